@@ -1,0 +1,23 @@
+# Refuses a compiler that gets coroutines wrong, and sets what holds for all our code.
+
+if(NOT DEFINED COROUTINES_WORK)
+  try_run(cases_result cases_compiled ${PROJECT_BINARY_DIR}/coroutine_cases
+    ${PROJECT_SOURCE_DIR}/cmake/coroutine_cases.cpp
+    CXX_STANDARD 20 CXX_STANDARD_REQUIRED ON)
+  if(NOT cases_compiled OR NOT cases_result EQUAL 0)
+    message(FATAL_ERROR "This compiler (${CMAKE_CXX_COMPILER}, ${CMAKE_CXX_COMPILER_ID} ${CMAKE_CXX_COMPILER_VERSION}) "
+      "does not run C++20 coroutines rightly, and the game is made of them. Use clang 19: the presets name it, "
+      "and ./setup installs it.")
+  endif()
+  set(COROUTINES_WORK TRUE CACHE INTERNAL "")
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CCACHE})
+  set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
+endif()
+
+# Single-precision results must not depend on fused operations.
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off)
+add_link_options(-fuse-ld=lld)

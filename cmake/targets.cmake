@@ -1,0 +1,25 @@
+# game_library(NAME SOURCES a.cpp ... LINKS ...)   a library that uses the common precompiled header
+# game_test(NAME SOURCES a_test.cpp ... LINKS ...)  a test program; each of its cases runs as a test of its own
+
+include(GoogleTest)
+
+function(game_use_common_header name)
+  target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
+  target_precompile_headers(${name} REUSE_FROM common_header)
+endfunction()
+
+function(game_library name)
+  cmake_parse_arguments(ARG "" "" "SOURCES;LINKS" ${ARGN})
+  add_library(${name} STATIC ${ARG_SOURCES})
+  target_link_libraries(${name} PUBLIC ${ARG_LINKS})
+  game_use_common_header(${name})
+endfunction()
+
+function(game_test name)
+  cmake_parse_arguments(ARG "" "" "SOURCES;LINKS" ${ARGN})
+  add_executable(${name} ${ARG_SOURCES})
+  target_link_libraries(${name} PRIVATE ${ARG_LINKS} GTest::gmock GTest::gtest_main)
+  game_use_common_header(${name})
+  gtest_discover_tests(${name} DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+    WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} PROPERTIES TIMEOUT 300)
+endfunction()

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "common.h"
+
+namespace {
+
+std::string story;
+std::string Told() { return std::exchange(story, {}); }
+
+struct Local {
+  char name;
+  ~Local() { story += name; }
+};
+
+struct Panel : Object {
+  Clock& clock;
+  Ref<Panel> other;
+  static inline int alive = 0;
+  explicit Panel(Clock& clock) : clock(clock) { ++alive; }
+  ~Panel() override { --alive; }
+
+  Task<int> Count(int to) {
+    Local local{'c'};
+    for (int i = 1; i <= to; ++i) {
+      co_await clock.After(0.5);
+      story += std::to_string(i);
+    }
+    co_return to * 10;
+  }
+  Task<> Open() {
+    Local local{'o'};
+    int counted = co_await Count(2);
+    story += Destroyed() ? "(gone)" : "(open)";
+    if (counted == 20) story += "!";
+    other->other = nullptr;  // empty: ends this task, and only this task
+    story += "never";
+  }
+  Task<> AtOnce() {
+    co_await clock.After(0);
+    co_await clock.After(Clock::kNoWait);
+    story += "A";
+  }
+  Task<> LeaveMachine() {
+    co_await clock.After(0.1);
+    clock.CancelAll();
+    story += "L";
+    co_await clock.After(0.1);
+    story += "M";
+  }
+  Promised<long> answer{*this};
+  Task<> Collect() {
+    long coins = co_await answer;
+    story += std::to_string(coins);
+  }
+};
+
+struct Kernel : testing::Test {
+  Clock clock;
+  Kernel() {
+    Step::onFailure = [](std::exception_ptr) { story += "F"; };
+  }
+  ~Kernel() override {
+    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(Panel::alive, 0);
+  }
+};
+
+TEST_F(Kernel, ATaskOutlivesItsObjectAndFailsAloneOnADestroyedNeighbour) {
+  auto *shop = new Panel(clock), *mail = new Panel(clock);
+  shop->other = mail;
+  mail->other = shop;
+  shop->Open().Detach();
+  shop->Destroy();
+  mail->Destroy();
+  EXPECT_EQ(Panel::alive, 1);
+  for (int i = 0; i < 4; ++i) clock.Advance(0.25);
+  EXPECT_EQ(Told(), "12c(gone)!oF");
+}
+
+TEST_F(Kernel, WaitsOfNextToNothingEndWithinTheCall) {
+  auto* machine = new Panel(clock);
+  machine->AtOnce().Detach();
+  EXPECT_EQ(Told(), "A");
+  machine->Destroy();
+}
+
+TEST_F(Kernel, CancellingAllWaitsFromARunningTaskDropsTheOthersUnresumed) {
+  auto* machine = new Panel(clock);
+  machine->Open().Detach();
+  machine->LeaveMachine().Detach();
+  clock.Advance(0.1);
+  EXPECT_EQ(Told(), "coL");
+  clock.Advance(0.1);
+  EXPECT_EQ(Told(), "M");
+  EXPECT_EQ(clock.Pending(), 0u);
+  machine->Destroy();
+}
+
+TEST_F(Kernel, AResultIsSetOnceAndItsWaitersEndWithItsOwner) {
+  auto* machine = new Panel(clock);
+  machine->Collect().Detach();
+  EXPECT_TRUE(machine->answer.Set(5));
+  EXPECT_FALSE(machine->answer.Set(6));
+  EXPECT_EQ(Told(), "5");
+  { auto held = machine->Count(3); }
+  EXPECT_EQ(Told(), "c");
+  machine->Destroy();
+  auto* asking = new Panel(clock);
+  asking->Collect().Detach();
+  asking->Destroy();
+}
+
+}  // namespace
