@@ -1,0 +1,116 @@
+#pragma once
+// Values that move over time. Tweens belong to the engine and end with their target; hold a Ref<Tween>.
+//
+//   MoveTo(*coin, meter->Position(), 0.5f)->SetEase(Ease::InQuad)->OnComplete([this] { Count(); });
+//   Sequence()->Append(ScaleTo(*node, 1.2f, 0.1f))->Append(ScaleTo(*node, 1, 0.1f))->SetLoops(3);
+//   co_await FadeTo(*group, 0, 0.3f)->Finished();
+
+#include <functional>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "engine/math.h"
+#include "engine/object.h"
+#include "engine/waits.h"
+
+class Node;
+
+enum class Ease {
+  Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart,
+  InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic,
+  OutElastic, InOutElastic, InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce
+};
+float Eased(Ease ease, float t, float overshoot = 1.70158f);
+
+enum class Loop { Restart, Yoyo, Incremental };
+enum class Ending { AsItStands, Complete };
+
+// By what tweens are found again: a number, a text, or an object.
+using TweenKey = std::variant<std::monostate, std::int64_t, std::string, const Object*>;
+
+class Tween : public Object {
+ public:
+  using Call = std::function<void()>;
+  Tween* SetEase(Ease ease, float overshoot = 1.70158f);
+  Tween* SetEase(std::function<float(float)> curve);
+  Tween* SetDelay(float seconds);
+  Tween* SetLoops(int times, Loop loop = Loop::Restart);  // -1: endless
+  Tween* SetId(TweenKey id);
+  Tween* SetTarget(Object& target);      // ends when the target is destroyed
+  Tween* SetRealTime(bool real = true);  // runs on while game time stands still
+  Tween* SetRelative();                  // `to` is added to the start value
+  Tween* SetSpeedBased();                // the duration is a speed in units a second
+  Tween* From();                         // swaps start and end
+  Tween* OnStart(Call call);
+  Tween* OnUpdate(Call call);
+  Tween* OnStepComplete(Call call);      // at the end of each loop
+  Tween* OnComplete(Call call);
+  Tween* OnKill(Call call);              // also after completion
+
+  // --- Of a sequence ---
+  Tween* Append(Tween* next);
+  Tween* Join(Tween* beside);            // starts with what was appended last, also a pause
+  Tween* Insert(float at, Tween* tween);
+  Tween* Prepend(Tween* tween);
+  Tween* AppendInterval(float seconds);
+  Tween* AppendCallback(Call call);
+  Tween* InsertCallback(float at, Call call);
+
+  Tween* Pause();
+  Tween* Play();
+  void Restart();
+  void Goto(float seconds);
+  void Complete();                       // jumps to the end and calls OnComplete; an endless one only ends
+  void Kill(Ending ending = Ending::AsItStands);
+  bool Playing() const;
+  bool Completed() const;
+  float Elapsed() const;
+  float Duration() const;                // of one loop
+  Promised<bool>& Finished();            // true: completed; false: killed. Await it.
+
+  struct Impl;
+  Tween();
+  ~Tween() override;
+  Impl& impl() { return *impl_; }
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  std::unique_ptr<Impl> impl_;
+};
+
+Tween* Sequence();
+
+// The general form: reads the start value when it begins, then writes every frame.
+Tween* TweenTo(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
+Tween* TweenTo(std::function<double()> get, std::function<void(double)> set, double to, float seconds);
+Tween* TweenTo(std::function<Vec2()> get, std::function<void(Vec2)> set, Vec2 to, float seconds);
+Tween* TweenTo(std::function<Vec3()> get, std::function<void(Vec3)> set, Vec3 to, float seconds);
+Tween* TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds);
+Tween* Delayed(float seconds, Tween::Call call);
+
+Tween* MoveTo(Node& node, Vec3 world, float seconds);
+Tween* LocalMoveTo(Node& node, Vec3 local, float seconds);
+Tween* AnchorMoveTo(Node& node, Vec2 anchored, float seconds);
+Tween* ScaleTo(Node& node, float scale, float seconds);
+Tween* ScaleTo(Node& node, Vec3 scale, float seconds);
+Tween* RotateTo(Node& node, Vec3 degrees, float seconds);
+Tween* SizeTo(Node& node, Vec2 sizeDelta, float seconds);
+Tween* JumpTo(Node& node, Vec3 local, float height, int jumps, float seconds);
+enum class Path { Linear, CatmullRom };
+enum class Space { World, Local };
+Tween* PathTo(Node& node, std::vector<Vec3> points, float seconds, Path path = Path::CatmullRom,
+              Space space = Space::World, int resolution = 10);
+Tween* PunchScale(Node& node, Vec3 by, float seconds, int vibrato = 10, float elasticity = 1);
+Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato = 10);
+// Tweens of colours, opacities and fill amounts stand with the interface elements (ui.h).
+
+namespace Tweens {
+int Kill(const TweenKey& idOrTarget, Ending ending = Ending::AsItStands);  // how many ended
+int KillAll(std::span<const TweenKey> except = {}, Ending ending = Ending::AsItStands);
+bool IsTweening(const TweenKey& idOrTarget);
+std::size_t Count();
+void SetTimeScale(float scale);
+}  // namespace Tweens
