@@ -1,0 +1,261 @@
+// Protocol messages as plain structs. Each schema/NAME.proto becomes "protocol/NAME.msg.h" with one struct per message
+// and its enumerations; this header holds what those structs are made of and what can be done with them.
+//
+//   #include "protocol/ThemeCommon.msg.h"
+//
+//   auto spin = msg::Parse<Slot2::Rsp_Spin>(body);           // empty when the body is malformed
+//   if (spin && spin->freeGame) Show(spin->freeGame->freeSpins);
+//   std::string body = msg::Serialize(Slot2::Req_Spin{.betCoin = 30000, .speed = 1.5});
+//
+// Good to know:
+// - A header that only holds or passes messages declares them ahead, and includes no generated header:
+//   `namespace Slot2 { struct Rsp_Spin; }` is enough for a msg::Sub<Slot2::Rsp_Spin>.
+// - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
+// - `if (m.coin)` asks for the value, `m.coin.has()` for presence; `if (m.info)` asks whether the sub-message is there.
+// - `*m.coin` gives the plain value where C++ deduces a type: `std::max(*m.coin, x)`, `auto coin = *m.coin`.
+// - Command ids: "protocol/command_ids.h".
+#pragma once
+
+#include <concepts>
+#include <cstddef>
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace msg {
+
+struct MessageType;
+
+// The part that all messages share. Messages are moved or shared, never copied by value: a copy would share its
+// sub-messages with the original. Use Clone().
+class Message {
+ public:
+  explicit Message(const MessageType& type) noexcept : type_(&type) {}
+  Message(Message&& other) noexcept : type_(other.type_), unknown_(std::move(other.unknown_)) {}
+  Message& operator=(Message&& other) noexcept {
+    unknown_ = std::move(other.unknown_);
+    return *this;
+  }
+
+ private:
+  friend class Any;
+  friend struct Codec;
+
+  const MessageType* type_;
+  std::unique_ptr<std::string> unknown_;  // the fields that the schema lacks, as received
+  std::uint32_t holders_ = 0;             // messages belong to one thread, so a plain count does
+  mutable std::uint32_t size_ = 0;        // encoded size, kept between the two passes of Serialize()
+};
+
+template <class T>
+struct MessageOf : Message {
+  MessageOf() noexcept : Message(T::kType) {}
+};
+
+// Thrown by `->` and `*` on an absent sub-message.
+struct AbsentMessage : std::runtime_error {
+  explicit AbsentMessage(const MessageType& type);
+};
+
+// A shared reference to a message of any type, or none.
+class Any {
+ public:
+  Any() noexcept = default;
+  Any(const Any& other) noexcept : message_(other.message_) {
+    if (message_) ++message_->holders_;
+  }
+  Any(Any&& other) noexcept : message_(std::exchange(other.message_, nullptr)) {}
+  Any& operator=(Any other) noexcept {
+    std::swap(message_, other.message_);
+    return *this;
+  }
+  ~Any() {
+    if (message_ && --message_->holders_ == 0) Destroy(message_);
+  }
+
+  Message* get() const noexcept { return message_; }
+  bool has() const noexcept { return message_ != nullptr; }
+  explicit operator bool() const noexcept { return has(); }
+  void clear() noexcept { *this = Any(); }
+
+ protected:
+  friend struct Codec;
+  explicit Any(Message* owned) noexcept : message_(owned) { ++message_->holders_; }
+  static void Destroy(Message* message) noexcept;
+
+  Message* message_ = nullptr;
+};
+
+// A shared reference to a T, or none. Copying it shares the message: all holders see changes made in place.
+// T may be incomplete where a Sub<T> is declared, copied or destroyed.
+template <class T>
+class Sub : public Any {
+ public:
+  Sub() noexcept = default;
+  Sub(std::nullptr_t) noexcept {}
+  Sub(T&& value) : Any(new T(std::move(value))) {}
+
+  T* get() const noexcept { return static_cast<T*>(message_); }
+  T& operator*() const {
+    if (!message_) throw AbsentMessage(T::kType);
+    return static_cast<T&>(*message_);
+  }
+  T* operator->() const { return &**this; }
+
+  // The message, created empty when absent.
+  T& ensure() {
+    if (!message_) *this = T{};
+    return **this;
+  }
+
+ private:
+  friend struct Codec;
+  explicit Sub(Any&& ref) noexcept : Any(std::move(ref)) {}
+};
+
+// A declared default text, usable as a template argument.
+template <std::size_t N>
+struct Text {
+  char chars[N];
+  constexpr Text(const char (&text)[N]) {
+    for (std::size_t i = 0; i < N; ++i) chars[i] = text[i];
+  }
+  constexpr operator std::string_view() const { return {chars, N - 1}; }
+};
+
+// What the codec sees of a Field.
+template <class T>
+struct Value {
+  T value{};
+  bool present = false;
+};
+
+// A singular number, flag, text or byte string: it reads its default while absent; every write makes it present.
+// `a.coin = b.coin` is a write of the value read, so it makes a.coin present even when b.coin is absent.
+template <class T, auto... Default>
+class Field : public Value<T> {
+ public:
+  Field() : Value<T>{T(Default...), false} {}
+  template <std::convertible_to<T> U>
+  requires(!std::same_as<std::remove_cvref_t<U>, Field>) Field(U&& value) : Value<T>{T(), true} {
+    this->value = std::forward<U>(value);  // no cast, so that -Wconversion sees what is cut
+  }
+  Field(const Field& other) : Value<T>{other.value, true} {}
+  Field(Field&&) noexcept = default;
+  Field& operator=(const Field& other) {
+    this->value = other.value;
+    this->present = true;
+    return *this;
+  }
+  Field& operator=(Field&&) noexcept = default;
+
+  bool has() const noexcept { return this->present; }
+  void clear() { *this = Field(); }
+
+  operator const T&() const noexcept { return this->value; }
+  const T& operator*() const noexcept { return this->value; }
+  const T* operator->() const noexcept { return &this->value; }
+
+  Field& operator+=(const T& by) { return *this = static_cast<T>(this->value + by); }
+  Field& operator-=(const T& by) { return *this = static_cast<T>(this->value - by); }
+
+  friend bool operator==(const Field& a, const Field& b) noexcept { return a.value == b.value; }
+  template <class U>
+  requires(!std::same_as<U, Field>) friend bool operator==(const Field& a, const U& b) { return a.value == b; }
+};
+
+// ---- The schema, as the generated code states it ----
+
+enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Bytes, Message };
+
+// Access to a std::vector<Sub<T>> without knowing T.
+struct ListAccess {
+  Any& (*append)(void* list);
+  std::span<const Any> (*items)(const void* list);
+};
+
+struct FieldInfo {
+  std::uint32_t number;
+  Kind kind;
+  const char* name;
+  std::uint32_t offset;  // of the Field, Sub or vector in the struct
+  bool repeated = false;
+  const MessageType* message = nullptr;  // of a message field
+  const ListAccess* list = nullptr;      // of a repeated message field
+};
+
+struct MessageType {
+  std::string_view name;              // with its package: "Slot2.Rsp_Spin"
+  std::span<const FieldInfo> fields;  // in ascending order of their numbers
+  Message* (*create)();
+  void (*destroy)(Message*);
+};
+
+struct FileType {
+  std::string_view name;
+  std::string_view schema;  // the serialized FileDescriptorProto, for those who need descriptors
+  std::span<const MessageType* const> messages;
+};
+
+template <class T>
+constexpr MessageType Describe(std::string_view name, std::span<const FieldInfo> fields) {
+  return {name, fields, [] { return static_cast<Message*>(new T); }, [](Message* m) { delete static_cast<T*>(m); }};
+}
+
+template <class T>
+inline constexpr ListAccess kListOf = {
+    [](void* list) -> Any& { return static_cast<std::vector<Sub<T>>*>(list)->emplace_back(); },
+    [](const void* list) -> std::span<const Any> {
+      static_assert(sizeof(Sub<T>) == sizeof(Any));
+      const auto& items = *static_cast<const std::vector<Sub<T>>*>(list);
+      return {static_cast<const Any*>(items.data()), items.size()};
+    }};
+
+// ---- What can be done with a message ----
+
+const MessageType& TypeOf(const Message& message);
+
+// The message that the bytes encode; none when they are malformed, nested over 100 deep or of over 100,000 parts.
+Any Parse(const MessageType& type, std::string_view bytes) noexcept;
+
+// The message's encoding. Throws std::length_error over 2 GiB or over 100 levels (a message that contains itself).
+std::string Serialize(const Message& message);
+
+// Adds the fields of `from` (of the same type) to those of `to`: values replace, lists append, sub-messages merge.
+void Merge(Message& to, const Message& from);
+
+// Same type, same values, same unknown fields. An absent field equals one that holds its default.
+bool Equal(const Message& a, const Message& b);
+
+// One line for logs: { "cmd": 20017, "code": 5 }
+std::string ToText(const Message& message);
+
+struct Codec {  // the typed forms' way to a Any
+  template <class T>
+  static Sub<T> Cast(Any&& ref) noexcept {
+    return Sub<T>(std::move(ref));
+  }
+  struct Reader;
+  struct Impl;
+};
+
+template <class T>
+Sub<T> Parse(std::string_view bytes) noexcept {
+  return Codec::Cast<T>(Parse(T::kType, bytes));
+}
+
+// A deep copy.
+template <std::derived_from<Message> T>
+Sub<T> Clone(const T& message) {
+  Sub<T> copy = T{};
+  Merge(*copy, message);
+  return copy;
+}
+
+}  // namespace msg
