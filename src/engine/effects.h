@@ -1,0 +1,84 @@
+#pragma once
+// Particles and video: their states and times are right, their look is plain.
+
+#include <functional>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/resources.h"
+
+enum class Below { Leave, Include };
+
+class ParticleSystem : public Component {
+ public:
+  float duration = 1;  // seconds; what lives then lives on for `lifetime`
+  float lifetime = 1;
+  int perSecond = 10;
+  bool loop = true;
+  bool playOnWake = true;
+  bool realTime = false;  // runs on while game time stands still
+  bool trails = false;
+  Color color{1, 0.9f, 0.5f, 1};
+  float size = 12;    // of a particle
+  float reach = 120;  // how far it flies
+
+  void Play(Below below = Below::Include);
+  void Pause(Below below = Below::Include);
+  void Stop(Below below = Below::Include);   // no new ones; the living end by themselves
+  void Clear(Below below = Below::Include);  // ends the living ones at once
+  void SetTime(float seconds);               // as if it had played so long
+  bool Playing() const { return state_ == State::Playing; }
+  bool Alive() const { return Playing() || Count() > 0; }
+  float Time() const { return time_; }
+  int Count() const;
+
+  // What is to be seen now, around the node's pivot.
+  struct Spark {
+    Vec2 at;
+    float size;
+    Color color;
+  };
+  void Sparks(std::vector<Spark>& out) const;
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnFrame() override;
+  void OnDisable() override;
+
+ private:
+  enum class State { Stopped, Playing, Paused };
+  State state_ = State::Stopped;
+  float time_ = 0;
+  float stoppedAt_ = -1;  // of `time_`; while the last ones live
+};
+
+class VideoPlayer : public Component {
+ public:
+  AssetRef<VideoClip> clip;
+  std::string address;  // a file or web address, instead of a clip
+  float length = 3;     // of a video that does not say it
+  float speed = 1;
+  bool loop = false;
+  bool playOnWake = true;
+  std::function<void()> onPrepared;  // one frame after Prepare or the first Play
+  std::function<void()> onEnd;       // each time it came to its end
+
+  void Prepare();
+  void Play();
+  void Pause();
+  void Stop();  // back to the start
+  bool Prepared() const { return prepared_; }
+  bool Playing() const { return playing_; }
+  float Time() const { return time_; }
+  void SetTime(float seconds) { time_ = seconds; }
+  float Length() const;
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnFrame() override;
+  void OnDisable() override;
+
+ private:
+  bool preparing_ = false, prepared_ = false, playing_ = false;
+  float time_ = 0;
+};

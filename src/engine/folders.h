@@ -1,0 +1,17 @@
+#pragma once
+// Where files lie. All paths are absolute and end without a slash.
+
+#include <string>
+
+namespace Folders {
+
+const std::string& Data();        // all that the game writes; until it is set, a folder that ends with the program
+const std::string& Persistent();  // what the game keeps, within Data(); the preferences lie beside it
+const std::string& Content();     // what comes with the program
+const std::string& Shipped();     // the part of it that the game reads as files: bundles, lists
+std::string Resources();          // the part of it that the game reads as built-in resources
+
+void SetData(const std::string& folder);  // made when it is missing
+void SetContent(const std::string& folder);
+
+}  // namespace Folders

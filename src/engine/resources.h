@@ -1,0 +1,109 @@
+#pragma once
+// Assets by name: the built-in resources, and the rules by which all assets come about.
+//
+//   auto text = Resources::Load<TextAsset>("Config/VexoSDK");  // the path without an extension; none when it is
+//   missing
+//
+// An asset is read from its file by the reader of its kind. One that the content lacks is made by the stand-in rule of
+// its kind, where there is one.
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets.h"
+
+enum class AssetKind {
+  Text,
+  Template,
+  Sprite,
+  Texture,
+  Atlas,
+  Audio,
+  Mixer,
+  Video,
+  Material,
+  Shader,
+  Mesh,
+  Animator,
+  Scene,
+  Bundle
+};
+std::string_view NameOf(AssetKind kind);      // "text", "template" ...: as bundles write it
+AssetKind KindOfFile(std::string_view path);  // by its extension; Text when that is not known
+
+class AudioMixer;
+class Bundle;
+class Material;
+
+struct Texture : Asset {
+  Vec2 size;
+  std::shared_ptr<const SpriteArt> art;
+};
+struct VideoClip : Asset {
+  float length = 0;  // seconds
+  std::string file;
+};
+struct Shader : Asset {};
+
+template <class T>
+inline constexpr AssetKind kKindOf = AssetKind::Text;
+template <>
+inline constexpr AssetKind kKindOf<Template> = AssetKind::Template;
+template <>
+inline constexpr AssetKind kKindOf<Sprite> = AssetKind::Sprite;
+template <>
+inline constexpr AssetKind kKindOf<Texture> = AssetKind::Texture;
+template <>
+inline constexpr AssetKind kKindOf<SpriteAtlas> = AssetKind::Atlas;
+template <>
+inline constexpr AssetKind kKindOf<AudioClip> = AssetKind::Audio;
+template <>
+inline constexpr AssetKind kKindOf<AudioMixer> = AssetKind::Mixer;
+template <>
+inline constexpr AssetKind kKindOf<VideoClip> = AssetKind::Video;
+template <>
+inline constexpr AssetKind kKindOf<Material> = AssetKind::Material;
+template <>
+inline constexpr AssetKind kKindOf<Shader> = AssetKind::Shader;
+template <>
+inline constexpr AssetKind kKindOf<Bundle> = AssetKind::Bundle;
+
+// --- Rules ---
+
+struct AssetWanted {
+  AssetKind kind;
+  std::string name;    // of a built-in resource: its path
+  std::string bundle;  // empty for a built-in resource
+};
+// Each may answer none. Their names are set by the caller.
+using AssetReader = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted, std::string bytes)>;
+using AssetRule = std::function<std::shared_ptr<Asset>(const AssetWanted& wanted)>;
+void SetAssetReader(AssetKind kind, AssetReader reader);
+void SetStandInRule(AssetKind kind, AssetRule rule);
+
+AssetRef<Asset> ReadAsset(const AssetWanted& wanted, std::string bytes);  // also for what came from the web
+AssetRef<Asset> MakeStandIn(const AssetWanted& wanted);
+template <class T>
+AssetRef<T> ReadAsset(std::string name, std::string bytes) {
+  return std::dynamic_pointer_cast<const T>(ReadAsset({kKindOf<T>, std::move(name), {}}, std::move(bytes)));
+}
+
+namespace Resources {
+
+AssetRef<Asset> Load(std::string_view path, AssetKind kind);
+template <class T>
+AssetRef<T> Load(std::string_view path) {
+  return std::dynamic_pointer_cast<const T>(Load(path, kKindOf<T>));
+}
+
+// Forgets what nobody holds any more; the next Load reads it anew.
+void UnloadUnused();
+
+}  // namespace Resources
+
+// A new sprite at every call, though the atlas stays the same; none when it has no such sprite.
+AssetRef<Sprite> TakeSprite(const SpriteAtlas& atlas, std::string_view name);
+// A sprite that shows all of a texture.
+AssetRef<Sprite> SpriteOf(const Texture& texture);
