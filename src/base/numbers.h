@@ -1,0 +1,50 @@
+#pragma once
+// Rounding, sums that wrap, and numbers read from texts.
+
+#include <charconv>
+#include <cmath>
+#include <concepts>
+#include <cstdint>
+#include <optional>
+#include <string_view>
+
+// Halves go to the even neighbour: 2.5 gives 2, 3.5 gives 4.
+inline double RoundEven(double value) { return std::nearbyint(value); }
+double RoundEven(double value, int decimals);
+
+// 32- and 64-bit sums that go around the end of their range, as the servers and the stored values expect.
+template <std::integral T>
+constexpr T WrapAdd(T a, T b) {
+  return T(std::uint64_t(a) + std::uint64_t(b));
+}
+template <std::integral T>
+constexpr T WrapSub(T a, T b) {
+  return T(std::uint64_t(a) - std::uint64_t(b));
+}
+template <std::integral T>
+constexpr T WrapMul(T a, T b) {
+  return T(std::uint64_t(a) * std::uint64_t(b));
+}
+
+std::string_view TrimBlanks(std::string_view text);
+
+// The strict reading: the whole text must be one number that fits T. Blanks around it and a sign are allowed.
+template <class T>
+requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
+  text = TrimBlanks(text);
+  const bool plus = text.starts_with('+');
+  if (plus) text.remove_prefix(1);
+  const std::string_view digits = text.substr(!plus && text.starts_with('-') ? 1 : 0);
+  // Keeps out "+-1" and the words that stand for infinity.
+  if (digits.empty() || !(digits[0] == '.' || (digits[0] >= '0' && digits[0] <= '9'))) return {};
+  T value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  if (error != std::errc{} || end != text.data() + text.size()) return {};
+  return value;
+}
+
+// The lenient reading: what is no number counts as 0.
+template <class T>
+T NumberOr(std::string_view text, T otherwise = 0) {
+  return ParseNumber<T>(text).value_or(otherwise);
+}

@@ -1,0 +1,74 @@
+#include "base/secrets.h"
+
+#include <cctype>
+
+namespace {
+
+constexpr std::string_view kHidden = "***";
+
+bool IsNameCharacter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-'; }
+
+bool IsSecret(std::string_view name) {
+  std::string lower;
+  for (char c : name) lower += char(std::tolower(static_cast<unsigned char>(c)));
+  if (lower == "code") return true;
+  for (std::string_view end : {"key", "token", "password", "passwd", "pwd", "secret", "vercode", "verifycode"})
+    if (lower.ends_with(end)) return true;
+  return false;
+}
+
+// The name that ends before the separator at `at`, without its quotes.
+std::string_view NameBefore(std::string_view text, std::size_t at) {
+  while (at > 0 && (text[at - 1] == ' ' || text[at - 1] == '"' || text[at - 1] == '\'' || text[at - 1] == '\\')) --at;
+  std::size_t start = at;
+  while (start > 0 && IsNameCharacter(text[start - 1])) --start;
+  return text.substr(start, at - start);
+}
+
+// The end of a text that began after a quote with `depth` backslashes before it. Each level of JSON inside JSON
+// doubles the backslashes, so those before a quote tell whether it belongs to this level or to one inside.
+std::size_t EndOfQuoted(std::string_view text, std::size_t at, char quote, std::size_t depth) {
+  std::size_t backslashes = 0;
+  for (; at < text.size(); ++at) {
+    if (text[at] == '\\') {
+      ++backslashes;
+      continue;
+    }
+    if (text[at] == quote && backslashes % (2 * (depth + 1)) == depth) return at - depth;
+    backslashes = 0;
+  }
+  return text.size();
+}
+
+}  // namespace
+
+std::string MaskSecrets(std::string_view text) {
+  std::string masked;
+  std::size_t copied = 0;
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    if (text[i] != ':' && text[i] != '=') continue;
+    const std::string_view name = NameBefore(text, i);
+    if (!IsSecret(name)) continue;
+    std::size_t start = i + 1;
+    while (start < text.size() && text[start] == ' ') ++start;
+    std::size_t quote = start;
+    while (quote < text.size() && text[quote] == '\\') ++quote;
+    std::size_t end;
+    if (quote < text.size() && (text[quote] == '"' || text[quote] == '\'')) {
+      const std::size_t depth = quote - start;
+      start = quote + 1;
+      end = EndOfQuoted(text, start, text[quote], depth);
+    } else {
+      // A status code is a number in JSON; a verification code is a text there.
+      if (text[i] == ':' && name == "code") continue;
+      const char* ends = text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
+      end = std::min(text.find_first_of(ends, start), text.size());
+    }
+    if (end == start) continue;
+    masked += text.substr(copied, start - copied);
+    masked += kHidden;
+    copied = end;
+    i = end - 1;
+  }
+  return masked += text.substr(copied);
+}

@@ -1,0 +1,70 @@
+#pragma once
+// How values are written, the same on every machine and in every language.
+
+#include <concepts>
+#include <cstdint>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+// Anything that has a text form. Keep one only as an argument: it points at the text that it was made from.
+class TextValue {
+ public:
+  TextValue(std::nullptr_t) : value_(std::string_view()) {}
+  TextValue(const char* text) : value_(std::string_view(text ? text : "")) {}
+  TextValue(std::string_view text) : value_(text) {}
+  TextValue(const std::string& text) : value_(std::string_view(text)) {}
+  template <std::integral T>
+  requires(!std::same_as<T, char>) TextValue(T value) : value_(Widest<T>(value)) {}
+  TextValue(float value) : value_(value) {}
+  TextValue(double value) : value_(value) {}
+
+  const auto& value() const { return value_; }
+
+ private:
+  template <class T>
+  using Widest = std::conditional_t<std::same_as<T, bool>, bool,
+                                    std::conditional_t<std::signed_integral<T>, std::int64_t, std::uint64_t>>;
+  std::variant<std::string_view, bool, std::int64_t, std::uint64_t, float, double> value_;
+};
+
+// True and False; a float with at most 7 digits, a double with 15 (1.15f * 100 gives 115), very large and small ones
+// as 1.5E+20.
+std::string TextOf(const TextValue& value);
+
+// With exactly so many decimals. Halves of the 7 or 15 digits go up: 0.125 gives 0.13, 1.005 gives 1.01.
+std::string FixedText(double value, int decimals);
+std::string FixedText(float value, int decimals);
+
+// 1234567 gives 1,234,567. Of a text, the digits before the point are grouped.
+std::string GroupedText(std::int64_t value);
+std::string GroupedText(std::string_view number);
+
+// At least so many digits: 7 gives 07.
+std::string PaddedText(std::int64_t value, int digits);
+
+enum class HexDigits { Lower, Upper };
+std::string HexText(std::string_view bytes, HexDigits digits = HexDigits::Lower);
+
+struct BadFormat : std::invalid_argument {
+  using std::invalid_argument::invalid_argument;
+};
+
+// Fills {0}, {1} ... with the arguments; {{ and }} stand for braces. The forms {0:D2} and {0:00} pad with zeros, {0:F2}
+// fixes the decimals, {0:N0} groups. Throws BadFormat for a place without an argument and for unknown forms.
+std::string FormatTexts(std::string_view format, std::span<const TextValue> arguments);
+template <class... Args>
+std::string FormatText(std::string_view format, const Args&... arguments) {
+  if constexpr (sizeof...(Args) == 0)
+    return FormatTexts(format, {});
+  else {
+    const TextValue values[] = {TextValue(arguments)...};
+    return FormatTexts(format, values);
+  }
+}
+
+std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view by);
+std::vector<std::string> Split(std::string_view text, char at);  // keeps empty pieces; an empty text is one

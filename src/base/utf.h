@@ -1,0 +1,13 @@
+#pragma once
+// Texts are UTF-8. What the game measures and cuts, it counts in UTF-16 units: one for most characters, two for emoji.
+
+#include <string>
+#include <string_view>
+
+std::string CleanUtf8(std::string_view text);  // malformed sequences become U+FFFD
+std::u16string ToUtf16(std::string_view text);
+std::string FromUtf16(std::u16string_view units);
+
+int Utf16Length(std::string_view text);
+// The first so many units. A character that would be cut in two is left out.
+std::string Utf16Cut(std::string_view text, int units);
