@@ -21,10 +21,16 @@
 #include "engine/node.h"
 #include "engine/time.h"
 
+// Where the engine's other parts take part in the frame: 3; 8, after the tweens; 11, before and after OnBeforeDraw; and
+// when the engine ends, before the nodes do.
+enum class FrameStep { Input, Animation, Layout, Picture, Quit, Count };
+
 class Engine {
  public:
   Engine();
   ~Engine();  // ends all nodes, scenes and tasks, with their callbacks
+
+  void At(FrameStep step, std::function<void()> call);  // as long as the engine lives
 
   void RunFrame(double seconds);  // real seconds since the last one
   void RunFor(double seconds, double frame = 1.0 / 60);
@@ -37,8 +43,8 @@ class Engine {
   // Blocks until posted calls came and ran them; for the few places that wait without frames.
   static void RunPosted(double atMostSeconds);
 
-  std::size_t NodeCount() const;     // alive, in all scenes
-  std::size_t WaitCount() const;     // tasks that wait for a time or a frame
+  std::size_t NodeCount() const;  // alive, in all scenes
+  std::size_t WaitCount() const;  // tasks that wait for a time or a frame
 
   struct State;
   State& state() { return *state_; }

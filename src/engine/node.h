@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
@@ -48,7 +49,7 @@ class Node : public Object {
   void SetSiblingIndex(int index);
   void SetAsFirstSibling() { SetSiblingIndex(0); }
   void SetAsLastSibling() { SetSiblingIndex(1 << 30); }
-  bool IsBelow(const Node* above) const;
+  bool IsBelow(const Node* above) const;  // at any depth; not below itself
   Scene* InScene() const;
 
   Node* Find(std::string_view path) const;             // "a/b", from the children on; also inactive ones
@@ -65,7 +66,7 @@ class Node : public Object {
   // --- Components ---
   template <class T, class... Args> T* Add(Args&&... args) {
     auto* added = new T(std::forward<Args>(args)...);
-    Attach(added, &NewLike<T>);
+    Attach(added, &kKind<T>);
     return added;
   }
   template <class T> T* Get() const {
@@ -123,19 +124,32 @@ class Node : public Object {
   Vec2 FromWorld(Vec2 world) const { return ToWorld().Inverse().Apply(world); }
   Rect WorldRect() const;       // the box around it
 
- protected:
-  void OnDestroy() override;
-
  private:
   friend class Component;
   friend class Scene;
   friend class Engine;
-  Node() = default;
-  template <class T> static Component* NewLike() {
+  // What is known of a component's class: how to make another one, and which per-frame callbacks it has.
+  struct Kind {
+    Component* (*make)();
+    std::uint8_t hooks;
+  };
+  template <class T> static const Kind kKind;
+  template <class T> static Component* Make() {
     if constexpr (std::is_default_constructible_v<T>) return new T();
     else return nullptr;
   }
-  void Attach(Component* added, Component* (*another)());
+  using Twins = std::vector<std::pair<Component*, const Component*>>;
+
+  Node() = default;
+  void Ending() override;
+  void Attach(Component* added, const Kind* kind);
+  Node* Twin(Twins& made) const;
+  void Join(Node* parent, Scene* scene);
+  void Leave();
+  std::vector<Node*>* Siblings() const;
+  Node* Follow(std::string_view path, Inactive inactive) const;
+  Node* FindActiveBelow(std::string_view path) const;
+  Vec2 FromParent() const;  // where the anchors are, seen from the parent's pivot
   template <class T> void Collect(std::vector<T*>& found, Inactive inactive, bool first) const {
     if (inactive == Inactive::Skip && !active_) return;
     for (Component* c : components_)
@@ -178,26 +192,45 @@ class Component : public Object {
   virtual void OnWake() {}        // once: when added to an active node, or when its node first becomes active
   virtual void OnEnable() {}
   virtual void OnStart() {}       // once: before its first frame
-  virtual void OnFixedFrame();    // every 0.02 s of game time
-  virtual void OnFrame();
-  virtual void OnLateFrame();     // after all OnFrame, routines, tweens and animations
-  virtual void OnBeforeDraw();
+  virtual void OnFixedFrame() {}  // every 0.02 s of game time
+  virtual void OnFrame() {}
+  virtual void OnLateFrame() {}   // after all OnFrame, routines, tweens and animations
+  virtual void OnBeforeDraw() {}
   virtual void OnDisable() {}
   // void OnDestroy() override    // once, also for a component that never woke if it was added while inactive
 
  protected:
   Component() = default;
+  ~Component() override;
 
  private:
   friend class Node;
   friend class Engine;
-  struct Routines;
+  enum Hook { kStart, kFixedFrame, kFrame, kLateFrame, kBeforeDraw, kHooks };
+  struct Routine;
+  static Task<> Run(Component& self, Task<> task, RoutineId id);
+  void Ending() override;
+  void Wake();
   void UpdateRunning();
-  std::unique_ptr<Routines> routines_;
-  Component* (*another_)() = nullptr;  // makes one of its kind, for copies
+  void JoinFrames();
+  void LeaveFrames();
+
+  Routine* routines_ = nullptr;
+  const Node::Kind* kind_ = nullptr;
+  std::uint32_t places_[kHooks] = {};  // in the frame's lists, from 1 on
   bool enabled_ = true, running_ = false, woken_ = false, started_ = false;
-  std::uint8_t hooks_ = 0xff;          // which per-frame callbacks it overrides: the base versions clear their bit
 };
+
+// A callback that a class doesn't override costs it nothing. One that is hidden from here is an override.
+template <class T> const Node::Kind Node::kKind = {&Node::Make<T>, [] {
+  constexpr auto inherits = []<class Callback>(Callback) { return std::is_same_v<Callback, void (Component::*)()>; };
+  std::uint8_t hooks = 0xff;
+  if constexpr (requires { &T::OnFixedFrame; }) hooks &= ~(inherits(&T::OnFixedFrame) << Component::kFixedFrame);
+  if constexpr (requires { &T::OnFrame; }) hooks &= ~(inherits(&T::OnFrame) << Component::kFrame);
+  if constexpr (requires { &T::OnLateFrame; }) hooks &= ~(inherits(&T::OnLateFrame) << Component::kLateFrame);
+  if constexpr (requires { &T::OnBeforeDraw; }) hooks &= ~(inherits(&T::OnBeforeDraw) << Component::kBeforeDraw);
+  return hooks;
+}()};
 
 // A set of roots that comes and goes together.
 class Scene : public Object {
@@ -211,11 +244,9 @@ class Scene : public Object {
   static Scene* Create(std::string name);
   static std::span<Scene* const> All();  // the first holds what survives scene changes
 
- protected:
-  void OnDestroy() override;
-
  private:
   friend class Node;
   friend class Engine;
+  void Ending() override;
   std::vector<Node*> roots_;
 };

@@ -1,0 +1,108 @@
+#pragma once
+// What the parts of the engine share among themselves; nobody else includes this.
+
+#include <atomic>
+
+#include "engine/frame.h"
+#include "engine/log.h"
+
+struct Engine::State {
+  // The running components that have one of the per-frame callbacks, in the order in which they began to run.
+  class Calls {
+   public:
+    explicit Calls(Component::Hook hook) : hook_(hook) {}
+    void Add(Component& component) {
+      list_.push_back(&component);
+      component.places_[hook_] = std::uint32_t(list_.size());
+    }
+    void Remove(Component& component) {
+      if (std::uint32_t place = std::exchange(component.places_[hook_], 0)) {
+        list_[place - 1] = nullptr;
+        gaps_ = true;
+      }
+    }
+    // Those that join meanwhile are called from the next time on.
+    template <class Call>
+    void Run(const char* callback, Call call) {
+      const std::size_t count = list_.size();
+      Component* component = nullptr;
+      for (std::size_t i = 0; i < count;) try {
+          while (i < count)
+            if ((component = list_[i++])) call(*component);
+        } catch (...) {
+          ReportCallback(*component, callback);
+        }
+      if (gaps_) Close();
+    }
+    Component* TakeFirst() {
+      while (taken_ < list_.size())
+        if (Component* first = list_[taken_++]) {
+          Remove(*first);
+          return first;
+        }
+      list_.clear();
+      taken_ = 0;
+      return nullptr;
+    }
+
+   private:
+    void Close() {
+      std::size_t kept = 0;
+      for (Component* component : list_)
+        if (component) {
+          list_[kept++] = component;
+          component->places_[hook_] = std::uint32_t(kept);
+        }
+      list_.resize(kept);
+      gaps_ = false;
+    }
+    Component::Hook hook_;
+    std::vector<Component*> list_;
+    std::size_t taken_ = 0;
+    bool gaps_ = false;
+  };
+
+  static void ReportCallback(const Component& component, const char* callback) {
+    LogException(std::current_exception(), std::string(callback) + " of " + component.node->name);
+  }
+
+  Calls calls[Component::kHooks] = {Calls(Component::kStart), Calls(Component::kFixedFrame), Calls(Component::kFrame),
+                                    Calls(Component::kLateFrame), Calls(Component::kBeforeDraw)};
+  std::vector<std::function<void()>> steps[int(FrameStep::Count)];
+
+  std::vector<Scene*> scenes;
+  Scene* activeScene = nullptr;
+  std::size_t nodes = 0;
+  std::vector<Ref<Node>> doomed;
+  std::vector<Object*> graves;
+
+  bool inFrame = false, ending = false;
+  double fixedRest = 0;
+
+  void RunStep(FrameStep step);
+  void EndDoomed();
+};
+
+// --- time.cpp ---
+struct Clocks {
+  double now = 0, realNow = 0;
+  float delta = 0, realDelta = 0, scale = 1;
+  long frame = 0;
+  bool ending = false;  // the frame's last tasks run
+  std::atomic<std::int64_t> wallStart = 0, wallNow = 0;
+
+  void Start();
+  void Advance(double seconds);
+};
+extern Clocks clocks;
+void ResumeWaits();
+void ResumeFrameEnd();
+void AbandonWaits();
+
+// --- timers.cpp ---
+void RunTimers();
+void EndTimers();
+
+// --- tween.cpp ---
+void AdvanceTweens();
+void EndTweens();

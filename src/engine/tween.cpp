@@ -1,0 +1,4 @@
+#include "engine/engine_state.h"
+
+void AdvanceTweens() {}
+void EndTweens() {}

@@ -1,0 +1,78 @@
+#include "engine/frame.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/log.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+std::vector<std::string> told;
+void Tell(std::string line) { told.push_back(std::move(line)); }
+std::vector<std::string> Told() { return std::exchange(told, {}); }
+
+struct Teller : Component {
+  std::string name;
+  explicit Teller(std::string name) : name(std::move(name)) {}
+
+  Task<> Routine() {
+    Tell(name + " routine begins");
+    co_await NextFrame();
+    Tell(name + " routine");
+    co_await FrameEnd();
+    Tell(name + " frame end");
+  }
+  void OnWake() override { Tell(name + " wake"); }
+  void OnEnable() override { Tell(name + " enable"); }
+  void OnStart() override {
+    Tell(name + " start");
+    StartRoutine(Routine());
+  }
+  void OnFixedFrame() override { Tell(name + " fixed"); }
+  void OnFrame() override { Tell(name + " frame"); }
+  void OnLateFrame() override { Tell(name + " late"); }
+  void OnBeforeDraw() override { Tell(name + " before draw"); }
+  void OnDisable() override { Tell(name + " disable"); }
+  void OnDestroy() override { Tell(name + " destroy"); }
+};
+
+struct Frames : testing::Test {
+  std::vector<std::string> failures;
+  Engine engine;
+  Frames() {
+    told.clear();
+    SetLogLevel(LogLevel::Off);
+    SetLogHook([this](LogLevel, const std::string& text, const std::string&) { failures.push_back(text); });
+  }
+  ~Frames() override { SetLogHook({}); }
+};
+
+TEST_F(Frames, CallbacksComeInTheirWrittenOrder) {
+  engine.At(FrameStep::Input, [] { Tell("input"); });
+  engine.At(FrameStep::Animation, [] { Tell("animation"); });
+  engine.At(FrameStep::Layout, [] { Tell("layout"); });
+  engine.At(FrameStep::Picture, [] { Tell("picture"); });
+  Node* parent = Node::Create("parent");
+  Node* child = Node::Create("child", parent);
+  child->Add<Teller>("b");
+  parent->Add<Teller>("a");
+  EXPECT_THAT(Told(), ElementsAre("b wake", "b enable", "a wake", "a enable"));
+
+  engine.RunFrame(0.01);
+  EXPECT_THAT(Told(),
+              ElementsAre("input", "b start", "b routine begins", "a start", "a routine begins", "b frame", "a frame",
+                          "animation", "b late", "a late", "layout", "b before draw", "a before draw", "picture"));
+
+  After(*parent, 0.01, [&] {
+    Tell("timer");
+    parent->DestroyLater();
+  });
+  Engine::Post([] { Tell("posted"); });
+  engine.RunFrame(0.01);
+  EXPECT_THAT(Told(), ElementsAre("posted", "input", "b fixed", "a fixed", "b frame", "a frame", "timer", "b routine",
+                                  "a routine", "animation", "b late", "a late", "a disable", "b disable", "a destroy",
+                                  "b destroy", "layout", "picture"));
+}
+
+}  // namespace
