@@ -12,7 +12,7 @@ enum class ScreenOrientation { Portrait, PortraitUpsideDown, LandscapeLeft, Land
 // its size changes, a start option, a test.
 struct DeviceFacts {
   Platform platform = Platform::Android;
-  std::string operatingSystem, model, name, id;
+  std::string operatingSystem, model;
   std::string processor;
   int processorCores = 0;
   int processorMegahertz = 0;  // 0: not known

@@ -1,7 +1,9 @@
 #pragma once
 // Where files lie. All paths are absolute and end without a slash.
 
+#include <optional>
 #include <string>
+#include <string_view>
 
 namespace Folders {
 
@@ -15,3 +17,7 @@ void SetData(const std::string& folder);  // made when it is missing
 void SetContent(const std::string& folder);
 
 }  // namespace Folders
+
+std::optional<std::string> ReadFile(const std::string& path);  // none when it cannot be read
+// Whenever the program is killed, the file holds either its old bytes or the new ones. False when it cannot be written.
+bool ReplaceFile(const std::string& path, std::string_view bytes);

@@ -66,6 +66,7 @@ WebRequestRef Post(const std::string& address, std::string body, double timeOut 
 WebRequestRef PostForm(const std::string& address, const WebFields& form, double timeOut = 0);
 
 std::string Escape(std::string_view text);  // for a value in a query or a form: a blank becomes "%20"
+std::string Unescape(std::string_view text);
 
 // Blocks until no request is under way, and runs what they call in the order in which they were sent. A run without a
 // window does this before each frame: game time then never runs ahead of an answer, and every run is the same.
