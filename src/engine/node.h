@@ -60,6 +60,7 @@ class Node : public Object {
   bool ActiveSelf() const { return activeSelf_; }
   bool Active() const { return active_; }  // with all above it
   void SetActive(bool active);
+  void Show(bool shown) { SetActive(shown); }
   void DestroyLater();       // at the end of this frame, before it is drawn; until then it stays as it is
   void KeepAcrossScenes();   // moves the root above it out of its scene
 
@@ -180,6 +181,7 @@ class Component : public Object {
   bool Enabled() const { return enabled_; }  // its own flag
   bool Running() const { return running_; }  // enabled, and its node is active
   void SetEnabled(bool enabled);
+  void Show(bool shown) { node->SetActive(shown); }
 
   // The task's first step has run when this is called: StartRoutine(Blink(3)).
   RoutineId StartRoutine(Task<> task);

@@ -1,0 +1,48 @@
+#pragma once
+// Plays the game as a player would: looks at what is to be seen, and touches it. The drive commands and tests use it.
+//
+//   Driver game;
+//   game.Tap("BtnBonus");
+//   game.Until("UILobbyBonusReward");
+//   EXPECT_EQ(game.Text("textNum"), "60,000");
+//
+// NAME is the name of an element, or "Screen/element" where several share it. Only what is active and visible counts.
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+#include "engine/node.h"
+
+struct DriveFailure : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+class Driver {
+ public:
+  static constexpr double kPatience = 30;  // game seconds
+  virtual ~Driver() = default;
+
+  void Wait(double seconds);  // game time
+  void Until(std::string_view name, double seconds = kPatience);
+  void Until(const std::function<bool()>& holds, double seconds = kPatience);
+  void Gone(std::string_view name, double seconds = kPatience);
+  void Tap(std::string_view name);
+  void Drag(std::string_view name, Vec2 by);
+  void Type(std::string_view name, const std::string& text);  // in place of what the field holds
+  void PressKey(std::string_view key);
+
+  bool Sees(std::string_view name) const;
+  Node* Find(std::string_view name) const;  // throws when it is not to be seen
+  std::string Text(std::string_view name) const;
+  void Expect(std::string_view name, std::string_view text) const;
+  std::string Tree(std::string_view name = {}) const;
+  void Shot(const std::string& file);
+
+  // One line of a drive file. False: quit. What it prints goes to `print`.
+  bool Run(std::string_view line, const std::function<void(const std::string&)>& print);
+
+ protected:
+  virtual void Frame();  // one frame of the game; the program runs its own
+};

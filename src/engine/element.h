@@ -1,0 +1,144 @@
+#pragma once
+// The named elements of a screen, declared by the component that uses them:
+//
+//   class UILobbyBonus : public Component {
+//     Element<Button> btn_close{*this, "btn_close"};
+//     Element<Text> title{*this, "top/title"};        // "a/b": a path; a single name is found at any depth
+//     Elements<Image> stars{*this, "star{}", 5, 1};   // star1 to star5
+//     Prototype<RankRow> pbRow{*this, "pbRow"};       // stays hidden; pbRow.Make(list) makes copies
+//     Element<CanvasGroup> group{*this};              // on the component's own node
+//
+// They are found at first use. What a screen lacks is laid out by rule: see templates.h.
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/ui.h"
+
+struct MissingElement : EmptyRef {
+  using EmptyRef::EmptyRef;
+};
+
+// What an element is, without its type.
+struct ElementKind {
+  std::string_view name;  // "Button"
+  bool (*on)(const Node& node);
+  void (*add)(Node& node);
+};
+template <class T>
+const ElementKind& KindOf();
+
+class ElementBase {
+ public:
+  ElementBase(const ElementBase&) = delete;
+  ElementBase& operator=(const ElementBase&) = delete;
+  const std::string& Path() const { return path_; }
+  const ElementKind& Kind() const { return kind_; }
+  bool IsPrototype() const { return prototype_; }
+  Component& Owner() const { return owner_; }
+
+  // All that a component declares, in the order of the declarations.
+  static std::vector<const ElementBase*> Of(const Component& owner);
+
+ protected:
+  ElementBase(Component& owner, std::string_view path, const ElementKind& kind, bool prototype = false);
+  ~ElementBase();
+  Node* FindNode() const;             // none when it is missing, also after the rule was asked
+  [[noreturn]] void Missing() const;  // says which screen lacks what
+
+ private:
+  Component& owner_;
+  std::string path_;
+  const ElementKind& kind_;
+  bool prototype_;
+  ElementBase* next_ = nullptr;
+};
+
+template <class T>
+class Element : public ElementBase {
+ public:
+  explicit Element(Component& owner, std::string_view path = {}) : ElementBase(owner, path, KindOf<T>()) {}
+
+  T* Get() const {  // none when the screen lacks it
+    if (T* known = found_.Get()) return known;
+    Node* node = FindNode();
+    if constexpr (std::is_same_v<T, Node>)
+      found_ = node;
+    else
+      found_ = node ? node->Get<T>() : nullptr;
+    return found_.Get();
+  }
+  T* operator->() const {
+    if (T* element = Get()) return element;
+    Missing();
+  }
+  T& operator*() const { return *operator->(); }
+  explicit operator bool() const { return Get() != nullptr; }
+  operator Ref<T>() const { return Get(); }
+  void Set(T* other) { found_ = other; }  // instead of what the screen has
+
+ private:
+  mutable Ref<T> found_;
+};
+
+// A numbered row: "{}" in the name stands for the number.
+template <class T>
+class Elements {
+ public:
+  Elements(Component& owner, std::string_view pattern, int count, int first = 0) {
+    for (int i = 0; i < count; ++i) {
+      std::string name(pattern);
+      if (auto at = name.find("{}"); at != name.npos) name.replace(at, 2, std::to_string(first + i));
+      all_.emplace_back(owner, name);
+    }
+  }
+  int Count() const { return int(all_.size()); }
+  Element<T>& operator[](int index) { return all_.at(index); }
+  auto begin() { return all_.begin(); }
+  auto end() { return all_.end(); }
+
+ private:
+  std::deque<Element<T>> all_;
+};
+
+// A part of the screen of which copies are made.
+template <class T>
+class Prototype : public ElementBase {
+ public:
+  Prototype(Component& owner, std::string_view path) : ElementBase(owner, path, KindOf<T>(), true) {}
+  // Below `parent`, or beside the prototype; active, named like the prototype.
+  T* Make(Node* parent = nullptr) const {
+    Node* node = FindNode();
+    if (!node) Missing();
+    node->SetActive(false);
+    Node* copy = node->Copy(parent ? parent : node->Parent());
+    copy->name = node->name;
+    copy->SetActive(true);
+    if constexpr (std::is_same_v<T, Node>)
+      return copy;
+    else
+      return copy->Get<T>();
+  }
+  Node* Original() const { return FindNode(); }
+};
+
+std::string_view NameOfType(const std::type_info& type);
+
+template <class T>
+const ElementKind& KindOf() {
+  static const ElementKind kind = {NameOfType(typeid(T)),
+                                   [](const Node& node) {
+                                     if constexpr (std::is_same_v<T, Node>)
+                                       return true;
+                                     else
+                                       return node.Get<T>() != nullptr;
+                                   },
+                                   [](Node& node) {
+                                     if constexpr (!std::is_same_v<T, Node> && std::is_default_constructible_v<T>)
+                                       node.GetOrAdd<T>();
+                                   }};
+  return kind;
+}

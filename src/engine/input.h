@@ -1,0 +1,114 @@
+#pragma once
+// Input. Mouse, touch, keyboard and drive commands take one road: they are fed here, and delivered once a frame.
+// Positions are pixels of the device's screen, from its lower left corner.
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/node.h"
+#include "engine/notice.h"
+
+class Graphic;
+
+enum class Key { Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, Other };
+
+// What a pointer does, as the element under it hears it.
+struct PointerEvent {
+  int pointer = 0;  // 0: the mouse or the first finger
+  Vec2 position, pressPosition;
+  Vec2 delta;         // since the last event of this pointer
+  Vec2 scroll;        // of the wheel
+  Ref<Node> over;     // the uppermost element under the pointer now
+  Ref<Node> pressed;  // the element that took the press
+  bool dragging = false;
+  int clicks = 0;  // 2: a double click
+
+  Vec2 World() const;               // where it is in the world
+  Vec2 In(const Node& node) const;  // in the node's own coordinates
+};
+
+// A component hears what it has a function for. What the uppermost element under the pointer has no ear for goes to the
+// nearest one above it in the tree that has.
+struct PointerDownHandler {
+  virtual void OnPointerDown(const PointerEvent&) = 0;
+};
+struct PointerUpHandler {  // wherever the finger is lifted, to the one that took the press
+  virtual void OnPointerUp(const PointerEvent&) = 0;
+};
+struct PointerClickHandler {  // pressed and released over the same element, without a drag in between
+  virtual void OnPointerClick(const PointerEvent&) = 0;
+};
+struct DragHandler {
+  virtual void OnPressForDrag(const PointerEvent&) {}  // at the press, before anybody knows whether it drags
+  virtual void OnBeginDrag(const PointerEvent&) {}
+  virtual void OnDrag(const PointerEvent&) {}
+  virtual void OnEndDrag(const PointerEvent&) {}
+};
+struct WheelHandler {
+  virtual void OnWheel(const PointerEvent&) = 0;
+};
+struct KeyHandler {  // of the focused element
+  virtual void OnKey(Key key) = 0;
+  virtual void OnTyped(const std::string& text) = 0;
+  virtual void OnFocus(bool focused) = 0;
+};
+
+// Hears the pointer on its node on behalf of other code.
+class PointerArea : public Component,
+                    public PointerDownHandler,
+                    public PointerUpHandler,
+                    public PointerClickHandler,
+                    public DragHandler {
+ public:
+  Notice<const PointerEvent&> onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;
+
+  void OnPointerDown(const PointerEvent& e) override { onDown(e); }
+  void OnPointerUp(const PointerEvent& e) override { onUp(e); }
+  void OnPointerClick(const PointerEvent& e) override { onClick(e); }
+  void OnBeginDrag(const PointerEvent& e) override { onBeginDrag(e); }
+  void OnDrag(const PointerEvent& e) override { onDrag(e); }
+  void OnEndDrag(const PointerEvent& e) override { onEndDrag(e); }
+};
+
+enum class TouchPhase { Began, Moved, Resting, Ended };
+struct Touch {
+  int finger = 0;
+  Vec2 position;
+  TouchPhase phase = TouchPhase::Began;
+};
+
+namespace Input {
+
+// --- How it is now; a press that began and ended within one frame still is seen for one frame. ---
+std::span<const Touch> Touches();  // fingers only; the mouse is none
+Vec2 PointerPosition();            // of the mouse or the first finger
+bool PointerHeld();
+bool PointerPressed();  // in this frame
+bool PointerReleased();
+bool KeyPressed(Key key);
+
+// --- Screen and world ---
+Vec2 ScreenToWorld(Vec2 screen);
+Vec2 WorldToScreen(Vec2 world);
+Vec2 ScreenToLocal(const Node& node, Vec2 screen);
+
+Node* At(Vec2 screen);                  // the uppermost element that a press there would meet
+std::vector<Node*> AllAt(Vec2 screen);  // also what lies below, the uppermost first
+bool OverInterface();                   // the pointer is over an element that takes presses
+
+Component* Focused();  // who hears the keyboard
+void Focus(Component* component);
+
+void SetEnabled(bool enabled);  // false: nothing is delivered, and held pointers are let go
+bool Enabled();
+
+// --- Feeding: by the window, the drive commands, tests ---
+void FeedDown(Vec2 screen, int finger = 0);
+void FeedMove(Vec2 screen, int finger = 0);
+void FeedUp(Vec2 screen, int finger = 0);
+void FeedWheel(Vec2 screen, Vec2 by);
+void FeedKey(Key key);
+void FeedText(const std::string& text);
+
+}  // namespace Input

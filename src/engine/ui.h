@@ -1,0 +1,30 @@
+#pragma once
+// The 2D interface: all its elements, and the tweens that belong to them (tween.h).
+
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/graphic.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+
+class Tween;
+
+Tween* FadeTo(Graphic& graphic, float alpha, float seconds);
+Tween* FadeTo(CanvasGroup& group, float alpha, float seconds);
+Tween* FadeTo(Node& node, float alpha, float seconds);  // its canvas group, which it gets when it has none
+Tween* ColorTo(Graphic& graphic, Color color, float seconds);
+Tween* FillTo(Image& image, float amount, float seconds);
+Tween* ValueTo(Slider& slider, float value, float seconds);
+Tween* ScrollTo(ScrollView& view, Vec2 normalized, float seconds);
+
+// --- Made in code ---
+// Centred in their parent, of the given size; `Place`, `Fill` and the anchors put them elsewhere.
+Node* AddCanvas(std::string name, int sortingOrder = 0);  // covers the screen
+Image* AddImage(Node* parent, std::string name, Vec2 size, AssetRef<Sprite> sprite = {});
+Image* AddPanel(Node* parent, std::string name, Vec2 size);
+Text* AddText(Node* parent, std::string name, Vec2 size, std::string_view text, int fontSize = 28);
+Button* AddButton(Node* parent, std::string name, Vec2 size, std::string_view caption = {});
+Toggle* AddToggle(Node* parent, std::string name, Vec2 size, std::string_view caption = {});
+Slider* AddSlider(Node* parent, std::string name, Vec2 size);
+InputField* AddInputField(Node* parent, std::string name, Vec2 size, std::string_view placeholder = {});
+ScrollView* AddScrollView(Node* parent, std::string name, Vec2 size);  // scrolls down; its content is below it

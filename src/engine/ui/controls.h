@@ -1,0 +1,164 @@
+#pragma once
+// What a player operates.
+
+#include "engine/input.h"
+#include "engine/ui/graphic.h"
+
+// Something that can be switched off, by itself or by the canvas groups above it; then it looks pale.
+class Control : public Component {
+ public:
+  Ref<Graphic> target;  // whose colour tells the state; without one: the graphic on its node
+  Color normal{1, 1, 1, 1}, pressed{0.78f, 0.78f, 0.78f, 1}, disabled{0.78f, 0.78f, 0.78f, 0.5f};
+  bool tints = true;
+
+  void SetInteractable(bool interactable) { interactable_ = interactable; }
+  bool Interactable() const { return interactable_; }  // its own flag
+  bool Usable() const;                                 // with the groups above, and only while it is active
+  bool Held() const { return held_; }                  // a finger is on it
+  Color Tint() const;                                  // what its state multiplies its graphic with
+
+  void CopyFrom(const Component& other) override;
+  void OnDisable() override { held_ = false; }
+
+ protected:
+  bool interactable_ = true, held_ = false;
+};
+
+class Button : public Control, public PointerDownHandler, public PointerUpHandler, public PointerClickHandler {
+ public:
+  Notice<> onClick;
+
+  Button* Click(std::function<void()> call);                 // each call adds one
+  Button* Click(Object& owner, std::function<void()> call);  // ends with its owner
+  void FireClick();                                          // as if it was clicked; a disabled one does nothing
+
+  // The text on it, or below it in the tree.
+  void SetCaption(std::string_view text);
+  std::string Caption() const;
+
+  void OnPointerDown(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
+  void OnPointerClick(const PointerEvent&) override;
+};
+
+class ToggleGroup;
+
+class Toggle : public Control, public PointerDownHandler, public PointerUpHandler, public PointerClickHandler {
+ public:
+  Notice<bool> onChange;
+  Ref<Graphic> mark;  // seen while it is on
+  Ref<ToggleGroup> group;
+
+  bool IsOn() const { return on_; }
+  void SetOn(bool on);
+  void SetOnQuietly(bool on);  // tells nobody
+  Toggle* Change(std::function<void(bool)> call);
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnPointerDown(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
+  void OnPointerClick(const PointerEvent&) override;
+
+ private:
+  void Set(bool on, bool tell);
+  bool on_ = false;
+};
+
+// Of its toggles at most one is on.
+class ToggleGroup : public Component {
+ public:
+  bool allowOff = false;  // the one that is on can be switched off
+  std::vector<Toggle*> Toggles() const;
+  Toggle* On() const;  // none when all are off
+};
+
+class Slider : public Control, public PointerDownHandler, public PointerUpHandler, public DragHandler {
+ public:
+  enum class Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
+  Notice<float> onChange;
+  Ref<Node> fill, handle;
+  Direction direction = Direction::LeftToRight;
+
+  void SetRange(float least, float most, bool wholeNumbers = false);
+  float Least() const { return least_; }
+  float Most() const { return most_; }
+  float Value() const { return value_; }
+  float NormalizedValue() const;
+  void SetValue(float value);
+  void SetValueQuietly(float value);  // tells nobody
+  Slider* Change(std::function<void(float)> call);
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnPointerDown(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override;
+
+ private:
+  void Set(float value, bool tell);
+  void Follow(const PointerEvent& event);
+  void Place();
+  float least_ = 0, most_ = 1, value_ = 0;
+  bool wholeNumbers_ = false;
+};
+
+class InputField : public Control,
+                   public PointerDownHandler,
+                   public PointerUpHandler,
+                   public PointerClickHandler,
+                   public KeyHandler {
+ public:
+  enum class Content { Any, WholeNumber, Number, Name, Email, Password };
+  Notice<const std::string&> onChange, onSubmit, onEnd;  // `onEnd`: the focus has gone
+  Ref<Text> text, placeholder;
+  Content content = Content::Any;
+  int limit = 0;  // characters; 0: any number
+  bool manyLines = false, readOnly = false;
+
+  const std::string& GetText() const { return value_; }
+  void SetText(std::string_view value);
+  void SetTextQuietly(std::string_view value);
+  void Focus();
+  void Unfocus();
+  bool Focused() const;
+
+  void CopyFrom(const Component& other) override;
+  void OnFrame() override;
+  void OnDisable() override;
+  void OnPointerDown(const PointerEvent&) override {}
+  void OnPointerUp(const PointerEvent&) override {}
+  void OnPointerClick(const PointerEvent&) override;
+  void OnKey(Key key) override;
+  void OnTyped(const std::string& typed) override;
+  void OnFocus(bool focused) override;
+
+ private:
+  void Set(std::string value, bool tell);
+  void Write();
+  std::string value_;
+};
+
+class Dropdown : public Control, public PointerDownHandler, public PointerUpHandler, public PointerClickHandler {
+ public:
+  Notice<int> onChange;
+  Ref<Text> caption;
+  std::vector<std::string> options;
+
+  int Value() const { return value_; }
+  void SetOptions(std::vector<std::string> texts);
+  void SetValue(int index);
+  void SetValueQuietly(int index);
+
+  void CopyFrom(const Component& other) override;
+  void OnPointerDown(const PointerEvent&) override {}
+  void OnPointerUp(const PointerEvent&) override {}
+  void OnPointerClick(const PointerEvent&) override;  // opens the list
+  void OnDisable() override;
+
+ private:
+  void Set(int index, bool tell);
+  void Close();
+  int value_ = 0;
+  Ref<Node> list_;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/input.h"
+
+// Shows a part of a content that is larger. The content's anchored position tells which.
+class ScrollView : public Component, public DragHandler, public WheelHandler {
+ public:
+  enum class Movement { Free, Elastic, Clamped };
+  Ref<Node> content, viewport;  // without a viewport its own node is one
+  bool horizontal = true, vertical = true;
+  Movement movement = Movement::Elastic;
+  bool inertia = true;
+  float slowing = 0.135f;  // what is left of the speed after a second
+  Notice<Vec2> onChange;   // the normalized position; when the content moved
+  Notice<const PointerEvent&> onBeginDrag, onDrag, onEndDrag;
+
+  Vec2 ContentPosition() const;
+  void SetContentPosition(Vec2 anchored);  // at once
+  // 0 to 1: left to right, bottom to top. Without room to move: 0 where all is seen.
+  Vec2 NormalizedPosition() const;
+  void SetNormalizedPosition(Vec2 position);
+  float HorizontalPosition() const { return NormalizedPosition().x; }
+  float VerticalPosition() const { return NormalizedPosition().y; }
+  void SetHorizontalPosition(float x) { SetNormalizedPosition({x, VerticalPosition()}); }
+  void SetVerticalPosition(float y) { SetNormalizedPosition({HorizontalPosition(), y}); }
+  Vec2 Velocity() const { return velocity_; }
+  void SetVelocity(Vec2 velocity) { velocity_ = velocity; }
+  void Stop() { velocity_ = {}; }
+  bool Dragging() const { return dragging_; }
+
+  void CopyFrom(const Component& other) override;
+  void OnLateFrame() override;
+  void OnDisable() override;
+  void OnPressForDrag(const PointerEvent&) override;
+  void OnBeginDrag(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override;
+  void OnEndDrag(const PointerEvent&) override;
+  void OnWheel(const PointerEvent&) override;
+
+ private:
+  const Node& View() const;
+  Vec2 Overshoot(Vec2 moved) const;  // how far beyond its ends the content would be
+  void Move(Vec2 anchored);
+  Vec2 velocity_, pressedAt_, contentAtPress_, told_;
+  bool dragging_ = false;
+};
