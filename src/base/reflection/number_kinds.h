@@ -1,0 +1,57 @@
+#pragma once
+// Numbers that are known by their kind only.
+
+#include <cstring>
+#include <type_traits>
+
+#include "base/reflection/type_info.h"
+
+// Calls visit(std::type_identity<N>()) with the number type of the kind; false when it is none (a Decimal neither).
+template <class F>
+bool VisitNumber(TypeKind kind, F&& visit) {
+  switch (kind) {
+    case TypeKind::Bool:
+      return visit(std::type_identity<bool>()), true;
+    case TypeKind::Char:
+      return visit(std::type_identity<char16_t>()), true;
+    case TypeKind::SByte:
+      return visit(std::type_identity<std::int8_t>()), true;
+    case TypeKind::Byte:
+      return visit(std::type_identity<std::uint8_t>()), true;
+    case TypeKind::Short:
+      return visit(std::type_identity<std::int16_t>()), true;
+    case TypeKind::UShort:
+      return visit(std::type_identity<std::uint16_t>()), true;
+    case TypeKind::Int:
+      return visit(std::type_identity<std::int32_t>()), true;
+    case TypeKind::UInt:
+      return visit(std::type_identity<std::uint32_t>()), true;
+    case TypeKind::Long:
+      return visit(std::type_identity<std::int64_t>()), true;
+    case TypeKind::ULong:
+      return visit(std::type_identity<std::uint64_t>()), true;
+    case TypeKind::Float:
+      return visit(std::type_identity<float>()), true;
+    case TypeKind::Double:
+      return visit(std::type_identity<double>()), true;
+    default:
+      return false;
+  }
+}
+
+template <class N>
+N LoadNumber(const void* from) {
+  N value;
+  std::memcpy(&value, from, sizeof value);
+  return value;
+}
+template <class N>
+void StoreNumber(void* to, N value) {
+  std::memcpy(to, &value, sizeof value);
+}
+
+// An enumeration's value, whatever type lies under it.
+std::int64_t LoadEnum(const TypeInfo& type, const void* from);
+void StoreEnum(const TypeInfo& type, void* to, std::int64_t value);
+// By its name, in upper or lower case; empty for an unknown one.
+std::optional<std::int64_t> EnumValueOf(const TypeInfo& type, std::string_view name);

@@ -1,0 +1,187 @@
+#pragma once
+// What is known of a type at run time: TypeOf<T>() makes it from the table that the type describes itself with (see
+// members.h). Code that walks values of any type works on this and is compiled once.
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <span>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+// Decimal stands for 128 bits of a number that is only stored. Pointer holds one value or none.
+enum class TypeKind {
+  Bool,
+  Char,
+  SByte,
+  Byte,
+  Short,
+  UShort,
+  Int,
+  UInt,
+  Long,
+  ULong,
+  Float,
+  Double,
+  Decimal,
+  Text,
+  Enum,
+  Pointer,
+  Array,
+  List,
+  Map,
+  Class
+};
+
+struct TypeInfo;
+class Boxed;
+using TypeGetter = const TypeInfo& (*)();
+using ReadValue = std::function<void(const void* value)>;
+using WriteValue = std::function<void(void* value)>;
+
+struct MarkInfo {
+  const Attribute* mark = nullptr;
+  std::unique_ptr<Attribute> (*create)() = nullptr;  // another one of the same class and values
+};
+
+// A field, or a property with its value behind functions.
+struct MemberInfo {
+  std::string_view name;
+  TypeGetter type = nullptr;
+  bool isPublic = true;
+  bool isStatic = false;
+  bool isInherited = false;  // a derived type uses its base's table
+  std::span<const MarkInfo> marks;
+  void* (*field)(void* object) = nullptr;
+  Boxed (*get)(void* object) = nullptr;
+  void (*set)(void* object, void* value) = nullptr;  // moves the value
+
+  bool IsProperty() const { return !field; }
+  bool CanRead() const { return field || get; }
+  bool CanWrite() const { return field || set; }
+  // The value is valid during the call only.
+  void Read(const void* object, const ReadValue& read) const;
+  void Write(void* object, const WriteValue& write) const;
+};
+
+struct BaseInfo {
+  TypeGetter type;
+  void* (*cast)(void* object);
+  bool isInterface;
+};
+
+struct ConstructorInfo {
+  std::span<const TypeGetter> parameters;
+  bool isPublic = true;
+  void* (*create)(std::span<void* const> arguments) = nullptr;
+};
+
+struct MethodInfo {
+  std::string_view name;
+  bool isPublic = true;
+  bool isStatic = false;
+  std::span<const TypeGetter> parameters;
+  Boxed (*call)(void* object, std::span<void* const> arguments) = nullptr;
+};
+
+struct EnumName {
+  std::string_view name;
+  std::int64_t value;
+};
+
+struct TypeInfo {
+  std::string_view spelling;  // as C++ writes it
+  TypeKind kind;
+  const std::type_info* id;
+  bool isAbstract = false;
+
+  // Values. What a type can't do is null.
+  void* (*create)() = nullptr;
+  void (*destroy)(void* value) = nullptr;
+  void (*move)(void* to, void* from) = nullptr;
+
+  // Numbers and enumerations are read and written as their underlying kind.
+  TypeKind underlying{};
+  std::span<const EnumName> enumNames;
+
+  // Pointers, arrays, lists and maps. An array's items are written in place, the others are emptied and refilled.
+  TypeGetter element = nullptr;
+  TypeGetter key = nullptr;
+  bool isDict = false;     // a map that keeps its entries in order
+  std::size_t length = 0;  // of an array
+  void (*clear)(void* container) = nullptr;
+  void (*each)(const void* container, const ReadValue& read) = nullptr;
+  void (*add)(void* container, const WriteValue& write) = nullptr;
+  void (*eachEntry)(const void* map, const std::function<void(const void* key, const void* value)>& read) = nullptr;
+  void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
+
+  // Classes: their own rows only, properties before fields.
+  std::span<const BaseInfo> bases;
+  std::span<const MemberInfo> members;
+  std::span<const ConstructorInfo> constructors;
+  std::span<const MethodInfo> methods;
+  std::span<const MarkInfo> marks;
+
+  std::string Name() const;      // Row
+  std::string FullName() const;  // Theme10000.Row
+  const TypeInfo* Base() const;  // the class that it derives from, or null
+  bool IsNumber() const { return kind <= TypeKind::Decimal; }
+  // The object as one of `to`, which it is or derives from; null when it isn't.
+  void* Cast(void* object, const TypeInfo& to) const;
+  bool DerivesFrom(const TypeInfo& base) const;  // or is it
+  // The members of base classes come first. `object` of the callback is the part that the member belongs to.
+  void EachMember(void* object, const std::function<void(const MemberInfo& member, void* object)>& visit) const;
+};
+
+template <class T>
+const TypeInfo& TypeOf();
+
+struct WrongType : std::logic_error {
+  using std::logic_error::logic_error;
+};
+
+// A value of any described type, shared by its holders; or nothing.
+class Boxed {
+ public:
+  Boxed() = default;
+  template <class T>
+  requires(!std::same_as<std::decay_t<T>, Boxed>) explicit Boxed(T&& value)
+      : Boxed(Own(TypeOf<std::decay_t<T>>(), new std::decay_t<T>(std::forward<T>(value)))) {}
+  Boxed(const TypeInfo& type, std::shared_ptr<void> value) : type_(value ? &type : nullptr), value_(std::move(value)) {}
+  // Takes over an object made by one of the type's functions.
+  static Boxed Own(const TypeInfo& type, void* value) { return {type, std::shared_ptr<void>(value, type.destroy)}; }
+  // Points at an object that somebody else keeps.
+  template <class T>
+  static Boxed Refer(T& object) {
+    return {TypeOf<T>(), {std::shared_ptr<void>(), &object}};
+  }
+
+  explicit operator bool() const { return type_ != nullptr; }
+  const TypeInfo& Type() const;
+  void* Get() const { return value_.get(); }
+  template <class T>
+  std::shared_ptr<T> Try() const {
+    void* found = type_ ? type_->Cast(value_.get(), TypeOf<T>()) : nullptr;
+    return found ? std::shared_ptr<T>(value_, static_cast<T*>(found)) : nullptr;
+  }
+  template <class T>
+  T& As() const {
+    if (const auto found = Try<T>()) return *found;
+    throw WrongType("a value is no " + TypeOf<T>().Name());
+  }
+
+ private:
+  const TypeInfo* type_ = nullptr;
+  std::shared_ptr<void> value_;
+};
+
+#include "base/reflection/type_info_rows.h"
