@@ -11,7 +11,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 enum class Mood { Calm = 1, Wild = 7 };
-EnumNames<Mood::Calm, Mood::Wild> NamesOf(Mood);
+[[maybe_unused]] EnumNames<Mood::Calm, Mood::Wild> NamesOf(Mood);
 
 struct BaseRow {
   std::string key;
