@@ -41,3 +41,4 @@
 #include "engine/object.h"
 #include "engine/task.h"
 #include "engine/waits.h"
+#include "framework/architecture.h"

@@ -1,0 +1,85 @@
+#include "framework/architecture.h"
+
+#include <cxxabi.h>
+
+#include "engine/frame.h"
+#include "engine/log.h"
+
+namespace {
+
+std::string FullName(const std::type_info& type) {
+  const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                    std::free);
+  std::string full = name ? name.get() : type.name();
+  for (std::size_t at; (at = full.find("::")) != full.npos;) full.replace(at, 2, ".");
+  return full;
+}
+
+}  // namespace
+
+Object& IBelongToArchitecture::Listener() { return dynamic_cast<Object&>(*this); }
+
+void IArchitecture::Enter(std::type_index key, Part part) {
+  const Part replaced = std::exchange(mContainer[key], part);
+  if (replaced.whole && replaced.whole != part.whole) End(*replaced.whole);
+}
+
+void IArchitecture::InitNowOrLater(ICanInit& part, Waiting* waiting) {
+  if (mInited)
+    part.Init();
+  else if (waiting)
+    waiting->push_back(&part);
+}
+
+void IArchitecture::InitParts() {
+  // A part that is registered meanwhile joins the end. One that fails must not take the whole game with it.
+  const auto initAll = [](Waiting& parts) {
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+      ICanInit& part = *parts[i];
+      try {
+        part.Init();
+      } catch (...) {
+        LogException(std::current_exception(), "Init of " + FullName(typeid(part)));
+      }
+    }
+    parts.clear();
+  };
+  while (!mModels.empty() || !mSystems.empty()) {
+    initAll(mModels);
+    initAll(mSystems);
+  }
+  mInited = true;
+}
+
+IArchitecture::Part IArchitecture::Find(const std::type_info& key) const {
+  if (const auto found = mContainer.find(key); found != mContainer.end()) return found->second;
+  LogInfo("Get Not Exist " + FullName(key));
+  return {};
+}
+
+void IArchitecture::Leave(const std::type_info& key) {
+  const Part part = Find(key);
+  if (!part.whole) return;
+  mContainer.erase(key);
+  End(*part.whole);
+}
+
+void IArchitecture::End(Object& part) {
+  if (!mInited) return;  // it may still wait to be initialised
+  for (const auto& [key, other] : mContainer)
+    if (other.whole == &part) return;
+  if (Engine::Exists())
+    Engine::Post([part = &part] { part->Destroy(); });
+  else
+    part.Destroy();
+}
+
+const CallbackList* IArchitecture::ListenersTo(std::type_index event) const {
+  const auto found = mEvents.find(event);
+  return found == mEvents.end() ? nullptr : &found->second;
+}
+
+void IArchitecture::ExecuteCommand(ICommand& command) {
+  command.SetArchitecture(*this);
+  command.Execute();
+}

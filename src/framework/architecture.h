@@ -1,0 +1,336 @@
+#pragma once
+// The container through which all parts of the game find each other, and its event bus.
+//
+//   struct IUserModel { virtual std::int64_t Gold() const = 0; };
+//   class UserModel : public AbstractModel, public IUserModel { ... };
+//
+//   container.RegisterModel<IUserModel>(new UserModel);
+//   GetModel<IUserModel>()->Gold();                       // in any part, command or view that may
+//   SendEvent(EnterThemeEvent{.playID = 5});
+//   Listen<EnterThemeEvent>([this](const EnterThemeEvent& event) { ... });
+//   SendCommand<EnterThemeCommand>(5);
+
+#include <concepts>
+#include <typeindex>
+#include <typeinfo>
+#include <unordered_map>
+#include <vector>
+
+#include "framework/callbacks.h"
+
+inline namespace Ostrel {
+
+class IArchitecture;
+class ICommand;
+
+class IBelongToArchitecture {
+ public:
+  virtual IArchitecture& GetArchitecture() const = 0;
+
+ protected:
+  ~IBelongToArchitecture() = default;
+  Object& Listener();  // itself, as the owner of what it listens to
+};
+
+class ICanSetArchitecture : public IBelongToArchitecture {
+ public:
+  virtual void SetArchitecture(IArchitecture& architecture) = 0;
+
+ protected:
+  ~ICanSetArchitecture() = default;
+};
+
+class ICanInit : public ICanSetArchitecture {
+ public:
+  virtual void Init() = 0;  // called by the container, once
+
+ protected:
+  ~ICanInit() = default;
+};
+
+// What an object may ask of its container. The bounds keep changes traceable: data changes nothing but itself, and a
+// view changes things by commands.
+namespace May {
+enum : unsigned {
+  GetModel = 1,
+  GetSystem = 2,
+  GetNet = 4,
+  GetUtility = 8,
+  RegisterEvent = 16,
+  SendEvent = 32,
+  SendCommand = 64,
+  SendQuery = 128
+};
+}
+
+template <class T>
+class IQuery;
+
+template <unsigned kMay, class Base = IBelongToArchitecture>
+class Reaches : public Base {
+ public:
+  template <class Key>
+  Ref<Key> GetModel() const requires(bool(kMay& May::GetModel)) {
+    return this->GetArchitecture().template GetModel<Key>();
+  }
+  template <class Key>
+  Ref<Key> GetSystem() const requires(bool(kMay& May::GetSystem)) {
+    return this->GetArchitecture().template GetSystem<Key>();
+  }
+  template <class Key>
+  Ref<Key> GetNet() const requires(bool(kMay& May::GetNet)) {
+    return this->GetArchitecture().template GetNet<Key>();
+  }
+  template <class Key>
+  Ref<Key> GetUtility() const requires(bool(kMay& May::GetUtility)) {
+    return this->GetArchitecture().template GetUtility<Key>();
+  }
+
+  // Ends with this object.
+  template <class Event, class F>
+  Subscription Listen(F onEvent) requires(bool(kMay& May::RegisterEvent)) {
+    return this->GetArchitecture().template RegisterEvent<Event>(this->Listener(), std::move(onEvent));
+  }
+  template <class Event>
+  void SendEvent(const Event& event) const requires(bool(kMay& May::SendEvent)) {
+    this->GetArchitecture().SendEvent(event);
+  }
+  template <class Event>
+  void SendEvent() const requires(bool(kMay& May::SendEvent)) {
+    this->GetArchitecture().template SendEvent<Event>();
+  }
+
+  template <class Command, class... Args>
+  void SendCommand(Args&&... args) const requires(bool(kMay& May::SendCommand)) {
+    this->GetArchitecture().template SendCommand<Command>(std::forward<Args>(args)...);
+  }
+  void SendCommand(ICommand&& command) const requires(bool(kMay& May::SendCommand)) {
+    this->GetArchitecture().SendCommand(command);
+  }
+  void SendCommand(ICommand& command) const requires(bool(kMay& May::SendCommand)) {
+    this->GetArchitecture().SendCommand(command);
+  }
+  template <class T>
+  T SendQuery(IQuery<T>&& query) const requires(bool(kMay& May::SendQuery)) {
+    return this->GetArchitecture().SendQuery(std::move(query));
+  }
+
+ protected:
+  ~Reaches() = default;
+};
+
+// Logic with state.
+class ISystem : public Reaches<May::GetModel | May::GetSystem | May::GetNet | May::GetUtility | May::RegisterEvent |
+                                   May::SendEvent,
+                               ICanInit> {};
+// Data.
+class IModel : public Reaches<May::GetUtility | May::SendEvent, ICanInit> {};
+// Requests and answers of one channel.
+class INet : public Reaches<May::GetModel | May::GetSystem | May::GetNet | May::GetUtility | May::RegisterEvent |
+                                May::SendEvent,
+                            ICanInit> {};
+// Services without state.
+class IUtility : public Object {};
+
+// An action that runs once, at once.
+class ICommand : public Reaches<May::GetModel | May::GetSystem | May::GetUtility | May::SendEvent | May::SendCommand |
+                                    May::SendQuery,
+                                ICanSetArchitecture> {
+ public:
+  virtual void Execute() = 0;
+
+ protected:
+  ~ICommand() = default;
+};
+
+// A question that is answered at once.
+template <class T>
+class IQuery : public Reaches<May::GetModel | May::GetSystem | May::SendQuery, ICanSetArchitecture> {
+ public:
+  virtual T Do() = 0;
+
+ protected:
+  ~IQuery() = default;
+};
+
+// Views and components. They say themselves to which container they belong.
+constexpr unsigned kControllerMay = May::GetModel | May::GetSystem | May::GetNet | May::GetUtility |
+                                    May::RegisterEvent | May::SendCommand | May::SendQuery;
+class IController : public Reaches<kControllerMay> {};
+
+class IArchitecture {
+ public:
+  IArchitecture() = default;
+  IArchitecture(const IArchitecture&) = delete;
+
+  // The container takes the part over. It is found under `Key` from now on, in place of what was there. It is
+  // initialised at once, or, while the container itself still starts, after all parts were registered: first the
+  // models, then the systems; the nets of that time never.
+  template <class Key, std::derived_from<ISystem> T>
+  void RegisterSystem(T* system) {
+    Add<Key>(system, &mSystems);
+  }
+  template <class Key, std::derived_from<IModel> T>
+  void RegisterModel(T* model) {
+    Add<Key>(model, &mModels);
+  }
+  template <class Key, std::derived_from<INet> T>
+  void RegisterNet(T* net) {
+    Add<Key>(net, nullptr);
+  }
+  template <class Key, std::derived_from<IUtility> T>
+  void RegisterUtility(T* utility) {
+    Enter(typeid(Key), {static_cast<Key*>(utility), utility});
+  }
+
+  // Empty, with a log line, when nothing is registered under this very key. The four differ in what they tell the
+  // reader.
+  template <class Key>
+  Ref<Key> GetSystem() const {
+    return Get<Key>();
+  }
+  template <class Key>
+  Ref<Key> GetModel() const {
+    return Get<Key>();
+  }
+  template <class Key>
+  Ref<Key> GetNet() const {
+    return Get<Key>();
+  }
+  template <class Key>
+  Ref<Key> GetUtility() const {
+    return Get<Key>();
+  }
+
+  // The part is not found any more. It ends with the next frame, so that what closes together with it can still use it.
+  template <class Key>
+  void UnRegisterSystem() {
+    Leave(typeid(Key));
+  }
+  template <class Key>
+  void UnRegisterModel() {
+    Leave(typeid(Key));
+  }
+  template <class Key>
+  void UnRegisterNet() {
+    Leave(typeid(Key));
+  }
+
+  // Calls all who listen to exactly this kind of event, in the order in which they registered, before it returns.
+  template <class Event>
+  void SendEvent(const Event& event) const {
+    if (const CallbackList* listeners = ListenersTo(typeid(Event))) listeners->Call(&event);
+  }
+  template <class Event>
+  void SendEvent() const {
+    if (const CallbackList* listeners = ListenersTo(typeid(Event))) {
+      const Event event{};
+      listeners->Call(&event);
+    }
+  }
+  template <class Event, class F>
+  Subscription RegisterEvent(Object& owner, F onEvent) {
+    return mEvents[typeid(Event)].Add<Event>(owner, std::move(onEvent));
+  }
+
+  template <std::derived_from<ICommand> Command, class... Args>
+  void SendCommand(Args&&... args) {
+    Command command(std::forward<Args>(args)...);
+    ExecuteCommand(command);
+  }
+  void SendCommand(ICommand&& command) { ExecuteCommand(command); }
+  void SendCommand(ICommand& command) { ExecuteCommand(command); }
+  template <class T>
+  T SendQuery(IQuery<T>&& query) {
+    query.SetArchitecture(*this);
+    return query.Do();
+  }
+
+ protected:
+  ~IArchitecture() = default;
+  virtual void Init() = 0;  // registers the parts
+  virtual void ExecuteCommand(ICommand& command);
+  void InitParts();
+
+ private:
+  struct Part {
+    void* face = nullptr;  // as its key
+    Object* whole = nullptr;
+  };
+  using Waiting = std::vector<ICanInit*>;
+
+  template <class Key, class T>
+  void Add(T* part, Waiting* waiting) {
+    part->SetArchitecture(*this);
+    Enter(typeid(Key), {static_cast<Key*>(part), part});
+    InitNowOrLater(*part, waiting);
+  }
+  template <class Key>
+  Ref<Key> Get() const {
+    const Part part = Find(typeid(Key));
+    return part.whole ? Ref<Key>(static_cast<Key*>(part.face), *part.whole) : nullptr;
+  }
+  void Enter(std::type_index key, Part part);
+  void InitNowOrLater(ICanInit& part, Waiting* waiting);
+  Part Find(const std::type_info& key) const;
+  void Leave(const std::type_info& key);
+  void End(Object& part);
+  const CallbackList* ListenersTo(std::type_index event) const;
+
+  bool mInited = false;
+  Waiting mSystems, mModels;
+  std::unordered_map<std::type_index, Part> mContainer;
+  std::unordered_map<std::type_index, CallbackList> mEvents;
+};
+
+// The one container of its kind: class GameApp : public Architecture<GameApp>.
+template <class T>
+class Architecture : public IArchitecture {
+ public:
+  // Made by the first call, and alive until the process ends. What runs while it starts may call this already.
+  static T& Interface() {
+    if (!mArchitecture) {
+      mArchitecture = new T;
+      IArchitecture& made = *mArchitecture;
+      static_cast<Architecture&>(made).Start();
+    }
+    return *mArchitecture;
+  }
+  static inline void (*OnRegisterPatch)(T& made) = [](T&) {};
+
+ private:
+  void Start() {
+    Init();
+    OnRegisterPatch(static_cast<T&>(*this));
+    InitParts();
+  }
+  static inline T* mArchitecture = nullptr;
+};
+
+// Holds the container for those that are handed one: class PlatNet : public SomeOtherBase, public InArchitecture<INet>.
+template <class Kind>
+class InArchitecture : public Kind {
+ public:
+  IArchitecture& GetArchitecture() const override {
+    if (!mArchitecture) throw EmptyRef("a part that is in no container asked for it");
+    return *mArchitecture;
+  }
+  void SetArchitecture(IArchitecture& architecture) override { mArchitecture = &architecture; }
+
+ private:
+  IArchitecture* mArchitecture = nullptr;
+};
+
+template <class Kind>
+class AbstractPart : public Object, public InArchitecture<Kind> {
+ public:
+  void Init() override { OnInit(); }
+
+ protected:
+  virtual void OnInit() = 0;
+};
+class AbstractSystem : public AbstractPart<ISystem> {};
+class AbstractModel : public AbstractPart<IModel> {};
+class AbstractNetEx : public AbstractPart<INet> {};
+
+}  // namespace Ostrel
