@@ -30,7 +30,8 @@ std::string_view TrimBlanks(std::string_view text);
 
 // The strict reading: the whole text must be one number that fits T. Blanks around it and a sign are allowed.
 template <class T>
-requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
+  requires std::is_arithmetic_v<T>
+std::optional<T> ParseNumber(std::string_view text) {
   text = TrimBlanks(text);
   const bool plus = text.starts_with('+');
   if (plus) text.remove_prefix(1);

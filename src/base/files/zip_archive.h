@@ -1,0 +1,64 @@
+#pragma once
+// One zip archive, opened for reading or for writing. Failures throw IoError.
+
+#include <cstdint>
+#include <ctime>
+#include <list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/files/file_io.h"
+
+struct zip;
+struct ZipDiscard {
+  void operator()(zip* archive) const;
+};
+using ZipHandle = std::unique_ptr<zip, ZipDiscard>;
+
+struct ZipEntry {
+  std::uint64_t index = 0;
+  std::string name;       // with "/" between its parts
+  std::string folder;     // the name up to its last "/", without that
+  std::string file;       // the rest; empty for a folder
+  std::int64_t size = 0;  // as the archive claims
+};
+
+class ZipReader {
+ public:
+  // Refuses an archive with a name that would leave the folder into which it is unpacked.
+  explicit ZipReader(const std::string& path, const std::string& password = {});
+
+  const std::vector<ZipEntry>& Entries() const { return entries_; }
+  int FileCount() const;  // without the folders
+
+  // Writes the entry to `target`. Stops after more than `atMost` bytes; returns how many it wrote.
+  static constexpr std::int64_t kAll = INT64_MAX;
+  std::int64_t Extract(const ZipEntry& entry, const std::string& target, std::int64_t atMost = kAll);
+
+ private:
+  ZipHandle archive_;
+  std::vector<ZipEntry> entries_;
+};
+
+class ZipWriter {
+ public:
+  static constexpr int kUsualLevel = -1;
+  ZipWriter(std::string path, int level, std::string password = {});  // 0 stores, 9 is the strongest
+
+  enum class Dated { Now, AsTheFile };
+  void AddFile(const std::string& name, const std::string& source, Dated dated = Dated::Now);
+  void AddBytes(const std::string& name, std::string bytes);
+  // Reads the files and writes the archive, in place of what was there. Without this nothing is written.
+  void Close();
+
+ private:
+  void Add(const std::string& name, struct zip_source* source, std::time_t time);
+  [[noreturn]] void Fail() const;
+
+  std::string path_, password_;
+  int level_;
+  ZipHandle archive_;
+  std::list<std::string> bytes_;  // must stay until the archive is written
+};

@@ -1,0 +1,70 @@
+#pragma once
+// Named loggers. Each writes lines like "[INFO] Debuger --- text" to the engine's log and to who listens.
+
+#include <atomic>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+#include "base/singleton.h"
+#include "base/slot_map.h"
+#include "base/texts.h"
+
+namespace SDK {
+enum class LogLevel { ALL, DEBUG, INFO, WARN, ERROR, FATAL, OFF };
+}
+
+// The format variants write the format as it stands when there are no arguments. No operation fails its caller.
+class ILog {
+ public:
+  using Arguments = std::initializer_list<TextValue>;
+  virtual ~ILog() = default;
+  virtual void LogDebug(const TextValue& message) = 0;
+  virtual void LogDebugFormat(std::string_view format, Arguments args = {}) = 0;
+  virtual void Log(const TextValue& message) = 0;
+  virtual void LogFormat(std::string_view format, Arguments args = {}) = 0;
+  virtual void LogWarning(const TextValue& message) = 0;
+  virtual void LogWarningFormat(std::string_view format, Arguments args = {}) = 0;
+  virtual void LogError(const TextValue& message) = 0;
+  virtual void LogErrorFormat(std::string_view format, Arguments args = {}) = 0;
+  virtual void LogFatal(const TextValue& message) = 0;
+  virtual void LogFatalFormat(std::string_view format, Arguments args = {}) = 0;
+  virtual bool IsDebugEnabled() const = 0;
+  virtual bool IsInfoEnabled() const = 0;
+  virtual bool IsWarnEnabled() const = 0;
+  virtual bool IsErrorEnabled() const = 0;
+  virtual void SetLevel(SDK::LogLevel level) = 0;
+  virtual SDK::LogLevel Level() const = 0;
+};
+
+class LogManager : public TBaseSingleton<LogManager> {
+ public:
+  // The logger of that name, always the same one.
+  ILog& GetLogger(std::string_view name);
+  ILog& GetLogger(const std::type_info& type);  // kept by the full name of the type, named with the short one
+  template <class T>
+  ILog& GetLogger() {
+    return GetLogger(typeid(T));
+  }
+
+  void WriteLog(const std::string& msg);  // tells the listeners
+
+  // Every line of every logger, on the thread that writes it.
+  using LogMessage = std::function<void(const std::string& logInfo)>;
+  int AddLogMessageListener(LogMessage listener);
+  void RemoveLogMessageListener(int listener);
+
+ private:
+  friend TSingleton;
+  LogManager() = default;
+  ILog& GetLogger(const std::string& key, const std::string& name);
+
+  std::mutex lock_;
+  SlotMap<std::string, std::unique_ptr<ILog>> repositories;
+  SlotMap<int, LogMessage> logMessageEvent;
+  int lastListener_ = 0;
+};

@@ -1,0 +1,68 @@
+#include "base/main_thread.h"
+
+#include "base/debuger.h"
+#include "engine/time.h"
+
+namespace Common {
+namespace {
+
+constexpr int kCallsPerFrame = 5;
+
+struct Queue {
+  // Stays locked while the calls run: they may queue more, other threads wait.
+  std::recursive_mutex threadLock;
+  std::deque<ThreadFunc> qThreadFunc;
+  const std::int64_t _start = Time::WallMillis();
+};
+
+// Never destroyed, because threads may still use it while the process ends.
+Queue& TheQueue() {
+  static Queue* const queue = new Queue();
+  return *queue;
+}
+
+}  // namespace
+
+void RunOnMainThread(ThreadFunc f) {
+  Queue& queue = TheQueue();
+  std::lock_guard lock(queue.threadLock);
+  queue.qThreadFunc.push_back(std::move(f));
+}
+
+void ChildThreadCall(ThreadFunc f) { RunOnMainThread(std::move(f)); }
+void OnUpdate() { SendMessageByMainThread(); }
+
+void SendMessageByMainThread() {
+  Queue& queue = TheQueue();
+  std::lock_guard lock(queue.threadLock);
+  for (int i = 0; i < kCallsPerFrame && !queue.qThreadFunc.empty(); ++i) {
+    const ThreadFunc f = std::move(queue.qThreadFunc.front());
+    queue.qThreadFunc.pop_front();
+    if (f) f();
+  }
+}
+
+void SafeCall(const SafeFunc& f, const SafeFunc& fError) {
+  if (!f) return;
+  std::string why = "unknown failure";
+  try {
+    f();
+    return;
+  } catch (const std::exception& failure) {
+    why = failure.what();
+  } catch (...) {
+  }
+  Debuger::LogError("--检测到异常抛出--" + why);
+  if (fError) fError();
+}
+
+std::int32_t Tick() { return std::int32_t(Time::WallMillis() - TheQueue()._start); }
+
+std::string GetFunctionName(std::string_view con, std::source_location caller) {
+  std::string_view name = caller.function_name();  // "int Reel::Stop(bool)"
+  name = name.substr(0, name.find('('));
+  name = name.substr(name.rfind(' ') + 1);
+  return ReplaceAll(name, "::", ".") + "------>>" + std::string(con);
+}
+
+}  // namespace Common

@@ -1,0 +1,53 @@
+#include "base/thread_pool.h"
+
+#include <boost/asio/post.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/asio/strand.hpp>
+#include <boost/asio/thread_pool.hpp>
+
+#include "engine/frame.h"
+
+namespace asio = boost::asio;
+
+namespace {
+
+asio::thread_pool& Pool() {
+  static asio::thread_pool pool(2);
+  return pool;
+}
+
+}  // namespace
+
+std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work) {
+  auto result = std::make_shared<PoolWork>();
+  asio::post(Pool(), [result, work = std::move(work)]() mutable {
+    try {
+      work();
+    } catch (...) {
+      result->failure_ = std::current_exception();
+    }
+    work = nullptr;
+    Engine::Post([result = std::move(result)] { result->Finish(); });
+  });
+  return result;
+}
+
+class PoolTimer {
+ public:
+  explicit PoolTimer(std::chrono::milliseconds time) : timer(asio::make_strand(Pool()), time) {}
+  asio::steady_timer timer;
+  std::atomic<bool> cancelled = false;
+};
+
+std::shared_ptr<PoolTimer> RunOnPoolAfter(std::chrono::milliseconds time, std::function<void()> work) {
+  auto timer = std::make_shared<PoolTimer>(time);
+  timer->timer.async_wait([timer, work = std::move(work)](const boost::system::error_code& stopped) {
+    if (!stopped && !timer->cancelled) Guarded("timer", work);
+  });
+  return timer;
+}
+
+void Cancel(const std::shared_ptr<PoolTimer>& timer) {
+  if (!timer || timer->cancelled.exchange(true)) return;
+  asio::post(timer->timer.get_executor(), [timer] { timer->timer.cancel(); });
+}

@@ -1,0 +1,27 @@
+#pragma once
+// Work beside the main thread.
+
+#include <chrono>
+#include <exception>
+#include <functional>
+#include <memory>
+
+#include "engine/operation.h"
+
+// Await it, then Check(). It is done on the main thread, at the beginning of a frame.
+class PoolWork : public Operation {
+ public:
+  void Check() const {  // throws what the work threw
+    if (failure_) std::rethrow_exception(failure_);
+  }
+
+ private:
+  friend std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work);
+  std::exception_ptr failure_;
+};
+std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work);
+
+// Runs `work` on another thread after a time of the real clock, unless it was cancelled before.
+class PoolTimer;
+std::shared_ptr<PoolTimer> RunOnPoolAfter(std::chrono::milliseconds time, std::function<void()> work);
+void Cancel(const std::shared_ptr<PoolTimer>& timer);

@@ -1,0 +1,23 @@
+#include "base/type_name.h"
+
+#include <cxxabi.h>
+
+#include <typeindex>
+
+#include "base/texts.h"
+
+std::string FullTypeName(const std::type_info& type) {
+  static const std::unordered_map<std::type_index, std::string> kPlain = {
+      {typeid(std::string), "String"}, {typeid(bool), "Boolean"}, {typeid(std::int32_t), "Int32"},
+      {typeid(std::int64_t), "Int64"}, {typeid(float), "Single"}, {typeid(double), "Double"}};
+  if (const auto found = kPlain.find(type); found != kPlain.end()) return found->second;
+  const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
+                                                    std::free);
+  return ReplaceAll(name ? name.get() : type.name(), "::", ".");
+}
+
+std::string ShortTypeName(const std::type_info& type) {
+  const std::string full = FullTypeName(type);
+  const std::size_t end = full.find('<');  // what stands between the angle brackets has name spaces of its own
+  return full.substr(full.rfind('.', end) + 1);
+}

@@ -1,0 +1,88 @@
+#pragma once
+// Small tools of the SDK. They stand in its name space because the game has a Util and a Timer of its own.
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/texts.h"
+
+class PoolTimer;
+
+namespace SDK {
+
+struct Util {
+  static int GID();  // 1, 2, 3 ... Main thread only.
+
+  // Text that is no number counts as 0 and is logged; empty text is a silent 0.
+  static std::int32_t string2int(std::string_view str);
+  static std::int64_t string2long(std::string_view str);
+  static std::int32_t StringToInt(std::string_view str);  // of its digits alone: "v1.2.3" gives 123
+  static bool string2bool(std::string_view str);          // above 0
+  // Malformed text throws std::invalid_argument.
+  static float string2float(std::string_view str);
+  static double string2double(std::string_view str);
+
+  static int sortAsc(int a, int b) { return (a > b) - (a < b); }
+  static std::string IntToBytes(std::int32_t value);  // the lowest byte first
+  static std::int32_t BytesToInt(std::string_view src, std::size_t offset);
+  using ByteTable = std::vector<std::string>;  // rows
+  static std::string ByteArrToByte(const ByteTable& b, int nNum1, int nNum2);
+  static ByteTable ByteToByteArr(std::string_view b, int nNum1, int nNum2);
+  static bool IsNumeric(std::string_view str);
+  static std::string RemoveWhitespace(std::string_view str);
+  static std::string md5(std::string_view source);      // lower case
+  static std::string md5file(const std::string& file);  // throws std::runtime_error
+
+  // --- JSON objects of nlohmann::json ---
+  template <class Json, class V>
+  static void AddJsonObjectPropertie(Json& json, const std::string& key, V&& value) {
+    json[key] = std::forward<V>(value);
+  }
+  // The member as T, or the default when there is none. Integers are read from the member's text form; for other kinds
+  // a member that does not fit throws.
+  template <class T, class Json>
+  static T JsonData(const Json& obj, const std::string& key, T defaultValue) {
+    if (!obj.is_object()) return defaultValue;
+    const auto member = obj.find(key);
+    if (member == obj.end()) return defaultValue;
+    if constexpr (std::is_same_v<T, std::int32_t>)
+      return string2int(JsonText(*member));
+    else if constexpr (std::is_same_v<T, std::string>)
+      return JsonText(*member);
+    else
+      return member->template get<T>();
+  }
+  template <class Json>
+  static std::string JsonData(const Json& obj, const std::string& key, const char* defaultValue) {
+    return JsonData<std::string>(obj, key, defaultValue);
+  }
+  template <class Json>
+  static std::string JsonText(const Json& value) {
+    if (value.is_string()) return value.template get<std::string>();
+    if (value.is_null()) return {};
+    if (value.is_boolean()) return TextOf(value.template get<bool>());
+    if (value.is_number_float()) return TextOf(value.template get<double>());
+    return value.dump();
+  }
+};
+
+struct Timer {
+  static std::int64_t GetTimeStamp(bool isMS);  // since 1970, UTC
+
+  // Calls back once, on another thread, in real time.
+  static std::shared_ptr<PoolTimer> SetTimeOut(std::function<void()> cb, int time);
+  static void ClearTimeOut(const std::shared_ptr<PoolTimer>& timer);
+
+  static double SubtractFunc(const std::function<void()>& func);  // the milliseconds it took; its failure is logged
+};
+
+struct CodeTimer {
+  static void Time(std::string_view name, int iteration, const std::function<void()>& action);  // into the log
+};
+
+}  // namespace SDK

@@ -1,0 +1,111 @@
+#pragma once
+// Small tools for callbacks, digests, paths, scene objects and colours.
+
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+#include "engine/math.h"
+#include "engine/node.h"
+
+struct Color32 {
+  std::uint8_t r = 0, g = 0, b = 0, a = 0;
+};
+struct IPEndPoint {
+  std::string address;  // in its usual form
+  int port = 0;
+};
+
+namespace UtilTool {
+
+// Calls what is set; otherwise the result is the default of its type.
+template <class R, class... Args>
+R SafeExecute(const std::function<R(Args...)>& call, std::type_identity_t<Args>... args) {
+  if (!call) return R();
+  return call(std::forward<Args>(args)...);
+}
+float WrapAngle(float degrees);  // into -180 to 180
+void ExitApplication();
+
+// --- Digests: raw bytes from GetMD5, upper-case hexadecimal from the others ---
+std::string GetMD5(const std::string& file);
+std::string GetMD5(std::vector<std::string>& files);  // sorts them; their contents count as one
+std::string ToHEXString(std::string_view bytes);
+std::string HashAlgorithmByString(std::string_view text, const std::string& algorithm);
+std::string GetMD5String(std::string_view text);
+
+// --- Paths and files ---
+std::string PathCombine(std::initializer_list<std::string_view> parts);  // with "/"
+std::string PathCombine(char separator, std::initializer_list<std::string_view> parts);
+std::string GetParentPath(std::string_view path);
+bool PathIsSame(const std::string& a, const std::string& b);
+void WriteAllText(const std::string& path, std::string_view text);  // makes the folder; throws IoError
+void WriteAllBytes(const std::string& path, std::string_view bytes);
+
+// --- Scene objects. New ones stand unturned and at scale 1 on their parent's place. ---
+Node* CreateGameObject(const std::string& name, Node* parent = nullptr);
+template <class... Components>
+  requires(sizeof...(Components) > 0)
+Node* CreateGameObject(const std::string& name, Node* parent = nullptr) {
+  Node* made = CreateGameObject(name, parent);
+  (made->Add<Components>(), ...);
+  return made;
+}
+Node* CreateGameObject(const Node& original, Node* parent = nullptr);  // a copy of the same name
+template <class T>
+void SafeDestroy(const Ref<T>& object) {
+  if (object) object->Destroy();
+}
+enum class Children { Leave, Include };
+void SetLayer(Node& node, const std::string& layer, Children children);  // throws for a name that no layer has
+void SetLayer(Node& node, int layer, Children children);
+Vec3 TransformPoint2World(const Node& node, Vec3 point);
+Vec3 TransformWorld2Point(const Node& node, Vec3 point);
+std::string GetTransformPath(const Node& node, std::string below = {});  // from below the root above it: "A/B/C"
+
+// The components T of the origin's object and of those below it, without the branches that belong to another Origin.
+template <class T, class Origin>
+std::vector<T*> GetComponentsInChildrenUtilOrigin(Origin& origin) {
+  std::vector<T*> found;
+  const std::function<void(Node&)> collect = [&](Node& node) {
+    for (Component* component : node.Components())
+      if (T* fits = dynamic_cast<T*>(component)) found.push_back(fits);
+    for (Node* child : node.Children())
+      if (!child->template Get<Origin>()) collect(*child);
+  };
+  collect(*origin.node);
+  return found;
+}
+
+// --- Colours and network ---
+Color ToColor(int red, int green, int blue, int alpha);  // 0 to 255 each
+Color ToColor(Color32 color);
+Color ToColor(std::string_view text);  // "#RRGGBBAA" in upper case; white, with an error line, for other forms
+int Get0XValue(char digit);
+IPEndPoint ToIPEndPoint(const std::string& address, int port);  // throws std::invalid_argument
+IPEndPoint ToIPEndPoint(std::string_view hostAndPort);
+
+}  // namespace UtilTool
+
+namespace ObjectExpand {
+
+template <class T>
+T* SafeGetComponent(const Ref<Node>& node) {
+  return node ? node->Get<T>() : nullptr;
+}
+template <class T>
+T* ReceiveComponent(const Ref<Node>& node) {
+  return node ? node->GetOrAdd<T>() : nullptr;
+}
+
+}  // namespace ObjectExpand
+
+namespace TransformExtension {
+
+void DestroyChildren(Node& node);  // at the end of the frame
+Node* AddChildFromPrefab(Node& parent, const Node& original, const std::string& name = {});
+
+}  // namespace TransformExtension
