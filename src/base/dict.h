@@ -3,6 +3,8 @@
 
 #include <any>
 #include <functional>
+#include <list>
+#include <optional>
 #include <stdexcept>
 #include <utility>
 #include <vector>
@@ -101,9 +103,9 @@ class Dict : public IDict {
 
   // `compare` gives a number below 0 when its first pair comes first. When it fails, the map stays as it is.
   Dict& Sort(const std::function<int(const Pair&, const Pair&)>& compare) {
-    std::vector<Pair> pairs;
+    std::list<Pair> pairs;  // its sort bears a comparison that contradicts itself
     for (const auto& [key, value] : entries_) pairs.emplace_back(key, value);
-    std::stable_sort(pairs.begin(), pairs.end(), [&](const Pair& a, const Pair& b) { return compare(a, b) < 0; });
+    pairs.sort([&](const Pair& a, const Pair& b) { return compare(a, b) < 0; });
     Clear();
     for (Pair& pair : pairs) Add(std::move(pair.Key), std::move(pair.Value));
     return *this;

@@ -59,9 +59,10 @@ void SafeCall(const SafeFunc& f, const SafeFunc& fError) {
 std::int32_t Tick() { return std::int32_t(Time::WallMillis() - TheQueue()._start); }
 
 std::string GetFunctionName(std::string_view con, std::source_location caller) {
-  std::string_view name = caller.function_name();  // "int Reel::Stop(bool)"
-  name = name.substr(0, name.find('('));
-  name = name.substr(name.rfind(' ') + 1);
+  // "int (anonymous namespace)::Reel::Stop(bool)"
+  std::string name = ReplaceAll(caller.function_name(), "(anonymous namespace)::", "");
+  name.resize(std::min(name.find('('), name.size()));
+  name.erase(0, name.rfind(' ') + 1);
   return ReplaceAll(name, "::", ".") + "------>>" + std::string(con);
 }
 
