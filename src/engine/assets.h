@@ -15,14 +15,15 @@ struct Asset {
   std::string name;
   virtual ~Asset() = default;
 };
-template <class T> using AssetRef = std::shared_ptr<const T>;
+template <class T>
+using AssetRef = std::shared_ptr<const T>;
 
 struct TextAsset : Asset {
   std::string text;  // or bytes
 };
 
 struct Sprite : Asset {
-  Vec2 size;                             // as drawn at scale 1
+  Vec2 size;                                       // as drawn at scale 1
   float left = 0, right = 0, top = 0, bottom = 0;  // borders that keep their size when it is stretched
   std::shared_ptr<const SpriteArt> art;
 };

@@ -116,7 +116,7 @@ void Component::LeaveFrames() {
   for (auto& list : calls) list.Remove(*this);
 }
 
-void Component::Ending() {
+void Component::BeforeDestroy() {
   UpdateRunning();
   std::erase(node->components_, this);
 }

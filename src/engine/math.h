@@ -58,8 +58,8 @@ struct Matrix {
   float a = 1, b = 0, c = 0, d = 1, x = 0, y = 0;  // (px, py) -> (a px + c py + x, b px + d py + y)
   constexpr Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
   friend constexpr Matrix operator*(const Matrix& m, const Matrix& n) {  // first n, then m
-    return {m.a * n.a + m.c * n.b,       m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
-            m.b * n.c + m.d * n.d,       m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
+    return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
+            m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
   }
   Matrix Inverse() const;  // of a matrix that flattens everything: one that maps all to 0
 };

@@ -209,6 +209,12 @@ void Node::UpdateActive() {
       if (child->parent_ == this) child->UpdateActive();
 }
 
+bool Node::InRealTime() const {
+  for (const Node* node = this; node; node = node->parent_)
+    if (node->realTime_) return true;
+  return false;
+}
+
 void Node::DestroyLater() {
   if (Destroyed() || doomed_) return;
   doomed_ = true;
@@ -226,7 +232,7 @@ void Node::KeepAcrossScenes() {
 }
 
 // First everything below is disabled, then the components end, then the children.
-void Node::Ending() {
+void Node::BeforeDestroy() {
   activeSelf_ = false;
   UpdateActive();
   for (Component* component : std::vector(components_)) component->Destroy();

@@ -52,44 +52,54 @@ class Node : public Object {
   bool IsBelow(const Node* above) const;  // at any depth; not below itself
   Scene* InScene() const;
 
-  Node* Find(std::string_view path) const;             // "a/b", from the children on; also inactive ones
-  Node* FindDeep(std::string_view name) const;         // the first of that name below, depth first; also inactive ones
-  static Node* FindActive(std::string_view path);      // in all scenes, active ones only
+  Node* Find(std::string_view path) const;         // "a/b", from the children on; also inactive ones
+  Node* FindDeep(std::string_view name) const;     // the first of that name below, depth first; also inactive ones
+  static Node* FindActive(std::string_view path);  // in all scenes, active ones only
 
   // --- Life ---
   bool ActiveSelf() const { return activeSelf_; }
   bool Active() const { return active_; }  // with all above it
   void SetActive(bool active);
   void Show(bool shown) { SetActive(shown); }
-  void DestroyLater();       // at the end of this frame, before it is drawn; until then it stays as it is
-  void KeepAcrossScenes();   // moves the root above it out of its scene
+  void DestroyLater();      // at the end of this frame, before it is drawn; until then it stays as it is
+  void KeepAcrossScenes();  // moves the root above it out of its scene
+
+  // From here down, tweens and animations go by real time: they run on while game time stands still.
+  void SetRealTime(bool real = true);
+  bool InRealTime() const;
 
   // --- Components ---
-  template <class T, class... Args> T* Add(Args&&... args) {
+  template <class T, class... Args>
+  T* Add(Args&&... args) {
     auto* added = new T(std::forward<Args>(args)...);
     Attach(added, &kKind<T>);
     return added;
   }
-  template <class T> T* Get() const {
+  template <class T>
+  T* Get() const {
     for (Component* c : components_)
       if (auto* found = dynamic_cast<T*>(c)) return found;
     return nullptr;
   }
-  template <class T> T* GetOrAdd() {
+  template <class T>
+  T* GetOrAdd() {
     if (T* found = Get<T>()) return found;
     return Add<T>();
   }
-  template <class T> T* GetBelow(Inactive inactive = Inactive::Skip) const {  // itself first, then depth first
+  template <class T>
+  T* GetBelow(Inactive inactive = Inactive::Skip) const {  // itself first, then depth first
     std::vector<T*> found;
     Collect<T>(found, inactive, true);
     return found.empty() ? nullptr : found.front();
   }
-  template <class T> std::vector<T*> GetAllBelow(Inactive inactive = Inactive::Skip) const {
+  template <class T>
+  std::vector<T*> GetAllBelow(Inactive inactive = Inactive::Skip) const {
     std::vector<T*> found;
     Collect<T>(found, inactive, false);
     return found;
   }
-  template <class T> T* GetAbove() const {  // itself first
+  template <class T>
+  T* GetAbove() const {  // itself first
     for (const Node* n = this; n; n = n->parent_)
       if (T* found = n->Get<T>()) return found;
     return nullptr;
@@ -103,27 +113,27 @@ class Node : public Object {
   Vec2 anchoredPosition;  // of the pivot, seen from the anchors
   Vec2 sizeDelta{0, 0};   // the size, or with spread anchors what it has beyond them
   float z = 0;
-  Vec3 scale{1, 1, 1};    // local
-  Vec3 rotation;          // local, in degrees; x and y turn out of the plane: they narrow the picture
+  Vec3 scale{1, 1, 1};  // local
+  Vec3 rotation;        // local, in degrees; x and y turn out of the plane: they narrow the picture
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
   void Fill(float margin = 0);  // anchors to all of the parent
   Vec2 Size() const;
-  void SetSize(Vec2 size);      // whatever the anchors are
+  void SetSize(Vec2 size);  // whatever the anchors are
   void SetWidth(float width) { SetSize({width, Size().y}); }
   void SetHeight(float height) { SetSize({Size().x, height}); }
-  Rect LocalRect() const;       // around its own pivot
+  Rect LocalRect() const;  // around its own pivot
 
-  Vec3 LocalPosition() const;   // of the pivot, seen from the parent's pivot
+  Vec3 LocalPosition() const;  // of the pivot, seen from the parent's pivot
   void SetLocalPosition(Vec3 position);
-  Vec3 Position() const;        // in the world
+  Vec3 Position() const;  // in the world
   void SetPosition(Vec3 position);
   Vec2 WorldScale() const;
   Matrix ToParent() const;
   Matrix ToWorld() const;
   Vec2 ToWorld(Vec2 local) const { return ToWorld().Apply(local); }
   Vec2 FromWorld(Vec2 world) const { return ToWorld().Inverse().Apply(world); }
-  Rect WorldRect() const;       // the box around it
+  Rect WorldRect() const;  // the box around it
 
  private:
   friend class Component;
@@ -134,15 +144,19 @@ class Node : public Object {
     Component* (*make)();
     std::uint8_t hooks;
   };
-  template <class T> static const Kind kKind;
-  template <class T> static Component* Make() {
-    if constexpr (std::is_default_constructible_v<T>) return new T();
-    else return nullptr;
+  template <class T>
+  static const Kind kKind;
+  template <class T>
+  static Component* Make() {
+    if constexpr (std::is_default_constructible_v<T>)
+      return new T();
+    else
+      return nullptr;
   }
   using Twins = std::vector<std::pair<Component*, const Component*>>;
 
   Node() = default;
-  void Ending() override;
+  void BeforeDestroy() override;
   void Attach(Component* added, const Kind* kind);
   Node* Twin(Twins& made) const;
   void Join(Node* parent, Scene* scene);
@@ -151,7 +165,8 @@ class Node : public Object {
   Node* Follow(std::string_view path, Inactive inactive) const;
   Node* FindActiveBelow(std::string_view path) const;
   Vec2 FromParent() const;  // where the anchors are, seen from the parent's pivot
-  template <class T> void Collect(std::vector<T*>& found, Inactive inactive, bool first) const {
+  template <class T>
+  void Collect(std::vector<T*>& found, Inactive inactive, bool first) const {
     if (inactive == Inactive::Skip && !active_) return;
     for (Component* c : components_)
       if (auto* fits = dynamic_cast<T*>(c)) {
@@ -169,7 +184,7 @@ class Node : public Object {
   Scene* scene_ = nullptr;  // of a root
   std::vector<Node*> children_;
   std::vector<Component*> components_;
-  bool activeSelf_ = true, active_ = false, doomed_ = false;
+  bool activeSelf_ = true, active_ = false, doomed_ = false, realTime_ = false;
 };
 
 // What a node does. The callbacks come in the order that frame.h writes down; each may be overridden, none need be
@@ -191,12 +206,12 @@ class Component : public Object {
   // What a copy of the node takes over; called before OnWake of the copy.
   virtual void CopyFrom(const Component&) {}
 
-  virtual void OnWake() {}        // once: when added to an active node, or when its node first becomes active
+  virtual void OnWake() {}  // once: when added to an active node, or when its node first becomes active
   virtual void OnEnable() {}
   virtual void OnStart() {}       // once: before its first frame
   virtual void OnFixedFrame() {}  // every 0.02 s of game time
   virtual void OnFrame() {}
-  virtual void OnLateFrame() {}   // after all OnFrame, routines, tweens and animations
+  virtual void OnLateFrame() {}  // after all OnFrame, routines, tweens and animations
   virtual void OnBeforeDraw() {}
   virtual void OnDisable() {}
   // void OnDestroy() override    // once, also for a component that never woke if it was added while inactive
@@ -211,7 +226,7 @@ class Component : public Object {
   enum Hook { kStart, kFixedFrame, kFrame, kLateFrame, kBeforeDraw, kHooks };
   struct Routine;
   static Task<> Run(Component& self, Task<> task, RoutineId id);
-  void Ending() override;
+  void BeforeDestroy() override;
   void Wake();
   void UpdateRunning();
   void JoinFrames();
@@ -224,15 +239,22 @@ class Component : public Object {
 };
 
 // A callback that a class doesn't override costs it nothing. One that is hidden from here is an override.
-template <class T> const Node::Kind Node::kKind = {&Node::Make<T>, [] {
-  constexpr auto inherits = []<class Callback>(Callback) { return std::is_same_v<Callback, void (Component::*)()>; };
-  std::uint8_t hooks = 0xff;
-  if constexpr (requires { &T::OnFixedFrame; }) hooks &= ~(inherits(&T::OnFixedFrame) << Component::kFixedFrame);
-  if constexpr (requires { &T::OnFrame; }) hooks &= ~(inherits(&T::OnFrame) << Component::kFrame);
-  if constexpr (requires { &T::OnLateFrame; }) hooks &= ~(inherits(&T::OnLateFrame) << Component::kLateFrame);
-  if constexpr (requires { &T::OnBeforeDraw; }) hooks &= ~(inherits(&T::OnBeforeDraw) << Component::kBeforeDraw);
-  return hooks;
-}()};
+template <class T>
+const Node::Kind Node::kKind = {&Node::Make<T>, [] {
+                                  constexpr auto inherits = []<class Callback>(Callback) {
+                                    return std::is_same_v<Callback, void (Component::*)()>;
+                                  };
+                                  std::uint8_t hooks = 0xff;
+                                  if constexpr (requires { &T::OnFixedFrame; })
+                                    hooks &= ~(inherits(&T::OnFixedFrame) << Component::kFixedFrame);
+                                  if constexpr (requires { &T::OnFrame; })
+                                    hooks &= ~(inherits(&T::OnFrame) << Component::kFrame);
+                                  if constexpr (requires { &T::OnLateFrame; })
+                                    hooks &= ~(inherits(&T::OnLateFrame) << Component::kLateFrame);
+                                  if constexpr (requires { &T::OnBeforeDraw; })
+                                    hooks &= ~(inherits(&T::OnBeforeDraw) << Component::kBeforeDraw);
+                                  return hooks;
+                                }()};
 
 // A set of roots that comes and goes together.
 class Scene : public Object {
@@ -249,6 +271,6 @@ class Scene : public Object {
  private:
   friend class Node;
   friend class Engine;
-  void Ending() override;
+  void BeforeDestroy() override;
   std::vector<Node*> roots_;
 };

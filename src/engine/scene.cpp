@@ -23,7 +23,7 @@ Scene* Scene::Find(std::string_view name) {
   return nullptr;
 }
 
-void Scene::Ending() {
+void Scene::BeforeDestroy() {
   auto& state = Engine::Current().state();
   std::erase(state.scenes, this);
   if (state.activeScene == this) state.activeScene = state.scenes.empty() ? nullptr : state.scenes.back();

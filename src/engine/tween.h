@@ -1,12 +1,16 @@
 #pragma once
-// Values that move over time. Tweens belong to the engine and end with their target; hold a Ref<Tween>.
+// Values that move over time. Tweens belong to the engine and end with their target; hold a Ref<Tween>. They are eased
+// out-quad and begin with the value that is there when their turn comes. A failing callback is logged and skipped, a
+// failing setter ends its tween.
 //
 //   MoveTo(*coin, meter->Position(), 0.5f)->SetEase(Ease::InQuad)->OnComplete([this] { Count(); });
-//   Sequence()->Append(ScaleTo(*node, 1.2f, 0.1f))->Append(ScaleTo(*node, 1, 0.1f))->SetLoops(3);
+//   Sequence(*this)->Append(ScaleTo(*node, 1.2f, 0.1f))->AppendInterval(1)->AppendCallback([this] { Close(); });
 //   co_await FadeTo(*group, 0, 0.3f)->Finished();
 
 #include <functional>
+#include <span>
 #include <string>
+#include <type_traits>
 #include <variant>
 #include <vector>
 
@@ -17,9 +21,37 @@
 class Node;
 
 enum class Ease {
-  Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart, OutQuart,
-  InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic,
-  OutElastic, InOutElastic, InBack, OutBack, InOutBack, InBounce, OutBounce, InOutBounce
+  Linear,
+  InSine,
+  OutSine,
+  InOutSine,
+  InQuad,
+  OutQuad,
+  InOutQuad,
+  InCubic,
+  OutCubic,
+  InOutCubic,
+  InQuart,
+  OutQuart,
+  InOutQuart,
+  InQuint,
+  OutQuint,
+  InOutQuint,
+  InExpo,
+  OutExpo,
+  InOutExpo,
+  InCirc,
+  OutCirc,
+  InOutCirc,
+  InElastic,
+  OutElastic,
+  InOutElastic,
+  InBack,
+  OutBack,
+  InOutBack,
+  InBounce,
+  OutBounce,
+  InOutBounce
 };
 float Eased(Ease ease, float t, float overshoot = 1.70158f);
 
@@ -37,20 +69,21 @@ class Tween : public Object {
   Tween* SetDelay(float seconds);
   Tween* SetLoops(int times, Loop loop = Loop::Restart);  // -1: endless
   Tween* SetId(TweenKey id);
-  Tween* SetTarget(Object& target);      // ends when the target is destroyed
+  Tween* SetTarget(Object& target);      // is found by it, and ends when it is destroyed
+  Tween* SetOwner(Object& owner);        // whose value it writes: ends when that is destroyed, whatever the target
   Tween* SetRealTime(bool real = true);  // runs on while game time stands still
   Tween* SetRelative();                  // `to` is added to the start value
   Tween* SetSpeedBased();                // the duration is a speed in units a second
   Tween* From();                         // swaps start and end
   Tween* OnStart(Call call);
   Tween* OnUpdate(Call call);
-  Tween* OnStepComplete(Call call);      // at the end of each loop
+  Tween* OnStepComplete(Call call);  // at the end of each loop
   Tween* OnComplete(Call call);
-  Tween* OnKill(Call call);              // also after completion
+  Tween* OnKill(Call call);  // also after completion
 
-  // --- Of a sequence ---
+  // --- Of a sequence: steps belong to it, and one whose target is destroyed leaves its time empty ---
   Tween* Append(Tween* next);
-  Tween* Join(Tween* beside);            // starts with what was appended last, also a pause
+  Tween* Join(Tween* beside);  // starts with what was appended last, also a pause
   Tween* Insert(float at, Tween* tween);
   Tween* Prepend(Tween* tween);
   Tween* AppendInterval(float seconds);
@@ -60,14 +93,14 @@ class Tween : public Object {
   Tween* Pause();
   Tween* Play();
   void Restart();
-  void Goto(float seconds);
-  void Complete();                       // jumps to the end and calls OnComplete; an endless one only ends
+  void Goto(float seconds);  // without callbacks
+  void Complete();           // to the end, of all callbacks only OnComplete; an endless one only ends
   void Kill(Ending ending = Ending::AsItStands);
   bool Playing() const;
   bool Completed() const;
-  float Elapsed() const;
-  float Duration() const;                // of one loop
-  Promised<bool>& Finished();            // true: completed; false: killed. Await it.
+  float Elapsed() const;       // with all loops, without the delay
+  float Duration() const;      // of one loop
+  Promised<bool>& Finished();  // true: completed; false: killed. Await it.
 
   struct Impl;
   Tween();
@@ -82,17 +115,21 @@ class Tween : public Object {
 };
 
 Tween* Sequence();
+Tween* Sequence(Object& target);
 
 // The general form: reads the start value when it begins, then writes every frame.
-Tween* TweenTo(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
-Tween* TweenTo(std::function<double()> get, std::function<void(double)> set, double to, float seconds);
-Tween* TweenTo(std::function<Vec2()> get, std::function<void(Vec2)> set, Vec2 to, float seconds);
-Tween* TweenTo(std::function<Vec3()> get, std::function<void(Vec3)> set, Vec3 to, float seconds);
-Tween* TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds);
+// The value is a float, double, Vec2, Vec3 or Color: what `get` returns.
+template <class T>
+Tween* TweenValue(std::function<T()> get, std::function<void(T)> set, T to, float seconds);
+template <class Get, class Set, class T = std::decay_t<std::invoke_result_t<Get&>>>
+Tween* TweenTo(Get get, Set set, std::type_identity_t<T> to, float seconds) {
+  return TweenValue<T>(std::move(get), std::move(set), to, seconds);
+}
 Tween* Delayed(float seconds, Tween::Call call);
 
 Tween* MoveTo(Node& node, Vec3 world, float seconds);
 Tween* LocalMoveTo(Node& node, Vec3 local, float seconds);
+Tween* LocalMoveBy(Node& node, Vec3 way, float seconds);  // adds to whatever else moves it
 Tween* AnchorMoveTo(Node& node, Vec2 anchored, float seconds);
 Tween* ScaleTo(Node& node, float scale, float seconds);
 Tween* ScaleTo(Node& node, Vec3 scale, float seconds);
@@ -109,6 +146,7 @@ Tween* ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato = 10)
 
 namespace Tweens {
 int Kill(const TweenKey& idOrTarget, Ending ending = Ending::AsItStands);  // how many ended
+int Kill(const Object& target, const TweenKey& id, Ending ending = Ending::AsItStands);
 int KillAll(std::span<const TweenKey> except = {}, Ending ending = Ending::AsItStands);
 bool IsTweening(const TweenKey& idOrTarget);
 std::size_t Count();

@@ -1,20 +1,14 @@
 #include "engine/frame.h"
 
-#include <gmock/gmock.h>
-
-#include "engine/log.h"
+#include "world.h"
 
 namespace {
 
 using testing::ElementsAre;
 
-std::vector<std::string> told;
-void Tell(std::string line) { told.push_back(std::move(line)); }
-std::vector<std::string> Told() { return std::exchange(told, {}); }
-
-struct Teller : Component {
+struct Witness : Component {
   std::string name;
-  explicit Teller(std::string name) : name(std::move(name)) {}
+  explicit Witness(std::string name) : name(std::move(name)) {}
 
   Task<> Routine() {
     Tell(name + " routine begins");
@@ -37,26 +31,17 @@ struct Teller : Component {
   void OnDestroy() override { Tell(name + " destroy"); }
 };
 
-struct Frames : testing::Test {
-  std::vector<std::string> failures;
-  Engine engine;
-  Frames() {
-    told.clear();
-    SetLogLevel(LogLevel::Off);
-    SetLogHook([this](LogLevel, const std::string& text, const std::string&) { failures.push_back(text); });
-  }
-  ~Frames() override { SetLogHook({}); }
-};
+using Frames = World;
 
 TEST_F(Frames, CallbacksComeInTheirWrittenOrder) {
-  engine.At(FrameStep::Input, [] { Tell("input"); });
-  engine.At(FrameStep::Animation, [] { Tell("animation"); });
-  engine.At(FrameStep::Layout, [] { Tell("layout"); });
-  engine.At(FrameStep::Picture, [] { Tell("picture"); });
+  engine.At(FrameStep::Input, Teller("input"));
+  engine.At(FrameStep::Animation, Teller("animation"));
+  engine.At(FrameStep::Layout, Teller("layout"));
+  engine.At(FrameStep::Picture, Teller("picture"));
   Node* parent = Node::Create("parent");
   Node* child = Node::Create("child", parent);
-  child->Add<Teller>("b");
-  parent->Add<Teller>("a");
+  child->Add<Witness>("b");
+  parent->Add<Witness>("a");
   EXPECT_THAT(Told(), ElementsAre("b wake", "b enable", "a wake", "a enable"));
 
   engine.RunFrame(0.01);
@@ -68,7 +53,7 @@ TEST_F(Frames, CallbacksComeInTheirWrittenOrder) {
     Tell("timer");
     parent->DestroyLater();
   });
-  Engine::Post([] { Tell("posted"); });
+  Engine::Post(Teller("posted"));
   engine.RunFrame(0.01);
   EXPECT_THAT(Told(), ElementsAre("posted", "input", "b fixed", "a fixed", "b frame", "a frame", "timer", "b routine",
                                   "a routine", "animation", "b late", "a late", "a disable", "b disable", "a destroy",

@@ -1,0 +1,70 @@
+#include "engine/tween.h"
+
+namespace {
+
+constexpr float kPi = std::numbers::pi_v<float>;
+
+// Each family is written once, as it accelerates from rest; the two others are its mirror image, and both halves.
+float Bounce(float t) {
+  t = 1 - t;
+  constexpr float kStrength = 7.5625f, kPart = 2.75f;
+  float middle = 0, height = 0;
+  if (t >= 2.5f / kPart)
+    middle = 2.625f, height = 0.984375f;
+  else if (t >= 2 / kPart)
+    middle = 2.25f, height = 0.9375f;
+  else if (t >= 1 / kPart)
+    middle = 1.5f, height = 0.75f;
+  t -= middle / kPart;
+  return 1 - (kStrength * t * t + height);
+}
+
+// `amplitude` from 1 on; `period` in parts of the whole.
+float Elastic(float t, float amplitude, float period) {
+  if (t <= 0 || t >= 1) return t;
+  const float shift = amplitude <= 1 ? period / 4 : period / (2 * kPi) * std::asin(1 / amplitude);
+  return -std::max(amplitude, 1.f) * std::exp2(10 * (t - 1)) * std::sin((t - 1 - shift) * 2 * kPi / period);
+}
+
+float In(int family, float t, float overshoot, float period) {
+  switch (family) {
+    case 0:
+      return 1 - std::cos(t * kPi / 2);
+    case 1:
+      return t * t;
+    case 2:
+      return t * t * t;
+    case 3:
+      return t * t * t * t;
+    case 4:
+      return t * t * t * t * t;
+    case 5:
+      return t <= 0 ? 0 : std::exp2(10 * (t - 1));
+    case 6:
+      return 1 - std::sqrt(std::max(0.f, 1 - t * t));
+    case 7:
+      return Elastic(t, overshoot, period);
+    case 8:
+      return t * t * ((overshoot + 1) * t - overshoot);
+    default:
+      return Bounce(t);
+  }
+}
+
+}  // namespace
+
+float Eased(Ease ease, float t, float overshoot) {
+  if (ease == Ease::Linear) return t;
+  if (t == 0 || t == 1) return t;
+  const int number = int(ease) - 1, family = number / 3;
+  switch (number % 3) {
+    case 0:
+      return In(family, t, overshoot, 0.3f);
+    case 1:
+      return 1 - In(family, 1 - t, overshoot, 0.3f);
+    default: {
+      if (ease == Ease::InOutBack) overshoot *= 1.525f;
+      return t < 0.5f ? In(family, 2 * t, overshoot, 0.45f) / 2 : 1 - In(family, 2 - 2 * t, overshoot, 0.45f) / 2;
+    }
+  }
+}

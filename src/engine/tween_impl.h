@@ -1,0 +1,67 @@
+#pragma once
+// The inside of a tween: a timeline of one course or of a sequence's steps, in loops.
+
+#include "engine/course.h"
+#include "engine/engine_state.h"
+
+struct Tween::Impl {
+  enum When { kStart, kUpdate, kStep, kComplete, kKill, kWhens };
+
+  // Ends the tween with another object.
+  struct Bond final : Follower {
+    Bond(Object& other, Tween& tween) : Follower(other), other(&other), tween(tween) {}
+    void OwnerDestroyed() override { tween.impl().End(false); }
+    Object* other;
+    Tween& tween;
+  };
+  struct Moment {
+    double at;
+    Tween* tween = nullptr;  // none once it ended, and for callbacks
+    Call call;
+  };
+
+  explicit Impl(Tween& self) : self(self) {}
+
+  void Advance(double seconds);
+  bool Begin();
+  void Seek(double position, bool tell);
+  void Show(double inLoop, bool tell);
+  void Play(double to, bool tell);
+  void TurnTo(long next);
+  void Rewind();
+  void Shift(float by);
+  void Tell(When when);
+  void End(bool completed);
+  void Add(double at, Tween* tween, Call call = {});
+  void Adopt(Tween& step);
+  void Forget(Tween& step);
+
+  double Total() const { return loops < 0 ? std::numeric_limits<double>::infinity() : duration * loops; }
+  float Curved(double part) const { return curve ? curve(float(part)) : Eased(ease, float(part), overshoot); }
+
+  Tween& self;
+  std::unique_ptr<Course> course;                // or:
+  std::vector<std::unique_ptr<Moment>> moments;  // in the order of time
+  Tween* parent = nullptr;
+
+  double duration = 0, delay = 0;  // of one loop; before the first
+  double clock = 0;                // since the beginning, with the delay
+  double inParent = -1;            // how far the parent has taken it; before 0: not begun
+  double played = -1;              // how far its own steps were taken in this loop
+  double lastAt = 0;               // where the last step was added
+  float base = 0;                  // added by a sequence that goes on from where its last loop ended
+  long turn = 0, bornIn = 0;
+  int loops = 1;
+  Loop loop = Loop::Restart;
+  Ease ease = Ease::OutQuad;
+  float overshoot = 1.70158f;
+  std::function<float(float)> curve;
+  bool realTime = false, relative = false, speedBased = false, paused = false;
+  bool begun = false, completed = false, over = false;
+
+  TweenKey id;
+  std::optional<Bond> target, owner;
+  Node* place = nullptr;  // of the target, for its kind of time
+  Call calls[kWhens];
+  std::optional<Promised<bool>> finished;
+};

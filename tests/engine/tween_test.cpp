@@ -1,0 +1,245 @@
+#include "engine/tween.h"
+
+#include "engine/node.h"
+#include "world.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Tweening : World {
+  Node* node = Node::Create("node");
+  float value = 0;
+  Tween* To(float to, float seconds) {
+    return TweenTo([this] { return value; }, [this](float v) { value = v; }, to, seconds);
+  }
+};
+
+TEST_F(Tweening, AValueMovesOutQuadFromWhatItIsWhenItsTurnComes) {
+  To(10, 1)->SetDelay(0.5f)->OnComplete(Teller("done"));
+  engine.RunFor(0.25);
+  value = 2;
+  engine.RunFor(0.75);
+  EXPECT_FLOAT_EQ(value, 2 + 8 * 0.75f);
+  engine.RunFor(0.5);
+  EXPECT_EQ(value, 10);
+  EXPECT_THAT(Told(), ElementsAre("done"));
+  EXPECT_EQ(Tweens::Count(), 0u);
+}
+
+TEST_F(Tweening, EasingsMeetTheirKnownPoints) {
+  struct Case {
+    Ease ease;
+    float at, value;
+  };
+  for (auto [ease, at, expected] :
+       {Case{Ease::InSine, 0.5f, 0.29289f}, Case{Ease::InQuad, 0.5f, 0.25f}, Case{Ease::OutCubic, 0.5f, 0.875f},
+        Case{Ease::InOutQuad, 0.25f, 0.125f}, Case{Ease::OutExpo, 0.5f, 0.96875f}, Case{Ease::InCirc, 0.6f, 0.2f},
+        Case{Ease::InBack, 0.5f, -0.0876975f}, Case{Ease::OutBack, 0.5f, 1.0876975f},
+        Case{Ease::InOutBack, 0.25f, -0.0996818f}, Case{Ease::OutBounce, 0.5f, 0.765625f},
+        Case{Ease::InBounce, 0.1f, 0.011875f}})
+    EXPECT_NEAR(Eased(ease, at), expected, 1e-5) << int(ease);
+  for (int ease = 0; ease <= int(Ease::InOutBounce); ++ease) {
+    EXPECT_EQ(Eased(Ease(ease), 0), 0) << ease;
+    EXPECT_EQ(Eased(Ease(ease), 1), 1) << ease;
+    EXPECT_NEAR(Eased(Ease(ease), 0.49999f), Eased(Ease(ease), 0.50001f), 1e-2) << ease;
+  }
+}
+
+TEST_F(Tweening, StepsOfASequenceFollowTheRules) {
+  Tween* inner = Sequence()->AppendInterval(0.5f)->AppendCallback(Teller("1.0 inner"))->AppendInterval(1);
+  Sequence(*node)
+      ->Append(To(1, 0.5f)->OnComplete(Teller("0.5 value")))
+      ->AppendCallback(Teller("0.5 call"))
+      ->Append(inner)                                // until 2
+      ->Join(Delayed(0.25f, Teller("0.75 joined")))  // with the inner one
+      ->AppendInterval(1)                            // until 3
+      ->Join(Delayed(0.5f, Teller("2.5 joined")))    // with the pause
+      ->InsertCallback(0.25f, Teller("0.25 call"))
+      ->AppendCallback(Teller("3.0 call"))
+      ->OnComplete(Teller("3.0 done"));
+  for (int i = 1; i <= 12; ++i) {
+    engine.RunFrame(0.25);
+    for (auto& line : Told()) EXPECT_FLOAT_EQ(std::stof(line), float(i) * 0.25f) << line;
+  }
+  EXPECT_EQ(Tweens::Count(), 0u);
+}
+
+TEST_F(Tweening, OneLongFrameRunsASequenceInItsOrder) {
+  Sequence()
+      ->Append(To(1, 0.5f)->OnComplete(Teller("first")))
+      ->AppendCallback([&] {
+        Tell("at " + std::to_string(int(value)));
+        value = 5;
+      })
+      ->Append(To(1, 0.5f)->SetRelative())
+      ->SetLoops(2)
+      ->OnStepComplete(Teller("loop"))
+      ->OnComplete(Teller("done"));
+  engine.RunFrame(10);
+  EXPECT_THAT(Told(), ElementsAre("first", "at 1", "loop", "first", "at 1", "loop", "done"));
+  EXPECT_EQ(value, 6);
+}
+
+TEST_F(Tweening, LoopsRestartSwingOrGoOn) {
+  const auto at = [this](Loop loop, float seconds) {
+    value = 0;
+    Tween* tween = To(10, 1)->SetEase(Ease::Linear)->SetLoops(3, loop);
+    engine.RunFrame(seconds);
+    const float now = value;
+    tween->Complete();
+    return std::pair(now, value);
+  };
+  EXPECT_EQ(at(Loop::Restart, 1.25f), std::pair(2.5f, 10.f));
+  EXPECT_EQ(at(Loop::Yoyo, 1.25f), std::pair(7.5f, 10.f));
+  EXPECT_EQ(at(Loop::Incremental, 1.25f), std::pair(12.5f, 30.f));
+
+  value = 0;
+  Sequence()->Append(To(10, 1)->SetEase(Ease::Linear))->AppendInterval(1)->SetLoops(-1, Loop::Incremental);
+  engine.RunFrame(4.5);
+  EXPECT_EQ(value, 25);
+}
+
+TEST_F(Tweening, TweensAreFoundByIdAndTargetAndEndAsAsked) {
+  Node* other = Node::Create("other");
+  const auto start = [&] {
+    Tweens::KillAll();
+    node->scale = other->scale = {1, 1, 1};
+    ScaleTo(*node, 2, 1)->SetId("Open")->OnComplete(Teller("open"));
+    ScaleTo(*other, 2, 1)->SetId("Open")->OnComplete(Teller("other"));
+    ScaleTo(*other, 3, 1)->SetId(7)->OnKill(Teller("seven"));
+    engine.RunFrame(0.5);
+    told.clear();
+  };
+  start();
+  EXPECT_EQ(Tweens::Kill("Open", Ending::Complete), 2);
+  EXPECT_EQ(node->scale.x, 2);
+  EXPECT_THAT(Told(), ElementsAre("open", "other"));
+  start();
+  EXPECT_EQ(Tweens::Kill(other), 2);
+  EXPECT_EQ(node->scale.x, 1.75f);
+  EXPECT_THAT(Told(), ElementsAre("seven"));
+  start();
+  EXPECT_EQ(Tweens::Kill(*other, "Open"), 1);
+  EXPECT_TRUE(Tweens::IsTweening(7));
+  start();
+  EXPECT_EQ(Tweens::KillAll(std::array<TweenKey, 2>{TweenKey(7), TweenKey(node)}), 1);
+  EXPECT_TRUE(Tweens::IsTweening("Open"));
+}
+
+TEST_F(Tweening, CompletingASequenceSetsTheEndOfEachStepWithoutItsCallbacks) {
+  Tween* sequence = Sequence()
+                        ->Append(To(3, 1)->OnComplete(Teller("step")))
+                        ->AppendCallback(Teller("call"))
+                        ->Append(ScaleTo(*node, 2, 1))
+                        ->OnComplete(Teller("done"));
+  engine.RunFrame(0.5);
+  sequence->Complete();
+  EXPECT_EQ(value, 3);
+  EXPECT_EQ(node->scale.x, 2);
+  EXPECT_THAT(Told(), ElementsAre("done"));
+}
+
+TEST_F(Tweening, ADestroyedTargetEndsItsTweenAndLeavesAGapInASequence) {
+  Node* coin = Node::Create("coin");
+  Ref<Tween> bound = Sequence(*coin)->AppendInterval(1)->AppendCallback(Teller("bound"));
+  MoveTo(*coin, {5, 0}, 1)->SetTarget(*node);
+  Sequence(*node)->Append(MoveTo(*coin, {5, 0}, 1))->AppendCallback(Teller("after the gap"));
+  engine.RunFrame(0.5);
+  coin->Destroy();
+  EXPECT_FALSE(bound);
+  EXPECT_EQ(Tweens::Count(), 1u);
+  engine.RunFrame(0.4);
+  EXPECT_THAT(Told(), IsEmpty());
+  engine.RunFrame(0.2);
+  EXPECT_THAT(Told(), ElementsAre("after the gap"));
+  EXPECT_THAT(failures, IsEmpty());
+}
+
+TEST_F(Tweening, CallbacksMayEndRestartOrExtendWhatCallsThem) {
+  Tween* sequence = Sequence();
+  sequence->AppendCallback([&, sequence] {
+    for (int i = 0; i < 20; ++i) sequence->AppendCallback(Teller("added"));
+  });
+  sequence->AppendCallback([&, sequence] { sequence->Kill(); })->AppendCallback(Teller("never"));
+  sequence->OnKill([&] { To(1, 0.1f)->OnComplete([&] { node->Destroy(); }); });
+  ScaleTo(*node, 2, 5);
+  engine.RunFor(0.5);
+  EXPECT_EQ(Tweens::Count(), 0u);
+  EXPECT_EQ(value, 1);
+  EXPECT_THAT(Told(), IsEmpty());
+}
+
+TEST_F(Tweening, AFailingCallbackIsSkippedAndAFailingSetterEndsItsTween) {
+  Sequence()->AppendCallback([] { throw std::runtime_error("lost"); })->AppendCallback(Teller("next"));
+  TweenTo([] { return 0.f; }, [](float) { throw std::runtime_error("gone"); }, 1, 1);
+  To(1, 0.5f);
+  engine.RunFor(0.5);
+  EXPECT_THAT(failures, ElementsAre("tween callback: lost", "tween: gone"));
+  EXPECT_THAT(Told(), ElementsAre("next"));
+  EXPECT_EQ(value, 1);
+}
+
+Task<> Await(Tween* tween) {
+  const bool completed = co_await tween->Finished();
+  Tell(completed ? "completed" : "killed");
+}
+
+TEST_F(Tweening, ATaskLearnsHowATweenEnded) {
+  Await(To(1, 0.1f)).Detach();
+  Await(ScaleTo(*node, 2, 5)).Detach();
+  Await(To(1, 50)).Detach();
+  engine.RunFor(0.1);
+  EXPECT_THAT(Told(), ElementsAre("completed"));
+  node->Destroy();
+  EXPECT_THAT(Told(), IsEmpty()) << "not in the middle of the destruction";
+  engine.RunFrame(0);
+  EXPECT_THAT(Told(), ElementsAre("killed"));
+}
+
+TEST_F(Tweening, ASubtreeCanGoByRealTime) {
+  Node* below = Node::Create("below", node);
+  ScaleTo(*below, 2, 1);
+  To(1, 1);
+  Time::SetScale(0);
+  node->SetRealTime();
+  AnchorMoveTo(*below, {4, 0}, 1);
+  engine.RunFor(1);
+  EXPECT_EQ(below->scale.x, 2);
+  EXPECT_EQ(below->anchoredPosition.x, 4);
+  EXPECT_EQ(value, 0);
+}
+
+TEST_F(Tweening, APathPassesItsPointsAtAnEvenPaceAndOvershootsStraightOn) {
+  node->SetPosition({0, 0, 3});
+  Tween* path = PathTo(*node, {{0, 0, 3}, {10, 0, 3}, {10, 30, 3}}, 1)->SetEase(Ease::Linear);
+  float length = 0, longest = 0;
+  for (int i = 0; i < 100; ++i) {
+    const Vec3 before = node->Position();
+    engine.RunFrame(0.01);
+    const float step = (node->Position() - before).Length();
+    length += step, longest = std::max(longest, step);
+  }
+  EXPECT_LT(longest, length / 100 * 1.15f);
+  EXPECT_EQ(node->Position(), Vec3(10, 30, 3));
+  EXPECT_EQ(Tweens::Count(), 0u) << path;
+
+  PathTo(*node, {{20, 30, 3}}, 1)->SetEase(Ease::InOutBack);
+  engine.RunFrame(0.25);
+  EXPECT_NEAR(node->Position().x, 10 - 10 * 0.0996818f, 1e-3);
+  engine.RunFrame(0.5);
+  EXPECT_NEAR(node->Position().x, 20 + 10 * 0.0996818f, 1e-3);
+  EXPECT_NEAR(node->Position().y, 30, 1e-3);
+}
+
+TEST_F(Tweening, RelativeMovesOfOneNodeAddUp) {
+  LocalMoveBy(*node, {0, -10}, 1);
+  engine.RunFrame(0.5);
+  LocalMoveBy(*node, {6, -10}, 1);
+  engine.RunFor(1.5);
+  EXPECT_NEAR(node->LocalPosition().y, -20, 1e-4);
+  EXPECT_NEAR(node->LocalPosition().x, 6, 1e-4);
+}
+
+}  // namespace

@@ -1,0 +1,28 @@
+#pragma once
+// An engine for one test, with the log's failures kept for it.
+
+#include <gmock/gmock.h>
+
+#include "engine/frame.h"
+#include "engine/log.h"
+
+inline std::vector<std::string> told;
+inline void Tell(std::string line) { told.push_back(std::move(line)); }
+inline auto Teller(std::string line) {
+  return [line] { Tell(line); };
+}
+inline std::vector<std::string> Told() { return std::exchange(told, {}); }
+
+struct World : testing::Test {
+  std::vector<std::string> failures;  // what the log was told, from errors on
+  Engine engine;
+
+  World() {
+    told.clear();
+    SetLogLevel(LogLevel::Off);
+    SetLogHook([this](LogLevel level, const std::string& text, const std::string&) {
+      if (level >= LogLevel::Error) failures.push_back(text);
+    });
+  }
+  ~World() override { SetLogHook({}); }
+};
