@@ -8,8 +8,9 @@
 //   std::string body = msg::Serialize(Slot2::Req_Spin{.betCoin = 30000, .speed = 1.5});
 //
 // Good to know:
-// - A header that only holds or passes messages declares them ahead, and includes no generated header:
-//   `namespace Slot2 { struct Rsp_Spin; }` is enough for a msg::Sub<Slot2::Rsp_Spin>.
+// - This header declares the names of all messages. One that only holds or passes some, say a
+// msg::Sub<Slot2::Rsp_Spin>,
+//   includes no NAME.msg.h.
 // - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
 // - `if (m.coin)` asks for the value, `m.coin.has()` for presence; `if (m.info)` asks whether the sub-message is there.
 // - `*m.coin` gives the plain value where C++ deduces a type: `std::max(*m.coin, x)`, `auto coin = *m.coin`.
@@ -28,9 +29,16 @@
 #include <utility>
 #include <vector>
 
+#include "protocol/messages_fwd.h"
+
 namespace msg {
 
 struct MessageType;
+class Message;
+template <class T>
+class Sub;
+
+const MessageType& TypeOf(const Message& message);
 
 // The part that all messages share. Messages are moved or shared, never copied by value: a copy would share its
 // sub-messages with the original. Use Clone().
@@ -45,12 +53,12 @@ class Message {
 
  private:
   friend class Any;
-  friend struct Codec;
+  friend struct Access;
+  friend const MessageType& TypeOf(const Message& message) { return *message.type_; }
 
   const MessageType* type_;
   std::unique_ptr<std::string> unknown_;  // the fields that the schema lacks, as received
   std::uint32_t holders_ = 0;             // messages belong to one thread, so a plain count does
-  mutable std::uint32_t size_ = 0;        // encoded size, kept between the two passes of Serialize()
 };
 
 template <class T>
@@ -84,8 +92,14 @@ class Any {
   explicit operator bool() const noexcept { return has(); }
   void clear() noexcept { *this = Any(); }
 
+  // The same message as a T; empty when it is of another type.
+  template <class T>
+  Sub<T> as() const noexcept {
+    return message_ && message_->type_ == &T::kType ? Sub<T>(*this) : Sub<T>();
+  }
+
  protected:
-  friend struct Codec;
+  friend struct Access;
   explicit Any(Message* owned) noexcept : message_(owned) { ++message_->holders_; }
   static void Destroy(Message* message) noexcept;
 
@@ -115,8 +129,8 @@ class Sub : public Any {
   }
 
  private:
-  friend struct Codec;
-  explicit Sub(Any&& ref) noexcept : Any(std::move(ref)) {}
+  friend class Any;
+  explicit Sub(const Any& any) noexcept : Any(any) {}
 };
 
 // A declared default text, usable as a template argument.
@@ -170,6 +184,39 @@ class Field : public Value<T> {
   requires(!std::same_as<U, Field>) friend bool operator==(const Field& a, const U& b) { return a.value == b; }
 };
 
+// ---- What can be done with a message ----
+
+// The message that the bytes encode; none when they are malformed, or of over 100,000 parts.
+Any Parse(const MessageType& type, std::string_view bytes) noexcept;
+
+template <class T>
+Sub<T> Parse(std::string_view bytes) noexcept {
+  return Parse(T::kType, bytes).template as<T>();
+}
+
+// The message's encoding. Throws std::length_error over 2 GiB.
+std::string Serialize(const Message& message);
+
+// Adds the fields of `from` (of the same type) to those of `to`: values replace, lists append, sub-messages merge.
+void Merge(Message& to, const Message& from);
+
+// A deep copy.
+template <std::derived_from<Message> T>
+Sub<T> Clone(const T& message) {
+  Sub<T> copy = T{};
+  Merge(*copy, message);
+  return copy;
+}
+
+// Same type, same values, same unknown fields. An absent field equals one that holds its default.
+bool Equal(const Message& a, const Message& b);
+
+// Equal messages have the same hash.
+std::size_t Hash(const Message& message);
+
+// One line of JSON for logs: { "cmd": 20017, "code": 5 }
+std::string ToText(const Message& message);
+
 // ---- The schema, as the generated code states it ----
 
 enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Bytes, Message };
@@ -180,14 +227,26 @@ struct ListAccess {
   std::span<const Any> (*items)(const void* list);
 };
 
-struct FieldInfo {
-  std::uint32_t number;
-  Kind kind;
+struct EnumValue {
+  std::int32_t number;
   const char* name;
-  std::uint32_t offset;  // of the Field, Sub or vector in the struct
-  bool repeated = false;
-  const MessageType* message = nullptr;  // of a message field
-  const ListAccess* list = nullptr;      // of a repeated message field
+};
+
+struct EnumType {
+  std::span<const EnumValue> values;
+};
+
+struct FieldInfo {
+  std::uint16_t number;
+  std::uint16_t offset;  // of the Field, Sub or vector in the struct
+  Kind kind;
+  bool repeated;
+  const char* name;
+  union {
+    const EnumType* names = nullptr;  // of an Int32 that holds an enumeration
+    const MessageType* message;       // of a message field
+  };
+  const ListAccess* list = nullptr;  // of a repeated message field
 };
 
 struct MessageType {
@@ -199,7 +258,7 @@ struct MessageType {
 
 struct FileType {
   std::string_view name;
-  std::string_view schema;  // the serialized FileDescriptorProto, for those who need descriptors
+  std::string_view schema;  // the serialized FileDescriptorProto
   std::span<const MessageType* const> messages;
 };
 
@@ -216,46 +275,5 @@ inline constexpr ListAccess kListOf = {
       const auto& items = *static_cast<const std::vector<Sub<T>>*>(list);
       return {static_cast<const Any*>(items.data()), items.size()};
     }};
-
-// ---- What can be done with a message ----
-
-const MessageType& TypeOf(const Message& message);
-
-// The message that the bytes encode; none when they are malformed, nested over 100 deep or of over 100,000 parts.
-Any Parse(const MessageType& type, std::string_view bytes) noexcept;
-
-// The message's encoding. Throws std::length_error over 2 GiB or over 100 levels (a message that contains itself).
-std::string Serialize(const Message& message);
-
-// Adds the fields of `from` (of the same type) to those of `to`: values replace, lists append, sub-messages merge.
-void Merge(Message& to, const Message& from);
-
-// Same type, same values, same unknown fields. An absent field equals one that holds its default.
-bool Equal(const Message& a, const Message& b);
-
-// One line for logs: { "cmd": 20017, "code": 5 }
-std::string ToText(const Message& message);
-
-struct Codec {  // the typed forms' way to a Any
-  template <class T>
-  static Sub<T> Cast(Any&& ref) noexcept {
-    return Sub<T>(std::move(ref));
-  }
-  struct Reader;
-  struct Impl;
-};
-
-template <class T>
-Sub<T> Parse(std::string_view bytes) noexcept {
-  return Codec::Cast<T>(Parse(T::kType, bytes));
-}
-
-// A deep copy.
-template <std::derived_from<Message> T>
-Sub<T> Clone(const T& message) {
-  Sub<T> copy = T{};
-  Merge(*copy, message);
-  return copy;
-}
 
 }  // namespace msg
