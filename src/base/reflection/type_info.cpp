@@ -1,7 +1,7 @@
 #include "base/reflection/type_info.h"
 
 #include "base/reflection/number_kinds.h"
-#include "base/texts.h"
+#include "base/type_name.h"
 
 void MemberInfo::Read(const void* object, const ReadValue& read) const {
   void* owner = const_cast<void*>(object);
@@ -15,16 +15,9 @@ void MemberInfo::Write(void* object, const WriteValue& write) const {
   set(object, value.Get());
 }
 
-std::string TypeInfo::FullName() const {
-  std::string name = ReplaceAll(spelling, "(anonymous namespace)::", "");
-  return ReplaceAll(name, "::", ".");
-}
+std::string TypeInfo::Name() const { return ShortTypeName(*id); }
 
-std::string TypeInfo::Name() const {
-  const std::string full = FullName();
-  const std::size_t dot = full.substr(0, full.find('<')).rfind('.');
-  return dot == std::string::npos ? full : full.substr(dot + 1);
-}
+std::string TypeInfo::FullName() const { return FullTypeName(*id); }
 
 const TypeInfo* TypeInfo::Base() const {
   for (const BaseInfo& base : bases)

@@ -47,6 +47,7 @@ class Boxed;
 using TypeGetter = const TypeInfo& (*)();
 using ReadValue = std::function<void(const void* value)>;
 using WriteValue = std::function<void(void* value)>;
+using ReadEntry = std::function<void(const void* key, const void* value)>;
 
 struct MarkInfo {
   const Attribute* mark = nullptr;
@@ -99,7 +100,6 @@ struct EnumName {
 };
 
 struct TypeInfo {
-  std::string_view spelling;  // as C++ writes it
   TypeKind kind;
   const std::type_info* id;
   bool isAbstract = false;
@@ -116,12 +116,12 @@ struct TypeInfo {
   // Pointers, arrays, lists and maps. An array's items are written in place, the others are emptied and refilled.
   TypeGetter element = nullptr;
   TypeGetter key = nullptr;
-  bool isDict = false;     // a map that keeps its entries in order
+  bool isDict = false;     // the base library's own map
   std::size_t length = 0;  // of an array
   void (*clear)(void* container) = nullptr;
   void (*each)(const void* container, const ReadValue& read) = nullptr;
   void (*add)(void* container, const WriteValue& write) = nullptr;
-  void (*eachEntry)(const void* map, const std::function<void(const void* key, const void* value)>& read) = nullptr;
+  void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 
   // Classes: their own rows only, properties before fields.
@@ -168,6 +168,8 @@ class Boxed {
   explicit operator bool() const { return type_ != nullptr; }
   const TypeInfo& Type() const;
   void* Get() const { return value_.get(); }
+  // A part of this value; it keeps the whole alive.
+  Boxed Part(const TypeInfo& type, void* part) const { return {type, std::shared_ptr<void>(value_, part)}; }
   template <class T>
   std::shared_ptr<T> Try() const {
     void* found = type_ ? type_->Cast(value_.get(), TypeOf<T>()) : nullptr;

@@ -8,12 +8,7 @@ struct Decimal {
 
 namespace describe {
 
-// The compiler's own spelling of a type or a constant, e.g. "TimeRow" and "&TimeRow::key".
-template <class T>
-constexpr std::string_view SpellingOf() {
-  constexpr std::size_t start = std::string_view("std::string_view describe::SpellingOf() [T = ").size();
-  return {__PRETTY_FUNCTION__ + start, sizeof(__PRETTY_FUNCTION__) - start - 2};
-}
+// The name of a member, a method or an enumerator, as the compiler spells it: "[value = &TimeRow::key]".
 template <auto value>
 constexpr std::string_view NameOf() {
   constexpr const char* function = __PRETTY_FUNCTION__;
@@ -35,8 +30,8 @@ template <class E, std::size_t n>
 constexpr bool kIsArray<std::array<E, n>> = true;
 template <class T>
 concept MapLike = requires(T map) {
-  typename T::value_type::second_type;
-  map[map.begin()->first];
+  requires std::is_const_v<decltype(map.begin()->first)>;
+  map.begin()->second;
 };
 template <class T>
 concept ListLike = requires(T list, typename T::value_type item) {
@@ -362,15 +357,25 @@ constexpr void DescribeList(TypeInfo& info) {
 
 template <class T>
 constexpr void DescribeMap(TypeInfo& info) {
-  using Key = std::remove_const_t<typename T::value_type::first_type>;
-  info.element = &TypeOf<typename T::value_type::second_type>;
+  using Entry = std::remove_reference_t<decltype(*std::declval<T>().begin())>;
+  using Key = std::remove_const_t<typename Entry::first_type>;
+  using Value = typename Entry::second_type;
+  info.element = &TypeOf<Value>;
   info.key = &TypeOf<Key>;
+  info.isDict = requires(T map) { map.OriginCollection(); };
   info.clear = [](void* map) { *static_cast<T*>(map) = T(); };
-  info.eachEntry = [](const void* map, const std::function<void(const void*, const void*)>& read) {
+  info.eachEntry = [](const void* map, const ReadEntry& read) {
     for (const auto& [key, value] : *static_cast<const T*>(map)) read(&key, &value);
   };
-  info.addEntry = [](void* map, const void* key, const WriteValue& write) {
-    write(&(*static_cast<T*>(map))[*static_cast<const Key*>(key)]);
+  info.addEntry = [](void* to, const void* from, const WriteValue& write) {
+    T& map = *static_cast<T*>(to);
+    const Key& key = *static_cast<const Key*>(from);
+    if constexpr (requires { map[key]; }) {
+      write(&map[key]);
+    } else {
+      map.Set(key, Value());
+      write(map.Find(key));
+    }
   };
 }
 
@@ -388,8 +393,7 @@ constexpr void DescribeClass(TypeInfo& info) {
 
 template <class T>
 constexpr TypeInfo Describe() {
-  TypeInfo info{
-      .spelling = SpellingOf<T>(), .kind = KindOf<T>(), .id = &typeid(T), .isAbstract = std::is_abstract_v<T>};
+  TypeInfo info{.kind = KindOf<T>(), .id = &typeid(T), .isAbstract = std::is_abstract_v<T>};
   DescribeValue<T>(info);
   if constexpr (KindOf<T>() == TypeKind::Enum) {
     info.underlying = KindOfNumber<std::underlying_type_t<T>>();

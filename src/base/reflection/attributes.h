@@ -1,0 +1,65 @@
+#pragma once
+// Questions about what types and members are marked with.
+
+#include "base/reflection/type_info.h"
+
+// A type or a member, as far as its marks go.
+class AttributeProvider {
+ public:
+  AttributeProvider(const TypeInfo& type) : type_(&type), marks_(type.marks), id_(&type) {}
+  AttributeProvider(const MemberInfo& member) : marks_(member.marks), id_(&member) {}
+
+  std::span<const MarkInfo> Marks() const { return marks_; }
+  const void* Id() const { return id_; }
+  // With `inherit`, followed by the marks of base classes that reach the classes derived from them.
+  std::vector<const Attribute*> Attributes(bool inherit) const;
+
+ private:
+  const TypeInfo* type_ = nullptr;
+  std::span<const MarkInfo> marks_;
+  const void* id_;
+};
+
+// Attributes of the class T or of one derived from it.
+struct ICustomAttributeProviderExpand {
+  template <class T>
+  static std::vector<const T*> GetCustomAttributes(const AttributeProvider& provider, bool inherit) {
+    std::vector<const T*> found;
+    for (const Attribute* mark : provider.Attributes(inherit))
+      if (const auto* wanted = dynamic_cast<const T*>(mark)) found.push_back(wanted);
+    return found;
+  }
+  template <class T>
+  static const T* GetCustomAttribute(const AttributeProvider& provider, bool inherit) {
+    const auto found = GetCustomAttributes<T>(provider, inherit);
+    return found.empty() ? nullptr : found.front();
+  }
+  template <class T>
+  static bool IsApplyAttr(const AttributeProvider& provider, bool inherit) {
+    return GetCustomAttribute<T>(provider, inherit) != nullptr;
+  }
+};
+
+// Makes attributes anew from how they stand in a table.
+class AttributeFactory {
+ public:
+  explicit AttributeFactory(const MarkInfo& data) : data_(data) {}
+  std::unique_ptr<Attribute> Create() const { return data_.create(); }
+
+  // One for each attribute of exactly this class.
+  static std::vector<AttributeFactory> GetAttributesFactory(const AttributeProvider& target,
+                                                            const std::type_info& attribute);
+  // The same object each time: what was made first for a target is its attribute, whichever class is asked for later.
+  static std::shared_ptr<Attribute> GetAttribute(const AttributeProvider& target, const std::type_info& attribute);
+
+ private:
+  MarkInfo data_;
+  static std::unordered_map<const void*, std::shared_ptr<Attribute>> cacheAttribute;
+};
+
+// The types that a class offers to a scripting tool.
+struct LuaBinderTPBAttribute : Attribute {
+  explicit LuaBinderTPBAttribute(std::vector<TypeGetter> tList) : LuaBinderType(std::move(tList)) {}
+  bool ReachesDerived() const override { return false; }
+  std::vector<TypeGetter> LuaBinderType;
+};

@@ -1,0 +1,41 @@
+#include "base/reflection/factory.h"
+
+#include "base/debuger.h"
+#include "base/reflection/reflection_assist.h"
+
+bool ExternalFunc::Implements(const TypeInfo& type, const TypeInfo& interface) {
+  return std::ranges::any_of(type.bases, [&](const BaseInfo& base) {
+    return (base.isInterface && &base.type() == &interface) || Implements(base.type(), interface);
+  });
+}
+
+Boxed Factory::CreateByName(std::string_view typeName, std::span<const Boxed> args, const TypeInfo& wanted) {
+  const std::string name(typeName);
+  const TypeInfo* type = FindType(typeName);
+  if (!type) {
+    Debuger::LogError("[SDK]:[Factory] -> load type error " + name + " ==> there is no such type");
+    return {};
+  }
+  try {
+    Boxed made = ReflectExpand::Construct(*type, args);
+    if (!type->DerivesFrom(wanted)) throw WrongType(name + " is no " + wanted.Name());
+    return made;
+  } catch (const std::exception& error) {
+    Debuger::LogError("[SDK]:[Factory] -> type error " + std::string(error.what()));
+    return {};
+  }
+}
+
+Boxed Factory::CreateDerived(std::string_view typeName, const TypeInfo& base) {
+  for (const TypeLibrary& library : TypeLibraries()) {
+    const auto found = std::ranges::find_if(
+        library.types, [&](TypeGetter type) { return type().Base() == &base && type().Name() == typeName; });
+    if (found == library.types.end()) continue;
+    try {
+      return ReflectExpand::Construct((*found)());
+    } catch (const std::exception&) {
+      // What fails in one library may be found in the next.
+    }
+  }
+  return {};
+}

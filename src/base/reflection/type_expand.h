@@ -1,0 +1,24 @@
+#pragma once
+
+#include "base/reflection/type_info.h"
+
+struct TypeExpand {
+  // The ancestor of `rType`, or itself, whose direct base class is `rBaseType`; null when there is none.
+  static const TypeInfo* SearchBaseTo(const TypeInfo& rType, const TypeInfo& rBaseType) {
+    for (const TypeInfo* type = &rType; type; type = type->Base())
+      if (type->Base() == &rBaseType) return type;
+    return nullptr;
+  }
+  template <class T>
+  static const TypeInfo* SearchBaseTo(const TypeInfo& rType) {
+    return SearchBaseTo(rType, TypeOf<T>());
+  }
+};
+
+// Lets one type stand in for another wherever objects are made from JSON trees.
+struct ITypeRedirect {
+  static inline std::function<const TypeInfo&(const TypeInfo&)> GetRedirectTypeHandler;
+  static const TypeInfo& GetRedirectType(const TypeInfo& rSrcType) {
+    return GetRedirectTypeHandler ? GetRedirectTypeHandler(rSrcType) : rSrcType;
+  }
+};

@@ -1,0 +1,100 @@
+#pragma once
+// Lists of all classes of a kind, made once from the type libraries:
+//
+//   struct SerializerBinaryTypes : TypeSearchDefault<SerializerBinary> {
+//     template <class T> using Members = MemberTable<Inherits<TypeSearchDefault<SerializerBinary>>>;
+//   };
+//
+// A search finds something only when a library lists its class, too.
+
+#include "base/reflection/attributes.h"
+#include "base/singleton.h"
+
+using TypeList = std::vector<const TypeInfo*>;
+using TypeNameList = std::vector<std::string>;
+
+// Keeps a class out of the searches, the second one also the classes derived from it.
+struct TSIgnoreAttribute : Attribute {
+  bool ReachesDerived() const override { return false; }
+};
+struct TSIgnoreInheritedAttribute : TSIgnoreAttribute {
+  bool ReachesDerived() const override { return true; }
+};
+inline constexpr TSIgnoreAttribute TSIgnore;
+inline constexpr TSIgnoreInheritedAttribute TSIgnoreInherited;
+
+class TypeSearchCore : public TSingleton<TypeSearchCore> {
+ public:
+  // Empty for a type that no search asks for.
+  TypeList GetSubClasses(const TypeInfo& rType) const;
+
+ private:
+  friend TSingleton;
+  TypeSearchCore();
+  std::unordered_map<const TypeInfo*, TypeList> mSearchTypes;
+};
+
+struct TypeSearchBase {
+  // What a search class found, for those that know it by its description. Throws for a class that is no search.
+  static const TypeList& GetTypes(const TypeInfo& rType);
+  static const TypeNameList& GetTypeFullNames(const TypeInfo& rType);
+  static const TypeNameList& GetTypeNames(const TypeInfo& rType);
+
+  template <class T>
+  using Members = MemberTable<>;
+};
+
+// What a search class says of itself.
+struct TypeSearchMark : Attribute {
+  TypeGetter type;
+  bool (*isIgnored)(const TypeInfo& type);
+  const TypeList& (*types)();
+  const TypeNameList& (*typeFullNames)();
+  const TypeNameList& (*typeNames)();
+};
+
+template <class TSearchType, class TIgnoreType>
+class TypeSearchFull : public TypeSearchBase {
+ public:
+  static const TypeList& Types() {
+    static const TypeList GTypes = TypeSearchCore::Instance().GetSubClasses(TypeOf<TSearchType>());
+    return GTypes;
+  }
+  static const TypeNameList& TypeFullNames() {
+    static const TypeNameList GTypeFullNames = Names(&TypeInfo::FullName);
+    return GTypeFullNames;
+  }
+  static const TypeNameList& TypeNames() {
+    static const TypeNameList GTypeNames = Names(&TypeInfo::Name);
+    return GTypeNames;
+  }
+
+ private:
+  static TypeNameList Names(std::string (TypeInfo::*name)() const) {
+    TypeNameList names;
+    for (const TypeInfo* type : Types()) names.push_back((type->*name)());
+    return names;
+  }
+  static bool IsIgnored(const TypeInfo& type) {
+    return ICustomAttributeProviderExpand::IsApplyAttr<TIgnoreType>(type, true);
+  }
+  static constexpr TypeSearchMark kSearch{{}, &TypeOf<TSearchType>, &IsIgnored, &Types, &TypeFullNames, &TypeNames};
+
+ public:
+  template <class T>
+  using Members = MemberTable<Inherits<TypeSearchBase>, TypeMarks<kSearch>>;
+};
+
+template <class TSearchType>
+class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> {
+ public:
+  template <class T>
+  using Members = MemberTable<Inherits<TypeSearchFull<TSearchType, TSIgnoreAttribute>>>;
+};
+
+// Marks a field that holds the name of a class: one of those that the search found.
+struct TypeSearchAttribute : Attribute {
+  constexpr explicit TypeSearchAttribute(TypeGetter type) : TypeSearchType(type) {}
+  const TypeNameList& TypeFullNames() const { return TypeSearchBase::GetTypeFullNames(TypeSearchType()); }
+  TypeGetter TypeSearchType;
+};
