@@ -3,10 +3,22 @@
 #include "base/debuger.h"
 #include "base/reflection/reflection_assist.h"
 
-bool ExternalFunc::Implements(const TypeInfo& type, const TypeInfo& interface) {
+namespace {
+
+bool HasInterface(const TypeInfo& type, const TypeInfo& interface) {
   return std::ranges::any_of(type.bases, [&](const BaseInfo& base) {
-    return (base.isInterface && &base.type() == &interface) || Implements(base.type(), interface);
+    return (base.isInterface && &base.type() == &interface) || HasInterface(base.type(), interface);
   });
+}
+
+}  // namespace
+
+TypeList ExternalFunc::Implementing(const TypeInfo& interface) {
+  TypeList found;
+  for (const TypeLibrary& library : TypeLibraries())
+    for (const TypeGetter type : library.types)
+      if (HasInterface(type(), interface)) found.push_back(&type());
+  return found;
 }
 
 Boxed Factory::CreateByName(std::string_view typeName, std::span<const Boxed> args, const TypeInfo& wanted) {

@@ -1,25 +1,20 @@
 #pragma once
 // Classes found in the type libraries and objects made of them.
 
-#include <ranges>
-
 #include "base/reflection/attributes.h"
 #include "base/reflection/type_libraries.h"
 
 struct ExternalFunc {
-  // All listed types that implement the interface T, also abstract ones and interfaces. Each walk through the result
-  // looks anew.
+  // All types that are listed by now and implement the interface T, also abstract ones and interfaces.
   template <class T>
-  static auto GetAllClass() {
-    return TypeLibraries() | std::views::transform(&TypeLibrary::types) | std::views::join |
-           std::views::transform([](TypeGetter type) -> const TypeInfo& { return type(); }) |
-           std::views::filter([](const TypeInfo& type) { return Implements(type, TypeOf<T>()); });
+  static TypeList GetAllClass() {
+    return Implementing(TypeOf<T>());
   }
 
   // The types of one library that carry an attribute of class T.
   template <class T>
-  static std::vector<const TypeInfo*> GetAllAttribute(std::string_view library = "GameSDK") {
-    std::vector<const TypeInfo*> found;
+  static TypeList GetAllAttribute(std::string_view library = "GameSDK") {
+    TypeList found;
     for (const TypeLibrary& known : TypeLibraries())
       for (const TypeGetter type : known.types)
         if (known.name == library && ICustomAttributeProviderExpand::IsApplyAttr<T>(type(), true))
@@ -34,7 +29,7 @@ struct ExternalFunc {
   }
 
  private:
-  static bool Implements(const TypeInfo& type, const TypeInfo& interface);
+  static TypeList Implementing(const TypeInfo& interface);
 };
 
 struct Factory {

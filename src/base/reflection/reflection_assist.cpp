@@ -108,7 +108,7 @@ void Assist::SetAttrMember(const Boxed& rObject, std::string_view rMemberName, i
   const TypeInfo& type = member.type();
   if (&rValue.Type() != &type) throw WrongType(std::string(rMemberName) + " takes a " + type.Name());
   if (member.IsProperty())
-    member->set(owner, rValue.Get());
+    member.set(owner, rValue.Get());
   else
     type.move(member.field(owner), rValue.Get());
 }

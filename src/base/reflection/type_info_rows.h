@@ -187,28 +187,24 @@ constexpr ConstructorInfo Make(rows::MadeBy<make>) {
   return MakeMadeBy<T>(std::integral_constant<decltype(make), make>(), make);
 }
 
-template <class T, auto method, class... P, class F>
-Boxed Call(F function, std::span<void* const> arguments) {
-  if constexpr (std::is_void_v<decltype(Apply<P...>(function, arguments))>) {
-    Apply<P...>(function, arguments);
+template <class T, auto method, class... P>
+Boxed Call([[maybe_unused]] void* object, std::span<void* const> arguments) {
+  const auto call = [&](auto&... values) -> decltype(auto) {
+    if constexpr (std::is_pointer_v<decltype(method)>)
+      return method(values...);
+    else
+      return (static_cast<T*>(object)->*method)(values...);
+  };
+  if constexpr (std::is_void_v<decltype(Apply<P...>(call, arguments))>) {
+    Apply<P...>(call, arguments);
     return {};
   } else {
-    return Boxed(Apply<P...>(function, arguments));
+    return Boxed(Apply<P...>(call, arguments));
   }
 }
 template <class T, auto method, class... P>
 constexpr MethodInfo MakeMethod() {
-  constexpr bool isStatic = std::is_pointer_v<decltype(method)>;
-  return {NameOf<method>(), true, isStatic, kParameters<P...>, [](void* object, std::span<void* const> arguments) {
-            return Call<T, method, P...>(
-                [object](auto&... values) -> decltype(auto) {
-                  if constexpr (isStatic)
-                    return method(values...);
-                  else
-                    return (static_cast<T*>(object)->*method)(values...);
-                },
-                arguments);
-          }};
+  return {NameOf<method>(), true, std::is_pointer_v<decltype(method)>, kParameters<P...>, &Call<T, method, P...>};
 }
 template <class T, auto method, class R, class... P>
 constexpr MethodInfo Signature(R (*)(P...)) {

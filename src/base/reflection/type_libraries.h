@@ -4,6 +4,8 @@
 
 #include "base/reflection/type_info.h"
 
+using TypeList = std::vector<const TypeInfo*>;
+
 struct TypeLibrary {
   std::string name;
   std::vector<TypeGetter> types;  // e.g. {&TypeOf<ABVersion>, &TypeOf<ABVersionEntry>}

@@ -8,9 +8,9 @@
 // A search finds something only when a library lists its class, too.
 
 #include "base/reflection/attributes.h"
+#include "base/reflection/type_libraries.h"
 #include "base/singleton.h"
 
-using TypeList = std::vector<const TypeInfo*>;
 using TypeNameList = std::vector<std::string>;
 
 // Keeps a class out of the searches, the second one also the classes derived from it.
@@ -46,11 +46,22 @@ struct TypeSearchBase {
 
 // What a search class says of itself.
 struct TypeSearchMark : Attribute {
-  TypeGetter type;
-  bool (*isIgnored)(const TypeInfo& type);
-  const TypeList& (*types)();
-  const TypeNameList& (*typeFullNames)();
-  const TypeNameList& (*typeNames)();
+  TypeGetter type = nullptr;
+  bool (*isIgnored)(const TypeInfo& type) = nullptr;
+  const TypeList& (*types)() = nullptr;
+  const TypeNameList& (*typeFullNames)() = nullptr;
+  const TypeNameList& (*typeNames)() = nullptr;
+
+  template <class Search, class TSearchType>
+  static constexpr TypeSearchMark Of() {
+    TypeSearchMark mark;
+    mark.type = &TypeOf<TSearchType>;
+    mark.isIgnored = &Search::IsIgnored;
+    mark.types = &Search::Types;
+    mark.typeFullNames = &Search::TypeFullNames;
+    mark.typeNames = &Search::TypeNames;
+    return mark;
+  }
 };
 
 template <class TSearchType, class TIgnoreType>
@@ -69,21 +80,24 @@ class TypeSearchFull : public TypeSearchBase {
     return GTypeNames;
   }
 
+  static bool IsIgnored(const TypeInfo& type) {
+    return ICustomAttributeProviderExpand::IsApplyAttr<TIgnoreType>(type, true);
+  }
+
+  static const TypeSearchMark kSearch;
+  template <class T>
+  using Members = MemberTable<Inherits<TypeSearchBase>, TypeMarks<kSearch>>;
+
  private:
   static TypeNameList Names(std::string (TypeInfo::*name)() const) {
     TypeNameList names;
     for (const TypeInfo* type : Types()) names.push_back((type->*name)());
     return names;
   }
-  static bool IsIgnored(const TypeInfo& type) {
-    return ICustomAttributeProviderExpand::IsApplyAttr<TIgnoreType>(type, true);
-  }
-  static constexpr TypeSearchMark kSearch{{}, &TypeOf<TSearchType>, &IsIgnored, &Types, &TypeFullNames, &TypeNames};
-
- public:
-  template <class T>
-  using Members = MemberTable<Inherits<TypeSearchBase>, TypeMarks<kSearch>>;
 };
+template <class TSearchType, class TIgnoreType>
+constexpr TypeSearchMark TypeSearchFull<TSearchType, TIgnoreType>::kSearch =
+    TypeSearchMark::Of<TypeSearchFull, TSearchType>();
 
 template <class TSearchType>
 class TypeSearchDefault : public TypeSearchFull<TSearchType, TSIgnoreAttribute> {

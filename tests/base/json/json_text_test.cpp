@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "base/dict.h"
 #include "base/json/json_attributes.h"
 
 namespace {
@@ -39,6 +40,7 @@ class Everything {
   std::vector<bool> flags;
   std::array<int, 3> reels{};
   std::map<std::int32_t, std::string> names;
+  Dict<std::string, bool> doors;
   std::optional<std::string> area;
   std::shared_ptr<Everything> inner;
   std::string default_;
@@ -46,8 +48,8 @@ class Everything {
 
   template <class T>
   using Members = MemberTable<&T::TimeConfig, &T::note, &T::mood, &T::coins, &T::rate, &T::odds, &T::open, &T::small,
-                              &T::flags, &T::reels, &T::names, &T::area, &T::inner, Named<"default", &T::default_>,
-                              Marked<&T::cache, JsonIgnore>, NonPublic<&T::hidden_>,
+                              &T::flags, &T::reels, &T::names, &T::doors, &T::area, &T::inner,
+                              Named<"default", &T::default_>, Marked<&T::cache, JsonIgnore>, NonPublic<&T::hidden_>,
                               Marked<NonPublic<&T::kept_>, JsonEnable>, Property<"Total", &T::Total, &T::SetTotal>>;
 
  private:
@@ -60,7 +62,7 @@ class Everything {
 constexpr char kText[] =
     R"({"Total":18014398509481986,"TimeConfig":[{"key":"恭喜\"","waitTime":-1}],)"
     R"("note":{"key":"n","waitTime":300,"notes":["a","b"]},"mood":7,"coins":9007199254740993,"rate":0.1,)"
-    R"("odds":1e+300,"open":true,"small":255,"flags":[true,false],"reels":[1,2,3],"names":{"-5":"five"},)"
+    R"("odds":1e+300,"open":true,"small":255,"flags":[true,false],"reels":[1,2,3],"names":{"-5":"five"},"doors":{"b":true,"a":false},)"
     R"("area":null,"inner":null,"default":"d","kept_":3})";
 
 TEST(JsonText, ARecordComesBackAsItWasWritten) {
@@ -111,12 +113,12 @@ TEST(JsonText, PlainValuesConvertIntoEachOther) {
 TEST(JsonText, AMistakeIsNamedByItsPlaceAndShowsNoValue) {
   const struct {
     const char *text, *message;
-  } cases[] = {{R"({"TimeConfig":[{},{"waitTime":"secret"}]})", "TimeConfig[1].waitTime: a string is no int"},
+  } cases[] = {{R"({"TimeConfig":[{},{"waitTime":"secret"}]})", "TimeConfig[1].waitTime: a string is no Int32"},
                {R"({"small":256})", "small: a number is no unsigned char"},
-               {R"({"coins":1e30})", "coins: a number is no long"},
-               {R"({"coins":null})", "coins: null is no long"},
+               {R"({"coins":1e30})", "coins: a number is no Int64"},
+               {R"({"coins":null})", "coins: null is no Int64"},
                {R"({"default":{"secret":1}})", "default: an object is no text"},
-               {R"({"names":{"secret":"x"}})", "names.secret: a string is no int"},
+               {R"({"names":{"secret":"x"}})", "names.secret: a string is no Int32"},
                {R"({"flags":{}})", "flags: an object is no list"},
                {R"([])", "an array is no object"},
                {R"({"password":"secret)", "no JSON text: wrong at byte 20"}};
