@@ -1,0 +1,114 @@
+#pragma once
+// The lobby's features: their ids, the downloadable modules behind them, and where machine tiles stand.
+
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Define::C_UILobby {
+
+// The lobby's buttons and features, also the kinds of downloadable modules.
+enum class LobbyBtnIDEnum {
+  ThemeIconMax = -9999,
+  ThemeIconMin = -1001,
+  Theme = -100,
+  Stamp_Season_5 = -65,
+  Stamp_Season_4,
+  Stamp_Season_3,
+  Stamp_Season_2,
+  Stamp_Season_1,
+  LoginBind = -8,
+  BonusGame,
+  SliderBar,
+  Razovo,
+  SprintLevel,
+  FirstGift2,
+  NewSlots,
+  Treasure,
+  None,
+  Sign,
+  Email,
+  Vip,
+  Mission,
+  Shop,
+  Stamp,
+  Journey,
+  PiggyBank,
+  Challenge_Merge,
+  Club,
+  Set,
+  SpeedGift,
+  MonthCard,
+  FirstPayGift,
+  NormalGift,
+  LimitGift,
+  Rank,
+  WorldHunt,
+  Quest,
+  ThreeDExtraBet,
+  NewQuestRookie,
+  GrowthFund,
+  Lounge,
+  Pyramid,
+  NewTask,
+  VVipInvite,
+  WishGem,
+  VersionTip,
+  BuildDream,
+  Halloween
+};
+
+enum class LobbyBtnTypeEnum { None, Right, Bottom, Left };
+enum class LobbyTopIDEnum { None, Gold, Diammond, Shop };
+using LobbyNoticeIDEnum = LobbyTopIDEnum;
+enum class LobbyEntryLabelEnum1 { Normal, Fix, Coming, Suo };
+enum class LobbyEntryLabelEnum2 { Normal, New, Hot };
+enum class LobbyEntryLabelEnum3 { Normal, Dream };
+enum class LobbyEntryAreaEnum {
+  High_New = 1,
+  High_Hot,
+  Mid_Theme,
+  New_Theme,
+  Normal,
+  New_Normal,
+  Quest_Entry,
+  Halloween_Entry
+};
+
+struct ModuleXZData {
+  std::string_view name;
+  int unLockLv = 1;
+  LobbyBtnIDEnum type = LobbyBtnIDEnum::None;
+  int subType = 0;
+  bool bIgnore = false;  // switched off: never fetched, its feature counts as closed
+  bool bInLow = false;   // fetched early, one at a time, while few downloads run
+  std::span<const LobbyBtnIDEnum> depTypeLst = {};
+};
+std::span<const ModuleXZData> ListXZData();
+std::string GetTransModuleXZType(const ModuleXZData& module);  // by this text the downloads know it: "9_1", "-5"
+
+// An activity of the platform that needs a feature's module.
+struct ModuleActiveDepData {
+  int activeID;
+  LobbyBtnIDEnum type;
+};
+inline constexpr ModuleActiveDepData ListActiveDepData[] = {
+    {2000, LobbyBtnIDEnum::Challenge_Merge},
+    {3000, LobbyBtnIDEnum::Journey},
+    {3007, LobbyBtnIDEnum::Stamp},
+    {5008, LobbyBtnIDEnum::ThreeDExtraBet},
+};
+inline constexpr int ActiveIDListInTS[] = {5005, 5006, 5007};
+
+inline constexpr unsigned NormalGiftSplitLevel = 300;
+inline constexpr int LocalSupportTheme[] = {1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008, 1009, 1010, 1011, 1015,
+                                            1016, 1017, 1018, 1019, 1020, 1021, 1023, 1024, 1025, 1028, 1043};
+inline constexpr int LocalIgnoreJPTheme[] = {1023, 1013};
+inline constexpr int LocalIgnoreCollectTip[] = {1070};
+inline constexpr LobbyBtnIDEnum ListLeftFlip[] = {LobbyBtnIDEnum::Email, LobbyBtnIDEnum::Mission, LobbyBtnIDEnum::Shop,
+                                                  LobbyBtnIDEnum::Stamp};
+
+const std::vector<int>& GetLocalThemeList();  // machines that come with the app
+
+}  // namespace Define::C_UILobby

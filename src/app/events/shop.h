@@ -1,0 +1,98 @@
+#pragma once
+// Shop, gifts and paid promotions.
+
+#include "protocol/message.h"
+namespace PlatEvent {
+struct Rsp_ActiveSend;
+struct Rsp_ChangeSaveCouponTakeEffect;
+struct Rsp_ColMonthCard;
+struct Rsp_CollectAccelUpAward;
+struct Rsp_CollectActiveAward;
+struct Rsp_CollectFirstPay;
+struct Rsp_GachaChange;
+struct Rsp_GetStoreInfo;
+struct Rsp_NotifyFirstPayHighReissue;
+struct Rsp_NotifyFirstPayInfo;
+struct Rsp_NotifyPayResult;
+struct Rsp_NotifyUserAccelInfo;
+struct Rsp_NotifyUserActiveInfo;
+struct Rsp_OpenStoreChest;
+struct Rsp_RefreshActive;
+struct Rsp_RefreshExchangeData;
+struct Rsp_SaveCouponLoginReward;
+struct Rsp_exchangePoint;
+}  // namespace PlatEvent
+
+struct RspNotifyPayResultEvent {
+  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
+};
+struct RspGetStoreInfoEvent {
+  msg::Sub<PlatEvent::Rsp_GetStoreInfo> msg;
+};
+struct NotiffyExchangePoint {
+  msg::Sub<PlatEvent::Rsp_exchangePoint> info;
+};
+struct NotiffyUpdateShopExchangeInfo {
+  msg::Sub<PlatEvent::Rsp_RefreshExchangeData> info;
+};
+struct NotiffyOpenTreasureBox {
+  msg::Sub<PlatEvent::Rsp_OpenStoreChest> info;
+};
+struct NotiffyShopAwardClose {};
+struct NotiffyCollectFirstPay {
+  msg::Sub<PlatEvent::Rsp_CollectFirstPay> msg;
+};
+struct NotifyFirstPayInfo {
+  msg::Sub<PlatEvent::Rsp_NotifyFirstPayInfo> msg;
+};
+struct NotifyFirstPayHighReissue {
+  msg::Sub<PlatEvent::Rsp_NotifyFirstPayHighReissue> msg;
+};
+struct RspColMonthCardEvent {
+  msg::Sub<PlatEvent::Rsp_ColMonthCard> msg;
+};
+struct RspGetUserMonthCardInfoEvent {};
+struct RspCollectAccelUpAwardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectAccelUpAward> msg;
+};
+struct RspNotifyUserAccelInfo {
+  msg::Sub<PlatEvent::Rsp_NotifyUserAccelInfo> msg;
+};
+struct RspChangeCouponTakeEffectEvent {};
+struct RspChangeSaveCouponTakeEffectEvent {
+  msg::Sub<PlatEvent::Rsp_ChangeSaveCouponTakeEffect> msg;
+};
+struct RspSaveCouponLoginRewardEvent {
+  msg::Sub<PlatEvent::Rsp_SaveCouponLoginReward> msg;
+};
+struct RspGachaCancleEvent {};
+struct RspGachaChangeEvent {
+  msg::Sub<PlatEvent::Rsp_GachaChange> msg;
+};
+struct NotifyGashaSaveID {};
+struct RspGetLimitedTimePackEvent {};
+struct RspGetRGPackInfoEvent {};
+struct PiggyBankRefreshEvent {};
+struct NotifyPiggyMoveAnimEvent {};
+struct TreasureGiftBuyEvent {};
+struct CLevelActiveRefresh {
+  msg::Sub<PlatEvent::Rsp_RefreshActive> msg;
+};
+struct CLevelUserInfo {
+  msg::Sub<PlatEvent::Rsp_NotifyUserActiveInfo> msg;
+};
+struct CLevelAward {
+  msg::Sub<PlatEvent::Rsp_CollectActiveAward> msg;
+};
+struct CLevelAward2OpenOther {
+  std::function<void()> call;
+  msg::Sub<PlatEvent::Rsp_CollectActiveAward> award;
+};
+struct CLevelAwardEnd {};
+struct CLevelActiveEnterRefresh {};
+struct CLevelInfiShopBEvent {
+  msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;
+};
+struct RspActiveSendEvent {
+  msg::Sub<PlatEvent::Rsp_ActiveSend> msg;
+};
