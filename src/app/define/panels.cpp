@@ -19,7 +19,7 @@ constexpr LayerCfg Row(int id, std::string_view name, UILevel level, bool showLo
 #define PANEL(name, ...) Row(LayerID::name, #name __VA_OPT__(, ) __VA_ARGS__)
 // What stands further down is drawn over what stands above it, within its level.
 constexpr auto kPanels = [] {
-  std::array rows{
+  LayerCfg table[] = {
       PANEL(UILogin, System, kNoLoading),
       PANEL(UILobby, System, kNoLoading),
       PANEL(UILobbySliderBar),
@@ -392,6 +392,7 @@ constexpr auto kPanels = [] {
       PANEL(UIGuideAward),
       PANEL(NiuDanJiInfo),
   };
+  auto rows = std::to_array(table);
   for (std::size_t i = 0; i < rows.size(); ++i) rows[i].zIndex = 1000 + int(i);
   return rows;
 }();

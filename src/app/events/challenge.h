@@ -3,23 +3,6 @@
 
 #include "engine/node.h"
 #include "protocol/message.h"
-namespace PlatEvent {
-struct MergeGame;
-struct OutChallengeBox;
-struct Rsp_ChallengeGear;
-struct Rsp_ChallengeMulti;
-struct Rsp_ChallengePass;
-struct Rsp_ChooseMulti;
-struct Rsp_ExchangeProp;
-struct Rsp_MergeReward;
-struct Rsp_NotifySpinChallenge;
-struct Rsp_OpenTreasureChest;
-struct Rsp_PipeCollectReward;
-struct Rsp_PipeSetColor;
-struct Rsp_PipeStartTurn;
-struct Rsp_SetPipeGameMulti;
-struct Rsp_UseProp;
-}  // namespace PlatEvent
 
 struct BLevelGameChangeEvent {};
 struct GetChallengeGameInfoEvent {};

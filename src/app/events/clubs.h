@@ -2,16 +2,6 @@
 // Clubs.
 
 #include "protocol/message.h"
-namespace PlatEvent {
-struct ClubInfo;
-struct ClubMemberInfo;
-struct Rsp_CollectClubPassAward;
-struct Rsp_NotifyClubAddPoint;
-struct Rsp_NotifyClubHelpSt;
-struct Rsp_OperClubChat;
-struct Rsp_SyncClubChat;
-struct Rsp_SyncClubMem;
-}  // namespace PlatEvent
 
 struct RspGetClubInfoEvent {};
 struct RspOperClubInfoEvent {

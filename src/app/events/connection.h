@@ -4,12 +4,6 @@
 #include "app/events/kinds.h"
 #include "protocol/message.h"
 struct UserInfo;
-namespace PlatEvent {
-struct Rsp_AccountBindAward;
-struct Rsp_ChangeUserIpInfo;
-struct Rsp_Exception;
-struct Rsp_OperClientStatus;
-}  // namespace PlatEvent
 
 // Raised by the SDK system when a gateway connection attempt ends; ret is true when connected.
 struct NetConnectEvent {

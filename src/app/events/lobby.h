@@ -3,11 +3,6 @@
 
 #include "app/define/lobby_modules.h"
 #include "protocol/message.h"
-namespace PlatEvent {
-struct Rsp_GetAdvertisement;
-struct Rsp_ReceiveFixedTimeAward;
-struct Rsp_ReceiveFixedTimeAwardCollect;
-}  // namespace PlatEvent
 
 struct ControlLobbyEvent {
   bool isShow = false;

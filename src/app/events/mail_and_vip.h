@@ -2,22 +2,6 @@
 // Sign-in, mail, VIP, lounge and rookie road.
 
 #include "protocol/message.h"
-namespace PlatEvent {
-struct Rsp_CollectVipDaily;
-struct Rsp_CollectVipLvUp;
-struct Rsp_GetMailGoodsCfg;
-struct Rsp_GivingMailRewardInfo;
-struct Rsp_LiftTimeAward;
-struct Rsp_LimitLinkAward;
-struct Rsp_LinkInvitAward;
-struct Rsp_ReceiveSignAward;
-struct UserNoviceRoadCfg;
-}  // namespace PlatEvent
-namespace basehall {
-struct Rsp_GetMailGiving;
-struct Rsp_MailRead;
-struct Rsp_MailsListMsg;
-}  // namespace basehall
 
 struct RspReceiveSignAward {
   msg::Sub<PlatEvent::Rsp_ReceiveSignAward> info;

@@ -4,18 +4,6 @@
 #include "app/events/kinds.h"
 #include "engine/node.h"
 #include "protocol/message.h"
-namespace PlatEvent {
-struct MissionInfo;
-struct RewardInfo;
-struct Rsp_ColNMCardReward;
-struct Rsp_CollectMissionAward;
-struct Rsp_CollectNewbieMF;
-struct Rsp_CollectPassAward;
-struct Rsp_GetMissionInfo;
-struct Rsp_GoldExchangePass;
-struct Rsp_MissionGear;
-struct Rsp_NotifyUserPassInfo;
-}  // namespace PlatEvent
 
 struct RspMissionInfoEvent {
   msg::Sub<PlatEvent::Rsp_GetMissionInfo> msg;

@@ -3,13 +3,6 @@
 
 #include "app/events/kinds.h"
 #include "protocol/message.h"
-namespace PlatEvent {
-struct RewardInfo;
-struct Rsp_GetBroadcastList;
-struct Rsp_GetDollarPur;
-struct Rsp_PropInfo;
-struct UserStatsInfo;
-}  // namespace PlatEvent
 
 struct UpdateExEvent {
   std::int64_t exp = 0;

@@ -2,19 +2,6 @@
 // Island quest.
 
 #include "protocol/message.h"
-namespace PlatEvent {
-struct Rsp_CollectRankReward;
-struct Rsp_IslandAward;
-struct Rsp_IslandPass;
-struct Rsp_IslandToolGear;
-struct Rsp_NewIslandAward;
-struct Rsp_NewIslandQuest;
-struct Rsp_OpenIslandStampBag;
-struct Rsp_RankCommonEnd;
-struct Rsp_SkipIslandMission;
-struct Rsp_UnlockGoldPass;
-struct Rsp_UseIslandWildStamp;
-}  // namespace PlatEvent
 
 struct QuestIslandEvent {
   bool isShow = false;

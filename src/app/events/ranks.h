@@ -3,19 +3,6 @@
 
 #include "engine/math.h"
 #include "protocol/message.h"
-namespace PlatEvent {
-struct GoodsCfg;
-struct RankCommonAddPoint;
-struct RankMachineEnd;
-struct Rsp_GetRankList;
-struct Rsp_NewNotifyRushInit;
-struct Rsp_NewNotifyRushReward;
-struct Rsp_NotifyRushReward;
-struct Rsp_PyramidAddPoint;
-struct Rsp_UserRankDataInfoChange;
-struct Rsp_teamMatchAddScore;
-struct Rsp_teamMatchIntoGroup;
-}  // namespace PlatEvent
 
 struct RspGetRankListEvent {
   int type = 0;

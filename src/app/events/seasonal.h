@@ -3,26 +3,6 @@
 
 #include "engine/node.h"
 #include "protocol/message.h"
-namespace PlatEvent {
-struct LevelRushRecv;
-struct Rsp_ColBookFreeReward;
-struct Rsp_ColBookRanBoxReward;
-struct Rsp_CollectGoldMarbleReward;
-struct Rsp_CollectHolidayFree;
-struct Rsp_CollectMarbleSpinReward;
-struct Rsp_GetDreamTownData;
-struct Rsp_HolidayDataChange;
-struct Rsp_HolidayMarbleChange;
-struct Rsp_HolidayMarbleGetMul;
-struct Rsp_HolidayMarbleSpin;
-struct Rsp_HolidaySendMarble;
-struct Rsp_OpenBookNormalBox;
-struct Rsp_OpenBookWildBox;
-struct Rsp_OutBookBox;
-struct Rsp_SetDreamTownGuide;
-struct Rsp_SpinOutHolidayPassExp;
-struct Rsp_exchangeHolidayStore;
-}  // namespace PlatEvent
 
 struct RspHolidayDataChangeEvent {
   msg::Sub<PlatEvent::Rsp_HolidayDataChange> msg;

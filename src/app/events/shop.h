@@ -2,26 +2,6 @@
 // Shop, gifts and paid promotions.
 
 #include "protocol/message.h"
-namespace PlatEvent {
-struct Rsp_ActiveSend;
-struct Rsp_ChangeSaveCouponTakeEffect;
-struct Rsp_ColMonthCard;
-struct Rsp_CollectAccelUpAward;
-struct Rsp_CollectActiveAward;
-struct Rsp_CollectFirstPay;
-struct Rsp_GachaChange;
-struct Rsp_GetStoreInfo;
-struct Rsp_NotifyFirstPayHighReissue;
-struct Rsp_NotifyFirstPayInfo;
-struct Rsp_NotifyPayResult;
-struct Rsp_NotifyUserAccelInfo;
-struct Rsp_NotifyUserActiveInfo;
-struct Rsp_OpenStoreChest;
-struct Rsp_RefreshActive;
-struct Rsp_RefreshExchangeData;
-struct Rsp_SaveCouponLoginReward;
-struct Rsp_exchangePoint;
-}  // namespace PlatEvent
 
 struct RspNotifyPayResultEvent {
   msg::Sub<PlatEvent::Rsp_NotifyPayResult> msg;

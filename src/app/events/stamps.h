@@ -2,21 +2,6 @@
 // Stamps.
 
 #include "protocol/message.h"
-namespace PlatEvent {
-struct Rsp_CollectNoviceReward;
-struct Rsp_CollectShinySpin;
-struct Rsp_ExchangeMagicStamp;
-struct Rsp_ExchangeStarHouse;
-struct Rsp_GetSectHistory;
-struct Rsp_GetStampHistory;
-struct Rsp_GetStampReCoin;
-struct Rsp_GetUserHisSeasonStamp;
-struct Rsp_NotifyAlbumCollect;
-struct Rsp_ResetCurSeasonStamp;
-struct Rsp_SpinShiny;
-struct StampPackage;
-struct StampSeasonHistory;
-}  // namespace PlatEvent
 
 struct RspGetStampSpinEvent {
   msg::Sub<PlatEvent::StampPackage> stampPackage;

@@ -2,17 +2,6 @@
 // In-machine features (world hunt, treasure chests, win boxes and wish gems, 3D extra bet).
 
 #include "protocol/message.h"
-namespace PlatEvent {
-struct Rsp_AcceptPassWinBox;
-struct Rsp_CollectRisingSpin;
-struct Rsp_HuntPtAddNew;
-struct Rsp_OpenCorTreasureChest;
-struct Rsp_OpenHuntTreasure;
-struct Rsp_OpenWinBox;
-struct Rsp_OutWinBox;
-struct Rsp_RisingFortuneSpin;
-struct Rsp_UnlockWinBox;
-}  // namespace PlatEvent
 
 struct RspGetUserHuntInfoEvent {};
 struct RspHuntPointAddEvent {
