@@ -114,7 +114,7 @@ TEST(JsonText, AMistakeIsNamedByItsPlaceAndShowsNoValue) {
   const struct {
     const char *text, *message;
   } cases[] = {{R"({"TimeConfig":[{},{"waitTime":"secret"}]})", "TimeConfig[1].waitTime: a string is no Int32"},
-               {R"({"small":256})", "small: a number is no unsigned char"},
+               {R"({"small":256})", "small: a number is no Byte"},
                {R"({"coins":1e30})", "coins: a number is no Int64"},
                {R"({"coins":null})", "coins: null is no Int64"},
                {R"({"default":{"secret":1}})", "default: an object is no text"},

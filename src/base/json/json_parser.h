@@ -1,0 +1,57 @@
+#pragma once
+
+#include "base/json/json_node.h"
+
+namespace Tavo::Core {
+
+// Reads the relaxed dialect of json_node.h. What doesn't fit the grammar is dropped with a line in the log.
+class JsonParser {
+ public:
+  enum class JsonSymbolType {
+    Unknown,
+    ObjStart,
+    ObjEnd,
+    ArrayStart,
+    ArrayEnd,
+    ObjSplit,
+    ElementSplit,
+    Key,
+    Value,
+    Element
+  };
+  struct JsonSymbolItem {
+    std::string value;
+    JsonSymbolType type = JsonSymbolType::Unknown;
+    JsonNodePtr node;
+  };
+
+  explicit JsonParser(std::string_view text);
+
+  // Throws JsonError for a text without a value, for a closing bracket without its opener, and for endless nesting.
+  static JsonNodePtr Parse(std::string_view jsonStr) { return JsonParser(jsonStr).Parser(); }
+  JsonNodePtr Parser() const;
+  std::string PretreatmentProc() const;  // the text without comments and without blanks between its tokens
+
+  // Objects, lists and maps of described types, with all that they hold.
+  static JsonNodePtr ToJsonNode(const Boxed& rObject);
+  template <class T>
+  static JsonNodePtr ToJsonNode(const T& object) {
+    return ToJsonNode(Boxed::Refer(const_cast<T&>(object)));
+  }
+  static Boxed ToObject(const JsonNode& rJsonNode, const TypeInfo& rType) { return rJsonNode.ToObject(rType); }
+  static Boxed ToList(const JsonNode& rJsonNode, const TypeInfo& rType, const TypeInfo& rElemType) {
+    return rJsonNode.ToList(rType, rElemType);
+  }
+  static Boxed ToDict(const JsonNode& rJsonNode, const TypeInfo& rDictType, const TypeInfo& rKeyType,
+                      const TypeInfo& rValueType) {
+    return rJsonNode.ToDict(rDictType, rKeyType, rValueType);
+  }
+
+  std::string originData;
+
+ private:
+  std::size_t SkipBlanks(std::size_t place) const;
+  JsonSymbolItem buildSymbolItem(std::size_t& place) const;
+};
+
+}  // namespace Tavo::Core

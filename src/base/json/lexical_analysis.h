@@ -1,0 +1,57 @@
+#pragma once
+// Recognises single tokens of the relaxed JSON dialect. There are no escapes, and a token only counts when another
+// character follows it.
+
+#include <array>
+#include <cstddef>
+#include <string_view>
+
+namespace Tavo::Core {
+
+class LexicalAnalysis {
+ public:
+  // A row for each state, a column for each class of characters, the next state as the entry.
+  template <std::size_t rows, std::size_t columns>
+  using StateMatrix = std::array<std::array<int, columns>, rows>;
+
+  // Each gives the token that starts at `begin`, or an empty text. `end` becomes the place after a token, the place of
+  // the character that refuted it, or stays when the text ends first.
+  static std::string_view isComment(std::string_view originData, std::size_t begin, std::size_t& end);
+  static std::string_view isSpecialSymbol(std::string_view originData, std::size_t begin, std::size_t& end);  // blanks
+  static std::string_view isString(std::string_view originData, std::size_t begin,
+                                   std::size_t& end);  // with its quotes
+  static std::string_view isIdentifier(std::string_view originData, std::size_t begin, std::size_t& end);
+  static std::string_view isKeyword(std::string_view originData, std::size_t begin, std::size_t& end);
+  static std::string_view IsNotKeywordIdentifer(std::string_view originData, std::size_t begin, std::size_t& end);
+  static std::string_view isDigit(std::string_view originData, std::size_t begin,
+                                  std::size_t& end);  // a whole number text
+
+  template <std::size_t rows, std::size_t columns>
+  static std::string_view checkLexical(std::string_view originData, int (*isInputCharFunc)(char),
+                                       const StateMatrix<rows, columns>& stateMatrix, int lastState, int errorState,
+                                       std::size_t begin, std::size_t& end) {
+    int state = 0;
+    for (std::size_t place = begin; place < originData.size(); ++place) {
+      state = stateMatrix[state][isInputCharFunc(originData[place])];
+      if (state != lastState && state != errorState) continue;
+      end = place;
+      return state == lastState ? originData.substr(begin, place - begin) : std::string_view();
+    }
+    return {};
+  }
+
+  static int isCommitInputChar(char input);
+  static int isSpecialSymbolInputChar(char input);
+  static int isStringInputChar(char input);
+  static int isIdentifierInputChar(char input);
+  static int isDigitInputChar(char input);
+
+  static const StateMatrix<5, 4> CommentsStateMatrix;
+  static const StateMatrix<2, 2> SpecialSymbolMatrix;
+  static const StateMatrix<4, 2> StringMatrix;
+  static const StateMatrix<2, 4> IdentiferMatrix;
+  static const StateMatrix<9, 7> DigitMatrix;
+  static constexpr std::array<std::string_view, 3> Keywords = {"false", "true", "null"};
+};
+
+}  // namespace Tavo::Core
