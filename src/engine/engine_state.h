@@ -66,7 +66,8 @@ struct Engine::State {
     LogException(std::current_exception(), std::string(callback) + " of " + component.node->name);
   }
 
-  Calls calls[Component::kHooks] = {Calls(Component::kStart), Calls(Component::kFixedFrame), Calls(Component::kFrame),
+  Calls calls[Component::kHooks] = {Calls(Component::kStart),     Calls(Component::kFixedFrame),
+                                    Calls(Component::kFrame),     Calls(Component::kAnimate),
                                     Calls(Component::kLateFrame), Calls(Component::kBeforeDraw)};
   std::vector<std::function<void()>> steps[int(FrameStep::Count)];
 

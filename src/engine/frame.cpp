@@ -117,6 +117,7 @@ void Engine::RunFrame(double seconds) {
   RunTimers();
   ResumeWaits();
   AdvanceTweens();
+  calls[Component::kAnimate].Run("OnAnimate", [](Component& component) { component.OnAnimate(); });
   state.RunStep(FrameStep::Animation);
   calls[Component::kLateFrame].Run("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
   state.EndDoomed();

@@ -61,7 +61,8 @@ struct Matrix {
     return {m.a * n.a + m.c * n.b, m.b * n.a + m.d * n.b,       m.a * n.c + m.c * n.d,
             m.b * n.c + m.d * n.d, m.a * n.x + m.c * n.y + m.x, m.b * n.x + m.d * n.y + m.y};
   }
-  Matrix Inverse() const;  // of a matrix that flattens everything: one that maps all to 0
+  Rect Box(const Rect& rect) const;  // around what it makes of a rectangle
+  Matrix Inverse() const;            // of a matrix that flattens everything: one that maps all to 0
 };
 
 constexpr float Lerp(float from, float to, float t) { return from + (to - from) * t; }

@@ -115,6 +115,7 @@ class Node : public Object {
   float z = 0;
   Vec3 scale{1, 1, 1};  // local
   Vec3 rotation;        // local, in degrees; x and y turn out of the plane: they narrow the picture
+  float swell = 1;      // multiplies the scale; of motions without a clip of their own
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
   void Fill(float margin = 0);  // anchors to all of the parent
@@ -211,6 +212,7 @@ class Component : public Object {
   virtual void OnStart() {}       // once: before its first frame
   virtual void OnFixedFrame() {}  // every 0.02 s of game time
   virtual void OnFrame() {}
+  virtual void OnAnimate() {}    // after the tweens; for what plays animations
   virtual void OnLateFrame() {}  // after all OnFrame, routines, tweens and animations
   virtual void OnBeforeDraw() {}
   virtual void OnDisable() {}
@@ -223,7 +225,9 @@ class Component : public Object {
  private:
   friend class Node;
   friend class Engine;
-  enum Hook { kStart, kFixedFrame, kFrame, kLateFrame, kBeforeDraw, kHooks };
+  enum Hook { kStart, kFixedFrame, kFrame, kAnimate, kLateFrame, kBeforeDraw, kHooks };
+  template <class T>
+  static constexpr std::uint8_t HooksOf();
   struct Routine;
   static Task<> Run(Component& self, Task<> task, RoutineId id);
   void BeforeDestroy() override;
@@ -240,21 +244,18 @@ class Component : public Object {
 
 // A callback that a class doesn't override costs it nothing. One that is hidden from here is an override.
 template <class T>
-const Node::Kind Node::kKind = {&Node::Make<T>, [] {
-                                  constexpr auto inherits = []<class Callback>(Callback) {
-                                    return std::is_same_v<Callback, void (Component::*)()>;
-                                  };
-                                  std::uint8_t hooks = 0xff;
-                                  if constexpr (requires { &T::OnFixedFrame; })
-                                    hooks &= ~(inherits(&T::OnFixedFrame) << Component::kFixedFrame);
-                                  if constexpr (requires { &T::OnFrame; })
-                                    hooks &= ~(inherits(&T::OnFrame) << Component::kFrame);
-                                  if constexpr (requires { &T::OnLateFrame; })
-                                    hooks &= ~(inherits(&T::OnLateFrame) << Component::kLateFrame);
-                                  if constexpr (requires { &T::OnBeforeDraw; })
-                                    hooks &= ~(inherits(&T::OnBeforeDraw) << Component::kBeforeDraw);
-                                  return hooks;
-                                }()};
+constexpr std::uint8_t Component::HooksOf() {
+  constexpr auto inherited = []<class Callback>(Callback) { return std::is_same_v<Callback, void (Component::*)()>; };
+  std::uint8_t hooks = 0xff;
+  if constexpr (requires { &T::OnFixedFrame; }) hooks &= ~(inherited(&T::OnFixedFrame) << kFixedFrame);
+  if constexpr (requires { &T::OnFrame; }) hooks &= ~(inherited(&T::OnFrame) << kFrame);
+  if constexpr (requires { &T::OnAnimate; }) hooks &= ~(inherited(&T::OnAnimate) << kAnimate);
+  if constexpr (requires { &T::OnLateFrame; }) hooks &= ~(inherited(&T::OnLateFrame) << kLateFrame);
+  if constexpr (requires { &T::OnBeforeDraw; }) hooks &= ~(inherited(&T::OnBeforeDraw) << kBeforeDraw);
+  return hooks;
+}
+template <class T>
+const Node::Kind Node::kKind = {&Node::Make<T>, Component::HooksOf<T>()};
 
 // A set of roots that comes and goes together.
 class Scene : public Object {

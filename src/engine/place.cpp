@@ -14,6 +14,17 @@ Matrix Matrix::Inverse() const {
   return {p, q, r, s, -(p * x + r * y), -(q * x + s * y)};
 }
 
+Rect Matrix::Box(const Rect& rect) const {
+  const Vec2 corners[] = {Apply({rect.Left(), rect.Bottom()}), Apply({rect.Right(), rect.Bottom()}),
+                          Apply({rect.Left(), rect.Top()}), Apply({rect.Right(), rect.Top()})};
+  Vec2 least = corners[0], most = corners[0];
+  for (Vec2 corner : corners) {
+    least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
+    most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
+  }
+  return {least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
 void Node::Fill(float margin) {
   anchorMin = {0, 0}, anchorMax = {1, 1};
   sizeDelta = {-2 * margin, -2 * margin};
@@ -66,9 +77,10 @@ Vec2 Node::WorldScale() const {
 
 Matrix Node::ToParent() const {
   const Vec2 at = LocalPosition();
-  if (rotation == Vec3{}) return {scale.x, 0, 0, scale.y, at.x, at.y};
+  if (rotation == Vec3{}) return {scale.x * swell, 0, 0, scale.y * swell, at.x, at.y};
   const float cosine = std::cos(rotation.z * kRadians), sine = std::sin(rotation.z * kRadians);
-  const float x = scale.x * std::cos(rotation.y * kRadians), y = scale.y * std::cos(rotation.x * kRadians);
+  const float x = scale.x * swell * std::cos(rotation.y * kRadians),
+              y = scale.y * swell * std::cos(rotation.x * kRadians);
   return {cosine * x, sine * x, -sine * y, cosine * y, at.x, at.y};
 }
 
@@ -78,15 +90,4 @@ Matrix Node::ToWorld() const {
   return matrix;
 }
 
-Rect Node::WorldRect() const {
-  const Matrix matrix = ToWorld();
-  const Rect rect = LocalRect();
-  const Vec2 corners[] = {matrix.Apply({rect.Left(), rect.Bottom()}), matrix.Apply({rect.Right(), rect.Bottom()}),
-                          matrix.Apply({rect.Left(), rect.Top()}), matrix.Apply({rect.Right(), rect.Top()})};
-  Vec2 least = corners[0], most = corners[0];
-  for (Vec2 corner : corners) {
-    least = {std::min(least.x, corner.x), std::min(least.y, corner.y)};
-    most = {std::max(most.x, corner.x), std::max(most.y, corner.y)};
-  }
-  return {least.x, least.y, most.x - least.x, most.y - least.y};
-}
+Rect Node::WorldRect() const { return ToWorld().Box(LocalRect()); }

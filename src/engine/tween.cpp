@@ -9,6 +9,7 @@ std::vector<Tween*> roots;
 // Killed, while tasks wait for their end: those learn of it in the next frame, not within the call that killed.
 std::vector<Tween*> killed;
 float timeScale = 1;
+bool realTimeForNew = false;
 
 bool IsRoot(Tween& tween) { return !tween.impl().over && !tween.impl().parent; }
 
@@ -189,6 +190,7 @@ void Impl::Forget(Tween& step) {
 
 Tween::Tween() : impl_(std::make_unique<Impl>(*this)) {
   impl_->bornIn = clocks.frame;
+  impl_->realTime = realTimeForNew;
   Pin();
   roots.push_back(this);
 }
@@ -329,6 +331,7 @@ void EndTweens() {
     tween->Unpin();
   }
   timeScale = 1;
+  realTimeForNew = false;
 }
 
 void Node::SetRealTime(bool real) {
@@ -358,5 +361,12 @@ std::size_t Count() {
   return std::size_t(std::ranges::count_if(roots, [](Tween* tween) { return IsRoot(*tween); }));
 }
 void SetTimeScale(float scale) { timeScale = std::max(scale, 0.f); }
+void SetRealTime(bool real) { realTimeForNew = real; }
+void PauseAll() {
+  for (Tween* tween : roots) tween->Pause();
+}
+void PlayAll() {
+  for (Tween* tween : roots) tween->Play();
+}
 
 }  // namespace Tweens

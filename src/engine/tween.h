@@ -151,4 +151,7 @@ int KillAll(std::span<const TweenKey> except = {}, Ending ending = Ending::AsItS
 bool IsTweening(const TweenKey& idOrTarget);
 std::size_t Count();
 void SetTimeScale(float scale);
+void SetRealTime(bool real);  // of tweens that begin from now on, unless they are told otherwise
+void PauseAll();
+void PlayAll();
 }  // namespace Tweens

@@ -1,0 +1,61 @@
+#pragma once
+// States that follow parameters: the motion of dialogs, buttons and effects.
+
+#include <map>
+
+#include "engine/animation.h"
+
+// Its states are named like their clips.
+struct AnimatorController : ClipSet {
+  struct Rule {
+    std::string parameter;
+    float value;  // of a switch: 1 or 0; of a trigger: 1
+    std::string state;
+    std::string from;  // empty: from any state
+  };
+  std::vector<Rule> rules;  // the first that holds counts
+  std::string start;
+};
+
+// Parameters take effect in the frame's animation step. Without a rule for it, a number or switch that changes leads to
+// the state "NAME VALUE", a trigger to the one of its name. Disabling puts all back to the start.
+class Animator : public AnimationPlayer {
+ public:
+  std::function<void(const std::string& state)> onStateEnd;  // each time a state's motion came to its end
+
+  void SetController(AssetRef<AnimatorController> controller);
+
+  void SetInteger(std::string_view name, int value) { Set(name, float(value)); }
+  void SetFloat(std::string_view name, float value);
+  void SetBool(std::string_view name, bool value) { Set(name, value ? 1.f : 0.f); }
+  void SetTrigger(std::string_view name);
+  void ResetTrigger(std::string_view name);
+  int GetInteger(std::string_view name) const { return int(GetFloat(name)); }
+  float GetFloat(std::string_view name) const;
+  bool GetBool(std::string_view name) const { return GetFloat(name) != 0; }
+
+  void Play(std::string_view state, float normalizedTime = 0);
+  void Reset();  // parameters and state
+
+  const std::string& StateName() const { return state_.Name(); }
+  bool InState(std::string_view state) const { return state_.Name() == state; }
+  float StateLength() const;     // at its speed
+  float NormalizedTime() const;  // 1: once through; counts on in a loop
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnAnimate() override;
+  void OnDisable() override { Reset(); }
+
+ private:
+  struct Parameter {
+    float value = 0;
+    bool trigger = false, changed = false;
+  };
+  void Set(std::string_view name, float value);
+  void Follow();
+
+  AssetRef<AnimatorController> controller_;
+  std::map<std::string, Parameter, std::less<>> parameters_;
+  Playback state_;
+};
