@@ -46,20 +46,17 @@ struct Util {
   // The member as T, or the default when there is none. Integers are read from the member's text form; for other kinds
   // a member that does not fit throws.
   template <class T, class Json>
-  static T JsonData(const Json& obj, const std::string& key, T defaultValue) {
-    if (!obj.is_object()) return defaultValue;
+  static auto JsonData(const Json& obj, const std::string& key, T defaultValue) {
+    using Value = std::conditional_t<std::is_same_v<T, const char*>, std::string, T>;
+    if (!obj.is_object()) return Value(defaultValue);
     const auto member = obj.find(key);
-    if (member == obj.end()) return defaultValue;
-    if constexpr (std::is_same_v<T, std::int32_t>)
+    if (member == obj.end()) return Value(defaultValue);
+    if constexpr (std::is_same_v<Value, std::int32_t>)
       return string2int(JsonText(*member));
-    else if constexpr (std::is_same_v<T, std::string>)
+    else if constexpr (std::is_same_v<Value, std::string>)
       return JsonText(*member);
     else
-      return member->template get<T>();
-  }
-  template <class Json>
-  static std::string JsonData(const Json& obj, const std::string& key, const char* defaultValue) {
-    return JsonData<std::string>(obj, key, defaultValue);
+      return member->template get<Value>();
   }
   template <class Json>
   static std::string JsonText(const Json& value) {
