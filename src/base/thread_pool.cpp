@@ -5,6 +5,8 @@
 #include <boost/asio/strand.hpp>
 #include <boost/asio/thread_pool.hpp>
 
+#include <openssl/crypto.h>
+
 #include "engine/frame.h"
 
 namespace asio = boost::asio;
@@ -12,6 +14,8 @@ namespace asio = boost::asio;
 namespace {
 
 asio::thread_pool& Pool() {
+  // OpenSSL is cleaned up when the program ends; what comes first here ends last, after the threads that use it.
+  [[maybe_unused]] static const int initialised = OPENSSL_init_crypto(0, nullptr);
   static asio::thread_pool pool(2);
   return pool;
 }
