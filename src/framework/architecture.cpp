@@ -1,21 +1,8 @@
 #include "framework/architecture.h"
 
-#include <cxxabi.h>
-
+#include "base/type_name.h"
 #include "engine/frame.h"
 #include "engine/log.h"
-
-namespace {
-
-std::string FullName(const std::type_info& type) {
-  const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr),
-                                                    std::free);
-  std::string full = name ? name.get() : type.name();
-  for (std::size_t at; (at = full.find("::")) != full.npos;) full.replace(at, 2, ".");
-  return full;
-}
-
-}  // namespace
 
 Object& IBelongToArchitecture::Listener() { return dynamic_cast<Object&>(*this); }
 
@@ -39,7 +26,7 @@ void IArchitecture::InitParts() {
       try {
         part.Init();
       } catch (...) {
-        LogException(std::current_exception(), "Init of " + FullName(typeid(part)));
+        LogException(std::current_exception(), "Init of " + FullTypeName(typeid(part)));
       }
     }
     parts.clear();
@@ -53,7 +40,7 @@ void IArchitecture::InitParts() {
 
 IArchitecture::Part IArchitecture::Find(const std::type_info& key) const {
   if (const auto found = mContainer.find(key); found != mContainer.end()) return found->second;
-  LogInfo("Get Not Exist " + FullName(key));
+  LogInfo("Get Not Exist " + FullTypeName(key));
   return {};
 }
 

@@ -1,0 +1,90 @@
+#pragma once
+// Which bundle holds an asset, and which other bundles a bundle needs. The build of the bundles writes it, and updates
+// bring newer copies: JSON in files named "asset_bundle_config.bin".
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "base/reflection/members.h"
+#include "engine/resources.h"
+
+// What is asked of the resource kit. Names count whatever their case.
+struct ResSearchKeys {
+  ResSearchKeys(std::string_view assetName, std::string_view ownerBundle = {}, std::optional<AssetKind> assetType = {});
+
+  std::string AssetName, OwnerBundle;  // in lower case; no owner: any
+  std::optional<AssetKind> AssetType;
+  std::string OriginalAssetName;
+  std::string ToString() const;
+};
+
+enum class ResLoadType : std::int16_t { AssetBundle, ABAsset, ABScene, Internal, NetImageRes, LocalImageRes };
+
+enum class ObjectAssetTypeCode : std::int16_t {
+  None,
+  Template,
+  AudioClip,
+  Sprite,
+  Scene,
+  SpriteAtlas,
+  Mesh,
+  Texture,
+  TextAsset,
+  Bundle,
+  Animator
+};
+ObjectAssetTypeCode CodeOf(AssetKind kind);
+std::optional<AssetKind> KindOf(ObjectAssetTypeCode code);
+
+struct ABUnit {
+  std::string abName;
+  std::vector<std::string> abDepends;
+  template <class T>
+  using Members = MemberTable<&T::abName, &T::abDepends>;
+};
+
+struct AssetData {
+  std::string mAssetName, mOwnerBundleName;
+  std::int32_t mAbIndex = 0;  // of the owning bundle among its group's units
+  ResLoadType mAssetType = ResLoadType::AssetBundle;
+  ObjectAssetTypeCode mAssetObjectTypeCode = ObjectAssetTypeCode::None;
+  template <class T>
+  using Members =
+      MemberTable<&T::mAssetName, &T::mOwnerBundleName, &T::mAbIndex, &T::mAssetType, &T::mAssetObjectTypeCode>;
+};
+
+// Every bundle also stands among the assets.
+struct AssetDataGroup {
+  std::string mKey;
+  std::vector<ABUnit> mAbUnitArray;
+  std::vector<AssetData> mAssetDataArray;
+  template <class T>
+  using Members = MemberTable<&T::mKey, &T::mAbUnitArray, &T::mAssetDataArray>;
+
+  int AddAssetBundleName(std::string abName, std::vector<std::string> depends);  // its place among the units
+  void AddAsset(std::string assetName, int abIndex, AssetKind kind);
+};
+
+class ResDatas {
+ public:
+  static constexpr std::string_view kFileName = "asset_bundle_config.bin";
+  virtual ~ResDatas() = default;
+
+  void Reset();
+  void LoadFromFile(const std::string& path);  // adds its groups; a damaged file adds nothing and is logged
+  void Add(AssetDataGroup group);
+  std::string ToText() const;  // what such a file holds
+
+  virtual const AssetData* GetAssetData(const ResSearchKeys& keys);
+  virtual std::vector<std::string> GetAllDependenciesByUrl(std::string_view url) const;
+
+ private:
+  std::vector<AssetDataGroup> mAllAssetDataGroup;
+  std::unordered_map<std::string, std::vector<const AssetData*>> mAssetDataTable;  // made at the first question
+};

@@ -1,0 +1,63 @@
+#pragma once
+// The resource kit: where bundles lie, and the table of all that is loaded. Others load through a ResLoader.
+
+#include <deque>
+
+#include "framework/res.h"
+
+namespace ResKit {
+void Init();  // reads the configuration of the bundles; a second call does nothing
+}
+
+namespace AssetBundlePathHelper {
+inline bool mIsUseAAB = false;  // bundles also come from the store's install-time asset pack
+std::string PersistentDataPath();
+std::string StreamingAssetsPath();
+std::string GetPlatformName();
+}  // namespace AssetBundlePathHelper
+
+namespace AssetBundleSettings {
+constexpr std::string_view AssetBundlesOutputPath = "AssetBundles";
+
+// The configuration in use, made by the factory at first use, and further ones that are asked after it.
+ResDatas& AssetBundleConfigFile();
+inline std::function<std::unique_ptr<ResDatas>()> AssetBundleConfigFactory = [] {
+  return std::make_unique<ResDatas>();
+};
+inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
+
+// An updated copy comes before the shipped one. Empty: it is in the asset pack.
+std::string AssetBundleName2Url(std::string_view name);
+std::string AssetBundleUrl2Name(std::string_view url);
+
+bool LoadAssetResFromStreamingAssetsPath();  // kept on the device; nothing in the kit reads it
+void SetLoadAssetResFromStreamingAssetsPath(bool load);
+}  // namespace AssetBundleSettings
+
+class ResMgr : public Component {
+ public:
+  static ResMgr& Instance();
+  static ResMgr* Existing();
+
+  std::shared_ptr<Res> GetRes(const ResSearchKeys& keys, bool createNew = false);
+  void PushIEnumeratorTask(std::shared_ptr<Res> res);  // loads it as soon as fewer than 8 others are being loaded
+  std::optional<PackPlace> PlaceInPack(const std::string& bundle) const;
+  int Count() const;  // of all that is loaded or being loaded
+
+  bool mIsResMapDirty = false;             // something was released: look for what nobody holds
+  static inline bool bShowRefLog = false;  // logs each hold and release of a loader
+
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  static constexpr int kMaxCoroutineCount = 8;
+  void TryStartNextIEnumeratorTask();
+  Task<> Run(std::shared_ptr<Res> res);
+  void RemoveUnusedRes();
+
+  std::unordered_map<std::string, std::vector<std::shared_ptr<Res>>> mTable;  // by name
+  std::deque<std::shared_ptr<Res>> mIEnumeratorTaskStack;
+  int mCurrentCoroutineCount = 0;
+  std::shared_ptr<AssetPack> mRootAssetPack;
+};

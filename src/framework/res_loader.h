@@ -1,0 +1,107 @@
+#pragma once
+// How everybody gets assets. A loader holds what it loaded until it is recycled, or its owner is destroyed.
+//
+//   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+//   icon->SetSprite(mResLoader->LoadSync<Sprite>("icon_gold"));
+//   mResLoader->Instantiate<UserHead>("UserHead", node);
+//   mResLoader->Add2Load("UITheme_10003");
+//   mResLoader->LoadAsync([this] { Start(); });
+
+#include <functional>
+#include <span>
+
+#include "engine/scenes.h"
+#include "framework/res.h"
+
+inline namespace Ostrel {
+
+class ResLoader : public Object {
+ public:
+  enum class Order { Last, First };
+  using Listener = Res::Listener;  // what could not be found comes as false and none
+
+  static Ref<ResLoader> Allocate(Object& owner);
+  static Ref<ResLoader> Allocate();  // stays until it is recycled
+  void Recycle2Cache() { Destroy(); }
+
+  // --- At once; none, with a log line, when it is missing. Without a bundle, the asset's name tells it. ---
+  template <class T>
+  AssetRef<T> LoadSync(std::string_view assetName) {
+    return LoadSync<T>({}, assetName);
+  }
+  template <class T>
+  AssetRef<T> LoadSync(std::string_view ownerBundle, std::string_view assetName) {
+    return std::dynamic_pointer_cast<const T>(LoadAssetSync({assetName, ownerBundle, kKindOf<T>}));
+  }
+  // A new object of that template, seen as its T, which it gets when the template has none.
+  template <class T = Node>
+  Ref<T> Instantiate(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundle = {}) {
+    const AssetRef<Template> made = LoadSync<Template>(ownerBundle, assetName);
+    Node* const node = made ? made->Instantiate(parent) : nullptr;
+    if constexpr (std::is_same_v<T, Node>)
+      return node;
+    else
+      return node ? node->GetOrAdd<T>() : nullptr;
+  }
+  AssetRef<Asset> LoadAssetSync(const ResSearchKeys& keys);
+  Res* LoadResSync(const ResSearchKeys& keys);
+
+  // --- Over several frames: queue it, then load all that is queued. ---
+  void Add2Load(const ResSearchKeys& keys, Listener listener = {}, Order order = Order::Last);
+  void Add2Load(std::string_view assetName, Listener listener = {}, Order order = Order::Last) {
+    Add2Load(ResSearchKeys(assetName), std::move(listener), order);
+  }
+  void Add2Load(std::string_view ownerBundle, std::string_view assetName, Listener listener = {},
+                Order order = Order::Last) {
+    Add2Load(ResSearchKeys(assetName, ownerBundle), std::move(listener), order);
+  }
+  template <class T>
+  void Add2Load(std::string_view assetName, Listener listener = {}, Order order = Order::Last) {
+    Add2Load(ResSearchKeys(assetName, {}, kKindOf<T>), std::move(listener), order);
+  }
+  template <class T>
+  void Add2Load(std::string_view ownerBundle, std::string_view assetName, Listener listener = {},
+                Order order = Order::Last) {
+    Add2Load(ResSearchKeys(assetName, ownerBundle, kKindOf<T>), std::move(listener), order);
+  }
+  void LoadAsync(std::function<void()> listener = {});  // called once, when nothing is pending any more
+  float Progress() const;                               // 0 to 1
+
+  // --- Scenes that lie in bundles ---
+  void LoadSceneSync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single);
+  // Both are called once, as soon as the scene begins to load.
+  using SceneListener = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
+  void LoadSceneAsync(const ResSearchKeys& keys, SceneMode mode = SceneMode::Single, SceneListener onStartLoading = {},
+                      SceneListener onLoading = {});
+
+  // --- Giving back ---
+  void ReleaseRes(std::string_view assetName);
+  void ReleaseRes(std::span<const std::string> assetNames);
+  void ReleaseAllRes();
+  void AddObjectForDestroyWhenRecycle2Cache(Object& object);
+  void Dump() const;  // logs all that it holds
+
+ private:
+  struct Held {
+    std::shared_ptr<Res> res;
+    bool pending = false;  // an asynchronous load waits for it
+    int listener = 0;
+  };
+  struct EndWithOwner;
+  ResLoader() = default;
+  void OnDestroy() override;
+  void Hold(std::shared_ptr<Res> res, Order order);
+  void Drop(Held& held);
+  void DoLoadAsync();
+  void OnResLoadFinish(Res& res);
+  bool Pending() const;
+
+  std::vector<Held> mResList;
+  std::vector<std::shared_ptr<Res>> mWaitLoadList;  // not begun yet
+  std::vector<std::pair<std::shared_ptr<Res>, int>> mCallbackRecordList;
+  std::function<void()> mListener;
+  std::vector<Ref<Object>> mObject2Unload;
+  std::unique_ptr<EndWithOwner> mOwner;
+};
+
+}  // namespace Ostrel

@@ -1,0 +1,3 @@
+#include "framework/ui_kit.h"
+#include "framework/res_kit.h"
+#include "framework/res_loader.h"

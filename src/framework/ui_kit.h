@@ -1,0 +1,114 @@
+#pragma once
+// Opens, finds, shows, hides and closes panels.
+
+#include "framework/ui_panel.h"
+#include "framework/ui_root.h"
+
+inline namespace Ostrel {
+
+enum class PanelOpenType {
+  Single,   // one that is open already is opened again
+  Multiple  // always a new one
+};
+
+// Panels that were closed to come back later; the last one first. A layer id of the caller's stands beside each.
+class UIPanelStack {
+ public:
+  struct IndexPanel {
+    int index = 0;
+    Ref<UIPanel> panel;
+  };
+  void Push(int index, UIPanel* panel);  // closes it
+  std::optional<IndexPanel> PopKey();    // makes it anew, with the data that it had
+  void Pop() { PopKey(); }
+  bool Countain(const UIPanel& panel) const;  // true while it is being closed to be parked
+
+ private:
+  struct IndexPanelInfo {
+    int index;
+    std::shared_ptr<PanelInfo> panelInfo;
+  };
+  std::vector<IndexPanelInfo> mUIStack;
+};
+
+class UIKit {
+ public:
+  // Without a name, the template and the panel are named after the class. Throws when there is no such template.
+  template <class T>
+  static Ref<T> OpenPanel(UILevel level = UILevel::Common, IUIData data = {}, std::string bundle = {},
+                          std::string name = {}) {
+    return OpenPanel<T>(PanelOpenType::Single, level, std::move(data), std::move(bundle), std::move(name));
+  }
+  template <class T>
+  static Ref<T> OpenPanel(PanelOpenType type, UILevel level = UILevel::Common, IUIData data = {},
+                          std::string bundle = {}, std::string name = {}) {
+    return As<T>(Open(type, {std::move(data), level, std::move(bundle), std::move(name), &kPanelClass<T>}));
+  }
+  // Its template says what class it is.
+  static Ref<UIPanel> OpenPanel(std::string name, UILevel level = UILevel::Common, std::string bundle = {}) {
+    return Open(PanelOpenType::Single, {{}, level, std::move(bundle), std::move(name), nullptr});
+  }
+  template <class T>
+  static Task<Ref<T>> OpenPanelAsync(UILevel level = UILevel::Common, IUIData data = {}, std::string bundle = {},
+                                     std::string name = {}) {
+    PanelInfo panel{std::move(data), level, std::move(bundle), std::move(name), &kPanelClass<T>};
+    co_return As<T>(co_await OpenAsync(std::move(panel)));
+  }
+
+  // Of several panels the first is found, shown and hidden, the last one closed. Nothing happens when there is none.
+  template <class T>
+  static Ref<T> GetPanel() {
+    return As<T>(Find(&kPanelClass<T>, {}));
+  }
+  static Ref<UIPanel> GetPanel(std::string_view name) { return Find(nullptr, name); }
+  template <class T>
+  static void ShowPanel() {
+    Show(Find(&kPanelClass<T>, {}));
+  }
+  static void ShowPanel(std::string_view name) { Show(Find(nullptr, name)); }
+  template <class T>
+  static void HidePanel() {
+    Hide(Find(&kPanelClass<T>, {}));
+  }
+  static void HidePanel(std::string_view name) { Hide(Find(nullptr, name)); }
+  template <class T>
+  static void ClosePanel() {
+    ClosePanel(FindLast(&kPanelClass<T>, {}));
+  }
+  static void ClosePanel(std::string_view name) { ClosePanel(FindLast(nullptr, name)); }
+  static void ClosePanel(Ref<UIPanel> panel);
+
+  static void ShowAllPanel();
+  static void HideAllPanel();
+  static void CloseAllPanel();
+
+  // Closes it, and opens the panel that was parked last.
+  template <class T>
+  static void Back() {
+    Back(FindLast(&kPanelClass<T>, {}));
+  }
+  static void Back(std::string_view name) { Back(FindLast(nullptr, name)); }
+  static void Back(Ref<UIPanel> panel);
+
+  static std::vector<UIPanel*> Table();  // all open panels, in the order in which they were made
+  static UIPanelStack& Stack();
+  static UIRoot& Root() { return UIRoot::Instance(); }
+
+  // How templates are loaded from now on; at first from the built-in resources.
+  static void SetPanelLoader(std::function<std::unique_ptr<IPanelLoader>()> make);
+
+ private:
+  friend class UIPanelStack;
+  template <class T>
+  static Ref<T> As(const Ref<UIPanel>& panel) {
+    return dynamic_cast<T*>(panel.Get());
+  }
+  static Ref<UIPanel> Open(PanelOpenType type, PanelInfo panel);
+  static Task<Ref<UIPanel>> OpenAsync(PanelInfo panel);
+  static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);
+  static Ref<UIPanel> FindLast(const PanelClass* type, std::string_view name);
+  static void Show(const Ref<UIPanel>& panel);
+  static void Hide(const Ref<UIPanel>& panel);
+};
+
+}  // namespace Ostrel
