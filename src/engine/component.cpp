@@ -63,7 +63,7 @@ Task<> Component::Run(Component& self, Task<> task, RoutineId id) {
 
 RoutineId Component::StartRoutine(Task<> task) {
   static std::uint64_t count = 0;
-  if (Destroyed() || !enabled_ || !node->active_) return {};
+  if (!ShouldRun()) return {};
   RoutineId id{++count};
   Run(*this, std::move(task), id).Detach();
   return id;
@@ -83,25 +83,36 @@ void Component::SetEnabled(bool enabled) {
   UpdateRunning();
 }
 
+bool Component::ShouldRun() const { return enabled_ && node->active_ && !Destroyed(); }
+
 void Component::Wake() {
   if (woken_ || Destroyed() || !node->active_) return;
   woken_ = true;
   Call(*this, "OnWake", [this] { OnWake(); });
 }
 
+// What its own callbacks change takes effect when they have returned, but for its end.
 void Component::UpdateRunning() {
+  if (changing_ && !Destroyed() && !node->Destroyed()) return;
+  const bool within = std::exchange(changing_, true);
   Wake();
-  const bool run = enabled_ && node->active_ && !Destroyed();
-  if (!run) StopAllRoutines();
-  if (run == running_) return;
-  running_ = run;
-  if (run) {
-    JoinFrames();
-    Call(*this, "OnEnable", [this] { OnEnable(); });
-  } else {
-    LeaveFrames();
-    Call(*this, "OnDisable", [this] { OnDisable(); });
+  for (int changes = 0; ShouldRun() != running_; ++changes) {
+    if (changes == Node::kMostChanges) {
+      LogError(node->name + " has a component that is switched on and off without end");
+      break;
+    }
+    running_ = !running_;
+    if (running_) {
+      JoinFrames();
+      Call(*this, "OnEnable", [this] { OnEnable(); });
+    } else {
+      LeaveFrames();
+      StopAllRoutines();
+      Call(*this, "OnDisable", [this] { OnDisable(); });
+    }
   }
+  if (!running_) StopAllRoutines();
+  changing_ = within;
 }
 
 void Component::JoinFrames() {

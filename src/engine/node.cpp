@@ -196,17 +196,36 @@ void Node::SetActive(bool active) {
   UpdateActive();
 }
 
-// Callbacks may change anything here, and what they change is brought up to date by a call of its own: so each step
-// looks at how things are now, and what has gone from the lists is let be.
+// Callbacks may change anything here. What they change on this node takes effect when they have returned, but for its
+// end; so each step looks at how things are now, and what has gone from the lists is let be.
 void Node::UpdateActive() {
-  const bool active = activeSelf_ && (parent_ ? parent_->active_ : scene_ != nullptr);
-  if (active == active_) return;
+  if (changing_ && !Destroyed()) return;
+  const bool within = std::exchange(changing_, true);
+  for (int changes = 0; ShouldBeActive() != active_; ++changes) {
+    if (changes == kMostChanges) {
+      LogError(name + " is switched on and off without end");
+      break;
+    }
+    SpreadActive(!active_);
+  }
+  changing_ = within;
+}
+
+bool Node::ShouldBeActive() const { return activeSelf_ && (parent_ ? parent_->active_ : scene_ != nullptr); }
+
+void Node::SpreadActive(bool active) {
   active_ = active;
+  const auto changed = [&] { return active_ != active || ShouldBeActive() != active; };
   if (!components_.empty())
-    for (Component* component : std::vector(components_)) component->UpdateRunning();
+    for (Component* component : std::vector(components_)) {
+      component->UpdateRunning();
+      if (changed()) return;
+    }
   if (!children_.empty())
-    for (Node* child : std::vector(children_))
+    for (Node* child : std::vector(children_)) {
       if (child->parent_ == this) child->UpdateActive();
+      if (changed()) return;
+    }
 }
 
 bool Node::InRealTime() const {

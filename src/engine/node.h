@@ -180,12 +180,15 @@ class Node : public Object {
     }
   }
   void UpdateActive();
+  bool ShouldBeActive() const;
+  void SpreadActive(bool active);
+  static constexpr int kMostChanges = 100;  // of one node within one call
 
   Node* parent_ = nullptr;
   Scene* scene_ = nullptr;  // of a root
   std::vector<Node*> children_;
   std::vector<Component*> components_;
-  bool activeSelf_ = true, active_ = false, doomed_ = false, realTime_ = false;
+  bool activeSelf_ = true, active_ = false, doomed_ = false, realTime_ = false, changing_ = false;
 };
 
 // What a node does. The callbacks come in the order that frame.h writes down; each may be overridden, none need be
@@ -232,6 +235,7 @@ class Component : public Object {
   static Task<> Run(Component& self, Task<> task, RoutineId id);
   void BeforeDestroy() override;
   void Wake();
+  bool ShouldRun() const;
   void UpdateRunning();
   void JoinFrames();
   void LeaveFrames();
@@ -239,7 +243,7 @@ class Component : public Object {
   Routine* routines_ = nullptr;
   const Node::Kind* kind_ = nullptr;
   std::uint32_t places_[kHooks] = {};  // in the frame's lists, from 1 on
-  bool enabled_ = true, running_ = false, woken_ = false, started_ = false;
+  bool enabled_ = true, running_ = false, woken_ = false, started_ = false, changing_ = false;
 };
 
 // A callback that a class doesn't override costs it nothing. One that is hidden from here is an override.
