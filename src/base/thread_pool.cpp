@@ -15,25 +15,33 @@ namespace {
 
 asio::thread_pool& Pool() {
   // OpenSSL is cleaned up when the program ends; what comes first here ends last, after the threads that use it.
-  [[maybe_unused]] static const int initialised = OPENSSL_init_crypto(0, nullptr);
+  [[maybe_unused]] static const int initialised = OPENSSL_init_crypto(OPENSSL_INIT_LOAD_CRYPTO_STRINGS, nullptr);
   static asio::thread_pool pool(2);
   return pool;
 }
 
+// Main thread only. Never destroyed: tasks may still wait for them when the program ends.
+std::vector<std::shared_ptr<PoolWork>>& running = *new std::vector<std::shared_ptr<PoolWork>>;
+
 }  // namespace
 
 std::shared_ptr<PoolWork> RunOnPool(std::function<void()> work) {
-  auto result = std::make_shared<PoolWork>();
-  asio::post(Pool(), [result, work = std::move(work)]() mutable {
+  running.push_back(std::make_shared<PoolWork>());
+  asio::post(Pool(), [result = running.back().get(), work = std::move(work)]() mutable {
     try {
       work();
     } catch (...) {
       result->failure_ = std::current_exception();
     }
-    work = nullptr;
-    Engine::Post([result = std::move(result)] { result->Finish(); });
+    work = nullptr;  // what it holds ends before anybody hears of the result
+    Engine::Post([result] {
+      const auto held = std::ranges::find(running, result, &std::shared_ptr<PoolWork>::get);
+      const std::shared_ptr<PoolWork> self = std::move(*held);
+      running.erase(held);
+      self->Finish();
+    });
   });
-  return result;
+  return running.back();
 }
 
 class PoolTimer {

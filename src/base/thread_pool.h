@@ -8,7 +8,7 @@
 
 #include "engine/operation.h"
 
-// Await it, then Check(). It is done on the main thread, at the beginning of a frame.
+// Started from the main thread. Await it, then Check(): it is done at the beginning of a frame.
 class PoolWork : public Operation {
  public:
   void Check() const {  // throws what the work threw

@@ -8,6 +8,7 @@
 #include "base/files/file_util.h"
 #include "base/files/zip_helper.h"
 #include "base/hashes.h"
+#include "base/secrets.h"
 #include "base/texts.h"
 #include "engine/folders.h"
 #include "engine/web.h"
@@ -176,7 +177,7 @@ void DownLoadFileAsyncAndUnGZip(const std::string& fullRemotePath, const std::st
       if (callback) callback(ret, filename, errorMsg, size);
     };
     if (request->Failed()) {
-      Debuger::LogError("DownLoadFileAsync error " + request->Error() + " url " + fullRemotePath);
+      Debuger::LogError("DownLoadFileAsync error " + request->Error() + " url " + MaskSecrets(fullRemotePath));
       FileUtil::DeleteFile(fullLocalPath);
       report(false, fullLocalPath, kDownloadFailed, 0);
     } else if (fullLocalUnZipPath.empty()) {
