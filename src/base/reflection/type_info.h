@@ -121,6 +121,7 @@ struct TypeInfo {
   void (*clear)(void* container) = nullptr;
   void (*each)(const void* container, const ReadValue& read) = nullptr;
   void (*add)(void* container, const WriteValue& write) = nullptr;
+  bool (*point)(void* pointer, const Boxed& target) = nullptr;  // false when it can't point at that
   void (*eachEntry)(const void* map, const ReadEntry& read) = nullptr;
   void (*addEntry)(void* map, const void* key, const WriteValue& write) = nullptr;
 

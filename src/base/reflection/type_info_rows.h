@@ -313,6 +313,11 @@ constexpr void DescribePointer(TypeInfo& info) {
   info.each = [](const void* pointer, const ReadValue& read) {
     if (const T& value = *static_cast<const T*>(pointer)) read(&*value);
   };
+  if constexpr (std::is_same_v<T, std::shared_ptr<Element>>) {
+    info.point = [](void* pointer, const Boxed& target) {
+      return bool(*static_cast<T*>(pointer) = target.Try<Element>());
+    };
+  }
   if constexpr (std::is_default_constructible_v<Element>) {
     info.add = [](void* pointer, const WriteValue& write) {
       T& value = *static_cast<T*>(pointer);

@@ -1,0 +1,62 @@
+#pragma once
+// Values as little-endian bytes, one after the other.
+
+#include <bit>
+#include <cstring>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <type_traits>
+
+static_assert(std::endian::native == std::endian::little);
+
+struct EndOfStream : std::runtime_error {
+  EndOfStream() : std::runtime_error("the data ends too early") {}
+};
+
+class BinaryWriter {
+ public:
+  template <class N>
+  requires std::is_trivially_copyable_v<N>
+  void Write(N value) { bytes_.append(reinterpret_cast<const char*>(&value), sizeof value); }
+  void WriteBytes(std::string_view bytes) { bytes_ += bytes; }
+  void WriteLength(std::uint32_t length);  // 7 bits a byte, the least ones first
+
+  const std::string& Bytes() const { return bytes_; }
+
+ private:
+  std::string bytes_;
+};
+
+// Keeps no copy: the bytes must outlive it.
+class BinaryReader {
+ public:
+  explicit BinaryReader(std::string_view bytes) : left_(bytes) {}
+
+  template <class N>
+  requires std::is_trivially_copyable_v<N> N Read() {
+    N value;
+    std::memcpy(&value, ReadBytes(sizeof value).data(), sizeof value);
+    return value;
+  }
+  std::string_view ReadBytes(std::size_t count);
+  std::uint32_t ReadLength();
+  // How many values follow. Each takes a byte at least, so a number that can't be true is found before it costs memory.
+  std::size_t ReadCount();
+  std::size_t Left() const { return left_.size(); }
+
+  // Stands while an object inside another one is read. Data that nests without end is refused.
+  class Nested {
+   public:
+    explicit Nested(BinaryReader& reader);
+    ~Nested() { --reader_.depth_; }
+    Nested(const Nested&) = delete;
+
+   private:
+    BinaryReader& reader_;
+  };
+
+ private:
+  std::string_view left_;
+  int depth_ = 0;
+};
