@@ -11,8 +11,8 @@ namespace {
 using Type = JsonParser::JsonSymbolType;
 using Symbol = JsonParser::JsonSymbolItem;
 
-// A tree is destroyed and written level by level on the stack.
-constexpr int kMostDepth = 1000;
+// A tree is walked and destroyed level by level on the stack.
+constexpr int kMostDepth = 200;
 
 // The symbols that are not yet part of a closed object or array.
 class Stack {
