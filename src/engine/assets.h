@@ -10,6 +10,7 @@
 
 class Node;
 struct SpriteArt;  // its pixels, or the rule that draws them; known to the window only
+struct ClipSound;  // its samples, or the notes that make them; known to audio.cpp only
 
 struct Asset {
   std::string name;
@@ -33,8 +34,8 @@ struct SpriteAtlas : Asset {
 };
 
 struct AudioClip : Asset {
-  float length = 0;  // seconds
-  std::string file;  // where its sound is, or empty for one that is made by rule from its name
+  float length = 0;                  // seconds
+  std::shared_ptr<ClipSound> sound;  // none: silence
 };
 
 // A screen, a dialog, a symbol: something of which nodes are made.

@@ -15,8 +15,6 @@
 
 using BundleRef = AssetRef<Bundle>;
 
-enum class Unload { Bundle, BundleAndAssets };
-
 class Bundle : public Asset {
  public:
   // None, with a log line, when the file is missing or damaged. Where a stand-in rule for bundles answers, a missing
@@ -33,10 +31,15 @@ class Bundle : public Asset {
     return std::dynamic_pointer_cast<const T>(Load(asset, kKindOf<T>));
   }
   std::vector<AssetRef<Asset>> LoadAll() const;
-  std::vector<std::string> Names() const;
+  struct Entry {
+    std::string name;
+    AssetKind kind;
+    std::int64_t offset, size;  // the offset from the beginning of the file
+  };
+  const std::vector<Entry>& Contents() const;
 
-  // From now on it loads nothing. Who holds an asset keeps it in any case; the assets that nobody holds go with it.
-  void Close(Unload what) const;
+  // From now on it loads nothing, and what it loaded goes as soon as nobody holds it: never from under its users.
+  void Close() const;
   bool Closed() const;
 
   struct Impl;
@@ -77,7 +80,7 @@ class AssetPack : public Operation {
   std::optional<PackPlace> Find(const std::string& asset) const;
 
  private:
-  Task<> Open(std::string name, std::shared_ptr<AssetPack> self);
+  static Task<> Open(std::shared_ptr<AssetPack> pack, std::string name);
   std::string error_;
   std::map<std::string, PackPlace> places_;
 };

@@ -22,6 +22,8 @@ class Camera : public Component {
   static std::vector<Camera*> InDrawingOrder();  // the running ones
 
   void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnDisable() override;
 };
 
 // Where reflections come from. Kept for whoever asks; nothing reflects.

@@ -24,11 +24,11 @@ class ParticleSystem : public Component {
 
   void Play(Below below = Below::Include);
   void Pause(Below below = Below::Include);
-  void Stop(Below below = Below::Include);   // no new ones; the living end by themselves
-  void Clear(Below below = Below::Include);  // ends the living ones at once
-  void SetTime(float seconds);               // as if it had played so long
+  void Stop(Below below = Below::Include);          // no new ones; the living end by themselves
+  void Clear(Below below = Below::Include);         // ends the living ones at once
+  void SetTime(float seconds) { time_ = seconds; }  // as if it had played so long
   bool Playing() const { return state_ == State::Playing; }
-  bool Alive() const { return Playing() || Count() > 0; }
+  bool Alive() const { return state_ != State::Stopped || stoppedAt_ >= 0; }
   float Time() const { return time_; }
   int Count() const;
 
@@ -47,9 +47,10 @@ class ParticleSystem : public Component {
 
  private:
   enum class State { Stopped, Playing, Paused };
+  std::pair<int, int> Living() const;  // numbers of the first living particle and of the next one to be born
   State state_ = State::Stopped;
   float time_ = 0;
-  float stoppedAt_ = -1;  // of `time_`; while the last ones live
+  float stoppedAt_ = -1;  // while the last ones live: the time at which no more were born
 };
 
 class VideoPlayer : public Component {

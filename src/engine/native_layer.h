@@ -2,22 +2,23 @@
 // A stand-in for the phone's native layer: four calls with the names and arguments of the real one, a table of answers,
 // and a record of what was called.
 //
-// The table is a text, one answer a line, "#" for comments. The first line that fits a call counts; each may be there
-// more than once, then the next call gets the next of them, and the last one stays.
+// The table is a text, content/native_layer.txt until another is set; one answer a line, "#" for comments:
 //
-//   action 9 = 1.0.0                    what the call returns at once
-//   action 9 /old/ = 0.9.0              only when the call's text contains "old"
-//   action 1156 > 2056 {}               a later answer: method "action", code 2056
-//   login > 1 {"ret": "1"}              a later answer: method "login", code 1
-//   pay 0.5> 1 {text}                   half a second of game time later; {text} is the call's own text
-//   pay > 2                             code 2 without data
+//   action 9 = 1.0.0                  what the call returns at once
+//   action 9 /old/ = 0.9.0            only when the call's text contains "old"; the first line that fits counts
+//   login > 1 {"ret": "1"}            a later answer with code 1 and this data
+//   pay 0.5> 1 {text}                 half a second later; {text} is the call's own text
+//   action 1156 > 2056 {"sessionId": "{sessionId}"}    {sessionId} is a member of the call's text
+//   + 0.2> 2057                       one more answer to the call of the line above
+//
+// Of several lines for the same call, each next call gets the next one, and the last one stays.
 
 #include <cstdint>
 #include <functional>
 #include <string>
 #include <vector>
 
-// The component that answers are given to, on the node with the name that the caller gave.
+// The component that gets the answers, on the active node with the name that the caller gave.
 struct NativeListener {
   virtual ~NativeListener() = default;
   virtual void OnCallBack(const std::string& answer) = 0;  // a JSON object: methodName, callbackId, data, errorCode
@@ -39,16 +40,18 @@ void pay(const std::string& receiver, const std::string& method, const std::stri
 std::string action(const std::string& receiver, const std::string& method, int code, const std::string& text,
                    std::int64_t id);
 
-void SetAnswers(const std::string& table);  // replaces the table; a line that says nothing is logged and skipped
-// For an action that has to do something. Its answer goes before the table's.
+void SetAnswers(const std::string& table);  // a line that says nothing is logged and skipped
+
+// For an action that has to do something; the table is not asked then. Action 410, a web request on the game's behalf,
+// is there from the start.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
 
-// An answer from the phone itself, in the order of these calls and on the main thread; `seconds` of game time later.
-void Answer(const std::string& receiver, const std::string& method, int code, const std::string& data,
+// An answer that the phone gives, `seconds` of real time from now and at least a frame. The main thread only.
+void Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,
             double seconds = 0);
 
-const std::vector<NativeCall>& Calls();  // the last 10,000
+const std::vector<NativeCall>& Calls();  // the latest 10,000 at least
 void ForgetCalls();
 
 }  // namespace NativeLayer

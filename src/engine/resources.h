@@ -8,6 +8,7 @@
 // its kind, where there is one.
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -30,8 +31,10 @@ enum class AssetKind {
   Scene,
   Bundle
 };
-std::string_view NameOf(AssetKind kind);      // "text", "template" ...: as bundles write it
-AssetKind KindOfFile(std::string_view path);  // by its extension; Text when that is not known
+std::string_view NameOf(AssetKind kind);  // "text", "template" ...: as bundles write it
+std::optional<AssetKind> KindOfName(std::string_view name);
+AssetKind KindOfFile(std::string_view path);        // by its extension; Text when that is not known
+bool SameKind(AssetKind stored, AssetKind wanted);  // a picture serves as sprite and as texture
 
 class AudioMixer;
 class Bundle;

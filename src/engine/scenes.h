@@ -32,6 +32,10 @@ class SceneLoad : public Operation {
   Ref<Scene> scene_;
 };
 
+class SceneUnload : public Operation {
+  friend struct SceneSteps;
+};
+
 namespace Scenes {
 
 void Add(const std::string& name, std::function<void()> build);  // `build` makes roots; they land in the new scene

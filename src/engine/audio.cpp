@@ -1,0 +1,257 @@
+#include "engine/audio.h"
+
+#include <SDL2/SDL.h>
+#include <SDL2/SDL_mixer.h>
+
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/tone.h"
+
+struct ClipSound {
+  Tune tune;                          // of a clip made by rule: rendered when it is first heard
+  std::vector<std::int16_t> samples;  // for both ears in turn
+
+  std::vector<std::int16_t>& Samples() {
+    if (samples.empty()) samples = Render(tune);
+    return samples;
+  }
+};
+
+namespace {
+
+constexpr int kChannels = 48;
+// The game's own settings go up to 6 dB for the master and 6 for a group: that is as loud as it gets.
+constexpr float kLoudest = 12;
+
+struct Channel {
+  int ticket = -1;  // of the voice that plays on it; ended ones find another's
+  Mix_Chunk chunk;
+  AssetRef<AudioClip> clip;  // keeps the samples
+  std::vector<std::int16_t> pitched;
+};
+
+struct SoundDevice {
+  bool open = false;
+  bool silent = false;  // there only to decode files
+  Channel channels[kChannels];
+
+  int tickets = 0;
+
+  ~SoundDevice() { Close(); }
+  bool Open(const char* driver) {
+    if (driver)
+      SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
+    else
+      SDL_ResetHint(SDL_HINT_AUDIODRIVER);
+    SDL_InitSubSystem(SDL_INIT_AUDIO);
+    if (Mix_OpenAudioDevice(kToneRate, AUDIO_S16SYS, kToneChannels, 1024, nullptr, 0) != 0) {
+      LogWarning("no sound: " + std::string(SDL_GetError()));
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);
+      return false;
+    }
+    Mix_AllocateChannels(kChannels);
+    silent = driver;
+    return open = true;
+  }
+  void Close() {
+    if (!std::exchange(open, false)) return;
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    for (Channel& channel : channels) channel = {};
+  }
+  // The voice's ticket, or -1 when nothing is to be heard.
+  int Play(const AudioSource::Voice& voice, float volume) {
+    if (!open || silent || !voice.clip->sound) return -1;
+    const int free = Mix_GroupAvailable(-1);
+    if (free < 0) return -1;
+    Channel& channel = channels[free];
+    channel.clip = voice.clip;
+    auto* samples = &voice.clip->sound->Samples();
+    if (voice.pitch != 1) {
+      const auto count = std::size_t(float(samples->size() / kToneChannels) / voice.pitch);
+      channel.pitched.resize(count * kToneChannels);
+      for (std::size_t i = 0; i < channel.pitched.size(); ++i)
+        channel.pitched[i] = (*samples)[std::size_t(float(i / 2) * voice.pitch) * 2 + i % 2];
+      samples = &channel.pitched;
+    }
+    channel.chunk = {0, reinterpret_cast<Uint8*>(samples->data()), Uint32(samples->size() * 2), MIX_MAX_VOLUME};
+    Mix_Volume(free, int(volume * MIX_MAX_VOLUME));
+    if (Mix_PlayChannel(free, &channel.chunk, voice.loop ? -1 : 0) < 0) return -1;
+    return channel.ticket = free + kChannels * (tickets = (tickets + 1) % 1'000'000);
+  }
+  void Change(int ticket, float volume, bool held) {
+    const int at = Find(ticket);
+    if (at < 0) return;
+    Mix_Volume(at, int(volume * MIX_MAX_VOLUME));
+    held ? Mix_Pause(at) : Mix_Resume(at);
+  }
+  void Halt(int ticket) {
+    if (const int at = Find(ticket); at >= 0) Mix_HaltChannel(at);
+  }
+  int Find(int ticket) const {
+    return open && ticket >= 0 && channels[ticket % kChannels].ticket == ticket ? ticket % kChannels : -1;
+  }
+};
+SoundDevice device;
+
+bool allPaused = false;
+float allVolume = 1;
+Ref<AudioSource> music, effects;
+
+AudioSource* Kept(Ref<AudioSource>& source, const char* name) {
+  if (!source) {
+    Node* node = Node::Create(name);
+    node->KeepAcrossScenes();
+    source = node->Add<AudioSource>();
+  }
+  return source.Get();
+}
+
+}  // namespace
+
+bool AudioMixer::SetLevel(std::string_view parameter, float decibels) const {
+  auto found = levels_.find(parameter);
+  if (found == levels_.end()) return false;
+  found->second = decibels;
+  return true;
+}
+
+float AudioMixer::Level(std::string_view parameter) const {
+  auto found = levels_.find(parameter);
+  return found == levels_.end() ? 0 : found->second;
+}
+
+std::vector<std::string> AudioMixer::FindGroups(std::string_view part) const {
+  std::vector<std::string> found;
+  std::ranges::copy_if(groups, std::back_inserter(found), [&](const auto& g) { return g.find(part) != g.npos; });
+  return found;
+}
+
+float AudioMixer::Loudness(std::string_view group) const {
+  const float master = Level("Master"), own = Level(group);
+  return master <= -80 || own <= -80 ? 0 : std::pow(10.0f, (master + own) / 20);
+}
+
+void AudioSource::Play() {
+  std::erase_if(voices_, [](Voice& voice) {
+    if (!voice.once) device.Halt(voice.ticket);
+    return !voice.once;
+  });
+  paused_ = false;
+  if (clip) Begin({clip, 1, pitch, false, loop});
+}
+
+void AudioSource::PlayOnce(AssetRef<AudioClip> once, float loudness) {
+  if (once) Begin({std::move(once), loudness, pitch, true, false});
+}
+
+void AudioSource::Begin(Voice voice) {
+  if (!Running()) return;
+  voice.ticket = device.Play(voice, HeardVolume(voice));
+  voices_.push_back(std::move(voice));
+}
+
+void AudioSource::Stop() {
+  for (const Voice& voice : std::exchange(voices_, {})) device.Halt(voice.ticket);
+  paused_ = false;
+}
+
+bool AudioSource::Held() const { return paused_ || (allPaused && !ignorePause); }
+bool AudioSource::Playing() const { return !voices_.empty() && !Held(); }
+
+float AudioSource::Time() const {
+  auto main = std::ranges::find(voices_, false, &Voice::once);
+  return main == voices_.end() ? 0 : main->time;
+}
+
+float AudioSource::HeardVolume(const Voice& voice) const {
+  if (mute || Held()) return 0;
+  float heard = volume * voice.loudness * allVolume;
+  if (group.mixer) heard *= group.mixer->Loudness(group.name) / std::pow(10.0f, kLoudest / 20);
+  return std::clamp(heard, 0.0f, 1.0f);
+}
+
+void AudioSource::CopyFrom(const Component& other) {
+  const auto& from = static_cast<const AudioSource&>(other);
+  std::tie(clip, volume, pitch, loop, mute, ignorePause, playOnWake, group) =
+      std::tie(from.clip, from.volume, from.pitch, from.loop, from.mute, from.ignorePause, from.playOnWake, from.group);
+}
+
+void AudioSource::OnEnable() {
+  if (playOnWake) Play();
+}
+void AudioSource::OnDisable() { Stop(); }
+
+void AudioSource::OnFrame() {
+  if (voices_.empty()) return;
+  const bool held = Held();
+  bool ended = false;
+  std::erase_if(voices_, [&](Voice& voice) {
+    if (!held) voice.time += Time::RealDelta() * voice.pitch;
+    const float length = voice.clip->length;
+    if (voice.time >= length) {
+      if (!voice.loop || length <= 0) {
+        device.Halt(voice.ticket);
+        ended |= !voice.once;
+        return true;
+      }
+      voice.time = std::fmod(voice.time, length);
+    }
+    device.Change(voice.ticket, HeardVolume(voice), held);
+    return false;
+  });
+  if (auto call = onEnd; ended && call) call();
+}
+
+bool Audio::Open() {
+  if (device.open && !device.silent) return true;
+  device.Close();
+  return device.Open(nullptr);
+}
+void Audio::Close() { device.Close(); }
+void Audio::SetPaused(bool paused) { allPaused = paused; }
+bool Audio::Paused() { return allPaused; }
+void Audio::SetVolume(float volume) { allVolume = volume; }
+float Audio::Volume() { return allVolume; }
+AudioSource* Audio::Music() { return Kept(music, "Music"); }
+AudioSource* Audio::Effects() { return Kept(effects, "Effects"); }
+
+void Audio::MakeMissingSounds() {
+  SetStandInRule(AssetKind::Audio, [](const AssetWanted& wanted) {
+    auto clip = std::make_shared<AudioClip>();
+    clip->sound = std::make_shared<ClipSound>(TuneOf(wanted.name));
+    clip->length = clip->sound->tune.length;
+    return clip;
+  });
+  SetStandInRule(AssetKind::Mixer, [](const AssetWanted& wanted) {
+    return ReadAudioMixer(wanted, wanted.name.substr(0, wanted.name.rfind("Mixer")));
+  });
+}
+
+std::shared_ptr<Asset> ReadAudioClip(const AssetWanted& wanted, std::string bytes) {
+  if (!device.open && !device.Open("dummy")) return nullptr;
+  Mix_Chunk* chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
+  if (!chunk) {
+    LogError("the sound " + wanted.name + " cannot be read: " + SDL_GetError());
+    return nullptr;
+  }
+  auto clip = std::make_shared<AudioClip>();
+  clip->sound = std::make_shared<ClipSound>();
+  auto* samples = reinterpret_cast<const std::int16_t*>(chunk->abuf);
+  clip->sound->samples.assign(samples, samples + chunk->alen / sizeof *samples);
+  clip->length = float(clip->sound->samples.size()) / kToneRate / kToneChannels;
+  Mix_FreeChunk(chunk);
+  return clip;
+}
+
+std::shared_ptr<Asset> ReadAudioMixer(const AssetWanted&, std::string bytes) {
+  auto mixer = std::make_shared<AudioMixer>();
+  mixer->Expose("Master");
+  std::istringstream lines(bytes);
+  for (std::string group; std::getline(lines, group);) {
+    if (group.empty()) continue;
+    mixer->groups.push_back(group);
+    mixer->Expose(group);
+  }
+  return mixer;
+}

@@ -1,0 +1,134 @@
+#include "engine/effects.h"
+
+#include <numbers>
+
+#include "engine/time.h"
+
+namespace {
+
+// The same particle always flies the same way.
+float Chance(int particle, int which) {
+  std::uint32_t mixed = std::uint32_t(particle) * 2654435761u + std::uint32_t(which) * 40503u;
+  mixed ^= mixed >> 15;
+  mixed *= 2246822519u;
+  return float((mixed ^ (mixed >> 13)) & 0xffff) / 65536;
+}
+
+template <class Call>
+void WithBelow(ParticleSystem& system, Below below, Call call) {
+  if (below == Below::Leave) return call(system);
+  for (auto* each : system.node->GetAllBelow<ParticleSystem>()) call(*each);
+}
+
+}  // namespace
+
+void ParticleSystem::Play(Below below) {
+  WithBelow(*this, below, [](ParticleSystem& system) {
+    if (system.state_ == State::Stopped) system.time_ = 0;
+    system.state_ = State::Playing;
+    system.stoppedAt_ = -1;
+  });
+}
+
+void ParticleSystem::Pause(Below below) {
+  WithBelow(*this, below, [](ParticleSystem& system) {
+    if (system.state_ == State::Playing) system.state_ = State::Paused;
+  });
+}
+
+void ParticleSystem::Stop(Below below) {
+  WithBelow(*this, below, [](ParticleSystem& system) {
+    if (std::exchange(system.state_, State::Stopped) != State::Stopped) system.stoppedAt_ = system.time_;
+  });
+}
+
+void ParticleSystem::Clear(Below below) {
+  WithBelow(*this, below, [](ParticleSystem& system) { system.time_ = 0, system.stoppedAt_ = -1; });
+}
+
+// Particles are born one after the other; which of them live follows from the time alone.
+std::pair<int, int> ParticleSystem::Living() const {
+  if (state_ == State::Stopped && stoppedAt_ < 0) return {0, 0};
+  const float end = state_ == State::Stopped ? stoppedAt_ : loop ? time_ : std::min(time_, duration);
+  const int first = std::max(0, int(std::ceil((time_ - lifetime) * float(perSecond))));
+  return {first, std::max(first, int(end * float(perSecond)))};
+}
+
+int ParticleSystem::Count() const {
+  auto [first, end] = Living();
+  return end - first;
+}
+
+void ParticleSystem::Sparks(std::vector<Spark>& out) const {
+  auto [first, end] = Living();
+  for (int i = first; i < end; ++i) {
+    const float age = std::clamp((time_ - float(i) / float(perSecond)) / lifetime, 0.0f, 1.0f);
+    const float angle = Chance(i, 0) * 2 * std::numbers::pi_v<float>;
+    const float far = reach * age * (0.4f + 0.6f * Chance(i, 1));
+    out.push_back(
+        {{std::cos(angle) * far, std::sin(angle) * far}, size * (1 - age / 2), color.WithAlpha(color.a * (1 - age))});
+  }
+}
+
+void ParticleSystem::CopyFrom(const Component& other) {
+  const auto& from = static_cast<const ParticleSystem&>(other);
+  std::tie(duration, lifetime, perSecond, loop, playOnWake, realTime, trails, color, size, reach) =
+      std::tie(from.duration, from.lifetime, from.perSecond, from.loop, from.playOnWake, from.realTime, from.trails,
+               from.color, from.size, from.reach);
+}
+
+void ParticleSystem::OnEnable() {
+  if (playOnWake) Play(Below::Leave);
+}
+
+void ParticleSystem::OnFrame() {
+  if (state_ == State::Paused || (state_ == State::Stopped && stoppedAt_ < 0)) return;
+  time_ += realTime ? Time::RealDelta() : Time::Delta();
+  if (state_ == State::Playing && !loop && time_ >= duration) {
+    state_ = State::Stopped;
+    stoppedAt_ = duration;
+  }
+  if (state_ == State::Stopped && time_ >= stoppedAt_ + lifetime) stoppedAt_ = -1;
+}
+
+void ParticleSystem::OnDisable() {
+  state_ = State::Stopped;
+  stoppedAt_ = -1;
+}
+
+void VideoPlayer::Prepare() { preparing_ = !prepared_; }
+void VideoPlayer::Play() {
+  Prepare();
+  playing_ = true;
+}
+void VideoPlayer::Pause() { playing_ = false; }
+void VideoPlayer::Stop() {
+  playing_ = preparing_ = prepared_ = false;
+  time_ = 0;
+}
+float VideoPlayer::Length() const { return clip && clip->length > 0 ? clip->length : length; }
+
+void VideoPlayer::CopyFrom(const Component& other) {
+  const auto& from = static_cast<const VideoPlayer&>(other);
+  std::tie(clip, address, length, speed, loop, playOnWake) =
+      std::tie(from.clip, from.address, from.length, from.speed, from.loop, from.playOnWake);
+}
+
+void VideoPlayer::OnEnable() {
+  if (playOnWake) Play();
+}
+void VideoPlayer::OnDisable() { Stop(); }
+
+void VideoPlayer::OnFrame() {
+  if (std::exchange(preparing_, false)) {
+    prepared_ = true;
+    if (auto call = onPrepared) call();
+    return;
+  }
+  if (!playing_) return;
+  time_ += Time::RealDelta() * speed;
+  if (time_ < Length()) return;
+  playing_ = loop;
+  time_ = loop ? std::fmod(time_, Length()) : Length();
+  if (auto call = onEnd) call();
+}

@@ -1,0 +1,22 @@
+#pragma once
+// Stand-in sounds: a short tone for an effect, a quiet tune for music, always the same for the same name.
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+inline constexpr int kToneRate = 44100;
+inline constexpr int kToneChannels = 2;
+
+struct Tune {
+  struct Note {
+    float start, length;  // seconds
+    float hertz;
+    float loudness;
+  };
+  float length = 0;  // a note that lasts longer sounds on at the beginning, so that tunes repeat without a seam
+  std::vector<Note> notes;
+};
+
+Tune TuneOf(std::string_view name);
+std::vector<std::int16_t> Render(const Tune& tune);  // for both ears in turn
