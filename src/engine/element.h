@@ -31,6 +31,9 @@ struct ElementKind {
 template <class T>
 const ElementKind& KindOf();
 
+// The nearest to the top: parts that belong to a widget further down have the same names again and again.
+Node* FindElement(const Node& below, std::string_view path);
+
 class ElementBase {
  public:
   ElementBase(const ElementBase&) = delete;
@@ -42,6 +45,7 @@ class ElementBase {
 
   // All that a component declares, in the order of the declarations.
   static std::vector<const ElementBase*> Of(const Component& owner);
+  Node* Present() const;  // its node, when the screen has it
 
  protected:
   ElementBase(Component& owner, std::string_view path, const ElementKind& kind, bool prototype = false);
@@ -54,7 +58,6 @@ class ElementBase {
   std::string path_;
   const ElementKind& kind_;
   bool prototype_;
-  ElementBase* next_ = nullptr;
 };
 
 template <class T>

@@ -81,7 +81,7 @@ struct Touch {
 namespace Input {
 
 // --- How it is now; a press that began and ended within one frame still is seen for one frame. ---
-std::span<const Touch> Touches();  // fingers only; the mouse is none
+std::span<const Touch> Touches();  // the mouse counts as a finger while its button is down
 Vec2 PointerPosition();            // of the mouse or the first finger
 bool PointerHeld();
 bool PointerPressed();  // in this frame

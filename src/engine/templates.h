@@ -30,6 +30,8 @@ AssetRef<Template> StandIn(std::string name);
 // Makes the declared elements that the view's screen lacks. Happens by itself at the first use of a missing element,
 // and before the first picture.
 void Complete(Component& view);
+void Watch(Component& view);  // it declares elements
+void Unwatch(const Component& view);
 
 // Every screen with its elements and their kinds, one a line, for those who draw the real screens.
 std::string Catalogue();

@@ -61,7 +61,7 @@ class Image : public Graphic {
   bool keepAspect = false;
 
   void SetSprite(AssetRef<Sprite> value) { sprite = std::move(value); }
-  void SetFill(float amount) { fillAmount = std::clamp(amount, 0.f, 1.f); }  // also makes it a filled image
+  void SetFill(float amount);  // also makes it a filled image
   void SetNativeSize() override;
   void CopyFrom(const Component& other) override;
 
@@ -149,4 +149,6 @@ class Text : public Graphic {
 
  private:
   std::string text_;
+  mutable std::uint64_t fittedFor_ = 0;
+  mutable int fitted_ = 0;
 };

@@ -10,13 +10,29 @@ struct Margins {
   friend bool operator==(const Margins&, const Margins&) = default;
 };
 
-class LayoutGroup : public Component {
+// Takes part in the frame's layout while it runs.
+class Arranging : public Component {
+ public:
+  virtual void Arrange() = 0;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ protected:
+  friend struct Arrangement;
+  virtual std::uint64_t Signature() const = 0;  // of all that its arrangement depends on
+  std::uint64_t seen_ = 0;
+};
+
+class LayoutGroup : public Arranging {
  public:
   Margins margins;
   TextAnchor anchor = TextAnchor::UpperLeft;
-  virtual void Arrange() = 0;
   virtual Vec2 Preferred() const = 0;
   void CopyFrom(const Component& other) override;
+
+ protected:
+  std::vector<Node*> Arranged() const;  // its children that count
+  std::uint64_t Signature() const override;
 };
 
 class LinearLayout : public LayoutGroup {
@@ -31,8 +47,10 @@ class LinearLayout : public LayoutGroup {
 
  protected:
   explicit LinearLayout(bool vertical) : vertical_(vertical) {}
+  std::uint64_t Signature() const override;
 
  private:
+  Vec2 SizeOf(const Node& child) const;
   bool vertical_;
 };
 class HorizontalLayout : public LinearLayout {
@@ -55,15 +73,22 @@ class GridLayout : public LayoutGroup {
   Vec2 Preferred() const override;
   void CopyFrom(const Component& other) override;
 
+ protected:
+  std::uint64_t Signature() const override;
+
  private:
   int Columns(int children) const;
 };
 
 // Gives its own node the size that its text, image or layout asks for.
-class ContentFitter : public Component {
+class ContentFitter : public Arranging {
  public:
   bool width = false, height = true;
+  void Arrange() override;
   void CopyFrom(const Component& other) override;
+
+ protected:
+  std::uint64_t Signature() const override;
 };
 
 // What a child tells the layout around it.

@@ -1,0 +1,166 @@
+#include "engine/draw/art.h"
+
+#include "engine/draw/shapes.h"
+
+namespace {
+
+std::uint64_t NextNumber() {
+  static std::uint64_t count = 100;  // the small ones are taken by what has no art
+  return ++count;
+}
+
+struct PictureArt : SpriteArt {
+  Bitmap picture;
+  explicit PictureArt(Bitmap picture) : picture(std::move(picture)) {}
+  Bitmap Draw(int width, int height, float) const override { return Resized(picture, width, height); }
+};
+
+struct RuleArt : SpriteArt {
+  std::function<void(Bitmap&, float)> draw;
+  explicit RuleArt(std::function<void(Bitmap&, float)> draw) : draw(std::move(draw)) {}
+  Bitmap Draw(int width, int height, float scale) const override {
+    Bitmap picture(width, height);
+    draw(picture, scale);
+    return picture;
+  }
+};
+
+}  // namespace
+
+SpriteArt::SpriteArt() : number(NextNumber()) {}
+
+std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture) {
+  return std::make_shared<PictureArt>(std::move(picture));
+}
+
+std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw) {
+  return std::make_shared<RuleArt>(std::move(draw));
+}
+
+AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const SpriteArt> art) {
+  auto sprite = std::make_shared<Sprite>();
+  sprite->name = std::move(name), sprite->size = size, sprite->art = std::move(art);
+  return sprite;
+}
+
+// --- Stand-ins ---
+
+namespace {
+
+using palette::Tone;
+
+struct Wanted {
+  std::string name;     // in small letters
+  std::string letters;  // for a tile: its number, or how its name begins
+  std::uint32_t number;
+  const Tone& tone;
+};
+using Draw = void (*)(Bitmap&, float, const Wanted&);
+
+struct Rule {
+  std::initializer_list<std::string_view> words;  // any of them in the name
+  Vec2 size;
+  Draw draw;
+};
+
+void Disc(Bitmap& into, float scale, const Tone& tone, void (*sign)(Bitmap&, Color)) {
+  shapes::Knob(into, scale, tone);
+  sign(into, palette::kText);
+}
+template <shapes::Way way>
+void ArrowSign(Bitmap& into, Color color) {
+  shapes::Arrow(into, way, color);
+}
+
+// The first row that fits counts.
+const Rule kRules[] = {
+    {{"close", "exit", "quit"},
+     {72, 72},
+     [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kRed, shapes::Cross); }},
+    {{"loading", "background", "_bg", "bg_", "backdrop"},
+     {720, 1560},
+     [](Bitmap& b, float, const Wanted& w) { shapes::Backdrop(b, &w.tone); }},
+    {{"arrowleft", "btnleft", "btn_left", "_left", "last", "prev"},
+     {72, 72},
+     [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Left>); }},
+    {{"arrowright", "btnright", "btn_right", "_right", "next", "arrow"},
+     {72, 72},
+     [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Right>); }},
+    {{"coin", "gold", "jinbi", "money"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
+    {{"gem", "diamond", "zuan"},
+     {96, 96},
+     [](Bitmap& b, float, const Wanted& w) { shapes::Gem(b, w.number % 2 ? palette::kPink : palette::kTeal); }},
+    {{"star"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Star(b, palette::kGold); }},
+    {{"heart", "life"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Heart(b, palette::kRed); }},
+    {{"gift", "chest", "prize", "award", "reward"},
+     {110, 110},
+     [](Bitmap& b, float, const Wanted& w) { shapes::Gift(b, w.tone); }},
+    {{"lock"}, {80, 80}, [](Bitmap& b, float, const Wanted&) { shapes::Lock(b, palette::kGold); }},
+    {{"crown", "vip", "rank"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Crown(b, palette::kGold); }},
+    {{"head", "avatar", "portrait"}, {110, 110}, [](Bitmap& b, float, const Wanted& w) { shapes::Person(b, w.tone); }},
+    {{"check", "tick", "finish"},
+     {64, 64},
+     [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kGreen, shapes::Check); }},
+    {{"help", "info", "question", "tips"},
+     {64, 64},
+     [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Question); }},
+    {{"btn", "button"}, {240, 92}, [](Bitmap& b, float s, const Wanted& w) { shapes::Pill(b, s, w.tone); }},
+    {{"fill", "progress", "slider"},
+     {360, 32},
+     [](Bitmap& b, float s, const Wanted&) { shapes::Bar(b, s, palette::kGreen); }},
+    {{"panel", "frame", "dialog", "popup", "board"},
+     {600, 400},
+     [](Bitmap& b, float s, const Wanted&) { shapes::Panel(b, s); }},
+    {{"title", "banner", "ribbon"}, {420, 84}, [](Bitmap& b, float s, const Wanted&) { shapes::Ribbon(b, s); }},
+    {{"light", "glow", "shine", "effect"},
+     {200, 200},
+     [](Bitmap& b, float, const Wanted&) {
+       const float radius = float(std::min(b.width, b.height)) / 2;
+       FillShape(b, {0, 0, float(b.width), float(b.height)},
+                 CircleAt({float(b.width) / 2, float(b.height) / 2}, radius * 0.5f), palette::kTitle.WithAlpha(0.7f),
+                 radius);
+     }},
+};
+
+std::string SmallLetters(std::string_view name) {
+  std::string small(name);
+  std::ranges::transform(small, small.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+  return small;
+}
+
+// "symbol_12" -> 12; without a number, something that stays the same for the name.
+std::uint32_t NumberOf(const std::string& name, std::string& digits) {
+  std::size_t end = name.size();
+  while (end > 0 && !std::isdigit(static_cast<unsigned char>(name[end - 1]))) --end;
+  std::size_t begin = end;
+  while (begin > 0 && std::isdigit(static_cast<unsigned char>(name[begin - 1]))) --begin;
+  digits = name.substr(begin, std::min<std::size_t>(4, end - begin));
+  if (!digits.empty()) return std::uint32_t(std::strtoul(digits.c_str(), nullptr, 10));
+  std::uint32_t sum = 2166136261u;
+  for (char c : name) sum = (sum ^ std::uint32_t(static_cast<unsigned char>(c))) * 16777619u;
+  return sum >> 7;
+}
+
+}  // namespace
+
+AssetRef<Sprite> StandInSprite(std::string_view name) {
+  static std::unordered_map<std::string, AssetRef<Sprite>> made;
+  auto& sprite = made[std::string(name)];
+  if (sprite) return sprite;
+  const std::string small = SmallLetters(name.substr(name.rfind('/') + 1));
+  std::string letters;
+  const std::uint32_t number = NumberOf(small, letters);
+  if (letters.empty())
+    for (char c : small)
+      if (letters.size() < 2 && std::isalpha(static_cast<unsigned char>(c))) letters += char(std::toupper(c));
+  auto wanted = std::make_shared<Wanted>(small, letters, number, palette::ToneOf(number));
+  Vec2 size{110, 110};
+  Draw draw = [](Bitmap& b, float s, const Wanted& w) { shapes::Tile(b, s, w.tone, w.letters); };
+  for (const Rule& rule : kRules)
+    if (std::ranges::any_of(rule.words, [&](std::string_view word) { return small.find(word) != small.npos; })) {
+      size = rule.size, draw = rule.draw;
+      break;
+    }
+  return sprite = MakeSprite(std::string(name), size,
+                             ArtByRule([wanted, draw](Bitmap& into, float scale) { draw(into, scale, *wanted); }));
+}

@@ -1,0 +1,142 @@
+#include "engine/draw/faces.h"
+
+#include <SDL_ttf.h>
+
+#include <filesystem>
+
+#include "engine/log.h"
+
+namespace {
+
+constexpr int kMeasured = 128;   // the size at which widths are taken
+constexpr int kEmojiSize = 109;  // they are pictures of this one size
+
+struct Files {
+  Face face;
+  std::initializer_list<const char*> names;
+};
+// The first that is there counts.
+const Files kFiles[] = {
+    {Face::Regular, {"lato/Lato-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
+    {Face::Bold, {"lato/Lato-Black.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
+    {Face::Italic, {"lato/Lato-BoldItalic.ttf", "dejavu/DejaVuSans-BoldOblique.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
+    {Face::BoldItalic,
+     {"lato/Lato-BlackItalic.ttf", "dejavu/DejaVuSans-BoldOblique.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
+    {Face::Symbols, {"dejavu/DejaVuSans-Bold.ttf"}},
+    {Face::Chinese, {"wqy/wqy-microhei.ttc", "../opentype/noto/NotoSansCJK-Bold.ttc"}},
+    {Face::Emoji, {"noto/NotoColorEmoji.ttf"}},
+};
+
+struct CloseFont {
+  void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
+};
+using Font = std::unique_ptr<TTF_Font, CloseFont>;
+
+Font Open(Face face, int size, int outline) {
+  static const bool ready = TTF_Init() == 0;
+  if (!ready) return {};
+  for (const char* name : kFiles[int(face)].names) {
+    const std::string path = std::string("/usr/share/fonts/truetype/") + name;
+    if (!std::filesystem::exists(path)) continue;
+    Font font(TTF_OpenFont(path.c_str(), size));
+    if (!font) continue;
+    if (face != Face::Emoji) TTF_SetFontHinting(font.get(), TTF_HINTING_LIGHT_SUBPIXEL);
+    if (outline) TTF_SetFontOutline(font.get(), outline);
+    return font;
+  }
+  return {};
+}
+
+struct Measured {
+  Font font;
+  std::unordered_map<char32_t, float> advances;
+};
+Measured& MeasuredFace(Face face) {
+  static Measured faces[int(Face::Count)];
+  static bool opened[int(Face::Count)];
+  if (!std::exchange(opened[int(face)], true)) {
+    faces[int(face)].font = Open(face, face == Face::Emoji ? kEmojiSize : kMeasured, 0);
+    if (!faces[int(face)].font)
+      LogWarning("no font for " + std::string(kFiles[int(face)].names.begin()[0]) + ": ./setup installs it");
+  }
+  return faces[int(face)];
+}
+
+bool Has(Face face, char32_t letter) {
+  TTF_Font* font = MeasuredFace(face).font.get();
+  return font && TTF_GlyphIsProvided32(font, letter);
+}
+
+bool IsEmoji(char32_t letter) { return letter >= 0x1f000 && letter < 0x1fb00; }
+
+// Emoji only come in one size.
+float Unit(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
+
+TTF_Font* FontFor(Face face, int size, int outline) {
+  static std::map<std::tuple<Face, int, int>, Font> fonts;
+  constexpr std::size_t kMost = 120;
+  if (fonts.size() > kMost) fonts.clear();
+  auto [at, added] = fonts.try_emplace({face, size, outline});
+  if (added) at->second = Open(face, size, outline);
+  return at->second.get();
+}
+
+}  // namespace
+
+Face FaceFor(char32_t letter, Face wanted) {
+  if (IsEmoji(letter) && Has(Face::Emoji, letter)) return Face::Emoji;
+  if (letter < 128 || Has(wanted, letter)) return wanted;
+  for (Face other : {Face::Symbols, Face::Chinese, Face::Emoji})
+    if (Has(other, letter)) return other;
+  return wanted;
+}
+
+float AdvanceOf(Face face, char32_t letter) {
+  Measured& measured = MeasuredFace(face);
+  auto [at, added] = measured.advances.try_emplace(letter, 0.5f);
+  if (added && measured.font) {
+    int advance = 0;
+    TTF_GlyphMetrics32(measured.font.get(), letter, nullptr, nullptr, nullptr, nullptr, &advance);
+    at->second = float(advance) * Unit(face);
+  }
+  return at->second;
+}
+
+float WidthOf(Face face, std::string_view utf8) {
+  Measured& measured = MeasuredFace(face);
+  int width = 0;
+  if (!measured.font) return 0.5f * float(utf8.size());
+  TTF_SizeUTF8(measured.font.get(), std::string(utf8).c_str(), &width, nullptr);
+  return float(width) * Unit(face);
+}
+
+float AscentOf(Face face) {
+  if (face == Face::Emoji) return 0.93f;
+  Measured& measured = MeasuredFace(face);
+  return measured.font ? float(TTF_FontAscent(measured.font.get())) / kMeasured : 1;
+}
+
+Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline) {
+  const bool emoji = face == Face::Emoji;
+  const int size = std::max(1, int(std::lround(pixels)));
+  TTF_Font* font = FontFor(face, emoji ? kEmojiSize : size, emoji ? 0 : outline);
+  if (!font || (emoji && outline)) return {};
+  SDL_Surface* drawn = TTF_RenderUTF8_Blended(font, std::string(utf8).c_str(), {255, 255, 255, 255});
+  if (!drawn) return {};
+  Letters letters;
+  letters.ascent = TTF_FontAscent(font) - 2 * outline;  // which the library counts in
+  letters.picture = Bitmap(drawn->w, drawn->h);
+  for (int y = 0; y < drawn->h; ++y) {
+    const auto* row = reinterpret_cast<const Pixel*>(static_cast<const char*>(drawn->pixels) + y * drawn->pitch);
+    for (int x = 0; x < drawn->w; ++x)
+      letters.picture.Row(y)[x] = (row[x] & 0xff000000) | (Scaled(row[x] | 0xff000000, int(row[x] >> 24)) & 0xffffff);
+  }
+  SDL_FreeSurface(drawn);
+  if (emoji) {
+    const float scale = pixels * Unit(face);
+    letters.picture = Resized(letters.picture, std::max(1, int(float(letters.picture.width) * scale)),
+                              std::max(1, int(float(letters.picture.height) * scale)));
+    letters.ascent = int(pixels * AscentOf(face));
+  }
+  return letters;
+}

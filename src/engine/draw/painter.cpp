@@ -1,0 +1,369 @@
+#include "engine/draw/painter.h"
+
+#include "engine/draw/look.h"
+#include "engine/effects.h"
+#include "engine/ui/screen.h"
+
+namespace {
+
+constexpr float kDegrees = 180 / std::numbers::pi_v<float>;
+constexpr Color kBackdrop = {0.07f, 0.04f, 0.15f, 1};
+
+std::int64_t AreaOf(const SDL_Rect& box) { return std::int64_t(box.w) * box.h; }
+
+bool Within(const SDL_Rect& inner, const SDL_Rect& outer) {
+  return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.w <= outer.x + outer.w &&
+         inner.y + inner.h <= outer.y + outer.h;
+}
+
+Pixel PlainPixel(Color color) { return (PixelOf(color.WithAlpha(1)) & 0xffffff) | PixelOf(color) >> 24 << 24; }
+
+}  // namespace
+
+Painter::Painter(SDL_Renderer* renderer, Target target)
+    : renderer_(renderer), target_(target), skins_(renderer, target == Target::Memory) {}
+
+bool Painter::DrawExact(int width, int height) {
+  skins_.SetExact(true);
+  const bool drawn = Draw(width, height);
+  skins_.SetExact(false);
+  return drawn;
+}
+
+bool Painter::Draw(int width, int height) {
+  if (width != width_ || height != height_) Forget();
+  width_ = width, height_ = height;
+  Collect();
+  DropCovered();
+  changed_.clear();
+  const bool same = items_.size() == shown_.size() && !shown_.empty() &&
+                    std::memcmp(items_.data(), shown_.data(), items_.size() * sizeof(Item)) == 0;
+  if (same) return false;
+  if (target_ == Target::Memory && !shown_.empty())
+    FindChanges();
+  else
+    changed_.push_back({0, 0, width, height});
+  const Pixel backdrop = PixelOf(kBackdrop);
+  for (const SDL_Rect& box : changed_) {
+    SDL_RenderSetClipRect(renderer_, &box);
+    SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_NONE);
+    SDL_SetRenderDrawColor(renderer_, backdrop >> 16 & 255, backdrop >> 8 & 255, backdrop & 255, 255);
+    SDL_RenderFillRect(renderer_, &box);
+    for (const Item& item : items_) {
+      SDL_Rect clip;
+      const SDL_Rect around = Around(item);
+      if (!SDL_IntersectRect(&item.clip, &box, &clip) || !SDL_HasIntersection(&around, &clip)) continue;
+      SDL_RenderSetClipRect(renderer_, &clip);
+      DrawItem(item);
+    }
+  }
+  SDL_RenderSetClipRect(renderer_, nullptr);
+  SDL_RenderFlush(renderer_);
+  std::swap(items_, shown_);
+  return true;
+}
+
+// --- What is to be drawn ---
+
+void Painter::Collect() {
+  skins_.NextFrame();
+  pixelsPerUnit_ = PixelsPerUnit() * float(width_) / ScreenSize().x;
+  items_.clear();
+  Scan(sights_, ScanFor::Picture);
+  for (const Sight& sight : sights_) Add(sight);
+}
+
+SDL_Rect Painter::ToPicture(const Rect& world) const {
+  const auto place = [](float at) { return int(std::lround(std::clamp(at, -1e5f, 1e5f))); };
+  const int left = place(world.Left() * pixelsPerUnit_ + float(width_) / 2);
+  const int right = place(world.Right() * pixelsPerUnit_ + float(width_) / 2);
+  const int top = place(float(height_) / 2 - world.Top() * pixelsPerUnit_);
+  const int bottom = place(float(height_) / 2 - world.Bottom() * pixelsPerUnit_);
+  return {left, top, right - left, bottom - top};
+}
+
+// The size is rounded by itself: what only moves keeps its size, and so its texture.
+Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
+  const Matrix& m = sight.toWorld;
+  const float across = std::hypot(m.a, m.b), up = std::hypot(m.c, m.d);
+  const bool mirrored = m.a * m.d < m.b * m.c;
+  float angle = std::atan2(m.b, m.a);
+  std::uint32_t flip = SDL_FLIP_NONE;
+  if (mirrored && m.a < 0 && std::abs(m.b) < 1e-4f) {
+    flip = SDL_FLIP_HORIZONTAL, angle = 0;
+  } else if (mirrored) {
+    flip = SDL_FLIP_VERTICAL;
+  }
+  const Vec2 middle = m.Apply(local.Center());
+  const int width = int(std::lround(std::min(local.width * across * pixelsPerUnit_, 1e4f)));
+  const int height = int(std::lround(std::min(local.height * up * pixelsPerUnit_, 1e4f)));
+  const float x = middle.x * pixelsPerUnit_ + float(width_) / 2, y = float(height_) / 2 - middle.y * pixelsPerUnit_;
+  Space space{{int(std::lround(std::clamp(x, -1e5f, 1e5f) - float(width) / 2)),
+               int(std::lround(std::clamp(y, -1e5f, 1e5f) - float(height) / 2)), width, height},
+              0,
+              (across + up) / 2 * pixelsPerUnit_,
+              flip};
+  if (std::abs(angle) > 0.002f) space.angle = -angle * kDegrees;
+  return space;
+}
+
+void Painter::Add(const Sight& sight) {
+  if (sight.part == Part::Particles) return AddSparks(sight);
+  auto& graphic = static_cast<Graphic&>(*sight.what);
+  Color color = ColorOf(graphic);
+  color = {color.r * sight.tint.r, color.g * sight.tint.g, color.b * sight.tint.b,
+           color.a * sight.tint.a * sight.alpha};
+  if (color.a <= 0.002f) return;
+  const Space space = SpaceOf(sight, graphic.node->LocalRect());
+  if (sight.part == Part::Text) return AddText(sight, static_cast<const Text&>(graphic), space, color);
+  if (space.box.w <= 0 || space.box.h <= 0) return;
+  if (sight.part == Part::Image) return AddImage(sight, static_cast<const Image&>(graphic), space, color);
+  const SDL_Rect clip = ToPicture(sight.clip);
+  if (sight.part != Part::RawImage) return;
+  const auto& raw = static_cast<const RawImage&>(graphic);
+  if (!raw.texture || !raw.texture->art) return AddPlain(clip, space, color);
+  const auto& art = *raw.texture->art;
+  AddSkin(clip, space,
+          skins_.Get({art.number, space.box.w, space.box.h, 0, color},
+                     [&] { return Skins::Made{art.Draw(space.box.w, space.box.h, space.scale)}; }),
+          {raw.part.x, 1 - raw.part.y - raw.part.height, raw.part.width, raw.part.height});
+}
+
+namespace {
+
+// What of a picture a filled image shows, from its upper left corner on.
+SDL_FRect FilledPart(const Image& image) {
+  const float fill = std::clamp(image.fillAmount, 0.f, 1.f);
+  const bool fromEnd = image.fillOrigin != 0;
+  if (image.type != Image::Type::Filled) return {0, 0, 1, 1};
+  if (image.fillMethod == Image::FillMethod::Horizontal) return {fromEnd ? 1 - fill : 0, 0, fill, 1};
+  if (image.fillMethod == Image::FillMethod::Vertical) return {0, fromEnd ? 0 : 1 - fill, 1, fill};
+  return {0, 0, 1, 1};
+}
+
+SDL_Rect PartOfBox(const SDL_Rect& box, const SDL_FRect& part) {
+  const int x = int(std::lround(float(box.w) * part.x)), y = int(std::lround(float(box.h) * part.y));
+  return {box.x + x, box.y + y, int(std::lround(float(box.w) * (part.x + part.w))) - x,
+          int(std::lround(float(box.h) * (part.y + part.h))) - y};
+}
+
+bool IsRadial(const Image& image) {
+  return image.type == Image::Type::Filled && image.fillMethod != Image::FillMethod::Horizontal &&
+         image.fillMethod != Image::FillMethod::Vertical;
+}
+
+}  // namespace
+
+void Painter::AddImage(const Sight& sight, const Image& image, const Space& place, Color color) {
+  Space space = place;
+  const SDL_Rect clip = ToPicture(sight.clip);
+  const Sprite* sprite = image.sprite.get();
+  const bool radial = IsRadial(image);
+  const SDL_FRect part = FilledPart(image);
+  if ((!sprite || !sprite->art) && !radial) {
+    space.box = PartOfBox(space.box, part);
+    return AddPlain(clip, space, color);
+  }
+  if (image.keepAspect && sprite && sprite->size.x > 0 && sprite->size.y > 0) {
+    const float by = std::min(float(space.box.w) / sprite->size.x, float(space.box.h) / sprite->size.y);
+    const int width = int(std::lround(sprite->size.x * by)), height = int(std::lround(sprite->size.y * by));
+    space.box = {space.box.x + (space.box.w - width) / 2, space.box.y + (space.box.h - height) / 2, width, height};
+  }
+  const int steps = radial ? int(std::lround(std::clamp(image.fillAmount, 0.f, 1.f) * 90)) : 0;
+  const auto variant = std::uint64_t(image.type) | std::uint64_t(steps + 1) << 8 |
+                       std::uint64_t(image.fillOrigin) << 24 | std::uint64_t(image.fillMethod) << 32 |
+                       std::uint64_t(image.clockwise) << 40;
+  const std::uint64_t source = sprite && sprite->art ? sprite->art->number : 1;
+  AddSkin(clip, space,
+          skins_.Get({source, space.box.w, space.box.h, variant, color},
+                     [&] {
+                       Bitmap picture = DrawSprite(image, space.box.w, space.box.h, space.scale);
+                       if (radial) CutRadial(picture, image, float(steps) / 90);
+                       return Skins::Made{std::move(picture)};
+                     }),
+          part);
+}
+
+void Painter::AddText(const Sight& sight, const Text& text, Space space, Color color) {
+  if (text.GetText().empty()) return;
+  TextStyle style = text.style;
+  style.size = text.ShownSize();
+  const Vec2 room = text.node->Size();
+  auto lines = LinesOf(room, text.GetText(), style);
+  if (lines->lines == 0) {  // better too large for its place than not to be seen
+    style.overflow = true;
+    lines = LinesOf(room, text.GetText(), style);
+  }
+  const TextLook look = LookOf(text);
+  // Few scales, few pictures: nobody sees a hundredth of a pixel.
+  const float scale = std::round(space.scale * 64) / 64;
+  if (scale <= 0) return;
+  const std::uint64_t source = Hash() << KeyOf(room, text.GetText(), style) << KeyOf(look);
+  const int width = int(std::lround(room.x * scale)), height = int(std::lround(room.y * scale));
+  const SkinShown shown = skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, color}, [&] {
+    TextPicture made = DrawText(*lines, look, scale);
+    return Skins::Made{std::move(made.picture), made.cornerX, made.cornerY, scale};
+  });
+  if (!shown.skin || !shown.skin->texture) return;
+  const Skin& skin = *shown.skin;
+  // One that was made for another scale, while the text grows or shrinks.
+  const float by = scale / skin.scale;
+  const auto sized = [by](int length) { return int(std::lround(float(length) * by)); };
+  const SDL_Rect box = space.box, letters{sized(skin.x), sized(skin.y), sized(skin.width), sized(skin.height)};
+  if (space.angle == 0) {
+    space.box = {box.x + letters.x, box.y + letters.y, letters.w, letters.h};
+  } else {  // turned around the middle of the element, not of the letters
+    const float dx = float(letters.x) + float(letters.w - box.w) / 2,
+                dy = float(letters.y) + float(letters.h - box.h) / 2;
+    const float turn = space.angle / kDegrees, c = std::cos(turn), s = std::sin(turn);
+    space.box = {box.x + box.w / 2 + int(c * dx - s * dy) - letters.w / 2,
+                 box.y + box.h / 2 + int(s * dx + c * dy) - letters.h / 2, letters.w, letters.h};
+  }
+  AddSkin(ToPicture(sight.clip), space, shown);
+}
+
+void Painter::AddSparks(const Sight& sight) {
+  static std::vector<ParticleSystem::Spark> sparks;
+  static const auto glow = GlowArt();
+  sparks.clear();
+  static_cast<const ParticleSystem&>(*sight.what).Sparks(sparks);
+  const SDL_Rect clip = ToPicture(sight.clip);
+  for (const auto& spark : sparks) {
+    const Rect local{spark.at.x - spark.size / 2, spark.at.y - spark.size / 2, spark.size, spark.size};
+    Space space = SpaceOf(sight, local);
+    space.box.w = space.box.h = std::max(4, (space.box.w + 2) / 4 * 4);  // few sizes, few textures
+    Color color = spark.color;
+    color.a = std::round(color.a * sight.alpha * 8) / 8;
+    if (color.a <= 0) continue;
+    AddSkin(clip, space, skins_.Get({glow->number, space.box.w, space.box.h, 0, color}, [&] {
+      return Skins::Made{glow->Draw(space.box.w, space.box.h, space.scale)};
+    }));
+  }
+}
+
+void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
+  if (space.angle != 0) {  // a plain colour cannot be turned, a picture of it can
+    return AddSkin(clip, space, skins_.Get({2, space.box.w, space.box.h, 0, color}, [&] {
+      Bitmap white(space.box.w, space.box.h);
+      std::ranges::fill(white.pixels, 0xffffffff);
+      return Skins::Made{std::move(white)};
+    }));
+  }
+  const Pixel pixel = PlainPixel(color);
+  Put({nullptr, 0, {}, space.box, clip, 0, 0, pixel, pixel >> 24 == 255});
+}
+
+void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown& shown, SDL_FRect part) {
+  if (!shown.skin || !shown.skin->texture) return;
+  const Skin& skin = *shown.skin;
+  const Pixel tint = PlainPixel(shown.tint);
+  Item item{skin.texture.get(), skin.number, {0, 0, skin.width, skin.height},
+            space.box,          clip,        space.angle,
+            space.flip,         tint,        skin.opaque && tint >> 24 == 255 && space.angle == 0};
+  if (part.x != 0 || part.y != 0 || part.w != 1 || part.h != 1) {
+    item.from = PartOfBox(item.from, part);
+    item.to = PartOfBox(item.to, part);
+  }
+  Put(item);
+}
+
+void Painter::Put(Item item) {
+  const SDL_Rect all{0, 0, width_, height_}, around = Around(item);
+  SDL_Rect clip;
+  if (item.to.w <= 0 || item.to.h <= 0 || !SDL_IntersectRect(&item.clip, &all, &clip)) return;
+  if (!SDL_HasIntersection(&around, &clip)) return;
+  // A clip that cuts nothing off must not make a difference.
+  item.clip = Within(around, clip) ? all : clip;
+  items_.push_back(item);
+}
+
+SDL_Rect Painter::Around(const Item& item) {
+  if (item.angle == 0) return item.to;
+  const int beyond = int(std::hypot(float(item.to.w), float(item.to.h)) / 2) + 2;
+  const int x = item.to.x + item.to.w / 2, y = item.to.y + item.to.h / 2;
+  return {x - beyond, y - beyond, 2 * beyond, 2 * beyond};
+}
+
+// --- What can be left out ---
+
+void Painter::DropCovered() {
+  const std::int64_t large = std::int64_t(width_) * height_ / 12;
+  std::vector<SDL_Rect>& covers = changed_;  // free at this moment
+  covers.clear();
+  std::size_t kept = items_.size();
+  for (std::size_t i = items_.size(); i-- > 0;) {
+    const Item& item = items_[i];
+    SDL_Rect seen, around = Around(item);
+    SDL_IntersectRect(&around, &item.clip, &seen);
+    if (std::ranges::any_of(covers, [&](const SDL_Rect& cover) { return Within(seen, cover); })) continue;
+    if (item.opaque && AreaOf(seen) >= large) covers.push_back(seen);
+    items_[--kept] = item;
+  }
+  items_.erase(items_.begin(), items_.begin() + std::ptrdiff_t(kept));
+}
+
+void Painter::AddChange(SDL_Rect box) {
+  const SDL_Rect all{0, 0, width_, height_};
+  if (!SDL_IntersectRect(&box, &all, &box)) return;
+  constexpr std::size_t kMost = 12;
+  for (std::size_t i = 0; i < changed_.size();) {
+    SDL_Rect both;
+    SDL_UnionRect(&changed_[i], &box, &both);
+    if (changed_.size() < kMost && AreaOf(both) > (AreaOf(changed_[i]) + AreaOf(box)) * 5 / 4) {
+      ++i;
+      continue;
+    }
+    box = both;  // which may now meet others
+    changed_.erase(changed_.begin() + std::ptrdiff_t(i));
+    i = 0;
+  }
+  changed_.push_back(box);
+}
+
+// An item is unchanged when it was there before, and still comes after what it came after.
+void Painter::FindChanges() {
+  const auto keyOf = [](const Item& item) {
+    return std::uint64_t(Hash() << std::string_view(reinterpret_cast<const char*>(&item), sizeof item));
+  };
+  const auto seen = [](const Item& item) {
+    SDL_Rect around = Around(item), box;
+    SDL_IntersectRect(&around, &item.clip, &box);
+    return box;
+  };
+  before_.clear();
+  for (std::uint32_t i = 0; i < shown_.size(); ++i) before_.emplace_back(keyOf(shown_[i]), i);
+  std::ranges::sort(before_);
+  constexpr std::uint32_t kTaken = ~0u;
+  std::uint32_t last = 0;
+  for (const Item& item : items_) {
+    const std::uint64_t key = keyOf(item);
+    auto at = std::ranges::lower_bound(before_, std::pair{key, 0u});
+    while (at != before_.end() && at->first == key && at->second == kTaken) ++at;
+    if (at == before_.end() || at->first != key) {
+      AddChange(seen(item));
+      continue;
+    }
+    if (at->second < last) AddChange(seen(item));
+    last = std::max(last, at->second);
+    at->second = kTaken;
+  }
+  for (auto [key, index] : before_)
+    if (index != kTaken) AddChange(seen(shown_[index]));
+}
+
+void Painter::DrawItem(const Item& item) {
+  const std::uint8_t a = item.tint >> 24, r = item.tint >> 16 & 255, g = item.tint >> 8 & 255, b = item.tint & 255;
+  if (!item.texture) {
+    SDL_SetRenderDrawBlendMode(renderer_, a == 255 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+    SDL_SetRenderDrawColor(renderer_, r, g, b, a);
+    SDL_RenderFillRect(renderer_, &item.to);
+    return;
+  }
+  SDL_SetTextureColorMod(item.texture, r, g, b);
+  SDL_SetTextureAlphaMod(item.texture, a);
+  SDL_SetTextureBlendMode(item.texture, item.opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+  if (item.angle == 0 && item.flip == SDL_FLIP_NONE)
+    SDL_RenderCopy(renderer_, item.texture, &item.from, &item.to);
+  else
+    SDL_RenderCopyEx(renderer_, item.texture, &item.from, &item.to, item.angle, nullptr, SDL_RendererFlip(item.flip));
+}

@@ -1,0 +1,61 @@
+#pragma once
+// Draws the scene. What did not change isn't drawn again where the picture keeps what it showed, and what is covered or
+// out of sight isn't drawn at all.
+
+#include "engine/draw/scan.h"
+#include "engine/draw/skins.h"
+
+class Painter {
+ public:
+  enum class Target { Memory, Window };  // a window's picture is new each time, that in memory stays
+  Painter(SDL_Renderer* renderer, Target target);
+
+  // False when the picture already shows this.
+  bool Draw(int width, int height);
+  bool DrawExact(int width, int height);                          // without the shortcuts that motion allows
+  void Forget() { shown_.clear(); }                               // the picture was lost
+  std::span<const SDL_Rect> Changed() const { return changed_; }  // what the last Draw touched
+
+ private:
+  // One rectangle to be drawn. Compared and hashed as bytes.
+  struct Item {
+    SDL_Texture* texture;  // none: a plain colour
+    std::uint64_t number;
+    SDL_Rect from, to, clip;
+    float angle;
+    std::uint32_t flip;
+    Pixel tint;  // plain, not multiplied
+    std::uint32_t opaque;
+  };
+  struct Space {  // of an element, on the picture
+    SDL_Rect box;
+    float angle, scale;
+    std::uint32_t flip;
+  };
+
+  void Collect();
+  void Add(const Sight& sight);
+  void AddImage(const Sight& sight, const Image& image, const Space& space, Color color);
+  void AddText(const Sight& sight, const Text& text, Space space, Color color);
+  void AddSparks(const Sight& sight);
+  void AddPlain(const SDL_Rect& clip, const Space& space, Color color);
+  void AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown& shown, SDL_FRect part = {0, 0, 1, 1});
+  void Put(Item item);
+  Space SpaceOf(const Sight& sight, const Rect& local) const;
+  SDL_Rect ToPicture(const Rect& world) const;
+  void DropCovered();
+  void FindChanges();
+  void AddChange(SDL_Rect box);
+  void DrawItem(const Item& item);
+  static SDL_Rect Around(const Item& item);
+
+  SDL_Renderer* renderer_;
+  const Target target_;
+  Skins skins_;
+  int width_ = 0, height_ = 0;
+  float pixelsPerUnit_ = 1;
+  std::vector<Sight> sights_;
+  std::vector<Item> items_, shown_;
+  std::vector<std::pair<std::uint64_t, std::uint32_t>> before_;
+  std::vector<SDL_Rect> changed_;
+};

@@ -1,0 +1,29 @@
+#pragma once
+// The house's colours. All that is drawn by code goes by them.
+
+#include "engine/draw/bitmap.h"
+
+namespace palette {
+
+struct Tone {  // of a thing that stands out: its light, its body, its edge
+  Color light, base, dark;
+};
+inline const Tone kGreen{Rgb(0x9df05a), Rgb(0x36b53a), Rgb(0x1a7430)};
+inline const Tone kBlue{Rgb(0x74d2ff), Rgb(0x2a86ea), Rgb(0x1a4fa8)};
+inline const Tone kGold{Rgb(0xfff0a0), Rgb(0xf9b320), Rgb(0xa8590c)};
+inline const Tone kRed{Rgb(0xff9a88), Rgb(0xe23b4e), Rgb(0x8e1736)};
+inline const Tone kPurple{Rgb(0xd3a2ff), Rgb(0x8c4be8), Rgb(0x4f2299)};
+inline const Tone kPink{Rgb(0xffb0dc), Rgb(0xea4fa4), Rgb(0x94246c)};
+inline const Tone kTeal{Rgb(0x8ff5e0), Rgb(0x1fb3a6), Rgb(0x0f6a70)};
+inline const Tone kGrey{Rgb(0xd6d3e4), Rgb(0x8f8aa8), Rgb(0x575170)};
+
+inline const Color kNight = Rgb(0x160c33), kDusk = Rgb(0x3a1f75);  // behind everything
+inline const Color kPanelTop = Rgb(0x5a36a6), kPanelBottom = Rgb(0x33196b);
+inline const Color kPanelEdge = Rgb(0xb58cff), kPanelEdgeLow = Rgb(0x6a3fc0);
+inline const Color kWell = Rgb(0x1e0f45);  // what lies deeper: fields, tracks
+inline const Color kInk = Rgb(0x23104a);   // around letters
+inline const Color kText = Rgb(0xffffff), kSoftText = Rgb(0xd9c9ff), kTitle = Rgb(0xffe27a);
+
+const Tone& ToneOf(std::uint32_t number);  // neighbours are easy to tell apart
+
+}  // namespace palette

@@ -1,0 +1,175 @@
+#include "engine/draw/scan.h"
+
+#include "engine/effects.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
+
+namespace {
+
+Part Classify(const Component& component) {
+  const Component* c = &component;
+  if (dynamic_cast<const Text*>(c)) return Part::Text;
+  if (dynamic_cast<const Image*>(c)) return Part::Image;
+  if (dynamic_cast<const RawImage*>(c)) return Part::RawImage;
+  if (dynamic_cast<const Graphic*>(c)) return Part::OtherGraphic;
+  if (dynamic_cast<const Canvas*>(c)) return Part::Canvas;
+  if (dynamic_cast<const CanvasGroup*>(c)) return Part::Group;
+  if (dynamic_cast<const Mask*>(c) || dynamic_cast<const RectMask*>(c)) return Part::Mask;
+  if (dynamic_cast<const Control*>(c)) return Part::Control;
+  if (dynamic_cast<const ParticleSystem*>(c)) return Part::Particles;
+  return Part::None;
+}
+
+Rect Common(const Rect& a, const Rect& b) {
+  const float left = std::max(a.Left(), b.Left()), bottom = std::max(a.Bottom(), b.Bottom());
+  return {left, bottom, std::max(0.f, std::min(a.Right(), b.Right()) - left),
+          std::max(0.f, std::min(a.Top(), b.Top()) - bottom)};
+}
+
+constexpr float kFar = 1e6f;
+
+struct View {
+  Matrix toWorld;  // of the parent
+  Rect clip{-kFar, -kFar, 2 * kFar, 2 * kFar};
+  float alpha = 1;
+  bool usable = true, blocksRays = true;
+  Color tint;  // of texts within a control that is switched off
+};
+
+// A canvas with an order of its own, or a root without a canvas.
+struct Layer {
+  int order;
+  Node* node;
+  View view;
+};
+
+class Scanner {
+ public:
+  Scanner(std::vector<Sight>& out, ScanFor purpose) : out_(out), picture_(purpose == ScanFor::Picture) {}
+
+  void Run() {
+    out_.clear(), layers_.clear(), tints_.clear();
+    for (Scene* scene : Scene::All())
+      for (Node* root : scene->Roots())
+        if (root->ActiveSelf()) Postpone(OrderOf(*root), *root, {});
+    while (!layers_.empty()) {
+      // Canvases that turn up on the way are drawn in their turn, after what has the same order.
+      const Layer layer = layers_.front();
+      layers_.erase(layers_.begin());
+      Visit(*layer.node, layer.view, true);
+    }
+  }
+
+ private:
+  static constexpr int kBehindAll = std::numeric_limits<int>::min();
+  static int OrderOf(const Node& root) {
+    const auto* canvas = root.Get<Canvas>();
+    return canvas ? canvas->sortingOrder : kBehindAll;
+  }
+
+  void Visit(Node& node, View view, bool ofLayer = false) {
+    const std::size_t first = out_.size();
+    bool hidesGraphic = false, maskHere = false;
+    Color tint, below = view.tint;
+    for (Component* component : node.Components()) {
+      switch (const Part part = PartOf(*component)) {
+        case Part::None:
+          break;
+        case Part::Canvas: {
+          const auto& canvas = static_cast<const Canvas&>(*component);
+          if (!canvas.Enabled()) return;
+          if (canvas.ownSorting && !ofLayer) return Postpone(canvas.sortingOrder, node, view);
+          break;
+        }
+        case Part::Group: {
+          const auto& group = static_cast<const CanvasGroup&>(*component);
+          if (!group.Enabled()) break;
+          if (group.ignoreParents) view.alpha = 1, view.usable = view.blocksRays = true;
+          view.alpha *= std::clamp(group.alpha, 0.f, 1.f);
+          view.usable &= group.interactable, view.blocksRays &= group.blocksRays;
+          break;
+        }
+        case Part::Mask:
+          if (!component->Enabled()) break;
+          maskHere = true;
+          if (const auto* mask = dynamic_cast<const Mask*>(component)) hidesGraphic = !mask->showGraphic;
+          break;
+        case Part::Control: {
+          const auto& control = static_cast<const Control&>(*component);
+          if (!control.Enabled()) break;
+          Graphic* target = control.target.Get();
+          if (target && target->node != &node)
+            tints_.emplace_back(target, control.Tint());
+          else
+            tint = control.Tint();
+          if (!control.Interactable() || !view.usable) below = {0.8f, 0.8f, 0.8f, 0.7f};
+          break;
+        }
+        default:
+          if (component->Enabled()) out_.push_back({component, part, true, true, 1, {}, {}, {}});
+      }
+    }
+    if (picture_ && view.alpha <= 0.002f) return out_.resize(first);
+    view.toWorld = view.toWorld * node.ToParent();
+    const Matrix& m = view.toWorld;
+    if (std::abs(m.a * m.d - m.b * m.c) < 1e-9f) return out_.resize(first);  // flattened to nothing
+    if (hidesGraphic && picture_) out_.resize(first);
+    for (std::size_t i = first; i < out_.size(); ++i) {
+      Sight& sight = out_[i];
+      sight.usable = view.usable, sight.blocksRays = view.blocksRays, sight.alpha = view.alpha;
+      sight.tint = sight.part == Part::Text ? view.tint : tint;
+      sight.toWorld = m, sight.clip = view.clip;
+      if (!tints_.empty()) Tint(sight);
+    }
+    view.tint = below;
+    if (maskHere) {
+      view.clip = Common(view.clip, BoxAround(m, node.LocalRect()));
+      if (view.clip.width <= 0 || view.clip.height <= 0) return;
+    }
+    for (Node* child : node.Children())
+      if (child->ActiveSelf()) Visit(*child, view);
+  }
+
+  void Tint(Sight& sight) const {
+    for (auto& [target, color] : tints_)
+      if (target == sight.what) sight.tint = color;
+  }
+
+  void Postpone(int order, Node& node, const View& view) {
+    const auto place = std::ranges::upper_bound(layers_, order, {}, &Layer::order);
+    layers_.insert(place, {order, &node, view});
+  }
+
+  std::vector<Sight>& out_;
+  const bool picture_;
+  static inline std::vector<Layer> layers_;
+  static inline std::vector<std::pair<const Component*, Color>> tints_;
+};
+
+}  // namespace
+
+// Each class is looked at once.
+Part PartOf(const Component& component) {
+  struct Known {
+    const std::type_info* type;
+    Part part;
+  };
+  static Known known[512] = {};
+  static std::unordered_map<std::type_index, Part> all;
+  const std::type_info& type = typeid(component);
+  Known& place = known[reinterpret_cast<std::uintptr_t>(&type) / 16 % std::size(known)];
+  if (place.type == &type) return place.part;
+  auto [at, added] = all.try_emplace(type);
+  if (added) at->second = Classify(component);
+  place = {&type, at->second};
+  return at->second;
+}
+
+Rect BoxAround(const Matrix& m, const Rect& rect) {
+  const Vec2 middle = m.Apply(rect.Center());
+  const Vec2 half{(std::abs(m.a) * rect.width + std::abs(m.c) * rect.height) / 2,
+                  (std::abs(m.b) * rect.width + std::abs(m.d) * rect.height) / 2};
+  return {middle.x - half.x, middle.y - half.y, 2 * half.x, 2 * half.y};
+}
+
+void Scan(std::vector<Sight>& out, ScanFor purpose) { Scanner(out, purpose).Run(); }

@@ -1,0 +1,24 @@
+#pragma once
+// What is to be seen, in the order in which it is drawn. The picture and the pointer both go by it.
+
+#include "engine/node.h"
+#include "engine/ui/graphic.h"
+
+enum class Part : std::uint8_t { None, Image, RawImage, Text, OtherGraphic, Particles, Canvas, Group, Mask, Control };
+Part PartOf(const Component& component);
+
+struct Sight {
+  Component* what;  // an image, a text, particles
+  Part part;
+  bool usable;  // no group above it is switched off
+  bool blocksRays;
+  float alpha;  // of the groups above
+  Color tint;   // of the control that it belongs to
+  Matrix toWorld;
+  Rect clip;  // in the world
+};
+
+Rect BoxAround(const Matrix& matrix, const Rect& rect);
+
+enum class ScanFor { Picture, Presses };  // what is transparent isn't drawn, but can be pressed
+void Scan(std::vector<Sight>& out, ScanFor purpose);

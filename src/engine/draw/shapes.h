@@ -1,0 +1,35 @@
+#pragma once
+// The things that are drawn by code, each into a whole picture. `scale`: pixels in one unit.
+
+#include "engine/draw/palette.h"
+
+namespace shapes {
+
+using palette::Tone;
+
+void Backdrop(Bitmap& into, const Tone* tone = nullptr);  // fills all of it, opaque
+void Panel(Bitmap& into, float scale);
+void Well(Bitmap& into, float scale);                    // sunk in: input fields, tracks, lists
+void Plate(Bitmap& into, float scale);                   // a quiet surface for a row or a value
+void Ribbon(Bitmap& into, float scale);                  // behind a title
+void Pill(Bitmap& into, float scale, const Tone& tone);  // a button
+void Bar(Bitmap& into, float scale, const Tone& tone);   // what fills a track
+void Knob(Bitmap& into, float scale, const Tone& tone);  // round: a handle, a small button
+
+void Coin(Bitmap& into);
+void Gem(Bitmap& into, const Tone& tone);
+void Star(Bitmap& into, const Tone& tone);
+void Heart(Bitmap& into, const Tone& tone);
+void Gift(Bitmap& into, const Tone& tone);
+void Lock(Bitmap& into, const Tone& tone);
+void Crown(Bitmap& into, const Tone& tone);
+void Person(Bitmap& into, const Tone& tone);
+void Cross(Bitmap& into, Color color);
+void Check(Bitmap& into, Color color);
+void Plus(Bitmap& into, Color color);
+void Question(Bitmap& into, Color color);
+enum class Way { Left, Right, Up, Down };
+void Arrow(Bitmap& into, Way way, Color color);
+void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters);  // a reel's symbol, an icon
+
+}  // namespace shapes

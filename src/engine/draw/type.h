@@ -1,0 +1,37 @@
+#pragma once
+// Texts: broken into lines, placed, drawn.
+
+#include "engine/draw/faces.h"
+#include "engine/ui/graphic.h"
+
+// Letters of one font, size and colour beside each other. Places are units from the upper left corner of the room.
+struct TextRun {
+  std::string utf8;
+  Face face;
+  float size;
+  Color color;  // multiplied with that of the whole text
+  float x, baseline, width;
+  int line;
+};
+struct TextLines {
+  std::vector<TextRun> runs;
+  int lines = 0, visible = 0;
+  Vec2 size;
+};
+TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style);
+// The same, remembered as long as somebody asks for it now and then.
+std::shared_ptr<const TextLines> LinesOf(Vec2 room, std::string_view text, const TextStyle& style);
+std::uint64_t KeyOf(Vec2 room, std::string_view text, const TextStyle& style);
+
+struct TextLook {
+  Gradient fill{Color{}};
+  Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0}, shadowOutline{0, 0, 0, 0};
+  float outlineWidth = 0, shadowOutlineWidth = 0;
+  Vec2 shadowOffset;  // up is positive, as everywhere in the game
+};
+// The picture may reach beyond the room: its upper left corner lies at `corner`, in pixels.
+struct TextPicture {
+  Bitmap picture;
+  int cornerX = 0, cornerY = 0;
+};
+TextPicture DrawText(const TextLines& lines, const TextLook& look, float scale);

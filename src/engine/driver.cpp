@@ -1,0 +1,207 @@
+#include "engine/driver.h"
+
+#include "engine/application.h"
+#include "engine/draw/scan.h"
+#include "engine/frame.h"
+#include "engine/input.h"
+#include "engine/ui.h"
+#include "engine/ui/screen.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+constexpr double kSoon = 5;  // seconds in which a text may still become what is expected
+
+// What lies behind the design's edges counts as out of sight.
+bool OnScreen(Vec2 world) {
+  const Vec2 at = Input::WorldToScreen(world), size = ScreenSize();
+  return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
+}
+
+bool Visible(const Node& node) {
+  if (!node.Active() || GroupsOver(node).alpha <= 0.01f) return false;
+  const Vec2 scale = node.WorldScale();
+  return std::abs(scale.x * scale.y) > 1e-4f;
+}
+
+// "a/b": b at any depth below a.
+bool Fits(const Node& node, std::string_view name) {
+  const auto cut = name.rfind('/');
+  if (node.name != name.substr(cut == name.npos ? 0 : cut + 1)) return false;
+  if (cut == name.npos) return true;
+  for (const Node* above = node.Parent(); above; above = above->Parent())
+    if (Fits(*above, name.substr(0, cut))) return true;
+  return false;
+}
+
+void Search(Node& node, std::string_view name, std::vector<Node*>& found) {
+  if (!node.ActiveSelf()) return;
+  if (Fits(node, name) && Visible(node)) found.push_back(&node);
+  for (Node* child : node.Children()) Search(*child, name, found);
+}
+
+std::vector<Node*> All(std::string_view name) {
+  std::vector<Node*> found;
+  for (Scene* scene : Scene::All())
+    for (Node* root : scene->Roots()) Search(*root, name, found);
+  return found;
+}
+
+bool Related(const Node* a, const Node* b) { return a == b || a->IsBelow(b) || b->IsBelow(a); }
+
+// Where a finger meets it: its middle, or that of the first part of it that takes presses.
+Vec2 PointOn(const Node& node) {
+  const Rect rect = node.LocalRect();
+  if (rect.width > 0 && rect.height > 0) return node.ToWorld(rect.Center());
+  for (const Graphic* graphic : node.GetAllBelow<Graphic>())
+    if (graphic->rayTarget) return graphic->node->ToWorld(graphic->node->LocalRect().Center());
+  return node.ToWorld(Vec2{});
+}
+
+// What would get the press instead.
+const Node* CoverOf(const Node& node) {
+  const Node* hit = Input::At(Input::WorldToScreen(PointOn(node)));
+  return hit && !Related(hit, &node) ? hit : nullptr;
+}
+
+std::string PathOf(const Node* node) {
+  std::string path = node->name;
+  while ((node = node->Parent())) path = node->name + "/" + path;
+  return path;
+}
+
+std::string Quoted(std::string_view name) { return "\"" + std::string(name) + "\""; }
+
+}  // namespace
+
+void Driver::Frame() { Engine::Current().RunFrame(kFrame); }
+bool Driver::Over() const { return Application::Quitting(); }
+
+// --- Time ---
+
+void Driver::Wait(double seconds) {
+  for (const double end = Time::Now() + seconds; Time::Now() < end - 1e-6 && !Over();) Frame();
+}
+
+void Driver::Until(const std::function<bool()>& holds, double seconds) {
+  // Real time, too: the game may have stopped its own.
+  for (const double end = Time::RealNow() + seconds; !holds(); Frame())
+    if (Time::RealNow() >= end || Over()) throw DriveFailure("waited in vain");
+}
+
+void Driver::Until(std::string_view name, double seconds) {
+  try {
+    Until([&] { return Sees(name); }, seconds);
+  } catch (const DriveFailure&) {
+    throw DriveFailure(Quoted(name) + " did not appear");
+  }
+}
+
+void Driver::Gone(std::string_view name, double seconds) {
+  try {
+    Until([&] { return !Sees(name); }, seconds);
+  } catch (const DriveFailure&) {
+    throw DriveFailure(Quoted(name) + " is still there");
+  }
+}
+
+// --- Looking ---
+
+bool Driver::Sees(std::string_view name) const { return !All(name).empty(); }
+
+Node& Driver::Find(std::string_view name) const {
+  const std::vector<Node*> all = All(name);
+  if (all.empty()) throw DriveFailure("nothing named " + Quoted(name) + " is to be seen");
+  for (Node* node : all)
+    if (OnScreen(PointOn(*node)) && !CoverOf(*node)) return *node;
+  return *all.front();
+}
+
+std::string Driver::Text(std::string_view name) const {
+  const Node& node = Find(name);
+  if (const auto* field = node.Get<InputField>()) return field->GetText();
+  if (const auto* text = node.GetBelow<::Text>()) return text->GetText();
+  throw DriveFailure(Quoted(name) + " has no text");
+}
+
+void Driver::Expect(std::string_view name, std::string_view text) {
+  try {
+    Until([&] { return Sees(name) && Text(name) == text; }, kSoon);
+  } catch (const DriveFailure&) {
+    throw DriveFailure(Quoted(name) + " shows " + Quoted(Text(name)) + ", not " + Quoted(text));
+  }
+}
+
+void Driver::Shot(const std::string& file) {
+  const Vec2 size = ScreenSize();
+  if (!picture_) picture_ = std::make_unique<Picture>(int(size.x), int(size.y));
+  if (!picture_->Save(file)) throw DriveFailure("the picture " + file + " could not be written");
+}
+
+// --- Touching ---
+
+void Driver::TapAt(Vec2 screen) {
+  Input::FeedDown(screen);
+  Input::FeedUp(screen);
+  Frame();
+  Frame();  // the finger is lifted
+}
+
+namespace {
+
+// Why a finger cannot press it now; empty: it can.
+std::string Obstacle(const Node& node) {
+  if (!OnScreen(PointOn(node))) return "is out of sight";
+  if (const Node* cover = CoverOf(node)) return "is covered by " + PathOf(cover);
+  if (!Input::Enabled()) return "cannot be pressed: the game takes no input";
+  const auto* control = node.Get<Control>();
+  if (control && !control->Usable()) return "is switched off";
+  return {};
+}
+
+}  // namespace
+
+void Driver::Tap(std::string_view name) {
+  const auto obstacle = [&] { return Sees(name) ? Obstacle(Find(name)) : "is not to be seen"; };
+  try {
+    Until([&] { return obstacle().empty(); });
+  } catch (const DriveFailure&) {
+    throw DriveFailure(Quoted(name) + " " + obstacle());
+  }
+  TapAt(Input::WorldToScreen(PointOn(Find(name))));
+}
+
+void Driver::Drag(std::string_view name, Vec2 by) {
+  Until(name);
+  const Vec2 from = Input::WorldToScreen(PointOn(Find(name))), way = by * PixelsPerUnit();
+  constexpr int kSteps = 12;
+  Input::FeedDown(from);
+  Frame();
+  for (int i = 1; i <= kSteps; ++i) {
+    Input::FeedMove(from + way * (float(i) / kSteps));
+    Frame();
+  }
+  for (int i = 0; i < 6; ++i) Frame();  // it rests before it is lifted, and so throws nothing
+  Input::FeedUp(from + way);
+  Frame();
+}
+
+void Driver::Type(std::string_view name, const std::string& text) {
+  Tap(name);
+  auto* field = Find(name).GetBelow<InputField>();
+  if (!field || !field->Focused()) throw DriveFailure(Quoted(name) + " takes no text");
+  for (std::size_t i = field->GetText().size(); i > 0; --i) Input::FeedKey(Key::Backspace);
+  Input::FeedText(text);
+  Frame();
+}
+
+void Driver::PressKey(std::string_view key) {
+  constexpr std::pair<std::string_view, Key> kKeys[] = {
+      {"escape", Key::Escape}, {"enter", Key::Enter}, {"backspace", Key::Backspace},
+      {"tab", Key::Tab},       {"space", Key::Space}, {"left", Key::Left},
+      {"right", Key::Right},   {"up", Key::Up},       {"down", Key::Down}};
+  const auto known = std::ranges::find(kKeys, key, &std::pair<std::string_view, Key>::first);
+  if (known == std::end(kKeys)) throw DriveFailure("there is no key " + Quoted(key));
+  Input::FeedKey(known->second);
+  Frame();
+}

@@ -1,0 +1,248 @@
+#include "engine/input.h"
+
+#include "engine/draw/scan.h"
+#include "engine/frame.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/screen.h"
+
+namespace {
+
+constexpr float kDragStart = 10;      // units that a finger may stray while it taps
+constexpr double kDoubleClick = 0.3;  // seconds
+
+struct Fed {
+  enum class Kind { Down, Move, Up, Wheel, Key, Text } kind;
+  int finger = 0;
+  Vec2 at, by;
+  Key key = Key::Other;
+  std::string text;
+};
+
+struct Finger {
+  PointerEvent event;
+  bool held = false;
+  long pressedIn = -1, releasedIn = -1;  // frames
+  Ref<Component> down, click, drag;
+  Ref<Node> clicked;
+  double clickedAt = -1;
+};
+
+struct State {
+  const Engine* engine = nullptr;
+  std::deque<Fed> fed;
+  std::map<int, Finger> fingers;
+  std::vector<Touch> touches;
+  std::vector<Key> keys;
+  Ref<Component> focused;
+  bool enabled = true;
+};
+State state;
+
+void Deliver();
+
+State& Now() {
+  Engine& engine = Engine::Current();
+  if (state.engine != &engine) {
+    state = {};
+    state.engine = &engine;
+    engine.At(FrameStep::Input, Deliver);
+    engine.At(FrameStep::Quit, [] { state = {}; });
+  }
+  return state;
+}
+
+// The nearest component, from the node upwards, that has an ear of this kind.
+template <class Handler>
+Component* Hearing(Node* from) {
+  for (Node* node = from; node; node = node->Parent())
+    for (Component* component : node->Components())
+      if (component->Running() && dynamic_cast<Handler*>(component)) return component;
+  return nullptr;
+}
+
+template <class Handler>
+void Tell(const Ref<Component>& component, void (Handler::*ear)(const PointerEvent&), const PointerEvent& event) {
+  if (Component* hears = component.Get(); hears && hears->Running())
+    Guarded("input", [&] { (dynamic_cast<Handler*>(hears)->*ear)(event); });
+}
+
+void Down(Finger& finger, const Fed& fed) {
+  finger.held = true;
+  finger.pressedIn = Time::Frame();
+  Node* over = Input::At(fed.at);
+  PointerEvent event;
+  event.pointer = fed.finger;
+  event.position = event.pressPosition = fed.at;
+  event.over = event.pressed = over;
+  const bool again = over && finger.clicked.Get() == over && Time::RealNow() - finger.clickedAt < kDoubleClick;
+  event.clicks = again ? finger.event.clicks + 1 : 1;
+  finger.event = event;
+
+  Component* down = Hearing<PointerDownHandler>(over);
+  finger.down = down ? down : Hearing<PointerUpHandler>(over);
+  finger.click = Hearing<PointerClickHandler>(over);
+  finger.drag = Hearing<DragHandler>(over);
+  if (Component* focused = state.focused.Get();
+      focused && (!over || (over != focused->node && !over->IsBelow(focused->node))))
+    Input::Focus(nullptr);
+  if (down) Tell(finger.down, &PointerDownHandler::OnPointerDown, event);
+  Tell(finger.drag, &DragHandler::OnPressForDrag, event);
+}
+
+void Move(Finger& finger, const Fed& fed) {
+  PointerEvent& event = finger.event;
+  event.delta = fed.at - event.position;
+  event.position = fed.at;
+  if (!finger.held || event.delta == Vec2{}) return;
+  event.over = Input::At(fed.at);
+  if (!event.dragging) {
+    if ((event.position - event.pressPosition).Length() < kDragStart * PixelsPerUnit()) return;
+    event.dragging = true;
+    event.delta = event.position - event.pressPosition;
+    Tell(finger.drag, &DragHandler::OnBeginDrag, PointerEvent(event));
+  }
+  Tell(finger.drag, &DragHandler::OnDrag, PointerEvent(event));
+}
+
+void Up(Finger& finger, const Fed& fed) {
+  if (!finger.held) return;
+  Move(finger, fed);
+  finger.held = false;
+  finger.releasedIn = Time::Frame();
+  PointerEvent event = finger.event;
+  event.over = Input::At(fed.at);
+  if (finger.down && dynamic_cast<PointerUpHandler*>(finger.down.Get()))
+    Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
+  // A drag that nobody hears is a tap with an unsteady finger.
+  const bool strayed = event.dragging && finger.drag;
+  if (!strayed && finger.click && Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get()) {
+    finger.clicked = event.over;
+    finger.clickedAt = Time::RealNow();
+    Tell(finger.click, &PointerClickHandler::OnPointerClick, event);
+  }
+  if (event.dragging) Tell(finger.drag, &DragHandler::OnEndDrag, event);
+  finger.event.dragging = false;
+  finger.down = finger.click = finger.drag = nullptr;
+}
+
+void Keyboard(const Fed& fed) {
+  if (fed.kind == Fed::Kind::Key) state.keys.push_back(fed.key);
+  Component* focused = state.focused.Get();
+  if (!focused || !focused->Running()) return;
+  auto& hears = dynamic_cast<KeyHandler&>(*focused);
+  Guarded("input", [&] { fed.kind == Fed::Kind::Key ? hears.OnKey(fed.key) : hears.OnTyped(fed.text); });
+}
+
+void Take(const Fed& fed) {
+  if (fed.kind == Fed::Kind::Key || fed.kind == Fed::Kind::Text) return Keyboard(fed);
+  Finger& finger = state.fingers[fed.finger];
+  if (fed.kind == Fed::Kind::Wheel) {
+    PointerEvent event;
+    event.position = fed.at, event.scroll = fed.by;
+    event.over = Input::At(fed.at);
+    Tell(Ref<Component>(Hearing<WheelHandler>(event.over.Get())), &WheelHandler::OnWheel, event);
+  } else if (fed.kind == Fed::Kind::Down) {
+    Down(finger, fed);
+  } else if (fed.kind == Fed::Kind::Move) {
+    Move(finger, fed);
+  } else {
+    Up(finger, fed);
+  }
+}
+
+void Deliver() {
+  state.keys.clear();
+  // Who only looks once a frame must see each press and each release.
+  while (!state.fed.empty()) {
+    const Fed fed = state.fed.front();
+    const Finger& finger = state.fingers[fed.finger];
+    if (fed.kind == Fed::Kind::Up && finger.pressedIn == Time::Frame()) break;
+    if (fed.kind == Fed::Kind::Down && finger.releasedIn == Time::Frame()) break;
+    state.fed.pop_front();
+    if (state.enabled) Take(fed);
+  }
+  state.touches.clear();
+  for (auto& [number, finger] : state.fingers) {
+    const long frame = Time::Frame();
+    if (!finger.held && finger.releasedIn != frame) continue;
+    const TouchPhase phase = finger.releasedIn == frame     ? TouchPhase::Ended
+                             : finger.pressedIn == frame    ? TouchPhase::Began
+                             : finger.event.delta != Vec2{} ? TouchPhase::Moved
+                                                            : TouchPhase::Resting;
+    state.touches.push_back({number, finger.event.position, phase});
+    finger.event.delta = {};
+  }
+}
+
+std::vector<Sight> sights;
+
+}  // namespace
+
+Vec2 PointerEvent::World() const { return Input::ScreenToWorld(position); }
+Vec2 PointerEvent::In(const Node& node) const { return Input::ScreenToLocal(node, position); }
+
+namespace Input {
+
+std::span<const Touch> Touches() { return Now().touches; }
+Vec2 PointerPosition() { return Now().fingers[0].event.position; }
+bool PointerHeld() { return Now().fingers[0].held; }
+bool PointerPressed() { return Now().fingers[0].pressedIn == Time::Frame(); }
+bool PointerReleased() { return Now().fingers[0].releasedIn == Time::Frame(); }
+bool KeyPressed(Key key) { return std::ranges::find(Now().keys, key) != state.keys.end(); }
+
+Vec2 ScreenToWorld(Vec2 screen) { return (screen - ScreenSize() / 2) / PixelsPerUnit(); }
+Vec2 WorldToScreen(Vec2 world) { return world * PixelsPerUnit() + ScreenSize() / 2; }
+Vec2 ScreenToLocal(const Node& node, Vec2 screen) { return node.FromWorld(ScreenToWorld(screen)); }
+
+std::vector<Node*> AllAt(Vec2 screen) {
+  std::vector<Node*> found;
+  const Vec2 world = ScreenToWorld(screen);
+  Scan(sights, ScanFor::Presses);
+  for (auto sight = sights.rbegin(); sight != sights.rend(); ++sight) {
+    if (sight->part == Part::Particles || !sight->blocksRays || !static_cast<Graphic*>(sight->what)->rayTarget)
+      continue;
+    Node* node = sight->what->node;
+    if (!sight->clip.Contains(world) || !node->LocalRect().Contains(sight->toWorld.Inverse().Apply(world))) continue;
+    if (found.empty() || found.back() != node) found.push_back(node);
+  }
+  return found;
+}
+
+Node* At(Vec2 screen) {
+  const auto all = AllAt(screen);
+  return all.empty() ? nullptr : all.front();
+}
+
+bool OverInterface() { return At(PointerPosition()) != nullptr; }
+
+Component* Focused() { return Now().focused.Get(); }
+
+void Focus(Component* component) {
+  Component* before = Now().focused.Get();
+  if (component == before) return;
+  if (component && !dynamic_cast<KeyHandler*>(component))
+    throw std::invalid_argument(component->node->name + " does not hear the keyboard");
+  state.focused = component;
+  for (Component* told : {before, component})
+    if (told) Guarded("focus", [&] { dynamic_cast<KeyHandler&>(*told).OnFocus(told == component); });
+}
+
+void SetEnabled(bool enabled) {
+  if (Now().enabled == enabled) return;
+  if (!enabled)
+    for (auto& [number, finger] : state.fingers) {
+      finger.click = nullptr;
+      Up(finger, {Fed::Kind::Up, number, finger.event.position, {}, {}, {}});
+    }
+  state.enabled = enabled;
+}
+bool Enabled() { return Now().enabled; }
+
+void FeedDown(Vec2 screen, int finger) { Now().fed.push_back({Fed::Kind::Down, finger, screen, {}, {}, {}}); }
+void FeedMove(Vec2 screen, int finger) { Now().fed.push_back({Fed::Kind::Move, finger, screen, {}, {}, {}}); }
+void FeedUp(Vec2 screen, int finger) { Now().fed.push_back({Fed::Kind::Up, finger, screen, {}, {}, {}}); }
+void FeedWheel(Vec2 screen, Vec2 by) { Now().fed.push_back({Fed::Kind::Wheel, 0, screen, by, {}, {}}); }
+void FeedKey(Key key) { Now().fed.push_back({Fed::Kind::Key, 0, {}, {}, key, {}}); }
+void FeedText(const std::string& text) { Now().fed.push_back({Fed::Kind::Text, 0, {}, {}, {}, text}); }
+
+}  // namespace Input

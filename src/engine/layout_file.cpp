@@ -1,0 +1,210 @@
+#include <charconv>
+#include <nlohmann/json.hpp>
+
+#include "engine/draw/art.h"
+#include "engine/log.h"
+#include "engine/templates.h"
+#include "engine/ui/dress.h"
+#include "engine/ui/house.h"
+
+namespace {
+
+using Json = nlohmann::json;
+
+struct Damaged : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// --- Values ---
+
+Vec2 Pair(const Json& value) {
+  if (value.is_number()) return {value.get<float>(), value.get<float>()};
+  if (!value.is_array() || value.size() != 2) throw Damaged("two numbers were expected, not " + value.dump());
+  return {value[0].get<float>(), value[1].get<float>()};
+}
+
+Color ColorFrom(const std::string& text) {
+  std::uint32_t value = 0;
+  const bool hex =
+      (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
+      std::from_chars(text.data() + 1, text.data() + text.size(), value, 16).ptr == text.data() + text.size();
+  if (!hex) throw Damaged("\"" + text + "\" is no colour");
+  return text.size() == 7 ? Rgb(value) : Rgb(value >> 8, float(value & 255) / 255);
+}
+
+// "top left", "center", "bottom" ...: 0 to 1 from the lower left corner.
+Vec2 PlaceFrom(const std::string& text) {
+  Vec2 place{0.5f, 0.5f};
+  std::istringstream words(text);
+  for (std::string word; words >> word;) {
+    if (word == "left" || word == "right")
+      place.x = word == "left" ? 0 : 1;
+    else if (word == "top" || word == "bottom")
+      place.y = word == "top" ? 1 : 0;
+    else if (word != "center")
+      throw Damaged("\"" + text + "\" is no place");
+  }
+  return place;
+}
+
+TextAnchor AnchorFrom(const std::string& text) {
+  const Vec2 place = PlaceFrom(text);
+  return TextAnchor(int(place.x * 2) + 3 * int((1 - place.y) * 2));
+}
+
+template <class T>
+T Read(const Json& from, const char* key, T otherwise) {
+  return from.contains(key) ? from.at(key).get<T>() : otherwise;
+}
+
+// --- Kinds ---
+
+void Arrange(LayoutGroup& group, const Json& from) {
+  if (from.contains("margins")) {
+    const auto m = from.at("margins").get<std::vector<float>>();
+    if (m.size() != 4) throw Damaged("margins are four numbers: left, right, top, bottom");
+    group.margins = {m[0], m[1], m[2], m[3]};
+  }
+  if (from.contains("align")) group.anchor = AnchorFrom(from.at("align"));
+}
+
+void MakeLinear(LinearLayout& layout, const Json& from) {
+  layout.spacing = Read(from, "spacing", 0.f);
+  Arrange(layout, from);
+}
+
+struct KindRow {
+  std::string_view name;
+  void (*make)(Node& node, const Json& from, const std::string& text);
+};
+const KindRow kKinds[] = {
+    {"node", [](Node&, const Json&, const std::string&) {}},
+    {"canvas",
+     [](Node& node, const Json& from, const std::string&) {
+       node.GetOrAdd<Canvas>()->sortingOrder = Read(from, "order", 0);
+       node.GetOrAdd<GraphicRaycaster>();
+     }},
+    {"panel", [](Node& node, const Json&, const std::string&) { DressImage(node, house::Panel()); }},
+    {"plate", [](Node& node, const Json&, const std::string&) { DressImage(node, house::Plate())->rayTarget = false; }},
+    {"backdrop", [](Node& node, const Json&, const std::string&) { DressImage(node, house::Backdrop()); }},
+    {"ribbon",
+     [](Node& node, const Json&, const std::string&) { DressImage(node, house::Ribbon())->rayTarget = false; }},
+    {"image",
+     [](Node& node, const Json& from, const std::string&) {
+       const auto sprite = Read<std::string>(from, "sprite", "");
+       Image* image = DressImage(node, sprite.empty() ? nullptr : StandInSprite(sprite));
+       image->keepAspect = Read(from, "keepAspect", !sprite.empty());
+     }},
+    {"text",
+     [](Node& node, const Json& from, const std::string& text) {
+       Text* label = DressText(node, text, Read(from, "font", std::clamp(int(node.Size().y * 0.7f), 12, 32)));
+       label->style.bold = Read(from, "bold", false);
+       if (from.contains("align")) label->style.anchor = AnchorFrom(from.at("align"));
+       if (from.contains("outline")) label->outline = ColorFrom(from.at("outline"));
+     }},
+    {"button", [](Node& node, const Json&, const std::string& text) { DressButton(node, text); }},
+    {"toggle", [](Node& node, const Json& from,
+                  const std::string& text) { DressToggle(node, text)->SetOnQuietly(Read(from, "on", false)); }},
+    {"slider",
+     [](Node& node, const Json& from, const std::string&) {
+       const Vec2 range = from.contains("range") ? Pair(from.at("range")) : Vec2{0, 1};
+       DressSlider(node)->SetRange(range.x, range.y, Read(from, "whole", false));
+     }},
+    {"field", [](Node& node, const Json& from,
+                 const std::string& text) { DressInputField(node, text)->limit = Read(from, "limit", 0); }},
+    {"scroll",
+     [](Node& node, const Json& from, const std::string&) {
+       ScrollView* view = DressScrollView(node);
+       view->horizontal = Read(from, "horizontal", false), view->vertical = Read(from, "vertical", !view->horizontal);
+     }},
+    {"row",
+     [](Node& node, const Json& from, const std::string&) { MakeLinear(*node.GetOrAdd<HorizontalLayout>(), from); }},
+    {"column",
+     [](Node& node, const Json& from, const std::string&) { MakeLinear(*node.GetOrAdd<VerticalLayout>(), from); }},
+    {"grid",
+     [](Node& node, const Json& from, const std::string&) {
+       auto* grid = node.GetOrAdd<GridLayout>();
+       if (from.contains("cell")) grid->cell = Pair(from.at("cell"));
+       if (from.contains("spacing")) grid->spacing = Pair(from.at("spacing"));
+       Arrange(*grid, from);
+     }},
+    {"mask", [](Node& node, const Json&, const std::string&) { node.GetOrAdd<RectMask>(); }},
+    {"group", [](Node& node, const Json& from,
+                 const std::string&) { node.GetOrAdd<CanvasGroup>()->alpha = Read(from, "alpha", 1.f); }},
+};
+
+constexpr std::string_view kKeys[] = {"name",     "kind",    "at",      "size",       "anchor", "stretch", "pivot",
+                                      "margin",   "scale",   "turn",    "color",      "text",   "font",    "bold",
+                                      "align",    "outline", "sprite",  "keepAspect", "on",     "range",   "whole",
+                                      "limit",    "order",   "spacing", "margins",    "cell",   "alpha",   "horizontal",
+                                      "vertical", "hidden",  "tag",     "children"};
+
+// --- Nodes ---
+
+void Put(Node& node, const Json& from) {
+  if (from.contains("margin")) node.Fill(from.at("margin").get<float>());
+  if (from.contains("anchor")) {
+    node.anchorMin = node.anchorMax = PlaceFrom(from.at("anchor"));
+    node.pivot = node.anchorMin;
+  }
+  const auto stretch = Read<std::string>(from, "stretch", "");
+  if (stretch == "width" || stretch == "both") node.anchorMin.x = 0, node.anchorMax.x = 1, node.pivot.x = 0.5f;
+  if (stretch == "height" || stretch == "both") node.anchorMin.y = 0, node.anchorMax.y = 1, node.pivot.y = 0.5f;
+  if (from.contains("pivot")) node.pivot = Pair(from.at("pivot"));
+  if (from.contains("size")) node.sizeDelta = Pair(from.at("size"));
+  if (from.contains("at")) node.anchoredPosition = Pair(from.at("at"));
+  if (from.contains("scale")) node.scale = {Pair(from.at("scale")), 1};
+  node.rotation.z = Read(from, "turn", 0.f);
+  node.tag = Read<std::string>(from, "tag", "");
+}
+
+void Fill(Node& node, const Json& from) {
+  Put(node, from);
+  const auto kind = Read<std::string>(from, "kind", "node");
+  std::ranges::find(kKinds, std::string_view(kind), &KindRow::name)
+      ->make(node, from, Read<std::string>(from, "text", ""));
+  if (auto* graphic = node.Get<Graphic>(); graphic && from.contains("color"))
+    graphic->color = ColorFrom(from.at("color"));
+  if (!from.contains("children")) return;
+  // What a scroll view shows lies in its content.
+  auto* view = node.Get<ScrollView>();
+  for (const Json& child : from.at("children")) {
+    Node* below = Node::Create(child.at("name").get<std::string>(), view ? view->content.Get() : &node);
+    Fill(*below, child);
+    if (Read(child, "hidden", false)) below->SetActive(false);
+  }
+}
+
+// All that could fail later fails here, with the place where it is.
+void Check(const Json& from, const std::string& path, int depth = 0) {
+  constexpr int kDeepest = 40;
+  try {
+    if (depth > kDeepest) throw Damaged("it is too deep");
+    for (const auto& [key, value] : from.items())
+      if (std::ranges::find(kKeys, std::string_view(key)) == std::end(kKeys)) throw Damaged("what is \"" + key + "\"?");
+    const auto kind = Read<std::string>(from, "kind", "node");
+    if (std::ranges::find(kKinds, std::string_view(kind), &KindRow::name) == std::end(kKinds))
+      throw Damaged("there is no kind \"" + kind + "\"");
+  } catch (const std::exception& error) {
+    throw Damaged(path + ": " + error.what());
+  }
+  if (!from.contains("children")) return;
+  for (const Json& child : from.at("children")) {
+    if (!child.is_object() || !child.contains("name")) throw Damaged(path + ": a child lacks its name");
+    Check(child, path + "/" + child.at("name").get<std::string>(), depth + 1);
+  }
+}
+
+}  // namespace
+
+AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
+  try {
+    const Json layout = Json::parse(json, nullptr, true, true);
+    if (!layout.is_object()) throw Damaged("it is no object");
+    Check(layout, name);
+    return MakeTemplate(std::move(name), [layout](Node& root) { Fill(root, layout); });
+  } catch (const std::exception& error) {
+    LogError("layout " + name + ": " + error.what());
+    return {};
+  }
+}

@@ -1,0 +1,32 @@
+#include "engine/picture.h"
+
+#include "engine/draw/picture_surface.h"
+
+Picture::Impl::Impl(int width, int height)
+    : surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888)),
+      renderer(surface ? SDL_CreateSoftwareRenderer(surface.get()) : nullptr) {
+  if (!renderer) throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
+  painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Memory);
+}
+
+// A picture that is looked at must not depend on what was drawn before.
+Bitmap Picture::Impl::Still() {
+  painter->Forget();
+  painter->DrawExact(surface->w, surface->h);
+  Bitmap picture(surface->w, surface->h);
+  for (int y = 0; y < surface->h; ++y)
+    std::memcpy(picture.Row(y), static_cast<const char*>(surface->pixels) + y * surface->pitch,
+                std::size_t(surface->w) * sizeof(Pixel));
+  return picture;
+}
+
+Picture::Picture(int width, int height) : impl_(std::make_unique<Impl>(width, height)) {}
+Picture::~Picture() = default;
+
+bool Picture::Draw() { return impl_->painter->Draw(impl_->surface->w, impl_->surface->h); }
+bool Picture::Save(const std::string& file) { return WritePng(impl_->Still(), file); }
+
+Color Picture::At(int x, int y) {
+  const Bitmap still = impl_->Still();
+  return Rgb(still.Row(std::clamp(y, 0, still.height - 1))[std::clamp(x, 0, still.width - 1)] & 0xffffff);
+}

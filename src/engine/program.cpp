@@ -1,0 +1,148 @@
+#include "engine/program.h"
+
+#include <poll.h>
+#include <unistd.h>
+
+#include <fcntl.h>
+#include <cstdio>
+#include <thread>
+
+#include "engine/application.h"
+#include "engine/device.h"
+#include "engine/driver.h"
+#include "engine/folders.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/stand_ins.h"
+#include "engine/window.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+using WallClock = std::chrono::steady_clock;
+
+// Lines of a file or of the standard input, taken without waiting when somebody looks at a window meanwhile.
+class Lines {
+ public:
+  explicit Lines(const std::string& file)
+      : from_(file == "-" ? STDIN_FILENO : ::open(file.c_str(), O_RDONLY | O_CLOEXEC)) {
+    if (from_ < 0) throw std::runtime_error("the drive file " + file + " cannot be read");
+  }
+  ~Lines() {
+    if (from_ != STDIN_FILENO) ::close(from_);
+  }
+  bool AtEnd() const { return ended_ && buffer_.empty(); }
+  std::optional<std::string> Next(bool wait) {
+    for (;;) {
+      if (const auto end = buffer_.find('\n'); end != buffer_.npos || (ended_ && !buffer_.empty())) {
+        std::string line = buffer_.substr(0, end);
+        buffer_.erase(0, std::min(buffer_.size(), line.size() + 1));
+        return line;
+      }
+      pollfd ready{from_, POLLIN, 0};
+      if (ended_ || (!wait && ::poll(&ready, 1, 0) <= 0)) return {};
+      char bytes[4096];
+      const auto count = ::read(from_, bytes, sizeof bytes);
+      ended_ = count <= 0;
+      if (count > 0) buffer_.append(bytes, std::size_t(count));
+    }
+  }
+
+ private:
+  int from_;
+  std::string buffer_;
+  bool ended_ = false;
+};
+
+struct WindowClosed {};
+
+// The game always runs in steps of a sixtieth of a second, so that what happens does not depend on who looks on. In a
+// window, or at a given speed, the steps keep pace with the wall clock.
+class Player : public Driver {
+ public:
+  Player(Window* window, double speed) : window_(window), speed_(speed), last_(WallClock::now()) {}
+
+  void Frame() override {
+    if (speed_ > 0) KeepPace();
+    Driver::Frame();
+    ahead_ += kFrame;
+    if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMostUnseen)) Look();
+  }
+
+ private:
+  static constexpr int kMostUnseen = 20;
+
+  void Look() {
+    unseen_ = 0;
+    if (!window_->Pump()) throw WindowClosed();
+    window_->Show();
+  }
+  void KeepPace() {
+    const auto now = WallClock::now();
+    ahead_ -= std::chrono::duration<double>(now - last_).count() * speed_;
+    last_ = now;
+    // After a long halt the game goes on from where it stood.
+    ahead_ = std::max(ahead_, -0.25 * std::max(1., speed_));
+    if (ahead_ > 0) std::this_thread::sleep_for(std::chrono::duration<double>(ahead_ / speed_));
+  }
+
+  Window* window_;
+  const double speed_;
+  double ahead_ = 0;  // game seconds that the game is ahead of the wall clock
+  int unseen_ = 0;
+  WallClock::time_point last_;
+};
+
+// Until there are no more commands, or one of them ends the game.
+void Drive(Player& player, Lines& lines, bool window) {
+  int number = 0;
+  while (!Application::Quitting() && !lines.AtEnd()) {
+    const auto line = lines.Next(!window);
+    if (!line) {
+      if (window) player.Frame();
+      continue;
+    }
+    ++number;
+    try {
+      const bool goOn = player.Run(*line, [](const std::string& text) {
+        std::fputs(text.c_str(), stdout);
+        std::fflush(stdout);
+      });
+      if (!goOn) return Application::Quit();
+    } catch (const DriveFailure& failure) {
+      throw DriveFailure("line " + std::to_string(number) + ": " + *line + ": " + failure.what());
+    }
+  }
+}
+
+}  // namespace
+
+int RunProgram(const ProgramOptions& options, const std::function<void()>& start) {
+  if (options.headless && options.drive.empty()) {
+    std::fputs("without a window the game needs commands: --drive FILE, or --drive - for the standard input\n", stderr);
+    return 2;
+  }
+  try {
+    if (!options.data.empty()) Folders::SetData(options.data);
+    std::optional<Lines> lines;
+    if (!options.drive.empty()) lines.emplace(options.drive);
+    Engine engine;
+    UseStandIns();
+    Device().screenWidth = options.width, Device().screenHeight = options.height;
+    std::optional<Window> window;
+    if (!options.headless) window.emplace("Game", options.width, options.height);
+    const double speed = options.speed > 0 ? options.speed : options.headless ? 0 : 1;
+    Player player(window ? &*window : nullptr, speed);
+    start();
+    try {
+      if (lines) Drive(player, *lines, window.has_value());
+      while (window && !Application::Quitting()) player.Frame();
+    } catch (const WindowClosed&) {
+      Application::Quit();
+    }
+    return 0;
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "%s\n", failure.what());
+    return 1;
+  }
+}

@@ -1,0 +1,48 @@
+#include "engine/stand_ins.h"
+
+#include "engine/draw/art.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/templates.h"
+
+namespace {
+
+template <class Picture>
+std::shared_ptr<Asset> ReadArt(const AssetWanted& wanted, std::string bytes) {
+  Bitmap pixels = ReadPicture(bytes);
+  if (pixels.Empty()) {
+    LogError("the picture " + wanted.name + " is damaged");
+    return nullptr;
+  }
+  auto picture = std::make_shared<Picture>();
+  picture->size = {float(pixels.width), float(pixels.height)};
+  picture->art = ArtOfPicture(std::move(pixels));
+  return picture;
+}
+
+template <class Picture>
+std::shared_ptr<Asset> DrawArt(const AssetWanted& wanted) {
+  const AssetRef<Sprite> drawn = StandInSprite(wanted.name);
+  auto picture = std::make_shared<Picture>();
+  picture->size = drawn->size;
+  picture->art = drawn->art;
+  return picture;
+}
+
+// A template's own name is the last part of its path.
+std::string NameOf(const AssetWanted& wanted) { return wanted.name.substr(wanted.name.rfind('/') + 1); }
+
+}  // namespace
+
+void UseStandIns() {
+  SetAssetReader(AssetKind::Sprite, ReadArt<Sprite>);
+  SetAssetReader(AssetKind::Texture, ReadArt<Texture>);
+  SetAssetReader(AssetKind::Template, [](const AssetWanted& wanted, std::string bytes) {
+    return std::const_pointer_cast<Template>(ReadTemplate(NameOf(wanted), bytes));
+  });
+  SetStandInRule(AssetKind::Sprite, DrawArt<Sprite>);
+  SetStandInRule(AssetKind::Texture, DrawArt<Texture>);
+  SetStandInRule(AssetKind::Template, [](const AssetWanted& wanted) {
+    return std::const_pointer_cast<Template>(Templates::StandIn(NameOf(wanted)));
+  });
+}

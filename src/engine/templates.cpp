@@ -1,0 +1,98 @@
+#include "engine/templates.h"
+
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/ui/rule_layout.h"
+
+namespace {
+
+struct FromCode : Template {
+  std::function<void(Node&)> build;
+  Node* Instantiate(Node* parent) const override {
+    Node* root = Node::Create(name, parent);
+    root->SetActive(false);  // so that nothing wakes before all of it stands
+    build(*root);
+    root->SetActive(true);
+    return root;
+  }
+};
+
+std::map<std::string, std::function<void(Node&)>, std::less<>>& Views() {
+  static std::map<std::string, std::function<void(Node&)>, std::less<>> all;
+  return all;
+}
+
+// Components whose elements nobody has looked for yet.
+struct Waiting {
+  const Engine* engine = nullptr;
+  std::vector<Component*> views;
+};
+Waiting waiting;
+
+void CompleteAll() {
+  for (Component* view : std::vector(waiting.views))
+    if (std::ranges::find(waiting.views, view) != waiting.views.end() && view->node && view->Running())
+      Guarded("layout by rule", [&] { Templates::Complete(*view); });
+}
+
+}  // namespace
+
+AssetRef<Template> MakeTemplate(std::string name, std::function<void(Node& root)> build) {
+  auto made = std::make_shared<FromCode>();
+  made->name = std::move(name), made->build = std::move(build);
+  return made;
+}
+
+namespace Templates {
+
+void Add(std::string name, std::function<void(Node& root)> addView) { Views()[std::move(name)] = std::move(addView); }
+bool Known(std::string_view name) { return Views().contains(name); }
+
+AssetRef<Template> StandIn(std::string name) {
+  const auto view = Views().find(name);
+  return MakeTemplate(name, [add = view == Views().end() ? nullptr : view->second](Node& root) {
+    if (!add) return;  // whoever asked for it adds its component, and with that the elements
+    add(root);
+    for (Component* component : std::vector(root.Components().begin(), root.Components().end())) Complete(*component);
+  });
+}
+
+void Watch(Component& view) {
+  if (!Engine::Exists()) return;
+  if (Engine& engine = Engine::Current(); waiting.engine != &engine) {
+    waiting = {&engine, {}};
+    engine.At(FrameStep::Layout, CompleteAll);
+    engine.At(FrameStep::Quit, [] { waiting = {}; });
+  }
+  if (waiting.views.empty() || waiting.views.back() != &view) waiting.views.push_back(&view);
+}
+
+void Unwatch(const Component& view) { std::erase(waiting.views, &view); }
+
+void Complete(Component& view) {
+  if (std::ranges::find(waiting.views, &view) == waiting.views.end()) return;
+  Unwatch(view);
+  const auto elements = ElementBase::Of(view);
+  const auto missing = std::ranges::count_if(elements, [](const ElementBase* element) { return !element->Present(); });
+  if (missing == 0) return;
+  LogInfo(view.node->name + ": " + std::to_string(missing) + " of " + std::to_string(elements.size()) +
+          " elements are laid out by rule");
+  LayOutByRule(view);
+}
+
+std::string Catalogue() {
+  std::string text;
+  for (const auto& [name, add] : Views()) {
+    Node* root = Node::Create(name);
+    root->SetActive(false);
+    add(*root);
+    for (Component* component : std::vector(root->Components().begin(), root->Components().end()))
+      for (const ElementBase* element : ElementBase::Of(*component))
+        text += name + " " + (element->Path().empty() ? "." : element->Path()) + " " +
+                std::string(element->Kind().name) + (element->IsPrototype() ? " template" : "") + "\n";
+    root->Destroy();
+  }
+  return text;
+}
+
+}  // namespace Templates

@@ -1,0 +1,118 @@
+#include "engine/ui/rule_items.h"
+
+#include "engine/templates.h"
+#include "engine/ui/house.h"
+#include "engine/ui/names.h"
+
+namespace {
+
+using Role = RuleItem::Role;
+
+bool Says(const Node& node, std::initializer_list<std::string_view> words) {
+  return std::ranges::any_of(WordsOf(node.name), [&](const std::string& word) {
+    return std::ranges::find(words, std::string_view(word)) != words.end();
+  });
+}
+
+bool IsAbstract(const ElementKind& kind) { return kind.name == "Graphic" || kind.name == "Control"; }
+
+Role RoleOf(const Node& node) {
+  if (node.Get<InputField>()) return Role::Field;
+  if (node.Get<Toggle>()) return Role::Toggle;
+  if (node.Get<Slider>()) return Role::Slider;
+  if (node.Get<ScrollView>()) return Role::List;
+  if (node.Get<Button>()) {
+    if (Says(node, {"mask", "bg", "full"})) return Role::Behind;
+    return Says(node, {"close", "exit"}) && house::IconButton(node.name) ? Role::Corner : Role::Button;
+  }
+  if (node.Get<Text>()) return Says(node, {"title"}) ? Role::Title : Role::Label;
+  if (node.Get<Graphic>()) return Says(node, {"bg", "background", "mask", "backdrop"}) ? Role::Behind : Role::Picture;
+  for (const Component* component : node.Components())
+    if (!dynamic_cast<const CanvasGroup*>(component) && !dynamic_cast<const LayoutGroup*>(component))
+      return Role::Silent;
+  return Role::Area;
+}
+
+class Maker {
+ public:
+  Maker(Component& view, Node& into) : view_(view), into_(into) {}
+
+  std::vector<RuleItem> Run() {
+    for (const ElementBase* element : ElementBase::Of(view_))
+      if (!element->Present()) Make(*element);
+    return std::move(items_);
+  }
+
+ private:
+  void Make(const ElementBase& element) {
+    const std::string_view path = element.Path();
+    Node* node = path.empty() ? view_.node : FindElement(*view_.node, path);
+    RuleItem* item = node ? ItemOf(items_, node) : nullptr;
+    if (!node) {
+      item = NewItem(path);
+      node = item ? item->node : NewPart(path);
+    }
+    if (IsAbstract(element.Kind()))
+      node->GetOrAdd<Image>();
+    else
+      element.Kind().add(*node);
+    if (!item) return;
+    item->prototype |= element.IsPrototype();
+    item->role = RoleOf(*node);
+    AddInner(*item);
+  }
+
+  static RuleItem* ItemOf(std::vector<RuleItem>& items, const Node* node) {
+    for (RuleItem& item : items) {
+      if (item.node == node) return &item;
+      if (RuleItem* below = ItemOf(item.items, node)) return below;
+    }
+    return nullptr;
+  }
+
+  // None when it belongs below something that the screen already had.
+  RuleItem* NewItem(std::string_view path) {
+    const auto cut = path.rfind('/');
+    std::vector<RuleItem>* among = &items_;
+    Node* below = &into_;
+    if (cut != path.npos) {
+      below = FindElement(*view_.node, path.substr(0, cut));
+      RuleItem* above = below ? ItemOf(items_, below) : NewItem(path.substr(0, cut));
+      if (!above) return nullptr;
+      if (above->role == Role::Silent) above->role = Role::Area;
+      below = above->node, among = &above->items;
+    }
+    return &among->emplace_back(
+        RuleItem{Node::Create(std::string(path.substr(cut + 1)), below), Role::Area, false, {}});
+  }
+
+  // Below what was there before, in the middle of it.
+  Node* NewPart(std::string_view path) {
+    const auto cut = path.rfind('/');
+    Node* above = cut == path.npos ? view_.node : FindElement(*view_.node, path.substr(0, cut));
+    if (!above) above = NewPart(path.substr(0, cut));
+    Node* part = Node::Create(std::string(path.substr(cut + 1)), above);
+    part->Fill();
+    return part;
+  }
+
+  // A part that declares elements of its own is a small view.
+  static void AddInner(RuleItem& item) {
+    const std::vector<Component*> components(item.node->Components().begin(), item.node->Components().end());
+    for (Component* component : components) {
+      if (ElementBase::Of(*component).empty()) continue;
+      Templates::Unwatch(*component);
+      std::vector<RuleItem> inner = MakeRuleItems(*component, *item.node);
+      std::ranges::move(inner, std::back_inserter(item.items));
+      if (item.role == Role::Silent) item.role = Role::Area;
+    }
+  }
+
+  Component& view_;
+  Node& into_;
+  std::vector<RuleItem> items_;
+};
+
+}  // namespace
+
+std::vector<RuleItem> MakeRuleItems(Component& view, Node& into) { return Maker(view, into).Run(); }

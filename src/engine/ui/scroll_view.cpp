@@ -1,0 +1,135 @@
+#include "engine/ui/scroll_view.h"
+
+#include "engine/frame.h"
+#include "engine/twin.h"
+
+namespace {
+
+constexpr float kSpring = 12;     // how fast an overdrawn content comes back
+constexpr float kAtRest = 3;      // units a second
+constexpr float kWheelStep = 90;  // units
+
+Rect InView(const Node& view, const Node& content, Vec2 moved) {
+  const Rect world = content.WorldRect();
+  const Vec2 low = view.FromWorld({world.x, world.y}), high = view.FromWorld({world.Right(), world.Top()});
+  return {low.x + moved.x, low.y + moved.y, high.x - low.x, high.y - low.y};
+}
+
+// How far a span has to go back so that it covers the room, or, when it is shorter, begins where the room does.
+float Back(float low, float high, float roomLow, float roomHigh, bool fromHigh) {
+  if (high - low <= roomHigh - roomLow) return fromHigh ? roomHigh - high : roomLow - low;
+  if (low > roomLow) return roomLow - low;
+  if (high < roomHigh) return roomHigh - high;
+  return 0;
+}
+
+}  // namespace
+
+const Node& ScrollView::View() const { return viewport ? *viewport : *node; }
+
+Vec2 ScrollView::Overshoot(Vec2 moved) const {
+  const Rect room = View().LocalRect(), at = InView(View(), *content, moved);
+  return {horizontal ? Back(at.Left(), at.Right(), room.Left(), room.Right(), false) : 0,
+          vertical ? Back(at.Bottom(), at.Top(), room.Bottom(), room.Top(), true) : 0};
+}
+
+Vec2 ScrollView::ContentPosition() const { return content->anchoredPosition; }
+
+void ScrollView::SetContentPosition(Vec2 anchored) {
+  Move(anchored);
+  Stop();
+}
+
+void ScrollView::Move(Vec2 anchored) {
+  if (!horizontal) anchored.x = content->anchoredPosition.x;
+  if (!vertical) anchored.y = content->anchoredPosition.y;
+  content->anchoredPosition = anchored;
+}
+
+Vec2 ScrollView::NormalizedPosition() const {
+  if (!content) return {};
+  const Rect room = View().LocalRect(), at = InView(View(), *content, {});
+  const auto part = [](float hidden, float more) { return more > 0.01f ? hidden / more : 0; };
+  return {part(room.Left() - at.Left(), at.width - room.width),
+          part(room.Bottom() - at.Bottom(), at.height - room.height)};
+}
+
+void ScrollView::SetNormalizedPosition(Vec2 position) {
+  if (!content) return;
+  const Rect room = View().LocalRect(), at = InView(View(), *content, {});
+  const Vec2 more{std::max(0.f, at.width - room.width), std::max(0.f, at.height - room.height)};
+  Move(content->anchoredPosition + Vec2{room.Left() - at.Left(), room.Bottom() - at.Bottom()} - position * more);
+}
+
+void ScrollView::CopyFrom(const Component& other) {
+  const auto& from = static_cast<const ScrollView&>(other);
+  content = TwinOf(from.content, from, *this), viewport = TwinOf(from.viewport, from, *this);
+  horizontal = from.horizontal, vertical = from.vertical, movement = from.movement;
+  inertia = from.inertia, slowing = from.slowing;
+}
+
+void ScrollView::OnLateFrame() {
+  if (!content) return;
+  const float seconds = std::min(Time::RealDelta(), 0.1f);
+  if (!dragging_ && seconds > 0) {
+    Vec2 moved = inertia ? velocity_ * seconds : Vec2{};
+    velocity_ = velocity_ * std::pow(slowing, seconds);
+    if (velocity_.Length() < kAtRest) velocity_ = {};
+    const Vec2 back = movement == Movement::Free ? Vec2{} : Overshoot(moved);
+    if (movement == Movement::Clamped) moved += back;
+    if (movement == Movement::Elastic) {
+      const float part = back.Length() < 0.5f ? 1 : std::min(1.f, kSpring * seconds);
+      moved += back * part;
+    }
+    if (back.x != 0) velocity_.x = 0;
+    if (back.y != 0) velocity_.y = 0;
+    if (moved != Vec2{}) Move(content->anchoredPosition + moved);
+  }
+  if (content->anchoredPosition == told_) return;
+  told_ = content->anchoredPosition;
+  onChange(NormalizedPosition());
+}
+
+void ScrollView::OnDisable() {
+  dragging_ = false;
+  Stop();
+}
+
+void ScrollView::OnPressForDrag(const PointerEvent&) { Stop(); }
+
+void ScrollView::OnBeginDrag(const PointerEvent& event) {
+  if (!content) return;
+  dragging_ = true;
+  Stop();
+  pressedAt_ = event.In(View());
+  contentAtPress_ = content->anchoredPosition;
+  onBeginDrag(event);
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+  if (!dragging_ || !content) return;
+  const Vec2 wanted = contentAtPress_ + event.In(View()) - pressedAt_;
+  Vec2 moved = wanted - content->anchoredPosition;
+  if (!horizontal) moved.x = 0;
+  if (!vertical) moved.y = 0;
+  if (movement != Movement::Free) {
+    const Vec2 back = Overshoot(moved);
+    moved += movement == Movement::Clamped ? back : back * 0.55f;  // an elastic one follows reluctantly
+  }
+  Move(content->anchoredPosition + moved);
+  if (const float seconds = Time::RealDelta(); seconds > 0) velocity_ = Lerp(velocity_, moved / seconds, 0.5f);
+  onDrag(event);
+}
+
+void ScrollView::OnEndDrag(const PointerEvent& event) {
+  if (!std::exchange(dragging_, false)) return;
+  onEndDrag(event);
+}
+
+void ScrollView::OnWheel(const PointerEvent& event) {
+  if (!content) return;
+  Vec2 moved{horizontal && !vertical ? event.scroll.y * kWheelStep : -event.scroll.x * kWheelStep,
+             vertical ? -event.scroll.y * kWheelStep : 0};
+  if (movement != Movement::Free) moved += Overshoot(moved);
+  Move(content->anchoredPosition + moved);
+}

@@ -1,0 +1,199 @@
+#include "engine/window.h"
+
+#include <SDL.h>
+
+#include "engine/application.h"
+#include "engine/device.h"
+#include "engine/draw/picture_surface.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/ui/screen.h"
+
+namespace {
+
+struct FreeWindow {
+  void operator()(SDL_Window* window) const { SDL_DestroyWindow(window); }
+};
+
+Key KeyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK:
+      return Key::Escape;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER:
+      return Key::Enter;
+    case SDLK_BACKSPACE:
+      return Key::Backspace;
+    case SDLK_DELETE:
+      return Key::Delete;
+    case SDLK_TAB:
+      return Key::Tab;
+    case SDLK_SPACE:
+      return Key::Space;
+    case SDLK_LEFT:
+      return Key::Left;
+    case SDLK_RIGHT:
+      return Key::Right;
+    case SDLK_UP:
+      return Key::Up;
+    case SDLK_DOWN:
+      return Key::Down;
+    case SDLK_HOME:
+      return Key::Home;
+    case SDLK_END:
+      return Key::End;
+    default:
+      return Key::Other;
+  }
+}
+
+}  // namespace
+
+struct Window::Impl {
+  std::unique_ptr<Picture> memory;
+  std::unique_ptr<SDL_Window, FreeWindow> window;
+  // With a graphics card, the window's own renderer and painter; without one the picture in memory is copied.
+  std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
+  std::unique_ptr<Painter> painter;
+
+  bool lost = true;  // what the window showed
+
+  Impl(const std::string& title, int width, int height) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+      throw std::runtime_error(std::string("no window can be opened here (") + SDL_GetError() + "); try --headless");
+    SDL_Rect desktop{0, 0, width, height};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    // Some room is left for the window's own frame.
+    const float by = std::min({1.f, float(desktop.w) * 0.97f / float(width), float(desktop.h) * 0.93f / float(height)});
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    window.reset(SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                  int(std::lround(float(width) * by)), int(std::lround(float(height) * by)),
+                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI));
+    if (!window) throw std::runtime_error(std::string("the window did not open: ") + SDL_GetError());
+    renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
+    if (renderer && !OnGraphicsCard()) renderer.reset();
+    if (renderer) painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Window);
+    SDL_StartTextInput();
+  }
+  ~Impl() {
+    painter.reset(), renderer.reset(), memory.reset(), window.reset();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+
+  // A graphics library that only pretends to have a card is slower than drawing by ourselves.
+  bool OnGraphicsCard() const {
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer.get(), &info);
+    if (!(info.flags & SDL_RENDERER_ACCELERATED)) return false;
+    using GetString = const unsigned char* (*)(unsigned);
+    constexpr unsigned kRendererName = 0x1F01;
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const unsigned char* text = getString && SDL_GL_GetCurrentContext() ? getString(kRendererName) : nullptr;
+    const std::string_view name = text ? reinterpret_cast<const char*>(text) : "";
+    return name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos && name.find("SWR") == name.npos;
+  }
+
+  SDL_Rect WindowSize() const {
+    SDL_Rect size{0, 0, 1, 1};
+    if (renderer)
+      SDL_GetRendererOutputSize(renderer.get(), &size.w, &size.h);
+    else
+      SDL_GetWindowSize(window.get(), &size.w, &size.h);
+    return {0, 0, std::max(1, size.w), std::max(1, size.h)};
+  }
+
+  // A window of about the screen's shape shows it smaller or larger; one of another shape is another screen.
+  void FollowWindow() {
+    const SDL_Rect size = WindowSize();
+    const Vec2 screen = ScreenSize();
+    const float change = float(size.w) / float(size.h) * screen.y / screen.x;
+    if (std::abs(change - 1) > 0.01f) Device().screenWidth = size.w, Device().screenHeight = size.h;
+  }
+
+  Vec2 ToScreen(int x, int y) const {
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window.get(), &width, &height);
+    const Vec2 screen = ScreenSize();
+    return {(float(x) + 0.5f) * screen.x / float(std::max(1, width)),
+            screen.y - (float(y) + 0.5f) * screen.y / float(std::max(1, height))};
+  }
+
+  void Take(const SDL_Event& event, bool& open) {
+    switch (event.type) {
+      case SDL_QUIT:
+        open = false;
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) Input::FeedDown(ToScreen(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) Input::FeedUp(ToScreen(event.button.x, event.button.y));
+        break;
+      case SDL_MOUSEMOTION:
+        Input::FeedMove(ToScreen(event.motion.x, event.motion.y));
+        break;
+      case SDL_MOUSEWHEEL: {
+        int x = 0, y = 0;
+        SDL_GetMouseState(&x, &y);
+        Input::FeedWheel(ToScreen(x, y), {event.wheel.preciseX, event.wheel.preciseY});
+        break;
+      }
+      case SDL_KEYDOWN:
+        Input::FeedKey(KeyOf(event.key.keysym.sym));
+        break;
+      case SDL_TEXTINPUT:
+        Input::FeedText(event.text.text);
+        break;
+      case SDL_RENDER_TARGETS_RESET:
+      case SDL_RENDER_DEVICE_RESET:
+        if (painter) painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Window);
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FollowWindow();
+        if (event.window.event == SDL_WINDOWEVENT_EXPOSED || event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+          lost = true;
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Application::SetFocused(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Application::SetFocused(false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Application::SetPaused(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) Application::SetPaused(false);
+        break;
+      default:
+        break;
+    }
+  }
+
+  void Show() {
+    const SDL_Rect size = WindowSize();
+    const bool all = std::exchange(lost, false);
+    if (renderer) {
+      if (all) painter->Forget();
+      if (painter->Draw(size.w, size.h)) SDL_RenderPresent(renderer.get());
+      return;
+    }
+    if (!memory || memory->impl_->surface->w != size.w || memory->impl_->surface->h != size.h)
+      memory = std::make_unique<Picture>(size.w, size.h);
+    if (!memory->Draw() && !all) return;
+    SDL_Surface* shown = SDL_GetWindowSurface(window.get());
+    if (!shown) return;
+    const auto drawn = memory->impl_->painter->Changed();
+    std::vector<SDL_Rect> changed(drawn.begin(), drawn.end());
+    if (all) changed = {size};
+    for (SDL_Rect& box : changed) {
+      SDL_Rect to = box;
+      SDL_BlitSurface(memory->impl_->surface.get(), &box, shown, &to);
+    }
+    SDL_UpdateWindowSurfaceRects(window.get(), changed.data(), int(changed.size()));
+  }
+};
+
+Window::Window(const std::string& title, int width, int height) : impl_(std::make_unique<Impl>(title, width, height)) {}
+Window::~Window() = default;
+
+bool Window::Pump() {
+  bool open = true;
+  for (SDL_Event event; SDL_PollEvent(&event);) impl_->Take(event, open);
+  return open;
+}
+
+void Window::Show() { impl_->Show(); }
