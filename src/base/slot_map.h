@@ -28,7 +28,10 @@ class SlotMap {
   SlotMap(std::initializer_list<value_type> entries) {
     for (const auto& [key, value] : entries) Set(key, value);
   }
-  SlotMap(const SlotMap&) = default;
+  // A copy has the same order, but no free places: what it gains comes last.
+  SlotMap(const SlotMap& other) {
+    for (const auto& [key, value] : other) Add(key, value);
+  }
   SlotMap(SlotMap&& other) noexcept { Swap(other); }
   SlotMap& operator=(SlotMap other) noexcept {
     Swap(other);

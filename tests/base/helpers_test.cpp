@@ -158,11 +158,13 @@ TEST(SlotMap, FillsTheLastHoleFirst) {
   map.Set("b", 8);
   EXPECT_EQ(order(), "ybxz");
   EXPECT_EQ(map.Get("b"), 8);
+
+  map.Remove("y");
   SlotMap copy = map;
-  copy.Clear();
-  copy["n"] = 1;
-  EXPECT_EQ(order(), "ybxz");
-  EXPECT_EQ(copy.Size(), 1u);
+  copy["n"] = map["m"] = 9;
+  EXPECT_EQ(order(), "mbxz");
+  map = copy;
+  EXPECT_EQ(order(), "bxzn");
 }
 
 TEST(SlotMap, GrowsWhileItIsWalked) {
