@@ -8,12 +8,14 @@
 #include <thread>
 
 #include "engine/application.h"
+#include "engine/audio.h"
 #include "engine/device.h"
 #include "engine/driver.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/stand_ins.h"
+#include "engine/web.h"
 #include "engine/window.h"
 
 namespace {
@@ -64,6 +66,7 @@ class Player : public Driver {
 
   void Frame() override {
     if (speed_ > 0) KeepPace();
+    else if (!window_) Web::Settle();  // no frame runs ahead of an answer
     Driver::Frame();
     ahead_ += kFrame;
     if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMostUnseen)) Look();
@@ -123,14 +126,19 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     return 2;
   }
   try {
+    // What nobody looks at leaves nothing behind, unless it is told where.
     if (!options.data.empty()) Folders::SetData(options.data);
+    else if (!options.headless) Folders::SetData(Folders::Content() + "/../data");
     std::optional<Lines> lines;
     if (!options.drive.empty()) lines.emplace(options.drive);
     Engine engine;
     UseStandIns();
     Device().screenWidth = options.width, Device().screenHeight = options.height;
     std::optional<Window> window;
-    if (!options.headless) window.emplace("Game", options.width, options.height);
+    if (!options.headless) {
+      window.emplace("Game", options.width, options.height);
+      Audio::Open();
+    }
     const double speed = options.speed > 0 ? options.speed : options.headless ? 0 : 1;
     Player player(window ? &*window : nullptr, speed);
     start();

@@ -1,8 +1,10 @@
 #include "engine/stand_ins.h"
 
+#include "engine/audio.h"
+#include "engine/bundle.h"
 #include "engine/draw/art.h"
 #include "engine/log.h"
-#include "engine/resources.h"
+#include "engine/material.h"
 #include "engine/templates.h"
 
 namespace {
@@ -32,9 +34,20 @@ std::shared_ptr<Asset> DrawArt(const AssetWanted& wanted) {
 // A template's own name is the last part of its path.
 std::string NameOf(const AssetWanted& wanted) { return wanted.name.substr(wanted.name.rfind('/') + 1); }
 
+template <class T>
+void MakePlain() {
+  SetStandInRule(kKindOf<T>, [](const AssetWanted&) { return std::make_shared<T>(); });
+}
+
 }  // namespace
 
 void UseStandIns() {
+  MakePlain<SpriteAtlas>();  // its sprites come by rule as well
+  MakePlain<VideoClip>();
+  MakePlain<Material>();
+  MakePlain<Shader>();
+  SetStandInRule(AssetKind::Bundle, [](const AssetWanted& wanted) { return Bundle::StandIn(wanted.name); });
+  Audio::MakeMissingSounds();
   SetAssetReader(AssetKind::Sprite, ReadArt<Sprite>);
   SetAssetReader(AssetKind::Texture, ReadArt<Texture>);
   SetAssetReader(AssetKind::Template, [](const AssetWanted& wanted, std::string bytes) {

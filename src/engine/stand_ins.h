@@ -1,4 +1,5 @@
 #pragma once
-// Pictures and screens for the resources: files are read, and what the content lacks is drawn and laid out by rule.
+// Rules for the resources: pictures and screens are read from their files, and what the content lacks is drawn, laid out
+// or played by rule.
 
 void UseStandIns();
