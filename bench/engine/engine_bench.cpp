@@ -1,0 +1,81 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/frame.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr double kFrame = 1.0 / 60;
+
+struct Mover : Component {
+  Vec2 speed{1, 2};
+  void OnFrame() override { node->anchoredPosition += speed * Time::Delta(); }
+};
+
+void ThousandMovingObjects(benchmark::State& state) {
+  Engine engine;
+  for (int i = 0; i < 1000; ++i) Node::Create("mover")->Add<Mover>();
+  engine.RunFrame(kFrame);
+  for (auto _ : state) engine.RunFrame(kFrame);
+}
+BENCHMARK(ThousandMovingObjects)->Unit(benchmark::kMicrosecond);
+
+void ThousandMovingTweens(benchmark::State& state) {
+  Engine engine;
+  for (int i = 0; i < 1000; ++i) LocalMoveTo(*Node::Create("moved"), {1000, 0}, 1)->SetLoops(-1, Loop::Yoyo);
+  engine.RunFrame(kFrame);
+  for (auto _ : state) engine.RunFrame(kFrame);
+}
+BENCHMARK(ThousandMovingTweens)->Unit(benchmark::kMicrosecond);
+
+// Five reels that turn seven cells each, among three hundred further elements, with fifty tweens.
+struct Reel : Component {
+  float at = 0;
+  void OnFrame() override {
+    constexpr float kCell = 160;
+    at = std::fmod(at + 2100 * Time::Delta(), kCell);
+    for (int i = 0; i < node->ChildCount(); ++i) node->Child(i)->SetLocalPosition({0, float(i) * kCell - at});
+  }
+};
+
+void Machine(benchmark::State& state) {
+  Engine engine;
+  Node* screen = Node::Create("machine");
+  screen->sizeDelta = {720, 1560};
+  for (int r = 0; r < 5; ++r) {
+    Node* reel = Node::Create("reel", screen);
+    reel->Add<Reel>();
+    for (int i = 0; i < 7; ++i) Node::Create("cell", reel)->sizeDelta = {160, 160};
+  }
+  for (int i = 0; i < 300; ++i) {
+    Node* element = Node::Create("element", screen);
+    element->Add<Component>();
+    if (i < 50) ScaleTo(*element, 1.2f, 0.5f)->SetLoops(-1, Loop::Yoyo);
+  }
+  engine.RunFrame(kFrame);
+  for (auto _ : state) engine.RunFrame(kFrame);
+}
+BENCHMARK(Machine)->Unit(benchmark::kMicrosecond);
+
+Task<> Wait(double seconds) { co_await Seconds(seconds); }
+
+void TenThousandWaitsSetAndCancelled(benchmark::State& state) {
+  Clock clock;
+  const auto wait = [](Clock& clock, double seconds) -> Task<> { co_await clock.After(seconds); };
+  for (auto _ : state) {
+    for (int i = 0; i < 10000; ++i) wait(clock, 1 + i * 7919 % 10007).Detach();
+    clock.CancelAll();
+  }
+}
+BENCHMARK(TenThousandWaitsSetAndCancelled)->Unit(benchmark::kMicrosecond);
+
+void TenThousandWaitsThatEnd(benchmark::State& state) {
+  Engine engine;
+  for (auto _ : state) {
+    for (int i = 0; i < 10000; ++i) Wait(1 + i * 7919 % 10007 * 1e-4).Detach();
+    engine.RunFor(2.1);
+  }
+}
+BENCHMARK(TenThousandWaitsThatEnd)->Unit(benchmark::kMicrosecond);
+
+}  // namespace

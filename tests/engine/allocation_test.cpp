@@ -1,0 +1,56 @@
+// A program of its own: it counts every allocation.
+#include <cstdlib>
+#include <new>
+
+#include "engine/tween.h"
+#include "world.h"
+
+namespace {
+std::size_t allocations = 0;
+}
+
+void* operator new(std::size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace {
+
+using Allocations = World;
+
+struct Cell : Component {
+  Task<> Blink() {
+    for (;;) {
+      co_await NextFrame();
+      co_await Seconds(0.05);
+      co_await FrameEnd();
+      node->z = 1 - node->z;
+    }
+  }
+  void OnStart() override {
+    StartRoutine(Blink());
+    Every(*this, 0.1, [this] { node->tag.clear(); });
+  }
+  void OnFixedFrame() override { node->rotation.z += 1; }
+  void OnFrame() override { node->SetPosition(node->Position() + Vec3(1, 0)); }
+  void OnLateFrame() override { node->scale = {1, 1, 1}; }
+};
+
+TEST_F(Allocations, AFrameInWhichNothingBeginsOrEndsTakesNoMemory) {
+  Node* reel = Node::Create("reel");
+  for (int i = 0; i < 20; ++i) {
+    Node* cell = Node::Create("cell", reel);
+    cell->Add<Cell>();
+    LocalMoveTo(*cell, {0, 100}, 0.5f)->SetLoops(-1, Loop::Yoyo);
+    Sequence(*cell)->Append(ScaleTo(*cell, 2, 0.2f))->AppendInterval(0.1f)->AppendCallback([] {})->SetLoops(-1);
+  }
+  engine.RunFor(1);
+  const std::size_t before = allocations;
+  engine.RunFor(2);
+  EXPECT_EQ(allocations - before, 0u);
+}
+
+}  // namespace
