@@ -1,0 +1,112 @@
+#pragma once
+// Requests that complete through a routine and can be awaited and cancelled:
+//
+//   auto request = co_await WebRequestAssist::DownloadFile(address);
+//
+//   struct SizeRequest : AsyncRequest<SizeRequest> { std::int64_t Size = 0; };
+//   Task<> Measure(std::shared_ptr<SizeRequest> request) { ...; request->SetResult(request); }
+//   AsyncOperation<SizeRequest> GetSize() {
+//     auto request = std::make_shared<SizeRequest>();
+//     return request->Start([=] { return Measure(request); });
+//   }
+
+#include <functional>
+#include <memory>
+#include <stdexcept>
+#include <vector>
+
+#include "base/coroutines.h"
+
+struct OperationCancelled : std::runtime_error {
+  OperationCancelled() : runtime_error("The operation was cancelled") {}
+};
+
+// What all operations share, whatever their result. Main thread only.
+class AsyncState {
+ public:
+  enum class Status { Pending, Completed, Cancelled, Faulted };
+  ~AsyncState();
+
+  Status GetStatus() const { return status_; }
+  bool Done() const { return status_ != Status::Pending; }
+  void OnDone(std::function<void()> call);  // within this call when it is done already
+  void OnProgress(std::function<void(float)> call) { progress_.push_back(std::move(call)); }
+  void ReportProgress(float progress);
+
+  void Complete(std::shared_ptr<void> result);  // throws std::logic_error when it is done already
+  void Fault(std::exception_ptr failure);       // these two have no effect then
+  void Cancel();
+  void Drop();  // nobody will complete it: who waits is dropped
+
+  Line& Waiting() { return line_; }
+  const std::shared_ptr<void>& Result();  // throws what the operation failed with
+
+ private:
+  bool Finish(Status status);
+  Status status_ = Status::Pending;
+  std::shared_ptr<void> result_;
+  std::exception_ptr failure_;
+  bool failureSeen_ = false;
+  std::vector<std::function<void()>> done_;
+  std::vector<std::function<void(float)>> progress_;
+  Line line_;
+};
+
+// A request under way. Copies stand for the same one. Awaiting gives the request, or throws OperationCancelled or what
+// its routine threw.
+template <class T>
+class [[nodiscard]] AsyncOperation {
+ public:
+  explicit AsyncOperation(std::shared_ptr<AsyncState> state) : state_(std::move(state)) {}
+  bool Done() const { return state_->Done(); }
+  AsyncState::Status Status() const { return state_->GetStatus(); }
+  void OnDone(std::function<void()> call) const { state_->OnDone(std::move(call)); }
+  std::shared_ptr<T> Result() const { return std::static_pointer_cast<T>(state_->Result()); }
+
+  struct Wait : Line::Place {
+    explicit Wait(std::shared_ptr<AsyncState> state) : Place(state->Waiting()), state(std::move(state)) {}
+    bool await_ready() const { return state->Done(); }
+    std::shared_ptr<T> await_resume() const { return std::static_pointer_cast<T>(state->Result()); }
+    std::shared_ptr<AsyncState> state;
+  };
+  Wait operator co_await() const { return Wait(state_); }
+
+ private:
+  std::shared_ptr<AsyncState> state_;
+};
+
+class AsyncRequestBase {
+ public:
+  void Stop();  // cancels the operation and ends the routine
+
+ protected:
+  AsyncRequestBase() = default;
+  std::shared_ptr<AsyncState> Begin(RoutineMaker routine, std::function<void(float)> progress);
+  void End(std::shared_ptr<void> result);
+
+ private:
+  Ref<CoroutineHandler> mHandler;
+  std::weak_ptr<AsyncState> mAsyncResult;  // the operation holds the request, not the other way round
+};
+
+template <class T>
+class AsyncRequest : public AsyncRequestBase {
+ public:
+  // The routine ends with SetResult(request). When it fails, so does the operation.
+  AsyncOperation<T> Start(RoutineMaker routine, std::function<void(float)> progress = {}) {
+    return AsyncOperation<T>(Begin(std::move(routine), std::move(progress)));
+  }
+  void SetResult(std::shared_ptr<T> result) { End(std::move(result)); }
+};
+
+namespace WaitAsync {
+
+struct WaitForEndOfFrameRequest : AsyncRequest<WaitForEndOfFrameRequest> {};
+struct WaitForSecondsRequest : AsyncRequest<WaitForSecondsRequest> {
+  float Time = 0;
+};
+
+AsyncOperation<WaitForEndOfFrameRequest> WaitForEndOfFrame();
+AsyncOperation<WaitForSecondsRequest> WaitForSeconds(float seconds);  // of game time
+
+}  // namespace WaitAsync

@@ -1,0 +1,53 @@
+#pragma once
+// Routines that belong to no component: each runs on a scene object of its own, below one that survives scene changes.
+
+#include <functional>
+
+#include "base/singleton.h"
+#include "engine/node.h"
+#include "engine/time.h"
+
+// Makes the task, so that its first step runs when the routine is started and not before.
+using RoutineMaker = std::function<Task<>()>;
+
+class CoroutineHandler : public Component {
+ public:
+  // A routine that fails is logged and counts as completed.
+  RoutineId StartHandler(RoutineMaker routine);
+
+  RoutineId Coroutine;
+  bool IsCompleted = false, IsRunning = false;
+
+ private:
+  Task<> StartHandler_Async(RoutineMaker routine);
+};
+
+class CoroutineManager : public TSingleton<CoroutineManager> {
+ public:
+  void Initialize();  // before any routine is started
+  // The handler ends one frame after its routine.
+  Ref<CoroutineHandler> StartHandler(RoutineMaker routine);
+  RoutineId Start(RoutineMaker routine);
+  void Stop(Ref<CoroutineHandler> handler);  // at once; nothing for one that has ended
+
+ private:
+  friend TSingleton;
+  CoroutineManager() = default;
+  Ref<Node> mCoroutineRootObj;
+};
+
+// What another routine can wait for: co_await request.Start(routine);
+template <class T = void>
+class CoroutineRequest {
+ public:
+  CoroutineRequest& Start(RoutineMaker routine) {
+    Handler = CoroutineManager::Instance().StartHandler(std::move(routine));
+    return *this;
+  }
+  void Stop() { CoroutineManager::Instance().Stop(Handler); }
+  FrameWait operator co_await() const {
+    return Until([handler = Handler] { return !handler || (handler->IsCompleted && !handler->IsRunning); });
+  }
+
+  Ref<CoroutineHandler> Handler;
+};

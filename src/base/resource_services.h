@@ -1,0 +1,40 @@
+#pragma once
+// What this library needs of the resource versions and the bundle loader. They stand above it: whoever puts the program
+// together hands them in with UseResourceServices. Until then a stand-in finds every resource up to date and no bundle.
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/assets.h"
+#include "engine/task.h"
+
+class Node;
+
+class ResourceServices {
+ public:
+  struct Request {
+    AssetRef<::Asset> Asset;
+    std::vector<AssetRef<::Asset>> AllAssets;
+  };
+  using Completed = std::function<void(const Request&)>;
+
+  virtual ~ResourceServices() = default;
+
+  // --- Versions ---
+  virtual void AddDefaultHotMgr() = 0;
+  virtual Task<> ChechUpdate(std::int32_t gameId) = 0;  // reads the resource lists; throws when that fails
+  virtual void CheckExtractResource(std::function<void()> action) = 0;
+
+  // --- Bundle loader. `bCompleted` is called once, also when the bundle is missing. ---
+  virtual void AddLoader(Node& root) = 0;
+  virtual void LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, Completed bCompleted) = 0;
+  virtual void LoadAllAssets(const std::string& rAssetbundleName, Completed bCompleted) = 0;
+  virtual void LoadScene(const std::string& rAssetbundleName, const std::string& rScenePath, Completed bCompleted) = 0;
+  virtual void UnloadAllLoadedAssetbundles() = 0;
+};
+
+ResourceServices& GetResourceServices();
+void UseResourceServices(std::unique_ptr<ResourceServices> services);

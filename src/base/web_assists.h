@@ -1,0 +1,49 @@
+#pragma once
+// Downloads and files that can be awaited. No operation fails its caller; main thread only.
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "base/async_request.h"
+#include "engine/bundle.h"
+#include "engine/web.h"
+
+struct WebRequestAssist {
+  using Progress = std::function<void(float fraction, std::uint64_t received)>;
+  struct LoaderRequest : AsyncRequest<LoaderRequest> {
+    LoaderRequest(std::string rURL, Progress rDownloadProgress)
+        : Url(std::move(rURL)), DownloadProgress(std::move(rDownloadProgress)) {}
+    std::string Text, Bytes;
+    bool IsDone = false;  // an answer came, whatever its status
+    std::string Url;
+    Progress DownloadProgress;  // once a frame
+  };
+  static AsyncOperation<LoaderRequest> DownloadFile(const std::string& rURL, Progress rDownloadProgress = {});
+};
+
+struct WWWAssist {
+  struct LoaderRequest : AsyncRequest<LoaderRequest> {
+    explicit LoaderRequest(std::string url) : Url(std::move(url)) {}
+    std::string Text, Bytes;
+    std::string Url;
+  };
+  static AsyncOperation<LoaderRequest> LoadFile(const std::string& rURL);
+  static AsyncOperation<LoaderRequest> LoadNewFile(const std::string& rURL);  // a failure is logged
+  static std::optional<std::string> LoadReadFile(const std::string& rURL);    // of a file on this device
+
+  // A loader whose answer may be read as a bundle.
+  struct Loader {
+    WebRequestRef request;
+    BundleRef assetBundle;  // once somebody took it
+    const BundleRef& AssetBundle();
+  };
+  using LoaderRef = std::shared_ptr<Loader>;
+  static LoaderRef Load(const std::string& rURL);
+
+  // They release the loader and empty the reference. Dispose also closes its bundle.
+  static void Destroy(LoaderRef& www) { www = nullptr; }
+  static void Destroy(WebRequestRef& request) { request = nullptr; }
+  static void Dispose(LoaderRef& www);
+};

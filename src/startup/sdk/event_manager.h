@@ -1,0 +1,31 @@
+#pragma once
+// Named events of the SDK's modules. Main thread only.
+
+#include <any>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "base/singleton.h"
+#include "base/slot_map.h"
+
+class EventManager : public TBaseSingleton<EventManager> {
+ public:
+  using Callback = std::function<void(const std::any& param)>;
+
+  int AddListenerEvent(const std::string& eventName, Callback cb);  // its handle: 1, 2, 3 ...
+  // In the order in which they were added; also calls who joins meanwhile.
+  void DispatchEvent(const std::string& eventName, const std::any& param = {});
+  void RemoveEvent(int handle);
+
+ private:
+  friend TSingleton;
+  EventManager() = default;
+
+  struct MessageEvent {
+    int handle;
+    Callback e;
+  };
+  SlotMap<std::string, std::vector<MessageEvent>> _eventDic;
+  int _handle = 0;
+};
