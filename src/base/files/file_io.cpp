@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <system_error>
 
+#include "base/texts.h"
+
 namespace Files {
 namespace {
 
@@ -62,6 +64,12 @@ std::vector<Entry> List(const std::string& folder) {
   if (error) Fail(folder, error.value());
   std::ranges::sort(entries, {}, &Entry::path);
   return entries;
+}
+
+bool StaysInside(std::string_view name) {
+  if (name.empty() || name.front() == '/' || name.find('\0') != name.npos) return false;
+  if (name.size() > 1 && name[1] == ':') return false;  // "C:"
+  return std::ranges::none_of(Split(name, '/'), [](const std::string& part) { return part == ".."; });
 }
 
 std::string NameOf(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }

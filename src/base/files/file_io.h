@@ -28,6 +28,9 @@ struct Entry {
 };
 std::vector<Entry> List(const std::string& folder);  // in the order of their names
 
+// Whether a name from outside stays in the folder that it is joined to.
+bool StaysInside(std::string_view name);
+
 std::string NameOf(std::string_view path);       // the last part
 std::string ExtensionOf(std::string_view path);  // with its dot
 

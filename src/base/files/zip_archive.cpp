@@ -21,12 +21,6 @@ ZipHandle Open(const std::string& path, int flags) {
   throw IoError(message);
 }
 
-bool StaysInside(std::string_view name) {
-  if (name.empty() || name.front() == '/' || name.find('\0') != name.npos) return false;
-  if (name.size() > 1 && name[1] == ':') return false;  // "C:"
-  return std::ranges::none_of(Split(name, '/'), [](const std::string& part) { return part == ".."; });
-}
-
 }  // namespace
 
 void ZipDiscard::operator()(zip* archive) const { zip_discard(archive); }
@@ -38,7 +32,8 @@ ZipReader::ZipReader(const std::string& path, const std::string& password) : arc
     zip_stat_t about;
     if (zip_stat_index(archive_.get(), std::uint64_t(i), 0, &about) != 0) throw IoError(zip_strerror(archive_.get()));
     ZipEntry entry{.index = about.index, .name = ReplaceAll(about.name, "\\", "/"), .size = std::int64_t(about.size)};
-    if (!StaysInside(entry.name) || entry.size < 0) throw IoError("The archive holds an unsafe entry: " + entry.name);
+    if (!Files::StaysInside(entry.name) || entry.size < 0)
+      throw IoError("The archive holds an unsafe entry: " + entry.name);
     const std::size_t slash = entry.name.rfind('/');
     if (slash != std::string::npos) entry.folder = entry.name.substr(0, slash);
     entry.file = entry.name.substr(slash + 1);
