@@ -45,6 +45,7 @@ void Animator::Reset() {
   parameters_.clear();
   state_ = {};
   node->swell = 1;
+  if (controller_ && !controller_->start.empty()) Play(controller_->start);
 }
 
 float Animator::StateLength() const { return state_.Length() / (speed == 0 ? 1 : std::abs(speed)); }
@@ -69,11 +70,7 @@ void Animator::Follow() {
 
 void Animator::CopyFrom(const Component& other) {
   AnimationPlayer::CopyFrom(other);
-  controller_ = static_cast<const Animator&>(other).controller_;
-}
-
-void Animator::OnEnable() {
-  if (controller_ && !controller_->start.empty()) Play(controller_->start);
+  SetController(static_cast<const Animator&>(other).controller_);
 }
 
 void Animator::OnAnimate() {

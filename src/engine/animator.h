@@ -43,7 +43,6 @@ class Animator : public AnimationPlayer {
   float NormalizedTime() const;  // 1: once through; counts on in a loop
 
   void CopyFrom(const Component& other) override;
-  void OnEnable() override;
   void OnAnimate() override;
   void OnDisable() override { Reset(); }
 

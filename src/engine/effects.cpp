@@ -83,7 +83,7 @@ void ParticleSystem::OnEnable() {
 
 void ParticleSystem::OnFrame() {
   if (state_ == State::Paused || (state_ == State::Stopped && stoppedAt_ < 0)) return;
-  time_ += realTime ? Time::RealDelta() : Time::Delta();
+  time_ += realTime || node->InRealTime() ? Time::RealDelta() : Time::Delta();
   if (state_ == State::Playing && !loop && time_ >= duration) {
     state_ = State::Stopped;
     stoppedAt_ = duration;

@@ -24,14 +24,7 @@ struct Engine::State {
     // Those that join meanwhile are called from the next time on.
     template <class Call>
     void Run(const char* callback, Call call) {
-      const std::size_t count = list_.size();
-      Component* component = nullptr;
-      for (std::size_t i = 0; i < count;) try {
-          while (i < count)
-            if ((component = list_[i++])) call(*component);
-        } catch (...) {
-          ReportCallback(*component, callback);
-        }
+      for (std::size_t i = 0, count = list_.size(); i < count;) i = RunFrom(i, count, callback, call);
       if (gaps_) Close();
     }
     Component* TakeFirst() {
@@ -46,6 +39,18 @@ struct Engine::State {
     }
 
    private:
+    // Until one fails.
+    template <class Call>
+    std::size_t RunFrom(std::size_t i, std::size_t count, const char* callback, Call call) {
+      Component* component = nullptr;
+      try {
+        while (i < count)
+          if ((component = list_[i++])) call(*component);
+      } catch (...) {
+        ReportCallback(*component, callback);
+      }
+      return i;
+    }
     void Close() {
       std::size_t kept = 0;
       for (Component* component : list_)

@@ -9,7 +9,7 @@
 //    5. OnFixedFrame, as often as 0.02 s of game time have passed
 //    6. OnFrame, in the order in which the components began to run
 //    7. timers that are due; tasks whose wait is over
-//    8. tweens, then animations
+//    8. tweens, then animations: OnAnimate
 //    9. OnLateFrame
 //   10. nodes destroyed "later" end
 //   11. layout, OnBeforeDraw, the picture (when somebody looks)

@@ -38,11 +38,13 @@ Node* Node::Copy(Node* parent) const {
   Twins made;
   Node* copy = Twin(made);
   copy->name += "(Clone)";
-  for (auto [component, original] : made) try {
+  for (auto [component, original] : made) {
+    try {
       component->CopyFrom(*original);
     } catch (...) {
       Engine::State::ReportCallback(*component, "CopyFrom");
     }
+  }
   copy->Join(parent ? parent : parent_, scene_);
   return copy;
 }

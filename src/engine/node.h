@@ -41,7 +41,7 @@ class Node : public Object {
 
   // --- The tree ---
   Node* Parent() const { return parent_; }
-  std::span<Node* const> Children() const { return children_; }
+  std::span<Node* const> Children() const { return children_; }  // who changes them in a loop takes a copy first
   int ChildCount() const { return int(children_.size()); }
   Node* Child(int index) const;  // none when there is no such child
   void SetParent(Node* parent, Keep keep = Keep::World);
@@ -59,7 +59,7 @@ class Node : public Object {
   // --- Life ---
   bool ActiveSelf() const { return activeSelf_; }
   bool Active() const { return active_; }  // with all above it
-  void SetActive(bool active);
+  void SetActive(bool active);             // within a callback of a change of this node: once that has returned
   void Show(bool shown) { SetActive(shown); }
   void DestroyLater();      // at the end of this frame, before it is drawn; until then it stays as it is
   void KeepAcrossScenes();  // moves the root above it out of its scene

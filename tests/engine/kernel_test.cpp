@@ -96,6 +96,45 @@ TEST_F(Kernel, CancellingAllWaitsFromARunningTaskDropsTheOthersUnresumed) {
   machine->Destroy();
 }
 
+Task<> WaitForTheDropped(Clock& clock, Panel& panel) {
+  Local local{'w'};
+  auto count = panel.Count(2);
+  clock.CancelAll();
+  co_await count;
+  story += "never";
+}
+
+TEST_F(Kernel, WhoAwaitsADroppedTaskIsDroppedToo) {
+  auto* machine = new Panel(clock);
+  WaitForTheDropped(clock, *machine).Detach();
+  EXPECT_EQ(Told(), "cw");
+  machine->Destroy();
+}
+
+TEST(AgendaTest, WhatIsDueComesByItsTimeAndThenInTheOrderOfItsCall) {
+  std::mt19937 random(7);
+  Agenda agenda;
+  std::vector<Agenda::Item> items(500);
+  std::vector<std::pair<int, Agenda::Item*>> expected;
+  for (Agenda::Item& item : items) {
+    const int due = int(random() % 20);
+    agenda.Add(item, due);
+    expected.emplace_back(due, &item);
+  }
+  for (int i = 0; i < 200; ++i) {
+    const auto gone = expected.begin() + random() % expected.size();
+    gone->second->Leave();
+    expected.erase(gone);
+  }
+  std::ranges::sort(expected);  // items lie in the order of their calls
+  for (auto [due, item] : expected) {
+    EXPECT_EQ(agenda.FirstUntil(due - 0.5), nullptr);
+    ASSERT_EQ(agenda.FirstUntil(due), item);
+    item->Leave();
+  }
+  EXPECT_TRUE(agenda.Empty());
+}
+
 TEST_F(Kernel, AResultIsSetOnceAndItsWaitersEndWithItsOwner) {
   auto* machine = new Panel(clock);
   machine->Collect().Detach();

@@ -1,0 +1,184 @@
+#include "engine/animation.h"
+
+#include "engine/animator.h"
+#include "engine/collider.h"
+#include "engine/skeleton.h"
+#include "engine/ui/canvas.h"
+#include "world.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+using Animations = World;
+
+AssetRef<ClipSet> Clips() {
+  using What = AnimationClip::What;
+  auto set = std::make_shared<ClipSet>();
+  set->clips.push_back({.name = "open",
+                        .length = 2,
+                        .tracks = {{What::Scale, {{0, {0, 0, 1}}, {1, {1, 1, 1}}, {2, {1, 1, 1}}}},
+                                   {What::Opacity, {{0, {0, 0}}, {2, {1, 0}}}, "icon"},
+                                   {What::Active, {{0, {0, 0}}, {1.5f, {1, 0}}}, "late"}},
+                        .events = {{0.5f, "half a second"}, {1.9f, "nearly"}}});
+  set->clips.push_back({.name = "beat", .length = 0.5f, .loop = true, .events = {{0.25f, "beat"}}});
+  return set;
+}
+
+TEST_F(Animations, AClipMovesWhatItsTracksName) {
+  Node* node = Node::Create("chest");
+  Node* icon = Node::Create("icon", node);
+  Node* late = Node::Create("late", node);
+  auto* player = node->Add<ClipPlayer>();
+  player->clips = Clips();
+  player->onEvent = Tell;
+  player->onEnd = Teller("end");
+  EXPECT_FALSE(player->Play("none"));
+  EXPECT_TRUE(player->Play("open"));
+  engine.RunFrame(0.5);
+  EXPECT_EQ(node->scale.x, 0.5f);
+  EXPECT_EQ(icon->Get<CanvasGroup>()->alpha, 0.25f);
+  EXPECT_FALSE(late->ActiveSelf());
+  engine.RunFrame(1);
+  EXPECT_TRUE(late->ActiveSelf());
+  engine.RunFrame(1);
+  EXPECT_FALSE(player->Playing());
+  EXPECT_THAT(Told(), ElementsAre("half a second", "nearly", "end"));
+
+  player->Play("beat");
+  for (int i = 0; i < 4; ++i) engine.RunFrame(0.25);
+  EXPECT_THAT(Told(), ElementsAre("beat", "end", "beat", "end"));
+  node->scale = {};
+  EXPECT_TRUE(player->HoldAtEnd("open"));
+  engine.RunFrame(1);
+  EXPECT_EQ(node->scale.x, 1);
+}
+
+TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
+  Node* node = Node::Create("dialog");
+  auto* animator = node->Add<Animator>();
+  animator->onStateEnd = [](const std::string& state) { Tell(state + " ended"); };
+  animator->SetInteger("IntState", 2);
+  EXPECT_EQ(animator->StateName(), "");
+  engine.RunFrame(0.5);
+  EXPECT_EQ(animator->StateName(), "IntState 2");
+  EXPECT_EQ(animator->StateLength(), 1);
+  EXPECT_GT(node->swell, 1);
+  animator->SetInteger("IntState", 2);
+  engine.RunFrame(0.5);
+  EXPECT_NEAR(node->swell, 1, 1e-5);
+  EXPECT_THAT(Told(), ElementsAre("IntState 2 ended"));
+  animator->SetTrigger("shake");
+  engine.RunFrame(0.1);
+  EXPECT_TRUE(animator->InState("shake"));
+  animator->Play("Effect_SuperBet_Start", 1);
+  engine.RunFrame(0.1);
+  EXPECT_GE(animator->NormalizedTime(), 1);
+  EXPECT_THAT(Told(), IsEmpty()) << "it began at its end";
+  node->SetActive(false);
+  node->SetActive(true);
+  EXPECT_EQ(animator->GetInteger("IntState"), 0);
+}
+
+TEST_F(Animations, AControllersRulesLeadFromStateToState) {
+  auto controller = std::make_shared<AnimatorController>();
+  for (const char* name : {"idle", "open", "hit", "close"}) controller->clips.push_back({.name = name, .length = 0.5f});
+  controller->start = "idle";
+  controller->rules = {{"Hit", 1, "hit", "open"}, {"IntState", 1, "open", "idle"}, {"IntState", 11, "close", ""}};
+  auto* animator = Node::Create("dialog")->Add<Animator>();
+  animator->SetController(controller);
+  std::vector<std::string> states;
+  const auto step = [&] {
+    engine.RunFrame(0.1);
+    states.push_back(animator->StateName());
+  };
+  step();
+  animator->SetTrigger("Hit");
+  step();
+  animator->SetInteger("IntState", 1);
+  step();
+  step();
+  step();
+  animator->SetInteger("IntState", 11);
+  step();
+  EXPECT_THAT(states, ElementsAre("idle", "idle", "open", "hit", "hit", "close"));
+  EXPECT_EQ(animator->Length("close"), 0.5f);
+  EXPECT_EQ(animator->Length("none"), 0);
+  EXPECT_TRUE(animator->node->Copy()->Get<Animator>()->InState("idle"));
+}
+
+TEST_F(Animations, ASkeletonPlaysAndQueuesAnimationsOnItsTracks) {
+  auto* symbol = Node::Create("symbol")->Add<Skeleton>();
+  symbol->clips = Clips();
+  symbol->onStart = Teller("start");
+  symbol->onComplete = [symbol] { Tell(symbol->Current()->motion.Name() + " complete"); };
+  EXPECT_EQ(symbol->Set(0, "none", false), nullptr);
+  EXPECT_EQ(symbol->Length("open"), 2);
+  EXPECT_EQ(symbol->Length("none"), 0);
+
+  symbol->Set(0, "beat", true);
+  EXPECT_THAT(Told(), ElementsAre("start"));
+  engine.RunFrame(0.25);
+  symbol->Queue(0, "open", false)->onEnd = Teller("open gone");
+  EXPECT_EQ(symbol->Current()->motion.Name(), "beat");
+  engine.RunFrame(0.25);
+  EXPECT_THAT(Told(), ElementsAre("beat complete", "start"));
+  engine.RunFor(3, 0.25);
+  EXPECT_THAT(Told(), ElementsAre("open complete"));
+  EXPECT_EQ(symbol->Current()->motion.Name(), "open") << "it stays on its last picture";
+
+  symbol->color = {1, 0, 0, 1};
+  symbol->Stop();
+  EXPECT_EQ(symbol->color, Color());
+  EXPECT_EQ(symbol->Current(), nullptr);
+  EXPECT_THAT(Told(), ElementsAre("open gone"));
+}
+
+TEST_F(Animations, ACallbackMayReplaceWhatCalledIt) {
+  auto* symbol = Node::Create("symbol")->Add<Skeleton>();
+  symbol->Set(0, "play", false)->onComplete = [symbol] {
+    symbol->Set(0, "play2", false)->onComplete = [symbol] { symbol->node->Destroy(); };
+    symbol->Queue(0, "loop", true);
+    symbol->Set(3, "blink", true);
+  };
+  Ref<Node> node = symbol->node;
+  engine.RunFor(1.5, 0.25);
+  EXPECT_EQ(symbol->Current()->motion.Name(), "play2");
+  engine.RunFor(1, 0.25);
+  EXPECT_FALSE(node);
+  EXPECT_THAT(failures, IsEmpty());
+}
+
+TEST_F(Animations, AnimationsRunOnInRealTimeWhereTheTreeSaysSo) {
+  Node* social = Node::Create("social");
+  auto* animator = Node::Create("animator", social)->Add<Animator>();
+  auto* frozen = Node::Create("frozen")->Add<Skeleton>();
+  animator->Play("win");
+  frozen->Set(0, "play", true);
+  Time::SetScale(0);
+  social->SetRealTime();
+  engine.RunFor(0.5);
+  EXPECT_NEAR(animator->NormalizedTime(), 0.5, 1e-4);
+  EXPECT_EQ(frozen->Current()->motion.Time(), 0);
+}
+
+TEST_F(Animations, BoxCollidersTouchWithTheirEdges) {
+  const auto box = [](Vec3 at, Vec2 size) {
+    Node* node = Node::Create("box");
+    node->SetPosition(at);
+    node->sizeDelta = size;
+    return node->Add<BoxCollider>();
+  };
+  BoxCollider* fish = box({0, 0}, {10, 10});
+  EXPECT_TRUE(fish->Touches(*box({10, 10}, {10, 10})));
+  EXPECT_FALSE(fish->Touches(*box({10.1f, 0}, {10, 10})));
+  EXPECT_FALSE(fish->Touches(*box({0, 0, 5}, {10, 10})));
+  fish->node->scale = {2, 1, 1};
+  fish->node->rotation.z = 90;
+  fish->offset = {5, 0};
+  EXPECT_NEAR(fish->Bounds().Top(), 20, 1e-4);
+  EXPECT_NEAR(fish->Bounds().Right(), 5, 1e-4);
+}
+
+}  // namespace
