@@ -19,10 +19,13 @@ class TSingleton {
     static_assert(!std::is_default_constructible_v<T>, "class must contain a private constructor");
     if (T* made = instance.load(std::memory_order_acquire)) return *made;
     std::lock_guard lock(SyncRoot);
-    if (!instance) instance = new T();
+    if (!instance) instance = Make();
     return *instance;
   }
   static T& GetInstance() { return Instance(); }
+
+ protected:
+  static T* Make() { return new T(); }
 
  private:
   static inline std::recursive_mutex SyncRoot;

@@ -2,6 +2,7 @@
 // A list of callbacks. A call reaches those that were there when it began and are still there when their turn comes;
 // one that fails is logged, and the others follow.
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -16,7 +17,10 @@ class Notice {
 
   // The number removes it again.
   int Add(Call call) { return Add(nullptr, std::move(call)); }
-  int Add(Object& owner, Call call) { return Add(&owner, std::move(call)); }  // ends with its owner
+  int Add(Object& owner, Call call) {  // ends with its owner
+    std::erase_if(entries_, [](const auto& entry) { return entry->owned && !entry->owner; });
+    return Add(&owner, std::move(call));
+  }
   void Remove(int number) {
     std::erase_if(entries_, [&](const auto& entry) {
       if (entry->number != number) return false;
@@ -49,10 +53,9 @@ class Notice {
     bool owned;
     Ref<Object> owner;
     Call call;
-    bool gone = false;
+    std::atomic<bool> gone = false;  // a copy of the notice may be called on another thread
   };
   int Add(Object* owner, Call call) {
-    std::erase_if(entries_, [](const auto& entry) { return entry->owned && !entry->owner; });
     entries_.push_back(std::make_shared<Entry>(++count_, owner != nullptr, Ref<Object>(owner), std::move(call)));
     return count_;
   }

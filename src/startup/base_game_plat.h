@@ -1,0 +1,100 @@
+#pragma once
+// The SDK's bridge to the phone's native layer: login, payment, numbered actions, and what is known of app and player.
+// Every answer goes to the listeners of gamePlatEvent. Main thread only.
+//
+//   GameSDK::GamePlat().DoAction(platActionID::actionShockPhone, "1");
+//   GameSDK::GamePlat().gamePlatEvent.Add(*this, [](const std::string& method, int code, const std::string& msg) { ...
+//   });
+
+#include "startup/base_game_plat_data.h"
+#include "startup/base_http_client.h"
+#include "startup/base_vexo_game_plat.h"
+#include "startup/plat_action_id.h"
+
+class BaseGamePlat {
+ public:
+  virtual ~BaseGamePlat() = default;
+
+  // The only one. A name becomes that of the node that gets the answers, but only when this makes the object.
+  static BaseGamePlat& GetInstance(const std::string& listingName);
+  static const std::string& ListingName() { return _listingName; }
+  static void RegisterListing(const std::string& objectName) { _listingName = objectName; }
+
+  virtual void Init(std::shared_ptr<SDKPlatCfg> cfg);
+
+  // --- Calls. What they lead to arrives at gamePlatEvent. ---
+  // An empty type is the guest's. Extra data has no road to the native layer.
+  virtual void Login(const std::string& loginType = {});
+  virtual void QhAccount();  // another account
+  virtual void Pay(const std::string& zfInfo);
+  // What the native layer says at once. Action 59, the query text of the web services, is answered here.
+  virtual std::string DoAction(std::int32_t id, const std::string& str = {});
+  void accountLogin(const std::string& username, const std::string& password);  // no platform has it
+  void phoneLogin(const std::string& phoneNumber, const std::string& code);
+  void phoneSshLogin(const std::string& phoneNumber, const std::string& pc_lastKey, const std::string& pc_lastTime,
+                     const std::string& pc_lastUserId, const std::string& pc_lastUserName);
+
+  // --- Answers. The method is "login" (also for a switched account), "pay" or "action"; code 1 is success, but for
+  // actions it is their number (plat_action_id.h). ---
+  BaseVexoGamePlat::Answer gamePlatEvent;
+  void OnCallBack(const std::string& msg);
+  void OnLoginBack(std::int32_t code, const std::string& data);
+  void OnZfBack(std::int32_t code, const std::string& data);
+  void OnEventBack(std::int32_t code, const std::string& data);
+
+  // --- The app ---
+  const std::string& AppId() { return Data().AppId; }
+  std::int32_t GameId() { return Data().GameId; }
+  const std::string& GameVersion() { return Data().GameVersion; }
+  void SetGameVersion(const std::string& version) { Data().GameVersion = version; }
+  const std::string& Channel() const { return _shareDataModel.Channel; }
+  void SetChannel(const std::string& channel) { _shareDataModel.Channel = channel; }
+  const std::string& PlatName() const { return _shareDataModel.PlatName(); }
+  const std::string& Domain() { return _shareDataModel.Domain(); }
+  std::string deviceId();
+  bool IsOverseas() const;
+  nlohmann::ordered_json GetGameInfo();
+
+  // --- The player ---
+  bool HasLogin() const { return _shareDataModel.HasSession; }
+  void SetHasLogin(bool has) { _shareDataModel.HasSession = has; }
+  UserInfo& PlatUserInfo() { return _shareDataModel.PlatUserInfo; }
+  std::int64_t UserID() const { return _shareDataModel.PlatUserInfo.userId; }  // 0 before the first login
+  const std::string& Token() const { return _shareDataModel.Token(); }
+  std::int32_t Time() const { return _shareDataModel.Time(); }
+  std::string LocalUserId();
+  const nlohmann::ordered_json* GetPlayerInfoByKey(const std::string& key);  // none when the login has no such member
+  std::vector<std::string> GetLoginTypes() const;
+
+  // --- Addresses of the web services ---
+  const std::string& BaseUrl();      // their common query text, made here
+  const std::string& RealBaseUrl();  // the same as the native layer makes it
+  void SetBaseUrl();                 // both anew
+  void GetDomain();                  // asks the native layer for more domains
+  std::string GetUrl(const std::string& key);
+  std::string GetBaseConfigUrl(const std::string& key);
+  std::string GetUrlByBaseInfo(const std::string& key, const std::string& param = {});
+  std::string GetRealUrlByBaseInfo(const std::string& key, const std::string& param = {});
+
+  // --- For developers: with 1 and in debug mode, a login succeeds at once as the default user ---
+  std::int32_t PlatType = 102;
+  std::string DefaultUserId = "436643";
+
+ protected:
+  BaseGamePlat();
+  BaseGamePlatData& Data();
+  const PLAT_LOGIN_TYPE& GetLoginType(const std::string& type) const;  // an unknown one is the default
+  BaseGamePlatShareData _shareDataModel;
+
+ private:
+  void ReadLoginTypes();
+  bool ParseLoginMsg(const std::string& loginMsg);
+  void ReadUser(const nlohmann::ordered_json& login);
+  void PhoneLogin(const std::string& phoneNumber, const std::string& code, const std::string& action,
+                  const std::string& more);
+  void LoginBack(const BaseHttpClient::WebData& data);
+
+  static inline std::string _listingName;
+  std::shared_ptr<BaseGamePlatData> _dataModel;  // none until it is used in the current domain
+  std::string _curRegionZone;                    // empty when not known
+};

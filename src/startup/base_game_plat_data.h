@@ -1,0 +1,72 @@
+#pragma once
+// What the SDK's bridge to the native layer knows: of the player, of the current domain, and of all domains.
+
+#include <cstdint>
+#include <memory>
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <vector>
+
+#include "base/slot_map.h"
+#include "startup/sdk/module_data_manager.h"
+#include "startup/sdk_plat_cfg.h"
+
+// The player as the platform's login describes him.
+struct UserInfo {
+  std::int64_t userId = 0;
+  std::int32_t gender = 0;  // 0 female, 1 otherwise
+  std::int32_t headIndex = 0;
+  std::string nickName;
+  std::string language;
+  std::string picUrl;  // "1" for none
+  float platBean = 0;
+  std::string openId;
+  std::int64_t timeExpire = 0;
+  std::string deviceToken;
+  std::shared_ptr<nlohmann::ordered_json> info;  // the whole answer; none before the first login
+};
+
+struct BaseGamePlatData : IModuleData {
+  std::string AppId = "0";
+  std::int32_t GameId = 0;
+  std::string GameVersion = "0";
+  std::string BaseUrl, RealBaseUrl;
+  std::shared_ptr<SDKPlatCfg> Cfg;
+
+  void Dispose() override { Cfg = nullptr; }
+};
+
+// One way to log in.
+struct PLAT_LOGIN_TYPE {
+  std::string type;    // its key: "default", "guest_88"
+  std::string methon;  // "login" for the native login, "action88" for that action
+  std::string param;   // the action's text
+};
+
+class BaseGamePlatShareData {
+ public:
+  std::string Channel;
+  UserInfo PlatUserInfo;
+  SlotMap<std::string, PLAT_LOGIN_TYPE> LoginTypes = {{"default", {"default", "login", ""}}};
+  std::vector<std::string> domains;
+  std::size_t domainNum = 0;  // which of them is taken
+  bool HasSession = false;
+
+  const std::string& Domain();  // the first that was taken stays
+
+  // These keep their first value.
+  const std::string& PlatName() const { return _platName; }
+  const std::string& Token() const { return _token; }
+  std::int32_t Time() const { return _time; }
+  void SetPlatName(const std::string& name) { SetOnce(_platName, name); }
+  void SetToken(const std::string& token) { SetOnce(_token, token); }
+  void SetTime(std::int32_t time) { SetOnce(_time, time); }
+
+ private:
+  template <class T>
+  static void SetOnce(T& kept, const T& value) {
+    if (kept == T()) kept = value;
+  }
+  std::string _domain, _platName, _token;
+  std::int32_t _time = 0;
+};

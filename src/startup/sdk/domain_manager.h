@@ -1,0 +1,63 @@
+#pragma once
+// Which game and which group of servers the SDK serves now. The program could serve several games in one run; state
+// that is kept apart for each of them goes by the domain (a game's id) or by the area (the group that the id belongs
+// to).
+
+#include <string>
+
+#include "base/debuger.h"
+#include "base/shared_notice.h"
+#include "base/singleton.h"
+
+template <class T>
+class Sandbox : public TBaseSingleton<T> {
+ public:
+  // The last value, the new one, and whether that is the main one: the first that was ever set.
+  using Changed = SharedNotice<const std::string&, const std::string&, bool>;
+
+ protected:
+  // The log line gets the new value and the last one.
+  Sandbox(std::string placeholder, const char* logLine)
+      : _box(std::move(placeholder)), placeholder_(_box), logLine_(logLine) {}
+
+  // The first value changes nothing that anybody could have, so nobody is told.
+  void Set(const std::string& value, const Changed& changed) {
+    if (value == _box) return;
+    if (_box == placeholder_) _mainBox = value;
+    LastBox = std::exchange(_box, value);
+    Debuger::LogDebugFormat(logLine_, {_box, LastBox});
+    if (LastBox != placeholder_) changed(std::string(LastBox), std::string(_box), _box == _mainBox);
+  }
+
+  std::string _box, _mainBox, LastBox;
+
+ private:
+  const std::string placeholder_;
+  const char* const logLine_;
+};
+
+class DomainManager : public Sandbox<DomainManager> {
+ public:
+  const std::string& Domain() const { return _box; }
+  const std::string& LastDomain() const { return LastBox; }
+  const std::string& MainDomain() const { return _mainBox; }
+  void SetDomain(const std::string& domain) { Set(domain, domainChangeEvent); }
+  Changed domainChangeEvent;
+
+ private:
+  friend TSingleton;
+  DomainManager() : Sandbox("domain-0", "[SDK]:[Domain Manager] -> domain : {0},last domian :{1}") {}
+};
+
+class AreaManager : public Sandbox<AreaManager> {
+ public:
+  const std::string& Area() const { return _box; }
+  const std::string& LastArea() const { return LastBox; }
+  const std::string& MainArea() const { return _mainBox; }
+  void SetArea(const std::string& area) { Set(area, onAreaUpdate_event_handle); }
+  Changed onAreaUpdate_event_handle;
+
+ private:
+  friend TSingleton;
+  AreaManager() : Sandbox("area-0", "[SDK]:[Area Manager] -> area : {0},last area :{1}") {}
+};

@@ -1,0 +1,50 @@
+#pragma once
+// The SDK as the game sees it.
+//
+//   GameSDK::Instance().Initialize(productText, false, [this] { OpenLogin(); });
+//   GameSDK::ModuleMgr().Module<GFW_User>();
+
+#include <functional>
+#include <string>
+
+#include "base/shared_notice.h"
+#include "base/singleton.h"
+#include "startup/sdk/module_manager.h"
+#include "startup/sdk/vexo_sdk.h"
+
+class BaseGamePlat;
+class NetWork;
+
+class GameSDK : public TSingleton<GameSDK> {
+ public:
+  // Starts the SDK, after the base SDK, and calls back once it runs. Once it has started, this only calls back.
+  void Initialize(const std::string& cfg, bool isLua, std::function<void()> action);
+
+  // The native layer's calls; their answers go to GamePlat().gamePlatEvent.
+  void Login();
+  void QhAccount();
+  void Pay(const std::string& zfInfo);
+  std::string DoAction(std::int32_t id, const std::string& str = {});
+
+  static ModuleManager& ModuleMgr() { return VexoSDK::Instance().ModuleMgr(); }
+  static BaseGamePlat& GamePlat() { return VexoSDK::Instance().GamePlat(); }
+  static NetWork& Net() { return VexoSDK::Instance().Net(); }
+  template <class T>
+  static std::shared_ptr<T> GetFrameWork() {
+    return VexoSDK::Instance().GetFrameWork<T>();
+  }
+
+  static inline SharedNotice<> OnApplicationQuitEvent;  // once
+
+ private:
+  friend TSingleton;
+  GameSDK();
+  void initGameSDK(const std::string& cfg, bool isLua, std::function<void()> action);
+  Task<> PreLoad(bool isLua, std::function<void()> action);
+  Task<> OnWaitPreLoadFinish(bool isLua, std::function<void()> action);
+  Task<> OnExtractResource();
+  void LogStep(std::string_view step) const;  // {0} is the time since the start, in milliseconds
+
+  bool _waitPreLoad = true, _isAlreadyInit = false;
+  std::int64_t started_ = 0;  // milliseconds
+};

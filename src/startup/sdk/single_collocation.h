@@ -1,0 +1,78 @@
+#pragma once
+// Singletons that exist once for each area or domain. When that changes, Instance() gives the object of the new one;
+// the old object is parked until its value comes back, or disposed when the main value does.
+//
+//   class NetWork : public BaseSingleCollocation<NetWork> {
+//     friend TSingleton;
+//     NetWork() : BaseSingleCollocation(CollocationType::area) {}
+//     void OnDispose() override;
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "base/singleton.h"
+#include "base/slot_map.h"
+#include "base/type_name.h"
+
+enum class CollocationType { area = 1, domian = 2 };
+
+class ICollocation {
+ public:
+  virtual ~ICollocation() = default;
+  virtual CollocationType GetCollocationType() const = 0;
+  virtual std::string ClassName() const = 0;
+  virtual std::unique_ptr<ICollocation> DeepClone() const = 0;  // another one as it is when new
+  virtual void CollocationInstance() = 0;                       // Instance() gives this one from now on
+  virtual void SetActive(bool active) = 0;
+  virtual void Dispose() = 0;
+};
+
+class SingleCollocation : public TBaseSingleton<SingleCollocation> {
+ public:
+  void CollocationObject(ICollocation& instance);  // the first one of its class
+
+ private:
+  friend TSingleton;
+  SingleCollocation();
+
+  using Instances = SlotMap<std::string, ICollocation*>;  // by the name of their class
+  using Cache = SlotMap<std::string, Instances>;          // by area or domain
+  void OnUpdateArea(CollocationType type, Cache& cache, const std::string& last, const std::string& now, bool isMain);
+  void CacheCollocation(Cache& cache, const std::string& key, ICollocation& instance);
+  void ChangeCollocation(Cache& cache, const std::string& key, ICollocation& old);
+  void ClearCollocation(Cache& cache, const std::string& keep);
+
+  Cache _cacheDomainInstance, _cacheAreaInstance;
+  Instances _collocationInstance;
+  std::vector<std::unique_ptr<ICollocation>> clones_;  // also disposed ones: somebody may still hold a reference
+};
+
+template <class T>
+class BaseSingleCollocation : public TBaseSingleton<T>, public ICollocation {
+ public:
+  bool Active() const { return active_; }
+  void SetActive(bool active) override { active_ = active; }
+  void Dispose() override {
+    active_ = false;
+    if (std::exchange(_disposed, true)) return;
+    OnDispose();
+    known_ = false;
+  }
+
+  CollocationType GetCollocationType() const override { return Type; }
+  std::string ClassName() const override { return ShortTypeName(typeid(T)); }
+  std::unique_ptr<ICollocation> DeepClone() const override { return std::unique_ptr<T>(TSingleton<T>::Make()); }
+  void CollocationInstance() override { TBaseSingleton<T>::PointInstanceTo(static_cast<T&>(*this)); }
+
+ protected:
+  explicit BaseSingleCollocation(CollocationType type) : Type(type) {
+    if (!std::exchange(known_, true)) SingleCollocation::Instance().CollocationObject(*this);
+  }
+  virtual void OnDispose() {}  // once
+
+ private:
+  static inline bool known_ = false;
+  const CollocationType Type;
+  bool active_ = true, _disposed = false;
+};

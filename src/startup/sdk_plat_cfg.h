@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "base/reflection/members.h"
+
+// What the product configuration says about the game. What its text lacks keeps these values.
+struct SDKPlatCfg {
+  std::string appKey;
+  std::string appId = "0";
+  std::int32_t gameId = 0;
+  std::string gameVersion = "0";
+  std::int32_t gameConfVersion = 0;
+  std::string domain;   // of the web services, until the native layer names others
+  std::string channel;  // the same
+  std::string userName;
+  std::string pwd;
+  std::string gameName;
+  std::string sdkVersion = "0";  // of the native layer, once it was asked
+  std::string workSpace;
+
+  template <class T>
+  using Members = MemberTable<&T::appKey, &T::appId, &T::gameId, &T::gameVersion, &T::gameConfVersion, &T::domain,
+                              &T::channel, &T::userName, &T::pwd, &T::gameName, &T::sdkVersion, &T::workSpace>;
+};
