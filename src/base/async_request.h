@@ -30,8 +30,6 @@ class AsyncState {
   Status GetStatus() const { return status_; }
   bool Done() const { return status_ != Status::Pending; }
   void OnDone(std::function<void()> call);  // within this call when it is done already
-  void OnProgress(std::function<void(float)> call) { progress_.push_back(std::move(call)); }
-  void ReportProgress(float progress);
 
   void Complete(std::shared_ptr<void> result);  // throws std::logic_error when it is done already
   void Fault(std::exception_ptr failure);       // these two have no effect then
@@ -42,13 +40,12 @@ class AsyncState {
   const std::shared_ptr<void>& Result();  // throws what the operation failed with
 
  private:
-  bool Finish(Status status);
+  void Finish(Status status);
   Status status_ = Status::Pending;
   std::shared_ptr<void> result_;
   std::exception_ptr failure_;
   bool failureSeen_ = false;
   std::vector<std::function<void()>> done_;
-  std::vector<std::function<void(float)>> progress_;
   Line line_;
 };
 
@@ -81,7 +78,7 @@ class AsyncRequestBase {
 
  protected:
   AsyncRequestBase() = default;
-  std::shared_ptr<AsyncState> Begin(RoutineMaker routine, std::function<void(float)> progress);
+  std::shared_ptr<AsyncState> Begin(RoutineMaker routine);
   void End(std::shared_ptr<void> result);
 
  private:
@@ -93,9 +90,7 @@ template <class T>
 class AsyncRequest : public AsyncRequestBase {
  public:
   // The routine ends with SetResult(request). When it fails, so does the operation.
-  AsyncOperation<T> Start(RoutineMaker routine, std::function<void(float)> progress = {}) {
-    return AsyncOperation<T>(Begin(std::move(routine), std::move(progress)));
-  }
+  AsyncOperation<T> Start(RoutineMaker routine) { return AsyncOperation<T>(Begin(std::move(routine))); }
   void SetResult(std::shared_ptr<T> result) { End(std::move(result)); }
 };
 

@@ -15,7 +15,8 @@ struct WebRequestAssist {
   struct LoaderRequest : AsyncRequest<LoaderRequest> {
     LoaderRequest(std::string rURL, Progress rDownloadProgress)
         : Url(std::move(rURL)), DownloadProgress(std::move(rDownloadProgress)) {}
-    std::string Text, Bytes;
+    std::string Text() const;
+    std::string Bytes;
     bool IsDone = false;  // an answer came, whatever its status
     std::string Url;
     Progress DownloadProgress;  // once a frame
@@ -26,7 +27,8 @@ struct WebRequestAssist {
 struct WWWAssist {
   struct LoaderRequest : AsyncRequest<LoaderRequest> {
     explicit LoaderRequest(std::string url) : Url(std::move(url)) {}
-    std::string Text, Bytes;
+    std::string Text() const;
+    std::string Bytes;
     std::string Url;
   };
   static AsyncOperation<LoaderRequest> LoadFile(const std::string& rURL);
