@@ -1,0 +1,46 @@
+#pragma once
+// Plays a conversation from a text file; README.md shows how it is written.
+
+#include <string>
+#include <vector>
+
+#include "gateway/gateway.h"
+
+class Conversation : public GatewayPart {
+ public:
+  // Throws std::runtime_error with the file, the line and what is wrong there.
+  Conversation(const Gateway& gateway, const std::string& file);
+  Conversation(const Gateway& gateway, std::string_view text, const std::string& name);
+
+  void Connected(GatewayClient& client) override;
+  bool Received(GatewayClient& client, const GatewayMessage& message) override;
+
+ private:
+  struct Body {
+    std::string type, text;  // an empty type: no body
+    std::string bytes;
+  };
+  struct Step {
+    enum Kind { Send, Error, Wait, Close } kind = Send;
+    MessageId id;
+    Body body;
+    std::int32_t errorCode = 0;
+    std::string errorText;
+    double seconds = 0;
+  };
+  struct Rule {
+    bool onConnect = false;
+    MessageId id;
+    Body pattern;
+    std::vector<std::vector<Step>> turns;
+    std::size_t turn = 0;
+  };
+  class Reader;
+
+  void Take(GatewayClient& client, Rule& rule);
+  void Play(GatewayClient& client, const std::vector<Step>& steps, std::size_t from);
+  std::string Encode(const Body& body) const;
+
+  const Gateway& gateway_;
+  std::vector<Rule> rules_;
+};

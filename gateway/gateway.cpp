@@ -1,0 +1,166 @@
+#include "gateway/gateway.h"
+
+#include <zlib.h>
+
+#include "engine/log.h"
+#include "engine/time.h"
+#include "protocol/SDK_EmptyBody.msg.h"
+#include "protocol/SDK_Game.msg.h"
+#include "protocol/SDK_Normal.msg.h"
+#include "protocol/SDK_Table.msg.h"
+#include "protocol/command_ids.h"
+#include "sdk/net/net_msg.h"
+
+namespace {
+
+std::string Zip(std::string_view content) {
+  z_stream stream{};
+  constexpr int kGzip = 16, kMemory = 8;
+  if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, kGzip + MAX_WBITS, kMemory, Z_DEFAULT_STRATEGY) != Z_OK)
+    throw std::bad_alloc();
+  std::string zipped(deflateBound(&stream, content.size()), '\0');
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(content.data()));
+  stream.avail_in = uInt(content.size());
+  stream.next_out = reinterpret_cast<Bytef*>(zipped.data());
+  stream.avail_out = uInt(zipped.size());
+  deflate(&stream, Z_FINISH);
+  zipped.resize(stream.total_out);
+  deflateEnd(&stream);
+  return zipped;
+}
+
+template <class Envelope>
+void Open(GatewayMessage& message) {
+  const auto envelope = msg::Parse<Envelope>(message.body);
+  if (!envelope) return;
+  message.id.inner = envelope->gameCmdID;
+  message.body = envelope->paramBytes;
+}
+
+template <class Envelope>
+std::string Wrap(MessageId id, std::string_view body) {
+  Envelope envelope;
+  envelope.gameCmdID = id.inner;
+  envelope.paramBytes = std::string(body);
+  return msg::Serialize(envelope);
+}
+
+// Keeps the link alive when no other part does.
+struct HeartBeatAnswer : GatewayPart {
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != MessageId{vexosdk::CMD_ID_ALIVE}) return false;
+    client.Send(message.id, vexosdk::EmptyBody{.option = 0});
+    return true;
+  }
+};
+
+}  // namespace
+
+std::string TextOf(MessageId id) {
+  return std::to_string(id.command) + (id.inner ? '/' + std::to_string(id.inner) : "");
+}
+
+// ---- A client ----
+
+void GatewayClient::Send(MessageId id, std::string_view body) {
+  if (id.command == vexosdk::CMD_ID_PRIVATE)
+    SendFrame(MSG_TYPE_RSP, id.command, Wrap<vexosdk::GamePrivateMsg>(id, body));
+  else if (id.command == vexosdk::CMD_ID_GAME_MESSAGE)
+    SendFrame(MSG_TYPE_RSP, id.command, Wrap<vexosdk::Pro_GameMsg>(id, body));
+  else
+    SendFrame(MSG_TYPE_RSP, id.command, body);
+}
+
+void GatewayClient::SendError(std::int32_t command, std::int32_t errorCode, std::string errorMsg) {
+  vexosdk::ErrorMes error;
+  error.errorCode = errorCode;
+  error.errorMsg = std::move(errorMsg);
+  SendFrame(MSG_TYPE_ERROR, command, msg::Serialize(error));
+}
+
+void GatewayClient::SendFrame(int type, std::int32_t command, std::string_view body) {
+  NetMsg frame;
+  const bool zip = body.size() >= gateway_.zipFrom;
+  frame.msgBody = zip ? Zip(body) : std::string(body);
+  frame.msgHead.mLen = std::int32_t(MsgHead::protoLen + frame.msgBody.size());
+  frame.msgHead.mType = std::uint8_t(type);
+  frame.msgHead.mOption = zip ? kOptionGzip : 0;
+  frame.msgHead.mCmd = command;
+  SendBytes(frame.ObjectToBytes());
+}
+
+void GatewayClient::SendBytes(std::string_view bytes) {
+  if (road_) road_->Write(bytes);
+}
+
+void GatewayClient::Close() {
+  if (road_) road_->Close();
+  Left();
+}
+
+void GatewayClient::After(double seconds, std::function<void()> call) {
+  if (!road_) return;
+  road_->After(seconds, [client = weak_from_this(), call = std::move(call)] {
+    const auto present = client.lock();
+    if (present && present->road_) call();
+  });
+}
+
+void GatewayClient::Received(std::string_view bytes) {
+  unread_ += bytes;
+  std::string_view rest = unread_;
+  std::vector<GatewayMessage> messages;
+  NetMsg frame;
+  NetMsg::Cut cut = NetMsg::Cut::Incomplete;
+  while (!rest.empty() && (cut = frame.BytesToObject(false, rest)) == NetMsg::Cut::Whole) {
+    GatewayMessage message{{frame.msgHead.mCmd}, std::move(frame.msgBody)};
+    if (message.id.command == vexosdk::CMD_ID_PRIVATE) Open<vexosdk::GamePrivateMsg>(message);
+    if (message.id.command == vexosdk::CMD_ID_GAME_MESSAGE) Open<vexosdk::Pro_GameMsg>(message);
+    messages.push_back(std::move(message));
+  }
+  unread_ = std::string(rest);
+  const auto present = shared_from_this();
+  for (const GatewayMessage& message : messages)
+    if (road_) gateway_.Answer(*this, message);
+  if (cut == NetMsg::Cut::Malformed) Close();
+}
+
+void GatewayClient::Left() {
+  if (!std::exchange(road_, nullptr)) return;
+  const auto present = shared_from_this();
+  std::erase(gateway_.clients_, present);
+  for (auto& part : gateway_.parts_) part->Left(*this);
+}
+
+// ---- Parts ----
+
+bool MessageTable::Received(GatewayClient& client, const GatewayMessage& message) {
+  const auto handler = handlers_.find(message.id);
+  return handler != handlers_.end() && handler->second(client, message);
+}
+
+bool Heard::Received(GatewayClient&, const GatewayMessage& message) {
+  messages.push_back(message);
+  return false;
+}
+
+std::size_t Heard::Count(MessageId id) const {
+  return std::size_t(std::ranges::count(messages, id, &GatewayMessage::id));
+}
+
+// ---- The gateway ----
+
+Gateway::Gateway() : nowMillis(Time::WallMillis) { Add<HeartBeatAnswer>(); }
+
+std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> road) {
+  const std::shared_ptr<GatewayClient> client(new GatewayClient(*this, std::move(road)));
+  clients_.push_back(client);
+  for (auto& part : parts_) part->Connected(*client);
+  return client;
+}
+
+void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
+  for (auto& part : parts_)
+    if (part->Received(client, message)) return;
+  LogInfo("gateway: nobody answers " + TextOf(message.id));
+}

@@ -1,0 +1,22 @@
+#pragma once
+// The gateway on real sockets, on a thread of its own.
+
+#include "gateway/gateway.h"
+#include "sdk/net/net_stream.h"
+
+class GatewayServer {
+ public:
+  GatewayServer() = default;
+  ~GatewayServer();
+
+  // Returns the port; 0 takes any free one.
+  int Listen(Wire wire, int port = 0, const NetListener::Certificate& certificate = {});
+
+  // Runs on the gateway's thread, and waits until it has.
+  void Do(const std::function<void(Gateway&)>& call);
+
+ private:
+  Gateway gateway_;
+  NetThread thread_;
+  std::vector<std::unique_ptr<NetListener>> listeners_;
+};

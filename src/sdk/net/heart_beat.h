@@ -1,0 +1,40 @@
+#pragma once
+// Keeps a silent connection alive, and closes one that stays silent. Main thread only.
+
+#include "sdk/event.h"
+
+class TCPClient;
+
+class IHeartBeat {
+ public:
+  virtual ~IHeartBeat() = default;
+  virtual void RegistTCP(TCPClient* tcp) = 0;
+  virtual void OnRecvAlive() = 0;  // whole messages came
+  virtual void SetVisible(bool isAlive) = 0;
+  virtual void ReqHeart() = 0;
+  virtual void OnNetClose() = 0;
+};
+
+class HeartBeat : public IHeartBeat {
+ public:
+  static constexpr float ALIVE_TIME_SPACE = 5;  // seconds of silence before each beat
+  static constexpr int ALIVE_TIME_OUT = 3;      // beats without an answer; then the connection is closed
+
+  ~HeartBeat() override;
+  void RegistTCP(TCPClient* tcp) override;
+  void OnRecvAlive() override { Reset(); }
+  void SetVisible(bool isVisible) override;
+  void ReqHeart() override;
+  void OnNetClose() override;
+
+ private:
+  void Reset();
+  void OnUpdate(float deltaTime);
+
+  TCPClient* _tcp = nullptr;
+  float _timeOutCount = 0;
+  int _sendHearBeatCount = 0;
+  bool _bIsVisible = false;
+  std::int32_t _reqId = 0;
+  EventToken onUpdate_;
+};

@@ -1,0 +1,45 @@
+#pragma once
+// A game that does nothing but run its frames, for the link to the gateway.
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/frame.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/tcp_client.h"
+
+class LinkFixture : public testing::Test {
+ protected:
+  LinkFixture() {
+    linkHost.gameId = [] { return 1; };
+    linkHost.socketType = [this] { return socketType; };
+    engine.At(FrameStep::Input, [] { linkHost.onUpdate.Raise(Time::Delta()); });
+  }
+  ~LinkFixture() override { linkHost = {}; }
+
+  // Runs frames in real time until it holds; false after ten seconds.
+  template <class Condition>
+  bool Until(Condition holds) {
+    const auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!holds()) {
+      if (std::chrono::steady_clock::now() > limit) return false;
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      engine.RunFrame(0.001);
+    }
+    return true;
+  }
+
+  Engine engine;
+  int socketType = 1;
+};
+
+// A link, and what it says of itself.
+struct TestLink : TCPClient {
+  TestLink() : TCPClient(std::make_unique<HeartBeat>()) {
+    NetConnEvent.Add([this](bool ret) { events += ret ? "connected " : "failed "; });
+    NetDisEvent.Add([this] { events += "lost "; });
+  }
+  std::string events;
+};
