@@ -12,17 +12,15 @@ Camera* Camera::Main() {
   return nullptr;
 }
 
-std::vector<Camera*> Camera::InDrawingOrder() {
-  std::vector<Camera*> bases, order;
-  for (Camera* camera : running)
-    if (camera->role == Role::Base)
-      bases.insert(std::ranges::upper_bound(bases, camera->depth, {}, &Camera::depth), camera);
-  for (Camera* base : bases) {
-    order.push_back(base);
-    for (const Ref<Camera>& above : base->stack)
-      if (above && above->Running() && above->role == Role::Overlay) order.push_back(above.Get());
+Camera::Turn Camera::DrawnAt() const {
+  for (std::size_t i = 0; i < running.size(); ++i) {
+    const Camera& base = *running[i];
+    if (base.role != Role::Base) continue;
+    if (&base == this) return {depth, int(i), 0};
+    for (std::size_t place = 0; place < base.stack.size(); ++place)
+      if (base.stack[place].Get() == this) return {base.depth, int(i), int(place) + 1};
   }
-  return order;
+  return {std::numeric_limits<float>::max()};
 }
 
 void Camera::OnEnable() { running.push_back(this); }

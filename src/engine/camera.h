@@ -2,6 +2,8 @@
 // Cameras. All of the game lies in one plane, so that a camera only says what is drawn when: each base camera, the
 // lowest depth first, and after it the overlay cameras of its stack, in their order.
 
+#include <compare>
+#include <limits>
 #include <vector>
 
 #include "engine/node.h"
@@ -18,8 +20,15 @@ class Camera : public Component {
   std::uint32_t layers = ~0u;      // bit n: it draws nodes of layer n
   std::vector<Ref<Camera>> stack;  // of a base camera
 
-  static Camera* Main();                         // the first running one whose node is tagged "MainCamera"
-  static std::vector<Camera*> InDrawingOrder();  // the running ones
+  static Camera* Main();  // the first running one whose node is tagged "MainCamera"
+
+  // What it draws lies over what is drawn at a lesser turn. An overlay camera outside all stacks comes last.
+  struct Turn {
+    float depth = std::numeric_limits<float>::lowest();
+    int base = 0, place = 0;  // among those of this depth; in the stack
+    friend auto operator<=>(const Turn&, const Turn&) = default;
+  };
+  Turn DrawnAt() const;
 
   void CopyFrom(const Component& other) override;
   void OnEnable() override;

@@ -146,8 +146,8 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
       if (lines) Drive(player, *lines, window.has_value());
       while (window && !Application::Quitting()) player.Frame();
     } catch (const WindowClosed&) {
-      Application::Quit();
     }
+    Application::Quit();
     return 0;
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

@@ -127,11 +127,13 @@ TEST_F(EffectsTest, CamerasDrawByDepthEachWithItsStack) {
   auto* top = camera("top", Camera::Role::Overlay, 0);
   main->node->tag = "MainCamera";
   main->stack = {ui, top};
-  EXPECT_EQ(Camera::InDrawingOrder(), (std::vector{main, ui, top, above}));
+  auto* loose = camera("loose", Camera::Role::Overlay, -99);
+  const std::vector order{main, ui, top, above, loose};
+  std::vector sorted{above, loose, top, ui, main};
+  std::ranges::sort(sorted, {}, &Camera::DrawnAt);
+  EXPECT_EQ(sorted, order);
   EXPECT_EQ(Camera::Main(), main);
-  ui->node->SetActive(false);
   main->node->Destroy();
-  EXPECT_EQ(Camera::InDrawingOrder(), std::vector{above});
   EXPECT_EQ(Camera::Main(), nullptr);
 }
 

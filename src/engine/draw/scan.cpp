@@ -36,9 +36,17 @@ struct View {
   Color tint;  // of texts within a control that is switched off
 };
 
+// What lies over what: first what cameras draw, in their order, then what is put over the whole screen.
+struct Order {
+  bool overAll = false;
+  Camera::Turn turn;
+  int sorting = std::numeric_limits<int>::min();
+  friend auto operator<=>(const Order&, const Order&) = default;
+};
+
 // A canvas with an order of its own, or a root without a canvas.
 struct Layer {
-  int order;
+  Order order;
   Node* node;
   View view;
 };
@@ -56,15 +64,18 @@ class Scanner {
       // Canvases that turn up on the way are drawn in their turn, after what has the same order.
       const Layer layer = layers_.front();
       layers_.erase(layers_.begin());
+      order_ = layer.order;
       Visit(*layer.node, layer.view, true);
     }
   }
 
  private:
-  static constexpr int kBehindAll = std::numeric_limits<int>::min();
-  static int OrderOf(const Node& root) {
+  static Order OrderOf(const Node& root) {
     const auto* canvas = root.Get<Canvas>();
-    return canvas ? canvas->sortingOrder : kBehindAll;
+    if (!canvas) return {};
+    if (canvas->mode == Canvas::Mode::World) return {false, {}, canvas->sortingOrder};
+    if (canvas->mode == Canvas::Mode::Overlay || !canvas->camera) return {true, {}, canvas->sortingOrder};
+    return {false, canvas->camera->DrawnAt(), canvas->sortingOrder};
   }
 
   void Visit(Node& node, View view, bool ofLayer = false) {
@@ -78,7 +89,8 @@ class Scanner {
         case Part::Canvas: {
           const auto& canvas = static_cast<const Canvas&>(*component);
           if (!canvas.Enabled()) return;
-          if (canvas.ownSorting && !ofLayer) return Postpone(canvas.sortingOrder, node, view);
+          if (canvas.ownSorting && !ofLayer)
+            return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
           break;
         }
         case Part::Group: {
@@ -135,13 +147,14 @@ class Scanner {
       if (target == sight.what) sight.tint = color;
   }
 
-  void Postpone(int order, Node& node, const View& view) {
+  void Postpone(const Order& order, Node& node, const View& view) {
     const auto place = std::ranges::upper_bound(layers_, order, {}, &Layer::order);
     layers_.insert(place, {order, &node, view});
   }
 
   std::vector<Sight>& out_;
   const bool picture_;
+  Order order_;  // of the layer that is looked at
   static inline std::vector<Layer> layers_;
   static inline std::vector<std::pair<const Component*, Color>> tints_;
 };
