@@ -61,6 +61,7 @@ std::optional<Index> ReadIndex(std::istream& in) {
 struct Bundle::Impl {
   std::unique_ptr<std::istream> in;  // empty for a stand-in
   std::vector<Entry> entries;
+  std::vector<std::string> lowerNames;  // of the entries
   std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>> loaded;
   bool closed = false;
 
@@ -73,6 +74,7 @@ struct Bundle::Impl {
     auto bundle = std::make_shared<Bundle>(std::make_unique<Impl>());
     bundle->name = index->name;
     bundle->impl_->in = std::move(in);
+    for (const Entry& entry : index->entries) bundle->impl_->lowerNames.push_back(Lower(entry.name));
     bundle->impl_->entries = std::move(index->entries);
     return bundle;
   }
@@ -110,13 +112,13 @@ std::shared_ptr<Bundle> Bundle::StandIn(const std::string& name) {
 AssetRef<Asset> Bundle::Load(std::string_view asset, std::optional<AssetKind> kind) const {
   if (impl_->closed) return nullptr;
   const std::string lower = Lower(asset);
-  auto entry = std::ranges::find_if(
-      impl_->entries, [&](const Entry& e) { return Lower(e.name) == lower && (!kind || SameKind(e.kind, *kind)); });
-  const bool stored = entry != impl_->entries.end();
-  if (!stored && !kind) return nullptr;
-  const AssetKind as = kind.value_or(stored ? entry->kind : AssetKind::Text);
+  const Entry* entry = nullptr;
+  for (std::size_t i = 0; i < impl_->entries.size() && !entry; ++i)
+    if (impl_->lowerNames[i] == lower && (!kind || SameKind(impl_->entries[i].kind, *kind))) entry = &impl_->entries[i];
+  if (!entry && !kind) return nullptr;
+  const AssetKind as = kind ? *kind : entry->kind;
   AssetRef<Asset>& loaded = impl_->loaded[{as, lower}];
-  if (!loaded) loaded = stored ? impl_->Read(*entry, as, name) : MakeStandIn({as, std::string(asset), name});
+  if (!loaded) loaded = entry ? impl_->Read(*entry, as, name) : MakeStandIn({as, std::string(asset), name});
   return loaded;
 }
 

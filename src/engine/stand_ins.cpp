@@ -1,7 +1,6 @@
 #include "engine/stand_ins.h"
 
 #include "engine/audio.h"
-#include "engine/bundle.h"
 #include "engine/draw/art.h"
 #include "engine/log.h"
 #include "engine/material.h"
@@ -46,7 +45,6 @@ void UseStandIns() {
   MakePlain<VideoClip>();
   MakePlain<Material>();
   MakePlain<Shader>();
-  SetStandInRule(AssetKind::Bundle, [](const AssetWanted& wanted) { return Bundle::StandIn(wanted.name); });
   Audio::MakeMissingSounds();
   SetAssetReader(AssetKind::Sprite, ReadArt<Sprite>);
   SetAssetReader(AssetKind::Texture, ReadArt<Texture>);
