@@ -28,16 +28,16 @@ class InsideSocket : public BaseUDSocket, public std::enable_shared_from_this<In
   bool Connect(const std::string&, std::int32_t) override {
     NextFrame([this] {
       const auto gateway = gateway_.lock();
-      if (!gateway) return ConnectError.Raise();
+      if (!gateway) return ConnectError();
       client_ = gateway->Welcome(std::make_unique<InsideRoad>(weak_from_this()));
-      ConnectServer.Raise();
+      ConnectServer();
     });
     return true;
   }
   void Close() override {
     if (!client_) return;
     Leave();
-    DisConnectServer.Raise();
+    DisConnectServer();
   }
   bool SendMsg(std::string_view bytes) override {
     if (bytes.empty() || !client_) return false;

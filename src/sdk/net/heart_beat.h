@@ -1,7 +1,7 @@
 #pragma once
 // Keeps a silent connection alive, and closes one that stays silent. Main thread only.
 
-#include "sdk/event.h"
+#include "engine/notice.h"
 
 class TCPClient;
 
@@ -36,5 +36,5 @@ class HeartBeat : public IHeartBeat {
   int _sendHearBeatCount = 0;
   bool _bIsVisible = false;
   std::int32_t _reqId = 0;
-  EventToken onUpdate_;
+  int onUpdate_ = 0;
 };

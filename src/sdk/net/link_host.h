@@ -5,7 +5,7 @@
 #include <memory>
 #include <string_view>
 
-#include "sdk/event.h"
+#include "engine/notice.h"
 
 class BaseUDSocket;
 
@@ -14,7 +14,7 @@ struct LinkHost {
   std::function<std::int32_t()> socketType = [] { return 0; };  // 1: TCP, 2: ws, others: wss
 
   // Raised once a frame with the frame's game seconds.
-  Event<float> onUpdate;
+  Notice<float> onUpdate;
 
   // Which waiting messages may pass a pause: by the envelope (command 320 or 302) in the frame's body.
   std::function<bool(std::int32_t cmdId, std::string_view body)> checkGamePrivateTopId, checkGameTopId;

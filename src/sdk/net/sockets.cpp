@@ -54,7 +54,7 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
     Debuger::LogError(FormatText("[SDK]:[UDSocket] -> connect call back is error : {0},{1}", code, reason));
     Debuger::Log(server + "False");
     Forget();
-    ConnectError.Raise();
+    ConnectError();
   });
   _socket = ConnectTcp(NetThread::OfTheGame(), ip, port, std::move(events));
   return true;
@@ -63,7 +63,7 @@ bool UDSocket::Connect(const std::string& ip, std::int32_t port) {
 void UDSocket::OnConnect() {
   _isConnect = true;
   if (ConnectServer.Empty()) Debuger::Log("[SDK]:[UDSocket] -> ConnectedServer is null !");
-  ConnectServer.Raise();
+  ConnectServer();
 }
 
 bool UDSocket::SendMsg(std::string_view bytes) {
@@ -81,7 +81,7 @@ void UDSocket::Close() {
   }
   Forget();
   if (std::exchange(_isConnect, false))
-    DisConnectServer.Raise();
+    DisConnectServer();
   else
     Debuger::Log("[SDK]:[UDSocket] -> 已经在断开状态");
 }
@@ -111,7 +111,7 @@ bool UDWebSocket::Connect(const std::string& ip, std::int32_t port) {
     Debuger::Log("[SDK]:[UDWebSocket] -> connect address : " + address);
     _isConnect = true;
     if (ConnectServer.Empty()) Debuger::Log("[SDK]:[UDWebSocket] ->  没有监听socket成功 消息!");
-    ConnectServer.Raise();
+    ConnectServer();
   });
   events.received = [receive = NetDataRecv, first = true](std::string_view bytes) mutable {
     if (std::exchange(first, false)) Debuger::Log("[SDK]:[UDWebSocket] -> socket -> recv msg");
@@ -132,7 +132,7 @@ void UDWebSocket::OnClosed(int code, const std::string& reason) {
   Debuger::Log(FormatText("[SDK]:[UDWebSocket] -> connect Close : StatusCode: {0}, Reason: {1}", code, reason));
   DestorySocket();
   if (DisConnectServer.Empty()) Debuger::Log("[SDK]:[UDWebSocket] ->  没有监听socket关闭连接");
-  DisConnectServer.Raise();
+  DisConnectServer();
 }
 
 void UDWebSocket::OnError(const std::string& reason) {
@@ -140,7 +140,7 @@ void UDWebSocket::OnError(const std::string& reason) {
   _isConnect = false;
   if (ConnectError.Empty()) Debuger::Log("[SDK]:[UDWebSocket] -> socket -> 没有监听socket错误");
   const std::weak_ptr<void> life = life_;
-  ConnectError.Raise();
+  ConnectError();
   constexpr int kAbnormalClosure = 1006;
   if (!life.expired()) OnClosed(kAbnormalClosure, "");
 }

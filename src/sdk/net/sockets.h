@@ -7,15 +7,15 @@
 #include <string>
 #include <string_view>
 
-#include "sdk/event.h"
+#include "engine/notice.h"
 
 class BaseUDSocket {
  public:
   virtual ~BaseUDSocket() = default;
 
-  Event<> ConnectServer;     // connected
-  Event<> ConnectError;      // the connect failed, or a websocket did later
-  Event<> DisConnectServer;  // disconnected
+  Notice<> ConnectServer;     // connected
+  Notice<> ConnectError;      // the connect failed, or a websocket did later
+  Notice<> DisConnectServer;  // disconnected
 
   // Set them before Connect. They are called on the thread that serves the connection, one call at a time; a last one
   // may still run when Close returns.

@@ -1,5 +1,7 @@
 #include "sdk/net/stream_core.h"
 
+#include <openssl/ssl.h>
+
 #include "engine/log.h"
 
 using namespace std::chrono_literals;
@@ -44,6 +46,8 @@ void NetThread::Stop() {
 }
 
 NetThread& NetThread::OfTheGame() {
+  // OpenSSL is cleaned up when the program ends; what comes first here ends last, after the thread that uses it.
+  [[maybe_unused]] static const int initialised = OPENSSL_init_ssl(0, nullptr);
   // The thread ends with the program. Its memory stays: connections may be given back later than that.
   static NetThread& thread = *new NetThread;
   static const std::shared_ptr<void> end(nullptr, [](void*) { thread.Stop(); });

@@ -94,10 +94,10 @@ void TCPClient::ClearSocket() {
 void TCPClient::OnConnectSuccess() {
   isConning = true;
   _heartBeat->SetVisible(true);
-  NetConnEvent.Raise(true);
+  NetConnEvent(true);
 }
 
-void TCPClient::OnConnectError() { NetConnEvent.Raise(false); }
+void TCPClient::OnConnectError() { NetConnEvent(false); }
 
 void TCPClient::OnClose(bool isUp, std::int32_t ret) {
   LogDebug(FormatText("[SDK]:[TCPClient] ->  close socket ,code = {0},isUp = {1}", ret, isUp));
@@ -107,7 +107,7 @@ void TCPClient::OnClose(bool isUp, std::int32_t ret) {
     _bufferSend.clear();
   }
   if (_heartBeat) _heartBeat->SetVisible(false);
-  if (!isUp && std::exchange(isConning, false)) NetDisEvent.Raise();
+  if (!isUp && std::exchange(isConning, false)) NetDisEvent();
 }
 
 // ---- Sending ----

@@ -10,7 +10,7 @@
 #include <string_view>
 #include <vector>
 
-#include "sdk/event.h"
+#include "engine/notice.h"
 #include "sdk/net/heart_beat.h"
 #include "sdk/net/net_msg.h"
 
@@ -27,8 +27,8 @@ class TCPClient {
   explicit TCPClient(std::unique_ptr<IHeartBeat> heart);
   ~TCPClient();  // closes from above
 
-  Event<bool> NetConnEvent;  // the result of a connect
-  Event<> NetDisEvent;       // the connection ended, and nobody here asked for it
+  Notice<bool> NetConnEvent;  // the result of a connect
+  Notice<> NetDisEvent;       // the connection ended, and nobody here asked for it
 
   // --- The connection ---
   void Connect(const std::string& ip, std::int32_t port);
@@ -77,7 +77,7 @@ class TCPClient {
 
   std::unique_ptr<IHeartBeat> _heartBeat;
   std::shared_ptr<BaseUDSocket> _udsocket;
-  EventToken onConnect_, onConnectError_, onDisConnect_;
+  int onConnect_ = 0, onConnectError_ = 0, onDisConnect_ = 0;
   bool isConning = false;  // connected, and not closed from below since
   std::string _bufferSend;
   std::deque<NetMsg> _queueGameMsg;

@@ -15,7 +15,7 @@ class LinkFixture : public testing::Test {
   LinkFixture() {
     linkHost.gameId = [] { return 1; };
     linkHost.socketType = [this] { return socketType; };
-    engine.At(FrameStep::Input, [] { linkHost.onUpdate.Raise(Time::Delta()); });
+    engine.At(FrameStep::Input, [] { linkHost.onUpdate(Time::Delta()); });
   }
   ~LinkFixture() override { linkHost = {}; }
 
