@@ -11,7 +11,6 @@ class NoDownloads : public ResourceServices {
   void CheckExtractResource(std::function<void()> action) override {
     if (action) action();
   }
-  void AddLoader(Node&) override {}
   void LoadAsset(const std::string&, const std::string&, Completed bCompleted) override { Answer(bCompleted).Detach(); }
   void LoadAllAssets(const std::string&, Completed bCompleted) override { Answer(bCompleted).Detach(); }
   void LoadScene(const std::string&, const std::string&, Completed bCompleted) override { Answer(bCompleted).Detach(); }

@@ -11,8 +11,6 @@
 #include "engine/assets.h"
 #include "engine/task.h"
 
-class Node;
-
 class ResourceServices {
  public:
   struct Request {
@@ -29,7 +27,6 @@ class ResourceServices {
   virtual void CheckExtractResource(std::function<void()> action) = 0;
 
   // --- Bundle loader. `bCompleted` is called once, also when the bundle is missing. ---
-  virtual void AddLoader(Node& root) = 0;
   virtual void LoadAsset(const std::string& rAssetbundleName, const std::string& rAssetName, Completed bCompleted) = 0;
   virtual void LoadAllAssets(const std::string& rAssetbundleName, Completed bCompleted) = 0;
   virtual void LoadScene(const std::string& rAssetbundleName, const std::string& rScenePath, Completed bCompleted) = 0;
