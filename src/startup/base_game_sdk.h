@@ -1,23 +1,27 @@
 #pragma once
 // The first layer of the SDK: gives the phone's native layer somebody to answer, reads the settings, checks versions
-// and resources, and calls the game back.
+// and resources, and calls the game back. Main thread only.
 
 #include <functional>
-#include <memory>
 #include <string>
 #include <string_view>
 
-#include <nlohmann/json_fwd.hpp>
-
+#include "base/shared_notice.h"
 #include "base/singleton.h"
+#include "engine/native_layer.h"
 #include "engine/node.h"
-#include "engine/notice.h"
+#include "startup/sdk_plat_cfg.h"
 #include "startup/version_file.h"
 
-struct SDKPlatCfg;
+// On the node to which the native layer answers until the SDK proper takes over.
+class BaseVexoSDKBehaviour : public Component, public NativeListener {
+ public:
+  void OnWake() override;
+  void OnCallBack(const std::string& msg) override;
 
-// Named as the native layer's answers name their receiver's method.
-class BaseVexoSDKBehaviour;
+ private:
+  static inline Ref<BaseVexoSDKBehaviour> _instance;
+};
 
 class GameManager : public TSingleton<GameManager> {
  public:
@@ -42,8 +46,8 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
  public:
   using Action = std::function<void()>;
 
-  // Calls `action` once the game may go on, and `initFail` when it cannot: then a later call tries again, and the first
-  // call's action still counts.
+  // Calls `action` once the game may go on, or `initFail` when it cannot. Then a later call tries again, and it is the
+  // first call's action that follows. Once all is well, a call only calls back.
   void Initialize(const std::string& cfg, bool isLua, Action action, Action initFail = {});
   bool isInit = false;  // Initialize was called
 
@@ -54,23 +58,22 @@ class BaseGameSDK : public TSingleton<BaseGameSDK> {
 
   // --- Logins ---
   void onLoginBack(std::int32_t code, const std::string& msg);
-  Notice<std::string, std::int32_t, std::string> gamePlatEvent;             // "login", its code, its message
-  Notice<bool, std::string> loginBack;                                      // whether it worked, the user's id
-  const nlohmann::json* PlayerInfo() const { return playerInfoObj.get(); }  // the last login's answer
+  SharedNotice<const std::string&, std::int32_t, const std::string&> gamePlatEvent;  // "login", its code, its message
+  SharedNotice<bool, const std::string&> loginBack;                                  // whether it worked, the user's id
 
   Ref<BaseVexoSDKBehaviour> baseVexosdkObject;
 
  private:
   friend TSingleton;
   BaseGameSDK();
-  void IsCheckNetWorkToInit(const Action& initFail);
   void UpdateLocalGameVersionToInit();
-  Task<> PreLoad(bool isLua, Action action);
-  Task<> OnWaitPreLoadFinish(bool isLua, Action action);
+  void IsCheckNetWorkToInit();
+  void Fail(const char* why);
+  Task<> PreLoad(Action action);
+  Task<> CheckResources();
 
-  std::string cfg;
   bool _waitPreLoad = true, _isLua = true, isInitSuccess = false;
   bool isLogin = false;
   std::string loginUserId;
-  std::shared_ptr<nlohmann::json> playerInfoObj;
+  Action initFail_;  // the last call's
 };

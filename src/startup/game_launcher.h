@@ -2,16 +2,13 @@
 // The component on the first scene that runs before all else: it reads what is shipped, clears downloads that are older
 // than the app, loads the first bundles and makes the first screens of them. What it reads holds for the whole process.
 
-#include <functional>
-#include <map>
+#include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 #include "base/slot_map.h"
 #include "engine/bundle.h"
 #include "engine/node.h"
-#include "startup/version_file.h"
 
 class GameLauncher : public Component {
  public:
@@ -31,7 +28,7 @@ class GameLauncher : public Component {
   static inline SlotMap<std::string, std::string> gameHotCFG;   // bundle to screen
   static const std::vector<std::string>& GetLocalFirstTypeList() { return firstTypeList; }
 
-  // With a text of its own in place of the attached one.
+  // Starts with a game configuration of the caller's.
   static void initWithCfgText(const std::string& text);
   static const std::string& GetInitJsonCfg() { return gameCfgInitJsonStr; }
 
@@ -40,19 +37,30 @@ class GameLauncher : public Component {
   static std::string GetAssetBundleSteamAssetPathDir();  // shipped
   // The downloaded file, or else the shipped one. The first answer for a name holds for the whole process.
   static std::string GetAssetBundlePath(const std::string& name);
-  static std::string GetPlatformName();                        // empty for an unknown platform
+  static std::string GetPlatformName();                        // empty for a platform without a folder
   static BundleRef GetAbAssetBundle(const std::string& name);  // of the first bundles; none when it was not loaded
 
-  // Clears what the list of downloads names: all of it, or the first types only. Throws IoError.
+  // --- Clearing after an update: what the list of downloads names, and nothing else. They throw IoError. ---
   static void deletAllFile();
-  static void deleteTypeFile();
+  static void deleteTypeFile();  // the types of firstTypeList, and "0"
 
   void initStart();
   void init();
 
-  void OnWake() override;
+  void OnWake() override { instance = this; }
   void OnStart() override { initStart(); }
 
  private:
+  Task<> Start();
+  Task<> Launch();
+  Task<> getGameCfgFile();
+  Task<> DownLoadDlls();
+  Task<> CoLoadBundle(std::string name, std::string path);
+  void StartGame();
+
+  static inline Ref<GameLauncher> instance;
+  static inline bool isInit = false;
   static inline std::string gameCfgInitJsonStr;
+  static inline std::optional<std::string> versionedGameId_;  // of the game configuration, once one was read
+  std::size_t bundleCount = 0;                                // still being loaded
 };

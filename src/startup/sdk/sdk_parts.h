@@ -6,6 +6,7 @@
 #include <span>
 #include <string>
 
+#include "base/util.h"
 #include "startup/base_http_client.h"
 #include "startup/sdk/module_manager.h"
 
@@ -21,6 +22,9 @@ struct SdkParts {
 
   std::function<void()> initHttpClient;
   std::function<void(BaseHttpClient::Call call)> request;  // by the SDK's own client
+
+  // The server's clock in seconds since 1970; the device's until there is one.
+  std::function<std::int64_t()> serverTime = [] { return SDK::Timer::GetTimeStamp(false); };
 
   std::function<void(Node& root)> addBundleLoader;  // to the SDK's persistent node
 

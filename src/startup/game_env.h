@@ -1,0 +1,57 @@
+#pragma once
+// What kind of build this is, and how its first canvas fits the screen.
+
+#include <string>
+#include <string_view>
+
+#include "base/reflection/members.h"
+#include "engine/assets.h"
+#include "engine/ui/canvas.h"
+
+struct GameEnvData {
+  bool isRelease = true, isAAB = false;
+  template <class T>
+  using Members = MemberTable<&T::isRelease, &T::isAAB>;
+};
+
+class GameEnv : public Component {
+ public:
+  AssetRef<TextAsset> proCfg;
+  Ref<Component> compReporter;  // shows the log inside the game; of development builds
+
+  static inline Ref<GameEnv> instance;
+  GameEnvData mEnvCfg;
+  bool isRelease() const { return mEnvCfg.isRelease; }
+  bool isUseAAB() const { return _isUseAAB; }  // bundles come from the store's install-time packs
+  void ChangeEnv();                            // after a change of isRelease
+
+  void OnWake() override;
+
+ private:
+  bool _isUseAAB = false;
+};
+
+// Fits its canvas to an upright screen of 720 by 1560.
+class AdaptCanvas : public Component {
+ public:
+  struct DesignResolutionH {
+    static constexpr int width = 720, height = 1560;
+    static constexpr float scale = 0.46153846f;
+  };
+  void SetResolution(int width, int height, float matchOnWidthOrHeight);
+  Rect GetVisibleSize() const;
+  // Whether the screen is taller than a design of that shape.
+  bool IsMoreHeight(float width, float height, bool bFixWidth = false) const;
+
+  void OnStart() override;
+
+ private:
+  bool KeepsWidth() const;
+};
+
+// Consoles for developers, each made once.
+namespace DebugManager {
+void CreateConsole();
+void CreateInspector();
+void CreateAll();
+}  // namespace DebugManager

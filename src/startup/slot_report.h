@@ -1,0 +1,59 @@
+#pragma once
+// Reports the player's first steps to the native layer, before the SDK does. Both components stand on the first scene
+// and stay until the SDK has started.
+
+#include <functional>
+#include <set>
+#include <string>
+
+#include "engine/assets.h"
+#include "engine/node.h"
+#include "engine/web.h"
+
+class SlotReport : public Component {
+ public:
+  struct ReportData {
+    const char* Name;
+    int Step;
+  };
+  struct UserAction {
+    static constexpr ReportData EnterFirstScene{"EnterFirstScene", 1};
+    static constexpr ReportData NeedHot{"NeedHot", 2};
+    static constexpr ReportData FinishHot{"FinishHot", 3};
+    static constexpr ReportData EnterLoginScene{"EnterLoginScene", 4};
+  };
+
+  AssetRef<TextAsset> gameCfg;
+
+  static SlotReport* Instance() { return _instance.Get(); }  // none once the SDK reports
+  void ReportUserActionNotInit(const ReportData& cfg);       // once
+  void SendCustomEvent(const std::string& module, const std::string& eventName, int step);
+
+  void OnWake() override;
+  void OnStart() override { ReportUserActionNotInit(UserAction::EnterFirstScene); }
+
+ private:
+  static inline Ref<SlotReport> _instance;
+  std::string _gameName;
+  std::set<std::string, std::less<>> mAction;  // already sent
+};
+
+class AotReport : public Component {
+ public:
+  static AotReport* GetInstance() { return _instance.Get(); }
+  void SendNotInitCustomEvent(const std::string& module, const std::string& curEvent, int step,
+                              const std::string& gameName);
+
+  struct ReportWebData {
+    bool isSuccess = false;
+    std::string msg;    // the answer, or why there is none
+    std::string param;  // the request's fields as JSON
+  };
+  using ReportWebCallBack = std::function<void(const ReportWebData&)>;
+  static Task<> HttpRequest(std::string url, WebFields param, ReportWebCallBack webCallBack);  // posts a form
+
+  void OnWake() override;
+
+ private:
+  static inline Ref<AotReport> _instance;
+};

@@ -1,0 +1,74 @@
+#include "startup/ui_login_effect.h"
+
+#include "base/json/json.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "startup/base_config_manager.h"
+#include "startup/base_game_plat.h"
+#include "startup/game_env.h"
+#include "startup/login_pictures.h"
+#include "startup/sdk/vexo_sdk.h"
+
+namespace {
+
+constexpr int kShowServices = 126;
+
+template <class T>
+T* RecordedOrFound(Ref<T>& recorded) {
+  if (!recorded)
+    for (Scene* scene : Scene::All())
+      for (Node* root : scene->Roots())
+        if (T* found = root->GetBelow<T>(Inactive::Include); found && !recorded) recorded = found;
+  return recorded.Get();
+}
+
+}  // namespace
+
+UILoginEffect* UILoginEffect::Instance() { return RecordedOrFound(mInstance); }
+
+void UILoginEffect::OnWake() {
+  node->KeepAcrossScenes();
+  mInstance = this;
+  StartRoutine(ShowRemoteImg());
+}
+
+void UILoginEffect::OnStart() {
+  BtnServices->Click(
+      [] { BaseVexoGamePlat::GetInstance().DoAction(kShowServices, Preferences::GetText("ServerCfgHelpShift")); });
+}
+
+Task<> UILoginEffect::ShowRemoteImg() {
+  const auto picture = co_await LoginPictures::LoadSpriteFromFileAsync(Preferences::GetText("LoginExImgLocalPath"));
+  if (picture) {
+    bg->SetSprite(picture);
+    effectNode->SetActive(false);
+  } else {
+    Preferences::SetText("LoginExImg", "");  // so that the lobby stores it again
+  }
+}
+
+UILoginExImg* UILoginExImg::Instance() { return RecordedOrFound(mInstance); }
+
+void UILoginExImg::OnWake() {
+  node->KeepAcrossScenes();
+  mInstance = this;
+}
+
+void UILoginExImg::OnStart() {
+  const std::string pattern = BaseConfigManager::Instance().GetUrl("loginExtension");
+  if (pattern.empty()) return;
+  const auto env = Tavo::Core::Json::Deserialize<GameEnvData>(proCfg ? proCfg->text : "");
+  const std::string channel = BaseVexoGamePlat::GetInstance().DoAction(platActionID::actionGetChannelId);
+  const std::string address =
+      FormatText(pattern, env.isRelease ? "vmora" : "vmoradev", channel, VexoSDK::Instance().GamePlat().GameVersion());
+  LogInfo("登录推荐eximg  " + address);
+  StartRoutine(ShowRemoteImg(address));
+}
+
+Task<> UILoginExImg::ShowRemoteImg(std::string picUrl) {
+  const auto picture = co_await LoginPictures::DownloadSpriteAsync(picUrl);
+  if (picture && exImg)
+    exImg->SetSprite(picture);
+  else
+    LogWarning("Failed to load network ex image.");
+}

@@ -1,0 +1,43 @@
+#pragma once
+// What stands behind the login screen. Both survive scene changes.
+
+#include <string>
+
+#include "engine/camera.h"
+#include "engine/element.h"
+
+// An animated background, or in its place the picture that the lobby stored last.
+class UILoginEffect : public Component {
+  Element<Button> BtnServices{*this, "BtnServices"};
+  Element<Image> bg{*this, "bg"};
+  Element<Node> effectNode{*this, "effectNode"};
+  Element<Camera> camera{*this, "UICamera"};
+
+ public:
+  static UILoginEffect* Instance();  // none when no scene has one
+  Camera* GetCamera() const { return camera.Get(); }
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  Task<> ShowRemoteImg();
+  static inline Ref<UILoginEffect> mInstance;
+};
+
+// The picture of the app's channel and version, loaded anew at each start.
+class UILoginExImg : public Component {
+  Element<Image> exImg{*this, "exImg"};
+
+ public:
+  AssetRef<TextAsset> proCfg;
+
+  static UILoginExImg* Instance();
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  Task<> ShowRemoteImg(std::string picUrl);
+  static inline Ref<UILoginExImg> mInstance;
+};
