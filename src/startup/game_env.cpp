@@ -2,6 +2,7 @@
 
 #include "base/json/json.h"
 #include "base/secrets.h"
+#include "base/texts.h"
 #include "engine/device.h"
 #include "engine/log.h"
 #include "engine/resources.h"
