@@ -8,6 +8,7 @@
 #include "base/util.h"
 #include "engine/device.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "engine/web.h"
 #include "startup/start_progress.h"
 #include "startup/version_gate.h"
