@@ -189,6 +189,13 @@ std::string FormatTexts(std::string_view format, std::span<const TextValue> argu
   return text;
 }
 
+std::string LowerText(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower)
+    if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+  return lower;
+}
+
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view by) {
   std::string result;
   std::size_t at = 0;

@@ -67,5 +67,6 @@ std::string FormatText(std::string_view format, const Args&... arguments) {
   }
 }
 
+std::string LowerText(std::string_view text);  // the letters a to z only, whatever the language
 std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view by);
 std::vector<std::string> Split(std::string_view text, char at);  // keeps empty pieces; an empty text is one

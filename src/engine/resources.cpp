@@ -124,6 +124,8 @@ AssetRef<Asset> Resources::Load(std::string_view path, AssetKind kind) {
   return asset;
 }
 
+bool Resources::Has(std::string_view path, AssetKind kind) { return ReadResource(std::string(path), kind).has_value(); }
+
 void Resources::UnloadUnused() {
   std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() == 1; });
 }

@@ -101,6 +101,9 @@ AssetRef<T> Load(std::string_view path) {
   return std::dynamic_pointer_cast<const T>(Load(path, kKindOf<T>));
 }
 
+// Whether the content has it, whatever the stand-in rules could make.
+bool Has(std::string_view path, AssetKind kind);
+
 // Forgets what nobody holds any more; the next Load reads it anew.
 void UnloadUnused();
 

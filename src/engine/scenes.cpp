@@ -11,7 +11,7 @@ std::map<std::string, std::function<void()>>& Builders() {
   return builders;
 }
 
-AssetRef<Template> TemplateOf(const std::string& name) { return Resources::Load<Template>("Scenes/" + name); }
+std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
 // The old scenes go first: nothing of them may still act when the load is reported.
 Scene* Activate(const std::string& name, SceneMode mode) {
@@ -27,7 +27,7 @@ Scene* Activate(const std::string& name, SceneMode mode) {
     if (auto builder = Builders().find(name); builder != Builders().end())
       std::function(builder->second)();
     else
-      TemplateOf(name)->Instantiate(nullptr);
+      Resources::Load<Template>(PathOf(name))->Instantiate(nullptr);
   });
   if (mode == SceneMode::Additive && before) Scene::SetActive(before.Get());
   return made;
@@ -54,7 +54,9 @@ struct SceneSteps {
 };
 
 void Scenes::Add(const std::string& name, std::function<void()> build) { Builders()[name] = std::move(build); }
-bool Scenes::Known(const std::string& name) { return Builders().contains(name) || TemplateOf(name); }
+bool Scenes::Known(const std::string& name) {
+  return Builders().contains(name) || Resources::Has(PathOf(name), AssetKind::Template);
+}
 
 Scene* Scenes::Load(const std::string& name, SceneMode mode) {
   if (Known(name)) return Activate(name, mode);

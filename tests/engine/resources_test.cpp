@@ -147,6 +147,10 @@ TEST_F(ScenesTest, TheOldSceneIsGoneBeforeTheNewOneIsReported) {
   EXPECT_EQ(load->Progress(), 1);
   EXPECT_EQ(Scene::Active(), load->Loaded());
   EXPECT_TRUE(Node::FindActive("kept"));
+  SetStandInRule(AssetKind::Template, [](const AssetWanted&) -> std::shared_ptr<Asset> {
+    ADD_FAILURE() << "a scene is never made by rule";
+    return nullptr;
+  });
   EXPECT_FALSE(Scenes::LoadAsync("Nowhere"));
   engine.RunFrame(0.01);
   Scene::Active()->Destroy();
