@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/bundle.h"
-#include "engine/notice.h"
 #include "framework/res_config.h"
 
 enum class ResState { Waiting, Loading, Ready };
@@ -31,8 +30,8 @@ class Res : public std::enable_shared_from_this<Res> {
 
   // --- For loaders and the manager ---
   using Listener = std::function<void(bool loaded, Res* res)>;
-  int RegisteOnResLoadDoneEvent(Listener listener);  // called at once when it is ready; the number removes it again
-  void UnRegisteOnResLoadDoneEvent(int number) { mOnResLoadDoneEvent.Remove(number); }
+  // Called once: at once when it is ready, else after the load. Not after whoever listens has let go of the listener.
+  void RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener);
 
   void Retain() { ++mRefCount; }
   void Release();
@@ -63,5 +62,5 @@ class Res : public std::enable_shared_from_this<Res> {
   void GiveBack();
   ResState mResState = ResState::Waiting;
   int mRefCount = 0;
-  Notice<bool, Res*> mOnResLoadDoneEvent;
+  std::vector<std::weak_ptr<Listener>> mOnResLoadDoneEvent;
 };

@@ -3,6 +3,7 @@
 
 #include <deque>
 
+#include "engine/node.h"
 #include "framework/res.h"
 
 namespace ResKit {
@@ -25,6 +26,8 @@ inline std::function<std::unique_ptr<ResDatas>()> AssetBundleConfigFactory = [] 
   return std::make_unique<ResDatas>();
 };
 inline std::vector<std::unique_ptr<ResDatas>> SubProjectAssetBundleConfigFiles;
+// What they say about an asset or a scene, or none.
+const AssetData* GetAssetData(const ResSearchKeys& keys);
 
 // An updated copy comes before the shipped one. Empty: it is in the asset pack.
 std::string AssetBundleName2Url(std::string_view name);
@@ -54,6 +57,7 @@ class ResMgr : public Component {
   static constexpr int kMaxCoroutineCount = 8;
   void TryStartNextIEnumeratorTask();
   Task<> Run(std::shared_ptr<Res> res);
+  Task<> OpenAssetPack();
   void RemoveUnusedRes();
 
   std::unordered_map<std::string, std::vector<std::shared_ptr<Res>>> mTable;  // by name

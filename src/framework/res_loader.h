@@ -78,29 +78,28 @@ class ResLoader : public Object {
   void ReleaseRes(std::string_view assetName);
   void ReleaseRes(std::span<const std::string> assetNames);
   void ReleaseAllRes();
-  void AddObjectForDestroyWhenRecycle2Cache(Object& object);
+  void AddObjectForDestroyWhenRecycle2Cache(Node& object);
   void Dump() const;  // logs all that it holds
 
  private:
   struct Held {
     std::shared_ptr<Res> res;
-    bool pending = false;  // an asynchronous load waits for it
-    int listener = 0;
+    std::shared_ptr<Listener> loading;  // while it is being loaded for LoadAsync
   };
   struct EndWithOwner;
   ResLoader() = default;
   void OnDestroy() override;
-  void Hold(std::shared_ptr<Res> res, Order order);
-  void Drop(Held& held);
+  void Drop(const Held& held);
+  void Listen(const std::shared_ptr<Res>& res, Listener listener);
   void DoLoadAsync();
-  void OnResLoadFinish(Res& res);
-  bool Pending() const;
+  void OnResLoadFinish(const Res* res);
+  int PendingCount() const;
 
   std::vector<Held> mResList;
-  std::vector<std::shared_ptr<Res>> mWaitLoadList;  // not begun yet
-  std::vector<std::pair<std::shared_ptr<Res>, int>> mCallbackRecordList;
-  std::function<void()> mListener;
-  std::vector<Ref<Object>> mObject2Unload;
+  std::vector<std::shared_ptr<Res>> mWaitLoadList;  // held, but their load has not begun
+  std::vector<std::shared_ptr<Listener>> mCallbackRecordList;
+  std::vector<std::function<void()>> mListeners;
+  std::vector<Ref<Node>> mObject2Unload;
   std::unique_ptr<EndWithOwner> mOwner;
 };
 

@@ -103,10 +103,16 @@ class UIKit {
   static Ref<T> As(const Ref<UIPanel>& panel) {
     return dynamic_cast<T*>(panel.Get());
   }
-  static Ref<UIPanel> Open(PanelOpenType type, PanelInfo panel);
-  static Task<Ref<UIPanel>> OpenAsync(PanelInfo panel);
-  static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);
-  static Ref<UIPanel> FindLast(const PanelClass* type, std::string_view name);
+  static Ref<UIPanel> Open(PanelOpenType type, PanelInfo info);
+  static Task<Ref<UIPanel>> OpenAsync(PanelInfo info);
+  static Ref<UIPanel> OpenAgain(UIPanel& panel, const PanelInfo& info);
+  static Ref<UIPanel> Make(PanelInfo info, const AssetRef<Template>& from, std::unique_ptr<IPanelLoader> loader);
+
+  // By class, by name, or by both.
+  static std::vector<UIPanel*> FindAll(const PanelClass* type, std::string_view name);
+  static Ref<UIPanel> Find(const PanelClass* type, std::string_view name);      // the first one
+  static Ref<UIPanel> FindOpen(const PanelInfo& info);                          // the first that isn't being closed
+  static Ref<UIPanel> FindLast(const PanelClass* type, std::string_view name);  // the last that isn't being closed
   static void Show(const Ref<UIPanel>& panel);
   static void Hide(const Ref<UIPanel>& panel);
 };

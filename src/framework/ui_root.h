@@ -40,11 +40,10 @@ class UIRootBase : public Component {
   void OnWake() override;  // makes what its template lacks
 
  protected:
-  static UIRootBase* FindOrMake(const char* name, UIRootBase* (*on)(Node&));
   Ref<::Camera> _mainCamera;
 
  private:
-  float _moreHeight = -10000;
+  std::optional<float> _moreHeight;
 };
 
 class UIRoot : public UIRootBase {
@@ -52,6 +51,8 @@ class UIRoot : public UIRootBase {
   static UIRoot& Instance();  // made at first use; survives scene changes
   void SetResolution(int width, int height, float matchWidthOrHeight);
   void AddCamera(::Camera* camera);  // draws it over all that is drawn so far
+  void UpdateMainCamera(::Camera* camera) override;
+  void OnLateFrame() override;
 };
 
 // Above everything else. Ends with its scene.
@@ -59,7 +60,6 @@ class UIRootTop : public UIRootBase {
  public:
   static UIRootTop& Instance();
   static void Remove();
-  void UpdateMainCamera(::Camera* camera) override;
 };
 
 // Where a point of the world lies within a rectangle.

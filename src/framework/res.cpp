@@ -1,0 +1,221 @@
+#include "framework/res.h"
+
+#include <fstream>
+
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "framework/res_kit.h"
+
+namespace {
+
+class AssetBundleRes final : public Res {
+ public:
+  explicit AssetBundleRes(const ResSearchKeys& keys) : Res(keys) {
+    mDependResList = AssetBundleSettings::AssetBundleConfigFile().GetAllDependenciesByUrl(mAssetName);
+  }
+
+ private:
+  Loaded Load() override {
+    const std::string url = AssetBundleSettings::AssetBundleName2Url(mAssetName);
+    BundleRef bundle;
+    if (!url.empty())
+      bundle = Bundle::FromFile(url);
+    else if (const auto place = ResMgr::Instance().PlaceInPack(mAssetName))
+      bundle = Bundle::FromMemory(mAssetName, Read(*place));
+    if (bundle) return bundle;
+    LogError("Failed Load AssetBundle:" + mAssetName);
+    return {};
+  }
+
+  // A missing bundle counts as loaded: the assets that need it then fail, where they would wait for ever.
+  Task<Loaded> LoadLater() override {
+    const std::string url = AssetBundleSettings::AssetBundleName2Url(mAssetName);
+    if (!url.empty()) co_return co_await LoadBundleAsync(url);
+    const auto place = ResMgr::Instance().PlaceInPack(mAssetName);
+    if (!place) {
+      LogError("Couldn't load bundle " + mAssetName);
+      co_return nullptr;
+    }
+    LogInfo("LoadAsync asset assetBundleName:" + mAssetName + ",path:" + place->file);
+    co_return co_await LoadBundleAsync(mAssetName, Read(*place));
+  }
+
+  void Unload() override {
+    if (const BundleRef bundle = Asset<Bundle>()) bundle->Close();
+  }
+
+  static std::string Read(const PackPlace& place) {
+    std::ifstream file(place.file, std::ios::binary);
+    std::string bytes(std::size_t(place.size), '\0');
+    file.seekg(place.offset);
+    return file.read(bytes.data(), place.size) ? bytes : std::string();
+  }
+};
+
+class AssetRes : public Res {
+ public:
+  AssetRes(const ResSearchKeys& keys, const AssetData& data)
+      : Res(keys), name_(data.mAssetName), kind_(keys.AssetType) {
+    if (!kind_) kind_ = KindOf(data.mAssetObjectTypeCode);
+    if (data.mOwnerBundleName.empty())
+      LogError("Not Find AssetBundle In Config:" + std::to_string(data.mAbIndex) + keys.OwnerBundle);
+    else
+      mDependResList = {LowerText(data.mOwnerBundleName)};
+  }
+
+ protected:
+  // The bundle that it lies in, loaded; none, with a log line, when that is missing.
+  BundleRef OwnerBundle() const {
+    if (mDependResList.empty()) return nullptr;
+    const std::string& name = mDependResList[0];
+    const auto owner = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});
+    if (owner && owner->State() == ResState::Loading) owner->LoadSync();
+    BundleRef bundle = owner ? owner->Asset<Bundle>() : nullptr;
+    if (!bundle) LogError("Failed to Load Asset, Not Find AssetBundleImage:" + name + ", AssetName:" + mAssetName);
+    return bundle;
+  }
+
+ private:
+  Loaded Load() override {
+    const BundleRef bundle = OwnerBundle();
+    if (!bundle) return {};
+    if (AssetRef<::Asset> asset = bundle->Load(name_, kind_)) return asset;
+    LogError("Failed Load Asset:" + mAssetName + ":" + std::string(kind_ ? NameOf(*kind_) : "") + ":" +
+             mDependResList[0]);
+    return {};
+  }
+
+  Task<Loaded> LoadLater() override {
+    const BundleRef bundle = OwnerBundle();
+    if (!bundle) co_return Loaded();
+    // The bundle stays open until the asset is there, also when its last loader lets go of it meanwhile.
+    const auto owner = ResMgr::Instance().GetRes({mDependResList[0], {}, AssetKind::Bundle});
+    owner->Retain();
+    AssetRef<::Asset> asset = co_await LoadAssetAsync(bundle, name_, kind_);
+    owner->Release();
+    if (asset) co_return asset;
+    LogError("Failed Load Asset:" + mAssetName);
+    co_return Loaded();
+  }
+
+  std::string name_;  // as it is written
+  std::optional<AssetKind> kind_;
+};
+
+// The scene itself is opened by whoever asked for it; what counts here is its bundle.
+class AssetBundleSceneRes final : public AssetRes {
+  using AssetRes::AssetRes;
+  Loaded Load() override { return OwnerBundle() ? Loaded(nullptr) : Loaded(); }
+  Task<Loaded> LoadLater() override { co_return Load(); }
+};
+
+class ResourcesRes final : public Res {
+ public:
+  static std::optional<std::string_view> PathOf(std::string_view name) {
+    for (std::string_view prefix : {"resources://", "resources/"})
+      if (name.starts_with(prefix)) return name.substr(prefix.size());
+    return {};
+  }
+  explicit ResourcesRes(const ResSearchKeys& keys) : Res(keys), path_(*PathOf(mAssetName)) {}
+
+ private:
+  Loaded Load() override {
+    if (AssetRef<::Asset> asset = Resources::Load(path_, mAssetType.value_or(AssetKind::Template))) return asset;
+    LogError("Failed to Load Asset From Resources:" + path_);
+    return {};
+  }
+  Task<Loaded> LoadLater() override {
+    co_await NextFrame();
+    co_return Load();
+  }
+  std::string path_;
+};
+
+}  // namespace
+
+std::shared_ptr<Res> Res::Create(const ResSearchKeys& keys) {
+  if (ResourcesRes::PathOf(keys.AssetName)) return std::make_shared<ResourcesRes>(keys);
+  if (keys.AssetType == AssetKind::Bundle) return std::make_shared<AssetBundleRes>(keys);
+  if (const AssetData* data = AssetBundleSettings::GetAssetData(keys)) {
+    if (data->mAssetType == ResLoadType::ABScene) return std::make_shared<AssetBundleSceneRes>(keys, *data);
+    return std::make_shared<AssetRes>(keys, *data);
+  }
+  LogError("Failed to Create Res. Not Find By ResSearchKeys:" + keys.ToString());
+  return nullptr;
+}
+
+Res::Res(const ResSearchKeys& keys)
+    : mAssetName(keys.AssetName), mOwnerBundleName(keys.OwnerBundle), mAssetType(keys.AssetType) {}
+
+bool Res::Matches(const ResSearchKeys& keys) const {
+  return mAssetName == keys.AssetName && (!keys.AssetType || keys.AssetType == mAssetType) &&
+         (keys.OwnerBundle.empty() || keys.OwnerBundle == mOwnerBundleName);
+}
+
+void Res::RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener) {
+  if (mResState == ResState::Ready)
+    Guarded("loaded asset", [&] { (*listener)(true, this); });
+  else
+    mOnResLoadDoneEvent.push_back(listener);
+}
+
+void Res::Finish(Loaded loaded) {
+  const bool success = loaded.has_value();
+  mResState = success ? ResState::Ready : ResState::Waiting;
+  mAsset = success ? std::move(*loaded) : nullptr;
+  const std::shared_ptr<Res> self = shared_from_this();
+  for (const auto& each : std::exchange(mOnResLoadDoneEvent, {}))
+    if (const std::shared_ptr<Listener> listener = each.lock())
+      Guarded("loaded asset", [&] { (*listener)(success, this); });
+}
+
+void Res::LoadSync() {
+  if (mResState == ResState::Ready) return;
+  const bool alreadyBegun = std::exchange(mResState, ResState::Loading) == ResState::Loading;
+  Loaded loaded = Load();
+  // What began earlier tells its listeners itself that it failed.
+  if (loaded || !alreadyBegun) Finish(std::move(loaded));
+}
+
+void Res::LoadAsync() {
+  if (mResState != ResState::Waiting) return;
+  mResState = ResState::Loading;
+  ResMgr::Instance().PushIEnumeratorTask(shared_from_this());
+}
+
+Task<> Res::DoLoadAsync() {
+  if (mResState != ResState::Loading) co_return;
+  Loaded loaded;
+  try {
+    if (mRefCount > 0) loaded = co_await LoadLater();
+  } catch (...) {
+    LogException(std::current_exception(), "Load of " + mAssetName);
+  }
+  if (mResState == ResState::Loading) Finish(std::move(loaded));  // unless somebody needed it at once
+}
+
+void Res::Release() {
+  if (--mRefCount == 0 && mResState == ResState::Ready) GiveBack();
+}
+
+bool Res::ReleaseRes() {
+  if (mResState == ResState::Loading) return false;
+  if (mResState == ResState::Ready) GiveBack();
+  return true;
+}
+
+void Res::GiveBack() {
+  Unload();
+  mAsset = nullptr;
+  mResState = ResState::Waiting;
+  mOnResLoadDoneEvent.clear();
+}
+
+bool Res::IsDependResLoadFinish() const {
+  return std::ranges::all_of(mDependResList, [](const std::string& name) {
+    const auto bundle = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});
+    return bundle && bundle->State() == ResState::Ready;
+  });
+}

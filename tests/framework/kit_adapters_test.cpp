@@ -1,0 +1,100 @@
+#include "framework/kit_adapters.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/folders.h"
+#include "engine/frame.h"
+#include "engine/preferences.h"
+#include "engine/stand_ins.h"
+#include "framework/audio_kit.h"
+#include "framework/res_kit.h"
+#include "framework/stand_in_bundles.h"
+#include "framework/ui_kit.h"
+
+namespace {
+
+class UINote : public UIPanel {};
+
+struct Plain : Template {
+  Node* Instantiate(Node* parent) const override { return Node::Create(name, parent); }
+};
+
+// Without any content: the rules of each kind make what is asked for.
+struct Adapters : testing::Test {
+  Engine engine;
+  Adapters() {
+    Folders::SetContent(testing::TempDir() + "no_content");
+    UseStandIns();
+    SetStandInRule(AssetKind::Template, [](const AssetWanted& wanted) -> std::shared_ptr<Asset> {
+      return wanted.name == "UIGone" ? nullptr : std::make_shared<Plain>();
+    });
+    SetStandInRule(AssetKind::Audio, [](const AssetWanted&) {
+      auto clip = std::make_shared<AudioClip>();
+      clip->length = 0.1f;
+      return clip;
+    });
+    UseStandInBundles();
+    ResKit::Init();
+    AudioKitWithResKitInit::Init();
+    UIKitWithResKitInit::Init();
+    UIKit::Root();
+  }
+  void Frames(int count) {
+    while (count-- > 0) engine.RunFrame(0.02);
+  }
+};
+
+Task<> Open(std::string name, std::string& story) {
+  try {
+    const Ref<UINote> note = co_await UIKit::OpenPanelAsync<UINote>(UILevel::System, {}, "", name);
+    story += note->node->name + " ";
+  } catch (const std::exception&) {
+    story += "failed ";
+  }
+}
+
+TEST_F(Adapters, APanelsTemplateIsHeldAsLongAsThePanel) {
+  const int before = ResMgr::Instance().Count();
+  const Ref<UINote> note = UIKit::OpenPanel<UINote>();
+  EXPECT_EQ(note->node->name, "UINote");
+  std::string story;
+  Open("", story).Detach();
+  Open("UIGone", story).Detach();
+  Open("UIOtherNote", story).Detach();
+  Frames(5);
+  EXPECT_EQ(story, "UINote failed UIOtherNote ");
+  EXPECT_GT(ResMgr::Instance().Count(), before);
+  UIKit::CloseAllPanel();
+  Frames(2);
+  EXPECT_EQ(ResMgr::Instance().Count(), before);
+}
+
+TEST_F(Adapters, SoundsShareTheirClipUntilAllAreUnloaded) {
+  int ended = 0;
+  AudioSource* const first = AudioKit::PlaySound("click", false, [&] { ++ended; });
+  AudioSource* const second = AudioKit::PlaySound("click", false, [&] { ++ended; });
+  EXPECT_NE(first, second);
+  EXPECT_EQ(first->clip, second->clip);
+  EXPECT_EQ(ResMgr::Instance().GetRes({"click"})->RefCount(), 1);
+  Frames(10);
+  EXPECT_EQ(ended, 2);
+  EXPECT_EQ(AudioKit::PlaySound("coins"), first) << "one that is free plays again";
+  AudioKitWithResKitInit::UnloadAll();
+  Frames(1);
+  EXPECT_FALSE(ResMgr::Instance().GetRes({"click"}));
+  EXPECT_TRUE(AudioKit::PlaySound("click"));
+}
+
+TEST_F(Adapters, SwitchesAndVolumesAreKeptAndHeard) {
+  AudioSource* const music = AudioKit::PlayMusic("lobby_bgm", true, 0.5f);
+  AudioKit::Settings().MusicVolume = 0.5f;
+  EXPECT_EQ(music->volume, 0.25f);
+  AudioKit::Settings().IsMusicOn = false;
+  EXPECT_TRUE(music->mute);
+  AudioKit::Settings().IsSoundOn = false;
+  EXPECT_FALSE(AudioKit::PlaySound("click"));
+  EXPECT_EQ(Preferences::GetText("KEY_AUDIO_MANAGER_MUSIC_VOLUME"), "0.5");
+  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_MUSIC_ON", 1), 0);
+}
+
+}  // namespace
