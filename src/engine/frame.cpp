@@ -41,7 +41,9 @@ bool Guarded(const char* where, const std::function<void()>& call) {
 
 Engine::Engine() : state_(std::make_unique<State>()) {
   if (current) throw std::logic_error("there is an engine already");
+  static std::uint64_t count = 0;
   current = this;
+  number_ = ++count;
   clocks.Start();
   Object::onFailure = [](std::exception_ptr failure) { LogException(failure, "task"); };
   Object::Bury(&state_->graves);

@@ -37,6 +37,7 @@ class Engine {
 
   static Engine& Current();
   static bool Exists();
+  std::uint64_t Number() const { return number_; }  // no two engines of a program share it
 
   // From any thread: runs on the main thread at the beginning of the next frame.
   static void Post(std::function<void()> call);
@@ -51,6 +52,7 @@ class Engine {
 
  private:
   std::unique_ptr<State> state_;
+  std::uint64_t number_;
 };
 
 // --- Timers: they end with their owner. The first call comes after `seconds`, then every `seconds`. ---

@@ -28,7 +28,7 @@ struct Finger {
 };
 
 struct State {
-  const Engine* engine = nullptr;
+  std::uint64_t engine = 0;
   std::deque<Fed> fed;
   std::map<int, Finger> fingers;
   std::vector<Touch> touches;
@@ -42,9 +42,9 @@ void Deliver();
 
 State& Now() {
   Engine& engine = Engine::Current();
-  if (state.engine != &engine) {
+  if (state.engine != engine.Number()) {
     state = {};
-    state.engine = &engine;
+    state.engine = engine.Number();
     engine.At(FrameStep::Input, Deliver);
     engine.At(FrameStep::Quit, [] { state = {}; });
   }

@@ -24,7 +24,7 @@ std::map<std::string, std::function<void(Node&)>, std::less<>>& Views() {
 
 // Components whose elements nobody has looked for yet.
 struct Waiting {
-  const Engine* engine = nullptr;
+  std::uint64_t engine = 0;
   std::vector<Component*> views;
 };
 Waiting waiting;
@@ -59,8 +59,8 @@ AssetRef<Template> StandIn(std::string name) {
 
 void Watch(Component& view) {
   if (!Engine::Exists()) return;
-  if (Engine& engine = Engine::Current(); waiting.engine != &engine) {
-    waiting = {&engine, {}};
+  if (Engine& engine = Engine::Current(); waiting.engine != engine.Number()) {
+    waiting = {engine.Number(), {}};
     engine.At(FrameStep::Layout, CompleteAll);
     engine.At(FrameStep::Quit, [] { waiting = {}; });
   }

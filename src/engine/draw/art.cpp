@@ -1,6 +1,7 @@
 #include "engine/draw/art.h"
 
 #include "engine/draw/shapes.h"
+#include "engine/ui/names.h"
 
 namespace {
 
@@ -97,7 +98,9 @@ const Rule kRules[] = {
      [](Bitmap& b, float, const Wanted& w) { shapes::Gift(b, w.tone); }},
     {{"lock"}, {80, 80}, [](Bitmap& b, float, const Wanted&) { shapes::Lock(b, palette::kGold); }},
     {{"crown", "vip", "rank"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Crown(b, palette::kGold); }},
-    {{"head", "avatar", "portrait"}, {110, 110}, [](Bitmap& b, float, const Wanted& w) { shapes::Person(b, w.tone); }},
+    {{"head", "avatar", "portrait", "person", "girl", "role", "npc"},
+     {110, 110},
+     [](Bitmap& b, float, const Wanted& w) { shapes::Person(b, w.tone); }},
     {{"check", "tick", "finish"},
      {64, 64},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kGreen, shapes::Check); }},
@@ -151,8 +154,8 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   std::string letters;
   const std::uint32_t number = NumberOf(small, letters);
   if (letters.empty())
-    for (char c : small)
-      if (letters.size() < 2 && std::isalpha(static_cast<unsigned char>(c))) letters += char(std::toupper(c));
+    for (const std::string& word : WordsOf(name))
+      if (letters.size() < 2) letters += char(std::toupper(static_cast<unsigned char>(word[0])));
   auto wanted = std::make_shared<Wanted>(small, letters, number, palette::ToneOf(number));
   Vec2 size{110, 110};
   Draw draw = [](Bitmap& b, float s, const Wanted& w) { shapes::Tile(b, s, w.tone, w.letters); };

@@ -16,6 +16,7 @@ float AdvanceOf(Face face, char32_t letter);
 float WidthOf(Face face, std::string_view utf8);  // with kerning
 float AscentOf(Face face);
 constexpr float kLineHeight = 1.2f;
+constexpr float kBaseline = 0.96f;  // from the line's top: capitals stand in its middle
 
 // The letters' coverage, in the alpha channel; emoji have their own colours. The baseline lies `ascent` below the top.
 // With an outline all is larger by it on each side.

@@ -309,8 +309,16 @@ void Letters(Bitmap& into, std::string_view text, float part, Color color) {
   TextLook look;
   look.fill = {color, Darker(color, 0.06f)};
   look.outline = Color{0, 0, 0, 0.45f}, look.outlineWidth = float(style.size) * 0.05f;
-  const TextPicture drawn = DrawText(BreakText(room, text, style), look, 1);
-  into.Put(drawn.picture, drawn.cornerX, drawn.cornerY);
+  const Bitmap drawn = DrawText(BreakText(room, text, style), look, 1).picture;
+  // Centred by what is seen of them, not by their lines.
+  int top = drawn.height, bottom = 0, left = drawn.width, right = 0;
+  for (int y = 0; y < drawn.height; ++y)
+    for (int x = 0; x < drawn.width; ++x)
+      if (drawn.Row(y)[x] >> 24 > 100) {
+        top = std::min(top, y), bottom = std::max(bottom, y + 1);
+        left = std::min(left, x), right = std::max(right, x + 1);
+      }
+  into.Put(drawn, (into.width - left - right) / 2, (into.height - top - bottom) / 2);
 }
 
 }  // namespace

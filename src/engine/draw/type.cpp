@@ -123,7 +123,7 @@ struct Span {
 bool IsSpace(char32_t code) { return code == ' ' || code == '\n' || code == 0x3000; }
 bool BreaksAnywhere(char32_t code) { return code >= 0x2e80 && code < 0xa000; }
 
-std::vector<Span> Break(const std::vector<Letter>& letters, float room) {
+std::vector<Span> Break(const std::vector<Letter>& letters, float room, bool& cutsWords) {
   std::vector<Span> lines;
   std::size_t begin = 0, chance = 0;  // `chance`: where a new line could begin
   float width = 0;
@@ -138,6 +138,7 @@ std::vector<Span> Break(const std::vector<Letter>& letters, float room) {
     if (BreaksAnywhere(letters[i].code) && i > begin) chance = i;
     if (width > room + 0.5f && i > begin && !IsSpace(letters[i].code)) {
       const std::size_t next = chance > begin ? chance : i;
+      cutsWords |= next == i && next != chance;
       lines.push_back({begin, next});
       begin = chance = next;
       width = 0;
@@ -175,7 +176,7 @@ TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style) {
   TextLines result;
   if (text.empty()) return result;
   const std::vector<Letter> letters = LettersOf(text, style);
-  const auto spans = Break(letters, style.wrap ? room.x : std::numeric_limits<float>::max());
+  const auto spans = Break(letters, style.wrap ? room.x : std::numeric_limits<float>::max(), result.cutsWords);
   const Vec2 place = PlaceOf(style.anchor);
   float y = 0;
   for (Span span : spans) {
@@ -187,7 +188,7 @@ TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style) {
     const float width = AddRuns(result, letters, span);
     for (std::size_t i = first; i < result.runs.size(); ++i) {
       result.runs[i].x += (room.x - width) * place.x;
-      result.runs[i].baseline = y + size * (kLineHeight * (style.lineSpacing - 1) / 2 + AscentOf(Face::Regular));
+      result.runs[i].baseline = y + size * (kLineHeight * (style.lineSpacing - 1) / 2 + kBaseline);
     }
     for (std::size_t i = span.begin; i < span.end; ++i) result.visible += letters[i].code > 0xffff ? 2 : 1;
     result.size = {std::max(result.size.x, width), y + height};
@@ -222,7 +223,7 @@ Typeset SetInto(Vec2 room, std::string_view text, const TextStyle& style) {
     for (std::string_view rest = run.utf8; !rest.empty();) {
       const char32_t code = TakeLetter(rest);
       const float width = sum > 0 ? AdvanceOf(run.face, code) / sum * run.width : 0;
-      const float top = room.y - run.baseline + AscentOf(run.face) * run.size;
+      const float top = room.y - run.baseline + kBaseline * run.size;
       set.glyphs.push_back(
           {code, {x, top - kLineHeight * run.size, width, kLineHeight * run.size}, run.color, int(run.size), run.line});
       x += width;

@@ -16,6 +16,7 @@ struct TextRun {
 struct TextLines {
   std::vector<TextRun> runs;
   int lines = 0, visible = 0;
+  bool cutsWords = false;  // one was too long for its line
   Vec2 size;
 };
 TextLines BreakText(Vec2 room, std::string_view text, const TextStyle& style);

@@ -52,7 +52,7 @@ Button* DressButton(Node& node, std::string_view caption) {
   Node* place = Part(node, "Text", {});
   place->Fill();
   place->sizeDelta = {-size.y * 0.36f, -size.y * 0.2f};
-  place->anchoredPosition = {0, size.y * 0.03f};
+  place->anchoredPosition = {0, size.y * 0.035f};  // the face ends above the lower lip
   Text* text = DressText(*place, CaptionFor(node, caption), std::clamp(int(size.y * 0.42f), 14, 40));
   text->outline = palette::kInk.WithAlpha(0.55f);
   text->outlineWidth = 1.5f;

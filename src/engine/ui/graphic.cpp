@@ -123,7 +123,7 @@ int Text::FittingSize(Vec2 room) const {
   for (tried.size = maxSize; tried.size > minSize; --tried.size) {
     tried.overflow = true;
     const TextLines lines = BreakText(room, text_, tried);
-    if (lines.size.x <= room.x + 0.5f && lines.size.y <= room.y + 0.5f) break;
+    if (!lines.cutsWords && lines.size.x <= room.x + 0.5f && lines.size.y <= room.y + 0.5f) break;
   }
   return tried.size;
 }

@@ -6,14 +6,14 @@
 // --- When ---
 
 struct Arrangement {
-  const Engine* engine = nullptr;
+  std::uint64_t engine = 0;
   std::vector<Ref<Arranging>> all;
 
   static Arrangement& Now() {
     static Arrangement now;
     Engine& engine = Engine::Current();
-    if (now.engine != &engine) {
-      now = {&engine, {}};
+    if (now.engine != engine.Number()) {
+      now = {engine.Number(), {}};
       engine.At(FrameStep::Layout, [] { now.Run(); });
       engine.At(FrameStep::Quit, [] { now = {}; });
     }

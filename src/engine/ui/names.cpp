@@ -9,9 +9,9 @@ bool IsUpper(char c) { return std::isupper(static_cast<unsigned char>(c)); }
 bool IsDigit(char c) { return std::isdigit(static_cast<unsigned char>(c)); }
 bool IsLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || static_cast<unsigned char>(c) >= 128; }
 
-constexpr std::string_view kKinds[] = {"btn",  "button", "txt", "text", "lbl", "label", "img", "image",
-                                       "node", "go",     "obj", "ui",   "pb",  "sp",    "n",   "l",
-                                       "b",    "t",      "p",   "g",    "i",   "lab",   "trs", "spr"};
+constexpr std::string_view kKinds[] = {"btn",    "button", "txt", "text", "lbl", "label", "img", "image", "node",
+                                       "go",     "obj",    "ui",  "pb",   "sp",  "n",     "l",   "tg",    "tog",
+                                       "toggle", "b",      "t",   "p",    "g",   "i",     "lab", "trs",   "spr"};
 
 }  // namespace
 

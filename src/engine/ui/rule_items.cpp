@@ -30,7 +30,9 @@ Role RoleOf(const Node& node) {
   for (const Component* component : node.Components())
     if (!dynamic_cast<const CanvasGroup*>(component) && !dynamic_cast<const LayoutGroup*>(component))
       return Role::Silent;
-  return Role::Area;
+  const bool forEffects = Says(node, {"effect", "eff", "fx", "ani", "anim", "animation", "root", "pos", "point",
+                                      "light", "particle", "parent", "mask", "fly"});
+  return forEffects ? Role::Above : Role::Area;
 }
 
 class Maker {
@@ -79,7 +81,7 @@ class Maker {
       below = FindElement(*view_.node, path.substr(0, cut));
       RuleItem* above = below ? ItemOf(items_, below) : NewItem(path.substr(0, cut));
       if (!above) return nullptr;
-      if (above->role == Role::Silent) above->role = Role::Area;
+      if (above->role == Role::Silent || above->role == Role::Above) above->role = Role::Area;
       below = above->node, among = &above->items;
     }
     return &among->emplace_back(
@@ -104,7 +106,7 @@ class Maker {
       Templates::Unwatch(*component);
       std::vector<RuleItem> inner = MakeRuleItems(*component, *item.node);
       std::ranges::move(inner, std::back_inserter(item.items));
-      if (item.role == Role::Silent) item.role = Role::Area;
+      if (item.role == Role::Silent || item.role == Role::Above) item.role = Role::Area;
     }
   }
 

@@ -5,7 +5,22 @@
 
 struct RuleItem {
   // In the order in which they stand on a screen, from above.
-  enum class Role { Title, Picture, Label, Slider, Toggle, Field, Block, Area, List, Button, Corner, Behind, Silent };
+  enum class Role {
+    Title,
+    Picture,
+    Label,
+    Slider,
+    Toggle,
+    Field,
+    Block,
+    Area,  // a place for what comes later
+    List,
+    Button,
+    Corner,  // closes the screen
+    Behind,  // as large as the panel, below all others
+    Above,   // likewise, for effects
+    Silent   // nothing to be seen
+  };
   Node* node = nullptr;
   Role role = Role::Silent;
   bool prototype = false;
