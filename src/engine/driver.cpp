@@ -111,7 +111,7 @@ bool Driver::Sees(std::string_view name) const { return !All(name).empty(); }
 
 Node& Driver::Find(std::string_view name) const {
   const std::vector<Node*> all = All(name);
-  if (all.empty()) throw DriveFailure("nothing named " + Quoted(name) + " is to be seen");
+  if (all.empty()) throw DriveFailure(Quoted(name) + " is not to be seen");
   for (Node* node : all)
     if (OnScreen(PointOn(*node)) && !CoverOf(*node)) return *node;
   return *all.front();
@@ -128,6 +128,7 @@ void Driver::Expect(std::string_view name, std::string_view text) {
   try {
     Until([&] { return Sees(name) && Text(name) == text; }, kSoon);
   } catch (const DriveFailure&) {
+    if (!Sees(name)) throw DriveFailure(Quoted(name) + " is not to be seen");
     throw DriveFailure(Quoted(name) + " shows " + Quoted(Text(name)) + ", not " + Quoted(text));
   }
 }

@@ -22,8 +22,7 @@ struct Finger {
   PointerEvent event;
   bool held = false;
   long pressedIn = -1, releasedIn = -1;  // frames
-  Ref<Component> down, click, drag;
-  Ref<Node> clicked;
+  Ref<Node> down, click, drag, clicked;  // who hears of each
   double clickedAt = -1;
 };
 
@@ -51,19 +50,28 @@ State& Now() {
   return state;
 }
 
-// The nearest component, from the node upwards, that has an ear of this kind.
+// All components on a node that have an ear of this kind hear it.
 template <class Handler>
-Component* Hearing(Node* from) {
-  for (Node* node = from; node; node = node->Parent())
-    for (Component* component : node->Components())
-      if (component->Running() && dynamic_cast<Handler*>(component)) return component;
-  return nullptr;
+bool Hears(const Node& node) {
+  return std::ranges::any_of(node.Components(), [](Component* component) {
+    return component->Running() && dynamic_cast<Handler*>(component);
+  });
+}
+
+// The nearest node, from this one upwards, that has one.
+template <class Handler>
+Node* Hearing(Node* from) {
+  while (from && !Hears<Handler>(*from)) from = from->Parent();
+  return from;
 }
 
 template <class Handler>
-void Tell(const Ref<Component>& component, void (Handler::*ear)(const PointerEvent&), const PointerEvent& event) {
-  if (Component* hears = component.Get(); hears && hears->Running())
-    Guarded("input", [&] { (dynamic_cast<Handler*>(hears)->*ear)(event); });
+void Tell(const Ref<Node>& node, void (Handler::*ear)(const PointerEvent&), const PointerEvent& event) {
+  if (!node) return;
+  std::vector<Ref<Component>> components(node->Components().begin(), node->Components().end());
+  for (const Ref<Component>& component : components)
+    if (auto* hears = component && component->Running() ? dynamic_cast<Handler*>(component.Get()) : nullptr)
+      Guarded("input", [&] { (hears->*ear)(event); });
 }
 
 void Down(Finger& finger, const Fed& fed) {
@@ -78,14 +86,14 @@ void Down(Finger& finger, const Fed& fed) {
   event.clicks = again ? finger.event.clicks + 1 : 1;
   finger.event = event;
 
-  Component* down = Hearing<PointerDownHandler>(over);
+  Node* down = Hearing<PointerDownHandler>(over);
   finger.down = down ? down : Hearing<PointerUpHandler>(over);
   finger.click = Hearing<PointerClickHandler>(over);
   finger.drag = Hearing<DragHandler>(over);
   if (Component* focused = state.focused.Get();
       focused && (!over || (over != focused->node && !over->IsBelow(focused->node))))
     Input::Focus(nullptr);
-  if (down) Tell(finger.down, &PointerDownHandler::OnPointerDown, event);
+  Tell(down, &PointerDownHandler::OnPointerDown, event);
   Tell(finger.drag, &DragHandler::OnPressForDrag, event);
 }
 
@@ -111,8 +119,7 @@ void Up(Finger& finger, const Fed& fed) {
   finger.releasedIn = Time::Frame();
   PointerEvent event = finger.event;
   event.over = Input::At(fed.at);
-  if (finger.down && dynamic_cast<PointerUpHandler*>(finger.down.Get()))
-    Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
+  Tell(finger.down, &PointerUpHandler::OnPointerUp, event);
   // A drag that nobody hears is a tap with an unsteady finger.
   const bool strayed = event.dragging && finger.drag;
   if (!strayed && finger.click && Hearing<PointerClickHandler>(event.over.Get()) == finger.click.Get()) {
@@ -140,7 +147,7 @@ void Take(const Fed& fed) {
     PointerEvent event;
     event.position = fed.at, event.scroll = fed.by;
     event.over = Input::At(fed.at);
-    Tell(Ref<Component>(Hearing<WheelHandler>(event.over.Get())), &WheelHandler::OnWheel, event);
+    Tell(Hearing<WheelHandler>(event.over.Get()), &WheelHandler::OnWheel, event);
   } else if (fed.kind == Fed::Kind::Down) {
     Down(finger, fed);
   } else if (fed.kind == Fed::Kind::Move) {

@@ -202,6 +202,17 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     const Json layout = Json::parse(json, nullptr, true, true);
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
+    // Wrong values show when it is built; better now than when the screen is wanted.
+    Node* trial = Node::Create(name);
+    trial->SetActive(false);
+    std::exception_ptr failure;
+    try {
+      Fill(*trial, layout);
+    } catch (...) {
+      failure = std::current_exception();
+    }
+    trial->Destroy();
+    if (failure) std::rethrow_exception(failure);
     return MakeTemplate(std::move(name), [layout](Node& root) { Fill(root, layout); });
   } catch (const std::exception& error) {
     LogError("layout " + name + ": " + error.what());

@@ -9,10 +9,7 @@ Picture::Impl::Impl(int width, int height)
   painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Memory);
 }
 
-// A picture that is looked at must not depend on what was drawn before.
-Bitmap Picture::Impl::Still() {
-  painter->Forget();
-  painter->DrawExact(surface->w, surface->h);
+Bitmap Picture::Impl::Shown() const {
   Bitmap picture(surface->w, surface->h);
   for (int y = 0; y < surface->h; ++y)
     std::memcpy(picture.Row(y), static_cast<const char*>(surface->pixels) + y * surface->pitch,
@@ -20,10 +17,22 @@ Bitmap Picture::Impl::Still() {
   return picture;
 }
 
+// A picture that is looked at must not depend on what was drawn before.
+Bitmap Picture::Impl::Still() {
+  painter->Forget();
+  painter->DrawExact(surface->w, surface->h);
+  return Shown();
+}
+
 Picture::Picture(int width, int height) : impl_(std::make_unique<Impl>(width, height)) {}
 Picture::~Picture() = default;
 
 bool Picture::Draw() { return impl_->painter->Draw(impl_->surface->w, impl_->surface->h); }
+std::vector<std::uint32_t> Picture::Shown() const {
+  Bitmap shown = impl_->Shown();
+  for (Pixel& pixel : shown.pixels) pixel &= 0xffffff;
+  return std::move(shown.pixels);
+}
 bool Picture::Save(const std::string& file) { return WritePng(impl_->Still(), file); }
 
 Color Picture::At(int x, int y) {

@@ -1,8 +1,10 @@
 #pragma once
 // What is to be seen, as a picture in memory. It needs no window.
 
+#include <cstdint>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/math.h"
 
@@ -10,6 +12,8 @@ class Picture {
  public:
   Picture(int width, int height);  // in pixels; the scene is scaled to it
   ~Picture();
+
+  std::vector<std::uint32_t> Shown() const;  // as last drawn: rows from above, 0xRRGGBB
 
   bool Draw();                         // brings it up to date; false when it already was
   bool Save(const std::string& file);  // drawn anew in full: PNG. False, with a log line, when it cannot be written

@@ -16,5 +16,6 @@ struct Picture::Impl {
   std::unique_ptr<Painter> painter;  // ends before the renderer that its textures belong to
 
   Impl(int width, int height);
+  Bitmap Shown() const;
   Bitmap Still();
 };

@@ -17,10 +17,11 @@ class Canvas : public Component {
   bool IsRoot() const;
   Canvas* Root();
   float ScaleFactor() const;  // screen pixels in one unit
-  void Fit();                 // follows the screen; runs by itself before each picture
+  void Fit();                 // follows the screen; runs by itself in each frame
 
   void CopyFrom(const Component& other) override;
   void OnWake() override { Fit(); }
+  void OnLateFrame() override { Fit(); }
 };
 
 // How many units the screen shows: match 0 keeps the reference's width, 1 its height.

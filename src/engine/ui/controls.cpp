@@ -53,7 +53,10 @@ void Button::OnPointerClick(const PointerEvent&) { FireClick(); }
 
 void Toggle::Set(bool on, bool tell) {
   if (on == on_) return;
-  if (!on && tell && group && !group->allowOff && group->On() == this) return;
+  if (!on && group && !group->allowOff && group->Running()) {
+    const auto others = group->Toggles();
+    if (std::ranges::none_of(others, [this](Toggle* other) { return other != this && other->on_; })) return;
+  }
   on_ = on;
   if (mark) mark->SetEnabled(on);
   if (on && group)

@@ -18,8 +18,9 @@ Rect InView(const Node& view, const Node& content, Vec2 moved) {
 // How far a span has to go back so that it covers the room, or, when it is shorter, begins where the room does.
 float Back(float low, float high, float roomLow, float roomHigh, bool fromHigh) {
   if (high - low <= roomHigh - roomLow) return fromHigh ? roomHigh - high : roomLow - low;
-  if (low > roomLow) return roomLow - low;
-  if (high < roomHigh) return roomHigh - high;
+  constexpr float kExact = 0.01f;
+  if (low > roomLow + kExact) return roomLow - low;
+  if (high < roomHigh - kExact) return roomHigh - high;
   return 0;
 }
 

@@ -1,0 +1,140 @@
+#include "engine/ui.h"
+
+#include "engine/driver.h"
+#include "world.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct Controls : World {
+  Node* canvas = AddCanvas("screen");
+  Driver player;
+};
+
+TEST_F(Controls, AButtonIsClickedByAFingerAndByCodeUnlessItIsSwitchedOff) {
+  Button* button = AddButton(canvas, "play", {200, 80});
+  auto* owner = Node::Create("owner")->Add<PointerArea>();
+  button->Click(Teller("first"))->Click(*owner, Teller("second"));
+  player.Tap("play");
+  button->FireClick();
+  EXPECT_THAT(Told(), ElementsAre("first", "second", "first", "second"));
+
+  owner->node->Destroy();
+  player.Tap("play");
+  EXPECT_THAT(Told(), ElementsAre("first"));
+
+  const Vec2 middle = Input::WorldToScreen(button->node->Position());
+  const auto touch = [&] {
+    player.TapAt(middle);
+    button->FireClick();
+    return Told();
+  };
+  button->SetInteractable(false);
+  EXPECT_THAT(touch(), ElementsAre());
+  button->SetInteractable(true);
+  auto* group = canvas->Add<CanvasGroup>();
+  group->interactable = false;
+  EXPECT_THAT(touch(), ElementsAre());
+  group->interactable = true, group->blocksRays = false;
+  player.TapAt(middle);
+  EXPECT_THAT(Told(), ElementsAre());
+}
+
+TEST_F(Controls, AClickMayEndItsButtonAndAFailingOneEndsAlone) {
+  Button* button = AddButton(canvas, "close", {80, 80});
+  button->Click([] { throw std::runtime_error("broken"); });
+  button->Click([button] { button->node->Destroy(); });
+  button->Click(Teller("last"));
+  player.Tap("close");
+  EXPECT_THAT(failures, ElementsAre(testing::HasSubstr("broken")));
+  EXPECT_THAT(Told(), ElementsAre("last"));
+  EXPECT_FALSE(player.Sees("close"));
+}
+
+TEST_F(Controls, OfATogglesGroupOneIsOn) {
+  auto* group = canvas->Add<ToggleGroup>();
+  Toggle* toggles[3];
+  for (int i = 0; i < 3; ++i) {
+    toggles[i] = AddToggle(canvas, "t" + std::to_string(i), {64, 64});
+    toggles[i]->node->anchoredPosition = {float(i) * 100, 0};
+    toggles[i]->group = group;
+    toggles[i]->Change([i](bool on) { Tell(std::to_string(i) + (on ? "+" : "-")); });
+  }
+  player.Tap("t0");
+  player.Tap("t2");
+  player.Tap("t2");  // the last one stays on
+  EXPECT_THAT(Told(), ElementsAre("0+", "0-", "2+"));
+  EXPECT_EQ(group->On(), toggles[2]);
+  toggles[1]->SetOnQuietly(true);
+  EXPECT_THAT(Told(), ElementsAre());
+  EXPECT_EQ(group->On(), toggles[1]);
+}
+
+TEST_F(Controls, ASliderFollowsTheFingerInWholeSteps) {
+  Slider* slider = AddSlider(canvas, "bet", {400, 60});
+  slider->SetRange(1, 5, true);
+  slider->Change([](float value) { Tell(std::to_string(int(value))); });
+  slider->SetValueQuietly(3.4f);
+  EXPECT_EQ(slider->Value(), 3);
+  player.Drag("bet", {400, 0});
+  EXPECT_THAT(Told(), ElementsAre("4", "5"));
+  slider->SetValue(-7);
+  EXPECT_THAT(Told(), ElementsAre("1"));
+}
+
+TEST_F(Controls, AFieldTakesWhatItsContentAllows) {
+  InputField* field = AddInputField(canvas, "code", {400, 70});
+  const auto typed = [&](InputField::Content content, int limit, const char* text) {
+    field->content = content, field->limit = limit;
+    player.Type("code", text);
+    return field->GetText();
+  };
+  EXPECT_EQ(typed(InputField::Content::Any, 0, "Ann 小明"), "Ann 小明");
+  EXPECT_EQ(typed(InputField::Content::Any, 5, "Ann 小明"), "Ann 小");
+  EXPECT_EQ(typed(InputField::Content::WholeNumber, 0, "-12a.5-"), "-125");
+  EXPECT_EQ(typed(InputField::Content::Password, 0, "secret"), "secret");
+  EXPECT_THAT(field->text->GetText(), testing::StartsWith("******"));
+
+  field->onEnd.Add([](const std::string& text) { Tell("end " + text); });
+  field->onSubmit.Add([](const std::string& text) { Tell("submit " + text); });
+  EXPECT_TRUE(field->Focused());
+  player.PressKey("enter");
+  EXPECT_FALSE(field->Focused());
+  EXPECT_THAT(Told(), ElementsAre("submit secret", "end secret"));
+}
+
+TEST_F(Controls, ADropdownOffersItsOptions) {
+  Button* face = AddButton(canvas, "country", {300, 60});
+  auto* dropdown = face->node->Add<Dropdown>();
+  dropdown->SetOptions({"France", "Japan", "Peru"});
+  dropdown->onChange.Add([](int index) { Tell(std::to_string(index)); });
+  player.Tap("country");
+  player.Tap("Peru");
+  EXPECT_THAT(Told(), ElementsAre("2"));
+  player.Gone("Peru");
+}
+
+TEST_F(Controls, ACopyRefersToItsOwnParts) {
+  Slider* slider = AddSlider(canvas, "volume", {300, 60});
+  slider->SetRange(0, 10);
+  auto* copy = slider->node->Copy()->Get<Slider>();
+  EXPECT_EQ(copy->Most(), 10);
+  copy->SetValue(5);
+  EXPECT_EQ(copy->fill->anchorMax.x, 0.5f);
+  EXPECT_EQ(slider->fill->anchorMax.x, 0);
+  EXPECT_TRUE(copy->fill->IsBelow(copy->node));
+}
+
+TEST_F(Controls, TweensMoveColoursOpacitiesAndFills) {
+  Image* image = AddImage(canvas, "bar", {100, 20});
+  FadeTo(*image, 0, 1);
+  FillTo(*image, 0.5f, 1);
+  FadeTo(*canvas, 0.25f, 1);
+  engine.RunFor(1.1);
+  EXPECT_EQ(image->color.a, 0);
+  EXPECT_EQ(image->fillAmount, 0.5f);
+  EXPECT_EQ(GroupsOver(*image->node).alpha, 0.25f);
+}
+
+}  // namespace

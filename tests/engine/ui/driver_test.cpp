@@ -1,0 +1,101 @@
+#include "engine/driver.h"
+
+#include <filesystem>
+
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "world.h"
+
+namespace {
+
+using testing::HasSubstr;
+
+struct Driving : World {
+  Node* canvas = AddCanvas("Game");
+  Driver player;
+
+  std::string Run(std::string_view line) {
+    std::string printed;
+    try {
+      const bool on = player.Run(line, [&](const std::string& text) { printed += text; });
+      return on ? printed : "quit";
+    } catch (const DriveFailure& failure) {
+      return std::string("failed: ") + failure.what();
+    }
+  }
+  Node* Panel(const char* name, Vec2 at) {
+    Image* panel = AddPanel(canvas, name, {300, 300});
+    panel->node->anchoredPosition = at;
+    return panel->node;
+  }
+};
+
+TEST_F(Driving, CommandsSayWhatIsWrong) {
+  AddButton(Panel("Shop", {}), "buy", {200, 80})->SetInteractable(false);
+  AddText(canvas, "coins", {100, 40}, "12")->node->anchoredPosition = {0, 400};
+  AddButton(canvas, "far", {50, 50})->node->anchoredPosition = {3000, 0};
+  struct Case {
+    const char *line, *answer;
+  };
+  const Case kCases[] = {
+      {"", ""},
+      {"  # tap nothing", ""},
+      {"wait 0.5", ""},
+      {"print coins", "coins: 12\n"},
+      {"expect coins 12", ""},
+      {"expect coins 13", R"(failed: "coins" shows "12", not "13")"},
+      {"expect nothing 13", R"(failed: "nothing" is not to be seen)"},
+      {"tap buy", R"(failed: "buy" is switched off)"},
+      {"tap far", R"(failed: "far" is out of sight)"},
+      {"until gift 2", R"(failed: "gift" did not appear)"},
+      {"gone Shop 2", R"(failed: "Shop" is still there)"},
+      {"type coins 5", R"(failed: "coins" takes no text)"},
+      {"wait soon", R"(failed: "soon" is no number)"},
+      {"drag coins 5", "failed: it lacks the way up"},
+      {"dance", "failed: there is no such command"},
+      {"shot /nowhere/a.png", "failed: the picture /nowhere/a.png could not be written"},
+      {"quit", "quit"},
+  };
+  for (const Case& c : kCases) EXPECT_EQ(Run(c.line), c.answer) << c.line;
+}
+
+TEST_F(Driving, OfSeveralTheOneThatNothingCoversIsMeant) {
+  Node* below = Panel("Below", {});
+  AddButton(below, "ok", {100, 50})->Click(Teller("below"));
+  Node* above = Panel("Above", {});
+  AddButton(above, "ok", {100, 50})->Click(Teller("above"));
+  player.Tap("ok");
+  player.Tap("Above/ok");
+  EXPECT_THAT(Told(), testing::ElementsAre("above", "above"));
+  EXPECT_EQ(Run("tap Below/ok"), R"(failed: "Below/ok" is covered by Game/Above/ok)");
+}
+
+TEST_F(Driving, ATapWaitsUntilItCanBeDone) {
+  Node* shop = Panel("Shop", {});
+  Button* buy = AddButton(shop, "buy", {200, 80});
+  buy->Click(Teller("bought"));
+  shop->SetActive(false);
+  Delayed(1, [=] { shop->SetActive(true); });
+  buy->SetInteractable(false);
+  Delayed(2, [=] { buy->SetInteractable(true); });
+  player.Tap("buy");
+  EXPECT_THAT(Told(), testing::ElementsAre("bought"));
+  EXPECT_NEAR(Time::Now(), 2, 0.1);
+}
+
+TEST_F(Driving, TheTreeShowsWhatAPlayerSees) {
+  Node* shop = Panel("Shop", {0, 100});
+  AddButton(shop, "buy", {200, 80}, "Buy now")->SetInteractable(false);
+  AddToggle(shop, "sound", {60, 60})->SetOn(true);
+  AddText(shop, "hidden", {10, 10}, "x")->node->SetActive(false);
+  EXPECT_EQ(player.Tree("Shop"),
+            "Shop  Image  210,530 300x300\n"
+            "  buy  Button (switched off)  260,640 200x80\n"
+            "    Text  Text \"Buy now\"  274,645 171x64\n"
+            "  sound  Toggle on  330,650 60x60\n"
+            "    Box  Image  330,650 60x60\n"
+            "      Mark  Image  336,656 48x48\n");
+  EXPECT_THAT(player.Tree(), HasSubstr("\n  Shop"));
+}
+
+}  // namespace

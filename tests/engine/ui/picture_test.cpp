@@ -1,0 +1,132 @@
+#include "engine/picture.h"
+
+#include <filesystem>
+
+#include "engine/draw/art.h"
+#include "engine/stand_ins.h"
+#include "engine/ui.h"
+#include "world.h"
+
+namespace {
+
+struct Pictures : World {
+  static constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1};
+  Node* canvas = AddCanvas("screen");
+  Picture picture{360, 780};  // half the design's size
+
+  Image* Plain(Node* parent, Vec2 at, Vec2 size, Color color) {
+    Image* image = AddImage(parent, "plain", size);
+    image->node->anchoredPosition = at;
+    image->color = color;
+    return image;
+  }
+  // At a point of the world.
+  Color At(Vec2 world) { return picture.At(int(180 + world.x / 2), int(390 - world.y / 2)); }
+};
+
+MATCHER_P(Looks, color, "") {
+  return std::abs(arg.r - color.r) < 0.03f && std::abs(arg.g - color.g) < 0.03f && std::abs(arg.b - color.b) < 0.03f;
+}
+
+TEST_F(Pictures, LaterSiblingsCoverAndMasksCut) {
+  Plain(canvas, {0, 0}, {200, 200}, kRed);
+  Image* window = Plain(canvas, {50, 0}, {100, 100}, kGreen);
+  window->node->Add<Mask>();
+  Plain(window->node, {50, 0}, {100, 40}, kBlue);
+  EXPECT_THAT(At({-50, 0}), Looks(kRed));
+  EXPECT_THAT(At({20, 0}), Looks(kGreen));
+  EXPECT_THAT(At({80, 0}), Looks(kBlue));
+  EXPECT_THAT(At({120, 0}), testing::Not(Looks(kBlue)));
+  window->node->Get<Mask>()->showGraphic = false;
+  EXPECT_THAT(At({20, 0}), Looks(kRed));
+}
+
+TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
+  Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
+  Node* group = Node::Create("group", canvas);
+  group->Add<CanvasGroup>()->alpha = 0.5f;
+  Image* bar = Plain(group, {0, 0}, {200, 20}, {1, 1, 1, 0.5f});
+  EXPECT_THAT(At({0, 0}), Looks(Color{0.25f, 0.25f, 0.25f, 1}));
+  group->Get<CanvasGroup>()->alpha = 1, bar->color = kGreen;
+  bar->SetFill(0.25f);
+  EXPECT_THAT(At({-60, 0}), Looks(kGreen));
+  EXPECT_THAT(At({-40, 0}), Looks(Color{0, 0, 0, 1}));
+  bar->node->sizeDelta = {200, 200};
+  bar->fillMethod = Image::FillMethod::Radial360;  // from below, clockwise
+  bar->SetFill(0.25f);
+  EXPECT_THAT(At({-50, -50}), Looks(kGreen));
+  for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
+}
+
+// What is drawn only where something changed must look like what is drawn all over.
+TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
+  std::mt19937 chance(7);
+  const auto random = [&](int most) { return int(chance() % std::uint32_t(most)); };
+  std::vector<Image*> images;
+  for (int i = 0; i < 40; ++i) {
+    Image* image = Plain(canvas, {float(random(600) - 300), float(random(1300) - 650)},
+                         {float(20 + random(200)), float(20 + random(200))}, Rgb(std::uint32_t(chance() & 0xffffff)));
+    if (i % 3 == 0) image->sprite = StandInSprite("symbol_" + std::to_string(i));
+    if (i % 5 == 0) AddText(image->node, "t", {100, 40}, "text " + std::to_string(i));
+    images.push_back(image);
+  }
+  EXPECT_TRUE(picture.Draw());
+  picture.Draw();  // colours that stay get pictures of their own
+  EXPECT_FALSE(picture.Draw());
+  for (int round = 0; round < 30; ++round) {
+    for (int i = 0; i < 3; ++i) {
+      Image& image = *images[std::size_t(random(40))];
+      switch (random(5)) {
+        case 0:
+          image.node->anchoredPosition += {float(random(40) - 20), float(random(40) - 20)};
+          break;
+        case 1:
+          image.node->SetSiblingIndex(random(40));
+          break;
+        case 2:
+          image.node->SetActive(!image.node->ActiveSelf());
+          break;
+        case 3:
+          image.color.a = float(random(3)) / 2;
+          break;
+        default:
+          image.node->rotation.z += 30;
+          break;
+      }
+    }
+    picture.Draw();
+  }
+  picture.Draw();  // once more, so that nothing is left rough
+  picture.Draw();
+  Picture whole(360, 780);
+  whole.Draw();
+  whole.Draw();
+  const auto partly = picture.Shown(), all = whole.Shown();
+  int different = 0;
+  for (std::size_t i = 0; i < all.size(); ++i)
+    for (int shift : {0, 8, 16})
+      if (std::abs(int(partly[i] >> shift & 255) - int(all[i] >> shift & 255)) > 3) ++different;
+  EXPECT_EQ(different, 0);
+}
+
+TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {
+  UseStandIns();
+  Plain(canvas, {0, 0}, {720, 1560}, kGreen);
+  const auto file = std::filesystem::temp_directory_path() / ("picture" + std::to_string(::getpid()) + ".png");
+  ASSERT_TRUE(picture.Save(file));
+  std::string bytes(std::filesystem::file_size(file), '\0');
+  std::FILE* from = std::fopen(file.c_str(), "rb");
+  ASSERT_EQ(std::fread(bytes.data(), 1, bytes.size(), from), bytes.size());
+  std::fclose(from);
+  std::filesystem::remove(file);
+  const auto sprite = ReadAsset<Sprite>("green", bytes);
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->size, (Vec2{360, 780}));
+  Image* image = Plain(canvas, {0, 0}, {100, 100}, {});
+  image->sprite = sprite;
+  EXPECT_THAT(At({0, 0}), Looks(kGreen));
+  EXPECT_FALSE(ReadAsset<Sprite>("damaged", bytes.substr(0, 60)));
+  EXPECT_FALSE(picture.Save("/nowhere/at/all.png"));
+}
+
+}  // namespace

@@ -1,0 +1,185 @@
+#include "engine/templates.h"
+
+#include "engine/driver.h"
+#include "engine/stand_ins.h"
+#include "world.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+struct Row : Component {
+  Element<Text> lName{*this, "lName"};
+  Element<Image> icon{*this, "icon"};
+};
+
+struct Shop : Component {
+  Element<Button> btn_close{*this, "btn_close"}, btnBuy{*this, "btnBuy"};
+  Element<Text> coins{*this, "top/lCoins"};
+  Elements<Image> stars{*this, "star{}", 3, 1};
+  Element<ScrollView> list{*this, "list"};
+  Prototype<Row> pbRow{*this, "pbRow"};
+  Element<Row> best{*this, "best"};
+  Element<CanvasGroup> group{*this};
+
+  void OnWake() override {
+    btnBuy->Click(Teller("buy"));
+    for (int i = 0; i < 3; ++i) pbRow.Make(list->content.Get())->lName->SetText("row " + std::to_string(i));
+    best->lName->SetText("best");
+    group->SetAlpha(1);
+  }
+};
+
+struct Screens : World {
+  Node* canvas = AddCanvas("Game");
+  Driver player;
+  Screens() { UseStandIns(); }
+};
+
+TEST_F(Screens, AnUnknownScreenIsLaidOutFromItsDeclarationsAndWorks) {
+  Templates::Add<Shop>("UIShop");
+  Node* shop = Resources::Load<Template>("UI/UIShop")->Instantiate(canvas);
+  EXPECT_EQ(shop->name, "UIShop");
+  player.Tap("btnBuy");
+  EXPECT_THAT(Told(), ElementsAre("buy"));
+  EXPECT_EQ(player.Text("best"), "best");
+  EXPECT_EQ(player.Text("list/lName"), "row 0");
+  EXPECT_FALSE(player.Sees("pbRow/lCoins"));
+  auto* view = shop->Get<Shop>();
+  EXPECT_EQ(view->coins->node->Parent()->name, "top");
+  // The rows lie below each other.
+  std::span<Node* const> rows = view->list->content->Children();
+  EXPECT_LT(rows[1]->WorldRect().Top(), rows[0]->WorldRect().Bottom() + 0.1f);
+  EXPECT_THAT(Templates::Catalogue(), HasSubstr("UIShop top/lCoins Text\n"));
+}
+
+TEST_F(Screens, AScreenThatLacksAnElementGetsItAndOneThatLostItSaysSo) {
+  Node* screen = Node::Create("UIShop", canvas);
+  screen->Fill();
+  Button* buy = AddButton(screen, "btnBuy", {300, 80});
+  AddImage(screen, "btn_close", {80, 80});  // no button yet
+  auto* shop = screen->Add<Shop>();
+  EXPECT_EQ(shop->btnBuy.Get(), buy);
+  EXPECT_EQ(shop->btn_close->node->Parent(), screen);
+  EXPECT_TRUE(shop->stars[2]);
+  shop->stars[2]->node->Destroy();
+  EXPECT_FALSE(shop->stars[2]);
+  try {
+    shop->stars[2]->SetAlpha(1);
+    FAIL();
+  } catch (const MissingElement& error) {
+    EXPECT_STREQ(error.what(), "UIShop has no element star3 (Image)");
+  }
+}
+
+// --- The rule, for screens of every size ---
+
+struct Plan {
+  int texts = 0, buttons = 0, images = 0, toggles = 0, sliders = 0, fields = 0, lists = 0, rows = 0;
+};
+struct Planned : Component {
+  static inline Plan plan;
+  Elements<Text> texts{*this, "lSomeValue{}", plan.texts, 1};
+  Elements<Button> buttons{*this, "btnChoice{}", plan.buttons, 1};
+  Elements<Image> images{*this, "icon{}", plan.images, 1};
+  Elements<Toggle> toggles{*this, "tgSwitch{}", plan.toggles, 1};
+  Elements<Slider> sliders{*this, "volume{}", plan.sliders, 1};
+  Elements<InputField> fields{*this, "entry{}", plan.fields, 1};
+  Elements<ScrollView> lists{*this, "list{}", plan.lists, 1};
+  Elements<Row> rows{*this, "player{}", plan.rows, 1};
+  Element<Button> btnClose{*this, "btnClose"};
+  Element<Text> title{*this, "title"};
+};
+
+TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
+  const Plan kPlans[] = {{},
+                         {.texts = 1, .buttons = 2},
+                         {.texts = 2, .buttons = 3, .images = 1},
+                         {.texts = 5, .buttons = 3, .toggles = 2, .fields = 2},
+                         {.texts = 3, .buttons = 3, .images = 3},
+                         {.buttons = 1, .lists = 1, .rows = 1},
+                         {.texts = 4, .buttons = 4, .images = 2, .rows = 5},
+                         {.texts = 12, .buttons = 10, .images = 8, .toggles = 4, .sliders = 2, .fields = 2, .lists = 1},
+                         {.texts = 45, .buttons = 40, .images = 30, .rows = 12}};
+  for (const Plan& plan : kPlans) {
+    Planned::plan = plan;
+    Node* screen = Node::Create("UIPlanned", canvas);
+    screen->Fill();
+    auto* view = screen->Add<Planned>();
+    engine.RunFrame(1.0 / 60);
+    const std::string which = player.Tree("UIPlanned");
+
+    std::vector<std::pair<std::string, Rect>> places;
+    const auto add = [&](Node* node) {
+      Rect rect = node->WorldRect();  // a hair smaller, for the rounding
+      places.emplace_back(node->name, Rect{rect.x + 0.5f, rect.y + 0.5f, rect.width - 1, rect.height - 1});
+    };
+    for (const ElementBase* element : ElementBase::Of(*view)) add(element->Present());
+    const Rect panel = screen->Find("Panel")->WorldRect(), whole = canvas->WorldRect();
+    EXPECT_GE(panel.y, whole.y) << which;
+    EXPECT_LE(panel.Top(), whole.Top()) << which;
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      const Rect& a = places[i].second;
+      EXPECT_GT(std::min(a.width, a.height), 10) << places[i].first << "\n" << which;
+      EXPECT_TRUE(a.x > panel.x && a.Right() < panel.Right() && a.y > panel.y && a.Top() < panel.Top())
+          << places[i].first << " leaves the panel\n"
+          << which;
+      for (std::size_t j = 0; j < i; ++j)
+        EXPECT_FALSE(a.Overlaps(places[j].second)) << places[i].first << " on " << places[j].first << "\n" << which;
+    }
+    for (Text* text : screen->GetAllBelow<Text>()) {
+      EXPECT_GE(float(text->ShownSize()) * text->node->WorldScale().y, plan.texts > 40 ? 8 : 14)
+          << text->GetText() << "\n"
+          << which;
+      const std::string& shown = text->GetText();
+      EXPECT_EQ(text->VisibleCharacters(), int(shown.size())) << shown << "\n" << which;
+    }
+    screen->Destroy();
+  }
+}
+
+// --- Layout files ---
+
+TEST_F(Screens, ALayoutFileSaysWhereThingsAre) {
+  const auto layout = ReadTemplate("Bar", R"({
+    // comments are welcome
+    "kind": "panel", "anchor": "top", "size": [600, 100], "at": [0, -20],
+    "children": [
+      {"name": "coins", "kind": "text", "text": "0", "font": 30, "color": "#ffcc00", "anchor": "left", "size": [200, 50]},
+      {"name": "list", "kind": "scroll", "size": [100, 80], "children": [{"name": "row", "size": 40}]},
+      {"name": "menu", "kind": "button", "text": "Menu", "anchor": "right", "size": [120, 60], "hidden": true}
+    ]})");
+  ASSERT_TRUE(layout);
+  Node* bar = layout->Instantiate(canvas);
+  EXPECT_EQ(player.Tree("Bar"),
+            "Bar  Image  60,20 600x100\n"
+            "  coins  Text \"0\"  60,45 200x50\n"
+            "  list  ScrollView  310,30 100x80\n"
+            "    Viewport  Node  310,30 100x80\n"
+            "      Content  Node  310,30 100x80\n"
+            "        row  Node  340,50 40x40\n");
+  EXPECT_FALSE(bar->Find("menu")->ActiveSelf());
+  EXPECT_EQ(bar->Find("coins")->Get<Text>()->color, (Color{1, 0.8f, 0, 1}));
+}
+
+TEST_F(Screens, ADamagedLayoutFileIsRefusedWithTheReason) {
+  struct Case {
+    const char *json, *reason;
+  };
+  const Case kCases[] = {
+      {"{", "parse error"},
+      {"[]", "no object"},
+      {R"({"kind": "tree"})", R"(there is no kind "tree")"},
+      {R"({"children": [{"name": "a", "sice": 5}]})", R"(Bad/a: what is "sice"?)"},
+      {R"({"children": [{"kind": "text"}]})", "lacks its name"},
+      {R"({"children": [{"name": "a", "size": "large"}]})", "two numbers"},
+      {R"({"kind": "text", "color": "blue"})", R"("blue" is no colour)"},
+  };
+  for (const Case& c : kCases) {
+    EXPECT_FALSE(ReadTemplate("Bad", c.json)) << c.json;
+    EXPECT_THAT(std::exchange(failures, {}), ElementsAre(HasSubstr(c.reason)));
+  }
+}
+
+}  // namespace

@@ -1,0 +1,80 @@
+#include "engine/ui/graphic.h"
+
+#include "engine/ui.h"
+#include "world.h"
+
+namespace {
+
+struct Texts : World {
+  Node* canvas = AddCanvas("screen");
+  Text* Make(Vec2 size, std::string_view shown, int font = 20) {
+    Text* text = AddText(canvas, "text", size, shown, font);
+    text->bestFit = false;
+    return text;
+  }
+};
+
+TEST_F(Texts, LinesAndVisibleCharactersAreCounted) {
+  struct Case {
+    const char* text;
+    Vec2 room;
+    int lines, visible;
+  };
+  const Case kCases[] = {
+      {"", {200, 100}, 0, 0},
+      {"one\ntwo", {200, 100}, 2, 7},
+      {"one\ntwo\nthree", {200, 50}, 2, 8},                // the third line has no room
+      {"aaaa aaaa aaaa aaaa", {100, 100}, 2, 19},          // breaks between words
+      {"祝你好运祝你好运", {85, 100}, 2, 8},               // and anywhere in Chinese
+      {"<color=#ff0000>win</color> 🍀", {200, 100}, 1, 6},  // markup counts nothing, an emoji two
+      {"<unknown>", {200, 100}, 1, 9},
+      {"damaged \xff\xe5", {200, 100}, 1, 10},
+  };
+  for (const Case& c : kCases) {
+    Text* text = Make(c.room, c.text);
+    EXPECT_EQ(text->LineCount(), c.lines) << c.text;
+    EXPECT_EQ(text->VisibleCharacters(), c.visible) << c.text;
+  }
+}
+
+TEST_F(Texts, BestFitShrinksUntilAllIsSeenWithoutCuttingWords) {
+  Text* text = Make({100, 100}, "Congratulations, you win!", 60);
+  text->bestFit = true;
+  const int size = text->ShownSize();
+  EXPECT_LT(size, 20);
+  EXPECT_GE(size, 12);
+  EXPECT_EQ(text->VisibleCharacters(), 25);
+  text->SetText("Win");
+  EXPECT_GT(text->ShownSize(), 2 * size);
+}
+
+TEST_F(Texts, ThePreferredSizeFollowsTheText) {
+  Text* text = Make({50, 50}, "123");
+  const float width = text->PreferredWidth();
+  text->SetText("123123");
+  EXPECT_NEAR(text->PreferredWidth(), 2 * width, 1);
+  text->SetText("<size=40>123</size>");
+  EXPECT_NEAR(text->PreferredWidth(), 2 * width, 1);
+}
+
+struct Doubling : Component, MeshEffect {
+  void ModifyMesh(std::vector<MeshPoint>& triangles) override {
+    const auto copy = triangles;
+    triangles.insert(triangles.begin(), copy.begin(), copy.end());
+  }
+};
+
+TEST_F(Texts, TheMeshHasTwoTrianglesALetterAndPassesTheEffects) {
+  Text* text = Make({200, 50}, "a<b>b</b>");
+  const auto mesh = text->Mesh();
+  ASSERT_EQ(mesh.size(), 12u);
+  EXPECT_LT(mesh[0].position.x, mesh[2].position.x);
+  EXPECT_LT(mesh[0].position.y, mesh[1].position.y);
+  EXPECT_LE(mesh[2].position.x, mesh[6].position.x + 0.01f);
+  auto* effect = text->node->Add<Doubling>();
+  EXPECT_EQ(text->Mesh().size(), 24u);
+  effect->SetEnabled(false);
+  EXPECT_EQ(text->Mesh().size(), 12u);
+}
+
+}  // namespace
