@@ -1,7 +1,10 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/frame.h"
+#include "engine/picture.h"
+#include "engine/stand_ins.h"
 #include "engine/tween.h"
+#include "engine/ui.h"
 
 namespace {
 
@@ -34,28 +37,52 @@ struct Reel : Component {
   void OnFrame() override {
     constexpr float kCell = 160;
     at = std::fmod(at + 2100 * Time::Delta(), kCell);
-    for (int i = 0; i < node->ChildCount(); ++i) node->Child(i)->SetLocalPosition({0, float(i) * kCell - at});
+    for (int i = 0; i < node->ChildCount(); ++i) node->Child(i)->SetLocalPosition({0, float(i - 2) * kCell - at});
   }
 };
 
-void Machine(benchmark::State& state) {
+struct Machine {
   Engine engine;
-  Node* screen = Node::Create("machine");
-  screen->sizeDelta = {720, 1560};
-  for (int r = 0; r < 5; ++r) {
-    Node* reel = Node::Create("reel", screen);
-    reel->Add<Reel>();
-    for (int i = 0; i < 7; ++i) Node::Create("cell", reel)->sizeDelta = {160, 160};
+  Node* screen = AddCanvas("machine");
+  Machine() {
+    UseStandIns();
+    for (int r = 0; r < 5; ++r) {
+      Node* reel = AddImage(screen, "reel", {140, 480})->node;
+      reel->anchoredPosition.x = float(r - 2) * 142;
+      reel->Add<RectMask>();
+      reel->Add<Reel>();
+      for (int i = 0; i < 7; ++i) {
+        const auto symbol = Resources::Load<Sprite>("Symbol_" + std::to_string(1 + (r + i) % 9));
+        AddImage(reel, "cell", {140, 160}, symbol);
+      }
+    }
+    for (int i = 0; i < 300; ++i) {
+      const Vec2 at{float(i % 20 - 10) * 34 + 17,
+                    i < 150 ? 300.f + float(i / 20) * 40 : -300.f - float(i / 20 - 7) * 40};
+      Node* element =
+          i % 10 ? AddImage(screen, "element", {30, 30})->node : AddText(screen, "text", {60, 30}, "5,000")->node;
+      element->anchoredPosition = at;
+      if (i < 50) ScaleTo(*element, 1.2f, 0.5f)->SetLoops(-1, Loop::Yoyo);
+    }
+    engine.RunFrame(kFrame);
   }
-  for (int i = 0; i < 300; ++i) {
-    Node* element = Node::Create("element", screen);
-    element->Add<Component>();
-    if (i < 50) ScaleTo(*element, 1.2f, 0.5f)->SetLoops(-1, Loop::Yoyo);
-  }
-  engine.RunFrame(kFrame);
-  for (auto _ : state) engine.RunFrame(kFrame);
+};
+
+void MachineFrame(benchmark::State& state) {
+  Machine machine;
+  for (auto _ : state) machine.engine.RunFrame(kFrame);
 }
-BENCHMARK(Machine)->Unit(benchmark::kMicrosecond);
+BENCHMARK(MachineFrame)->Unit(benchmark::kMicrosecond);
+
+void MachineFrameDrawn(benchmark::State& state) {
+  Machine machine;
+  Picture picture(720, 1560);
+  for (auto _ : state) {
+    machine.engine.RunFrame(kFrame);
+    picture.Draw();
+  }
+}
+BENCHMARK(MachineFrameDrawn)->Unit(benchmark::kMicrosecond);
 
 Task<> Wait(double seconds) { co_await Seconds(seconds); }
 
