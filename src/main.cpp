@@ -8,7 +8,6 @@ int main(int count, char** arguments) {
   CLI::App app("The game, in a window or without one.", "game");
   ProgramOptions options;
   std::string gateway, logLevel = "warning";
-  std::uint64_t seed = 0;
   const std::map<std::string, LogLevel> levels = {{"debug", LogLevel::Debug},
                                                   {"info", LogLevel::Info},
                                                   {"warning", LogLevel::Warning},
@@ -19,7 +18,7 @@ int main(int count, char** arguments) {
   app.add_option("--gateway", gateway, "HOST:PORT or a ws:// or wss:// address in place of the gateway inside");
   app.add_option("--speed", options.speed, "game seconds a second")->check(CLI::Range(0.01, 1000.0));
   app.add_option("--data", options.data, "folder for all that the game keeps");
-  app.add_option("--seed", seed, "number that all chance starts from");
+  app.add_option("--seed", options.seed, "number that all chance starts from");
   app.add_option("--log", logLevel, "debug, info, warning, error or off")->check(CLI::IsMember(levels));
   std::pair<int, int> screen{options.width, options.height};
   app.add_option("--screen", screen, "width and height of the device's screen in pixels")->check(CLI::Range(100, 8000));

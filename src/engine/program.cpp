@@ -14,6 +14,7 @@
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/log.h"
+#include "engine/random.h"
 #include "engine/stand_ins.h"
 #include "engine/web.h"
 #include "engine/window.h"
@@ -131,6 +132,7 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     else if (!options.headless) Folders::SetData(Folders::Content() + "/../data");
     std::optional<Lines> lines;
     if (!options.drive.empty()) lines.emplace(options.drive);
+    Random::Seed(options.seed);
     Engine engine;
     UseStandIns();
     Device().screenWidth = options.width, Device().screenHeight = options.height;
