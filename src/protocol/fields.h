@@ -14,7 +14,10 @@ struct Access {
     return *reinterpret_cast<Member*>(reinterpret_cast<Byte*>(&message) + field.offset);
   }
 
-  static Any& Append(Message& message, const FieldInfo& field) { return field.list->append(&At<char>(message, field)); }
+  // Adds so many empty references to a list of messages.
+  static std::span<Any> Extend(Message& message, const FieldInfo& field, std::size_t count) {
+    return field.list->extend(&At<char>(message, field), count);
+  }
   static std::span<const Any> Items(const Message& message, const FieldInfo& field) {
     return field.list->items(&At<char>(message, field));
   }

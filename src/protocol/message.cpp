@@ -54,10 +54,9 @@ void Merge(Message& to, const Message& from) {
         if (const Any& part = Access::At<Any>(from, field)) merge(Access::At<Any>(to, field), part);
         continue;
       }
-      for (std::size_t i = 0, count = Access::Items(from, field).size(); i < count; ++i) {
-        const Any part = Access::Items(from, field)[i];
-        merge(Access::Append(to, field), part);
-      }
+      const std::size_t count = Access::Items(from, field).size();
+      const std::span<Any> added = Access::Extend(to, field, count);
+      for (std::size_t i = 0; i < count; ++i) merge(added[i], Access::Items(from, field)[i]);
       continue;
     }
     WithType(field.kind, [&]<class T>(T) {

@@ -223,7 +223,7 @@ enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Byte
 
 // Access to a std::vector<Sub<T>> without knowing T.
 struct ListAccess {
-  Any& (*append)(void* list);
+  std::span<Any> (*extend)(void* list, std::size_t count);
   std::span<const Any> (*items)(const void* list);
 };
 
@@ -254,6 +254,7 @@ struct MessageType {
   std::span<const FieldInfo> fields;  // in ascending order of their numbers
   Message* (*create)();
   void (*destroy)(Message*);
+  char* (*write)(const Message&, class Output&, char* at);
 };
 
 struct FileType {
@@ -263,17 +264,22 @@ struct FileType {
 };
 
 template <class T>
-constexpr MessageType Describe(std::string_view name, std::span<const FieldInfo> fields) {
-  return {name, fields, [] { return static_cast<Message*>(new T); }, [](Message* m) { delete static_cast<T*>(m); }};
+constexpr MessageType Describe(std::string_view name, std::span<const FieldInfo> fields,
+                               char* (*write)(const Message&, Output&, char*)) {
+  return {name, fields, [] { return static_cast<Message*>(new T); }, [](Message* m) { delete static_cast<T*>(m); },
+          write};
 }
 
 template <class T>
-inline constexpr ListAccess kListOf = {
-    [](void* list) -> Any& { return static_cast<std::vector<Sub<T>>*>(list)->emplace_back(); },
-    [](const void* list) -> std::span<const Any> {
-      static_assert(sizeof(Sub<T>) == sizeof(Any));
-      const auto& items = *static_cast<const std::vector<Sub<T>>*>(list);
-      return {static_cast<const Any*>(items.data()), items.size()};
-    }};
+inline constexpr ListAccess kListOf = {[](void* list, std::size_t count) -> std::span<Any> {
+                                         auto& items = *static_cast<std::vector<Sub<T>>*>(list);
+                                         items.resize(items.size() + count);
+                                         return {static_cast<Any*>(items.data()) + items.size() - count, count};
+                                       },
+                                       [](const void* list) -> std::span<const Any> {
+                                         static_assert(sizeof(Sub<T>) == sizeof(Any));
+                                         const auto& items = *static_cast<const std::vector<Sub<T>>*>(list);
+                                         return {static_cast<const Any*>(items.data()), items.size()};
+                                       }};
 
 }  // namespace msg

@@ -9,14 +9,16 @@
 #include <unordered_map>
 
 #include "protocol/fields.h"
+#include "protocol/output.h"
 
 namespace msg {
 namespace {
 
 static_assert(std::endian::native == std::endian::little, "fixed-size values are copied as they are");
 
-constexpr int kMaxGroups = 100;     // unknown ones, one inside the other; the schemas' messages nest less than ten deep
-constexpr int kMaxParts = 100'000;  // sub-messages and texts of lists: two bytes of input can cost 700 bytes of memory
+constexpr int kMaxGroups = 100;  // unknown ones, one inside the other; the schemas' messages nest less than ten deep
+constexpr std::size_t kMaxParts =
+    100'000;  // sub-messages and texts of lists: two bytes of input can cost 700 bytes of memory
 
 enum WireType : std::uint32_t { kVarint = 0, kFixed64 = 1, kLength = 2, kStartGroup = 3, kEndGroup = 4, kFixed32 = 5 };
 
@@ -64,15 +66,18 @@ struct Input {
   }
 
   template <class T>
-  void Read(T& value) {
-    if constexpr (std::is_same_v<T, bool>)
-      value = Varint() != 0;
-    else if constexpr (std::is_integral_v<T>)
-      value = static_cast<T>(Varint());  // an int32 takes the low 32 bits
-    else if constexpr (std::is_floating_point_v<T>)
+  auto Read() {
+    if constexpr (std::is_same_v<T, std::string>) {
+      return Take(Varint());
+    } else if constexpr (std::is_same_v<T, bool>) {
+      return Varint() != 0;
+    } else if constexpr (std::is_integral_v<T>) {
+      return static_cast<T>(Varint());  // an int32 takes the low 32 bits
+    } else {
+      T value;
       std::memcpy(&value, Take(sizeof value).data(), sizeof value);
-    else
-      value = Take(Varint());
+      return value;
+    }
   }
 
   void Skip(std::uint32_t tag, int groups) {
@@ -126,30 +131,42 @@ class Parser {
   // False, with nothing read, when the field does not travel as this wire type.
   bool ParseField(Message& message, const FieldInfo& field, std::uint32_t wire, const char* tag, Input& in) {
     const std::ptrdiff_t tagSize = in.at - tag;
+    // How often the field follows at once: a list gets its memory in one piece.
+    const auto run = [&](Input ahead) {
+      std::size_t count = 0;
+      do ahead.Skip(wire, 0), ++count;
+      while (ahead.Again(tag, tagSize));
+      return count;
+    };
     if (field.kind == Kind::Message) {
       if (wire != kLength) return false;
       if (!field.repeated) {
         ParsePart(Access::At<Any>(message, field), *field.message, in);
         return true;
       }
-      do ParsePart(Access::Append(message, field), *field.message, in);
-      while (in.Again(tag, tagSize));
+      for (Any& part : Access::Extend(message, field, run(in))) {
+        ParsePart(part, *field.message, in);
+        in.Again(tag, tagSize);
+      }
       return true;
     }
     return WithType(field.kind, [&]<class T>(T) {
       if (!field.repeated) {
         if (wire != kWireOf<T>) return false;
         auto& [value, present] = Access::At<Value<T>>(message, field);
-        in.Read(value);
+        value = in.Read<T>();
         present = true;
         return true;
       }
       auto& list = Access::At<std::vector<T>>(message, field);
       if (wire == kWireOf<T>) {
-        do Add(list, in);
+        const std::size_t count = run(in);
+        if (kWireOf<T> == kLength) Count(count);
+        Reserve(list, count);
+        do list.emplace_back(in.Read<T>());
         while (in.Again(tag, tagSize));
       } else if (wire == kLength) {  // the packed form
-        for (Input run = in.Part(); run.at != run.end;) Add(list, run);
+        for (Input packed = in.Part(); packed.at != packed.end;) list.emplace_back(packed.Read<T>());
       } else {
         return false;
       }
@@ -158,123 +175,116 @@ class Parser {
   }
 
   void ParsePart(Any& part, const MessageType& type, Input& in) {
-    if (++parts_ > kMaxParts) throw Malformed{};
+    Count(1);
     if (!part) part = Access::Create(type);
     Parse(*part.get(), in.Part());
   }
 
-  template <class T>
-  void Add(std::vector<T>& list, Input& in) {
-    if (std::is_same_v<T, std::string> && ++parts_ > kMaxParts) throw Malformed{};
-    if (list.size() == list.capacity()) list.reserve(std::max<std::size_t>(4, 2 * list.size()));
-    T value;
-    in.Read(value);
-    list.push_back(std::move(value));
+  void Count(std::size_t parts) {
+    if ((parts_ += parts) > kMaxParts) throw Malformed{};
   }
 
-  int parts_ = 0;
+  template <class T>
+  static void Reserve(std::vector<T>& list, std::size_t more) {
+    if (list.capacity() - list.size() < more) list.reserve(std::max(list.size() + more, 2 * list.size()));
+  }
+
+  std::size_t parts_ = 0;
 };
 
 std::size_t VarintSize(std::uint64_t value) { return (std::bit_width(value | 1) + 6) / 7; }
 
-// Written from the back to the front: a part's length is known when its turn comes, so one pass is enough. The position
-// is handed from step to step.
-class Output {
- public:
-  char* End() { return end_; }
-  std::string_view From(const char* at) const { return {at, static_cast<std::size_t>(end_ - at)}; }
-
-  char* Write(const Message& message, char* at) {
-    if (const std::string_view unknown = Access::Unknown(message); !unknown.empty())
-      at = Bytes(Grouped(unknown, Numbers::AsMet), at);
-    const std::span<const FieldInfo> fields = TypeOf(message).fields;
-    for (std::size_t i = fields.size(); i-- > 0;) at = Write(message, fields[i], at);
+char* Varint(std::uint64_t value, char* at) {
+  if (value < 0x80) {
+    *--at = static_cast<char>(value);
     return at;
   }
+  at -= VarintSize(value);
+  protozero::add_varint_to_buffer(at, value);
+  return at;
+}
 
- private:
-  char* Write(const Message& message, const FieldInfo& field, char* at) {
-    const std::uint32_t tag = field.number << 3;
-    if (field.kind == Kind::Message) {
-      if (!field.repeated) {
-        const Any& part = Access::At<Any>(message, field);
-        return part ? Part(part, tag, at) : at;
-      }
-      const std::span<const Any> parts = Access::Items(message, field);
-      for (std::size_t i = parts.size(); i-- > 0;) at = Part(parts[i], tag, at);
-      return at;
-    }
-    return WithType(field.kind, [&]<class T>(T) {
-      if (!field.repeated) {
-        const auto& [value, present] = Access::At<Value<T>>(message, field);
-        return present ? Scalar(value, tag, at) : at;
-      }
-      const auto& list = Access::At<std::vector<T>>(message, field);
-      for (std::size_t i = list.size(); i-- > 0;) at = Scalar<T>(list[i], tag, at);
-      return at;
-    });
-  }
-
-  char* Part(const Any& part, std::uint32_t tag, char* at) {
-    const std::ptrdiff_t behind = end_ - at;
-    if (part) at = Write(*part.get(), at);
-    at = Room(at, 16);
-    return Varint(tag | kLength, Varint(static_cast<std::uint64_t>(end_ - at - behind), at));
-  }
-
-  template <class T>
-  char* Scalar(const T& value, std::uint32_t tag, char* at) {
-    if constexpr (std::is_same_v<T, std::string>) {
-      at = Bytes(value, at);
-      at = Varint(value.size(), Room(at, 16));
-    } else {
-      at = Room(at, 16);
-      if constexpr (std::is_integral_v<T>)
-        at = Varint(static_cast<std::uint64_t>(std::int64_t{value}), at);
-      else
-        at = static_cast<char*>(std::memcpy(at - sizeof value, &value, sizeof value));
-    }
-    return Varint(tag | kWireOf<T>, at);
-  }
-
-  char* Bytes(std::string_view bytes, char* at) {
-    at = Room(at, bytes.size()) - bytes.size();
-    std::copy(bytes.begin(), bytes.end(), at);
-    return at;
-  }
-
-  static char* Varint(std::uint64_t value, char* at) {
-    if (value < 0x80) {
-      *--at = static_cast<char>(value);
-      return at;
-    }
-    at -= VarintSize(value);
-    protozero::add_varint_to_buffer(at, value);
-    return at;
-  }
-
-  char* Room(char* at, std::size_t size) { return static_cast<std::size_t>(at - begin_) < size ? Grow(at, size) : at; }
-
-  [[gnu::noinline]] char* Grow(char* at, std::size_t size) {
-    const std::size_t written = static_cast<std::size_t>(end_ - at);
-    if (written + size > INT32_MAX) throw std::length_error("message too large");
-    const std::size_t capacity = 2 * (written + size);
-    std::unique_ptr<char[]> more(new char[capacity]);
-    char* const end = more.get() + capacity;
-    std::copy(at, end_, end - written);
-    grown_ = std::move(more);
-    begin_ = grown_.get();
-    end_ = end;
-    return end - written;
-  }
-
-  char first_[4096];
-  std::unique_ptr<char[]> grown_;
-  char* begin_ = first_;
-  char* end_ = first_ + sizeof first_;
-};
+constexpr std::size_t kTwoVarints = 20;
+constexpr std::ptrdiff_t kKept = 4 << 20;  // bytes of memory that stay for the next message
 
 }  // namespace
+
+char* Output::Write(const Message& message, char* at) {
+  if (const std::string_view unknown = Access::Unknown(message); !unknown.empty())
+    at = Bytes(Grouped(unknown, Numbers::AsMet), at);
+  return TypeOf(message).write(message, *this, at);
+}
+
+char* Output::Part(const Any& part, std::uint32_t number, char* at) {
+  const std::ptrdiff_t behind = end_ - at;
+  if (part) at = Write(*part.get(), at);
+  const std::ptrdiff_t size = end_ - at - behind;
+  return Varint(number << 3 | kLength, Varint(static_cast<std::uint64_t>(size), Room(at, kTwoVarints)));
+}
+
+char* Output::Parts(std::span<const Any> parts, std::uint32_t number, char* at) {
+  for (std::size_t i = parts.size(); i-- > 0;) {
+    at = Part(parts[i], number, at);
+  }
+  return at;
+}
+
+template <class T>
+char* Output::Scalar(const T& value, std::uint32_t number, char* at) {
+  if constexpr (std::is_same_v<T, std::string>) {
+    at = Bytes(value, at);
+    at = Varint(value.size(), Room(at, kTwoVarints));
+  } else {
+    at = Room(at, kTwoVarints);
+    if constexpr (std::is_integral_v<T>)
+      at = Varint(static_cast<std::uint64_t>(std::int64_t{value}), at);
+    else
+      at = static_cast<char*>(std::memcpy(at - sizeof value, &value, sizeof value));
+  }
+  return Varint(number << 3 | kWireOf<T>, at);
+}
+
+template <class T>
+char* Output::List(const std::vector<T>& list, std::uint32_t number, char* at) {
+  for (std::size_t i = list.size(); i-- > 0;) at = Scalar<T>(list[i], number, at);
+  return at;
+}
+
+char* Output::Bytes(std::string_view bytes, char* at) {
+  at = Room(at, bytes.size()) - bytes.size();
+  std::copy(bytes.begin(), bytes.end(), at);
+  return at;
+}
+
+char* Output::Grow(char* at, std::size_t size) {
+  const std::size_t written = static_cast<std::size_t>(end_ - at);
+  if (written + size > INT32_MAX) throw std::length_error("message too large");
+  const std::size_t capacity = std::max<std::size_t>(4096, 2 * (written + size));
+  std::unique_ptr<char[]> memory(new char[capacity]);
+  char* const end = memory.get() + capacity;
+  std::copy(at, end_, end - written);
+  memory_ = std::move(memory);
+  begin_ = memory_.get();
+  end_ = end;
+  return end - written;
+}
+
+std::string Output::Serialized(const Message& message) {
+  const char* const at = Write(message, end_);
+  std::string bytes(at, static_cast<std::size_t>(end_ - at));
+  if (end_ - begin_ > kKept) *this = Output();
+  return bytes;
+}
+
+#define INSTANTIATE(T)                                           \
+  template char* Output::Scalar(const T&, std::uint32_t, char*); \
+  template char* Output::List(const std::vector<T>&, std::uint32_t, char*);
+INSTANTIATE(std::int32_t)
+INSTANTIATE(std::int64_t)
+INSTANTIATE(bool)
+INSTANTIATE(float)
+INSTANTIATE(double)
+INSTANTIATE(std::string)
 
 std::string Grouped(std::string_view fields, Numbers order) {
   std::unordered_map<std::uint32_t, std::size_t> met;
@@ -301,8 +311,8 @@ Any Parse(const MessageType& type, std::string_view bytes) noexcept try {
 }
 
 std::string Serialize(const Message& message) {
-  Output out;
-  return std::string(out.From(out.Write(message, out.End())));
+  static thread_local Output out;  // its memory serves every message of the thread
+  return out.Serialized(message);
 }
 
 }  // namespace msg

@@ -13,6 +13,7 @@
 #include <fstream>
 #include <iostream>
 #include <iterator>
+#include <ranges>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -177,10 +178,31 @@ std::string Header(const pb::FileDescriptor* file) {
   return out.str();
 }
 
-void FieldTable(const pb::Descriptor* message, std::ostream& out) {
+using Files = std::vector<const pb::FileDescriptor*>;
+
+// A piece of source, in the namespace of its file.
+struct Piece {
+  const pb::FileDescriptor* file;
+  std::string text;
+  int weight;  // about what it costs to compile
+};
+
+Piece EnumNames(const pb::EnumDescriptor* type) {
+  std::ostringstream out;
+  out << "static constexpr msg::EnumValue " << type->name() << "_values[] = {\n";
+  for (int i = 0; i < type->value_count(); ++i)
+    out << "    {" << type->value(i)->number() << ", \"" << type->value(i)->name() << "\"},\n";
+  out << "};\nconstinit const msg::EnumType " << type->name() << "_names = {" << type->name() << "_values};\n";
+  return {type->file(), out.str(), 1};
+}
+
+// The field table, and the one step that is quicker as code of its own.
+Piece MessageTable(const pb::Descriptor* message) {
+  const std::vector<const FieldDescriptor*> fields = ByNumber(message);
   const std::string name = Name(message->name());
-  if (message->field_count()) out << "\nstatic constexpr msg::FieldInfo " << name << "_fields[] = {\n";
-  for (const FieldDescriptor* field : ByNumber(message)) {
+  std::ostringstream out;
+  if (!fields.empty()) out << "static constexpr msg::FieldInfo " << name << "_fields[] = {\n";
+  for (const FieldDescriptor* field : fields) {
     out << "    {" << field->number() << ", offsetof(" << name << ", " << Name(field->name())
         << "), msg::Kind::" << (field->message_type() ? "Message" : ScalarOf(field).kind) << ", "
         << (field->is_repeated() ? "true" : "false") << ", \"" << field->name() << "\"";
@@ -192,41 +214,67 @@ void FieldTable(const pb::Descriptor* message, std::ostream& out) {
     if (field->enum_type()) out << ", {.names = &" << field->enum_type()->name() << "_names}";
     out << "},\n";
   }
-  if (message->field_count()) out << "};\n";
+  if (!fields.empty()) out << "};\n";
+  out << "static char* " << name
+      << "_write(const msg::Message& message, [[maybe_unused]] msg::Output& out, char* at) {\n"
+      << "  [[maybe_unused]] const auto& m = static_cast<const " << name << "&>(message);\n";
+  for (const FieldDescriptor* field : fields | std::views::reverse)
+    out << "  at = out.Put(m." << Name(field->name()) << ", " << field->number() << ", at);\n";
+  out << "  return at;\n}\n";
   out << "constinit const msg::MessageType " << name << "::kType = msg::Describe<" << name << ">(\""
-      << message->full_name() << "\", " << (message->field_count() ? name + "_fields" : "{}") << ");\n";
+      << message->full_name() << "\", " << (fields.empty() ? "{}" : name + "_fields") << ", " << name << "_write);\n";
+  return {message->file(), out.str(), message->field_count() + 4};
 }
 
-// One field table per message, the enumerators' names, and the schema itself.
-std::string Source(const pb::FileDescriptor* file) {
+Piece Reflection(const pb::FileDescriptor* file) {
   std::ostringstream out;
-  out << "// Generated from " << file->name() << ".\n#include \"protocol/" << Stem(file) << ".msg.h\"\n\n"
-      << "#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n\nnamespace " << file->package() << " {\n";
-  for (int i = 0; i < file->enum_type_count(); ++i) {
-    const pb::EnumDescriptor* type = file->enum_type(i);
-    out << "\nstatic constexpr msg::EnumValue " << type->name() << "_values[] = {\n";
-    for (int k = 0; k < type->value_count(); ++k)
-      out << "    {" << type->value(k)->number() << ", \"" << type->value(k)->name() << "\"},\n";
-    out << "};\nconstinit const msg::EnumType " << type->name() << "_names = {" << type->name() << "_values};\n";
-  }
-  for (int i = 0; i < file->message_type_count(); ++i) FieldTable(file->message_type(i), out);
-
-  out << "\nstatic constexpr const msg::MessageType* kMessages[] = {\n";
+  const std::string holder = Holder(file);
+  out << "static constexpr const msg::MessageType* " << holder << "_messages[] = {\n";
   for (int i = 0; i < file->message_type_count(); ++i)
     out << "    &" << Name(file->message_type(i)->name()) << "::kType,\n";
   if (!file->message_type_count()) out << "    nullptr,\n";
   pb::FileDescriptorProto schema;
   file->CopyTo(&schema);
   const std::string bytes = schema.SerializeAsString();
-  out << "};\n\nstatic constexpr char kSchema[] =\n";
+  out << "};\nstatic constexpr char " << holder << "_schema[] =\n";
   for (std::size_t at = 0; at < bytes.size(); at += 60) out << "    \"" << pb::CEscape(bytes.substr(at, 60)) << "\"\n";
-  out << "    ;\n\nconstinit const msg::FileType " << Holder(file) << " = {\n    \"" << file->name()
-      << "\", {kSchema, sizeof kSchema - 1}, {kMessages, " << file->message_type_count() << "}};\n\n}  // namespace "
-      << file->package() << "\n";
-  return out.str();
+  out << "    ;\nconstinit const msg::FileType " << holder << " = {\n    \"" << file->name() << "\", {" << holder
+      << "_schema, sizeof " << holder << "_schema - 1}, {" << holder << "_messages, " << file->message_type_count()
+      << "}};\n";
+  return {file, out.str(), 1};
 }
 
-using Files = std::vector<const pb::FileDescriptor*>;
+// All field tables in so many sources of about the same size: the compiler would need long for the largest schema.
+std::vector<std::string> Sources(const Files& files, int count) {
+  std::vector<Piece> pieces;
+  for (const pb::FileDescriptor* file : files) {
+    for (int i = 0; i < file->enum_type_count(); ++i) pieces.push_back(EnumNames(file->enum_type(i)));
+    for (int i = 0; i < file->message_type_count(); ++i) pieces.push_back(MessageTable(file->message_type(i)));
+    pieces.push_back(Reflection(file));
+  }
+  int total = 0, sum = 0;
+  for (const Piece& piece : pieces) total += piece.weight;
+  std::vector<std::string> includes(count), bodies(count);
+  const pb::FileDescriptor* last = nullptr;
+  int lastSource = -1;
+  for (const Piece& piece : pieces) {
+    const int source = static_cast<int>(static_cast<long>(sum) * count / total);
+    if (piece.file != last || source != lastSource) {
+      if (last) bodies[lastSource] += "}\n";
+      includes[source] += "#include \"protocol/" + Stem(piece.file) + ".msg.h\"\n";
+      bodies[source] += "\nnamespace " + piece.file->package() + " {\n";
+    }
+    bodies[source] += piece.text;
+    last = piece.file;
+    lastSource = source;
+    sum += piece.weight;
+  }
+  bodies[lastSource] += "}\n";
+  for (int i = 0; i < count; ++i)
+    bodies[i] = "// Generated.\n#include \"protocol/output.h\"\n" + includes[i] +
+                "\n#pragma GCC diagnostic ignored \"-Winvalid-offsetof\"\n" + bodies[i];
+  return bodies;
+}
 
 // Every name, so that whoever only passes messages on needs no more. Packages have a second spelling, too.
 std::string Names(const Files& files) {
@@ -278,22 +326,23 @@ struct Complaints : pb::compiler::MultiFileErrorCollector {
 }  // namespace
 
 int main(int argc, char** argv) try {
-  if (argc < 3) throw std::runtime_error("usage: generate_messages OUT FILE...");
+  if (argc < 4) throw std::runtime_error("usage: generate_messages OUT SOURCES FILE...");
   const std::filesystem::path out = argv[1];
+  const int sources = std::stoi(argv[2]);
   pb::compiler::DiskSourceTree folders;  // the schemas import each other by bare name
-  for (int i = 2; i < argc; ++i) folders.MapPath("", std::filesystem::path(argv[i]).parent_path().string());
+  for (int i = 3; i < argc; ++i) folders.MapPath("", std::filesystem::path(argv[i]).parent_path().string());
   Complaints complaints;
   pb::compiler::Importer importer(&folders, &complaints);
   Files files;
-  for (int i = 2; i < argc; ++i) {
+  for (int i = 3; i < argc; ++i) {
     files.push_back(importer.Import(std::filesystem::path(argv[i]).filename().string()));
     if (!files.back()) return 1;
     for (int k = 0; k < files.back()->message_type_count(); ++k) Check(files.back()->message_type(k));
   }
-  for (const pb::FileDescriptor* file : files) {
-    Save(out / (Stem(file) + ".msg.h"), Header(file));
-    Save(out / (Stem(file) + ".msg.cpp"), Source(file));
-  }
+  for (const pb::FileDescriptor* file : files) Save(out / (Stem(file) + ".msg.h"), Header(file));
+  int number = 0;
+  for (const std::string& source : Sources(files, sources))
+    Save(out / ("messages_" + std::to_string(number++) + ".cpp"), source);
   Save(out / "messages_fwd.h", Names(files));
   Save(out / "all_schemas.h", List(files));
   return 0;
