@@ -10,10 +10,14 @@
 
 msg::Any ReadProp(const PlatEvent::PropInfo& entry) {
   switch (static_cast<ServerPropType>(*entry.propType)) {
-    case ServerPropType::Stamp: return msg::Parse<PlatEvent::StampProp>(*entry.data);
-    case ServerPropType::Normal: return msg::Parse<PlatEvent::NormalProp>(*entry.data);
-    case ServerPropType::Expire: return msg::Parse<PlatEvent::ExpireProp>(*entry.data);
-    case ServerPropType::IsLandStamp: return msg::Parse<PlatEvent::IslandStampProp>(*entry.data);
+    case ServerPropType::Stamp:
+      return msg::Parse<PlatEvent::StampProp>(*entry.data);
+    case ServerPropType::Normal:
+      return msg::Parse<PlatEvent::NormalProp>(*entry.data);
+    case ServerPropType::Expire:
+      return msg::Parse<PlatEvent::ExpireProp>(*entry.data);
+    case ServerPropType::IsLandStamp:
+      return msg::Parse<PlatEvent::IslandStampProp>(*entry.data);
   }
   return {};
 }
