@@ -1,0 +1,157 @@
+#include "app/game_app.h"
+
+#include "app/null/active.h"
+#include "app/null/broadcast.h"
+#include "app/null/challenge.h"
+#include "app/null/club.h"
+#include "app/null/downloads.h"
+#include "app/null/effect3d.h"
+#include "app/null/game_config.h"
+#include "app/null/goods.h"
+#include "app/null/guide.h"
+#include "app/null/level.h"
+#include "app/null/lobby.h"
+#include "app/null/login.h"
+#include "app/null/mail.h"
+#include "app/null/memory.h"
+#include "app/null/mission.h"
+#include "app/null/net_cut.h"
+#include "app/null/notify.h"
+#include "app/null/plat.h"
+#include "app/null/pop_ui.h"
+#include "app/null/quest.h"
+#include "app/null/rank.h"
+#include "app/null/red_point.h"
+#include "app/null/report.h"
+#include "app/null/scene.h"
+#include "app/null/sdk_system.h"
+#include "app/null/seasonal.h"
+#include "app/null/shop.h"
+#include "app/null/signed.h"
+#include "app/null/slot.h"
+#include "app/null/social.h"
+#include "app/null/sound.h"
+#include "app/null/stamp.h"
+#include "app/null/storage.h"
+#include "app/null/switches.h"
+#include "app/null/test.h"
+#include "app/null/theme_features.h"
+#include "app/null/user.h"
+#include "app/null/util.h"
+
+// All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
+// whose feature is not there yet stands here as its Null class; the feature replaces the row.
+void GameApp::Init() {
+  RegisterSystem<IStorageSystem>(new NullStorageSystem);
+  RegisterSystem<ILoginSystem>(new NullLoginSystem);
+  RegisterSystem<ISoundSystem>(new NullSoundSystem);
+  RegisterSystem<ISceneSystem>(new NullSceneSystem);
+  RegisterSystem<ISDKSystem>(new NullSDKSystem);
+  RegisterSystem<IBetSystem>(new NullBetSystem);
+  RegisterSystem<IJackPotSystem>(new NullJackPotSystem);
+  RegisterSystem<ISlotGameSystem>(new NullSlotGameSystem);
+  RegisterSystem<IFreeGameSystem>(new NullFreeGameSystem);
+  RegisterSystem<IReSpinGameSystem>(new NullReSpinGameSystem);
+  RegisterSystem<IPlatSystem>(new NullPlatSystem);
+  RegisterSystem<IScreenSystem>(new NullScreenSystem);
+  RegisterSystem<ILevelSystem>(new NullLevelSystem);
+  RegisterSystem<INotifySystem>(new NullNotifySystem);
+  RegisterSystem<ITestSystem>(new NullTestSystem);
+  RegisterSystem<ISignedSystem>(new NullSignedSystem);
+  RegisterSystem<IChatSystem>(new NullChatSystem);
+  RegisterSystem<IMailSystem>(new NullMailSystem);
+  RegisterSystem<IUtilSystem>(new NullUtilSystem);
+  RegisterSystem<ILobbySystem>(new NullLobbySystem);
+  RegisterSystem<INetCutSystem>(new NullNetCutSystem);
+  RegisterSystem<IMissionSystem>(new NullMissionSystem);
+  RegisterSystem<IRedPointSystem>(new NullRedPointSystem);
+  RegisterSystem<IQuestSystem>(new NullQuestSystem);
+  RegisterSystem<IStampSystem>(new NullStampSystem);
+  RegisterSystem<IShopSystem>(new NullShopSystem);
+  RegisterSystem<IGuideSystem>(new NullGuideSystem);
+  RegisterSystem<IReportSystem>(new NullReportSystem);
+  RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
+  RegisterSystem<IXZSystem>(new NullXZSystem);
+  RegisterSystem<IPopUISystem>(new NullPopUISystem);
+  RegisterSystem<ICLevelSystem>(new NullCLevelSystem);
+  RegisterSystem<IRookieRoadSystem>(new NullRookieRoadSystem);
+  RegisterSystem<IActiveSystem>(new NullActiveSystem);
+  RegisterSystem<IClubSystem>(new NullClubSystem);
+  RegisterSystem<IGoodsSystem>(new NullGoodsSystem);
+  RegisterSystem<ISocialSystem>(new NullSocialSystem);
+  RegisterSystem<IGiftSystem>(new NullGiftSystem);
+  RegisterSystem<IAutoSpinSystem>(new NullAutoSpinSystem);
+  RegisterSystem<ISpeedGiftSystem>(new NullSpeedGiftSystem);
+  RegisterSystem<IFirstPayGiftSystem>(new NullFirstPayGiftSystem);
+  RegisterSystem<IRankSystem>(new NullRankSystem);
+  RegisterSystem<ITreasureSystem>(new NullTreasureSystem);
+  RegisterSystem<IWorldHuntSystem>(new NullWorldHuntSystem);
+  RegisterSystem<IThreeDExtraBetSystem>(new NullThreeDExtraBetSystem);
+  RegisterSystem<IThemeToolSystem>(new NullThemeToolSystem);
+  RegisterSystem<ISpinFinishSystem>(new NullSpinFinishSystem);
+  RegisterSystem<IBroadCastSystem>(new NullBroadCastSystem);
+  RegisterSystem<INewSlotsPassSystem>(new NullNewSlotsPassSystem);
+  RegisterSystem<IEffect3DSystem>(new NullEffect3DSystem);
+  RegisterSystem<ILoungeSystem>(new NullLoungeSystem);
+  RegisterSystem<IFBInviteSystem>(new NullFBInviteSystem);
+  RegisterSystem<IRazovoSystem>(new NullRazovoSystem);
+  RegisterSystem<IWaterPipeSystem>(new NullWaterPipeSystem);
+  RegisterSystem<INewTaskSystem>(new NullNewTaskSystem);
+  RegisterSystem<IWishGemSystem>(new NullWishGemSystem);
+  RegisterSystem<IBuildDreamSystem>(new NullBuildDreamSystem);
+  RegisterSystem<IMemoryMonitorSystem>(new NullMemoryMonitorSystem);
+  RegisterSystem<IHalloweenSystem>(new NullHalloweenSystem);
+
+  RegisterModel<IQHModel>(new NullQHModel);
+  RegisterModel<IUserModel>(new NullUserModel);
+  RegisterModel<IUserLocalModel>(new NullUserLocalModel);
+  RegisterModel<IGameModel>(new NullGameModel);
+  RegisterModel<IPlatModel>(new NullPlatModel);
+  RegisterModel<IReSpinGmaeModel>(new NullReSpinGmaeModel);
+  RegisterModel<IJackPotModel>(new NullJackPotModel);
+  RegisterModel<ISlotGameModel>(new NullSlotGameModel);
+  RegisterModel<IFreeGameModel>(new NullFreeGameModel);
+  RegisterModel<ITableModel>(new NullTableModel);
+  RegisterModel<IPlayerModel>(new NullPlayerModel);
+  RegisterModel<IChatModel>(new NullChatModel);
+  RegisterModel<IPersonalInformationModel>(new NullPersonalInformationModel);
+  RegisterModel<IMailModel>(new NullMailModel);
+  RegisterModel<ICountryModel>(new NullCountryModel);
+  RegisterModel<ILobbyModel>(new NullLobbyModel);
+  RegisterModel<IMissionModel>(new NullMissionModel);
+  RegisterModel<IRedPointModel>(new NullRedPointModel);
+  RegisterModel<IQuestModel>(new NullQuestModel);
+  RegisterModel<IStampModel>(new NullStampModel);
+  RegisterModel<IPiggyBankModel>(new NullPiggyBankModel);
+  RegisterModel<IBLevelModel>(new NullBLevelModel);
+  RegisterModel<IShopModel>(new NullShopModel);
+  RegisterModel<ICLevelModel>(new NullCLevelModel);
+  RegisterModel<IClubModel>(new NullClubModel);
+  RegisterModel<IGoodsModel>(new NullGoodsModel);
+  RegisterModel<ITestModel>(new NullTestModel);
+  RegisterModel<ISocialModel>(new NullSocialModel);
+  RegisterModel<IGiftModel>(new NullGiftModel);
+  RegisterModel<IAutoSpinModel>(new NullAutoSpinModel);
+  RegisterModel<IRankModel>(new NullRankModel);
+  RegisterModel<ITreasureModel>(new NullTreasureModel);
+  RegisterModel<IWorldHuntModel>(new NullWorldHuntModel);
+  RegisterModel<INewSlotsPassModel>(new NullNewSlotsPassModel);
+  RegisterModel<IThreeDExtraBetModel>(new NullThreeDExtraBetModel);
+  RegisterModel<IRookieModel>(new NullRookieModel);
+  RegisterModel<ILoungeModel>(new NullLoungeModel);
+  RegisterModel<IRazovoModel>(new NullRazovoModel);
+  RegisterModel<IWaterPipeModel>(new NullWaterPipeModel);
+  RegisterModel<INewTaskModel>(new NullNewTaskModel);
+  RegisterModel<IWishGemModel>(new NullWishGemModel);
+  RegisterModel<IBuildDreamModel>(new NullBuildDreamModel);
+  RegisterModel<IHalloweenModel>(new NullHalloweenModel);
+
+  RegisterUtility<IJson>(new NullJson);
+  RegisterUtility<IUtil>(new NullUtil);
+  RegisterUtility<IStorage>(new NullStorage);
+
+  RegisterNet<IPlatNet>(new NullPlatNet);
+  RegisterNet<IMailNet>(new NullMailNet);
+  RegisterNet<IClubNet>(new NullClubNet);
+  RegisterNet<ISocialNet>(new NullSocialNet);
+}

@@ -1,0 +1,7 @@
+#pragma once
+// Broadcasts.
+
+struct IBroadCastSystem {
+ protected:
+  ~IBroadCastSystem() = default;
+};

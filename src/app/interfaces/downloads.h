@@ -1,0 +1,7 @@
+#pragma once
+// Downloads of machines and feature modules.
+
+struct IXZSystem {
+ protected:
+  ~IXZSystem() = default;
+};

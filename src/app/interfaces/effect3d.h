@@ -1,0 +1,7 @@
+#pragma once
+// Effects over the whole screen.
+
+struct IEffect3DSystem {
+ protected:
+  ~IEffect3DSystem() = default;
+};

@@ -1,0 +1,12 @@
+#pragma once
+// Machines and countries, as configured.
+
+struct IGameModel {
+ protected:
+  ~IGameModel() = default;
+};
+
+struct ICountryModel {
+ protected:
+  ~ICountryModel() = default;
+};

@@ -1,0 +1,7 @@
+#pragma once
+// Levels and what they unlock.
+
+struct ILevelSystem {
+ protected:
+  ~ILevelSystem() = default;
+};

@@ -1,0 +1,12 @@
+#pragma once
+// The lobby.
+
+struct ILobbySystem {
+ protected:
+  ~ILobbySystem() = default;
+};
+
+struct ILobbyModel {
+ protected:
+  ~ILobbyModel() = default;
+};

@@ -1,0 +1,7 @@
+#pragma once
+// Logging in and out.
+
+struct ILoginSystem {
+ protected:
+  ~ILoginSystem() = default;
+};

@@ -1,0 +1,7 @@
+#pragma once
+// The watch over memory.
+
+struct IMemoryMonitorSystem {
+ protected:
+  ~IMemoryMonitorSystem() = default;
+};

@@ -1,0 +1,32 @@
+#pragma once
+// Missions, passes of new machines, tasks of new players.
+
+struct IMissionSystem {
+ protected:
+  ~IMissionSystem() = default;
+};
+
+struct INewSlotsPassSystem {
+ protected:
+  ~INewSlotsPassSystem() = default;
+};
+
+struct INewTaskSystem {
+ protected:
+  ~INewTaskSystem() = default;
+};
+
+struct IMissionModel {
+ protected:
+  ~IMissionModel() = default;
+};
+
+struct INewSlotsPassModel {
+ protected:
+  ~INewSlotsPassModel() = default;
+};
+
+struct INewTaskModel {
+ protected:
+  ~INewTaskModel() = default;
+};

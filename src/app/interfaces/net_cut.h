@@ -1,0 +1,7 @@
+#pragma once
+// The watch over the connection.
+
+struct INetCutSystem {
+ protected:
+  ~INetCutSystem() = default;
+};

@@ -1,0 +1,7 @@
+#pragma once
+// Notices of rewards.
+
+struct INotifySystem {
+ protected:
+  ~INotifySystem() = default;
+};

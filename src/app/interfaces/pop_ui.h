@@ -1,0 +1,7 @@
+#pragma once
+// What pops up when.
+
+struct IPopUISystem {
+ protected:
+  ~IPopUISystem() = default;
+};

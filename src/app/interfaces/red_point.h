@@ -1,0 +1,12 @@
+#pragma once
+// Red dots.
+
+struct IRedPointSystem {
+ protected:
+  ~IRedPointSystem() = default;
+};
+
+struct IRedPointModel {
+ protected:
+  ~IRedPointModel() = default;
+};

@@ -1,0 +1,7 @@
+#pragma once
+// Reports.
+
+struct IReportSystem {
+ protected:
+  ~IReportSystem() = default;
+};

@@ -1,0 +1,32 @@
+#pragma once
+// Seasonal events.
+
+struct IRazovoSystem {
+ protected:
+  ~IRazovoSystem() = default;
+};
+
+struct IBuildDreamSystem {
+ protected:
+  ~IBuildDreamSystem() = default;
+};
+
+struct IHalloweenSystem {
+ protected:
+  ~IHalloweenSystem() = default;
+};
+
+struct IRazovoModel {
+ protected:
+  ~IRazovoModel() = default;
+};
+
+struct IBuildDreamModel {
+ protected:
+  ~IBuildDreamModel() = default;
+};
+
+struct IHalloweenModel {
+ protected:
+  ~IHalloweenModel() = default;
+};

@@ -1,0 +1,7 @@
+#pragma once
+// Daily sign-in.
+
+struct ISignedSystem {
+ protected:
+  ~ISignedSystem() = default;
+};

@@ -1,0 +1,32 @@
+#pragma once
+// Players at the table, their chat and likes.
+
+struct IChatSystem {
+ protected:
+  ~IChatSystem() = default;
+};
+
+struct ISocialSystem {
+ protected:
+  ~ISocialSystem() = default;
+};
+
+struct IPlayerModel {
+ protected:
+  ~IPlayerModel() = default;
+};
+
+struct IChatModel {
+ protected:
+  ~IChatModel() = default;
+};
+
+struct ISocialModel {
+ protected:
+  ~ISocialModel() = default;
+};
+
+struct ISocialNet {
+ protected:
+  ~ISocialNet() = default;
+};

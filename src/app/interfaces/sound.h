@@ -1,0 +1,7 @@
+#pragma once
+// Music and effects.
+
+struct ISoundSystem {
+ protected:
+  ~ISoundSystem() = default;
+};

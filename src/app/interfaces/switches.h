@@ -1,0 +1,7 @@
+#pragma once
+// Settings that the server drives.
+
+struct IQHModel {
+ protected:
+  ~IQHModel() = default;
+};

@@ -1,0 +1,12 @@
+#pragma once
+// Developer tools.
+
+struct ITestSystem {
+ protected:
+  ~ITestSystem() = default;
+};
+
+struct ITestModel {
+ protected:
+  ~ITestModel() = default;
+};

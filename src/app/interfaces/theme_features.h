@@ -1,0 +1,47 @@
+#pragma once
+// Features inside machines.
+
+struct ITreasureSystem {
+ protected:
+  ~ITreasureSystem() = default;
+};
+
+struct IWorldHuntSystem {
+ protected:
+  ~IWorldHuntSystem() = default;
+};
+
+struct IThreeDExtraBetSystem {
+ protected:
+  ~IThreeDExtraBetSystem() = default;
+};
+
+struct IThemeToolSystem {
+ protected:
+  ~IThemeToolSystem() = default;
+};
+
+struct IWishGemSystem {
+ protected:
+  ~IWishGemSystem() = default;
+};
+
+struct ITreasureModel {
+ protected:
+  ~ITreasureModel() = default;
+};
+
+struct IWorldHuntModel {
+ protected:
+  ~IWorldHuntModel() = default;
+};
+
+struct IThreeDExtraBetModel {
+ protected:
+  ~IThreeDExtraBetModel() = default;
+};
+
+struct IWishGemModel {
+ protected:
+  ~IWishGemModel() = default;
+};

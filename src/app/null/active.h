@@ -1,0 +1,21 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/active.h"
+#include "framework/architecture.h"
+
+class NullActiveSystem : public AbstractSystem, public IActiveSystem {
+  void OnInit() override {}
+};
+
+class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
+  void OnInit() override {}
+};
+
+class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
+  void OnInit() override {}
+};
+
+class NullLoungeModel : public AbstractModel, public ILoungeModel {
+  void OnInit() override {}
+};

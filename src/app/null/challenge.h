@@ -1,0 +1,21 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/challenge.h"
+#include "framework/architecture.h"
+
+class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
+  void OnInit() override {}
+};
+
+class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
+  void OnInit() override {}
+};
+
+class NullBLevelModel : public AbstractModel, public IBLevelModel {
+  void OnInit() override {}
+};
+
+class NullWaterPipeModel : public AbstractModel, public IWaterPipeModel {
+  void OnInit() override {}
+};

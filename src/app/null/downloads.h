@@ -1,0 +1,9 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/downloads.h"
+#include "framework/architecture.h"
+
+class NullXZSystem : public AbstractSystem, public IXZSystem {
+  void OnInit() override {}
+};

@@ -1,0 +1,9 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/effect3d.h"
+#include "framework/architecture.h"
+
+class NullEffect3DSystem : public AbstractSystem, public IEffect3DSystem {
+  void OnInit() override {}
+};

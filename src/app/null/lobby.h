@@ -1,0 +1,13 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/lobby.h"
+#include "framework/architecture.h"
+
+class NullLobbySystem : public AbstractSystem, public ILobbySystem {
+  void OnInit() override {}
+};
+
+class NullLobbyModel : public AbstractModel, public ILobbyModel {
+  void OnInit() override {}
+};

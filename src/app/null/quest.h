@@ -1,0 +1,13 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/quest.h"
+#include "framework/architecture.h"
+
+class NullQuestSystem : public AbstractSystem, public IQuestSystem {
+  void OnInit() override {}
+};
+
+class NullQuestModel : public AbstractModel, public IQuestModel {
+  void OnInit() override {}
+};

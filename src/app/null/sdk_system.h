@@ -1,0 +1,9 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/sdk_system.h"
+#include "framework/architecture.h"
+
+class NullSDKSystem : public AbstractSystem, public ISDKSystem {
+  void OnInit() override {}
+};

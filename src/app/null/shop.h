@@ -1,0 +1,41 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/shop.h"
+#include "framework/architecture.h"
+
+class NullShopSystem : public AbstractSystem, public IShopSystem {
+  void OnInit() override {}
+};
+
+class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
+  void OnInit() override {}
+};
+
+class NullGiftSystem : public AbstractSystem, public IGiftSystem {
+  void OnInit() override {}
+};
+
+class NullSpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
+  void OnInit() override {}
+};
+
+class NullFirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
+  void OnInit() override {}
+};
+
+class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
+  void OnInit() override {}
+};
+
+class NullShopModel : public AbstractModel, public IShopModel {
+  void OnInit() override {}
+};
+
+class NullCLevelModel : public AbstractModel, public ICLevelModel {
+  void OnInit() override {}
+};
+
+class NullGiftModel : public AbstractModel, public IGiftModel {
+  void OnInit() override {}
+};

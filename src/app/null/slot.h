@@ -1,0 +1,57 @@
+#pragma once
+// Stand for parts that are not there yet, with answers that let the others run.
+
+#include "app/interfaces/slot.h"
+#include "framework/architecture.h"
+
+class NullBetSystem : public AbstractSystem, public IBetSystem {
+  void OnInit() override {}
+};
+
+class NullJackPotSystem : public AbstractSystem, public IJackPotSystem {
+  void OnInit() override {}
+};
+
+class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
+  void OnInit() override {}
+};
+
+class NullFreeGameSystem : public AbstractSystem, public IFreeGameSystem {
+  void OnInit() override {}
+};
+
+class NullReSpinGameSystem : public AbstractSystem, public IReSpinGameSystem {
+  void OnInit() override {}
+};
+
+class NullAutoSpinSystem : public AbstractSystem, public IAutoSpinSystem {
+  void OnInit() override {}
+};
+
+class NullSpinFinishSystem : public AbstractSystem, public ISpinFinishSystem {
+  void OnInit() override {}
+};
+
+class NullReSpinGmaeModel : public AbstractModel, public IReSpinGmaeModel {
+  void OnInit() override {}
+};
+
+class NullJackPotModel : public AbstractModel, public IJackPotModel {
+  void OnInit() override {}
+};
+
+class NullSlotGameModel : public AbstractModel, public ISlotGameModel {
+  void OnInit() override {}
+};
+
+class NullFreeGameModel : public AbstractModel, public IFreeGameModel {
+  void OnInit() override {}
+};
+
+class NullTableModel : public AbstractModel, public ITableModel {
+  void OnInit() override {}
+};
+
+class NullAutoSpinModel : public AbstractModel, public IAutoSpinModel {
+  void OnInit() override {}
+};
