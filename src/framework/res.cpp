@@ -113,12 +113,12 @@ class AssetBundleSceneRes final : public AssetRes {
 
 class ResourcesRes final : public Res {
  public:
-  static std::optional<std::string_view> PathOf(std::string_view name) {
+  static std::optional<std::string_view> PathOf(const ResSearchKeys& keys) {
     for (std::string_view prefix : {"resources://", "resources/"})
-      if (name.starts_with(prefix)) return name.substr(prefix.size());
+      if (keys.AssetName.starts_with(prefix)) return std::string_view(keys.OriginalAssetName).substr(prefix.size());
     return {};
   }
-  explicit ResourcesRes(const ResSearchKeys& keys) : Res(keys), path_(*PathOf(mAssetName)) {}
+  ResourcesRes(const ResSearchKeys& keys, std::string_view path) : Res(keys), path_(path) {}
 
  private:
   Loaded Load() override {
@@ -136,9 +136,10 @@ class ResourcesRes final : public Res {
 }  // namespace
 
 std::shared_ptr<Res> Res::Create(const ResSearchKeys& keys) {
-  if (ResourcesRes::PathOf(keys.AssetName)) return std::make_shared<ResourcesRes>(keys);
+  if (const auto path = ResourcesRes::PathOf(keys)) return std::make_shared<ResourcesRes>(keys, *path);
   if (keys.AssetType == AssetKind::Bundle) return std::make_shared<AssetBundleRes>(keys);
   if (const AssetData* data = AssetBundleSettings::GetAssetData(keys)) {
+    if (data->mAssetType == ResLoadType::Internal) return std::make_shared<ResourcesRes>(keys, data->mAssetName);
     if (data->mAssetType == ResLoadType::ABScene) return std::make_shared<AssetBundleSceneRes>(keys, *data);
     return std::make_shared<AssetRes>(keys, *data);
   }

@@ -40,9 +40,7 @@ ResDatas& AssetBundleSettings::AssetBundleConfigFile() {
 }
 
 const AssetData* AssetBundleSettings::GetAssetData(const ResSearchKeys& keys) {
-  const auto usable = [](const AssetData* data) {
-    return data && (data->mAssetType == ResLoadType::ABAsset || data->mAssetType == ResLoadType::ABScene);
-  };
+  const auto usable = [](const AssetData* data) { return data && data->mAssetType != ResLoadType::AssetBundle; };
   if (const AssetData* data = AssetBundleConfigFile().GetAssetData(keys); usable(data)) return data;
   for (const auto& further : SubProjectAssetBundleConfigFiles)
     if (const AssetData* data = further->GetAssetData(keys); usable(data)) return data;

@@ -9,12 +9,13 @@ class WithStandIns final : public ResDatas {
   const AssetData* GetAssetData(const ResSearchKeys& keys) override {
     if (const AssetData* known = ResDatas::GetAssetData(keys)) return known;
     if (keys.AssetName == "uiroot" || keys.AssetName == "uiroottop") return nullptr;  // the kit makes them itself
-    const bool scene = Scenes::Known(keys.OriginalAssetName);
+    const bool scene = !keys.AssetType && Scenes::Known(keys.OriginalAssetName);
     const AssetKind kind = scene ? AssetKind::Scene : keys.AssetType.value_or(AssetKind::Template);
-    AssetData& made = made_[keys.AssetName + "/" + std::string(NameOf(kind))];
-    made = {.mAssetName = keys.OriginalAssetName,
-            .mOwnerBundleName = keys.OwnerBundle.empty() ? "stand_in" : keys.OwnerBundle,
-            .mAssetType = scene ? ResLoadType::ABScene : ResLoadType::ABAsset,
+    const std::string inFolder = keys.OwnerBundle + "/" + keys.OriginalAssetName;
+    AssetData& made = made_[inFolder + " " + std::string(NameOf(kind))];
+    made = {.mAssetName = Resources::Has(inFolder, kind) ? inFolder : keys.OriginalAssetName,
+            .mOwnerBundleName = "stand_in",
+            .mAssetType = scene ? ResLoadType::ABScene : ResLoadType::Internal,
             .mAssetObjectTypeCode = CodeOf(kind)};
     return &made;
   }

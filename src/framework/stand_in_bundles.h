@@ -1,5 +1,5 @@
 #pragma once
 
-// Until all art is supplied: what no bundle holds is asked of the engine's stand-in rules, as if it lay in a bundle
-// that has everything. To be called before the resource kit starts.
+// Until all art is supplied: what no bundle holds comes from the built-in resources (NAME, or BUNDLE/NAME where a
+// bundle is asked for by name), and what these lack is made by rule. To be called before the resource kit starts.
 void UseStandInBundles();

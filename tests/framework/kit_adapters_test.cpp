@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
+#include "base/files/file_io.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/preferences.h"
@@ -21,9 +24,10 @@ struct Plain : Template {
 
 // Without any content: the rules of each kind make what is asked for.
 struct Adapters : testing::Test {
+  const std::string folder = testing::TempDir() + "adapters_" + std::to_string(::getpid());
   Engine engine;
   Adapters() {
-    Folders::SetContent(testing::TempDir() + "no_content");
+    Folders::SetContent(folder);
     UseStandIns();
     SetStandInRule(AssetKind::Template, [](const AssetWanted& wanted) -> std::shared_ptr<Asset> {
       return wanted.name == "UIGone" ? nullptr : std::make_shared<Plain>();
@@ -39,6 +43,7 @@ struct Adapters : testing::Test {
     UIKitWithResKitInit::Init();
     UIKit::Root();
   }
+  ~Adapters() override { std::filesystem::remove_all(folder); }
   void Frames(int count) {
     while (count-- > 0) engine.RunFrame(0.02);
   }
@@ -67,6 +72,26 @@ TEST_F(Adapters, APanelsTemplateIsHeldAsLongAsThePanel) {
   UIKit::CloseAllPanel();
   Frames(2);
   EXPECT_EQ(ResMgr::Instance().Count(), before);
+}
+
+TEST_F(Adapters, WhatNoBundleHoldsComesFromTheBuiltInResources) {
+  Files::MakeFolder(folder + "/resources/configs");
+  Files::Write(folder + "/resources/Country.txt", "US");
+  Files::Write(folder + "/resources/configs/Country.txt", "US, CA");
+  const Ref<ResLoader> loader = ResLoader::Allocate();
+  EXPECT_EQ(loader->LoadSync<TextAsset>("Country")->text, "US");
+  EXPECT_EQ(loader->LoadSync<TextAsset>("configs", "Country")->text, "US, CA");
+  EXPECT_EQ(loader->LoadSync<TextAsset>("Resources/configs/Country")->text, "US, CA");
+  EXPECT_FALSE(loader->LoadSync<TextAsset>("Town"));
+
+  Scenes::Add("Lobby", [] { Node::Create("lobby root"); });
+  std::shared_ptr<SceneLoad> load;
+  loader->LoadSceneAsync({"Lobby"}, SceneMode::Single, [&](const auto& begun) { load = begun; });
+  loader->LoadSceneAsync({"Attic"});
+  Frames(10);
+  ASSERT_TRUE(load);
+  EXPECT_TRUE(load->Done());
+  EXPECT_TRUE(Node::FindActive("lobby root"));
 }
 
 TEST_F(Adapters, SoundsShareTheirClipUntilAllAreUnloaded) {
