@@ -97,6 +97,29 @@ TEST_F(ResourceKit, AQueueLoadsOverFramesAndAnswersEachRequestOnce) {
   EXPECT_TRUE(story.ends_with("all again "));
 }
 
+TEST_F(ResourceKit, AtMostEightLoadsRunBesideEachOther) {
+  AssetDataGroup group{"many"};
+  const int crate = group.AddAssetBundleName("crate", {});
+  std::vector<BundleItem> items;
+  for (int i = 0; i < 10; ++i) {
+    items.push_back({"nut" + std::to_string(i), AssetKind::Text, "brown"});
+    group.AddAsset(items.back().name, crate, AssetKind::Text);
+  }
+  WriteConfig(Folders::Shipped(), group);
+  WriteBundle(Folders::Shipped(), "crate", items);
+  ResKit::Init();
+  const Ref<ResLoader> loader = ResLoader::Allocate();
+  std::vector<int> perFrame;
+  for (const BundleItem& item : items) loader->Add2Load(item.name, [&](bool, Res*) { ++perFrame.back(); });
+  loader->LoadAsync();
+  for (int i = 0; i < 8; ++i) {
+    perFrame.push_back(0);
+    Frames(1);
+  }
+  std::erase(perFrame, 0);
+  EXPECT_EQ(perFrame, (std::vector{8, 2}));
+}
+
 TEST_F(ResourceKit, WhatIsNeededAtOnceDoesNotWaitForALoadUnderWay) {
   ResKit::Init();
   const Ref<ResLoader> patient = ResLoader::Allocate(), hasty = ResLoader::Allocate();
