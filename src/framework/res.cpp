@@ -71,7 +71,7 @@ class AssetRes : public Res {
     if (mDependResList.empty()) return nullptr;
     const std::string& name = mDependResList[0];
     const auto owner = ResMgr::Instance().GetRes({name, {}, AssetKind::Bundle});
-    if (owner && owner->State() == ResState::Loading) owner->LoadSync();
+    if (owner) owner->LoadSync();
     BundleRef bundle = owner ? owner->Asset<Bundle>() : nullptr;
     if (!bundle) LogError("Failed to Load Asset, Not Find AssetBundleImage:" + name + ", AssetName:" + mAssetName);
     return bundle;
@@ -156,10 +156,7 @@ bool Res::Matches(const ResSearchKeys& keys) const {
 }
 
 void Res::RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener) {
-  if (mResState == ResState::Ready)
-    Guarded("loaded asset", [&] { (*listener)(true, this); });
-  else
-    mOnResLoadDoneEvent.push_back(listener);
+  mOnResLoadDoneEvent.push_back(listener);
 }
 
 void Res::Finish(Loaded loaded) {
@@ -169,7 +166,7 @@ void Res::Finish(Loaded loaded) {
   const std::shared_ptr<Res> self = shared_from_this();
   for (const auto& each : std::exchange(mOnResLoadDoneEvent, {}))
     if (const std::shared_ptr<Listener> listener = each.lock())
-      Guarded("loaded asset", [&] { (*listener)(success, this); });
+      Guarded("loaded asset", [&, call = std::exchange(*listener, nullptr)] { call(success, this); });
 }
 
 void Res::LoadSync() {

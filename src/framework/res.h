@@ -30,7 +30,7 @@ class Res : public std::enable_shared_from_this<Res> {
 
   // --- For loaders and the manager ---
   using Listener = std::function<void(bool loaded, Res* res)>;
-  // Called once: at once when it is ready, else after the load. Not after whoever listens has let go of the listener.
+  // Called once, after the load, and emptied by that; not at all when whoever listens has let go of the listener.
   void RegisteOnResLoadDoneEvent(const std::shared_ptr<Listener>& listener);
 
   void Retain() { ++mRefCount; }

@@ -41,8 +41,13 @@ void ResLoader::AddObjectForDestroyWhenRecycle2Cache(Node& object) { mObject2Unl
 
 void ResLoader::Listen(const std::shared_ptr<Res>& res, Listener listener) {
   if (!listener) return;
+  if (res->State() == ResState::Ready) {
+    listener(true, res.get());
+    return;
+  }
+  std::erase_if(mCallbackRecordList, [](const auto& called) { return !*called; });
   mCallbackRecordList.push_back(std::make_shared<Listener>(std::move(listener)));
-  res->RegisteOnResLoadDoneEvent(std::shared_ptr(mCallbackRecordList.back()));
+  res->RegisteOnResLoadDoneEvent(mCallbackRecordList.back());
 }
 
 void ResLoader::Add2Load(const ResSearchKeys& keys, Listener listener, Order order) {
@@ -80,8 +85,12 @@ Res* ResLoader::LoadResSync(const ResSearchKeys& keys) {
     mWaitLoadList.erase(mWaitLoadList.begin());
     next->LoadSync();
   }
-  for (const Held& held : mResList)
-    if (held.res->Matches(keys)) return held.res.get();
+  for (const Held& held : mResList) {
+    if (!held.res->Matches(keys)) continue;
+    const std::shared_ptr<Res> res = held.res;
+    res->LoadSync();  // when it is still being loaded, or failed before
+    return res.get();
+  }
   LogError("Failed to Load Res:" + keys.ToString());
   return nullptr;
 }
@@ -103,7 +112,7 @@ void ResLoader::DoLoadAsync() {
     if (res->State() == ResState::Ready) continue;
     const auto held = std::ranges::find(mResList, res, &Held::res);
     held->loading = std::make_shared<Listener>([this](bool, Res* ended) { OnResLoadFinish(ended); });
-    res->RegisteOnResLoadDoneEvent(std::shared_ptr(held->loading));
+    res->RegisteOnResLoadDoneEvent(held->loading);
     res->LoadAsync();
   }
   if (PendingCount() > 0) return;

@@ -129,6 +129,14 @@ TEST_F(ResourceKit, WhatIsNeededAtOnceDoesNotWaitForALoadUnderWay) {
   EXPECT_EQ(Text(hasty->LoadSync<TextAsset>("apple")), "red");
   Frames(5);
   EXPECT_EQ(answers, 11);
+
+  const auto held = std::make_shared<int>();
+  patient->Add2Load("pear", [&, held](bool loaded, Res*) { answers += loaded ? 1 : 100; });
+  patient->LoadAsync();
+  EXPECT_EQ(Text(patient->LoadSync<TextAsset>("pear")), "green");
+  Frames(5);
+  EXPECT_EQ(answers, 12);
+  EXPECT_EQ(held.use_count(), 1) << "the loader keeps no callback that was called";
 }
 
 TEST_F(ResourceKit, ALoaderThatEndsWhileItLoadsIsSilentAndLeavesNothing) {
