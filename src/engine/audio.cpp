@@ -96,16 +96,6 @@ SoundDevice device;
 
 bool allPaused = false;
 float allVolume = 1;
-Ref<AudioSource> music, effects;
-
-AudioSource* Kept(Ref<AudioSource>& source, const char* name) {
-  if (!source) {
-    Node* node = Node::Create(name);
-    node->KeepAcrossScenes();
-    source = node->Add<AudioSource>();
-  }
-  return source.Get();
-}
 
 }  // namespace
 
@@ -213,8 +203,6 @@ void Audio::SetPaused(bool paused) { allPaused = paused; }
 bool Audio::Paused() { return allPaused; }
 void Audio::SetVolume(float volume) { allVolume = volume; }
 float Audio::Volume() { return allVolume; }
-AudioSource* Audio::Music() { return Kept(music, "Music"); }
-AudioSource* Audio::Effects() { return Kept(effects, "Effects"); }
 
 void Audio::MakeMissingSounds() {
   SetStandInRule(AssetKind::Audio, [](const AssetWanted& wanted) {

@@ -88,10 +88,6 @@ bool Paused();
 void SetVolume(float volume);  // of everything
 float Volume();
 
-// The one music channel, and where effects are played once. They survive scene changes.
-AudioSource* Music();
-AudioSource* Effects();
-
 // From now on a clip that the content lacks is a short tone or a tune that belongs to its name, and a missing mixer,
 // "MusicMixer", has the group "Music".
 void MakeMissingSounds();

@@ -49,7 +49,7 @@ TEST_F(EffectsTest, ASilentRunKeepsLengthsPausesAndLoops) {
 TEST_F(EffectsTest, TheGamesLevelsReachWhatIsHeard) {
   auto mixer = Resources::Load<AudioMixer>("MusicMixer");
   ASSERT_EQ(mixer->FindGroups("Mus"), std::vector<std::string>{"Music"});
-  AudioSource* music = Audio::Music();
+  auto* music = Node::Create("music")->Add<AudioSource>();
   music->clip = Resources::Load<AudioClip>("lobby_bgm");
   music->group = {mixer, "Music"};
   music->Play();
