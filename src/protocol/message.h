@@ -214,7 +214,7 @@ bool Equal(const Message& a, const Message& b);
 // Equal messages have the same hash.
 std::size_t Hash(const Message& message);
 
-// One line of JSON for logs: { "cmd": 20017, "code": 5 }
+// One line of JSON for logs, with what secrets the message has: { "cmd": 20017, "code": 5 }
 std::string ToText(const Message& message);
 
 // ---- The schema, as the generated code states it ----

@@ -1,5 +1,5 @@
 #pragma once
-// Where the generated code writes a message's fields.
+// Where the generated code writes the fields of a message.
 
 #include "protocol/message.h"
 
@@ -13,30 +13,40 @@ class Output {
 
   template <class T, auto... Default>
   char* Put(const Field<T, Default...>& field, std::uint32_t number, char* at) {
-    return field.has() ? Scalar<T>(*field, number, at) : at;
+    return field.has() ? One<T>(*field, number, at) : at;
+  }
+  template <class T>
+  char* Put(const std::vector<T>& list, std::uint32_t number, char* at) {
+    for (std::size_t i = list.size(); i-- > 0;) at = One<T>(list[i], number, at);
+    return at;
   }
   template <class T>
   char* Put(const Sub<T>& part, std::uint32_t number, char* at) {
     return part ? Part(part, number, at) : at;
   }
   template <class T>
-  char* Put(const std::vector<T>& list, std::uint32_t number, char* at) {
-    return list.empty() ? at : List(list, number, at);
-  }
-  template <class T>
   char* Put(const std::vector<Sub<T>>& list, std::uint32_t number, char* at) {
-    return list.empty() ? at : Parts(kListOf<T>.items(&list), number, at);
+    for (std::size_t i = list.size(); i-- > 0;) at = Part(list[i], number, at);
+    return at;
   }
 
  private:
-  char* Write(const Message& message, char* at);
   template <class T>
-  char* Scalar(const T& value, std::uint32_t number, char* at);
-  template <class T>
-  char* List(const std::vector<T>& list, std::uint32_t number, char* at);
+  char* One(const T& value, std::uint32_t number, char* at) {
+    if constexpr (std::is_integral_v<T>)
+      return Integer(value, number, at);
+    else if constexpr (std::is_floating_point_v<T>)
+      return Real(value, number, at);
+    else
+      return Text(value, number, at);
+  }
+  char* Integer(std::int64_t value, std::uint32_t number, char* at);
+  char* Real(float value, std::uint32_t number, char* at);
+  char* Real(double value, std::uint32_t number, char* at);
+  char* Text(std::string_view value, std::uint32_t number, char* at);
   char* Part(const Any& part, std::uint32_t number, char* at);
-  char* Parts(std::span<const Any> parts, std::uint32_t number, char* at);
 
+  char* Write(const Message& message, char* at);
   char* Bytes(std::string_view bytes, char* at);
 
   // A position with so many free bytes before it.

@@ -16,9 +16,10 @@ namespace {
 
 static_assert(std::endian::native == std::endian::little, "fixed-size values are copied as they are");
 
-constexpr int kMaxGroups = 100;  // unknown ones, one inside the other; the schemas' messages nest less than ten deep
-constexpr std::size_t kMaxParts =
-    100'000;  // sub-messages and texts of lists: two bytes of input can cost 700 bytes of memory
+// Unknown groups, one inside the other. The schemas' own messages nest less than ten deep.
+constexpr int kMaxGroups = 100;
+// Sub-messages, and texts in lists: two bytes of input can cost 700 bytes of memory.
+constexpr std::size_t kMaxParts = 100'000;
 
 enum WireType : std::uint32_t { kVarint = 0, kFixed64 = 1, kLength = 2, kStartGroup = 3, kEndGroup = 4, kFixed32 = 5 };
 
@@ -222,32 +223,25 @@ char* Output::Part(const Any& part, std::uint32_t number, char* at) {
   return Varint(number << 3 | kLength, Varint(static_cast<std::uint64_t>(size), Room(at, kTwoVarints)));
 }
 
-char* Output::Parts(std::span<const Any> parts, std::uint32_t number, char* at) {
-  for (std::size_t i = parts.size(); i-- > 0;) {
-    at = Part(parts[i], number, at);
-  }
-  return at;
+char* Output::Integer(std::int64_t value, std::uint32_t number, char* at) {
+  return Varint(number << 3 | kVarint, Varint(static_cast<std::uint64_t>(value), Room(at, kTwoVarints)));
 }
 
-template <class T>
-char* Output::Scalar(const T& value, std::uint32_t number, char* at) {
-  if constexpr (std::is_same_v<T, std::string>) {
-    at = Bytes(value, at);
-    at = Varint(value.size(), Room(at, kTwoVarints));
-  } else {
-    at = Room(at, kTwoVarints);
-    if constexpr (std::is_integral_v<T>)
-      at = Varint(static_cast<std::uint64_t>(std::int64_t{value}), at);
-    else
-      at = static_cast<char*>(std::memcpy(at - sizeof value, &value, sizeof value));
-  }
-  return Varint(number << 3 | kWireOf<T>, at);
+char* Output::Real(float value, std::uint32_t number, char* at) {
+  at = Room(at, kTwoVarints) - sizeof value;
+  std::memcpy(at, &value, sizeof value);
+  return Varint(number << 3 | kFixed32, at);
 }
 
-template <class T>
-char* Output::List(const std::vector<T>& list, std::uint32_t number, char* at) {
-  for (std::size_t i = list.size(); i-- > 0;) at = Scalar<T>(list[i], number, at);
-  return at;
+char* Output::Real(double value, std::uint32_t number, char* at) {
+  at = Room(at, kTwoVarints) - sizeof value;
+  std::memcpy(at, &value, sizeof value);
+  return Varint(number << 3 | kFixed64, at);
+}
+
+char* Output::Text(std::string_view value, std::uint32_t number, char* at) {
+  at = Bytes(value, at);
+  return Varint(number << 3 | kLength, Varint(value.size(), Room(at, kTwoVarints)));
 }
 
 char* Output::Bytes(std::string_view bytes, char* at) {
@@ -275,16 +269,6 @@ std::string Output::Serialized(const Message& message) {
   if (end_ - begin_ > kKept) *this = Output();
   return bytes;
 }
-
-#define INSTANTIATE(T)                                           \
-  template char* Output::Scalar(const T&, std::uint32_t, char*); \
-  template char* Output::List(const std::vector<T>&, std::uint32_t, char*);
-INSTANTIATE(std::int32_t)
-INSTANTIATE(std::int64_t)
-INSTANTIATE(bool)
-INSTANTIATE(float)
-INSTANTIATE(double)
-INSTANTIATE(std::string)
 
 std::string Grouped(std::string_view fields, Numbers order) {
   std::unordered_map<std::uint32_t, std::size_t> met;

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "protocol/AchieveSystem.msg.h"
 #include "protocol/Mail.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -41,6 +42,8 @@ TEST(Codec, ParseAndSerialize) {
        "0A 04 08 01 10 02"},
       {"unknown field written last", Slot2::TPosition::kType, "98 06 07 10 02 08 01", "08 01 10 02 98 06 07"},
       {"unknown fields grouped by number", PlatEvent::Req_GetPlatInfo::kType, "28 01 38 02 28 03", "28 01 28 03 38 02"},
+      {"unknown values of one number grouped by kind", PlatEvent::Req_GetPlatInfo::kType, "2A 00 2D 01 00 00 00 28 01",
+       "28 01 2D 01 00 00 00 2A 00"},
       {"known number, wrong wire type", Slot2::TPosition::kType, "0A 01 07 10 02", "10 02 0A 01 07"},
       {"unknown group", Slot2::TPosition::kType, "2B 08 01 2C 08 01", "08 01 2B 08 01 2C"},
       {"negative int32", Slot2::TPosition::kType, "08 FF FF FF FF FF FF FF FF FF 01",
@@ -70,13 +73,14 @@ TEST(Codec, DepthAndPartsAreBounded) {
   EXPECT_FALSE(msg::Parse<Slot2::TPosition>(groups(101)));
   EXPECT_FALSE(msg::Parse<Slot2::TPosition>(std::string(1'000'000, '\x2B')));
 
-  const auto reels = [](int count) {
+  const auto emptyItems = [](char tag, int count) {
     std::string bytes;
-    for (int i = 0; i < count; ++i) bytes += "\x0A\0"sv;
+    for (int i = 0; i < count; ++i) bytes += {tag, '\0'};
     return bytes;
   };
-  EXPECT_TRUE(msg::Parse<Slot2::TWheelInfo>(reels(100'000)));
-  EXPECT_FALSE(msg::Parse<Slot2::TWheelInfo>(reels(100'001)));
+  EXPECT_TRUE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 100'000)));
+  EXPECT_FALSE(msg::Parse<Slot2::TWheelInfo>(emptyItems('\x0A', 100'001)));
+  EXPECT_FALSE(msg::Parse<PlatEvent::MissionInfo>(emptyItems('\x1A', 100'001)));  // texts
 }
 
 TEST(Message, FieldsReadTheirDefaultsAndKeepPresence) {
@@ -135,10 +139,46 @@ TEST(Message, MergeAppendsListsAndOverwritesValues) {
       R"({ "betCoin": "1", "coin": "3", "featureList": [ 1, 2, 3 ], "themeInfo": { "ngWin": "5", "winPos": [ { "x": 1 }, { "x": 1 } ] } })");
 }
 
+TEST(Message, MergedIntoItselfItDoublesItsLists) {
+  Slot2::Rsp_Spin spin{.betCoin = 1, .featureList = {1, 2}, .themeInfo = {{.winPos = {{{.x = 1}}}}}};
+  msg::Merge(spin, spin);
+  EXPECT_EQ(
+      msg::ToText(spin),
+      R"({ "betCoin": "1", "featureList": [ 1, 2, 1, 2 ], "themeInfo": { "winPos": [ { "x": 1 }, { "x": 1 } ] } })");
+}
+
+TEST(Message, EqualOnesHaveTheSameHash) {
+  struct Pair {
+    const char* what;
+    const msg::MessageType& type;
+    const char *a, *b;
+    bool equal;
+  };
+  const Pair pairs[] = {
+      {"absent and set to its default", PlatEvent::UserBaseInfo::kType, "", "58 FF FF FF FF FF FF FF FF FF 01", true},
+      {"absent and empty part", Slot2::TPosValInfo::kType, "", "0A 00", false},
+      {"unknown fields in another order", Slot2::TPosition::kType, "28 01 38 02", "38 02 28 01", true},
+      {"other unknown fields", Slot2::TPosition::kType, "28 01", "28 02", false},
+      {"0.0 and -0.0", Slot2::Req_Spin::kType, "1D 00 00 00 00", "1D 00 00 00 80", false},
+      {"the same NaN", Slot2::Req_Spin::kType, "1D 00 00 C0 7F", "1D 00 00 C0 7F", true},
+  };
+  for (const Pair& pair : pairs) {
+    SCOPED_TRACE(pair.what);
+    const msg::Any a = msg::Parse(pair.type, Bytes(pair.a)), b = msg::Parse(pair.type, Bytes(pair.b));
+    EXPECT_EQ(msg::Equal(*a.get(), *b.get()), pair.equal);
+    EXPECT_EQ(msg::Hash(*a.get()) == msg::Hash(*b.get()), pair.equal);
+  }
+}
+
 TEST(Message, Text) {
   EXPECT_EQ(msg::ToText(PlatEvent::Rsp_Exception{.cmd = 20017, .code = 5}), R"({ "cmd": 20017, "code": 5 })");
   EXPECT_EQ(msg::ToText(PlatEvent::Rsp_Exception{}), "{ }");
   EXPECT_EQ(msg::ToText(Slot2::TMapInfo{.msgBytes = "\xFF\0a"s}), R"({ "msgBytes": "/wBh" })");
+  EXPECT_EQ(msg::ToText(PlatEvent::Rsp_GetAward{.ret = PlatEvent::AWARD_REPEAT}), R"({ "ret": "AWARD_REPEAT" })");
+  EXPECT_EQ(msg::ToText(PlatEvent::Rsp_GetAward{.ret = 77}), R"({ "ret": 77 })");
+  EXPECT_EQ(msg::ToText(basehall::Mail{.title = "a\xFF\"\n\x01 é"}), "{ \"title\": \"a\uFFFD\\\"\\n\\u0001 é\" }");
+  EXPECT_EQ(msg::ToText(Slot2::Req_Spin{.speed = std::numeric_limits<float>::infinity()}),
+            R"({ "speed": "Infinity" })");
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
-// libprotobuf as the oracle: descriptors out of the embedded schemas, and messages with random content.
+// libprotobuf as the oracle, and messages with random content.
 #pragma once
 
-#include <google/protobuf/descriptor_database.h>
 #include <google/protobuf/dynamic_message.h>
 #include <google/protobuf/stubs/logging.h>
 
@@ -12,6 +11,7 @@
 #include <vector>
 
 #include "protocol/all_schemas.h"
+#include "protocol/descriptors.h"
 
 namespace pb = google::protobuf;
 
@@ -25,11 +25,7 @@ class Oracle {
   Oracle() {
     pb::SetLogHandler(nullptr);  // it complains about texts that are not UTF-8
     for (const msg::FileType* file : kAllSchemas)
-      if (!schemas_.Add(file->schema.data(), static_cast<int>(file->schema.size())))
-        throw std::runtime_error("bad schema");
-    for (const msg::FileType* file : kAllSchemas)
-      for (const msg::MessageType* type : file->messages)
-        types.push_back({type, pool_.FindMessageTypeByName(std::string(type->name))});
+      for (const msg::MessageType* type : file->messages) types.push_back({type, &msg::DescriptorOf(*type)});
   }
 
   std::unique_ptr<pb::Message> New(const pb::Descriptor* type) {
@@ -112,7 +108,5 @@ class Oracle {
   std::mt19937_64 random{1};
 
  private:
-  pb::EncodedDescriptorDatabase schemas_;
-  pb::DescriptorPool pool_{&schemas_};
   pb::DynamicMessageFactory factory_;
 };

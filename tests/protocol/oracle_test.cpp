@@ -5,16 +5,12 @@
 
 TEST(Oracle, EveryMessageSurvivesTheRoundTrip) {
   Oracle oracle;
-  std::size_t bytesSeen = 0;
   for (const auto& [ours, theirs] : oracle.types) {
     SCOPED_TRACE(std::string(ours->name));
-    ASSERT_NE(theirs, nullptr);
     for (int round = 0; round < 100; ++round) {
       const auto message = oracle.New(theirs);
       oracle.Fill(*message, 3, round % 2 ? 0.9 : 0.4, 2);
       const std::string bytes = message->SerializePartialAsString();
-      bytesSeen += bytes.size();
-
       const msg::Any parsed = msg::Parse(*ours, bytes);
       ASSERT_TRUE(parsed);
       const std::string again = msg::Serialize(*parsed.get());
@@ -27,9 +23,8 @@ TEST(Oracle, EveryMessageSurvivesTheRoundTrip) {
       const msg::Any copy = msg::Parse(*ours, "");
       msg::Merge(*copy.get(), *parsed.get());
       ASSERT_TRUE(msg::Equal(*copy.get(), *parsed.get()));
+      ASSERT_EQ(msg::Hash(*copy.get()), msg::Hash(*parsed.get()));
       ASSERT_EQ(msg::Serialize(*copy.get()), bytes);
     }
   }
-  RecordProperty("messages", static_cast<int>(oracle.types.size()));
-  std::printf("%zu message types, %.1f MB\n", oracle.types.size(), static_cast<double>(bytesSeen) / 1e6);
 }
