@@ -57,7 +57,7 @@ Ref<UIPanel> UIKit::Find(const PanelClass* type, std::string_view name) {
 
 Ref<UIPanel> UIKit::FindOpen(const PanelInfo& info) {
   for (UIPanel* panel : FindAll(info.PanelType, info.GameObjName))
-    if (!panel->mClosing) return panel;
+    if (!panel->Leaving()) return panel;
   return nullptr;
 }
 
@@ -106,9 +106,8 @@ Ref<UIPanel> UIKit::Make(PanelInfo info, const AssetRef<Template>& from, std::un
   SetDefaultSizeOfPanel(*node);
   kit.table.push_back(panel);
   try {
-    panel->mUIData = info.UIData;
-    panel->OnInit(info.UIData);
-    if (!panel->mClosing) panel->Open(info.UIData);
+    panel->Init(info.UIData);
+    panel->Open(info.UIData);
   } catch (...) {
     ClosePanel(panel);  // nobody would have it in hand to close it
     throw;

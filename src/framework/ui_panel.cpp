@@ -6,15 +6,25 @@
 
 std::string PanelClass::Name() const { return ShortTypeName(type); }
 
+void UIPanel::Init(const IUIData& data) {
+  mUIData = data;
+  BeforeInit();
+  OnInit();
+}
+
+// Each step may close it.
 void UIPanel::Open(const IUIData& data) {
+  if (mClosing) return;
   mState = PanelState::Opening;
-  if (data) mUIData = data;
-  OnOpen(data);
-  if (!mClosing) Show();  // it may have closed itself
+  mUIData = data;
+  BeforeOpen();
+  if (!mClosing) OnOpen();
+  if (!mClosing) Show();
 }
 
 void UIPanel::Show() {
   node->SetActive(true);
+  BeforeShow();
   OnShow();
 }
 
@@ -31,6 +41,7 @@ void UIPanel::Close() {
   if (auto closed = std::exchange(mOnClosed, nullptr)) Guarded("closed panel", closed);
   Guarded("OnHide of a panel", [this] { Hide(); });
   mState = PanelState::Closed;
+  Guarded("BeforeClose of a panel", [this] { BeforeClose(); });
   Guarded("OnClose of a panel", [this] { OnClose(); });
   node->DestroyLater();
   mLoader = nullptr;

@@ -4,7 +4,7 @@
 //   struct UIToastData : UIPanelData { std::string text; };
 //   class UIToast : public UIPanel {
 //     Element<Text> label{*this, "label"};
-//     void OnOpen(const IUIData& data) override { label->SetText(data.OrNew<UIToastData>()->text); }
+//     void OnOpen() override { label->SetText(Data<UIToastData>()->text); }
 //   };
 //   UIKit::OpenPanel<UIToast>(UILevel::Toast, UIToastData{.text = "Saved"});
 
@@ -35,11 +35,6 @@ class IUIData {
   std::shared_ptr<T> As() const {  // none when they are of another class
     T* data = dynamic_cast<T*>(held_.get());
     return data ? std::shared_ptr<T>(held_, data) : nullptr;
-  }
-  template <class T>
-  std::shared_ptr<T> OrNew() const {  // a new T in that case
-    std::shared_ptr<T> data = As<T>();
-    return data ? data : std::make_shared<T>();
   }
 
  private:
@@ -87,6 +82,8 @@ class UIPanel : public Component {
 
   const std::shared_ptr<PanelInfo>& Info() const { return mInfo; }  // none after it was closed
   PanelState State() const { return mState; }
+  // From the beginning of its close on, which may come after a closing animation. Who opens its class gets a new panel.
+  virtual bool Leaving() const { return mClosing; }
 
   void Show();
   void Hide();
@@ -95,16 +92,31 @@ class UIPanel : public Component {
       std::function<void()> closed);  // called once, at the beginning of the next close; replaces an earlier one
 
  protected:
-  virtual void OnInit(const IUIData&) {}  // once, when it was made
-  virtual void OnOpen(const IUIData&) {}  // each time it is opened, also when it is open already
+  // What a panel does at its moments. None of these needs to be called on the base.
+  virtual void OnInit() {}  // once, when it was made
+  virtual void OnOpen() {}  // each time it is opened, also when it is open already
   virtual void OnShow() {}
   virtual void OnHide() {}
   virtual void OnClose() {}
+
+  // What a base does for all its panels, each before the panel's own step. An override calls its own base's.
+  virtual void BeforeInit() {}
+  virtual void BeforeOpen() {}
+  virtual void BeforeShow() {}
+  virtual void BeforeClose() {}
+
+  // What it was opened with the last time; a new T when that was nothing, or of another class.
+  template <class T>
+  std::shared_ptr<T> Data() {
+    if (!mUIData.As<T>()) mUIData = T();
+    return mUIData.As<T>();
+  }
   void Back();  // closes it, and opens the panel that was parked last
 
  private:
   friend class UIKit;
   friend class UIPanelStack;
+  void Init(const IUIData& data);
   void Open(const IUIData& data);
   void Close();
   std::unique_ptr<IPanelLoader> mLoader;

@@ -24,9 +24,9 @@ class UINote : public UIPanel {
   void Tell(const char* what) { story += what; }
 
  protected:
-  void OnInit(const IUIData& data) override { story += "init " + data.OrNew<UINoteData>()->text + " "; }
-  void OnOpen(const IUIData& data) override {
-    const std::string text = data.OrNew<UINoteData>()->text;
+  void OnInit() override { story += "init " + Data<UINoteData>()->text + " "; }
+  void OnOpen() override {
+    const std::string text = Data<UINoteData>()->text;
     story += "open " + text + " ";
     if (text == "bad") throw std::runtime_error("bad note");
     if (text == "brief") CloseSelf();

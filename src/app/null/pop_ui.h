@@ -6,4 +6,6 @@
 
 class NullPopUISystem : public AbstractSystem, public IPopUISystem {
   void OnInit() override {}
+  void PopSceneUI(PopScene) override {}
+  void ShowFirstGift(int, int, PopScene, bool) override {}
 };

@@ -6,6 +6,7 @@
 
 class NullUtilSystem : public AbstractSystem, public IUtilSystem {
   void OnInit() override {}
+  void ChangeToUnscaled(Node&) override {}
 };
 
 class NullUtil : public IUtility, public IUtil {};
