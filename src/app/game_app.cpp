@@ -38,10 +38,13 @@
 #include "app/null/theme_features.h"
 #include "app/null/user.h"
 #include "app/null/util.h"
+#include "app/panels/panel_classes.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
 void GameApp::Init() {
+  SetPanelClasses(GamePanels());
+
   RegisterSystem<IStorageSystem>(new NullStorageSystem);
   RegisterSystem<ILoginSystem>(new NullLoginSystem);
   RegisterSystem<ISoundSystem>(new NullSoundSystem);

@@ -150,6 +150,10 @@ void UIPanelStack::Push(int index, UIPanel* panel) {
   UIKit::ClosePanel(panel);
 }
 
+void UIPanelStack::Push(int index, PanelInfo panel) {
+  mUIStack.push_back({index, std::make_shared<PanelInfo>(std::move(panel))});
+}
+
 std::optional<UIPanelStack::IndexPanel> UIPanelStack::PopKey() {
   if (mUIStack.empty()) return {};
   const IndexPanelInfo top = std::move(mUIStack.back());

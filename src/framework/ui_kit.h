@@ -19,6 +19,7 @@ class UIPanelStack {
     Ref<UIPanel> panel;
   };
   void Push(int index, UIPanel* panel);  // closes it
+  void Push(int index, PanelInfo panel);  // one that was not opened yet
   std::optional<IndexPanel> PopKey();    // makes it anew, with the data that it had
   void Pop() { PopKey(); }
   bool Countain(const UIPanel& panel) const;  // true while it is being closed to be parked
@@ -48,6 +49,7 @@ class UIKit {
   static Ref<UIPanel> OpenPanel(std::string name, UILevel level = UILevel::Common, std::string bundle = {}) {
     return Open(PanelOpenType::Single, {{}, level, std::move(bundle), std::move(name), nullptr});
   }
+  static Ref<UIPanel> OpenPanel(PanelInfo panel) { return Open(PanelOpenType::Single, std::move(panel)); }
   template <class T>
   static Task<Ref<T>> OpenPanelAsync(UILevel level = UILevel::Common, IUIData data = {}, std::string bundle = {},
                                      std::string name = {}) {

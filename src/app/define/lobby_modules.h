@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/reflection/members.h"
+
 namespace Define::C_UILobby {
 
 // The lobby's buttons and features, also the kinds of downloadable modules.
@@ -58,6 +60,22 @@ enum class LobbyBtnIDEnum {
   BuildDream,
   Halloween
 };
+
+EnumNames<LobbyBtnIDEnum::ThemeIconMax, LobbyBtnIDEnum::ThemeIconMin, LobbyBtnIDEnum::Theme,
+          LobbyBtnIDEnum::Stamp_Season_5, LobbyBtnIDEnum::Stamp_Season_4, LobbyBtnIDEnum::Stamp_Season_3,
+          LobbyBtnIDEnum::Stamp_Season_2, LobbyBtnIDEnum::Stamp_Season_1, LobbyBtnIDEnum::LoginBind,
+          LobbyBtnIDEnum::BonusGame, LobbyBtnIDEnum::SliderBar, LobbyBtnIDEnum::Razovo, LobbyBtnIDEnum::SprintLevel,
+          LobbyBtnIDEnum::FirstGift2, LobbyBtnIDEnum::NewSlots, LobbyBtnIDEnum::Treasure, LobbyBtnIDEnum::None,
+          LobbyBtnIDEnum::Sign, LobbyBtnIDEnum::Email, LobbyBtnIDEnum::Vip, LobbyBtnIDEnum::Mission,
+          LobbyBtnIDEnum::Shop, LobbyBtnIDEnum::Stamp, LobbyBtnIDEnum::Journey, LobbyBtnIDEnum::PiggyBank,
+          LobbyBtnIDEnum::Challenge_Merge, LobbyBtnIDEnum::Club, LobbyBtnIDEnum::Set, LobbyBtnIDEnum::SpeedGift,
+          LobbyBtnIDEnum::MonthCard, LobbyBtnIDEnum::FirstPayGift, LobbyBtnIDEnum::NormalGift,
+          LobbyBtnIDEnum::LimitGift, LobbyBtnIDEnum::Rank, LobbyBtnIDEnum::WorldHunt, LobbyBtnIDEnum::Quest,
+          LobbyBtnIDEnum::ThreeDExtraBet, LobbyBtnIDEnum::NewQuestRookie, LobbyBtnIDEnum::GrowthFund,
+          LobbyBtnIDEnum::Lounge, LobbyBtnIDEnum::Pyramid, LobbyBtnIDEnum::NewTask, LobbyBtnIDEnum::VVipInvite,
+          LobbyBtnIDEnum::WishGem, LobbyBtnIDEnum::VersionTip, LobbyBtnIDEnum::BuildDream, LobbyBtnIDEnum::Halloween>
+    NamesOf(LobbyBtnIDEnum);
+std::string_view NameOf(LobbyBtnIDEnum id);  // "Shop"; empty for an unknown number
 
 enum class LobbyBtnTypeEnum { None, Right, Bottom, Left };
 enum class LobbyTopIDEnum { None, Gold, Diammond, Shop };

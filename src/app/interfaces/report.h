@@ -2,6 +2,8 @@
 // Reports.
 
 struct IReportSystem {
+  virtual void ReportGiftAction(int giftId, int sceneId, int itemID, int style) = 0;  // a gift was offered
+
  protected:
   ~IReportSystem() = default;
 };

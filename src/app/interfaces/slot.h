@@ -1,6 +1,10 @@
 #pragma once
 // What all machines share.
 
+#include <string>
+
+#include "engine/object.h"
+
 struct IBetSystem {
  protected:
   ~IBetSystem() = default;
@@ -11,7 +15,23 @@ struct IJackPotSystem {
   ~IJackPotSystem() = default;
 };
 
+// The feature that the machine is in.
+enum class E_FEATURE_GAME { FeatureNone, FeatureMainGame, FeatureFreeGame, FeatureBonusGame, FeaturePickGame };
+
+// The sounds of the running machine.
+struct ISlotSound {
+  static inline Ref<ISlotSound> instance;           // none outside a machine
+  std::string curMainBgm, curFreeBgm, curBonusBgm;  // the music of its features; empty: none yet
+  virtual void DealMusic_OutLoopMusicFade() = 0;    // ends the fades of the music
+  virtual void DealMusic_OutMuteLoopMusic() = 0;    // and its volume is as set again
+
+ protected:
+  ~ISlotSound() = default;
+};
+
 struct ISlotGameSystem {
+  virtual E_FEATURE_GAME LocalCurStatus() const = 0;
+
  protected:
   ~ISlotGameSystem() = default;
 };

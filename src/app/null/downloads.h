@@ -6,4 +6,7 @@
 
 class NullXZSystem : public AbstractSystem, public IXZSystem {
   void OnInit() override {}
+  BindableProperty<bool>& CanClearRecord() override { return canClearRecord; }
+  void ClearRecord() override {}
+  BindableProperty<bool> canClearRecord;
 };

@@ -6,6 +6,7 @@
 
 class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void OnInit() override {}
+  bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum, bool, int) override { return false; }
 };
 
 class NullLobbyModel : public AbstractModel, public ILobbyModel {

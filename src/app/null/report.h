@@ -6,4 +6,5 @@
 
 class NullReportSystem : public AbstractSystem, public IReportSystem {
   void OnInit() override {}
+  void ReportGiftAction(int, int, int, int) override {}
 };

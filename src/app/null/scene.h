@@ -6,6 +6,7 @@
 
 class NullSceneSystem : public AbstractSystem, public ISceneSystem {
   void OnInit() override {}
+  bool IsInGame() const override { return false; }
 };
 
 class NullScreenSystem : public AbstractSystem, public IScreenSystem {

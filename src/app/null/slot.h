@@ -14,6 +14,7 @@ class NullJackPotSystem : public AbstractSystem, public IJackPotSystem {
 
 class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
   void OnInit() override {}
+  E_FEATURE_GAME LocalCurStatus() const override { return E_FEATURE_GAME::FeatureNone; }
 };
 
 class NullFreeGameSystem : public AbstractSystem, public IFreeGameSystem {

@@ -6,4 +6,9 @@
 
 class NullSoundSystem : public AbstractSystem, public ISoundSystem {
   void OnInit() override {}
+  void PlayMusicView(std::string_view, bool, float) override {}
+  void PlayMusic(std::string_view, bool, float) override {}
+  void PauseMusic() override {}
+  void PlaySound(std::string_view, bool, bool, float) override {}
+  void PlayHallBgMusic(bool) override {}
 };

@@ -54,6 +54,7 @@ void AbstractView::BeforeClose() {
   closing_ = false;
   StandStill();
   Tweens::Kill(node);
+  gaveWay_ = true;
 }
 
 bool AbstractView::Leaving() const {

@@ -44,6 +44,7 @@ class AbstractView : public UIPanel, public IController {
 
   IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
   bool Leaving() const override;
+  bool GaveWay() const { return gaveWay_; }  // it closes, and those that waited for it may open
 
   void CloseSelf() override;
   void ClickCloseButton();  // what a close button does: CloseButton, once for each opening
@@ -120,6 +121,7 @@ class AbstractView : public UIPanel, public IController {
   Ref<Tween> showSequence;
   bool closing_ = false;  // the running animation is the closing one
   bool _canClick = true;
+  bool gaveWay_ = false;
 };
 
 template <class T>

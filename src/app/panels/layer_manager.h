@@ -21,6 +21,13 @@ Ref<T> OpenPanel(int id, IUIData data = {}) {
   return dynamic_cast<T*>(OpenPanel(id, kPanelClass<T>, std::move(data)).Get());
 }
 
+// Lets it wait for the next Pop, whatever is open.
+void Push(int id, const PanelClass& type, IUIData data = {});
+template <class T>
+void Push(int id, IUIData data = {}) {
+  Push(id, kPanelClass<T>, std::move(data));
+}
+
 // Opens the panel that waits since the shortest time. Each closing panel of the queue does that by itself; when its own
 // code asks for it as well, that makes no difference: no two that waited stand side by side.
 void Pop();

@@ -18,6 +18,8 @@ struct PanelRow {
   const PanelClass& (*panel)();
 };
 
-// The table in force, in place of an earlier one.
+std::span<const PanelRow> GamePanels();  // that table
+
+// The one in force, in place of an earlier one.
 void SetPanelClasses(std::span<const PanelRow> rows);
 const PanelClass* FindPanelClass(int id);  // none: it is not there yet

@@ -1,0 +1,61 @@
+#pragma once
+// Panels without any content, in a game whose scene, lobby and downloads the test plays.
+
+#include <gtest/gtest.h>
+
+#include "app/events/machines.h"
+#include "app/events/progress.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/scene.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/system_view.h"
+#include "engine/folders.h"
+#include "engine/stand_ins.h"
+#include "framework/kit_adapters.h"
+#include "framework/res_kit.h"
+#include "framework/stand_in_bundles.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+struct PanelFixture : testing::Test {
+  struct Scene : AbstractSystem, ISceneSystem {
+    bool inGame = false;
+    void OnInit() override {}
+    bool IsInGame() const override { return inGame; }
+  };
+  struct Lobby : AbstractSystem, ILobbySystem {
+    Define::C_UILobby::LobbyBtnIDEnum missing{};
+    void OnInit() override {}
+    bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum ID, bool, int) override { return ID == missing; }
+  };
+
+  Engine engine;
+  Scene& scene = *new Scene;
+  Lobby& lobby = *new Lobby;
+  std::string story;  // what was heard, a word each
+
+  PanelFixture() {
+    Folders::SetContent(testing::TempDir() + "no content");
+    UseStandIns();
+    UseStandInBundles();
+    ResKit::Init();
+    UIKitWithResKitInit::Init();
+    GameApp::Interface().RegisterSystem<ISceneSystem>(&scene);
+    GameApp::Interface().RegisterSystem<ILobbySystem>(&lobby);
+  }
+  ~PanelFixture() override { UIKit::CloseAllPanel(); }
+
+  void Run(double seconds) { engine.RunFor(seconds, 0.01); }
+  std::string Told() { return std::exchange(story, {}); }
+  template <class Event>
+  void Hear(std::function<std::string(const Event&)> word) {
+    GameApp::Interface().RegisterEvent<Event>(*UIKit::Root().node,
+                                              [this, word](const Event& event) { story += word(event) + " "; });
+  }
+  static std::string Open() {  // the names of the open panels, from the lowest to the highest
+    std::string names;
+    for (const Node* child : UIKit::Root().SystemUI->Children())
+      if (const auto* panel = child->Get<UIPanel>(); panel && panel->Info()) names += child->name + " ";
+    return names;
+  }
+};
