@@ -15,6 +15,7 @@ using SelectClubBadgeReelCommand = Publish<SelectClubBadgeReelEvent>;
 using SelectClubCountryCommand = Publish<SelectClubCountryEvent>;
 using OpenTableRuleCommand = Publish<OpenTableRuleEvent>;
 using TableAssetLoadingEndCommand = Publish<TableAssetLoadingEndEvent>;
+using HideLoadingTableCommand = Publish<HideLoadingTableEvent>;
 using PassCollectCommand = Publish<PassCollectEvent>;
 using PassCollectPlusCommand = Publish<PassCollectPlusEvent>;
 using QuestPassInfoCommand = Publish<QuestPassInfoEvent>;

@@ -39,6 +39,7 @@ struct NotifyResumeSlotEvent {
 struct HandleSpinFinishEvent {};
 struct FeatureThemeHideCollectEvent {};
 struct HideThemeToolEvent {};
+struct HideLoadingTableEvent {};  // the loading panel of machines goes
 struct NotifyTopLabbelEvent {
   bool bActive = false;
   EnumUserLabel label{};

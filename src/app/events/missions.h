@@ -72,3 +72,6 @@ struct RspCollectNewbieMFEvent {
   msg::Sub<PlatEvent::Rsp_CollectNewbieMF> msg;
 };
 struct GrowthFUndPassBuyCollectEvent {};
+struct RspOutNewThemeCardEvent {
+  msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
+};

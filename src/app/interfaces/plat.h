@@ -1,17 +1,33 @@
 #pragma once
 // The platform: the player's state on the server, and the requests that change it.
 
+#include "app/define/constants.h"
+#include "protocol/message.h"
+
 struct IPlatSystem {
+  // Whether the two times fall on different days of the player's.
+  virtual bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const = 0;
+
  protected:
   ~IPlatSystem() = default;
 };
 
 struct IPlatModel {
+  virtual msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const = 0;  // none before the login
+  virtual msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const = 0;
+  virtual bool GetClientStatus(Define::C_Common::ClientStatusType type) const = 0;
+  virtual bool IsNewVip() const = 0;
+  virtual int PerformPopLevel() const = 0;  // the level that pop-ups after a level-up go by
+
  protected:
   ~IPlatModel() = default;
 };
 
 struct IPlatNet {
+  virtual void ReqFristGift() = 0;  // the state of the first purchase: GetFGiftEvent
+  virtual void ReqOperClientStatus(Define::C_Common::ClientStatusType type) = 0;  // sets that flag for good
+  virtual void ReqSetOpenStore() = 0;                                             // the shop was opened
+
  protected:
   ~IPlatNet() = default;
 };

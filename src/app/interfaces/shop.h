@@ -1,6 +1,8 @@
 #pragma once
 // Shop, gifts, the piggy bank and paid promotions.
 
+#include "protocol/message.h"
+
 struct IShopSystem {
  protected:
   ~IShopSystem() = default;
@@ -32,6 +34,9 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
+  virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;         // the state of the first purchase
+  virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;  // none: no coupon came with the login
+
  protected:
   ~IShopModel() = default;
 };

@@ -1,6 +1,7 @@
 #pragma once
 // What all machines share.
 
+#include <cstdint>
 #include <string>
 
 #include "engine/object.h"
@@ -67,6 +68,8 @@ struct IJackPotModel {
 };
 
 struct ISlotGameModel {
+  virtual std::int64_t LastBet() const = 0;
+
  protected:
   ~ISlotGameModel() = default;
 };
@@ -77,6 +80,8 @@ struct IFreeGameModel {
 };
 
 struct ITableModel {
+  virtual int GetCurThemeId() const = 0;  // of the machine that the player is in
+
  protected:
   ~ITableModel() = default;
 };

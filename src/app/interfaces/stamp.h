@@ -2,6 +2,8 @@
 // Stamp albums.
 
 struct IStampSystem {
+  virtual bool CheckIsNewStamp() const = 0;  // one waits to be shown
+
  protected:
   ~IStampSystem() = default;
 };

@@ -6,12 +6,24 @@
 
 class NullPlatSystem : public AbstractSystem, public IPlatSystem {
   void OnInit() override {}
+  bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const override {
+    const std::int64_t day = isSecond ? 86'400 : 86'400'000;
+    return time1 / day != time2 / day;
+  }
 };
 
 class NullPlatModel : public AbstractModel, public IPlatModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const override { return {}; }
+  msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const override { return {}; }
+  bool GetClientStatus(Define::C_Common::ClientStatusType) const override { return false; }
+  bool IsNewVip() const override { return false; }
+  int PerformPopLevel() const override { return 1; }
 };
 
 class NullPlatNet : public AbstractNetEx, public IPlatNet {
   void OnInit() override {}
+  void ReqFristGift() override {}
+  void ReqOperClientStatus(Define::C_Common::ClientStatusType) override {}
+  void ReqSetOpenStore() override {}
 };

@@ -30,6 +30,10 @@ class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
 
 class NullShopModel : public AbstractModel, public IShopModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() override { return firstGiftDollar; }
+  msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() override { return couponLoginReward; }
+  msg::Sub<PlatEvent::Rsp_GetDollarPur> firstGiftDollar;
+  msg::Sub<PlatEvent::Rsp_CouponLoginReward> couponLoginReward;
 };
 
 class NullCLevelModel : public AbstractModel, public ICLevelModel {

@@ -43,6 +43,7 @@ class NullJackPotModel : public AbstractModel, public IJackPotModel {
 
 class NullSlotGameModel : public AbstractModel, public ISlotGameModel {
   void OnInit() override {}
+  std::int64_t LastBet() const override { return 0; }
 };
 
 class NullFreeGameModel : public AbstractModel, public IFreeGameModel {
@@ -51,6 +52,7 @@ class NullFreeGameModel : public AbstractModel, public IFreeGameModel {
 
 class NullTableModel : public AbstractModel, public ITableModel {
   void OnInit() override {}
+  int GetCurThemeId() const override { return 0; }
 };
 
 class NullAutoSpinModel : public AbstractModel, public IAutoSpinModel {

@@ -6,6 +6,7 @@
 
 class NullStampSystem : public AbstractSystem, public IStampSystem {
   void OnInit() override {}
+  bool CheckIsNewStamp() const override { return false; }
 };
 
 class NullStampModel : public AbstractModel, public IStampModel {

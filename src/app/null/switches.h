@@ -6,4 +6,6 @@
 
 class NullQHModel : public AbstractModel, public IQHModel {
   void OnInit() override {}
+  std::optional<QHModelData::ScenePopSort> ScenePopSort() override { return {}; }
+  std::optional<QHModelData::SceneGiftCfg> SceneGiftCfg() override { return {}; }
 };
