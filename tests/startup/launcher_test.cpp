@@ -1,0 +1,205 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "base/files/file_io.h"
+#include "common.h"
+#include "engine/bundle.h"
+#include "engine/folders.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "engine/templates.h"
+#include "killed.h"
+#include "startup/game_launcher.h"
+#include "startup/start_progress.h"
+#include "startup/version_gate.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Files_ = std::map<std::string, std::string>;  // path to content
+
+AssetRef<TextAsset> Text(std::string text) {
+  auto asset = std::make_shared<TextAsset>();
+  asset->text = std::move(text);
+  return asset;
+}
+
+// An app on a device: its data, its downloads, and files of others beside them.
+struct Launcher : testing::Test {
+  const std::string data = Folders::Data();  // ends with the test
+  const std::string bundles = "files/AssetBundles/Android/", version = "files/builtGame/7/gameVersion.json";
+  std::vector<std::string> errors;
+
+  Launcher() {
+    SetLogLevel(LogLevel::Off);
+    SetLogHook([this](LogLevel level, const std::string& text, const std::string&) {
+      if (level >= LogLevel::Error) errors.push_back(text);
+    });
+    Folders::SetContent(data + "-content");
+  }
+  ~Launcher() override {
+    SetLogHook({});
+    fs::remove_all(data + "-content");
+  }
+  void Put(const Files_& files) {
+    for (const auto& [path, content] : files) {
+      Files::MakeFolderOf(data + "/" + path);
+      Files::Write(data + "/" + path, content);
+    }
+  }
+  Files_ Read(const std::string& below = "") const {
+    Files_ files;
+    for (const auto& entry : fs::recursive_directory_iterator(data + "/" + below))
+      if (entry.is_regular_file()) files[entry.path().string().substr(data.size() + 1)] = Files::Read(entry.path());
+    return files;
+  }
+  // Downloads of an older version, and all that an update must not touch.
+  void PutDownloads(const std::string& cachedVersion) {
+    fs::remove_all(data + "/files");
+    Put({{bundles + "lobby", "x"},
+         {bundles + "theme/10001", "x"},
+         {bundles + "club", "x"},
+         {bundles + "plain", "x"},
+         {bundles + "unlisted", "x"},
+         {bundles + "serverCacheFiles.txt", "old"},
+         {bundles + "files.txt",
+          "lobby|m|1|0|crc\ntheme/10001|m|1|10001|crc\r\nclub|m|1|10002|crc\r\nplain|m|1\n"
+          "short|m\n\n../../saved|m|1|0|crc\n/etc/hostname|m|1|0"},
+         {"files/saved", "mine"},
+         {version, cachedVersion}});
+  }
+  static std::string Names(const Files_& files) {
+    std::string names;
+    for (const auto& [path, content] : files) names += path.substr(path.rfind('/') + 1) + " ";
+    return names;
+  }
+};
+
+TEST_F(Launcher, AnUpdateClearsWhatItShould) {
+  GameLauncher::bundleName = "AssetBundles";
+  GameLauncher::targetName = true;
+  const std::string all = "club files.txt lobby plain serverCacheFiles.txt 10001 unlisted ";
+  const std::string rest = "club files.txt unlisted ", nothing = "files.txt unlisted ";
+  const std::string typed = "club|m|1|10002";
+  const struct {
+    std::string cached;
+    bool isTypeDelete;
+    int removeTag;
+    std::string left, list, versionAfter;
+  } cases[] = {
+      {"11", false, 0, rest, typed, "12"},     {"11", false, 11, rest, typed, "12"},
+      {"11", false, 20, nothing, "", "12"},    {"11", true, 20, rest, typed, "12"},
+      {" +11 ", false, 20, nothing, "", "12"}, {"damaged", false, 0, rest, typed, "12"},
+      {"", false, 1, nothing, "", "12"},       {"12", false, 20, all, "*", "12"},
+      {"13", false, 20, all, "*", "13"},
+  };
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.cached + " " + std::to_string(c.removeTag));
+    PutDownloads(c.cached);
+    Preferences::SetText("gamesdk_gxGameInfoLastVersion", "11");
+    Preferences::SetText("gamesdk_gxGameInfoUrl", "http://");
+    GameLauncher::isTypeDelete = c.isTypeDelete;
+    GameLauncher::removeTagGameVersion = c.removeTag;
+    CheckVersion("7", "12");
+    const Files_ after = Read("files");
+    EXPECT_EQ(Names(Read(bundles)), c.left);
+    if (c.list != "*") {
+      EXPECT_EQ(after.at(bundles + "files.txt"), c.list);
+    }
+    EXPECT_EQ(after.at(version), c.versionAfter);
+    EXPECT_EQ(after.at("files/saved"), "mine");
+    EXPECT_EQ(Preferences::GetText("gamesdk_gxGameInfoUrl"), c.left == all ? "http://" : "");
+  }
+}
+
+TEST_F(Launcher, AFirstStartOnlyNotesTheVersion) {
+  CheckVersion("7", "12");
+  EXPECT_EQ(Read("files"), (Files_{{version, "12"}}));
+  CheckVersion("7", "13");  // there are no downloads to clear
+  EXPECT_EQ(Read("files").at(version), "13");
+  EXPECT_THROW(CheckVersion("seven", "12"), std::invalid_argument);
+  EXPECT_THROW(CheckVersion("7", "1.2"), std::invalid_argument);
+}
+
+// --- The whole start, frame by frame ---
+
+constexpr const char* kGame = R"({"gameId": 7, "gameVersion": 12})";
+
+// Starts the app as it is installed; `look` sees the end.
+void Start(const std::string& product, const std::function<void()>& look = {}) {
+  Engine engine;
+  Node* canvas = Node::Create("canvas");
+  canvas->SetActive(false);
+  auto* launcher = canvas->Add<GameLauncher>();
+  launcher->proCfg = Text(product);
+  launcher->gameCfg = Text(kGame);
+  launcher->nCanvas = canvas;
+  canvas->SetActive(true);
+  engine.RunFor(0.2);
+  if (look) look();
+}
+
+TEST_F(Launcher, WheneverItIsKilledTheNextStartClearsTheRest) {
+  for (const char* product : {R"({"bundleName": "AssetBundles", "targetName": true})",
+                              R"({"bundleName": "AssetBundles", "targetName": true, "removeTagGameVersion": 20})"}) {
+    const auto prepare = [&] {
+      PutDownloads("11");
+      Put({{"preferences", "[\"gamesdk_gxGameInfoUrl\",\"http://\"]\n[\"coins\",5]\n"}});
+    };
+    const auto start = [&] { Start(product); };
+    prepare();
+    if (RunAndKill(INT_MAX, start) == Ended::NotTraced) GTEST_SKIP() << "this system lets no process be traced";
+    const Files_ expected = Read();
+    EXPECT_EQ(expected.at(version), "12");
+    EXPECT_FALSE(expected.contains(bundles + "lobby"));
+    int changes = 1;
+    for (;; ++changes) {
+      SCOPED_TRACE(changes);
+      prepare();
+      if (RunAndKill(changes, start) == Ended::ByItself) break;
+      EXPECT_EQ(Read().at("files/saved"), "mine");
+      RunAndKill(INT_MAX, start);
+      EXPECT_EQ(Read(), expected);
+    }
+    EXPECT_GT(changes, 10);  // the kills did hit the clearing
+  }
+}
+
+TEST_F(Launcher, StartsScreensOfTheFirstBundles) {
+  const std::string content = Folders::Content();
+  const auto bundle = [](const std::string& name) {
+    const BundleItem item{name, AssetKind::Template, "{}"};
+    return PackBundle(name, {&item, 1});
+  };
+  const std::string shipped = Folders::Shipped() + "/AssetBundles/Android/";
+  Files::MakeFolder(shipped);
+  for (const char* name : {"start", "lobby"}) Files::Write(shipped + name, bundle("shipped"));
+  Put({{bundles + "lobby", bundle("downloaded")}});
+  SetAssetReader(AssetKind::Template, [](const AssetWanted& wanted, std::string) {
+    return std::const_pointer_cast<Template>(MakeTemplate(wanted.name, [](Node&) {}));
+  });
+  Start(R"({"bundleName": "AssetBundles", "targetName": true, "BeforeHotGameList": ["start", "gone", "lobby"],
+            "GameHotabs": [{"abName": "lobby", "prefabName": "downloaded"}, {"abName": "gone", "prefabName": "x"},
+                           {"abName": "start", "prefabName": "shipped"}]})",
+        [] {
+          std::vector<std::string> screens;
+          for (const Node* screen : Node::FindActive("canvas")->Children()) screens.push_back(screen->name);
+          EXPECT_EQ(screens, (std::vector<std::string>{"downloaded", "shipped"}));
+        });
+  EXPECT_TRUE(StartProgress::Now().failed);
+  EXPECT_THAT(errors, testing::Contains("Read " + Folders::Shipped() + "/AssetBundles/Android/gone failed"));
+  // A path holds for the whole process.
+  Put({{bundles + "start", "newer"}});
+  EXPECT_EQ(GameLauncher::GetAssetBundlePath("start"), shipped + "start");
+}
+
+TEST_F(Launcher, UnusableTextsStopTheStart) {
+  Start(R"({"BeforeHotGameList": )");
+  EXPECT_TRUE(StartProgress::Now().failed);
+  EXPECT_FALSE(errors.empty());
+}
+
+}  // namespace
