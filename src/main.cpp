@@ -1,8 +1,20 @@
 #include <CLI/CLI.hpp>
 
-#include "demo.h"
 #include "engine/log.h"
 #include "engine/program.h"
+#include "engine/scenes.h"
+#include "start_component.h"
+#include "startup/first_scene.h"
+
+namespace {
+
+void Start() {
+  AddFirstScene();
+  AddStartComponent();
+  Scenes::Load("FirstScene");
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
   CLI::App app("The game, in a window or without one.", "game");
@@ -26,5 +38,5 @@ int main(int count, char** arguments) {
 
   SetLogLevel(levels.at(logLevel));
   std::tie(options.width, options.height) = screen;
-  return RunProgram(options, StartDemo);
+  return RunProgram(options, Start);
 }

@@ -1,0 +1,54 @@
+#include "startup/first_scene.h"
+
+#include "engine/element.h"
+#include "engine/resources.h"
+#include "engine/scenes.h"
+#include "startup/game_env.h"
+#include "startup/game_launcher.h"
+#include "startup/slot_report.h"
+#include "startup/start_progress.h"
+
+namespace {
+
+class StartScreen : public Component {
+  Element<Text> status{*this, "status"};
+
+  void OnWake() override {
+    Show(StartProgress::Now());
+    StartProgress::changed.Add(*this, [this](const StartProgress& now) { Show(now); });
+  }
+  void Show(const StartProgress& now) { status->SetText(now.text); }
+};
+
+// Its fields are filled before it wakes.
+template <class T, class Fill>
+void Put(const char* name, Fill fill) {
+  Node* node = Node::Create(name);
+  node->SetActive(false);
+  fill(*node->Add<T>());
+  node->SetActive(true);
+}
+
+void Build() {
+  const auto launcherText = Resources::Load<TextAsset>("Config/Launcher");
+  const auto gameText = Resources::Load<TextAsset>("Config/Game");
+
+  Node* canvas = AddCanvas("Canvas");
+  canvas->GetOrAdd<CanvasScaler>();
+  canvas->Add<AdaptCanvas>();
+  if (const auto screen = Resources::Load<Template>("StartScreen"))
+    screen->Instantiate(canvas)->GetOrAdd<StartScreen>();
+
+  Put<AotReport>("AotReport", [](AotReport&) {});
+  Put<SlotReport>("SlotReport", [&](SlotReport& report) { report.gameCfg = gameText; });
+  Put<GameEnv>("GameEnv", [&](GameEnv& env) { env.proCfg = launcherText; });
+  Put<GameLauncher>("GameLauncher", [&](GameLauncher& launcher) {
+    launcher.proCfg = launcherText;
+    launcher.gameCfg = gameText;
+    launcher.nCanvas = canvas;
+  });
+}
+
+}  // namespace
+
+void AddFirstScene() { Scenes::Add("FirstScene", Build); }
