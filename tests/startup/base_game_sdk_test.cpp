@@ -1,0 +1,143 @@
+#include "../engine/world.h"
+
+#include <filesystem>
+
+#include "base/files/file_io.h"
+#include "base/resource_services.h"
+#include "engine/folders.h"
+#include "engine/native_layer.h"
+#include "startup/base_game_sdk.h"
+#include "startup/base_vexo_game_plat.h"
+#include "startup/game_launcher.h"
+#include "startup/start_progress.h"
+
+namespace {
+
+struct BaseSdk : World {
+  const std::string persistent = Folders::Persistent() + "/";
+
+  // The shipped settings of the base SDK.
+  void Configure(const std::string& settings) {
+    const std::string content = Folders::Data() + "/content";
+    Put(content + "/resources/Config/BaseVexoSDK.json", settings);
+    Folders::SetContent(content);
+  }
+  static void Put(const std::string& path, const std::string& text) {
+    Files::MakeFolderOf(path);
+    Files::Write(path, text);
+  }
+  static void Start(const std::string& name, const std::string& version = "8") {
+    BaseGameSDK::Instance().Initialize(R"({"gameId": "7", "gameVersion": ")" + version + R"("})", false, Teller(name),
+                                       Teller(name + " failed"));
+  }
+};
+
+TEST_F(BaseSdk, CallsBackOnceItHasStarted) {
+  Start("first");
+  EXPECT_TRUE(Told().empty());
+  engine.RunFor(0.2);
+  EXPECT_EQ(Told(), std::vector<std::string>{"first"});
+  Start("second");
+  EXPECT_EQ(Told(), std::vector<std::string>{"second"});
+  engine.RunFor(0.2);
+  EXPECT_TRUE(Told().empty());
+}
+
+TEST_F(BaseSdk, WaitsForTheNetworkAndIsAskedAgain) {
+  Configure(R"({"isCheckNetWork": true})");
+  NativeLayer::SetAnswers("action 13 = \naction 13 = none\naction 13 = connected");
+  Start("first");
+  Start("second");
+  engine.RunFor(0.2);
+  EXPECT_EQ(Told(), (std::vector<std::string>{"first failed", "second failed"}));
+  EXPECT_TRUE(StartProgress::Now().failed);
+  Start("third");
+  engine.RunFor(0.2);
+  EXPECT_EQ(Told(), std::vector<std::string>{"first"});
+}
+
+struct Downloads : ResourceServices {
+  int failures = 1;
+  void AddDefaultHotMgr() override {}
+  Task<> ChechUpdate(std::int32_t gameId) override {
+    co_await NextFrame();
+    Tell("check " + std::to_string(gameId));
+    if (failures-- > 0) throw std::runtime_error("no list");
+  }
+  void CheckExtractResource(std::function<void()>) override {}
+  void LoadAsset(const std::string&, const std::string&, Completed) override {}
+  void LoadAllAssets(const std::string&, Completed) override {}
+  void LoadScene(const std::string&, const std::string&, Completed) override {}
+  void UnloadAllLoadedAssetbundles() override {}
+};
+
+TEST_F(BaseSdk, AFailedResourceCheckCanBeRepeated) {
+  UseResourceServices(std::make_unique<Downloads>());
+  Start("first");
+  engine.RunFor(0.2);
+  EXPECT_EQ(Told(), (std::vector<std::string>{"check 7", "first failed"}));
+  Start("second");
+  engine.RunFor(0.2);
+  EXPECT_EQ(Told(), (std::vector<std::string>{"check 7", "first"}));
+}
+
+struct Update {
+  const char* name;
+  std::string cached, shipped;
+  bool gameClears;
+  std::string folder;  // of the bundles, within the persistent folder
+  std::string left;    // of its files
+  std::string version;
+};
+void PrintTo(const Update& update, std::ostream* out) { *out << update.name; }
+
+struct BaseSdkUpdate : BaseSdk, testing::WithParamInterface<Update> {};
+
+TEST_P(BaseSdkUpdate, ClearsWhatItShould) {
+  const Update& update = GetParam();
+  Configure(update.gameClears ? "{}" : R"({"isGameTrusteeResoure": false})");
+  GameLauncher::bundleName = update.folder;
+  const std::string folder = GameLauncher::GetAssetBundlePathDir(), file = persistent + "builtGame/7/gameVersion.json";
+  for (const char* name : {"listed", "unlisted"}) Put(folder + name, "x");
+  Put(folder + "files.txt", "listed|m|1|5\n../preferences|m|1|0");
+  Put(persistent + "saved", "mine");
+  Put(Folders::Data() + "/preferences", "");
+  Put(file, update.cached);
+  Start("start", update.shipped);
+  std::string left;
+  for (const char* name : {"listed", "unlisted"})
+    if (std::filesystem::exists(folder + name)) left += std::string(name) + " ";
+  EXPECT_EQ(left, update.left);
+  EXPECT_EQ(Files::Read(persistent + "saved"), "mine");
+  EXPECT_TRUE(std::filesystem::exists(Folders::Data() + "/preferences"));
+  EXPECT_EQ(Files::Read(file), update.version);
+  EXPECT_EQ(BaseVexoGamePlat::GetInstance().GameVersion, update.version);
+}
+
+INSTANTIATE_TEST_SUITE_P(, BaseSdkUpdate,
+                         testing::Values(Update{"Older", "7", "8", false, "ab", "", "8"},
+                                         Update{"TheGameClears", "7", "8", true, "ab", "listed unlisted ", "8"},
+                                         Update{"Newer", "9", "8", false, "ab", "listed unlisted ", "9"},
+                                         Update{"Damaged", "x", "1.2.3", false, "ab", "", "1.2.3"},
+                                         Update{"AmongOtherFiles", "7", "8", false, "", "unlisted ", "8"}),
+                         [](const auto& info) { return info.param.name; });
+
+TEST_F(BaseSdk, LoginAnswersReachTheListeners) {
+  BaseGameSDK& sdk = BaseGameSDK::Instance();
+  sdk.loginBack.Add([](bool isLogin, const std::string& user) { Tell((isLogin ? "in " : "out ") + user); });
+  const struct {
+    const char* answer;
+    const char* told;
+  } cases[] = {
+      {R"({"ret": "1", "userId": 42})", "in 42"},
+      {"", "in "},
+      {"no JSON", "in "},
+      {R"({"ret": 0})", "out "},
+  };
+  for (const auto& c : cases) {
+    sdk.onLoginBack(1, c.answer);
+    EXPECT_EQ(Told(), std::vector<std::string>{c.told}) << c.answer;
+  }
+}
+
+}  // namespace
