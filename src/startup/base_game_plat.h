@@ -52,7 +52,7 @@ class BaseGamePlat {
   const std::string& PlatName() const { return _shareDataModel.PlatName(); }
   const std::string& Domain() { return _shareDataModel.Domain(); }
   std::string deviceId();
-  bool IsOverseas() const;
+  bool IsOverseas() const { return NativeQuestions::IsOverseas(_curRegionZone); }
   nlohmann::ordered_json GetGameInfo();
 
   // --- The player ---
@@ -82,12 +82,16 @@ class BaseGamePlat {
 
  protected:
   BaseGamePlat();
-  BaseGamePlatData& Data();
+  virtual std::string NativeAction(std::int32_t id, const std::string& str = {});
   const PLAT_LOGIN_TYPE& GetLoginType(const std::string& type) const;  // an unknown one is the default
   BaseGamePlatShareData _shareDataModel;
+  std::string _curRegionZone;  // empty when not known
 
  private:
+  BaseGamePlatData& Data();
+  std::string GameName() { return Data().Cfg ? Data().Cfg->gameName : std::string(); }
   void ReadLoginTypes();
+  void ReadChannel();
   bool ParseLoginMsg(const std::string& loginMsg);
   void ReadUser(const nlohmann::ordered_json& login);
   void PhoneLogin(const std::string& phoneNumber, const std::string& code, const std::string& action,
@@ -96,5 +100,4 @@ class BaseGamePlat {
 
   static inline std::string _listingName;
   std::shared_ptr<BaseGamePlatData> _dataModel;  // none until it is used in the current domain
-  std::string _curRegionZone;                    // empty when not known
 };

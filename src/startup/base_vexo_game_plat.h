@@ -3,22 +3,27 @@
 // the app. The SDK proper has its own bridge on top: base_game_plat.h. Main thread only.
 
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <vector>
 
 #include "base/reflection/members.h"
 #include "base/shared_notice.h"
+#include "startup/native_questions.h"
 #include "startup/sdk_plat_cfg.h"
 
 class BaseVexoGamePlat {
  public:
-  // How each answer arrives.
+  // One answer of the native layer.
   struct JsonData {
     std::string methodName;  // "login", "switchAccount", "pay", "action"
-    std::int32_t callbackId = 0;
     std::string data;
-    std::string errorCode;  // 1 is success; of an action, its number
+    std::optional<std::int32_t> errorCode;  // 1 is success; of an action, which one it is
     template <class T>
-    using Members = MemberTable<&T::methodName, &T::callbackId, &T::data, &T::errorCode>;
+    using Members = MemberTable<&T::methodName, &T::data, &T::errorCode>;
+
+    // None, with an error line, for a damaged text and for one without a code.
+    static std::optional<JsonData> Read(const std::string& msg);
   };
   // What an answer's listeners get: its method, its code, its data.
   using Answer = SharedNotice<const std::string&, std::int32_t, const std::string&>;
@@ -40,11 +45,11 @@ class BaseVexoGamePlat {
   void OnEventBack(std::int32_t code, const std::string& data);
   Answer baseVexoCamePlatEvent;  // answers of "action" only
 
-  bool IsOverseas() const;
+  bool IsOverseas() const { return NativeQuestions::IsOverseas(_curRegionZone); }
+  std::string UserIdInBaseUrl(const std::string& otherwise) const;  // the digits after its "userId="
 
   std::string AppId, GameVersion;
   std::int32_t GameId = 0;
-  SDKPlatCfg Cfg;
   std::string Channel, Domain;
   std::string PlatName;
   std::string BaseUrl;  // the query text that the web services expect

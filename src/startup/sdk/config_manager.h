@@ -36,7 +36,8 @@ class ConfigManager : public TBaseSingleton<ConfigManager>, public IConfig {
   bool IsGameTrusteeResoure = true;
   std::int32_t SocketType = 0;  // 1: TCP; others: a websocket, "ws://" for 2 and else "wss://"
   bool IsHttpEncrypt = true;
-  std::shared_ptr<Json> ProDebug;  // "pro_debug", for developers
+  std::shared_ptr<Json> ProDebug;                         // "pro_debug", for developers
+  std::string GetProDebug(const std::string& key) const;  // as text; empty when there is none
   std::string AsmdefName;
   bool IsDebug = false;
   static constexpr bool IsDevelope = false;

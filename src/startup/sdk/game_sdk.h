@@ -4,6 +4,7 @@
 //   GameSDK::Instance().Initialize(productText, false, [this] { OpenLogin(); });
 //   GameSDK::ModuleMgr().Module<GFW_User>();
 
+#include <chrono>
 #include <functional>
 #include <string>
 
@@ -42,9 +43,8 @@ class GameSDK : public TSingleton<GameSDK> {
   void initGameSDK(const std::string& cfg, bool isLua, std::function<void()> action);
   Task<> PreLoad(bool isLua, std::function<void()> action);
   Task<> OnWaitPreLoadFinish(bool isLua, std::function<void()> action);
-  Task<> OnExtractResource();
   void LogStep(std::string_view step) const;  // {0} is the time since the start, in milliseconds
 
   bool _waitPreLoad = true, _isAlreadyInit = false;
-  std::int64_t started_ = 0;  // milliseconds
+  std::chrono::steady_clock::time_point started_;
 };

@@ -4,6 +4,7 @@
 //   GameSDK::ModuleMgr().Module<GFW_Login>().GetServerTime();
 
 #include <concepts>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
@@ -62,8 +63,8 @@ class ModuleManager : public TBaseSingleton<ModuleManager> {
     IModule* found = Find(typeid(T));
     return static_cast<T&>(found ? *found : Join(MakeModule<T>()));
   }
-  // By the name of its class; none when the SDK has no such module.
-  IModule* GetModule(std::string_view moduleName, std::string_view spaceName = "FrameWork.Scripts.Module");
+  // The same by the name of its class, "GFW_Login"; none when there is no such class.
+  IModule* GetModule(std::string_view moduleName);
 
   static inline const IConfig* Config = nullptr;
 
@@ -73,7 +74,7 @@ class ModuleManager : public TBaseSingleton<ModuleManager> {
   void __OnInit() override;
   IModule* Find(const std::type_info& type) const;
   IModule& Join(std::unique_ptr<IModule> module);
-  void OnDomainChange(const std::string& lastDomain, const std::string& domain, bool isMain);
+  void ForAll(const std::function<void(IModule&)>& call);
 
   std::vector<std::unique_ptr<IModule>> _moduleList;  // in the order in which they were made
 };

@@ -21,7 +21,7 @@ struct SdkParts {
   std::function<void()> endNetwork;  // closes and disposes it, when the application ends
 
   std::function<void()> initHttpClient;
-  std::function<void(BaseHttpClient::Call call)> request;  // by the SDK's own client
+  std::function<void(BaseHttpClient::Call call)> request = BaseHttpClient::Request;  // by the SDK's own client
 
   // The server's clock in seconds since 1970; the device's until there is one.
   std::function<std::int64_t()> serverTime = [] { return SDK::Timer::GetTimeStamp(false); };

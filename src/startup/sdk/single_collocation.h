@@ -38,9 +38,9 @@ class SingleCollocation : public TBaseSingleton<SingleCollocation> {
 
   using Instances = SlotMap<std::string, ICollocation*>;  // by the name of their class
   using Cache = SlotMap<std::string, Instances>;          // by area or domain
-  void OnUpdateArea(CollocationType type, Cache& cache, const std::string& last, const std::string& now, bool isMain);
-  void CacheCollocation(Cache& cache, const std::string& key, ICollocation& instance);
-  void ChangeCollocation(Cache& cache, const std::string& key, ICollocation& old);
+  void OnUpdateArea(CollocationType type, const std::string& last, const std::string& now, bool isMain);
+  ICollocation& ChangeCollocation(Cache& cache, const std::string& now, const std::string& name,
+                                  const ICollocation& old);
   void ClearCollocation(Cache& cache, const std::string& keep);
 
   Cache _cacheDomainInstance, _cacheAreaInstance;

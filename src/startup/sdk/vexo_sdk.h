@@ -33,7 +33,8 @@ class IFramework {
 
 class VexoSDK : public TBaseSingleton<VexoSDK> {
  public:
-  void Initialize(const std::string& cfg, bool isLua, std::function<void()> action);
+  // Calls back also when it fails: the game goes on with the defaults.
+  void Initialize(const std::string& cfg, bool isLua, const std::function<void()>& action);
 
   ModuleManager& ModuleMgr() { return ModuleManager::Instance(); }
   BaseGamePlat& GamePlat();
@@ -43,7 +44,7 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
   // have for the main thread.
   Notice<float> onUpdate;
 
-  void RegisterFrameWork(const std::string& module);
+  void RegisterFrameWork(const std::string& module) { _modules.Add(module, false); }
   void StartUpFrameWork();  // all that are registered
   template <class T>
   std::shared_ptr<T> GetFrameWork() const {  // none when no framework handed one out
@@ -53,14 +54,11 @@ class VexoSDK : public TBaseSingleton<VexoSDK> {
  private:
   friend TSingleton;
   VexoSDK();
-  void StartUp();
-  void Run();
+  void Run(const std::string& pro_cfg, bool isLua);
 
   const std::string sdkName = "VexoSDK";
-  std::string cfg;
-  bool isLua = false, _hasRun = false;
-  std::function<void()> action;
-  VexoSDKBehaviour* vexosdkObject;
+  bool _hasRun = false;
+  Ref<VexoSDKBehaviour> vexosdkObject;
   SlotMap<std::string, bool> _modules;  // whether they were started
   SlotMap<std::type_index, std::shared_ptr<void>> _framework;
 };

@@ -1,0 +1,44 @@
+#include "startup/native_questions.h"
+
+#include <nlohmann/json.hpp>
+
+#include "base/debuger.h"
+#include "base/util.h"
+#include "startup/plat_action_id.h"
+
+using nlohmann::ordered_json;
+
+void NativeQuestions::TellGame(const Ask& ask, std::int32_t gameId, const std::string& gameVersion) {
+  ask(platActionID::action_SetGameId, ordered_json{{"gameId", TextOf(gameId)}}.dump());
+  ask(platActionID::action_SetGameVersion, ordered_json{{"gameVersion", gameVersion}}.dump());
+}
+
+std::vector<std::string> NativeQuestions::Domains(const Ask& ask) {
+  std::vector<std::string> domains;
+  const std::string answer = ask(platActionID::action_GetDomain, {});
+  if (answer.empty()) return domains;
+  Debuger::LogDebug("[SDK]:[Platform] -> domain : " + answer);
+  const ordered_json list = ordered_json::parse(answer, nullptr, false);
+  if (!list.is_array()) {
+    Debuger::LogError("[SDK]:[Platform] -> the domains are no list");
+    return domains;
+  }
+  for (const ordered_json& entry : list)
+    if (std::string domain = SDK::Util::JsonData(entry, "domain", ""); !domain.empty())
+      domains.push_back(std::move(domain));
+  return domains;
+}
+
+std::string NativeQuestions::Region(const Ask& ask) {
+  constexpr std::int32_t kGetRegion = 1140;
+  const std::string answer = ask(kGetRegion, {});
+  if (answer.empty()) return {};
+  try {
+    const ordered_json region = ordered_json::parse(answer);
+    Debuger::LogDebug("[SDK]:[BaseVexoGamePlat] ->当前地区  " + answer);
+    return SDK::Util::JsonData(region, "zone", "");
+  } catch (const ordered_json::exception& failure) {
+    Debuger::LogDebug(std::string("[SDK]:[BaseVexoGamePlat] ->获取当前地区错误  ") + failure.what());
+    return {};
+  }
+}
