@@ -17,7 +17,11 @@ class StartScreen : public Component {
     Show(StartProgress::Now());
     StartProgress::changed.Add(*this, [this](const StartProgress& now) { Show(now); });
   }
-  void Show(const StartProgress& now) { status->SetText(now.text); }
+  void Show(const StartProgress& now) {
+    constexpr Color kAtWork{1, 1, 1}, kFailed{1, 0.6f, 0.5f};
+    status->SetText(now.text);
+    status->color = now.failed ? kFailed : kAtWork;
+  }
 };
 
 // Its fields are filled before it wakes.

@@ -106,6 +106,7 @@ Task<> GameLauncher::Start() {
 }
 
 Task<> GameLauncher::Launch() {
+  StartProgress::Tell("Loading ...");
   if (gameCfg || !gameCfgInitJsonStr.empty()) {
     isInit = true;
   } else {
@@ -159,7 +160,6 @@ Task<> GameLauncher::CoLoadBundle(std::string name, std::string path) {
 }
 
 void GameLauncher::StartGame() {
-  StartProgress::Tell("");
   for (const auto& [name, screen] : gameHotCFG) {
     const BundleRef bundle = GetAbAssetBundle(name);
     const auto layout = bundle ? bundle->Load<Template>(screen) : nullptr;

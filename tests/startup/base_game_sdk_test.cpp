@@ -6,6 +6,7 @@
 #include "base/resource_services.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
+#include "killed.h"
 #include "startup/base_game_sdk.h"
 #include "startup/base_vexo_game_plat.h"
 #include "startup/game_launcher.h"
@@ -121,6 +122,26 @@ INSTANTIATE_TEST_SUITE_P(, BaseSdkUpdate,
                                          Update{"Damaged", "x", "1.2.3", false, "ab", "", "1.2.3"},
                                          Update{"AmongOtherFiles", "7", "8", false, "", "unlisted ", "8"}),
                          [](const auto& info) { return info.param.name; });
+
+TEST_F(BaseSdk, WheneverItIsKilledTheNextStartClearsTheRest) {
+  Configure(R"({"isGameTrusteeResoure": false})");
+  GameLauncher::bundleName = "ab";
+  const auto prepare = [&] {
+    for (const char* name : {"ab/a", "ab/b/c", "saved"}) Put(persistent + name, "x");
+    Put(persistent + "builtGame/7/gameVersion.json", "7");
+  };
+  const auto look = [&] {
+    std::set<std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(persistent)) files.insert(entry.path());
+    files.insert(Files::Read(persistent + "builtGame/7/gameVersion.json"));
+    return files;
+  };
+  const auto saved = [&] { EXPECT_EQ(Files::Read(persistent + "saved"), "x"); };
+  const int kills = KillEverywhere(prepare, [] { Start("start"); }, look, saved);
+  if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
+  EXPECT_GT(kills, 5);
+  EXPECT_FALSE(std::filesystem::exists(persistent + "ab"));
+}
 
 TEST_F(BaseSdk, LoginAnswersReachTheListeners) {
   BaseGameSDK& sdk = BaseGameSDK::Instance();

@@ -6,14 +6,21 @@
 #include "base/files/file_io.h"
 #include "base/texts.h"
 #include "engine/device.h"
+#include "engine/driver.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "engine/preferences.h"
+#include "engine/scenes.h"
+#include "engine/stand_ins.h"
+#include "engine/templates.h"
 #include "engine/web_server.h"
+#include "startup/base_game_sdk.h"
+#include "startup/first_scene.h"
 #include "startup/game_env.h"
 #include "startup/login_pictures.h"
 #include "startup/sdk/sdk_parts.h"
 #include "startup/slot_report.h"
+#include "startup/start_progress.h"
 
 namespace {
 
@@ -139,6 +146,45 @@ TEST_F(FirstScene, OldLoginPicturesGoByTheServersMonth) {
   std::string left;
   for (const Files::Entry& entry : Files::List(folder)) left += Files::NameOf(entry.path) + " ";
   EXPECT_EQ(left, "2025_03 2025_04 Permanent ");
+}
+
+// --- All of it, with what is shipped ---
+
+struct GameStart : Component {
+  void OnStart() override {
+    const std::string product = Resources::Load<TextAsset>("Config/Product")->text;
+    BaseGameSDK::Instance().Initialize(product, false, [] { StartProgress::Tell("Started"); });
+  }
+};
+
+struct Shipped : World {
+  Driver game;
+  Shipped() {
+    UseStandIns();
+    Templates::Add<GameStart>("GameStart");
+    AddFirstScene();
+  }
+};
+
+TEST_F(Shipped, TheTextsLeadToTheStartOfTheGame) {
+  Scenes::Load("FirstScene");
+  game.Expect("StartScreen/status", "Loading ...");
+  game.Expect("StartScreen/status", "Started");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+  // Both texts name the same version: one file, and nothing was cleared.
+  std::vector<std::string> files;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Persistent()))
+    if (entry.is_regular_file()) files.push_back(Files::NameOf(entry.path().native()));
+  EXPECT_EQ(files, std::vector<std::string>{"gameVersion.json"});
+}
+
+TEST_F(Shipped, WhatIsMissingIsToldInTheWindow) {
+  const std::string content = Folders::Data() + "/content";
+  Files::MakeFolder(content);
+  std::filesystem::create_symlink(Folders::Resources(), content + "/resources");
+  Folders::SetContent(content);  // without the shipped bundles
+  Scenes::Load("FirstScene");
+  game.Expect("StartScreen/status", "A part of the game is missing. Please install it again.");
 }
 
 }  // namespace

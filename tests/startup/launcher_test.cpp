@@ -149,22 +149,12 @@ TEST_F(Launcher, WheneverItIsKilledTheNextStartClearsTheRest) {
       PutDownloads("11");
       Put({{"preferences", "[\"gamesdk_gxGameInfoUrl\",\"http://\"]\n[\"coins\",5]\n"}});
     };
-    const auto start = [&] { Start(product); };
-    prepare();
-    if (RunAndKill(INT_MAX, start) == Ended::NotTraced) GTEST_SKIP() << "this system lets no process be traced";
-    const Files_ expected = Read();
-    EXPECT_EQ(expected.at(version), "12");
-    EXPECT_FALSE(expected.contains(bundles + "lobby"));
-    int changes = 1;
-    for (;; ++changes) {
-      SCOPED_TRACE(changes);
-      prepare();
-      if (RunAndKill(changes, start) == Ended::ByItself) break;
-      EXPECT_EQ(Read().at("files/saved"), "mine");
-      RunAndKill(INT_MAX, start);
-      EXPECT_EQ(Read(), expected);
-    }
-    EXPECT_GT(changes, 10);  // the kills did hit the clearing
+    const int kills = KillEverywhere(
+        prepare, [&] { Start(product); }, [&] { return Read(); }, [&] { EXPECT_EQ(Read().at("files/saved"), "mine"); });
+    if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
+    EXPECT_GT(kills, 10);  // they did hit the clearing
+    EXPECT_EQ(Read().at(version), "12");
+    EXPECT_FALSE(Read().contains(bundles + "lobby"));
   }
 }
 
