@@ -6,8 +6,10 @@
 #include "base/resource_services.h"
 #include "engine/folders.h"
 #include "engine/native_layer.h"
+#include "engine/scenes.h"
 #include "killed.h"
 #include "startup/base_game_sdk.h"
+#include "startup/base_game_sdk_launcher.h"
 #include "startup/base_vexo_game_plat.h"
 #include "startup/game_launcher.h"
 #include "startup/start_progress.h"
@@ -141,6 +143,25 @@ TEST_F(BaseSdk, WheneverItIsKilledTheNextStartClearsTheRest) {
   if (kills == 0) GTEST_SKIP() << "this system lets no process be traced";
   EXPECT_GT(kills, 5);
   EXPECT_FALSE(std::filesystem::exists(persistent + "ab"));
+}
+
+TEST_F(BaseSdk, ItsOwnLauncherLoadsScenesOutOfBundles) {
+  for (const char* name : {"one", "two"}) {
+    Put(persistent + name, PackBundle(name, {}));
+    Scenes::Add(name, [] {});
+  }
+  const auto text = [](const char* json) {
+    auto asset = std::make_shared<TextAsset>();
+    asset->text = json;
+    return asset;
+  };
+  auto* launcher = Node::Create("launcher")->Add<BaseGameSDKLauncher>();
+  launcher->proCfg = text(R"({"gameId": 7})");
+  launcher->launchCfg = text(R"({"GameLaunchScene": [{"abName": "one", "sceneName": "one"},
+                                                     {"abName": "two", "sceneName": "two"}]})");
+  engine.RunFor(0.2);
+  EXPECT_EQ(Scene::Active()->name, "two");
+  EXPECT_EQ(BaseGameSDKLauncher::GetFirstSceneBundle()->name, "two");
 }
 
 TEST_F(BaseSdk, LoginAnswersReachTheListeners) {

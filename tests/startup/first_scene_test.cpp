@@ -21,6 +21,7 @@
 #include "startup/sdk/sdk_parts.h"
 #include "startup/slot_report.h"
 #include "startup/start_progress.h"
+#include "startup/ui_login_effect.h"
 
 namespace {
 
@@ -146,6 +147,34 @@ TEST_F(FirstScene, OldLoginPicturesGoByTheServersMonth) {
   std::string left;
   for (const Files::Entry& entry : Files::List(folder)) left += Files::NameOf(entry.path) + " ";
   EXPECT_EQ(left, "2025_03 2025_04 Permanent ");
+}
+
+TEST_F(FirstScene, TheLoginScreenShowsTheStoredPicture) {
+  UseStandIns();
+  const std::string picture = Folders::Persistent() + "/picture.png", damaged = Folders::Persistent() + "/damaged.png";
+  Driver game;
+  game.Shot(picture);
+  Files::Write(damaged, "no picture");
+  const struct {
+    std::string file;
+    bool shown;
+  } cases[] = {{picture, true}, {damaged, false}, {"", false}};
+  for (const auto& c : cases) {
+    Preferences::SetText("LoginExImg", "address");
+    Preferences::SetText("LoginExImgLocalPath", c.file);
+    Node* canvas = AddCanvas("Login");
+    auto* effect = canvas->Add<UILoginEffect>();
+    engine.RunFrame(0.001);  // lays it out
+    Node* background = canvas->FindDeep("effectNode");
+    for (int i = 0; i < 3000 && background->ActiveSelf() && !Preferences::GetText("LoginExImg").empty(); ++i) {
+      engine.RunFrame(0.001);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(background->ActiveSelf(), !c.shown);
+    EXPECT_EQ(Preferences::GetText("LoginExImg"), c.shown ? "address" : "") << c.file;
+    EXPECT_EQ(UILoginEffect::Instance(), effect);
+    canvas->Destroy();
+  }
 }
 
 // --- All of it, with what is shipped ---

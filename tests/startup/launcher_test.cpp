@@ -10,6 +10,7 @@
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "engine/templates.h"
+#include "engine/web.h"
 #include "killed.h"
 #include "startup/game_launcher.h"
 #include "startup/start_progress.h"
@@ -129,16 +130,22 @@ TEST_F(Launcher, AFirstStartOnlyNotesTheVersion) {
 constexpr const char* kGame = R"({"gameId": 7, "gameVersion": 12})";
 
 // Starts the app as it is installed; `look` sees the end.
-void Start(const std::string& product, const std::function<void()>& look = {}) {
+void Start(const std::string& product, const std::function<void()>& look = {}, const std::string& gameFile = {}) {
   Engine engine;
   Node* canvas = Node::Create("canvas");
   canvas->SetActive(false);
   auto* launcher = canvas->Add<GameLauncher>();
   launcher->proCfg = Text(product);
-  launcher->gameCfg = Text(kGame);
+  if (gameFile.empty())
+    launcher->gameCfg = Text(kGame);
+  else
+    launcher->gameCfgName = gameFile;
   launcher->nCanvas = canvas;
   canvas->SetActive(true);
-  engine.RunFor(0.2);
+  for (int i = 0; i < 12; ++i) {
+    Web::Settle();
+    engine.RunFrame(0.016);
+  }
   if (look) look();
 }
 
@@ -184,6 +191,17 @@ TEST_F(Launcher, StartsScreensOfTheFirstBundles) {
   // A path holds for the whole process.
   Put({{bundles + "start", "newer"}});
   EXPECT_EQ(GameLauncher::GetAssetBundlePath("start"), shipped + "start");
+}
+
+TEST_F(Launcher, ReadsItsGameFromAFile) {
+  Start("{}", {}, "folder/missing.json");  // then no version counts
+  EXPECT_EQ(errors, std::vector<std::string>{"gameCfgName 读取失败"});
+  EXPECT_TRUE(Read("files").empty());
+  Files::MakeFolder(Folders::Shipped());
+  Files::Write(Folders::Shipped() + "/game.json", kGame);
+  Start("{}", {}, "folder/game.json");
+  EXPECT_EQ(Read("files"), (Files_{{version, "12"}}));
+  EXPECT_EQ(GameLauncher::GameVersion, "12");
 }
 
 TEST_F(Launcher, UnusableTextsStopTheStart) {
