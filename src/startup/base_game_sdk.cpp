@@ -128,11 +128,13 @@ void BaseGameSDK::UpdateLocalGameVersionToInit() {
   const std::int32_t shipped = Util::StringToInt(plat.GameVersion);
   const std::int32_t cached = Util::StringToInt(versions.LoadLocalGameVersion(plat.GameId));
   Debuger::Log("本地版本： " + std::to_string(shipped) + "  缓存版本：" + std::to_string(cached));
-  if (shipped > cached) {
-    // The version comes last: until all is cleared, the downloads count as old.
-    if (!BaseConfigManager::Instance().IsGameTrusteeResoure) ClearDownloads();
-    versions.UpdateLocalGameVersion(plat.GameId, plat.GameVersion);
-  }
+  if (shipped > cached) try {
+      // The version comes last: until all is cleared, the downloads count as old.
+      if (!BaseConfigManager::Instance().IsGameTrusteeResoure) ClearDownloads();
+      versions.UpdateLocalGameVersion(plat.GameId, plat.GameVersion);
+    } catch (const std::runtime_error& failure) {
+      Debuger::LogError(std::string("Clearing failed: ") + failure.what());
+    }
   plat.GameVersion = versions.LoadLocalGameVersion(plat.GameId);
 }
 
