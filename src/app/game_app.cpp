@@ -18,7 +18,6 @@
 #include "app/null/net_cut.h"
 #include "app/null/notify.h"
 #include "app/null/plat.h"
-#include "app/null/pop_ui.h"
 #include "app/null/quest.h"
 #include "app/null/rank.h"
 #include "app/null/red_point.h"
@@ -39,6 +38,7 @@
 #include "app/null/user.h"
 #include "app/null/util.h"
 #include "app/panels/panel_classes.h"
+#include "app/popup/pop_ui_system.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
@@ -75,7 +75,7 @@ void GameApp::Init() {
   RegisterSystem<IReportSystem>(new NullReportSystem);
   RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
   RegisterSystem<IXZSystem>(new NullXZSystem);
-  RegisterSystem<IPopUISystem>(new NullPopUISystem);
+  RegisterSystem<IPopUISystem>(new PopUISystem);
   RegisterSystem<ICLevelSystem>(new NullCLevelSystem);
   RegisterSystem<IRookieRoadSystem>(new NullRookieRoadSystem);
   RegisterSystem<IActiveSystem>(new NullActiveSystem);

@@ -12,17 +12,18 @@ void UIPanel::Init(const IUIData& data) {
   OnInit();
 }
 
-// Each step may close it.
+// Each step may close it, and then nothing more happens to it.
 void UIPanel::Open(const IUIData& data) {
   if (mClosing) return;
   mState = PanelState::Opening;
   mUIData = data;
   BeforeOpen();
   if (!mClosing) OnOpen();
-  if (!mClosing) Show();
+  Show();
 }
 
 void UIPanel::Show() {
+  if (mClosing) return;
   node->SetActive(true);
   BeforeShow();
   OnShow();

@@ -1,22 +1,20 @@
 #include "app/panels/layer_manager.h"
 
 #include "app/panels/shared_panels.h"
-#include "engine/time.h"
 #include "panel_fixture.h"
 
 struct UINoteData : UIPanelData {
   std::string text = "-";
 };
 // Named like panels of the queue, since the queue goes by names.
-template <int number>
 class UIQueued : public SystemView {
  public:
   std::string text;
   void OnOpen() override { text = Data<UINoteData>()->text; }
 };
-class UIAward : public UIQueued<1> {};
-class UILvlUp : public UIQueued<2> {};
-class UIVipLvUp : public UIQueued<3> {};
+class UIAward : public UIQueued {};
+class UILvlUp : public UIQueued {};
+class UIVipLvUp : public UIQueued {};
 class UISet : public SystemView {};
 class UILobby : public SystemView {};
 class UILoading : public AbstractView {

@@ -1,7 +1,6 @@
 #include "app/define/lobby_modules.h"
 
 #include "app/define/constants.h"
-#include "base/reflection/type_info.h"
 
 namespace Define::C_UILobby {
 namespace {
@@ -40,12 +39,6 @@ constexpr ModuleXZData kModules[] = {
 };
 
 }  // namespace
-
-std::string_view NameOf(LobbyBtnIDEnum id) {
-  const std::span<const EnumName> names = TypeOf<LobbyBtnIDEnum>().enumNames;
-  const auto known = std::ranges::find(names, std::int64_t(id), &EnumName::value);
-  return known == names.end() ? std::string_view() : known->name;
-}
 
 std::span<const ModuleXZData> ListXZData() { return kModules; }
 

@@ -75,7 +75,6 @@ EnumNames<LobbyBtnIDEnum::ThemeIconMax, LobbyBtnIDEnum::ThemeIconMin, LobbyBtnID
           LobbyBtnIDEnum::Lounge, LobbyBtnIDEnum::Pyramid, LobbyBtnIDEnum::NewTask, LobbyBtnIDEnum::VVipInvite,
           LobbyBtnIDEnum::WishGem, LobbyBtnIDEnum::VersionTip, LobbyBtnIDEnum::BuildDream, LobbyBtnIDEnum::Halloween>
     NamesOf(LobbyBtnIDEnum);
-std::string_view NameOf(LobbyBtnIDEnum id);  // "Shop"; empty for an unknown number
 
 enum class LobbyBtnTypeEnum { None, Right, Bottom, Left };
 enum class LobbyTopIDEnum { None, Gold, Diammond, Shop };

@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "base/reflection/members.h"
+
 // The moments at which pop-ups may follow one another.
 enum class PopScene {
   None,
@@ -18,6 +20,10 @@ enum class PopScene {
   EnterTheme,
   Max
 };
+EnumNames<PopScene::None, PopScene::Login, PopScene::LevelUp, PopScene::Bankruptcy, PopScene::BackToLobby,
+          PopScene::CloseShop, PopScene::CloseGuide, PopScene::ShopPayBack, PopScene::InLobbyBack, PopScene::SpinFinish,
+          PopScene::EnterTheme, PopScene::Max>
+    NamesOf(PopScene);
 
 // The trees of red dots.
 enum class PointID {

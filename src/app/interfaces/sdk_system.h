@@ -1,7 +1,12 @@
 #pragma once
 // The way to the SDK and the native layer.
 
+#include <cstdint>
+
 struct ISDKSystem {
+  virtual std::int64_t GetServerTime() const = 0;  // seconds since 1970
+  virtual bool IsNewUser() const = 0;              // registered just now
+
  protected:
   ~ISDKSystem() = default;
 };

@@ -1,7 +1,11 @@
 #pragma once
 // The player.
 
+#include <cstdint>
+
 struct IUserModel {
+  virtual std::int64_t Gold() const = 0;
+
  protected:
   ~IUserModel() = default;
 };

@@ -6,6 +6,7 @@
 
 class NullUserModel : public AbstractModel, public IUserModel {
   void OnInit() override {}
+  std::int64_t Gold() const override { return 0; }
 };
 
 class NullUserLocalModel : public AbstractModel, public IUserLocalModel {

@@ -42,7 +42,7 @@ void AbstractView::BeforeOpen() {
 }
 
 void AbstractView::BeforeShow() {
-  if (NeedOpenAnim) ShowCanvas();
+  if (NeedOpenAnim && !closing_) ShowCanvas();
 }
 
 // Whoever hears that it goes may fail: it goes all the same.

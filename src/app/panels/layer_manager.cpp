@@ -4,6 +4,7 @@
 #include "app/panels/abstract_view.h"
 #include "app/panels/shared_panels.h"
 #include "app/panels/system_ui_listener.h"
+#include "base/reflection/type_info.h"
 #include "base/type_name.h"
 #include "engine/log.h"
 
@@ -98,7 +99,7 @@ Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData dat
   const LayerCfg* const row = FindRow(id);
   if (!row) return nullptr;
   const std::string name = FullTypeName(type.type);
-  LogInfo("LayerManager OpenPanel :" + name + ", xzType = " + std::string(NameOf(row->xzType)));
+  LogInfo("LayerManager OpenPanel :" + name + ", xzType = " + std::string(ValueName(row->xzType)));
   if (LacksModule(*row)) return nullptr;
   if (MustWait(type.Name())) {
     Push(id, type, std::move(data));

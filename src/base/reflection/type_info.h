@@ -146,6 +146,14 @@ struct TypeInfo {
 template <class T>
 const TypeInfo& TypeOf();
 
+// "Red" for Color::Red; empty for a number without a name.
+template <class Enum>
+std::string_view ValueName(Enum value) {
+  for (const EnumName& name : TypeOf<Enum>().enumNames)
+    if (name.value == std::int64_t(value)) return name.name;
+  return {};
+}
+
 struct WrongType : std::logic_error {
   using std::logic_error::logic_error;
 };

@@ -1,0 +1,128 @@
+#include "app/popup/pop_ui_system.h"
+
+#include "app/delay_manager.h"
+#include "app/events/missions.h"
+#include "app/events/progress.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/shop.h"
+#include "app/interfaces/signed.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/stamp.h"
+#include "app/interfaces/user.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "app/popup/first_gift_rules.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using Define::C_Common::ClientStatusType;
+
+namespace {
+constexpr std::string_view kBindPopUI[] = {"UIFirstGift", "UIFirstGift2", "UICouponDialog", "UINewVipTip",
+                                           "UIStampTip"};
+}
+
+void PopUISystem::OnInit() {
+  RegisterToPopScene();
+  Listen<GetFGiftEvent>([this](const GetFGiftEvent& event) {
+    GetModel<IShopModel>()->FirstGiftDollar() = event.msg;
+    LogInfo("破冰礼包" + (event.msg ? msg::ToText(*event.msg) : ""));
+    const PopScene waiting = std::exchange(popScene, PopScene::None);
+    if (waiting != PopScene::None) PopSceneManager::Instance().PopSceneUI(waiting, true);
+  });
+  Listen<RspOutNewThemeCardEvent>([this](const RspOutNewThemeCardEvent& event) {
+    if (!event.rsp || event.rsp->status > 2) return;
+    const int themeId = GetModel<ITableModel>()->GetCurThemeId();
+    LayerManager::OpenPanel(LayerID::UISawPuzzle, UISawPuzzleData{.themeID = themeId, .rsp = event.rsp});
+  });
+  Listen<NotiffyRefreshDayEvent>([] { PopSceneManager::Instance().ResetData(); });
+}
+
+void PopUISystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+void PopUISystem::PopSceneUI(PopScene scene) {
+  if (scene == PopScene::SpinFinish || scene == PopScene::CloseShop)
+    PopSceneManager::Instance().PopSceneUI(scene, true);
+  else
+    popScene = scene;
+  GetNet<IPlatNet>()->ReqFristGift();
+}
+
+// --- What it judges ---
+
+std::span<const std::string_view> PopUISystem::BindUI() const { return kBindPopUI; }
+
+bool PopUISystem::PopSceneCondition(PopScene scene, std::string_view UIPanelName, int) {
+  if (UIPanelName.starts_with("UIFirstGift")) return JudgeFirstGift(scene);
+  if (scene != PopScene::Login) return false;
+  if (UIPanelName == "UICouponDialog")
+    return GetModel<IShopModel>()->CouponLoginReward() && LayerManager::OpenPanel(LayerID::UICouponDialog);
+  return UIPanelName == "UINewVipTip" ? JudgeNewVipTip() : JudgeStampTip();
+}
+
+bool PopUISystem::JudgeNewVipTip() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  if (plat->GetClientStatus(ClientStatusType::NewVipTip) || !plat->IsNewVip()) return false;
+  GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::NewVipTip);
+  return !GetSystem<ISDKSystem>()->IsNewUser() && LayerManager::OpenPanel(LayerID::UINewVipTip);
+}
+
+bool PopUISystem::JudgeStampTip() {
+  if (GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::UIStampTip)) return false;
+  if (!GetSystem<IStampSystem>()->CheckIsNewStamp()) return false;
+  GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::UIStampTip);
+  return bool(LayerManager::OpenPanel(LayerID::UIStampTip));
+}
+
+// --- The first purchase ---
+
+int PopUISystem::IceAb() const {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->storeInfo ? *cfg->storeInfo->iceAb : 0;
+}
+
+bool PopUISystem::JudgeFirstGift(PopScene scene) {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const Ref<ISignedSystem> days = GetSystem<ISignedSystem>();
+  const auto user = plat->UserInfo();
+  const auto cfg = plat->PlatCfg();
+  const auto first = GetModel<IShopModel>()->FirstGiftDollar();
+  if (!user || !cfg || !first) return false;
+  const auto offer = OfferFirstGift(scene, {.level = user->level,
+                                            .popLevel = plat->PerformPopLevel(),
+                                            .breakIceLv = cfg->breakIceLv,
+                                            .iceAb = IceAb(),
+                                            .pur = first->pur,
+                                            .dollar = first->dollar,
+                                            .openStore = first->openStore != 0,
+                                            .createDays = days->CreateDays(),
+                                            .gold = GetModel<IUserModel>()->Gold(),
+                                            .lastBet = GetModel<ISlotGameModel>()->LastBet(),
+                                            .isFirstLoginToday = [&] { return days->IsFirstLoginToday(true); }});
+  if (!offer) return false;
+  if (offer->needsOpenStore) GetNet<IPlatNet>()->ReqSetOpenStore();
+  const auto show = [this, scene, offer = *offer] { ShowFirstGift(offer.variant, offer.zfSceneID, scene, false); };
+  if (!offer->late) {
+    show();
+    return true;
+  }
+  const Ref<UIPanel> loading = LayerManager::OpenPanel(LayerID::UILoading);
+  DelayManager::WaitTime(1, [loading, show] {
+    if (loading) loading->Hide();
+    show();
+  });
+  return true;
+}
+
+void PopUISystem::ShowFirstGift(int id, int zfSceneID, PopScene scene, bool bTestForceAb) {
+  if (IceAb() != 0 || bTestForceAb)
+    LayerManager::OpenPanel(LayerID::UIFirstGift2,
+                            UIFirstGift2Data{.id = id + 3, .zfSceneID = zfSceneID, .popScene = scene});
+  else
+    LayerManager::OpenPanel(LayerID::UIFirstGift, UIFirstGiftData{.id = id, .popScene = scene});
+}
