@@ -1,0 +1,61 @@
+#pragma once
+// What a game at a table hears from the table module.
+
+#include "engine/object.h"
+#include "sdk/modules/table_info.h"
+
+class GFW_Table;
+
+class IGame {
+ public:
+  virtual void OnPlayerEnter(bool isPlayer, const PlayerInfoRef& player) = 0;
+  virtual void OnPlayerUpdate(const PlayerInfoRef& player) = 0;
+  virtual void OnGameStart() = 0;
+  virtual void OnTrustee(std::int64_t userId, bool isSign) = 0;
+  virtual void OnPlayerReady(std::int64_t userId) = 0;
+  virtual void OnPlayerChat(std::int64_t fromUserId, const std::string& chatMsg) = 0;
+  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) = 0;  // also after OnPlayerChat
+  virtual void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) = 0;
+  virtual void OnPlayerLeave(std::int64_t userId) = 0;
+  // The answer to what the player did himself: GFW_Table::PlayerActionIDEnum.
+  virtual void OnActionResult(std::int32_t actionId, std::int32_t retCode, const std::string& retMsg) = 0;
+  virtual void OnGameEnd() = 0;
+  virtual void OnKicked(std::int32_t retConde, const std::string& retMsg) = 0;
+  // The game's own messages: Slot2::GAME_CMD_ID. The bytes are only there during the call.
+  virtual void OnGameMessage(std::int32_t cmdId, std::string_view bytes) = 0;
+  virtual void OnDissolveRet(std::int32_t retCode, std::int32_t nextTime) = 0;
+  virtual void OnNotifyDissolve(std::int32_t result,
+                                const std::vector<msg::Sub<vexosdk::Pro_DissolveInfo>>& dissolveList) = 0;
+
+ protected:
+  ~IGame() = default;
+};
+
+// Hears nothing until it registers. A game overrides what it cares about.
+class BaseGame : public Object, public IGame {
+ public:
+  // The table module speaks to one game at a time. The first to register after the table was entered lets the waiting
+  // messages of the gateway go on.
+  void Register();
+  void UnRegister();
+  GFW_Table* Table() const { return _table; }  // none before Register
+
+  void OnPlayerEnter(bool, const PlayerInfoRef&) override {}
+  void OnPlayerUpdate(const PlayerInfoRef&) override {}
+  void OnGameStart() override {}
+  void OnTrustee(std::int64_t, bool) override {}
+  void OnPlayerReady(std::int64_t) override {}
+  void OnPlayerChat(std::int64_t, const std::string&) override {}
+  void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>&) override {}
+  void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>&) override {}
+  void OnPlayerLeave(std::int64_t) override {}
+  void OnActionResult(std::int32_t, std::int32_t, const std::string&) override {}
+  void OnGameEnd() override {}
+  void OnKicked(std::int32_t, const std::string&) override {}
+  void OnGameMessage(std::int32_t, std::string_view) override {}
+  void OnDissolveRet(std::int32_t, std::int32_t) override {}
+  void OnNotifyDissolve(std::int32_t, const std::vector<msg::Sub<vexosdk::Pro_DissolveInfo>>&) override {}
+
+ protected:
+  GFW_Table* _table = nullptr;
+};

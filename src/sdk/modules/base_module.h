@@ -1,0 +1,126 @@
+#pragma once
+// The base of the SDK's services and of the game's nets. A module answers commands of the gateway and the native
+// layer's callbacks, and sends to both. Main thread only.
+//
+//   class MailNet : public BaseModule {
+//     void RegisterNetProcess() override {
+//       SystemDicProcess = {{basehall::CmdIDMailsListMsg, Handler(&MailNet::OnMailsList)}, ...};
+//     }
+//     void OnMailsList(std::string_view bytes) {
+//       const auto mails = NetMsgDeserialize<basehall::Rsp_MailsListMsg>(bytes);
+//
+// MakeModule<MailNet>() makes one, also for the game's container.
+
+#include <any>
+#include <concepts>
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "base/log_manager.h"
+#include "engine/object.h"
+#include "protocol/message.h"
+#include "startup/sdk/module_data_manager.h"
+#include "startup/sdk/module_manager.h"
+
+// Something that a module announces, with a value of one kind:
+//   static constexpr ModuleEvent<std::string> EVENT_LOGIN_PLATLOGIN{"EVENT_LOGIN_PLATLOGIN"};
+template <class T>
+struct ModuleEvent {
+  std::string_view name;
+};
+
+class BaseModule : public Object, public IModule {
+ public:
+  ~BaseModule() override;
+
+  void OnInit() override {}
+  void OnUpdateDataModel(const std::string&, const std::string&, bool) override {}
+  void OnUpdateDataModelFinish(const std::string&, const std::string&, bool) override {}
+
+  // --- The module's events. Their names belong to the class, not to one object of it. ---
+  template <class T, class Call>
+  int AddListenerEvent(const ModuleEvent<T>& event, Call call) {  // the number removes it again
+    return AddListenerEvent(GetEventName(event.name),
+                            [call = std::move(call)](const std::any& value) { call(std::any_cast<const T&>(value)); });
+  }
+  int AddListenerEvent(const std::string& eventName, std::function<void(const std::any& value)> call);
+  void RemoveEvent(int handle);
+  void RemoveAllEvent();
+
+  template <std::derived_from<IModule> T>
+  static T& Module() {
+    return ModuleManager::Instance().Module<T>();
+  }
+
+ protected:
+  // --- What a module may override ---
+  virtual void RegisterNetProcess() {}  // fills SystemDicProcess; may not ask for modules
+  // The gateway refused a command that this module handles.
+  virtual void OnErrorMessage(std::int32_t cmdId, std::int32_t errorCode, const std::string& errorMsg) {
+    (void)cmdId, (void)errorCode, (void)errorMsg;
+  }
+  virtual void OnPlatEventLoginBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
+  virtual void OnPlatEventZfBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
+  // Of a numbered action; `data` is mostly a JSON object.
+  virtual void OnPlatEventActionBack(std::int32_t code, const std::string& data) { (void)code, (void)data; }
+
+  // --- The gateway ---
+  // By SDK command (protocol/command_ids.h). The bytes are only there during the call. A handler that fails is logged.
+  using NetSystemProcessDelegate = std::function<void(std::string_view bytes)>;
+  std::unordered_map<std::int32_t, NetSystemProcessDelegate> SystemDicProcess;
+  template <std::derived_from<BaseModule> T>
+  NetSystemProcessDelegate Handler(void (T::*handler)(std::string_view bytes)) {
+    return [this, handler](std::string_view bytes) { (static_cast<T*>(this)->*handler)(bytes); };
+  }
+
+  static void SendMsg(std::int32_t cmdId, const msg::Message& msg, std::int32_t sceneId = 0);
+  static void SendMsg(std::int32_t cmdId, std::string_view msg, std::int32_t sceneId = 0);
+  template <class T>
+  static msg::Sub<T> NetMsgDeserialize(std::string_view bytes) {  // none when they are malformed
+    return msg::Parse<T>(bytes);
+  }
+
+  template <class T>
+  void DispatchEvent(const ModuleEvent<T>& event, const std::type_identity_t<T>& value) const {
+    DispatchEvent(GetEventName(event.name), value);
+  }
+  void DispatchEvent(const std::string& eventName, const std::any& value) const;
+
+  ILog* Log = nullptr;  // named after the class
+
+ private:
+  void OnCreated() override;
+  std::string GetEventName(std::string_view event) const;
+  void OnNetMsgEvent(std::int32_t cmdId, std::string_view bytes, std::int32_t fromCmdId);
+  void OnError(std::string_view bytes, std::int32_t cmdId);
+  void OnPEventBack(const std::string& methonName, std::int32_t code, const std::string& data);
+
+  std::vector<int> _cacheEventDic;
+};
+
+struct BaseModuleData : IModuleData, Object {};
+
+// A module with data that is kept apart for each domain.
+template <std::derived_from<BaseModuleData> T>
+class BaseTModule : public BaseModule {
+ public:
+  T& DataModel() {
+    if (!_data) {
+      _data = ModuleDataManager::Instance().GetData<T>();
+      _data->Active = true;
+    }
+    return *_data;
+  }
+  void OnUpdateDataModel(const std::string&, const std::string&, bool) override {
+    if (_data) _data->Active = false;
+    _data = nullptr;
+  }
+
+ private:
+  std::shared_ptr<T> _data;
+};

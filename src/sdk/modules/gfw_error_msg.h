@@ -1,0 +1,21 @@
+#pragma once
+// Requests that the gateway refuses.
+
+#include "sdk/modules/base_module.h"
+
+using ErrorListener = std::function<void(std::int32_t errorCode, const std::string& errorMsg)>;
+
+struct GFW_ErrorMsgData : BaseModuleData {
+  std::unordered_map<std::int32_t, ErrorListener> cahceListener;
+};
+
+class GFW_ErrorMsg : public BaseTModule<GFW_ErrorMsgData> {
+ public:
+  // One for each SDK command, and only in the domain in which it was added.
+  void AddListenerErrorMsg(std::int32_t cmdId, ErrorListener action);
+  void RemoveListenerErrorMsg(std::int32_t cmdId) { DataModel().cahceListener.erase(cmdId); }
+
+ private:
+  void RegisterNetProcess() override;
+  void OnError(std::string_view bytes);
+};

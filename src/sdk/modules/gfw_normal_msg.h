@@ -1,0 +1,9 @@
+#pragma once
+
+#include "sdk/modules/base_module.h"
+
+// Plain results: a code and a text.
+class GFW_NormalMsg : public BaseModule {
+ public:
+  msg::Sub<vexosdk::Ans_NormalReturn> Decode(std::string_view bytes) const;  // none when they are malformed
+};

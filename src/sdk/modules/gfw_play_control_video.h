@@ -1,0 +1,20 @@
+#pragma once
+// Videos that the native layer plays, and that the player may skip.
+
+#include "sdk/modules/base_module.h"
+
+class GFW_PlayControlVideo : public BaseModule {
+ public:
+  using Callback = std::function<void(const std::string& answer)>;  // the native layer's, a JSON object
+
+  // Calls back when the video ends. `path` is the video's file, `url` where it is from; `extraJson` may have the whole
+  // numbers "layer", "opCode" and "startTime". Throws std::invalid_argument when it is no JSON object.
+  void playCanControlVideo(std::int32_t type, const std::string& path, std::int32_t skipType, std::int32_t skipTime,
+                           std::int32_t playType, const std::string& url, Callback cb,
+                           const std::string& extraJson = {});
+
+ private:
+  void OnPlatEventActionBack(std::int32_t code, const std::string& data) override;
+
+  std::unordered_map<std::string, Callback> _canControlCbArray;  // by session
+};

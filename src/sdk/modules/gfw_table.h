@@ -1,0 +1,70 @@
+#pragma once
+// The table at which the player sits: every machine is one.
+
+#include "sdk/modules/base_game.h"
+#include "sdk/modules/base_module.h"
+
+struct GFW_TableData : BaseModuleData {
+  std::int32_t gameId = 0;
+  TableInfoRef tableInfo = std::make_shared<TableInfo>();  // the last one entered, also after leaving it
+  Ref<IGame> game;
+  bool isSelfInTable = false;
+  bool isBrokeBack = false;  // the game has yet to hear who is there
+};
+
+class GFW_Table : public BaseTModule<GFW_TableData> {
+ public:
+  static constexpr ModuleEvent<TableInfoRef> EVENT_ENTER_TABLE{"EVENT_ENTER_TABLE"};
+
+  enum PlayerActionIDEnum {
+    enumPlayerActionSitDown = 1,
+    enumPlayerActionStandup = 2,
+    enumPlayerActionLeave = 3,
+    enumPlayerActionReady = 4,
+    enumPlayerActionKickUser = 5,
+  };
+
+  // --- Requests. All but the first two are about the current table. ---
+  void ReqEnterTable(std::int32_t secenId, bool autoReady, std::int32_t roomId, std::int32_t tableId,
+                     std::int32_t seatId, std::int32_t extend, const std::string& secreKey);
+  void ReqChangeTable(std::int32_t secenID, std::int32_t roomID, std::int32_t tableID, std::int32_t extend);
+  void ReqLeaveTable(bool bForce);
+  void ReqReady();
+  void ReqTrustee(bool isTrustee);
+  void ReqKickUser(std::int64_t userID, std::int32_t reason, std::int32_t subReason);
+  void ReqStandup();
+  void ReqSitdown(std::int32_t seatId, bool autoReady);
+  void ReqDissolveTable(std::int32_t sign);
+  using UserIds = std::vector<std::int64_t>;
+  void SendInteractiveExpr(std::int32_t id, const UserIds& pubToUserID = {}, const UserIds& priToUserID = {});
+  void SendChatMessage(const std::string& chatMsg, const UserIds& pubToUserID, const UserIds& priToUserID,
+                       std::int32_t type);
+  void SendGameMessage(std::int32_t cmdId, std::string_view bytes);
+  void SendGameMessage(std::int32_t cmdId, const msg::Message& msg);
+
+  const TableInfoRef& GetTableInfo() { return DataModel().tableInfo; }
+
+  // Entering a table holds back the gateway's messages until a game is set; it first hears who is there.
+  const Ref<IGame>& Game() { return DataModel().game; }
+  void SetGame(Ref<IGame> game);
+  bool isTakeOver = false;  // nothing is held back
+
+  // The game's messages that may pass a pause of the network which lets SDK command 302 through.
+  void SetGameTopToId(std::vector<std::int32_t> arrGameId) { _arrTopGameID = std::move(arrGameId); }
+  bool CheckGameTopID(std::int32_t cmdId, std::string_view bytes) const;
+
+ private:
+  void RegisterNetProcess() override;
+  void OnEnterTable(std::string_view bytes);
+  void OnPlayerEnter(std::string_view bytes);
+  void OnUpdatePlayer(std::string_view bytes);
+  void OnPlayerLeave(std::string_view bytes);
+  void OnChat(std::string_view bytes);
+  void OnGameMessage(std::string_view bytes);
+  PlayerInfoRef CreatePlayer(const vexosdk::Ans_TablePlayerInfo& player);
+  void DelPlayer(std::int64_t userId);
+  void OnBrokeBack();
+  void NotityPlayerEnterTable();
+
+  std::vector<std::int32_t> _arrTopGameID;
+};

@@ -1,0 +1,33 @@
+#pragma once
+// Where the gateways are. The list comes from a web service; each connect gets the next address of it.
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+struct ServerShard {
+  std::string serverip;  // empty: there is no address
+  std::int32_t serverport = 0;
+};
+
+class IConnServer {
+ public:
+  using Action = std::function<void(const ServerShard& server)>;
+  virtual ~IConnServer() = default;
+  virtual void GetIP(Action cb) = 0;  // at once, or when the list has come
+};
+
+class ConnServer : public IConnServer {
+ public:
+  void GetIP(Action cb) override;
+
+ private:
+  void ReqConnList(Action cb);
+  void ReadList(const std::string& answer);
+  void UseDefaults();
+  void SetIP(const Action& cb);
+
+  std::vector<ServerShard> serverList, defaultSeverList;
+  std::size_t _currIndex = 0;
+};
