@@ -43,7 +43,10 @@ struct PanelFixture : testing::Test {
     GameApp::Interface().RegisterSystem<ISceneSystem>(&scene);
     GameApp::Interface().RegisterSystem<ILobbySystem>(&lobby);
   }
-  ~PanelFixture() override { UIKit::CloseAllPanel(); }
+  ~PanelFixture() override {
+    UIKit::CloseAllPanel();
+    engine.RunFrame(0.01);  // ends the parts that were replaced
+  }
 
   void Run(double seconds) { engine.RunFor(seconds, 0.01); }
   std::string Told() { return std::exchange(story, {}); }

@@ -79,6 +79,15 @@ TEST_F(Panels, CloseOnceHoweverOftenTheyAreTold) {
   EXPECT_FALSE(dialog);
 }
 
+TEST_F(Panels, WhatTheirLastCallbackOpensIsNotTheClosingOne) {
+  const Ref<UIDialog> first = UIKit::OpenPanel<UIDialog>();
+  Ref<UIDialog> second;
+  first->CloseSelf([&] { second = UIKit::OpenPanel<UIDialog>(); });
+  Run(0.02);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(second);
+}
+
 TEST_F(Panels, PauseTheMachineWhileTheyAreOpen) {
   Hear<SlotPauseEvent>([](const SlotPauseEvent& e) { return e.needPause ? "pause" : "resume"; });
   Hear<SlotCanQuickStopEvent>([](const SlotCanQuickStopEvent& e) { return e.canQuickStop ? "quick" : "slow"; });

@@ -7,6 +7,7 @@
 #include "app/relay_commands.h"
 #include "app/slot_pause_command.h"
 #include "engine/log.h"
+#include "engine/templates.h"
 
 namespace {
 
@@ -103,6 +104,13 @@ void AbstractView::CloseSelf() {
           });
 }
 
+void AbstractView::CloseSelf(const UICloseBack& closeBack) {
+  if (closing_ || UIPanel::Leaving()) return;
+  BClosing = true;
+  if (closeBack) Guarded("callback of a closing panel", closeBack);
+  CloseSelf();
+}
+
 void AbstractView::ClickCloseButton() {
   if (std::exchange(_canClick, false)) CloseButton();
 }
@@ -138,6 +146,8 @@ void AbstractView::ShowUIMask(Node* parent) {
   if (mMaskObject || !mResLoader) return LogInfo("AbstractView ShowUIMask error ");
   mMaskObject = mResLoader->Instantiate<UIMask>("UIMask", parent);
   if (!mMaskObject) return;
+  Templates::Complete(*this);
+  if (Node* shade = node->Find("Shade")) shade->SetActive(false);  // the one of layouts by rule would lie over it
   mMaskObject->node->SetAsFirstSibling();
   mMaskObject->ShowStartAnim();
 }

@@ -47,6 +47,8 @@ class AbstractView : public UIPanel, public IController {
   bool GaveWay() const { return gaveWay_; }  // it closes, and those that waited for it may open
 
   void CloseSelf() override;
+  // The callback runs first. When it opens the same panel again, that is a new one.
+  void CloseSelf(const UICloseBack& closeBack);
   void ClickCloseButton();  // what a close button does: CloseButton, once for each opening
 
   // Closes in the manner of its art: the animator gets that "IntState", and when the motion is over the callback runs,

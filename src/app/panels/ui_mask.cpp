@@ -32,8 +32,15 @@ void UIMask::OnWake() {
   dark->color = {0, 0, 0, 0.7f};
 }
 
+// It covers the screen also while its panel grows or shrinks.
+void UIMask::OnLateFrame() {
+  const Vec3& panel = node->Parent()->scale;
+  if (panel.x > 0 && panel.y > 0) node->scale = {1 / panel.x, 1 / panel.y, 1};
+}
+
 void UIMask::ControlOpactiy(float opacity) {
   animator->SetEnabled(false);
+  node->Get<CanvasGroup>()->alpha = 1;
   mask->SetAlpha(opacity);
 }
 

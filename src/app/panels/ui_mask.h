@@ -13,6 +13,7 @@ class UIMask : public Component {
   void DOFade(float end, float time);
 
   void OnWake() override;
+  void OnLateFrame() override;
 
  private:
   Ref<Animator> animator;
