@@ -72,6 +72,7 @@ class BaseGamePlat {
   void SetBaseUrl();                 // both anew
   void GetDomain();                  // asks the native layer for more domains
   std::string GetUrl(const std::string& key);
+  std::string UserService();  // the host for logins by phone number
   std::string GetBaseConfigUrl(const std::string& key);
   std::string GetUrlByBaseInfo(const std::string& key, const std::string& param = {});
   std::string GetRealUrlByBaseInfo(const std::string& key, const std::string& param = {});

@@ -135,12 +135,16 @@ void BaseGamePlat::PhoneLogin(const std::string& phoneNumber, const std::string&
       "&apkVersion={4}&appId={8}&chargeGameId={6}&appType=pc",
       phoneNumber, code, action, SDK::Timer::GetTimeStamp(true), GameVersion(), Channel(), GameId(), GameName(),
       AppId());
-  const std::string host = GetUrl("userService");
-  const std::string address = "http://" + (host.empty() ? Domain() : host) + "/v3/uroute/login/mobile";
+  const std::string address = "http://" + UserService() + "/v3/uroute/login/mobile";
   Debuger::Log("[SDK]:[Platform] -> platform phone login sUrl=" + address);
   sdkParts.request({.url = address + "?" + query + more,
                     .webCallBack = [this](const BaseHttpClient::WebData& data) { LoginBack(data); },
                     .isEncrypt = true});
+}
+
+std::string BaseGamePlat::UserService() {
+  const std::string host = GetUrl("userService");
+  return host.empty() ? Domain() : host;
 }
 
 void BaseGamePlat::LoginBack(const BaseHttpClient::WebData& data) {

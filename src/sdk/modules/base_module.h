@@ -38,6 +38,7 @@ class BaseModule : public Object, public IModule {
  public:
   ~BaseModule() override;
 
+  void OnCreated() override;
   void OnInit() override {}
   void OnUpdateDataModel(const std::string&, const std::string&, bool) override {}
   void OnUpdateDataModelFinish(const std::string&, const std::string&, bool) override {}
@@ -94,7 +95,6 @@ class BaseModule : public Object, public IModule {
   ILog* Log = nullptr;  // named after the class
 
  private:
-  void OnCreated() override;
   std::string GetEventName(std::string_view event) const;
   void OnNetMsgEvent(std::int32_t cmdId, std::string_view bytes, std::int32_t fromCmdId);
   void OnError(std::string_view bytes, std::int32_t cmdId);

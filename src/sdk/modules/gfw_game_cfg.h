@@ -6,19 +6,19 @@
 //     Read(section.as<std::vector<msg::Sub<vexosdk::TableTypeCfg>>>());
 //   });
 
+#include "engine/notice.h"
 #include "protocol/property.h"
 #include "sdk/modules/base_module.h"
 
 struct GFW_GameCfgData : BaseModuleData {
-  using Callback = std::function<void(const msg::Property& section)>;
   msg::Sub<vexosdk::Ans_GetGameCfg> gameCfg;
   msg::Sub<vexosdk::Ans_GetGameV2Cfg> gameV2Cfg;
-  std::unordered_map<std::string, std::vector<Callback>> cacheProps;  // by section
+  std::unordered_map<std::string, Notice<const msg::Property&>> cacheProps;  // who listens, by section
 };
 
 class GFW_GameCfg : public BaseTModule<GFW_GameCfgData> {
  public:
-  using Callback = GFW_GameCfgData::Callback;
+  using Callback = std::function<void(const msg::Property& section)>;
   enum class FirstCall { WhenItComes, NowIfKnown };
   // Calls whenever the section comes, for good.
   void SubscribeCfg(const std::string& moduleName, Callback action, FirstCall first = FirstCall::WhenItComes);

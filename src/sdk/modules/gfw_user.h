@@ -42,18 +42,17 @@ class GFW_User : public BaseTModule<GFW_UserData> {
   void UpdateGameUserInfo(const Json& userInfo, ChangeCallback cb = {});  // on the server only
 
  private:
-  enum class Where { Platform, PlatformAndServer };
-
   void RegisterNetProcess() override;
   void OnPlatEventActionBack(std::int32_t code, const std::string& data) override;
   void OnUserInfo(std::string_view bytes);
   void OnUserInfoCHG(std::string_view bytes);
   void OnUpdateUserInfo(std::string_view bytes);
-  void Modify(const Json& userInfo, ChangeCallback cb, Where where);
+  void Modify(const Json& userInfo, ChangeCallback cb, bool isGame);
   void OnTimeOut();
 
+  // The change that is under way on the platform, and the one on the server: only the latest of each counts.
+  std::shared_ptr<Json> _changeUserInfo, changeOnServer_;
   ChangeCallback _modifyUserInfoCb, userInfoChangeCb;
-  std::shared_ptr<Json> _changeUserInfo;
+  bool isChangeGame = false;  // after the platform comes the server
   TimerId timeouthandle;
-  bool isChangeGame = false;
 };

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/object.h"
+
 struct ServerShard {
   std::string serverip;  // empty: there is no address
   std::int32_t serverport = 0;
@@ -18,14 +20,16 @@ class IConnServer {
   virtual void GetIP(Action cb) = 0;  // at once, or when the list has come
 };
 
-class ConnServer : public IConnServer {
+class ConnServer : public IConnServer, public Object {
  public:
   void GetIP(Action cb) override;
 
  private:
   void ReqConnList(Action cb);
   void ReadList(const std::string& answer);
-  void UseDefaults();
+  void UseDefaultList();
+  void SetDefaultIPList();
+  void Shuffle();
   void SetIP(const Action& cb);
 
   std::vector<ServerShard> serverList, defaultSeverList;

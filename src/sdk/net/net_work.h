@@ -13,10 +13,9 @@
 #include "base/shared_notice.h"
 #include "engine/task.h"
 #include "protocol/message.h"
+#include "sdk/net/conn_server.h"
 #include "sdk/net/tcp_client.h"
 #include "startup/sdk/single_collocation.h"
-
-class IConnServer;
 
 class NetWork : public BaseSingleCollocation<NetWork> {
  public:

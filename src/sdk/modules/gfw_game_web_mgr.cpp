@@ -1,0 +1,34 @@
+#include "sdk/modules/gfw_game_web_mgr.h"
+
+#include <nlohmann/json.hpp>
+
+#include "base/util.h"
+#include "sdk/net/http_client.h"
+#include "startup/base_game_plat.h"
+#include "startup/sdk/game_sdk.h"
+
+using nlohmann::ordered_json;
+
+void GFW_GameWEBMgr::OnPlatEventLoginBack(std::int32_t code, const std::string&) {
+  if (code == 1) LoginGameWeb();
+}
+
+void GFW_GameWEBMgr::LoginGameWeb() {
+  Log->Log("[SDK]:[GameWEB] -> login gameweb");
+  const std::string url = GameSDK::GamePlat().GetRealUrlByBaseInfo("gamewebLogin");
+  Log->LogDebug("[SDK]:[GameWEB] -> req url = " + WebRoads::WithoutQuery(url));
+  HttpClient::Request({.url = url,
+                       .webCallBack =
+                           [this](const HttpClient::WebData& data) {
+                             const ordered_json answer = ordered_json::parse(data.msg, nullptr, false);
+                             LoginGameWebBack(data.isSuccess && SDK::Util::JsonData(answer, "ret", 0) == 1, answer);
+                           },
+                       .isEncrypt = true});
+}
+
+// What the service tells of the player may be secret: it is not logged.
+void GFW_GameWEBMgr::LoginGameWebBack(bool success, const ordered_json& answer) {
+  Log->LogDebugFormat("[SDK]:[GameWEB] -> login result : {0}", {success});
+  const bool told = success && answer.contains("data");
+  gfw_loginGameWebHandle(success, told ? &answer["data"] : nullptr);
+}
