@@ -1,13 +1,18 @@
 #include "app/game_app.h"
 
+#include "app/config/country_model.h"
+#include "app/config/qh_model.h"
+#include "app/goods/goods_model.h"
+#include "app/goods/goods_system.h"
+#include "app/models/game_model.h"
+#include "app/models/user_local_model.h"
+#include "app/models/user_model.h"
 #include "app/null/active.h"
 #include "app/null/broadcast.h"
 #include "app/null/challenge.h"
 #include "app/null/club.h"
 #include "app/null/downloads.h"
 #include "app/null/effect3d.h"
-#include "app/null/game_config.h"
-#include "app/null/goods.h"
 #include "app/null/guide.h"
 #include "app/null/level.h"
 #include "app/null/lobby.h"
@@ -21,7 +26,6 @@
 #include "app/null/quest.h"
 #include "app/null/rank.h"
 #include "app/null/red_point.h"
-#include "app/null/report.h"
 #include "app/null/scene.h"
 #include "app/null/sdk_system.h"
 #include "app/null/seasonal.h"
@@ -31,21 +35,21 @@
 #include "app/null/social.h"
 #include "app/null/sound.h"
 #include "app/null/stamp.h"
-#include "app/null/storage.h"
-#include "app/null/switches.h"
 #include "app/null/test.h"
 #include "app/null/theme_features.h"
-#include "app/null/user.h"
 #include "app/null/util.h"
 #include "app/panels/panel_classes.h"
 #include "app/popup/pop_ui_system.h"
+#include "app/report/report_system.h"
+#include "app/storage/storage.h"
+#include "app/util/util.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
 void GameApp::Init() {
   SetPanelClasses(GamePanels());
 
-  RegisterSystem<IStorageSystem>(new NullStorageSystem);
+  RegisterSystem<IStorageSystem>(new StorageSystem);
   RegisterSystem<ILoginSystem>(new NullLoginSystem);
   RegisterSystem<ISoundSystem>(new NullSoundSystem);
   RegisterSystem<ISceneSystem>(new NullSceneSystem);
@@ -72,7 +76,7 @@ void GameApp::Init() {
   RegisterSystem<IStampSystem>(new NullStampSystem);
   RegisterSystem<IShopSystem>(new NullShopSystem);
   RegisterSystem<IGuideSystem>(new NullGuideSystem);
-  RegisterSystem<IReportSystem>(new NullReportSystem);
+  RegisterSystem<IReportSystem>(new ReportSystem);
   RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
   RegisterSystem<IXZSystem>(new NullXZSystem);
   RegisterSystem<IPopUISystem>(new PopUISystem);
@@ -80,7 +84,7 @@ void GameApp::Init() {
   RegisterSystem<IRookieRoadSystem>(new NullRookieRoadSystem);
   RegisterSystem<IActiveSystem>(new NullActiveSystem);
   RegisterSystem<IClubSystem>(new NullClubSystem);
-  RegisterSystem<IGoodsSystem>(new NullGoodsSystem);
+  RegisterSystem<IGoodsSystem>(new GoodsSystem);
   RegisterSystem<ISocialSystem>(new NullSocialSystem);
   RegisterSystem<IGiftSystem>(new NullGiftSystem);
   RegisterSystem<IAutoSpinSystem>(new NullAutoSpinSystem);
@@ -105,10 +109,10 @@ void GameApp::Init() {
   RegisterSystem<IMemoryMonitorSystem>(new NullMemoryMonitorSystem);
   RegisterSystem<IHalloweenSystem>(new NullHalloweenSystem);
 
-  RegisterModel<IQHModel>(new NullQHModel);
-  RegisterModel<IUserModel>(new NullUserModel);
-  RegisterModel<IUserLocalModel>(new NullUserLocalModel);
-  RegisterModel<IGameModel>(new NullGameModel);
+  RegisterModel<IQHModel>(new QHModel);
+  RegisterModel<IUserModel>(new UserModel);
+  RegisterModel<IUserLocalModel>(new UserLocalModel);
+  RegisterModel<IGameModel>(new GameModel);
   RegisterModel<IPlatModel>(new NullPlatModel);
   RegisterModel<IReSpinGmaeModel>(new NullReSpinGmaeModel);
   RegisterModel<IJackPotModel>(new NullJackPotModel);
@@ -117,9 +121,9 @@ void GameApp::Init() {
   RegisterModel<ITableModel>(new NullTableModel);
   RegisterModel<IPlayerModel>(new NullPlayerModel);
   RegisterModel<IChatModel>(new NullChatModel);
-  RegisterModel<IPersonalInformationModel>(new NullPersonalInformationModel);
+  RegisterModel<IPersonalInformationModel>(new PersonalInformationModel);
   RegisterModel<IMailModel>(new NullMailModel);
-  RegisterModel<ICountryModel>(new NullCountryModel);
+  RegisterModel<ICountryModel>(new CountryModel);
   RegisterModel<ILobbyModel>(new NullLobbyModel);
   RegisterModel<IMissionModel>(new NullMissionModel);
   RegisterModel<IRedPointModel>(new NullRedPointModel);
@@ -130,7 +134,7 @@ void GameApp::Init() {
   RegisterModel<IShopModel>(new NullShopModel);
   RegisterModel<ICLevelModel>(new NullCLevelModel);
   RegisterModel<IClubModel>(new NullClubModel);
-  RegisterModel<IGoodsModel>(new NullGoodsModel);
+  RegisterModel<IGoodsModel>(new GoodsModel);
   RegisterModel<ITestModel>(new NullTestModel);
   RegisterModel<ISocialModel>(new NullSocialModel);
   RegisterModel<IGiftModel>(new NullGiftModel);
@@ -149,9 +153,9 @@ void GameApp::Init() {
   RegisterModel<IBuildDreamModel>(new NullBuildDreamModel);
   RegisterModel<IHalloweenModel>(new NullHalloweenModel);
 
-  RegisterUtility<IJson>(new NullJson);
-  RegisterUtility<IUtil>(new NullUtil);
-  RegisterUtility<IStorage>(new NullStorage);
+  RegisterUtility<IJson>(new Json);
+  RegisterUtility<IUtil>(new Util);
+  RegisterUtility<IStorage>(new Storage);
 
   RegisterNet<IPlatNet>(new NullPlatNet);
   RegisterNet<IMailNet>(new NullMailNet);

@@ -7,6 +7,9 @@ struct IActiveSystem {
 };
 
 struct ILoungeSystem {
+  // The pass follows from the player's timed props; `init`: they came whole.
+  virtual void InitLoungePass(bool init) = 0;
+
  protected:
   ~ILoungeSystem() = default;
 };

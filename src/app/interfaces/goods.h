@@ -1,12 +1,86 @@
 #pragma once
-// Goods and their configuration.
+// Goods and their configuration: how they look, and which of them the player has.
 
-struct IGoodsSystem {
- protected:
-  ~IGoodsSystem() = default;
+#include <span>
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+#include "protocol/message.h"
+
+struct LocalItemsCfg {
+  int goodsType = 0, goodsID = 0;
+  std::string icon, desc, goodsName;
+  std::int64_t num = 0;
+  int subPropID = 0;
+  int showType = 0;  // 1 head frame, 2 head picture, 3 icon with a number of days, 4 head theme; else a plain icon
+  int weight = 0;
+  int effect = 0;     // 1: an animated head frame
+  msg::Any extraMsg;  // set where it is shown, as are `num` and at times `goodsName`
+  template <class T>
+  using Members = MemberTable<&T::goodsType, &T::goodsID, &T::icon, &T::desc, &T::goodsName, &T::num, &T::subPropID,
+                              &T::showType, &T::weight, &T::effect>;
 };
 
 struct IGoodsModel {
+  template <class T>
+  using Props = std::vector<msg::Sub<T>>;
+  using Rows = std::vector<std::shared_ptr<LocalItemsCfg>>;
+
+  virtual Props<PlatEvent::NormalProp>& NormalPropList() = 0;
+  virtual Props<PlatEvent::StampProp>& StampPropList() = 0;
+  virtual Props<PlatEvent::ExpireProp>& ExpirePropList() = 0;  // time-limited ones
+  virtual Props<PlatEvent::IslandStampProp>& IsLandStampPropList() = 0;
+
+  // The table's own row: who writes into it writes for all. For an unknown id the first row of its type, for an unknown
+  // type none; both with a log line.
+  virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(int goodsType, int goodsID, int subPropID) = 0;
+  virtual const Rows& GetAllFrameList() = 0;
+  virtual const Rows& GetAllHeadList() = 0;
+  virtual const Rows& GetAllThemeList() = 0;
+  virtual std::span<const int> IslandStampCountList() const = 0;  // for the island types from 1 on
+
+  // --- Stamps of a season; "user": those that the player has ---
+  virtual Props<PlatEvent::StampProp> GetSeasonStampList(int season) = 0;  // by their places in the album
+  virtual int GetSeasonStampCount(int season) = 0;
+  virtual int GetUserStampCount(int season) = 0;
+  virtual Props<PlatEvent::StampProp> GetUserStampList(int season) = 0;
+  virtual int GetUserStampNum(int season, int pos) = 0;
+  virtual msg::Sub<PlatEvent::StampProp> GetUserStampInfo(int season, int stampID) = 0;
+  virtual int GetUserStampBookCount(int season, int bookID, const Props<PlatEvent::StampProp>* propList = nullptr) = 0;
+  virtual int GetUserShinyStampCount(int season) = 0;
+  virtual void ResetSeasonStampCount(int season) = 0;
+
+  // --- Other props ---
+  virtual int GetUserExpirePropNum(int propId) = 0;
+  virtual Props<PlatEvent::ExpireProp> GetUserExpirePropList(int propId) = 0;
+  int GetUserMagicNum() { return GetUserExpirePropNum(1); }
+  Props<PlatEvent::ExpireProp> GetUserMagicList() { return GetUserExpirePropList(1); }
+  virtual int GetNormalPropNum(int propId) = 0;
+  virtual bool CheckeExpireProp(int propID, int subPropID) = 0;
+  virtual msg::Sub<PlatEvent::ExpireProp> GetExpireProp(int propID, int subPropID) = 0;
+  virtual void RemoveExpireProp(int propID, int subPropID) = 0;
+
+  // --- Island stamps: their ids are type x 100 + number ---
+  virtual Props<PlatEvent::IslandStampProp> GetIslandStampPropList(int type) = 0;
+  virtual Props<PlatEvent::IslandStampProp> GetIslandStampFullList(int type) = 0;  // also those he lacks
+  virtual int GetQuestCardNum(int stampID) = 0;
+  virtual int GetQuestCardNum() = 0;  // how many different ones he has
+  virtual int GetTotalQuestCardNum(int round) const = 0;
+
  protected:
   ~IGoodsModel() = default;
+};
+
+struct IGoodsSystem {
+  // All props (type 0) or what changed (type 1), as the server sends them.
+  virtual void UpdateAllPropInfo(int type, const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop) = 0;
+  virtual msg::Sub<PlatEvent::PropExpireCfg> PropExpireInfoToPropExpireCfg(const PlatEvent::PropExpireInfo& info) = 0;
+  virtual msg::Sub<PlatEvent::PropExpireInfo> PropExpireCfgToPropExpireInfo(const PlatEvent::PropExpireCfg& cfg) = 0;
+  // With bCheckTime, only those that have not run out.
+  virtual std::vector<msg::Sub<PlatEvent::ExpireProp>> GetExpirePropList(int propID, bool bCheckTime) = 0;
+  int GetExpirePropCount(int propID, bool bCheckTime) { return int(GetExpirePropList(propID, bCheckTime).size()); }
+
+ protected:
+  ~IGoodsSystem() = default;
 };

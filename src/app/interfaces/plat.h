@@ -13,6 +13,7 @@ struct IPlatSystem {
 };
 
 struct IPlatModel {
+  virtual void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>& props) = 0;
   virtual msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const = 0;  // none before the login
   virtual msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const = 0;
   virtual bool GetClientStatus(Define::C_Common::ClientStatusType type) const = 0;

@@ -7,6 +7,8 @@ struct IRazovoSystem {
 };
 
 struct IBuildDreamSystem {
+  virtual void UpdateBuildDreamRedPoint() = 0;
+
  protected:
   ~IBuildDreamSystem() = default;
 };

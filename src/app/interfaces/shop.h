@@ -4,6 +4,8 @@
 #include "protocol/message.h"
 
 struct IShopSystem {
+  virtual void CheckGetMaxCoupon() = 0;  // takes the best coupon that the player has
+
  protected:
   ~IShopSystem() = default;
 };

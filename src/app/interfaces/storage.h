@@ -1,17 +1,128 @@
 #pragma once
 // Values kept between starts, and JSON.
 
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "base/json/json_text.h"
+
+// Turns a typed value into what the device's preferences hold, and back: texts and 32-bit numbers as they are, 64-bit
+// numbers as their digits, all else as JSON.
+struct IStorage {
+  template <class T>
+  void SaveData(std::string_view key, const T& value) {
+    if constexpr (std::is_convertible_v<const T&, std::string_view>)
+      SaveText(key, value);
+    else if constexpr (std::is_same_v<T, std::int32_t>)
+      SaveInt(key, value);
+    else if constexpr (std::is_same_v<T, std::int64_t>)
+      SaveText(key, std::to_string(value));
+    else
+      SaveText(key, ToJson(value));
+  }
+  // `otherwise` when there is no such key. A stored text that is no T is an error.
+  template <class T>
+  T LoadData(std::string_view key, T otherwise = {}) {
+    if (!HasKey(key)) return otherwise;
+    if constexpr (std::is_same_v<T, std::string>)
+      return LoadText(key);
+    else if constexpr (std::is_same_v<T, std::int32_t>)
+      return LoadInt(key);
+    else if constexpr (std::is_same_v<T, std::int64_t>)
+      return LoadInt64(key);
+    else
+      return FromJson<T>(LoadText(key));
+  }
+  bool HasKey(std::string_view key) const;
+  void DeleteData(std::string_view key);
+
+ protected:
+  ~IStorage() = default;
+
+ private:
+  static void SaveText(std::string_view key, std::string_view text);
+  static void SaveInt(std::string_view key, std::int32_t number);
+  static std::string LoadText(std::string_view key);
+  static std::int32_t LoadInt(std::string_view key);
+  static std::int64_t LoadInt64(std::string_view key);
+};
+
+// The same values under keys of the player's own: "key_123456". Without a player's id, the current player's.
 struct IStorageSystem {
+  static constexpr std::int64_t kCurrentUser = -1;
+
+  template <class T>
+  void SetData(std::string_view key, const T& value) {
+    Store().SaveData(key, value);
+  }
+  template <class T>
+  T GetData(std::string_view key, T otherwise = {}) {
+    return Store().LoadData<T>(key, std::move(otherwise));
+  }
+  void DeleteData(std::string_view key) { Store().DeleteData(key); }
+  template <class T>
+  void SetDataById(std::string_view key, const T& value, std::int64_t userID = kCurrentUser) {
+    Store().SaveData(KeyOf(key, userID), value);
+  }
+  template <class T>
+  T GetDataById(std::string_view key, T otherwise = {}, std::int64_t userID = kCurrentUser) {
+    return Store().LoadData<T>(KeyOf(key, userID), std::move(otherwise));
+  }
+  void DeleteDataById(std::string_view key, std::int64_t userID = kCurrentUser) {
+    Store().DeleteData(KeyOf(key, userID));
+  }
+  bool HasData(std::string_view key) { return Store().HasKey(key); }
+
+  // For readers to whom a damaged value is as good as none: it is logged, and only that value is lost.
+  template <class T>
+  T GetDataOr(std::string_view key, T otherwise = {}) {
+    try {
+      return GetData<T>(key, otherwise);
+    } catch (const std::exception& error) {
+      ReportDamaged(key, error);
+      return otherwise;
+    }
+  }
+  template <class T>
+  T GetDataByIdOr(std::string_view key, T otherwise = {}, std::int64_t userID = kCurrentUser) {
+    return GetDataOr<T>(KeyOf(key, userID), std::move(otherwise));
+  }
+
  protected:
   ~IStorageSystem() = default;
+  virtual IStorage& Store() = 0;
+  virtual std::string KeyOf(std::string_view key, std::int64_t userID) = 0;
+
+ private:
+  static void ReportDamaged(std::string_view key, const std::exception& error);
 };
 
 struct IJson {
+  using Failed = std::function<void()>;
+
+  template <class T>
+  std::string Encode(const T& value) const {
+    return ToJson(value);
+  }
+  // Never fails: on a text that is no T it logs, calls `errBack` and gives `otherwise`.
+  template <class T>
+  std::optional<T> Decode(const std::string& json, std::optional<T> otherwise = {}, const Failed& errBack = {},
+                          bool bDecpmress = false) const {
+    try {
+      return FromJson<T>(bDecpmress ? DecompressData(json) : json);
+    } catch (const std::exception& error) {
+      Report(error, errBack);
+      return otherwise;
+    }
+  }
+  // Base64 of a gzip stream. Throws when it is none.
+  static std::string DecompressData(std::string_view compressedBase64);
+
  protected:
   ~IJson() = default;
-};
 
-struct IStorage {
- protected:
-  ~IStorage() = default;
+ private:
+  static void Report(const std::exception& error, const Failed& errBack);
 };

@@ -2,9 +2,28 @@
 // The player.
 
 #include <cstdint>
+#include <string>
 
 struct IUserModel {
+  // Whether changes of the balances are told as changes; a spin holds them back until its win has been shown.
+  virtual bool NeedSyncValue() const = 0;
+  virtual void NeedSyncValue(bool needSync) = 0;
+  virtual std::int64_t LastGold() const = 0;  // before the last change
   virtual std::int64_t Gold() const = 0;
+  virtual void Gold(std::int64_t gold) = 0;
+  virtual const std::string& Gold_S0() const = 0;  // with its digits grouped
+  virtual std::int64_t LastDiamond() const = 0;
+  virtual std::int64_t Diamond() const = 0;
+  virtual void Diamond(std::int64_t diamond) = 0;
+  virtual const std::string& Diamond_S0() const = 0;
+  virtual std::string NickName() const = 0;  // empty before the login
+  virtual std::string PicUrl() const = 0;
+  virtual void PicUrl(const std::string& url) = 0;
+  virtual std::string PicUrl2() const = 0;
+  virtual std::int64_t Exp() const = 0;
+  virtual void Exp(std::int64_t exp) = 0;
+  virtual std::int64_t UserID() const = 0;      // -1 before the login
+  virtual std::int64_t CreateTime() const = 0;  // of the account; 0 before the login
 
  protected:
   ~IUserModel() = default;
@@ -16,6 +35,9 @@ struct IUserLocalModel {
 };
 
 struct IPersonalInformationModel {
+  virtual int ChooseHeadCount() const = 0;  // how many built-in pictures a player can choose from
+  virtual void ChooseHeadCount(int count) = 0;
+
  protected:
   ~IPersonalInformationModel() = default;
 };

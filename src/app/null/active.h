@@ -10,6 +10,7 @@ class NullActiveSystem : public AbstractSystem, public IActiveSystem {
 
 class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
   void OnInit() override {}
+  void InitLoungePass(bool) override {}
 };
 
 class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {

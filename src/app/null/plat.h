@@ -14,6 +14,7 @@ class NullPlatSystem : public AbstractSystem, public IPlatSystem {
 
 class NullPlatModel : public AbstractModel, public IPlatModel {
   void OnInit() override {}
+  void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>&) override {}
   msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const override { return {}; }
   msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const override { return {}; }
   bool GetClientStatus(Define::C_Common::ClientStatusType) const override { return false; }

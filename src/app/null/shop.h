@@ -6,6 +6,7 @@
 
 class NullShopSystem : public AbstractSystem, public IShopSystem {
   void OnInit() override {}
+  void CheckGetMaxCoupon() override {}
 };
 
 class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {

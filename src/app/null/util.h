@@ -8,5 +8,3 @@ class NullUtilSystem : public AbstractSystem, public IUtilSystem {
   void OnInit() override {}
   void ChangeToUnscaled(Node&) override {}
 };
-
-class NullUtil : public IUtility, public IUtil {};

@@ -1,0 +1,93 @@
+#pragma once
+// Single assets by name, held for as long as the scene that runs: shared templates, pictures, feature configurations.
+//
+//   ReleaseManager::Instance().LoadJson("GoodsConfig", {}, [this](const AssetRef<TextAsset>& text) { ... });
+//
+// An empty name does nothing. A missing asset is logged and told to `errCallback`.
+
+#include <functional>
+
+#include "engine/audio.h"
+#include "engine/log.h"
+#include "engine/ui.h"
+#include "framework/res_loader.h"
+
+class ReleaseManager : public Component {
+ public:
+  using Failed = std::function<void()>;
+  template <class T>
+  using Loaded = std::function<void(const AssetRef<T>& asset)>;
+
+  static ReleaseManager& Instance();  // made anew after the scene that carried it has gone
+
+  const AssetRef<Shader>& Text2DOutlineShader();
+
+  // The instance is handed over in the next frame.
+  void LoadPrefab(std::string_view assetName, Node* parent = nullptr, std::string_view ownerBundleName = {},
+                  std::function<void(Node* made)> callback = {}, const Failed& errCallback = {});
+  // At once; also into an image, which takes the picture's size.
+  void LoadSprite(std::string_view assetName, std::string_view ownerBundleName, const Loaded<Sprite>& callback,
+                  const Failed& errCallback = {}, ResLoader* resLoader = nullptr);
+  void LoadSprite(std::string_view assetName, Ref<Image> image, std::string_view ownerBundleName = {},
+                  const Loaded<Sprite>& callback = {}, const Failed& errCallback = {}, ResLoader* resLoader = nullptr);
+  // Over several frames, from a texture.
+  void LoadSpriteAsync(std::string_view assetName, std::string_view ownerBundleName, Loaded<Sprite> callback,
+                       Failed errCallback = {});
+  void LoadSpriteByTexture(std::string_view assetName, Ref<Image> image, std::string_view ownerBundleName = {},
+                           Loaded<Sprite> callback = {});
+  void LoadJson(std::string_view assetName, std::string_view ownerBundleName, const Loaded<TextAsset>& callback,
+                const Failed& errCallback = {});
+  void LoadMixer(std::string_view assetName, std::string_view ownerBundleName, Loaded<AudioMixer> callback,
+                 const Failed& errCallback = {});
+  void LoadShader(std::string_view assetName, std::string_view ownerBundleName, const Loaded<Shader>& callback,
+                  const Failed& errCallback = {});
+
+  template <class T>
+  AssetRef<T> LoadSync(std::string_view assetName, std::string_view ownerBundleName = {},
+                       ResLoader* resLoader = nullptr) {
+    LogInfo("ReleaseManager LoadSync start " + std::string(assetName));
+    auto asset = From(resLoader).LoadSync<T>(ownerBundleName, assetName);
+    if (!asset) LogError("ReleaseManager LoadSync error " + std::string(assetName));
+    return asset;
+  }
+  template <class T>
+  AssetRef<T> LoadAsset(std::string_view assetName, std::string_view ownerBundleName = {}) {  // none when it fails
+    try {
+      return mResLoader->LoadSync<T>(ownerBundleName, assetName);
+    } catch (const std::exception&) {
+      return {};
+    }
+  }
+  template <class T>
+  void LoadAsset(std::string_view assetName, std::string_view ownerBundleName, Loaded<T> callback,
+                 const Failed& errCallback = {}) {  // handed over in the next frame
+    if (assetName.empty()) return;
+    auto asset = LoadAsset<T>(assetName, ownerBundleName);
+    if (!asset) return Missing("LoadPrefab", assetName, errCallback);
+    NextFrame([asset, callback = std::move(callback)] { callback(asset); });
+  }
+  template <class T>
+  void LoadAsync(std::string_view assetName, std::string_view ownerBundleName, Loaded<T> callback,
+                 Failed errCallback = {}) {
+    if (assetName.empty()) return;
+    const std::string name(assetName);
+    LogInfo("ReleaseManager LoadAsync start " + name);
+    mResLoader->Add2Load<T>(ownerBundleName, name, [=](bool found, Res* res) {
+      auto asset = found && res ? res->Asset<T>() : nullptr;
+      if (!asset) return Missing("LoadAsync", name, errCallback);
+      LogInfo("ReleaseManager LoadAsync end " + name);
+      if (callback) callback(asset);
+    });
+    mResLoader->LoadAsync();
+  }
+
+  void Print() const { mResLoader->Dump(); }
+
+ private:
+  ResLoader& From(ResLoader* other) { return other ? *other : *mResLoader; }
+  static void Missing(std::string_view operation, std::string_view assetName, const Failed& errCallback);
+  static void NextFrame(std::function<void()> call);
+
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+  AssetRef<Shader> _text2DOutlineShader;
+};

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/res_loader.h"
+
+// Pictures of atlases, loaded once. A panel that used an atlas unloads it when it closes.
+class SpriteAtlasManager : public Component {
+ public:
+  static SpriteAtlasManager& Instance();
+
+  AssetRef<Sprite> GetSprite(const std::string& atlasName, const std::string& spriteName);  // none when it is missing
+  void UnloadAtlas(const std::string& atlasName);
+  void ReleaseAll();
+
+ private:
+  struct Atlas {
+    AssetRef<SpriteAtlas> loaded;  // none: it could not be loaded, and is not tried again
+    std::map<std::string, AssetRef<Sprite>> sprites;
+  };
+  std::map<std::string, Atlas> _atlasCache;
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};
