@@ -1,6 +1,6 @@
-#include "app/interfaces/plat.h"
+#include "app/config/qh_model.h"
 #include "app/interfaces/pop_ui.h"
-#include "app/interfaces/switches.h"
+#include "app/null/plat.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/popup/pop_back_view.h"
 #include "app/popup/pop_scene_manager.h"
@@ -28,7 +28,7 @@ namespace {
 
 constexpr int kSigned = 0, kPiggy = 3, kNormalGift = 13, kLimitGift = 14, kRank = 17, kUnknown = 99, kNotThere = 56;
 
-struct Switches : AbstractModel, IQHModel {
+struct Switches : QHModel {
   QHModelData::ScenePopSort sort;
   QHModelData::SceneGiftCfg gifts;
   int asked = 0;
@@ -37,12 +37,9 @@ struct Switches : AbstractModel, IQHModel {
   std::optional<QHModelData::SceneGiftCfg> SceneGiftCfg() override { return gifts; }
 };
 
-struct PlatNet : AbstractNetEx, IPlatNet {
+struct PlatNet : NullPlatNet {
   int asked = 0;
-  void OnInit() override {}
   void ReqFristGift() override { ++asked; }
-  void ReqOperClientStatus(Define::C_Common::ClientStatusType) override {}
-  void ReqSetOpenStore() override {}
 };
 
 // Opens what is asked of it, unless it was told to decline.

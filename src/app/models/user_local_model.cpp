@@ -5,7 +5,7 @@
 
 namespace {
 
-void Try(const std::function<void()>& step) {
+void Attempt(const std::function<void()>& step) {
   try {
     step();
   } catch (const std::exception& error) {
@@ -16,8 +16,8 @@ void Try(const std::function<void()>& step) {
 }  // namespace
 
 void UserLocalModel::DeserializeData() {
-  Try([this] { localData = GetUtility<IStorage>()->LoadData(Define::S_Common::UserData, localData); });
+  Attempt([this] { localData = GetUtility<IStorage>()->LoadData(Define::S_Common::UserData, localData); });
 }
 void UserLocalModel::SerializeData() {
-  Try([this] { GetUtility<IStorage>()->SaveData(Define::S_Common::UserData, localData); });
+  Attempt([this] { GetUtility<IStorage>()->SaveData(Define::S_Common::UserData, localData); });
 }

@@ -31,7 +31,7 @@ class IModule {
 template <std::derived_from<IModule> T>
 std::unique_ptr<T> MakeModule() {
   auto made = std::make_unique<T>();
-  made->OnCreated();
+  static_cast<IModule&>(*made).OnCreated();
   return made;
 }
 

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <filesystem>
+
+#include "panel_fixture.h"
+
+// A game that came with these configuration texts.
+struct ConfigFixture : PanelFixture {
+  static void Ship(const std::string& name, std::string_view json) {
+    const std::string content = testing::TempDir() + "content" + std::to_string(getpid());
+    std::filesystem::create_directories(content + "/resources/configs_json_abjson");
+    ReplaceFile(content + "/resources/configs_json_abjson/" + name + ".json", json);
+    Folders::SetContent(content);
+  }
+};
