@@ -1,5 +1,6 @@
 #include "app/game_app.h"
 
+#include "app/broadcast/broad_cast_system.h"
 #include "app/config/country_model.h"
 #include "app/config/qh_model.h"
 #include "app/goods/goods_model.h"
@@ -7,8 +8,8 @@
 #include "app/models/game_model.h"
 #include "app/models/user_local_model.h"
 #include "app/models/user_model.h"
+#include "app/notify/notify_system.h"
 #include "app/null/active.h"
-#include "app/null/broadcast.h"
 #include "app/null/challenge.h"
 #include "app/null/club.h"
 #include "app/null/downloads.h"
@@ -21,11 +22,9 @@
 #include "app/null/memory.h"
 #include "app/null/mission.h"
 #include "app/null/net_cut.h"
-#include "app/null/notify.h"
 #include "app/null/plat.h"
 #include "app/null/quest.h"
 #include "app/null/rank.h"
-#include "app/null/red_point.h"
 #include "app/null/scene.h"
 #include "app/null/sdk_system.h"
 #include "app/null/seasonal.h"
@@ -37,12 +36,14 @@
 #include "app/null/stamp.h"
 #include "app/null/test.h"
 #include "app/null/theme_features.h"
-#include "app/null/util.h"
 #include "app/panels/panel_classes.h"
 #include "app/popup/pop_ui_system.h"
+#include "app/red_point/red_point_model.h"
+#include "app/red_point/red_point_system.h"
 #include "app/report/report_system.h"
 #include "app/storage/storage.h"
 #include "app/util/util.h"
+#include "app/util/util_system.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
@@ -62,16 +63,16 @@ void GameApp::Init() {
   RegisterSystem<IPlatSystem>(new NullPlatSystem);
   RegisterSystem<IScreenSystem>(new NullScreenSystem);
   RegisterSystem<ILevelSystem>(new NullLevelSystem);
-  RegisterSystem<INotifySystem>(new NullNotifySystem);
+  RegisterSystem<INotifySystem>(new NotifySystem);
   RegisterSystem<ITestSystem>(new NullTestSystem);
   RegisterSystem<ISignedSystem>(new NullSignedSystem);
   RegisterSystem<IChatSystem>(new NullChatSystem);
   RegisterSystem<IMailSystem>(new NullMailSystem);
-  RegisterSystem<IUtilSystem>(new NullUtilSystem);
+  RegisterSystem<IUtilSystem>(new UtilSystem);
   RegisterSystem<ILobbySystem>(new NullLobbySystem);
   RegisterSystem<INetCutSystem>(new NullNetCutSystem);
   RegisterSystem<IMissionSystem>(new NullMissionSystem);
-  RegisterSystem<IRedPointSystem>(new NullRedPointSystem);
+  RegisterSystem<IRedPointSystem>(new RedPointSystem);
   RegisterSystem<IQuestSystem>(new NullQuestSystem);
   RegisterSystem<IStampSystem>(new NullStampSystem);
   RegisterSystem<IShopSystem>(new NullShopSystem);
@@ -96,7 +97,7 @@ void GameApp::Init() {
   RegisterSystem<IThreeDExtraBetSystem>(new NullThreeDExtraBetSystem);
   RegisterSystem<IThemeToolSystem>(new NullThemeToolSystem);
   RegisterSystem<ISpinFinishSystem>(new NullSpinFinishSystem);
-  RegisterSystem<IBroadCastSystem>(new NullBroadCastSystem);
+  RegisterSystem<IBroadCastSystem>(new BroadCastSystem);
   RegisterSystem<INewSlotsPassSystem>(new NullNewSlotsPassSystem);
   RegisterSystem<IEffect3DSystem>(new NullEffect3DSystem);
   RegisterSystem<ILoungeSystem>(new NullLoungeSystem);
@@ -126,7 +127,7 @@ void GameApp::Init() {
   RegisterModel<ICountryModel>(new CountryModel);
   RegisterModel<ILobbyModel>(new NullLobbyModel);
   RegisterModel<IMissionModel>(new NullMissionModel);
-  RegisterModel<IRedPointModel>(new NullRedPointModel);
+  RegisterModel<IRedPointModel>(new RedPointModel);
   RegisterModel<IQuestModel>(new NullQuestModel);
   RegisterModel<IStampModel>(new NullStampModel);
   RegisterModel<IPiggyBankModel>(new NullPiggyBankModel);

@@ -5,7 +5,7 @@
 
 #include "app/events/machines.h"
 #include "app/events/progress.h"
-#include "app/interfaces/lobby.h"
+#include "app/null/lobby.h"
 #include "app/interfaces/scene.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/system_view.h"
@@ -23,9 +23,8 @@ struct PanelFixture : testing::Test {
     void OnInit() override {}
     bool IsInGame() const override { return inGame; }
   };
-  struct Lobby : AbstractSystem, ILobbySystem {
+  struct Lobby : NullLobbySystem {
     Define::C_UILobby::LobbyBtnIDEnum missing{};
-    void OnInit() override {}
     bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum ID, bool, int) override { return ID == missing; }
   };
 

@@ -10,7 +10,14 @@ class GoodsSystem : public AbstractSystem, public IGoodsSystem {
   msg::Sub<PlatEvent::PropExpireInfo> PropExpireCfgToPropExpireInfo(const PlatEvent::PropExpireCfg& cfg) override;
   std::vector<msg::Sub<PlatEvent::ExpireProp>> GetExpirePropList(int propID, bool bCheckTime) override;
 
+  std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) override;
+  void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
+                     const std::function<void(LocalItemsCfg& row)>& callback) override;
+  Node* AddStampStar(Node& parent, int star, int type) override;
+
  private:
+  std::string CountText(const PlatEvent::GoodsCfg& data, const LocalItemsCfg& row, const UIGoodsData& uiData);
+  std::pair<std::string, std::string> IconOf(const LocalItemsCfg& row, int coupon);
   void OnInit() override {}
   void ParseInitPropInfo(const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop);
   void ParseChangePropInfo(const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop);

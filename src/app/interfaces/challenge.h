@@ -1,7 +1,13 @@
 #pragma once
 // The challenge games: merge board and pipe game.
 
+#include <string>
+
 struct IBLevelSystem {
+  virtual void NormalItemNum(int num) = 0;  // of the merge board's tokens
+  virtual std::string GetTips(int index) = 0;
+  virtual int GetBLevelType() = 0;
+
  protected:
   ~IBLevelSystem() = default;
 };

@@ -4,6 +4,9 @@
 #include "framework/bindable_property.h"
 
 struct IXZSystem {
+  virtual bool CheckXZByType(const std::string& type) = 0;  // that module must still be fetched
+  virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
+                                   bool report = true) = 0;
   virtual BindableProperty<bool>& CanClearRecord() = 0;  // opening another panel clears the record of downloads
   virtual void ClearRecord() = 0;
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "base/reflection/members.h"
+#include "engine/ui.h"
 #include "protocol/message.h"
 
 struct LocalItemsCfg {
@@ -72,7 +73,26 @@ struct IGoodsModel {
   ~IGoodsModel() = default;
 };
 
+enum class UIGoodsDataType { Normal, Add, Mul, Sign };  // what stands before the count
+
+// The elements that show a thing; those that are none are left out.
+struct UIGoodsData {
+  Ref<Image> image;
+  Ref<Text> lDesc, lCount, lName;
+  bool bShowDesc = false;  // behind the count
+  float imageScale = 1;
+  bool showCoin2M = false;  // coins in their short form
+  bool bRemoveStar = true;
+  UIGoodsDataType type = UIGoodsDataType::Normal;
+};
+
 struct IGoodsSystem {
+  // The table's own row, filled with what `data` carries; none when there is none.
+  virtual std::shared_ptr<LocalItemsCfg> GetLocalItemsCfg(const PlatEvent::GoodsCfg& data) = 0;
+  virtual void ShowGoodsInfo(const PlatEvent::GoodsCfg& data, const UIGoodsData& uiData,
+                             const std::function<void(LocalItemsCfg& row)>& callback = {}) = 0;
+  virtual Node* AddStampStar(Node& parent, int star, int type) = 0;  // 0: one picture for all, else one for each
+
   // All props (type 0) or what changed (type 1), as the server sends them.
   virtual void UpdateAllPropInfo(int type, const std::vector<msg::Sub<PlatEvent::PropInfo>>& prop) = 0;
   virtual msg::Sub<PlatEvent::PropExpireCfg> PropExpireInfoToPropExpireCfg(const PlatEvent::PropExpireInfo& info) = 0;

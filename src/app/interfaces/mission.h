@@ -2,6 +2,8 @@
 // Missions, passes of new machines, tasks of new players.
 
 struct IMissionSystem {
+  virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
+
  protected:
   ~IMissionSystem() = default;
 };

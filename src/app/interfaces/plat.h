@@ -5,6 +5,7 @@
 #include "protocol/message.h"
 
 struct IPlatSystem {
+  virtual msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) = 0;  // none while it is not there; 1: the world hunt
   // Whether the two times fall on different days of the player's.
   virtual bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const = 0;
 
@@ -25,6 +26,7 @@ struct IPlatModel {
 };
 
 struct IPlatNet {
+  virtual void ReqGetBroadcastList(const std::vector<int>& types, int version) = 0;
   virtual void ReqFristGift() = 0;  // the state of the first purchase: GetFGiftEvent
   virtual void ReqOperClientStatus(Define::C_Common::ClientStatusType type) = 0;  // sets that flag for good
   virtual void ReqSetOpenStore() = 0;                                             // the shop was opened

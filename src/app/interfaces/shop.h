@@ -36,6 +36,7 @@ struct IPiggyBankModel {
 };
 
 struct IShopModel {
+  virtual bool NotifyGachaChange() const = 0;  // the capsule machine has changed and waits to be shown
   virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;         // the state of the first purchase
   virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;  // none: no coupon came with the login
 

@@ -6,6 +6,8 @@
 
 #include "engine/object.h"
 
+class Text;
+
 struct IBetSystem {
  protected:
   ~IBetSystem() = default;
@@ -30,7 +32,12 @@ struct ISlotSound {
   ~ISlotSound() = default;
 };
 
+// How a coin amount is written.
+enum class EGoldShowType { Default, Default_1, Default_2, NotScale };
+
 struct ISlotGameSystem {
+  virtual std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 0) = 0;
+  virtual void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) = 0;
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
 
  protected:
@@ -80,7 +87,8 @@ struct IFreeGameModel {
 };
 
 struct ITableModel {
-  virtual int GetCurThemeId() const = 0;  // of the machine that the player is in
+  virtual int GetCurThemeId() const = 0;  // the server's number of the running machine; 0 outside one
+
 
  protected:
   ~ITableModel() = default;

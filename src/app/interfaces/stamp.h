@@ -1,7 +1,13 @@
 #pragma once
 // Stamp albums.
 
+#include "protocol/message.h"
+
 struct IStampSystem {
+  // How many stamps of that type are in the list.
+  virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
+  virtual void SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) = 0;
+  virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual bool CheckIsNewStamp() const = 0;  // one waits to be shown
 
  protected:

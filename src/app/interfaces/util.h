@@ -6,7 +6,9 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/assets.h"
 #include "engine/math.h"
+#include "engine/task.h"
 
 class Component;
 class Graphic;
@@ -15,7 +17,99 @@ class Node;
 class Skeleton;
 class Text;
 
+// Widgets that show a player; each stands on its own template.
+struct IUserHead {
+  virtual void InitSelf() = 0;
+  virtual void ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) = 0;
+
+ protected:
+  ~IUserHead() = default;
+};
+struct IUserRank {
+  virtual void InitSelf() = 0;
+  virtual void ChangeUserRank(int frameIdx, bool bNeedEffect, bool bNotExistScroll) = 0;
+
+ protected:
+  ~IUserRank() = default;
+};
+struct IUserVip {
+  virtual void InitSelf(float scale) = 0;
+  virtual void ChangeUserVip(int vipLv, float scale, bool show) = 0;
+
+ protected:
+  ~IUserVip() = default;
+};
+struct IVideoHelper {
+  virtual void Prepare(std::function<void()> prepared) = 0;
+
+ protected:
+  ~IVideoHelper() = default;
+};
+
+enum class EnumBtnColor { Green = 1, Yellow, Red };
+enum class Children { Stay, Go };  // what was there before
+
 struct IUtilSystem {
+  using Shown = std::function<void(const AssetRef<Sprite>& sprite)>;  // none when there was no such picture
+
+  // --- Pictures of players; a missing image only hears the callback ---
+  virtual void ShowUserCountryImg(const std::string& country, Image* image, Shown callback = {}) = 0;
+  virtual void ShowUserCountryLocation(const std::string& country, Text* text) = 0;
+  virtual void ShowUserVipImg(int vipLv, Image* image, float scale = 1, Shown callback = {}) = 0;
+  virtual void ShowUserHeadImg(const std::string& picUrl, const std::string& picUrl2, Image* image,
+                               Shown callback = {}) = 0;
+  virtual void ShowUserHeadFrameImg(int id, Image* image, Shown callback = {}, bool bNeedEffect = true) = 0;
+  virtual void ShowUserHeadThemeImg(int id, Image* image, Shown callback = {}) = 0;
+  virtual void ShowUserRankImg(int id, Image* image, Shown callback = {}, bool bNeedEffect = true,
+                               bool bNotExistScroll = true) = 0;
+
+  // --- Pictures by number ---
+  virtual void ShowLoadingImg(int sceneID, Image* image, Shown callback = {}) = 0;
+  virtual void ShowFeatureThemeLoadingImg(const std::string& imgUrl, int sceneID, Image* image,
+                                          Shown callback = {}) = 0;
+  virtual void ShowIslandImg(int sceneID, Image* image, bool isLock, Shown callback = {}) = 0;
+  virtual void ShowIslandImgMachine(int sceneID, Image* image, Shown callback = {}) = 0;
+  virtual void ShowGoodImg(int type, Image* image, Shown callback = {}) = 0;
+  virtual void ShowBetPosImg(int index, Image* image, Shown callback = {}) = 0;
+  virtual void ShowRankPointImg(int index, Image* image, Shown callback = {}) = 0;
+  virtual void ShowShopVipImg(int vipLv, Image* image, Shown callback = {}) = 0;
+  virtual void ShowRookieRoadImg(int pluginID, Image* image, Shown callback = {}) = 0;
+  virtual void LoadButtonSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
+  virtual void LoadRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
+  virtual void LoadLobbyRankLvSprite(const std::string& assetName, Image* image, Shown callback = {}) = 0;
+  // A machine's icon; that of a machine that is not there yet comes with its module.
+  virtual void ShowThemeIcon(int playID, bool bBig, Shown callBack, bool bShowDft = true) = 0;
+
+  // --- Pictures from the web, kept on the device ---
+  virtual void ShowRemoteImg(const std::string& picUrl, Image* image, Shown callback = {}) = 0;
+  virtual Task<AssetRef<Sprite>> DownloadAndSaveSpriteAsync(std::string url, std::string localPath) = 0;
+  virtual std::string GetLocalFilePath(const std::string& picUrl, bool isPermanent) = 0;
+  virtual void CleanupOldAvatars() = 0;  // those of months gone by
+
+  // --- Widgets of players, below `parent` ---
+  virtual IUserHead* CreateUserHead(Node& parent, bool bSelf = true, Children before = Children::Go) = 0;
+  virtual IUserHead* CreateUserHead(Node& parent, const std::string& picUrl, const std::string& picUrl2, int frameIdx,
+                                    bool bSelf = false, Children before = Children::Go) = 0;
+  virtual IUserRank* CreateUserRank(Node& parent, bool bSelf = true, Children before = Children::Go) = 0;
+  virtual IUserRank* CreateUserRank(Node& parent, int frameIdx, Children before = Children::Go,
+                                    bool bNotExistScroll = true, bool bNeedEffect = true) = 0;
+  virtual IUserVip* CreateUserVip(Node& parent, float scale, bool bSelf = true, Children before = Children::Go) = 0;
+  virtual IUserVip* CreateUserVip(Node& parent, int vipLv, float scale, Children before = Children::Go) = 0;
+  virtual IVideoHelper* CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
+                                    Children before = Children::Go) = 0;  // none on devices that cannot play it
+
+  // --- Looks ---
+  virtual void ToggleVisibility(Node& content, const Node& viewport, int index) = 0;  // shows what can be seen
+  virtual Vec2 ConvertToTargetSpace(const Node& source, const Node& target) = 0;
+  virtual bool IsViewVisible(const Node& view, const Node& viewport) = 0;
+  virtual void UpdateChildrenOpacity(Node& top, float opacity) = 0;
+  virtual void UpdateChildrenState(Node& top, bool bNormal, Color normalColor, bool bChangeText) = 0;
+  virtual void ChangeTextState(Node& top, bool active, float delay = 0) = 0;
+  virtual void ChangeButtonState(Node& button, bool bNormal, EnumBtnColor color, Color textColor = {}) = 0;
+  virtual void SetTextAlpha(Node* item, float fade) = 0;
+  virtual void SetOutLineEnable(Node& item, bool bEnable) = 0;
+  virtual void SetName(Text& text, const std::string& name) = 0;  // shortened where it is long
+
   // From that object down, motions go by real time while a table-wide game has stopped the game's time.
   virtual void ChangeToUnscaled(Node& object) = 0;
 
@@ -24,6 +118,8 @@ struct IUtilSystem {
 };
 
 struct IUtil {
+  static void SetState(Node& object, bool bNormal);  // grey when not
+
   // Cut, with "..." behind, when its weight reaches nLen - 1: characters above U+00FF weigh 2.
   static std::string GetFitSubStringByLen(std::string_view text, int nLen);
   static void SetTextRealWidth(Text& text);  // the rectangle becomes as wide as the text

@@ -6,6 +6,9 @@
 
 class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
   void OnInit() override {}
+  void NormalItemNum(int) override {}
+  std::string GetTips(int) override { return {}; }
+  int GetBLevelType() override { return 0; }
 };
 
 class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {

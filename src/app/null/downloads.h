@@ -6,6 +6,10 @@
 
 class NullXZSystem : public AbstractSystem, public IXZSystem {
   void OnInit() override {}
+  bool CheckXZByType(const std::string&) override { return false; }
+  void StartXZModuleInBack(const std::string&, std::function<void(bool)> callback, bool) override {
+    if (callback) callback(true);
+  }
   BindableProperty<bool>& CanClearRecord() override { return canClearRecord; }
   void ClearRecord() override {}
   BindableProperty<bool> canClearRecord;

@@ -6,6 +6,8 @@
 
 class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void OnInit() override {}
+  bool GetIsLock(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
+  bool GetIsCloseEntry(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
   bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum, bool, int) override { return false; }
 };
 

@@ -6,6 +6,7 @@
 
 class NullMissionSystem : public AbstractSystem, public IMissionSystem {
   void OnInit() override {}
+  void ParseRspNormalTask() override {}
 };
 
 class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {

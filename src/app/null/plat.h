@@ -6,6 +6,7 @@
 
 class NullPlatSystem : public AbstractSystem, public IPlatSystem {
   void OnInit() override {}
+  msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int) override { return {}; }
   bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const override {
     const std::int64_t day = isSecond ? 86'400 : 86'400'000;
     return time1 / day != time2 / day;
@@ -24,6 +25,7 @@ class NullPlatModel : public AbstractModel, public IPlatModel {
 
 class NullPlatNet : public AbstractNetEx, public IPlatNet {
   void OnInit() override {}
+  void ReqGetBroadcastList(const std::vector<int>&, int) override {}
   void ReqFristGift() override {}
   void ReqOperClientStatus(Define::C_Common::ClientStatusType) override {}
   void ReqSetOpenStore() override {}

@@ -7,6 +7,7 @@
 
 class NullSDKSystem : public AbstractSystem, public ISDKSystem {
   void OnInit() override {}
+  std::string GetPlatVersion() const override { return "0"; }
   std::int64_t GetServerTime() const override { return Time::WallMillis() / 1000; }
   bool IsNewUser() const override { return false; }
 };

@@ -31,6 +31,7 @@ class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
 
 class NullShopModel : public AbstractModel, public IShopModel {
   void OnInit() override {}
+  bool NotifyGachaChange() const override { return false; }
   msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() override { return firstGiftDollar; }
   msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() override { return couponLoginReward; }
   msg::Sub<PlatEvent::Rsp_GetDollarPur> firstGiftDollar;

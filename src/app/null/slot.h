@@ -2,6 +2,8 @@
 // Stand for parts that are not there yet, with answers that let the others run.
 
 #include "app/interfaces/slot.h"
+#include "base/texts.h"
+#include "engine/ui.h"
 #include "framework/architecture.h"
 
 class NullBetSystem : public AbstractSystem, public IBetSystem {
@@ -14,6 +16,8 @@ class NullJackPotSystem : public AbstractSystem, public IJackPotSystem {
 
 class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
   void OnInit() override {}
+  std::string TransGoldByType(const std::string& gold, EGoldShowType, int) override { return GroupedText(gold); }
+  void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType) override { text.SetText(GroupedText(gold)); }
   E_FEATURE_GAME LocalCurStatus() const override { return E_FEATURE_GAME::FeatureNone; }
 };
 

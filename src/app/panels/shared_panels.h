@@ -9,6 +9,24 @@
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
+// One line of the award pop-up.
+struct UIAwardItemData {
+  int goodsID = 0;
+  std::int64_t num = 0;
+  int type = 0;  // Define::C_Common::GoodsInfoType
+  int subPropID = 0, subType = 0, extInt = 0;
+};
+struct UIAwardData : UIPanelData {
+  std::vector<UIAwardItemData> allAwardMsg;
+  std::function<void()> closeBack;
+  bool sendChange = true;
+};
+struct UIStampCollectAwardData : UIPanelData {
+  msg::Sub<PlatEvent::StampPackage> stampPackage;
+  int stampSource = 0;
+  std::function<void()> callback;
+};
+
 struct UIToastData : UIPanelData {
   std::string msg;
 };

@@ -1,10 +1,13 @@
 #include "app/util/util.h"
 
+#include "app/widgets/gray.h"
 #include "base/utf.h"
 #include "engine/device.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/ui.h"
+
+void IUtil::SetState(Node& object, bool bNormal) { object.GetOrAdd<UIImageGray>()->SetState(!bNormal); }
 
 std::string IUtil::GetFitSubStringByLen(std::string_view text, int nLen) {
   int weight = 0, shown = 0;

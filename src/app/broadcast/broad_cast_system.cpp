@@ -1,0 +1,108 @@
+#include "app/broadcast/broad_cast_system.h"
+
+#include "app/config/release_manager.h"
+#include "app/define/lobby_modules.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/user.h"
+#include "framework/ui_kit.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kWorldHunt = 1, kExtraBet = 2;  // what was won
+constexpr double kNextCheck = 2, kShown = 5, kPause = 1, kBusyPause = 2;
+constexpr std::int64_t kEarly = 20'000, kLate = 30'000;  // around the time that the server names for the player's own
+constexpr std::int64_t kBetweenOthers = 20'000;
+
+}  // namespace
+
+void BroadCastSystem::OnInit() {
+  Listen<RankGetBroadcastListEvent>([this](const RankGetBroadcastListEvent& event) { Receive(*event.msg); });
+}
+
+void BroadCastSystem::ReqGetBroadcastList() {
+  const auto hunt = GetSystem<IPlatSystem>()->GetCollectSys(kWorldHunt);
+  if (hunt && hunt->onSt) GetNet<IPlatNet>()->ReqGetBroadcastList({kWorldHunt}, 1);
+}
+
+void BroadCastSystem::Receive(const Rsp_GetBroadcastList& list) {
+  for (const auto& info : list.broadInfos) {
+    if (info->type != kWorldHunt) continue;
+    const auto broad = msg::Parse<WinBroad>(*info->broad);
+    if (!broad) continue;
+    listMsg = broad->msg;
+    CheckBroadWorldHunt();
+  }
+}
+
+bool BroadCastSystem::Qualifies(const WinBroadMsgInfo& message, bool last, std::int64_t now) {
+  if (message.show <= _lastTimeStamp) return false;
+  const bool own = message.baseHead && message.baseHead->userID == GetModel<IUserModel>()->UserID();
+  if (own) return now >= message.show - kEarly && now <= message.show + kLate;
+  return last && now >= _lastLocalShowTime + kBetweenOthers;
+}
+
+void BroadCastSystem::CheckBroadWorldHunt() {
+  Cancel(nextCheck_);  // one check waits at a time
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  if (_lastTimeStamp == 0) _lastTimeStamp = now;
+  for (const Message& message : listMsg)
+    if (Qualifies(*message, message.get() == listMsg.back().get(), now)) {
+      if (!showing_) ShowBroadWorldHunt(message).Detach();
+      return;
+    }
+  nextCheck_ = After(*this, kNextCheck, [this] { CheckBroadWorldHunt(); });
+}
+
+Node* BroadCastSystem::FindParent() {
+  const Ref<UIPanel> panel = UIKit::GetPanel(GetSystem<ISceneSystem>()->IsInGame() ? "UITop_Normal" : "UILobby");
+  return panel ? panel->node : nullptr;
+}
+
+bool BroadCastSystem::MachineIsBusy() {
+  if (!GetSystem<ISceneSystem>()->IsInGame()) return false;
+  const int theme = GetModel<ITableModel>()->GetCurThemeId();
+  return GetSystem<ISlotGameSystem>()->LocalCurStatus() > E_FEATURE_GAME::FeatureFreeGame ||
+         std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme);
+}
+
+bool BroadCastSystem::MayShow(int winType) {
+  using Define::C_UILobby::LobbyBtnIDEnum;
+  if (winType != kWorldHunt && winType != kExtraBet) return false;
+  const auto button = winType == kWorldHunt ? LobbyBtnIDEnum::WorldHunt : LobbyBtnIDEnum::ThreeDExtraBet;
+  const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
+  return !lobby->GetIsCloseEntry(button) && !lobby->GetIsLock(button);
+}
+
+Task<> BroadCastSystem::ShowBroadWorldHunt(Message message) {
+  showing_ = true;
+  _lastTimeStamp = message->show;  // taken, whether or not it is shown
+  if (MachineIsBusy()) {
+    co_await Seconds(kBusyPause);
+  } else {
+    if (Node* parent = FindParent(); parent && MayShow(message->winType)) {
+      if (!_pbUIBroadWorldHunt) {
+        const auto banner = ReleaseManager::Instance().LoadSync<Template>("UIBroadWorldHunt");
+        if (banner) _pbUIBroadWorldHunt = banner->Instantiate(parent);
+      }
+      if (_pbUIBroadWorldHunt) {
+        if (_pbUIBroadWorldHunt->Parent() != parent) _pbUIBroadWorldHunt->SetParent(parent, Keep::Local);
+        _pbUIBroadWorldHunt->SetActive(true);
+        _pbUIBroadWorldHunt->scale = {1, 1, 1};
+        if (auto* view = _pbUIBroadWorldHunt->Get<IBroadWorldHunt>()) view->UpdateUI(*message);
+        co_await Seconds(kShown);
+        if (_pbUIBroadWorldHunt) _pbUIBroadWorldHunt->SetActive(false);
+      }
+    }
+    co_await Seconds(kPause);
+  }
+  _lastLocalShowTime = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  showing_ = false;
+  CheckBroadWorldHunt();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/events/progress.h"
+#include "app/interfaces/broadcast.h"
+#include "engine/frame.h"
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+// What the banner's template carries.
+struct IBroadWorldHunt {
+  virtual void UpdateUI(const PlatEvent::WinBroadMsgInfo& message) = 0;
+
+ protected:
+  ~IBroadWorldHunt() = default;
+};
+
+class BroadCastSystem : public AbstractSystem, public IBroadCastSystem {
+ public:
+  void ReqGetBroadcastList() override;
+
+ private:
+  using Message = msg::Sub<PlatEvent::WinBroadMsgInfo>;
+  void OnInit() override;
+  void Receive(const PlatEvent::Rsp_GetBroadcastList& list);
+  void CheckBroadWorldHunt();
+  bool Qualifies(const PlatEvent::WinBroadMsgInfo& message, bool last, std::int64_t now);
+  Task<> ShowBroadWorldHunt(Message message);
+  Node* FindParent();  // none where no banner may hang
+  bool MachineIsBusy();
+  bool MayShow(int winType);
+
+  std::vector<Message> listMsg;
+  Ref<Node> _pbUIBroadWorldHunt;
+  std::int64_t _lastTimeStamp = 0;      // when the last message that was taken was due
+  std::int64_t _lastLocalShowTime = 0;  // when the last banner ended
+  bool showing_ = false;
+  TimerId nextCheck_;
+};

@@ -1,0 +1,255 @@
+#include "app/notify/notify_system.h"
+
+#include "app/define/constants.h"
+#include "app/define/panels.h"
+#include "app/events/progress.h"
+#include "app/events/quest.h"
+#include "app/interfaces/challenge.h"
+#include "app/interfaces/mission.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/shop.h"
+#include "app/interfaces/stamp.h"
+#include "app/interfaces/switches.h"
+#include "app/panels/layer_manager.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+namespace {
+
+constexpr int kStampBook = 6;       // the feature's id among what levels unlock
+constexpr int kFromStarHouse = 5;   // where stamps of rewards are said to come from
+constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
+
+std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {
+  std::vector<UIAwardItemData> items;
+  if (info.coin > 0) items.push_back({.num = *info.coin, .type = int(GoodsInfoType::Gold)});
+  if (info.gold > 0) items.push_back({.num = *info.gold, .type = int(GoodsInfoType::Diamond)});
+  for (const auto& goods : info.rewardGoods)
+    items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});
+  return items;
+}
+
+// The entry with the same key; a new one, which `make` fills, when there is none.
+template <class T, class Key, class Make, class Add>
+void Merge(std::vector<msg::Sub<T>>& into, const std::vector<msg::Sub<T>>& from, Key key, Make make, Add add) {
+  for (const auto& entry : from) {
+    const auto known = std::ranges::find_if(into, [&](const auto& other) { return key(*other) == key(*entry); });
+    if (known == into.end())
+      into.push_back(make(*entry));
+    else
+      add(**known, *entry);
+  }
+}
+
+}  // namespace
+
+msg::Sub<GoodsCfg> NotifySystem::TransGoodsInfoToGoodsCfg(const Pro_GoodsInfo& goods) {
+  switch (GoodsInfoType(*goods.type)) {
+    case GoodsInfoType::Prop:
+    case GoodsInfoType::ShiWu:
+      return GoodsCfg{.type = GoodsCfgType::ShiWu, .num = *goods.num, .param = msg::Serialize(goods)};
+    case GoodsInfoType::Gold:
+      return GoodsCfg{.type = GoodsCfgType::GOLD, .num = *goods.num};
+    case GoodsInfoType::Diamond:
+      return GoodsCfg{.type = GoodsCfgType::DIAMOND, .num = *goods.num};
+    default:
+      return GoodsCfg{.type = *goods.type, .num = *goods.num};
+  }
+}
+
+auto NotifySystem::TransGoodsInfoToGoodsCfgEx(const RewardInfo& info) -> GoodsCfgs {
+  GoodsCfgs goods;
+  if (info.coin > 0) goods.push_back(GoodsCfg{.type = GoodsCfgType::GOLD, .num = *info.coin});
+  if (info.gold > 0) goods.push_back(GoodsCfg{.type = GoodsCfgType::DIAMOND, .num = *info.gold});
+  for (const auto& entry : info.rewardGoods)
+    goods.push_back(GoodsCfg{.type = GoodsCfgType::ShiWu, .num = *entry->num, .param = msg::Serialize(*entry)});
+  if (info.stamp)
+    for (const StampCount& count : CountStamps(*info.stamp))
+      goods.push_back(GoodsCfg{.type = GoodsCfgType::STAMP, .num = count.num, .param = msg::Serialize(*info.stamp)});
+  for (const auto& prop : info.propInfo) {
+    const PropExpireCfg cfg{.propID = *prop->propID,
+                            .time = *prop->time,
+                            .subPropID = *prop->subPropID,
+                            .type = *prop->type,
+                            .extInt = *prop->extInt};
+    goods.push_back(GoodsCfg{.type = GoodsCfgType::Prop, .num = *prop->time, .param = msg::Serialize(cfg)});
+  }
+  return goods;
+}
+
+void NotifySystem::MergeSameStampPack(GoodsCfgs& goodsCfgs) {
+  const auto pack = [](const msg::Sub<GoodsCfg>& goods) {
+    return goods->type == GoodsCfgType::STAMP ? msg::Parse<StampPackage>(*goods->param) : nullptr;
+  };
+  for (std::size_t i = 0; i < goodsCfgs.size(); ++i) {
+    const auto first = pack(goodsCfgs[i]);
+    if (!first) continue;
+    const auto same = std::remove_if(goodsCfgs.begin() + i + 1, goodsCfgs.end(), [&](const auto& other) {
+      const auto package = pack(other);
+      return package && package->star == first->star && package->type == first->type;
+    });
+    goodsCfgs[i]->num = 1 + (goodsCfgs.end() - same);
+    goodsCfgs.erase(same, goodsCfgs.end());
+  }
+}
+
+auto NotifySystem::MergeAward(Reward info, const GoodsInfos& goodsInfos) -> Reward {
+  info->rewardGoods.insert(info->rewardGoods.end(), goodsInfos.begin(), goodsInfos.end());
+  return info;
+}
+
+auto NotifySystem::MergeReward(const Reward& info1, const Reward& info2) -> Reward {
+  if (!info1) return info2;
+  if (!info2) return info1;
+  RewardInfo merged;
+  // Sums of server numbers may not fit: they wrap, as everywhere.
+  merged.coin = std::int64_t(std::uint64_t(*info1->coin) + std::uint64_t(*info2->coin));
+  merged.gold = std::int32_t(std::uint32_t(*info1->gold) + std::uint32_t(*info2->gold));
+  for (const auto& info : {info1, info2}) {
+    Merge(
+        merged.rewardGoods, info->rewardGoods, [](const auto& goods) { return *goods.id; },
+        [](const auto& goods) { return Pro_GoodsInfo{.id = *goods.id, .type = *goods.type, .num = *goods.num}; },
+        [](auto& known, const auto& goods) { known.num += *goods.num; });
+    Merge(
+        merged.propInfo, info->propInfo, [](const auto& prop) { return *prop.propID; },
+        [](const auto& prop) {
+          return PropExpireInfo{.propID = *prop.propID,
+                                .subPropID = *prop.subPropID,
+                                .time = *prop.time,
+                                .type = *prop.type,
+                                .extInt = *prop.extInt};
+        },
+        [](auto& known, const auto& prop) {
+          known.time += *prop.time;
+          known.extInt += *prop.extInt;
+        });
+  }
+  return merged;
+}
+
+auto NotifySystem::CountStamps(const StampPackage& package) -> std::vector<StampCount> {
+  std::vector<StampCount> counts;
+  if (package.stampList.empty()) return counts;
+  const int season = package.stampList.front()->season;
+  for (int type = 0; type < int(std::size(kStampKinds)); ++type) {
+    const int num = GetSystem<IStampSystem>()->CheckTypeStampNum(package.stampList, season, type);
+    if (num > 0) counts.push_back({kStampKinds[type], num});
+  }
+  return counts;
+}
+
+bool NotifySystem::StampsAreOpen() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto cfg = plat->PlatCfg();
+  const auto user = plat->UserInfo();
+  if (!cfg || !user) return false;
+  const auto row = std::ranges::find_if(cfg->roadCfg, [](const auto& road) { return road->pluginID == kStampBook; });
+  return row != cfg->roadCfg.end() && user->level >= *(*row)->needLv;
+}
+
+void NotifySystem::AddStampItems(const RewardInfo& info, std::vector<UIAwardItemData>& items) {
+  if (!info.stamp) return;
+  GetSystem<IMissionSystem>()->ParseRspNormalTask();
+  for (const StampCount& count : CountStamps(*info.stamp))
+    items.push_back({.goodsID = count.goodsID, .num = count.num, .type = int(GoodsInfoType::ShiWu)});
+}
+
+void NotifySystem::AddPropItems(const RewardInfo& info, std::vector<UIAwardItemData>& items) {
+  constexpr int kCoupon = int(PropId::COUPON);
+  for (const auto& prop : info.propInfo) {
+    const bool coupon = prop->propID == kCoupon;
+    // Coupons are counted, whatever they are worth.
+    const auto known = std::ranges::find(items, kCoupon, &UIAwardItemData::goodsID);
+    if (coupon && known != items.end()) {
+      ++known->num;
+      continue;
+    }
+    items.push_back({.goodsID = *prop->propID,
+                     .num = coupon ? 1 : *prop->time,
+                     .type = int(GoodsInfoType::Prop),
+                     .subPropID = *prop->subPropID,
+                     .subType = *prop->type,
+                     .extInt = *prop->extInt});
+  }
+}
+
+std::vector<UIAwardItemData> NotifySystem::GetAwardByRewardData(const Reward& info) {
+  if (!info) return {};
+  auto items = PlainItems(*info);
+  AddStampItems(*info, items);
+  AddPropItems(*info, items);
+  return items;
+}
+
+void NotifySystem::GetAwardByReward(const Reward& info, Closed callback, bool needSaveStamp) {
+  if (!info) return;
+  const bool onlyStamps = info->stamp && PlainItems(*info).empty() && StampsAreOpen();
+  auto items = GetAwardByRewardData(info);
+  if (needSaveStamp) UpdateUserCache(info);
+  LogInfo("奖励信息" + msg::ToText(*info));
+  if (onlyStamps) return ShowStampCollectAwardEx(info->stamp, std::move(callback), kFromStarHouse);
+  ShowNormalAwardGet(
+      std::move(items),
+      [self = Ref<NotifySystem>(this), stamps = info->stamp, callback = std::move(callback)] {
+        self->ShowStampCollectAwardEx(stamps, callback, kFromStarHouse);
+      },
+      true);
+}
+
+void NotifySystem::ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback, bool needSendChange) {
+  if (!allAward.empty()) {
+    UIAwardData data;
+    data.allAwardMsg = std::move(allAward);
+    data.closeBack = std::move(callback);
+    data.sendChange = needSendChange;
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIAward, std::move(data));
+  } else if (callback) {
+    callback();
+  }
+}
+
+void NotifySystem::ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback, bool needSendChange) {
+  std::vector<UIAwardItemData> items;
+  for (const auto& goods : goodsInfos)
+    items.push_back({.goodsID = *goods->id, .num = *goods->num, .type = *goods->type});
+  ShowNormalAwardGet(std::move(items), std::move(callback), needSendChange);
+}
+
+void NotifySystem::ShowStampCollectAward(const Reward& info, Closed callback, int sourceType) {
+  ShowStampCollectAwardEx(info ? info->stamp : nullptr, std::move(callback), sourceType);
+}
+
+void NotifySystem::ShowStampCollectAwardEx(const msg::Sub<StampPackage>& info, Closed callback, int sourceType) {
+  if (info && !GetModel<IQHModel>()->GetShowTS() && StampsAreOpen() && !GetModel<IShopModel>()->NotifyGachaChange()) {
+    UIStampCollectAwardData data;
+    data.stampPackage = info;
+    data.stampSource = sourceType;
+    data.callback = std::move(callback);
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIStampCollectAward, std::move(data));
+  } else if (callback) {
+    callback();
+  }
+}
+
+void NotifySystem::UpdateUserCache(const Reward& info) {
+  LogInfo("UpdateUserCache :" + msg::ToText(*info));
+  const Ref<IStampSystem> stamps = GetSystem<IStampSystem>();
+  if (info->stamp) stamps->SaveLocalStampDataByStampPackage(info->stamp);
+  for (const auto& prop : info->propInfo)
+    if (prop->propID == int(PropId::VERSATILE_STAMPS) || prop->propID == int(PropId::MYSTIC_STAMPS))
+      stamps->AddMagiStamp(prop);
+  SendEvent<UpdateDoubleEvent>();
+  AddRewardGoodsInfo(info->rewardGoods);
+  SendEvent(NotiffyUpdateRewardInfo{info});
+}
+
+void NotifySystem::AddRewardGoodsInfo(const GoodsInfos& rewardGoods) {
+  for (const auto& goods : rewardGoods) {
+    if (goods->id == GoodsID::MergeProp) GetSystem<IBLevelSystem>()->NormalItemNum(int(*goods->num));
+    if (goods->id == GoodsID::DoubleSpin) SendEvent<IslandDoubleSpinUpdate>();
+    if (goods->id == GoodsID::Skip) SendEvent<IslandSkipUpdate>();
+  }
+}

@@ -1,0 +1,105 @@
+// Pictures of players that come from the web: each is fetched once and kept as a file.
+
+#include <ctime>
+#include <filesystem>
+
+#include "app/util/util_system.h"
+#include "base/numbers.h"
+#include "engine/draw/bitmap.h"
+#include "engine/folders.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/ui.h"
+#include "engine/web.h"
+#include "startup/login_pictures.h"
+#include "startup/sdk/sdk_parts.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr double kTimeOut = 10;
+// Other players name these addresses: what is larger than any sensible picture is refused.
+constexpr std::size_t kMostBytes = 4u << 20;
+constexpr float kMostPixels = 2048 * 2048;
+
+// The server's own pictures are kept for good, others for the month.
+bool IsPermanent(std::string_view address) { return address.find("app/vmora/server/head") != address.npos; }
+
+std::string MonthFolder() {
+  const std::time_t now = sdkParts.serverTime();
+  std::tm local{};
+  localtime_r(&now, &local);
+  char name[16];
+  std::strftime(name, sizeof name, "%Y_%m", &local);
+  return name;
+}
+
+AssetRef<Sprite> SpriteFromFile(const std::string& path) {
+  const auto bytes = ReadFile(path);
+  if (!bytes) return {};
+  const auto texture = ReadAsset<Texture>(path, *bytes);
+  if (texture && texture->size.x > 0 && texture->size.x * texture->size.y <= kMostPixels) return SpriteOf(*texture);
+  LogWarning("Invalid image data at: " + path);
+  return {};
+}
+
+}  // namespace
+
+std::string UtilSystem::GetLocalFilePath(const std::string& picUrl, bool isPermanent) {
+  const std::string folder = Folders::Persistent() + "/Avatars/" + (isPermanent ? "Permanent" : MonthFolder());
+  std::error_code ignored;
+  fs::create_directories(folder, ignored);
+  return folder + "/" + std::to_string(LoginPictures::HashOf(picUrl)) + ".png";
+}
+
+void UtilSystem::ShowRemoteImg(const std::string& picUrl, Image* image, Shown callback) {
+  LoadOrDownloadNetworkAvatarAsync(picUrl, image, std::move(callback), IsPermanent(picUrl)).Detach();
+}
+
+Task<> UtilSystem::LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image, Shown callback,
+                                                    bool permanent) {
+  AssetRef<Sprite> sprite;
+  if (picUrl.empty()) {
+    LogWarning("Empty avatar URL provided");
+  } else {
+    const std::string path = GetLocalFilePath(picUrl, permanent);
+    sprite = SpriteFromFile(path);
+    if (!sprite) sprite = co_await DownloadAndSaveSpriteAsync(picUrl, path);
+    if (image) image->SetSprite(sprite);
+  }
+  if (callback) callback(sprite);
+}
+
+Task<AssetRef<Sprite>> UtilSystem::DownloadAndSaveSpriteAsync(std::string url, std::string localPath) {
+  auto picture = std::make_shared<std::string>();
+  WebOptions options;
+  options.timeOut = kTimeOut;
+  options.sink = [picture](std::string_view block) {
+    if (picture->size() + block.size() > kMostBytes) return false;
+    picture->append(block);
+    return true;
+  };
+  const WebRequestRef request = Web::Send(url, std::move(options));
+  co_await *request;
+  std::error_code ignored;
+  fs::remove(localPath, ignored);  // a damaged one
+  if (request->Failed()) {
+    LogWarning("Download failed: " + url.substr(0, url.find('?')) + " | Error: " + request->Error());
+    co_return nullptr;
+  }
+  if (!ReplaceFile(localPath, *picture)) co_return nullptr;
+  auto sprite = SpriteFromFile(localPath);
+  if (!sprite) fs::remove(localPath, ignored);
+  co_return sprite;
+}
+
+void UtilSystem::CleanupOldAvatars() {
+  const std::string thisMonth = MonthFolder();
+  std::error_code ignored;
+  std::vector<fs::path> old;
+  for (const auto& folder : fs::directory_iterator(Folders::Persistent() + "/Avatars", ignored))
+    if (folder.is_directory() && folder.path().filename() != "Permanent" && folder.path().filename() < thisMonth)
+      old.push_back(folder.path());
+  for (const fs::path& folder : old) fs::remove_all(folder, ignored);
+}

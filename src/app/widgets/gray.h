@@ -1,0 +1,23 @@
+#pragma once
+// The grey look of what is locked or cannot be used, on all images or all texts below an object.
+
+#include "engine/ui.h"
+
+template <class Element>
+class GrayOf : public Component {
+ public:
+  bool IsGray() const { return isGray_; }
+  void SetState(bool gray) {
+    if (gray != isGray_) isGray_ = gray, SetGray();
+  }
+  void SetGray() {
+    for (Element* element : node->GetAllBelow<Element>())
+      element->material = isGray_ ? std::make_shared<Material>("Custom/ImageEffect/Gray") : nullptr;
+  }
+
+ private:
+  bool isGray_ = false;
+};
+
+class UIImageGray : public GrayOf<Image> {};
+class UITextGray : public GrayOf<Text> {};
