@@ -1,0 +1,137 @@
+// configs FOLDER   writes the stand-in configuration texts, made from the records that the game reads them into.
+//
+// The texts that come with the game are its output for content/resources/configs_json_abjson; change them here.
+
+#include <nlohmann/json.hpp>
+
+#include "app/interfaces/game_config.h"
+#include "app/interfaces/goods.h"
+#include "app/interfaces/switches.h"
+#include "base/json/json_text.h"
+#include "engine/folders.h"
+
+using namespace QHModelData;
+using nlohmann::ordered_json;
+
+namespace {
+
+template <class T>
+ordered_json Tree(const T& record) {
+  return WriteJsonTree(TypeOf<T>(), &record);
+}
+
+ordered_json Settings() {
+  ordered_json all;
+  const auto add = [&](const char* key, const auto& record) { all[key] = Tree(record); };
+  const auto both = [&](const std::string& key, const auto& record) {
+    add(key.c_str(), record);
+    add((key + "_TS").c_str(), record);
+  };
+
+  constexpr int kSettings = 11;  // a button of the lobby
+  both("HallButtonModuleCfg", HallButtonModuleCfg{.bottomLst = {kSettings}, .bShowBottom = true});
+  both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});
+  // Machines that can be played come first, open from the first level on.
+  both("ThemeEntryInfo",
+       ThemeEntryInfo{
+           {{.area = 1, .mainLabel = "1_1_1_0_1", .mainLst = {"1001_0", "1000_0"}},
+            {.area = 5, .mainLabel = "1_1_1_0_1", .mainLst = {"1002_0_2", "1003_0_2", "1004_0_2", "1005_0_2"}}}});
+
+  constexpr std::size_t kMoments = 10;
+  ScenePopSort popUps;
+  for (int moment = 1; moment <= int(kMoments); ++moment) popUps.sceneLst.push_back(moment);
+  popUps.ctrlTimesLst.resize(kMoments);
+  popUps.ctrlGiftNumLst.resize(kMoments);
+  popUps.sceneGiftLst.resize(kMoments);
+  popUps.scenePopUILst.resize(kMoments);
+  add("ScenePopSort", popUps);
+  add("SceneGiftCfg", SceneGiftCfg{});
+
+  add("HallTSCfg", HallTSCfg{});
+  add("CiinZoomCfg", CiinZoomCfg{.bDKShow = true, .scale = 1000});
+  add("HallExpandCfg", HallExpandCfg{});
+  add("ShowPlayerGuide", ShowPlayerGuide{});
+  add("RateUsCfg", RateUsCfg{.multLst = {"10_100"}});
+  add("RateStarCfg", RateStarCfg{.multLst = {"10_100"}});
+  add("ForceXZCfg", ForceXZCfg{});
+  add("ShowTestCfg", ShowTestCfg{});
+  add("LoginExImg", LoginExImg{});
+  add("AutoSpinCfg", AutoSpinCfg{.win = "0_100_10_20", .lose = "0_100_10_20", .spin = "10_500_10_50"});
+  add("ShowAutoSpinCfg", ShowAutoSpinCfg{.bDKShow = true});
+  add("SpeedGiftLvUpCfg", SpeedGiftLvUpCfg{});
+  add("FirstZFGiftLvUpCfg", FirstPayLvUpCfg{});
+  add("LimitGiftCfg", LimitGiftCfg{});
+  add("AddBetCfg", AddBetCfg{});
+  add("QuestShowCfg", QuestShowCfg{});
+  add("NewSlotsLock", NewSlotsLockCfg{});
+  add("PassCTrans2M", PassCTrans2M{});
+  add("EmailCommunity", EmailCommunity{});
+  add("NewLevelRushCfg", NewLevelRushCfg{});
+  add("WorldHuntShowCfg", WorldHuntShowCfg{});
+  add("SlotsSymbolShowType", SlotsSymbolShowType{});
+  add("ExtraBetTimesCfg", ExtraBetTimesCfg{});
+  add("MaxBetTipCfg", MaxBetTipCfg{});
+  add("VersionTipCfg", VersionTipCfg{});
+  add("BrokeGiftCfg", BrokeGiftCfg{});
+  return all;
+}
+
+ordered_json Goods() {
+  std::vector<LocalItemsCfg> rows;
+  const auto add = [&](int type, int id, const char* icon, const char* name, int subProp = 0) {
+    rows.push_back({.goodsType = type, .goodsID = id, .icon = icon, .goodsName = name, .subPropID = subProp});
+  };
+  add(-5, 0, "mission_point", "Mission points");
+  add(-4, 0, "energy", "Energy");
+  add(-3, 0, "fast", "Speed");
+  add(-2, 0, "auto_spin", "Auto spins");
+  add(-1, 0, "lottery", "Lottery tickets");
+  add(1, 0, "coin", "Coins");
+  add(2, 0, "diamond", "Diamonds");
+  for (int stamps = 0; stamps < 3; ++stamps) add(3, stamps, "stamp_pack", "Stamps");
+  add(4, 2, "double_exp", "Double XP");
+  add(4, 2, "x5_exp", "X5 XP", 5);
+  add(4, 3, "double_coin", "Level burst");
+  add(4, 3, "x5_coin", "X5 level burst", 5);
+  add(4, 6, "coupon", "Coupon");
+  add(5, 2, "double_exp", "Double XP");
+  add(6, 10001, "vip", "VIP points");
+  add(6, 10004, "normal_stamp", "Stamps");
+  add(6, 10005, "gold_stamp", "Gold stamps");
+  add(6, 10006, "rainbow_stamp", "Rainbow stamps");
+  add(6, 20001, "token", "Tokens");
+  add(7, 0, "shop_stamp", "Stamps");
+  add(20001, 0, "token", "Tokens");
+  for (int frame = 0; frame < 3; ++frame) {
+    rows.push_back({.goodsType = 4, .goodsID = 40001 + frame, .icon = "frame_" + std::to_string(40001 + frame)});
+    rows.back().showType = 1;
+  }
+  return {{"ItemsCfg", Tree(rows)}};
+}
+
+ordered_json Countries() {
+  const std::vector<CountryInfo> rows = {{"US", "United States", "美國", "アメリカ", "Vereinigte Staaten"},
+                                         {"GB", "United Kingdom", "英國", "イギリス", "Vereinigtes Königreich"},
+                                         {"DE", "Germany", "德國", "ドイツ", "Deutschland"},
+                                         {"FR", "France", "法國", "フランス", "Frankreich"},
+                                         {"JP", "Japan", "日本", "日本", "Japan"},
+                                         {"TW", "Taiwan", "台灣", "台湾", "Taiwan"},
+                                         {"BR", "Brazil", "巴西", "ブラジル", "Brasilien"},
+                                         {"CA", "Canada", "加拿大", "カナダ", "Kanada"},
+                                         {"AU", "Australia", "澳洲", "オーストラリア", "Australien"},
+                                         {"MX", "Mexico", "墨西哥", "メキシコ", "Mexiko"}};
+  return {{"CountryInfo", Tree(rows)}};
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fputs("configs FOLDER\n", stderr);
+    return 2;
+  }
+  const std::pair<const char*, ordered_json> texts[] = {
+      {"QHConfig", Settings()}, {"GoodsConfig", Goods()}, {"CountryConfig", Countries()}};
+  for (const auto& [name, json] : texts)
+    if (!ReplaceFile(std::string(arguments[1]) + "/" + name + ".json", json.dump(1) + "\n")) return 1;
+}
