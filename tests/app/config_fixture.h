@@ -2,14 +2,17 @@
 
 #include <filesystem>
 
+#include "app/config/release_manager.h"
 #include "panel_fixture.h"
 
 // A game that came with these configuration texts.
 struct ConfigFixture : PanelFixture {
-  static void Ship(const std::string& name, std::string_view json) {
+  void Ship(const std::string& name, std::string_view json) {
     const std::string content = testing::TempDir() + "content" + std::to_string(getpid());
     std::filesystem::create_directories(content + "/resources/configs_json_abjson");
     ReplaceFile(content + "/resources/configs_json_abjson/" + name + ".json", json);
     Folders::SetContent(content);
+    ReleaseManager::Instance().node->Destroy();
+    Run(0.02);  // forgets that the text was missing
   }
 };

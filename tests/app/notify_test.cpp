@@ -11,18 +11,12 @@ using namespace PlatEvent;
 class UIAward : public SystemView {
  public:
   static inline std::shared_ptr<UIAwardData> shown;
-  void OnInit(const IUIData& data) override {
-    shown = data.OrNew<UIAwardData>();
-    SystemView::OnInit(data);
-  }
+  void OnOpen() override { shown = Data<::UIAwardData>(); }
 };
 class UIStampCollectAward : public SystemView {
  public:
   static inline std::shared_ptr<UIStampCollectAwardData> shown;
-  void OnInit(const IUIData& data) override {
-    shown = data.OrNew<UIStampCollectAwardData>();
-    SystemView::OnInit(data);
-  }
+  void OnOpen() override { shown = Data<UIStampCollectAwardData>(); }
 };
 template const PanelClass& PanelOf<UIAward>();
 template const PanelClass& PanelOf<UIStampCollectAward>();

@@ -5,8 +5,8 @@
 
 #include "app/events/machines.h"
 #include "app/events/progress.h"
-#include "app/null/lobby.h"
 #include "app/interfaces/scene.h"
+#include "app/null/lobby.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/system_view.h"
 #include "engine/folders.h"
