@@ -1,9 +1,11 @@
 #include "app/config/qh_model.h"
 #include "app/interfaces/pop_ui.h"
+#include "app/interfaces/storage.h"
 #include "app/null/plat.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/popup/pop_back_view.h"
 #include "app/popup/pop_scene_manager.h"
+#include "engine/time.h"
 #include "panel_fixture.h"
 #include "protocol/PlatData.msg.h"
 
@@ -148,6 +150,21 @@ TEST_F(Series, ShowsGiftsOnlySoOften) {
   EXPECT_EQ(Play(PopScene::Login), "UILimitGift over ") << "the other one was shown twice today";
   series.ResetData();
   EXPECT_EQ(Play(PopScene::Login), "UINormalGift over ");
+}
+
+TEST_F(Series, CountGiftsPerDayAcrossStarts) {
+  Configure(PopScene::Login, {kNormalGift}, {kNormalGift}, 1, 1);
+  switches.gifts.resolveGiftLst = {{.giftId = kNormalGift, .ctrlTimes = 1}};
+  const auto logIn = [&] {
+    series.LoadLocalValue();
+    return Play(PopScene::Login);
+  };
+  EXPECT_EQ(logIn(), "UINormalGift over ");
+  EXPECT_EQ(logIn(), "over ");
+  Time::SetWallMillis(Time::WallMillis() + 86'400'000);
+  EXPECT_EQ(logIn(), "UINormalGift over ");
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PopUISave, "{damaged");
+  EXPECT_EQ(logIn(), "UINormalGift over ") << "a damaged value costs no more than itself";
 }
 
 TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {

@@ -141,6 +141,11 @@ void LayerManager::Pop() {
   returning = false;
 }
 
+void LayerManager::GiveWay(const UIPanel& closing) {
+  const bool queued = std::ranges::count(GameMutexCfg, std::string_view(closing.node->name)) > 0;
+  if ((queued || returned.Get() == &closing) && !UIKit::Stack().Countain(closing)) Pop();
+}
+
 Ref<UIPanel> LayerManager::FindPanel(std::string_view name) {
   for (UIPanel* panel : UIKit::Table())
     if (panel->Info()->GameObjName == name && !panel->Leaving()) return panel;

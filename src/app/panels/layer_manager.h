@@ -31,6 +31,7 @@ void Push(int id, IUIData data = {}) {
 // Opens the panel that waits since the shortest time. Each closing panel of the queue does that by itself; when its own
 // code asks for it as well, that makes no difference: no two that waited stand side by side.
 void Pop();
+void GiveWay(const UIPanel& closing);  // what a closing panel calls
 
 // The open panel of that name; one that is just closing doesn't count.
 Ref<UIPanel> FindPanel(std::string_view name);

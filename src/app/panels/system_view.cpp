@@ -1,6 +1,5 @@
 #include "app/panels/system_view.h"
 
-#include "app/define/panels.h"
 #include "app/interfaces/report.h"
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
@@ -25,8 +24,7 @@ void SystemView::BeforeOpen() {
 
 void SystemView::BeforeClose() {
   AbstractView::BeforeClose();
-  const bool queued = std::ranges::count(Define::C_Layer::GameMutexCfg, std::string_view(node->name)) > 0;
-  if (queued && !UIKit::Stack().Countain(*this)) LayerManager::Pop();
+  LayerManager::GiveWay(*this);
   if (!needShowBgm) return;
   if (GetSystem<ISceneSystem>()->IsInGame())
     CheckMusic();

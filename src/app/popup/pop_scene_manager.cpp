@@ -2,7 +2,9 @@
 
 #include "app/interfaces/lobby.h"
 #include "app/interfaces/plat.h"
+#include "app/interfaces/sdk_system.h"
 #include "app/interfaces/signed.h"
+#include "app/interfaces/storage.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/panel_classes.h"
 #include "app/popup/pop_back_view.h"
@@ -12,7 +14,17 @@
 #include "base/texts.h"
 #include "engine/log.h"
 
+using Define::S_UIThemeUser::PopUISave;
+
 namespace {
+
+// Kept for each player.
+struct PopSceneLocalData {
+  std::string data;
+  std::int64_t time = 0;  // of the server, in seconds
+  template <class T>
+  using Members = MemberTable<&T::data, &T::time>;
+};
 
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
@@ -156,8 +168,24 @@ void PopSceneManager::ForceExitAllPop() {
 
 // --- Today's counts ---
 
-void PopSceneManager::SaveToLocal() const {}
-void PopSceneManager::LoadLocalValue() { ReadSwitches(); }
+void PopSceneManager::SaveToLocal() const {
+  const PopSceneLocalData saved{.data = gifts_.ToText(), .time = GetSystem<ISDKSystem>()->GetServerTime()};
+  LogInfo("SaveToLocal data:" + saved.data);
+  GetSystem<IStorageSystem>()->SetDataById(PopUISave, saved);
+}
+
+void PopSceneManager::LoadLocalValue() {
+  ReadSwitches();
+  gifts_.Reset();  // they may be another player's
+  const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);
+  if (!saved) return;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(saved->time, now, true);
+  LogInfo("LoadLocalValue:" + saved->data + ",isNewDay:" + (isNewDay ? "True" : "False"));
+  if (isNewDay) return ResetData();
+  gifts_.FromText(saved->data);
+}
+
 void PopSceneManager::ResetData() {
   if (!read_) return;  // all of them are 0
   gifts_.Reset();
