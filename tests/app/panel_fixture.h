@@ -5,8 +5,8 @@
 
 #include "app/events/machines.h"
 #include "app/events/progress.h"
-#include "app/interfaces/scene.h"
 #include "app/null/lobby.h"
+#include "app/null/scene.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/system_view.h"
 #include "engine/folders.h"
@@ -18,9 +18,8 @@
 namespace LayerID = Define::C_Layer::LayerID;
 
 struct PanelFixture : testing::Test {
-  struct Scene : AbstractSystem, ISceneSystem {
+  struct Scene : NullSceneSystem {
     bool inGame = false;
-    void OnInit() override {}
     bool IsInGame() const override { return inGame; }
   };
   struct Lobby : NullLobbySystem {
