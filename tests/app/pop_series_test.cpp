@@ -2,6 +2,9 @@
 #include "app/interfaces/pop_ui.h"
 #include "app/interfaces/storage.h"
 #include "app/null/plat.h"
+#include "app/null/sdk_system.h"
+#include "app/null/signed.h"
+#include "app/panels/shared_panels.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/popup/pop_back_view.h"
 #include "app/popup/pop_scene_manager.h"
@@ -13,22 +16,34 @@ class UISigned_New : public PopBackView {};
 class UILobbyShop : public PopBackView {};
 class UINormalGift : public PopBackView {};
 class UILimitGift : public PopBackView {};
+class UIFirstGift2 : public PopBackView {
+ public:
+  static inline std::string opened;
+  void OnOpen() override {
+    const auto data = Data<UIFirstGift2Data>();
+    opened = std::to_string(data->id) + " " + std::to_string(data->zfSceneID);
+  }
+};
+class UINewVipTip : public PopBackView {};
 class UIRank : public SystemView {};
+template const PanelClass& PanelOf<UIFirstGift2>();
+template const PanelClass& PanelOf<UINewVipTip>();
 template const PanelClass& PanelOf<UISigned_New>();
 template const PanelClass& PanelOf<UILobbyShop>();
 template const PanelClass& PanelOf<UINormalGift>();
 template const PanelClass& PanelOf<UILimitGift>();
 template const PanelClass& PanelOf<UIRank>();
 
-static constexpr PanelRow kPanels[] = {{LayerID::UISigned_New, PanelOf<class UISigned_New>},
-                                       {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
-                                       {LayerID::UINormalGift, PanelOf<class UINormalGift>},
-                                       {LayerID::UILimitGift, PanelOf<class UILimitGift>},
-                                       {LayerID::UIRank, PanelOf<class UIRank>}};
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UISigned_New, PanelOf<class UISigned_New>}, {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
+    {LayerID::UINormalGift, PanelOf<class UINormalGift>}, {LayerID::UILimitGift, PanelOf<class UILimitGift>},
+    {LayerID::UIFirstGift, PanelOf<class UIFirstGift2>},  {LayerID::UIFirstGift2, PanelOf<class UIFirstGift2>},
+    {LayerID::UINewVipTip, PanelOf<class UINewVipTip>},   {LayerID::UIRank, PanelOf<class UIRank>}};
 
 namespace {
 
-constexpr int kSigned = 0, kPiggy = 3, kNormalGift = 13, kLimitGift = 14, kRank = 17, kUnknown = 99, kNotThere = 56;
+constexpr int kSigned = 0, kFirstGift = 2, kPiggy = 3, kNewVipTip = 35, kNormalGift = 13, kLimitGift = 14, kRank = 17,
+              kUnknown = 99, kNotThere = 56;
 
 struct Switches : QHModel {
   QHModelData::ScenePopSort sort;
@@ -41,7 +56,22 @@ struct Switches : QHModel {
 
 struct PlatNet : NullPlatNet {
   int asked = 0;
+  std::string set;
   void ReqFristGift() override { ++asked; }
+  void ReqOperClientStatus(Define::C_Common::ClientStatusType type) override { set += std::to_string(int(type)) + " "; }
+};
+struct PlatModel : NullPlatModel {
+  msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const override { return PlatEvent::UserCommonInfo{.level = 30}; }
+  msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const override {
+    return PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
+  }
+  bool IsNewVip() const override { return true; }
+};
+struct OldAccount : NullSignedSystem {
+  int CreateDays() const override { return 20; }
+};
+struct NewUser : NullSDKSystem {
+  bool IsNewUser() const override { return true; }
 };
 
 // Opens what is asked of it, unless it was told to decline.
@@ -179,6 +209,20 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
   GameApp::Interface().SendEvent(GetFGiftEvent{});
   GameApp::Interface().SendEvent(GetFGiftEvent{});
   EXPECT_EQ(Told(), "over 2 ") << "a later request takes the place of an earlier one";
+}
+
+TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
+  GameApp::Interface().RegisterModel<IPlatModel>(new PlatModel);
+  GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
+  GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
+  Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
+  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
+  GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
+  EXPECT_EQ(net.set, "11 ") << "a new player is not told, now or later";
+  EXPECT_EQ(Open(), "UIFirstGift2 ");
+  EXPECT_EQ(UIFirstGift2::opened, "5 200091");
+  UIKit::ClosePanel("UIFirstGift2");
+  EXPECT_TRUE(UIKit::GetPanel("UISigned_New")) << "the series goes on";
 }
 
 TEST(GiftCounts, AreKeptAsAText) {
