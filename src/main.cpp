@@ -1,16 +1,18 @@
 #include <CLI/CLI.hpp>
 
+#include "app/game_nets.h"
+#include "app/start/game_start.h"
 #include "engine/log.h"
 #include "engine/program.h"
 #include "engine/scenes.h"
-#include "start_component.h"
 #include "startup/first_scene.h"
 
 namespace {
 
 void Start() {
   AddFirstScene();
-  AddStartComponent();
+  AddGameStart();
+  UseGameNets();
   Scenes::Load("FirstScene");
 }
 

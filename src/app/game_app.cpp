@@ -25,14 +25,11 @@
 #include "app/null/plat.h"
 #include "app/null/quest.h"
 #include "app/null/rank.h"
-#include "app/null/scene.h"
-#include "app/null/sdk_system.h"
 #include "app/null/seasonal.h"
 #include "app/null/shop.h"
 #include "app/null/signed.h"
 #include "app/null/slot.h"
 #include "app/null/social.h"
-#include "app/null/sound.h"
 #include "app/null/stamp.h"
 #include "app/null/test.h"
 #include "app/null/theme_features.h"
@@ -41,6 +38,10 @@
 #include "app/red_point/red_point_model.h"
 #include "app/red_point/red_point_system.h"
 #include "app/report/report_system.h"
+#include "app/scene/scene_system.h"
+#include "app/scene/screen_system.h"
+#include "app/sdk/sdk_system.h"
+#include "app/sound/sound_system.h"
 #include "app/storage/storage.h"
 #include "app/util/util.h"
 #include "app/util/util_system.h"
@@ -52,16 +53,16 @@ void GameApp::Init() {
 
   RegisterSystem<IStorageSystem>(new StorageSystem);
   RegisterSystem<ILoginSystem>(new NullLoginSystem);
-  RegisterSystem<ISoundSystem>(new NullSoundSystem);
-  RegisterSystem<ISceneSystem>(new NullSceneSystem);
-  RegisterSystem<ISDKSystem>(new NullSDKSystem);
+  RegisterSystem<ISoundSystem>(new SoundSystem);
+  RegisterSystem<ISceneSystem>(new SceneSystem);
+  RegisterSystem<ISDKSystem>(new SDKSystem);
   RegisterSystem<IBetSystem>(new NullBetSystem);
   RegisterSystem<IJackPotSystem>(new NullJackPotSystem);
   RegisterSystem<ISlotGameSystem>(new NullSlotGameSystem);
   RegisterSystem<IFreeGameSystem>(new NullFreeGameSystem);
   RegisterSystem<IReSpinGameSystem>(new NullReSpinGameSystem);
   RegisterSystem<IPlatSystem>(new NullPlatSystem);
-  RegisterSystem<IScreenSystem>(new NullScreenSystem);
+  RegisterSystem<IScreenSystem>(new ScreenSystem);
   RegisterSystem<ILevelSystem>(new NullLevelSystem);
   RegisterSystem<INotifySystem>(new NotifySystem);
   RegisterSystem<ITestSystem>(new NullTestSystem);

@@ -6,9 +6,9 @@
 #include "app/events/machines.h"
 #include "app/events/progress.h"
 #include "app/null/lobby.h"
-#include "app/null/scene.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/system_view.h"
+#include "app/scene/scene_system.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"
 #include "framework/kit_adapters.h"
@@ -18,7 +18,7 @@
 namespace LayerID = Define::C_Layer::LayerID;
 
 struct PanelFixture : testing::Test {
-  struct Scene : NullSceneSystem {
+  struct Scene : SceneSystem {
     bool inGame = false;
     bool IsInGame() const override { return inGame; }
   };

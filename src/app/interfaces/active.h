@@ -1,6 +1,8 @@
 #pragma once
 // Timed activities, the VIP lounge and invitations.
 
+#include <string>
+
 struct IActiveSystem {
  protected:
   ~IActiveSystem() = default;
@@ -15,6 +17,8 @@ struct ILoungeSystem {
 };
 
 struct IFBInviteSystem {
+  virtual void SetFBInvite(int type, const std::string& linkId) = 0;
+
  protected:
   ~IFBInviteSystem() = default;
 };

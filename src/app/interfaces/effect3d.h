@@ -2,6 +2,8 @@
 // Effects over the whole screen.
 
 struct IEffect3DSystem {
+  virtual void SetVisible(bool visible) = 0;
+
  protected:
   ~IEffect3DSystem() = default;
 };

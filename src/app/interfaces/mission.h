@@ -19,6 +19,8 @@ struct INewTaskSystem {
 };
 
 struct IMissionModel {
+  virtual void Reset() = 0;
+
  protected:
   ~IMissionModel() = default;
 };

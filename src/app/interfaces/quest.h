@@ -7,6 +7,8 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
+  virtual bool IsInQuest() const = 0;  // in the machine of a quest
+
  protected:
   ~IQuestModel() = default;
 };

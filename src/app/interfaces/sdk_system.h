@@ -1,13 +1,60 @@
 #pragma once
-// The way to the SDK and the native layer.
+// The way to the SDK and the native layer. What a device without a native layer cannot do is told in a toast.
 
 #include <cstdint>
 #include <string>
 
 struct ISDKSystem {
-  virtual std::string GetPlatVersion() const = 0;  // of the native layer
+  virtual void ShowToast(const std::string& tips) = 0;
+
+  // --- Clocks and facts ---
   virtual std::int64_t GetServerTime() const = 0;  // seconds since 1970
+  std::int64_t GetServerMillTime() const { return GetServerTime() * 1000; }
+  virtual bool GetIsAndroid() const = 0;
+  virtual bool GetIsIos() const = 0;
+  virtual bool GetIsIosIPad() const = 0;
+  bool GetIsNative() const { return GetIsAndroid() || GetIsIos(); }
+  static constexpr bool GetIsAAB() { return true; }  // a bundle of the app store
+  static constexpr int GetSDKPlayType() { return 0; }
+  virtual bool GetIsSimulator() const = 0;
+  virtual std::string GetVersion() const = 0;
+  virtual std::string GetPlatVersion() const = 0;  // of the native layer
   virtual bool IsNewUser() const = 0;              // registered just now
+
+  // --- Screens of the native layer ---
+  virtual int GetPrivacyState() = 0;
+  virtual void SetPrivacyState(int state) = 0;
+  virtual void ShowUserContract() = 0;
+  virtual void ShowPrivacyPolicy() = 0;
+  virtual void ShowChildPrivacyPolicy() = 0;
+  virtual void ShowService() = 0;
+  virtual void ShowComment() = 0;
+  virtual void GoToPlayStore() = 0;
+  virtual void GoToMessage() = 0;  // the support chat
+  virtual void CloseAutoDismiss() = 0;
+
+  // --- Accounts; the outcome of a binding comes as BindResultEvent ---
+  virtual bool CheckIsInstall(const std::string& packageName) = 0;
+  virtual bool CheckIsInstall(int os, const std::string& packageName, const std::string& scheme) = 0;
+  virtual void CheckIsBind(const std::string& sdkName) = 0;
+  virtual void BindFaceBook() = 0;
+  virtual void BindIos() = 0;
+  virtual void BindGoogle() = 0;
+  virtual void ClearPlatCache() = 0;
+  virtual void DelAccount() = 0;
+
+  // --- The device ---
+  virtual void ChangeScreenOrientation(bool isLandscape) = 0;
+  virtual void AutoLockScreen(const std::string& state) = 0;
+  virtual void Shock(float time) = 0;  // seconds; not when the player has switched vibration off
+
+  virtual void ReqQHKey() = 0;
+  virtual void FBInviteGroup(const std::string& json) = 0;
+  // The invitation that an address carries.
+  virtual bool TryGetLinkId(const std::string& url, std::string& linkId) = 0;
+  // A line of the log that goes to the crash report; from any thread.
+  virtual void OnApplicationLogCallbackHandler(const std::string& condition, const std::string& stackTrace,
+                                               const std::string& type) = 0;
 
  protected:
   ~ISDKSystem() = default;

@@ -4,16 +4,23 @@
 #include <cstdint>
 #include <string>
 
+#include "app/define/lobby_modules.h"
 #include "engine/object.h"
+#include "protocol/message.h"
 
 class Text;
+struct TableInfo;
 
 struct IBetSystem {
+  virtual void Reset() = 0;  // when a machine begins
+
  protected:
   ~IBetSystem() = default;
 };
 
 struct IJackPotSystem {
+  virtual void Reset() = 0;  // when a machine begins
+
  protected:
   ~IJackPotSystem() = default;
 };
@@ -36,6 +43,8 @@ struct ISlotSound {
 enum class EGoldShowType { Default, Default_1, Default_2, NotScale };
 
 struct ISlotGameSystem {
+  virtual void BackToLobby(int type, std::function<void()> arrived = {}) = 0;  // out of the machine
+  virtual void Reset() = 0;                                                    // when a machine begins
   virtual std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 0) = 0;
   virtual void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) = 0;
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
@@ -45,6 +54,8 @@ struct ISlotGameSystem {
 };
 
 struct IFreeGameSystem {
+  virtual void Reset() = 0;  // when a machine begins
+
  protected:
   ~IFreeGameSystem() = default;
 };
@@ -60,6 +71,8 @@ struct IAutoSpinSystem {
 };
 
 struct ISpinFinishSystem {
+  virtual void Reset() = 0;  // when a machine begins
+
  protected:
   ~ISpinFinishSystem() = default;
 };
@@ -75,6 +88,11 @@ struct IJackPotModel {
 };
 
 struct ISlotGameModel {
+  virtual int& SceneID() = 0;  // the machine that was entered last
+  virtual int& MinPosBet() = 0;
+  virtual Define::C_UILobby::LobbyEntryAreaEnum& ThemeArea() = 0;  // where in the lobby he came from
+  virtual int& Lounge() = 0;                                       // 1: entered as a machine of the lounge
+  virtual void Reset() = 0;                                        // when a machine begins
   virtual std::int64_t LastBet() const = 0;
 
  protected:
@@ -82,13 +100,17 @@ struct ISlotGameModel {
 };
 
 struct IFreeGameModel {
+  virtual void Reset() = 0;  // when a machine begins
+
  protected:
   ~IFreeGameModel() = default;
 };
 
 struct ITableModel {
+  virtual bool IsInTable() const = 0;
+  virtual void InitTableInfo(std::shared_ptr<TableInfo> info,
+                             msg::Sub<vexosdk::TableTypeCfg> cfg) = 0;  // the table that was entered
   virtual int GetCurThemeId() const = 0;  // the server's number of the running machine; 0 outside one
-
 
  protected:
   ~ITableModel() = default;

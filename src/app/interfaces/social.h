@@ -22,6 +22,8 @@ struct IChatModel {
 };
 
 struct ISocialModel {
+  virtual void Reset() = 0;
+
  protected:
   ~ISocialModel() = default;
 };

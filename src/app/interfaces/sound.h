@@ -1,14 +1,49 @@
 #pragma once
 // Music and effects.
 
+#include <string>
 #include <string_view>
 
 struct ISoundSystem {
+  // --- Switches and volumes (0 to 1), kept on the device ---
+  virtual float SoundVolume() const = 0;
+  virtual void SoundVolume(float volume) = 0;
+  virtual float MusicVolume() const = 0;
+  virtual void MusicVolume(float volume) = 0;
+  virtual float VoiceVolume() const = 0;
+  virtual void VoiceVolume(float volume) = 0;
+  virtual bool IsMusicOn() const = 0;
+  virtual void IsMusicOn(bool on) = 0;
+  virtual bool IsSoundOn() const = 0;
+  virtual void IsSoundOn(bool on) = 0;
+  virtual bool IsVoiceOn() const = 0;
+  virtual void IsVoiceOn(bool on) = 0;
+  virtual bool IsShockOn() const = 0;  // vibration
+  virtual void IsShockOn(bool on) = 0;
+  virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;  // counts from the next change on
+
+  // --- Music: one track at a time ---
   virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;  // of a panel
   virtual void PlayMusic(std::string_view musicName, bool loop = true, float volume = 1) = 0;
+  virtual void PlayLastMusic(bool loop = true, float volume = 1) = 0;  // that of the last PlayMusic
+  virtual void StopMusic() = 0;
   virtual void PauseMusic() = 0;
+  virtual void ResumeMusic() = 0;
+  virtual void PlayHallBgMusic(bool bCheck = true) = 0;  // of the season; bCheck: only in place of the lobby's music
+  virtual void VolumeGroupAudio(float volume) = 0;       // of the track that plays
+
+  // --- Effects ---
   virtual void PlaySound(std::string_view soundName, bool single = false, bool loop = false, float volume = -1) = 0;
-  virtual void PlayHallBgMusic(bool bCheck = true) = 0;
+  // Not again before so many seconds.
+  virtual void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false,
+                                     float volume = -1) = 0;
+  virtual void StopSound(const std::string& soundName) = 0;
+  virtual void StopAllSound() = 0;
+  virtual void StopGroupAudio(std::string_view groupName) = 0;  // "music", or the effects
+  virtual void PlayClick(std::string_view soundName = {}) = 0;
+  virtual void PlayClose() = 0;
+  virtual void PlayCollect(int type) = 0;  // 0 coins, 1 diamonds
+  virtual void SetForbidAllSound(bool isForbid) = 0;
 
  protected:
   ~ISoundSystem() = default;

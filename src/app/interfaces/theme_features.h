@@ -32,6 +32,8 @@ struct ITreasureModel {
 };
 
 struct IWorldHuntModel {
+  virtual void InWorldHunt(bool isIn) = 0;
+
  protected:
   ~IWorldHuntModel() = default;
 };

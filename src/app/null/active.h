@@ -15,6 +15,7 @@ class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
 
 class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   void OnInit() override {}
+  void SetFBInvite(int type, const std::string& linkId) override {}
 };
 
 class NullLoungeModel : public AbstractModel, public ILoungeModel {

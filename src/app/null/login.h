@@ -6,4 +6,5 @@
 
 class NullLoginSystem : public AbstractSystem, public ILoginSystem {
   void OnInit() override {}
+  void LoginOut() override {}
 };

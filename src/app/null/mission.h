@@ -19,6 +19,7 @@ class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {
 
 class NullMissionModel : public AbstractModel, public IMissionModel {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullNewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {

@@ -10,4 +10,5 @@ class NullQuestSystem : public AbstractSystem, public IQuestSystem {
 
 class NullQuestModel : public AbstractModel, public IQuestModel {
   void OnInit() override {}
+  bool IsInQuest() const override { return false; }
 };

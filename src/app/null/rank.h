@@ -6,8 +6,10 @@
 
 class NullRankSystem : public AbstractSystem, public IRankSystem {
   void OnInit() override {}
+  void UpdateLastRank(int rankType) override {}
 };
 
 class NullRankModel : public AbstractModel, public IRankModel {
   void OnInit() override {}
+  void ClearRankEnd() override {}
 };

@@ -8,14 +8,18 @@
 
 class NullBetSystem : public AbstractSystem, public IBetSystem {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullJackPotSystem : public AbstractSystem, public IJackPotSystem {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
   void OnInit() override {}
+  void BackToLobby(int type, std::function<void()> arrived) override {}
+  void Reset() override {}
   std::string TransGoldByType(const std::string& gold, EGoldShowType, int) override { return GroupedText(gold); }
   void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType) override { text.SetText(GroupedText(gold)); }
   E_FEATURE_GAME LocalCurStatus() const override { return E_FEATURE_GAME::FeatureNone; }
@@ -23,6 +27,7 @@ class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
 
 class NullFreeGameSystem : public AbstractSystem, public IFreeGameSystem {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullReSpinGameSystem : public AbstractSystem, public IReSpinGameSystem {
@@ -35,6 +40,7 @@ class NullAutoSpinSystem : public AbstractSystem, public IAutoSpinSystem {
 
 class NullSpinFinishSystem : public AbstractSystem, public ISpinFinishSystem {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullReSpinGmaeModel : public AbstractModel, public IReSpinGmaeModel {
@@ -47,15 +53,25 @@ class NullJackPotModel : public AbstractModel, public IJackPotModel {
 
 class NullSlotGameModel : public AbstractModel, public ISlotGameModel {
   void OnInit() override {}
+  int& SceneID() override { return scene_; }
+  int& MinPosBet() override { return minPosBet_; }
+  Define::C_UILobby::LobbyEntryAreaEnum& ThemeArea() override { return area_; }
+  int& Lounge() override { return lounge_; }
+  int scene_ = 0, minPosBet_ = 1, lounge_ = 0;
+  Define::C_UILobby::LobbyEntryAreaEnum area_{};
+  void Reset() override {}
   std::int64_t LastBet() const override { return 0; }
 };
 
 class NullFreeGameModel : public AbstractModel, public IFreeGameModel {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullTableModel : public AbstractModel, public ITableModel {
   void OnInit() override {}
+  bool IsInTable() const override { return false; }
+  void InitTableInfo(std::shared_ptr<TableInfo> info, msg::Sub<vexosdk::TableTypeCfg> cfg) override {}
   int GetCurThemeId() const override { return 0; }
 };
 

@@ -22,6 +22,7 @@ class NullChatModel : public AbstractModel, public IChatModel {
 
 class NullSocialModel : public AbstractModel, public ISocialModel {
   void OnInit() override {}
+  void Reset() override {}
 };
 
 class NullSocialNet : public AbstractNetEx, public ISocialNet {

@@ -30,6 +30,7 @@ class NullTreasureModel : public AbstractModel, public ITreasureModel {
 
 class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {
   void OnInit() override {}
+  void InWorldHunt(bool isIn) override {}
 };
 
 class NullThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {

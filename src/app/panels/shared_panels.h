@@ -27,6 +27,16 @@ struct UIStampCollectAwardData : UIPanelData {
   std::function<void()> callback;
 };
 
+enum class LoadingType { TransToMachine, TransToLobby, TransToLobbyDiy, TransToFeatureMachine, HideAnim };
+// The screen between lobby and machines.
+struct UILoadingTableData : UIPanelData {
+  std::string sceneName;
+  int sceneID = 0;
+  LoadingType type = LoadingType::TransToMachine;
+  std::function<void()> LoadStartBack, LoadFinishBack;
+  float WaitStartTime = 0;
+};
+
 struct UIToastData : UIPanelData {
   std::string msg;
 };

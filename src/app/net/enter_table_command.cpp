@@ -1,0 +1,45 @@
+#include "app/net/enter_table_command.h"
+
+#include "app/define/constants.h"
+#include "app/events/ranks.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/quest.h"
+#include "app/interfaces/rank.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/storage.h"
+#include "app/net/table_net.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace Define;
+
+void EnterTableCommand::OnExecute() {
+  if (std::ranges::count(C_Common::FeaturePlayIDLst, table.playID) == 0) {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    slot->ThemeArea() = table.area;
+    slot->SceneID() = table.playID;
+    slot->Lounge() = table.lounge;
+    GetSystem<IStorageSystem>()->SetDataById(S_UIThemeUser::EnterTableCommand, table);
+  }
+  TableNet::Instance().ReqEnterTableEx(table.playID, table.loadScene, table.minPosBet, table.area);
+}
+
+void NotiffyRankJSEndCommond::OnExecute() {
+  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  if (stats && stats->userBaseInfo) stats->userBaseInfo->rankDan = curDan;
+  GetModel<IRankModel>()->ClearRankEnd();
+  SendEvent<RankJSEndFlush>();
+}
+
+void EnterLastTableCommand::OnExecute() {
+  using enum C_UILobby::LobbyEntryAreaEnum;
+  constexpr EnterTable kFirst{.playID = 101, .area = New_Theme}, kWhenLocked{.playID = 119, .area = High_Hot};
+  if (GetModel<IQuestModel>()->IsInQuest() || GetSystem<ISceneSystem>()->IsInGame()) return;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  EnterTable last = storage->GetDataByIdOr(S_UIThemeUser::EnterTableCommand, kFirst);
+  const int gameType = GetModel<IPlatModel>()->GetPlayID(last.playID);
+  if (GetSystem<ILobbySystem>()->GetThemeIsLock(gameType)) last = kWhenLocked;
+  last.loadScene = true;
+  SendCommand<EnterTableCommand>(last);
+}

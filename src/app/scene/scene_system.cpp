@@ -1,0 +1,199 @@
+#include "app/scene/scene_system.h"
+
+#include "app/config/release_manager.h"
+#include "app/define/constants.h"
+#include "app/delay_manager.h"
+#include "app/interfaces/effect3d.h"
+#include "app/interfaces/game_config.h"
+#include "app/interfaces/goods.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/mission.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/quest.h"
+#include "app/interfaces/rank.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/social.h"
+#include "app/interfaces/sound.h"
+#include "app/interfaces/theme_features.h"
+#include "app/net/enter_table_command.h"
+#include "app/net/table_net.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "app/popup/pop_scene_manager.h"
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "framework/ui_kit.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace Define;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr std::string_view kLogin = "LoginScene", kLobby = "LobbyScene";
+// What a scene change leaves open.
+const LayerManager::PanelNames ignoreCloseUI = {"UILoadingTable", "UILogin", "UITestPanel"};
+
+void ClearEffects() {
+  for (const UILevel level : {UILevel::EffectUIDown, UILevel::EffectUIUp}) {
+    const auto effects = UIKit::Root().GetTransform(level)->Children();
+    for (Node* effect : std::vector<Node*>(effects.begin(), effects.end())) effect->Destroy();
+  }
+}
+
+}  // namespace
+
+bool SceneSystem::IsInGame() const { return !CurSceneName.empty() && CurSceneName != kLogin && CurSceneName != kLobby; }
+
+void SceneSystem::LoadScene(const std::string& assetName) {
+  CurSceneName = assetName;
+  mResLoader->LoadSceneSync(ResSearchKeys(assetName));
+}
+
+void SceneSystem::AddTargetsToExclude(const TweenKey& idOrTarget) {
+  if (std::ranges::count(idsOrTargetsToExclude, idOrTarget) == 0) idsOrTargetsToExclude.push_back(idOrTarget);
+}
+
+void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoading, Call callStart, Call callFinish,
+                                 float waitStartTime) {
+  if (assetName == kLogin) GetModel<IMissionModel>()->Reset();
+  CurSceneName = assetName;
+  DelayManager::CancelWaitAsync();
+  Tweens::KillAll(idsOrTargetsToExclude);
+  const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+  sound->StopAllSound();
+  sound->StopMusic();
+  Resources::UnloadUnused();
+  if (callStart) callStart();
+  DelayManager::WaitTime(waitStartTime, [=, this] {
+    CheckHeadFrame();
+    const auto loaded = [=, this] {
+      SceneLoaded(assetName);
+      DelayManager::WaitNextFrame([callFinish] {
+        ReleaseManager::Instance().LoadPrefab("ChangeGlobalSetting");
+        if (callFinish) callFinish();
+      });
+    };
+    mResLoader->LoadSceneAsync(ResSearchKeys(assetName), SceneMode::Single,
+                               [=](const std::shared_ptr<SceneLoad>& load) {
+                                 if (callLoading) callLoading(load);
+                                 load->OnDone(loaded);
+                               });
+  });
+}
+
+void SceneSystem::SceneLoaded(const std::string& assetName) {
+  LogInfo(assetName + " loaded");
+  CurSceneName = assetName;
+  LayerManager::CloseAllPanelByIgnore(ignoreCloseUI);
+  if (assetName != kLogin) LayerManager::CloseAllPanel({"UILogin"});
+  ClearEffects();
+  GetSystem<IEffect3DSystem>()->SetVisible(false);
+}
+
+void SceneSystem::PreLoadSceneAsync(const std::string& assetName, SceneMode loadSceneMode, Loading call) {
+  CurSceneName = assetName;
+  mResLoader->LoadSceneAsync(ResSearchKeys(assetName), loadSceneMode,
+                             [=, this](const std::shared_ptr<SceneLoad>& load) {
+                               load->allowActivation = false;
+                               load->OnDone([=, this] {
+                                 LogInfo(assetName + " loaded");
+                                 CurSceneName = assetName;
+                                 LayerManager::CloseAllPanel({"UILoading"});
+                                 LayerManager::CloseAllPanel(UILevel::System);
+                                 ClearEffects();
+                                 LayerManager::HidePanel("UILoading");
+                               });
+                               if (call) call(load);
+                             });
+}
+
+void SceneSystem::CheckHeadFrame() {
+  constexpr int kFirstTimed = 40001, kForEver = -1;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const int frame = plat->HeadFrame();
+  if (frame < kFirstTimed) return;
+  const auto prop = GetModel<IGoodsModel>()->GetExpireProp(frame, 0);
+  if (prop && (prop->expireTime == kForEver || *prop->expireTime > GetSystem<ISDKSystem>()->GetServerTime())) return;
+  plat->HeadFrame(C_Common::DftHeadFrameIdx);
+  GetNet<IPlatNet>()->ReqChoosePropUses(C_Common::PropUsesType::Frame, std::to_string(C_Common::DftHeadFrameIdx));
+}
+
+// --- Machines ---
+
+void SceneSystem::ResetThemeData() {
+  GetSystem<IBetSystem>()->Reset();
+  GetSystem<IFreeGameSystem>()->Reset();
+  GetSystem<IJackPotSystem>()->Reset();
+  GetSystem<ISlotGameSystem>()->Reset();
+  GetSystem<ISpinFinishSystem>()->Reset();
+  GetModel<IFreeGameModel>()->Reset();
+  GetModel<ISlotGameModel>()->Reset();
+  GetModel<ISocialModel>()->Reset();
+}
+
+Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {
+  if (onDownloadComplete) onDownloadComplete();
+  LogInfo("LoadThemeAB:555");
+  co_await NextFrame();
+}
+
+void SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby::LobbyEntryAreaEnum area) {
+  constexpr int kOfTheLobby = -1;
+  ResetThemeData();
+  const int theme = IGameModel::TransLocalThemeId(tableInfo.gameType);
+  const std::string scene = "Theme" + std::to_string(theme);
+  if (minPosBet == kOfTheLobby) minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(tableInfo.gameType);
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->MinPosBet() = minPosBet;
+  slot->ThemeArea() = area;
+  GetSystem<IScreenSystem>()->SetScreenOrientation(true);
+  LogInfo("Scene " + scene + " is loaded start");
+  GetSystem<ISoundSystem>()->StopMusic();
+  GetSystem<IRankSystem>()->UpdateLastRank(int(C_Common::RankType::Rank));
+  PopSceneManager::Instance().ForceExitPop(PopScene::Login);
+  InFeatureTheme = std::ranges::count(C_Common::FeatureThemeLst, theme) > 0;
+  LayerManager::OpenPanel(
+      LayerID::UILoadingTable,
+      UILoadingTableData{.sceneName = scene,
+                         .sceneID = theme,
+                         .type = InFeatureTheme ? LoadingType::TransToFeatureMachine : LoadingType::TransToMachine});
+}
+
+void SceneSystem::EnterFeature(int playID) {
+  GetModel<IWorldHuntModel>()->InWorldHunt(true);
+  const bool fromLobby = openState == OpenFeatureSate::Lobby;
+  using enum C_UILobby::LobbyEntryAreaEnum;
+  GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{.playID = playID,
+                                                              .minPosBet = 1,
+                                                              .area = fromLobby ? High_New : Normal,
+                                                              .lounge = GetModel<ISlotGameModel>()->Lounge()});
+}
+
+void SceneSystem::OpenFeatureTheme(int themeId) {
+  if (!IsInGame()) {
+    openState = OpenFeatureSate::Lobby;
+    return EnterFeature(C_Common::FeaturePlayIDLst[0]);
+  }
+  openState = GetModel<IQuestModel>()->IsInQuest() ? OpenFeatureSate::Journey : OpenFeatureSate::Theme;
+  TableNet::Instance().ReqLeaveTable(true);
+  GetSystem<ISlotGameSystem>()->BackToLobby(1, [this, themeId] {
+    const auto play = GetModel<IPlatModel>()->GetPlayCfg(themeId);
+    if (!play || play->sceneInfo.empty())
+      return LogError("OpenFeatureTheme: no machine is configured for " + std::to_string(themeId));
+    EnterFeature(play->sceneInfo.front()->sceneID);
+  });
+}
+
+void SceneSystem::BackToLastScene() {
+  TableNet::Instance().ReqLeaveTable(true);
+  GetSystem<ISlotGameSystem>()->BackToLobby(1, [this] {
+    if (openState == OpenFeatureSate::Lobby) return;
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{.playID = slot->SceneID(),
+                                                                .minPosBet = slot->MinPosBet(),
+                                                                .area = slot->ThemeArea(),
+                                                                .lounge = slot->Lounge()});
+  });
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/interfaces/scene.h"
+#include "framework/architecture.h"
+#include "framework/res_loader.h"
+
+class SceneSystem : public AbstractSystem, public ISceneSystem {
+ public:
+  const std::string& GetCurSceneName() const override { return CurSceneName; }
+  bool IsInGame() const override;
+  void LoadScene(const std::string& assetName) override;
+  void LoadSceneAsync(const std::string& assetName, Loading callLoading, Call callStart, Call callFinish,
+                      float waitStartTime) override;
+  void PreLoadSceneAsync(const std::string& assetName, SceneMode loadSceneMode, Loading call) override;
+  void AddTargetsToExclude(const TweenKey& idOrTarget) override;
+
+  void ResetThemeData() override;
+  void LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) override;
+  Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) override;
+  void OpenFeatureTheme(int themeId) override;
+  void BackToLastScene() override;
+  bool IsInFeatureTheme() const override { return InFeatureTheme; }
+  const std::string& GetFeatureLoadingImg() const override { return FeatureLoadingImg; }
+  void SetFeatureLoadingImg(const std::string& url) override { FeatureLoadingImg = url; }
+  void Print() const override { mResLoader->Dump(); }
+
+ private:
+  void OnInit() override {}
+  void CheckHeadFrame();  // one that has run out is taken off
+  void SceneLoaded(const std::string& assetName);
+  void EnterFeature(int playID);
+
+  enum class OpenFeatureSate { Lobby, Journey, Theme };  // where the feature machine was opened
+  OpenFeatureSate openState = OpenFeatureSate::Lobby;
+  bool InFeatureTheme = false;
+  std::string CurSceneName, FeatureLoadingImg;
+  std::vector<TweenKey> idsOrTargetsToExclude;
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};

@@ -1,0 +1,34 @@
+#include "app/scene/screen_system.h"
+
+#include "app/interfaces/sdk_system.h"
+#include "framework/ui_root.h"
+
+namespace {
+constexpr int kShort = 720, kPortraitHeight = 1560, kLandscapeWidth = 1280;
+}  // namespace
+
+void FitPortrait() {
+  UIRoot& root = UIRoot::Instance();
+  root.SetResolution(kShort, kPortraitHeight, root.IsMoreHeight(kShort, kPortraitHeight, true) ? 0 : 1);
+}
+
+void ScreenSystem::SetScreenOrientation(bool bPortrait) {
+  preOrientation = orientation;
+  orientation = bPortrait ? ScreenOrientation::Portrait : ScreenOrientation::LandscapeLeft;
+  ResetScreenOrientation();
+}
+
+void ScreenSystem::ResumeScreenOrientation() {
+  std::swap(orientation, preOrientation);
+  ResetScreenOrientation();
+}
+
+void ScreenSystem::ResetScreenOrientation() {
+  ScreenSettings().orientation = orientation;
+  const Ref<ISDKSystem> sdk = GetSystem<ISDKSystem>();
+  if (sdk->GetIsIos()) sdk->ChangeScreenOrientation(!GetIsPortrait());
+  if (GetIsPortrait()) return FitPortrait();
+  UIRoot& root = UIRoot::Instance();
+  const bool byHeight = root.IsMoreHeight(kLandscapeWidth, kShort, false) && !sdk->GetIsIosIPad();
+  root.SetResolution(kLandscapeWidth, kShort, byHeight ? 1 : 0);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/interfaces/scene.h"
+#include "engine/device.h"
+#include "framework/architecture.h"
+
+class ScreenSystem : public AbstractSystem, public IScreenSystem {
+ public:
+  void SetPortraitTheme(bool bPortrait) override { isPortraitTheme = bPortrait; }
+  bool IsPortraitTheme() const { return isPortraitTheme; }
+  bool GetIsPortrait() const override { return orientation == ScreenOrientation::Portrait; }
+  void SetScreenOrientation(bool bPortrait) override;
+  void ResetScreenOrientation() override;
+  void ResumeScreenOrientation() override;
+
+ private:
+  void OnInit() override {}
+  bool isPortraitTheme = false;
+  ScreenOrientation orientation = ScreenOrientation::LandscapeLeft, preOrientation = ScreenOrientation::LandscapeLeft;
+};
+
+// Fits the interface to the screen: by its width where the screen is taller than the design, else by its height.
+void FitPortrait();

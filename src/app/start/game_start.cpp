@@ -1,0 +1,92 @@
+#include "app/start/game_start.h"
+
+#include "app/define/panels.h"
+#include "app/define/report.h"
+#include "app/game_app.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/panels/layer_manager.h"
+#include "app/scene/screen_system.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "framework/kit_adapters.h"
+#include "framework/res_kit.h"
+#include "startup/base_game_sdk.h"
+#include "startup/game_env.h"
+#include "startup/sdk/game_sdk.h"
+#include "startup/slot_report.h"
+
+namespace {
+
+// Errors that say nothing new.
+constexpr std::string_view arrIgnore[] = {"with Shader", "null Playable", "Text2DOutline",
+                                          "UIParticle",  "_Stencil",      "UDWebSocket"};
+
+void Tell(std::string_view step) { LogInfo(" >>>>> GameStart " + std::string(step)); }
+
+class GameStart : public Component {
+  std::string proCfg;  // the product's configuration
+
+  void OnWake() override {
+    Tell("000");
+    if (SlotReport* report = SlotReport::Instance())
+      report->ReportUserActionNotInit(SlotReport::UserAction::EnterLoginScene);
+    ScreenWishes& screen = ScreenSettings();
+    screen.framesPerSecond = 60;
+    screen.runInBackground = true;
+    screen.verticalSync = 0;
+  }
+
+  void OnStart() override {
+    if (const auto product = Resources::Load<TextAsset>("Config/Product")) proCfg = product->text;
+    Tell("InitOstrel ");
+    InitOstrel();
+    Tell("111 ");
+    BaseGameSDK::Instance().Initialize(proCfg, false, [cfg = proCfg] {
+      Tell("222");
+      GameSDK::Instance().Initialize(cfg, false, StartGame);
+    });
+  }
+
+  static void InitOstrel() {
+    AssetBundleSettings::SetLoadAssetResFromStreamingAssetsPath(true);
+    AssetBundlePathHelper::mIsUseAAB = GameEnv::instance && GameEnv::instance->isUseAAB();
+    ResKit::Init();
+    AudioKitWithResKitInit::Init();
+    UIKitWithResKitInit::Init();
+    ScreenSettings().orientation = ScreenOrientation::Portrait;
+    FitPortrait();
+  }
+
+  static void StartGame() {
+    Tell("333");
+    if (SlotReport* report = SlotReport::Instance()) report->node->Destroy();
+    if (Node* report = Node::FindActive("AotReport")) report->Destroy();
+    GameApp::Interface().GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::SDKInitEnd);
+
+    SetLogHook([sdk = GameApp::Interface().GetSystem<ISDKSystem>()](LogLevel level, const std::string& text,
+                                                                    const std::string& trace) {
+      if (IsReported(level, text))
+        sdk->OnApplicationLogCallbackHandler(text, trace, level == LogLevel::Error ? "Error" : "Exception");
+    });
+    ScreenWishes& screen = ScreenSettings();
+    screen.toLandscapeLeft = screen.toLandscapeRight = screen.toPortraitUpsideDown = false;
+    screen.toPortrait = true;
+    screen.orientation = ScreenOrientation::Auto;
+    Tell("444");
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UILogin);
+    Tell("555");
+  }
+
+  // On whatever thread writes the line.
+  static bool IsReported(LogLevel level, std::string_view text) {
+    return level >= LogLevel::Error && std::ranges::none_of(arrIgnore, [text](std::string_view ignored) {
+             return text.find(ignored) != text.npos;
+           });
+  }
+};
+
+}  // namespace
+
+void AddGameStart() { Templates::Add<GameStart>("GameStart"); }

@@ -1,0 +1,5 @@
+#pragma once
+
+// The component that takes over from the launcher: it brings up the kits, both halves of the SDK and the game's parts,
+// and opens the login.
+void AddGameStart();  // to the template "GameStart", which the launcher puts on the first screen
