@@ -5,11 +5,13 @@
 #include "engine/log.h"
 #include "engine/program.h"
 #include "engine/scenes.h"
+#include "framework/stand_in_bundles.h"
 #include "startup/first_scene.h"
 
 namespace {
 
 void Start() {
+  UseStandInBundles();
   AddFirstScene();
   AddGameStart();
   UseGameNets();

@@ -5,6 +5,7 @@
 
 #include "app/events/machines.h"
 #include "app/events/progress.h"
+#include "app/game_nets.h"
 #include "app/null/lobby.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/system_view.h"
@@ -34,6 +35,7 @@ struct PanelFixture : testing::Test {
 
   PanelFixture() {
     Folders::SetContent(testing::TempDir() + "no content");
+    UseGameNets();
     UseStandIns();
     UseStandInBundles();
     ResKit::Init();

@@ -2,7 +2,7 @@
 #include "app/interfaces/pop_ui.h"
 #include "app/interfaces/storage.h"
 #include "app/null/plat.h"
-#include "app/null/sdk_system.h"
+#include "app/sdk/sdk_system.h"
 #include "app/null/signed.h"
 #include "app/panels/shared_panels.h"
 #include "app/popup/first_gift_rules.h"
@@ -70,7 +70,7 @@ struct PlatModel : NullPlatModel {
 struct OldAccount : NullSignedSystem {
   int CreateDays() const override { return 20; }
 };
-struct NewUser : NullSDKSystem {
+struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
 };
 

@@ -15,7 +15,7 @@ class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
 
 class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   void OnInit() override {}
-  void SetFBInvite(int type, const std::string& linkId) override {}
+  void SetFBInvite(int, const std::string&) override {}
 };
 
 class NullLoungeModel : public AbstractModel, public ILoungeModel {

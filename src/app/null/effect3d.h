@@ -6,5 +6,5 @@
 
 class NullEffect3DSystem : public AbstractSystem, public IEffect3DSystem {
   void OnInit() override {}
-  void SetVisible(bool visible) override {}
+  void SetVisible(bool) override {}
 };

@@ -6,8 +6,8 @@
 
 class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   void OnInit() override {}
-  bool GetThemeIsLock(int gameType) override { return false; }
-  int GetMinPosBet(int gameType) override { return 1; }
+  bool GetThemeIsLock(int) override { return false; }
+  int GetMinPosBet(int) override { return 1; }
   bool GetIsLock(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
   bool GetIsCloseEntry(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
   bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum, bool, int) override { return false; }

@@ -16,13 +16,13 @@ class NullPlatSystem : public AbstractSystem, public IPlatSystem {
 
 class NullPlatModel : public AbstractModel, public IPlatModel {
   void OnInit() override {}
-  int GetPlayID(int sceneID) const override { return 0; }
+  int GetPlayID(int) const override { return 0; }
   int PerformLevel() const override { return 1; }
   msg::Sub<PlatEvent::UserVipInfo> VipInfo() const override { return {}; }
   msg::Sub<PlatEvent::UserStatsInfo> UserStatsInfo() const override { return {}; }
   int HeadFrame() const override { return 0; }
-  void HeadFrame(int id) override {}
-  msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int playID) const override { return {}; }
+  void HeadFrame(int) override {}
+  msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int) const override { return {}; }
   void AddPropExpireInfos(const std::vector<msg::Sub<PlatEvent::ExpireProp>>&) override {}
   msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const override { return {}; }
   msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const override { return {}; }
@@ -33,7 +33,7 @@ class NullPlatModel : public AbstractModel, public IPlatModel {
 
 class NullPlatNet : public AbstractNetEx, public IPlatNet {
   void OnInit() override {}
-  void ReqChoosePropUses(Define::C_Common::PropUsesType type, const std::string& prop) override {}
+  void ReqChoosePropUses(Define::C_Common::PropUsesType, const std::string&) override {}
   void ReqGetBroadcastList(const std::vector<int>&, int) override {}
   void ReqFristGift() override {}
   void ReqOperClientStatus(Define::C_Common::ClientStatusType) override {}

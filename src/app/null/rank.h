@@ -6,7 +6,7 @@
 
 class NullRankSystem : public AbstractSystem, public IRankSystem {
   void OnInit() override {}
-  void UpdateLastRank(int rankType) override {}
+  void UpdateLastRank(int) override {}
 };
 
 class NullRankModel : public AbstractModel, public IRankModel {

@@ -18,7 +18,7 @@ class NullJackPotSystem : public AbstractSystem, public IJackPotSystem {
 
 class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
   void OnInit() override {}
-  void BackToLobby(int type, std::function<void()> arrived) override {}
+  void BackToLobby(int, std::function<void()>) override {}
   void Reset() override {}
   std::string TransGoldByType(const std::string& gold, EGoldShowType, int) override { return GroupedText(gold); }
   void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType) override { text.SetText(GroupedText(gold)); }
@@ -71,7 +71,7 @@ class NullFreeGameModel : public AbstractModel, public IFreeGameModel {
 class NullTableModel : public AbstractModel, public ITableModel {
   void OnInit() override {}
   bool IsInTable() const override { return false; }
-  void InitTableInfo(std::shared_ptr<TableInfo> info, msg::Sub<vexosdk::TableTypeCfg> cfg) override {}
+  void InitTableInfo(std::shared_ptr<TableInfo>, msg::Sub<vexosdk::TableTypeCfg>) override {}
   int GetCurThemeId() const override { return 0; }
 };
 

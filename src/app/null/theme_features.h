@@ -30,7 +30,7 @@ class NullTreasureModel : public AbstractModel, public ITreasureModel {
 
 class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {
   void OnInit() override {}
-  void InWorldHunt(bool isIn) override {}
+  void InWorldHunt(bool) override {}
 };
 
 class NullThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
