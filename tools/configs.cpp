@@ -9,6 +9,7 @@
 #include "app/interfaces/switches.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
+#include "feature_configs.h"
 
 using namespace QHModelData;
 using nlohmann::ordered_json;
@@ -123,6 +124,19 @@ ordered_json Countries() {
   return {{"CountryInfo", Tree(rows)}};
 }
 
+// Rows of tables say only what differs from a new row.
+void Shorten(ordered_json& tree) {
+  if (!tree.is_structured()) return;
+  for (ordered_json& value : tree) {
+    Shorten(value);
+    if (!tree.is_array() || !value.is_object()) continue;
+    for (auto member = value.begin(); member != value.end();) {
+      const bool isInitial = member->empty() || *member == 0 || *member == false || *member == "";
+      member = isInitial ? value.erase(member) : std::next(member);
+    }
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -130,8 +144,10 @@ int main(int count, char** arguments) {
     std::fputs("configs FOLDER\n", stderr);
     return 2;
   }
-  const std::pair<const char*, ordered_json> texts[] = {
-      {"QHConfig", Settings()}, {"GoodsConfig", Goods()}, {"CountryConfig", Countries()}};
-  for (const auto& [name, json] : texts)
-    if (!ReplaceFile(std::string(arguments[1]) + "/" + name + ".json", json.dump(1) + "\n")) return 1;
+  auto texts = FeatureTexts();
+  texts.insert(texts.end(), {{"QHConfig", Settings()}, {"GoodsConfig", Goods()}, {"CountryConfig", Countries()}});
+  for (auto& [name, json] : texts) {
+    Shorten(json);
+    if (!ReplaceFile(std::string(arguments[1]) + "/" + name + ".json", JsonInLines(json))) return 1;
+  }
 }

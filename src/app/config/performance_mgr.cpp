@@ -43,8 +43,10 @@ bool PerformanceMgr::IsIOSPlatform() {
 
 void PerformanceMgr::ShowLog() {
   const ScreenWishes& screen = ScreenSettings();
-  LogInfo("QualitySetting antiAliasing:" + TextOf(screen.antiAliasing) + ",level:" + TextOf(screen.qualityLevel));
-  LogInfo("QualitySetting vSyncCount:" + TextOf(screen.verticalSync));
+  LogInfo(FormatText("QualitySetting anisotropicFiltering:{0},antiAliasing:{1},level:{2}", "Disable",
+                     screen.antiAliasing, screen.qualityLevel));
+  LogInfo(FormatText("QualitySetting vSyncCount:{0},realtimeReflectionProbes:{1},pixelLightCount:{2}",
+                     screen.verticalSync, false, 0));
 }
 
 void PerformanceMgr::SetPerformanceMode(int level) {

@@ -73,11 +73,7 @@ void ReleaseManager::LoadSpriteAsync(std::string_view assetName, std::string_vie
   LoadAsync<Texture>(
       assetName, ownerBundleName,
       [=](const AssetRef<Texture>& texture) {
-        auto sprite = std::make_shared<Sprite>();
-        sprite->name = texture->name;
-        sprite->size = texture->size;
-        sprite->art = texture->art;
-        if (callback) callback(sprite);
+        if (callback) callback(SpriteOf(*texture));
       },
       [=] { Missing("LoadSprite", name, errCallback); });
 }

@@ -64,7 +64,7 @@ class ReleaseManager : public Component {
     if (assetName.empty()) return;
     auto asset = LoadAsset<T>(assetName, ownerBundleName);
     if (!asset) return Missing("LoadPrefab", assetName, errCallback);
-    NextFrame([asset, callback = std::move(callback)] { callback(asset); });
+    if (callback) NextFrame([asset, callback = std::move(callback)] { callback(asset); });
   }
   template <class T>
   void LoadAsync(std::string_view assetName, std::string_view ownerBundleName, Loaded<T> callback,

@@ -17,10 +17,9 @@ AssetRef<Sprite> SpriteAtlasManager::GetSprite(const std::string& atlasName, con
   if (isNew) atlas.loaded = mResLoader->LoadSync<SpriteAtlas>(atlasName);
   if (!atlas.loaded) return {};
   if (const auto known = atlas.sprites.find(spriteName); known != atlas.sprites.end()) return known->second;
-  const auto found = atlas.loaded->sprites.find(spriteName);
-  if (found == atlas.loaded->sprites.end()) return {};
-  // A copy of its own, so that an atlas that is loaded again gives new ones.
-  return atlas.sprites[spriteName] = std::make_shared<Sprite>(*found->second);
+  const auto sprite = TakeSprite(*atlas.loaded, spriteName);
+  if (sprite) atlas.sprites[spriteName] = sprite;
+  return sprite;
 }
 
 void SpriteAtlasManager::UnloadAtlas(const std::string& atlasName) {

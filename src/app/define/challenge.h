@@ -5,6 +5,8 @@
 #include <string_view>
 #include <vector>
 
+#include "base/reflection/members.h"
+
 namespace Define::Challenge {
 
 inline constexpr std::string_view BLevelMission[] = {"Use Z items in \nMerge Game", "Use Z items in \nPipe Connect"};
@@ -25,12 +27,20 @@ inline constexpr std::string_view BLevelProp[2][4] = {
 struct MergeItemData {
   int serverID = 0;
   std::string name, contentType, content;
-  int contentTypeID = 0, level = 0, type = 0;
+  int contentTypeID = 0;  // the family: 6 coins, 7 diamonds, 8 what is collected and never merges
+  int level = 0;          // in its family
+  int type = 0;           // 3: goes with any other
   std::string spriteName;
+  template <class T>
+  using Members = MemberTable<&T::serverID, &T::name, &T::contentType, &T::content, &T::contentTypeID, &T::level,
+                              &T::type, &T::spriteName>;
 };
-struct ChallengeConfig {
+struct ChallengeConfig {  // the configuration text of that name
   std::vector<MergeItemData> MergeGame;
+  template <class T>
+  using Members = MemberTable<&T::MergeGame>;
 };
+
 enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
 enum class GridState { Lock, UnLock };
 enum class MergeSearchState { Normal, Freeze, Forbidden };

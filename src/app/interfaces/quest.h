@@ -7,7 +7,8 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
-  virtual bool IsInQuest() const = 0;  // in the machine of a quest
+  virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
+  virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
 
  protected:
   ~IQuestModel() = default;

@@ -35,11 +35,14 @@ void NotiffyRankJSEndCommond::OnExecute() {
 void EnterLastTableCommand::OnExecute() {
   using enum C_UILobby::LobbyEntryAreaEnum;
   constexpr EnterTable kFirst{.playID = 101, .area = New_Theme}, kWhenLocked{.playID = 119, .area = High_Hot};
-  if (GetModel<IQuestModel>()->IsInQuest() || GetSystem<ISceneSystem>()->IsInGame()) return;
-  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  EnterTable last = storage->GetDataByIdOr(S_UIThemeUser::EnterTableCommand, kFirst);
-  const int gameType = GetModel<IPlatModel>()->GetPlayID(last.playID);
-  if (GetSystem<ILobbySystem>()->GetThemeIsLock(gameType)) last = kWhenLocked;
-  last.loadScene = true;
-  SendCommand<EnterTableCommand>(last);
+  const Ref<IQuestModel> quest = GetModel<IQuestModel>();
+  if (quest->IsInQuest() || quest->IsInQuestRookie() || GetSystem<ISceneSystem>()->IsInGame()) return;
+  const auto isLocked = [this](const EnterTable& table) {
+    return GetSystem<ILobbySystem>()->GetThemeIsLock(GetModel<IPlatModel>()->GetPlayID(table.playID));
+  };
+  const auto last =
+      GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<EnterTable>>(S_UIThemeUser::EnterTableCommand);
+  EnterTable table = !last ? kFirst : isLocked(*last) ? kWhenLocked : *last;
+  table.loadScene = true;
+  SendCommand<EnterTableCommand>(table);
 }

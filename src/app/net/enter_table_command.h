@@ -12,7 +12,9 @@ struct EnterTable {
   Define::C_UILobby::LobbyEntryAreaEnum area{};  // where in the lobby he came from
   int lounge = 0;                                // 1: as a machine of the lounge
   template <class T>
-  using Members = MemberTable<&T::playID, &T::loadScene, &T::minPosBet, &T::area, &T::lounge>;
+  using Members =
+      MemberTable<Named<"mPlayID", &T::playID>, Named<"mLoadScene", &T::loadScene>, Named<"mMinPosBet", &T::minPosBet>,
+                  Named<"mArea", &T::area>, Named<"mLounge", &T::lounge>>;
 };
 
 class EnterTableCommand final : public AbstractCommand {

@@ -11,4 +11,5 @@ class NullQuestSystem : public AbstractSystem, public IQuestSystem {
 class NullQuestModel : public AbstractModel, public IQuestModel {
   void OnInit() override {}
   bool IsInQuest() const override { return false; }
+  bool IsInQuestRookie() const override { return false; }
 };

@@ -265,7 +265,7 @@ class Writer {
 
 std::string Compact(const Tree& tree) { return tree.dump(-1, ' ', false, Tree::error_handler_t::replace); }
 
-// A table has one row a line: what fits into a line, and lists of plain values, are not broken up.
+// What fits into a line, and lists of plain values, are not broken up.
 void WriteLines(const Tree& tree, std::size_t indent, std::string& text) {
   constexpr std::size_t kLineLength = 120;
   const std::string line = Compact(tree);
@@ -292,13 +292,13 @@ void WriteLines(const Tree& tree, std::size_t indent, std::string& text) {
   text += tree.is_object() ? "}" : "]";
 }
 
-std::string InLines(const Tree& tree) {
+}  // namespace
+
+std::string JsonInLines(const Tree& tree) {
   std::string text;
   WriteLines(tree, 0, text);
   return text + "\n";
 }
-
-}  // namespace
 
 void ReadJson(std::string_view text, const TypeInfo& type, void* value) {
   Tree tree;
@@ -315,12 +315,12 @@ void ReadJsonTree(const Tree& tree, const TypeInfo& type, void* value) { Read(tr
 
 std::string WriteJson(const TypeInfo& type, const void* value, JsonLayout layout) {
   const Tree tree = WriteJsonTree(type, value);
-  return layout == JsonLayout::Compact ? Compact(tree) : InLines(tree);
+  return layout == JsonLayout::Compact ? Compact(tree) : JsonInLines(tree);
 }
 
 Tree WriteJsonTree(const TypeInfo& type, const void* value) { return Writer().Write(type, value); }
 
 std::string WriteDefaultJson(const TypeInfo& type) {
   const Boxed value = Boxed::Own(type, type.create());
-  return InLines(Writer(true).Write(type, value.Get()));
+  return JsonInLines(Writer(true).Write(type, value.Get()));
 }

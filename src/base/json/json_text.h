@@ -28,6 +28,7 @@ void ReadJsonTree(const nlohmann::ordered_json& tree, const TypeInfo& type, void
 std::string WriteJson(const TypeInfo& type, const void* value, JsonLayout layout = JsonLayout::Compact);
 nlohmann::ordered_json WriteJsonTree(const TypeInfo& type, const void* value);
 std::string WriteDefaultJson(const TypeInfo& type);
+std::string JsonInLines(const nlohmann::ordered_json& tree);  // a table has one row a line
 
 template <class T>
 void FromJson(std::string_view text, T& value) {

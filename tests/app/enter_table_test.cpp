@@ -1,0 +1,70 @@
+#include "app/net/enter_table_command.h"
+
+#include "app/interfaces/slot.h"
+#include "app/interfaces/storage.h"
+#include "app/null/quest.h"
+#include "engine/preferences.h"
+#include "panel_fixture.h"
+
+using enum Define::C_UILobby::LobbyEntryAreaEnum;
+
+namespace {
+
+struct Machines : PanelFixture {
+  struct Entrance : NullLobbySystem {
+    bool locked = false;
+    bool GetThemeIsLock(int) override { return locked; }
+  };
+  struct Quest : NullQuestModel {
+    bool onIsland = false;
+    bool IsInQuestRookie() const override { return onIsland; }
+  };
+  Entrance& entrance = *new Entrance;
+  Quest& quest = *new Quest;
+  Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+
+  Machines() {
+    GameApp::Interface().RegisterSystem<ILobbySystem>(&entrance);
+    GameApp::Interface().RegisterModel<IQuestModel>(&quest);
+  }
+  // The machine that was entered, and the part of the lobby.
+  std::pair<int, int> Entered() {
+    return {std::exchange(slot->SceneID(), 0), int(std::exchange(slot->ThemeArea(), {}))};
+  }
+  std::pair<int, int> EnterLast() {
+    GameApp::Interface().SendCommand<EnterLastTableCommand>();
+    return Entered();
+  }
+  void Enter(const EnterTable& table) { GameApp::Interface().SendCommand<EnterTableCommand>(table); }
+};
+
+TEST_F(Machines, TheLastOneIsEnteredAgain) {
+  entrance.locked = true;
+  EXPECT_EQ(EnterLast(), std::pair(101, int(New_Theme))) << "nobody has played yet";
+  entrance.locked = false;
+  Enter({.playID = 104, .loadScene = false, .minPosBet = 2, .area = Normal, .lounge = 1});
+  EXPECT_EQ(Preferences::GetText("EnterTableCommand_-1"),
+            R"({"mPlayID":104,"mLoadScene":false,"mMinPosBet":2,"mArea":)" + std::to_string(int(Normal)) +
+                R"(,"mLounge":1})");
+  Entered();
+  Enter({.playID = 170, .area = High_Hot});
+  EXPECT_EQ(Entered(), std::pair(0, 0)) << "machines of features are not remembered";
+  EXPECT_EQ(EnterLast(), std::pair(104, int(Normal)));
+  entrance.locked = true;
+  EXPECT_EQ(EnterLast(), std::pair(119, int(High_Hot)));
+}
+
+TEST_F(Machines, ADamagedMemoryCountsAsNone) {
+  Preferences::SetText("EnterTableCommand_-1", R"({"mPlayID":)");
+  EXPECT_EQ(EnterLast(), std::pair(101, int(New_Theme)));
+}
+
+TEST_F(Machines, WhoPlaysElsewhereStaysThere) {
+  scene.inGame = true;
+  EXPECT_EQ(EnterLast(), std::pair(0, 0));
+  scene.inGame = false;
+  quest.onIsland = true;
+  EXPECT_EQ(EnterLast(), std::pair(0, 0));
+}
+
+}  // namespace

@@ -1,0 +1,188 @@
+#include "feature_configs.h"
+
+#include <nlohmann/json.hpp>
+
+#include "app/define/challenge.h"
+#include "app/define/config_texts.h"
+#include "base/json/json_text.h"
+
+namespace {
+
+// Climbs by a fifth an hour, then begins again.
+JackPotConfig JackPots() {
+  JackPotConfig config;
+  for (const int times : {10, 20, 25, 50, 100, 200, 500, 1000, 2000, 5000})
+    config.JPThemeCfg.push_back(
+        {.jp_mul = times, .incre_random = 0.05f, .incre_speed = 0.0001f, .incre_max = 0.2f, .incre_time = 3600});
+  config.JPSystemCfg = {{.jp_type_detail = "shared by all machines",
+                         .jp_scene_type = 1,
+                         .jp_mul = 1000,
+                         .incre_random = 0.05f,
+                         .incre_speed = 0.0001f,
+                         .incre_max = 0.2f,
+                         .incre_time = 3600,
+                         .incre_base = 100000}};
+  config.JPThemeMaxMulCfg = {{1000, 1000}, {1001, 1000}};
+  return config;
+}
+
+QuestConfig Journey() {
+  QuestConfig config;
+  int island = 0;
+  for (const char* name : {"Palm Island", "Coral Island", "Lantern Island", "Frost Island"}) {
+    ++island;
+    const std::string number = std::to_string(island);
+    config.JouneyChapterCfg.push_back({island, name, "island_" + number, "island_effect_" + number, ""});
+  }
+  const std::vector<const char*> sights[] = {
+      {"Pier", "Hammock", "Coconut", "Lagoon", "Parrot", "Canoe", "Sunset", "Turtle", "Bonfire", "Waterfall"},
+      {"Reef", "Seahorse", "Anchor", "Pearl", "Starfish", "Wreck", "Diver", "Dolphin", "Grotto", "Lighthouse", "Kelp"},
+      {"Bridge", "Temple", "Kite", "Bamboo", "Teahouse", "Drum", "Koi", "Garden", "Pagoda", "Festival", "Fan", "Moon"},
+      {"Glacier", "Sledge", "Penguin", "Aurora", "Igloo", "Geyser", "Seal", "Snowman", "Ice Palace", "Husky"}};
+  for (int page = 1; page <= int(std::size(sights)); ++page)
+    for (int number = 1; const char* sight : sights[page - 1]) {
+      config.QuestStampNameCfg.push_back({page * 100 + number, sight, (number - 1) / 4});
+      ++number;
+    }
+  return config;
+}
+
+RanksConfig League() {
+  RanksConfig config;
+  for (const char* metal : {"Bronze", "Silver", "Gold", "Platinum", "Diamond"})
+    for (const char* step : {"III", "II", "I"})
+      config.RanksInfo.push_back({int(config.RanksInfo.size()) + 1, std::string(metal) + " " + step});
+  return config;
+}
+
+BuildDreamConfig Towns() {
+  const std::vector<LocalBuildDreamCfg> towns = {
+      {1,
+       "Harbor Town",
+       "Ships from all over the world call here.",
+       {"Pier", "Market", "Inn", "Shipyard", "Lighthouse"}},
+      {2, "Windmill Hill", "Bread for the whole valley.", {"Barn", "Bakery", "Stable", "Chapel", "Windmill"}},
+      {3, "Oasis", "Shade and cool water.", {"Well", "Bazaar", "Caravan", "Bath", "Palace"}},
+      {4, "Snow Village", "Warm lights in long nights.", {"Cabin", "Sauna", "Ski Lift", "Ice Rink", "Castle"}},
+      {5, "Jungle Camp", "What the vines have hidden.", {"Tent", "Tree House", "Rope Bridge", "Temple", "Observatory"}},
+      {6, "Sky City", "Above the clouds.", {"Landing", "Garden", "Library", "Concert Hall", "Crown Tower"}},
+      {7, "Crown Square", "The best builders meet here.", {"Gate", "Fountain", "Theater", "Town Hall", "Monument"}}};
+  return {.Season1 = towns, .Season2 = towns};
+}
+
+RookieInfoList Introductions() {
+  return {{{4, "Missions", "Finish missions every day\\nand collect rewards!", "4"},
+           {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
+           {7, "Island Journey", "Travel from island to island!", "7"},
+           {8, "Piggy Bank", "It fills up while you spin!", "8"},
+           {9, "Challenge", "A little game beside the machines!", "9"},
+           {10, "Clubs", "Play with others!", "10"},
+           {12, "Gift", "A present for you!", "12"},
+           {15, "League", "Climb up the ranks!", "15"},
+           {18, "World Hunt", "Follow the trail!", "18"},
+           {23, "Lounge", "Welcome to the lounge!", "23"}}};
+}
+
+// A text that ends in "time" gets its "s" where the number is above 1.
+MissionTypeOut Missions() {
+  struct Kind {
+    int event;
+    const char* text;
+    int icon;
+  } constexpr kKinds[] = {{1, "Spin {0} time", 1},
+                          {2, "Hit a Big Win {0} time", 4},
+                          {3, "Hit a Super Win {0} time", 5},
+                          {4, "Bet {0} coins in total", 0},
+                          {5, "Win {0} coins in total", 3},
+                          {6, "{0} x a win of {1} coins in one spin", 3},
+                          {7, "Win {1} coins within {0} spins, {2} to go", 3},
+                          {8, "Trigger free games {0} time", 2},
+                          {9, "Play the feature game {0} time", 2},
+                          {10, "Win {0} coins in free games", 3},
+                          {11, "Win {0} coins in the feature game", 3},
+                          {12, "Open the big egg {0} time", 0},
+                          {13, "Open the huge egg {0} time", 0},
+                          {14, "Spin on {0} different machines", 1},
+                          {16, "Use {0} items in the challenge", 0},
+                          {17, "Trigger a bonus {0} time", 2},
+                          {18, "Win {0} coins in bonus games", 3},
+                          {19, "Trigger {1} {0} time", 2},
+                          {20, "Win {0} coins with {1}", 3},
+                          {21, "Collect {1} {0} time", 2},
+                          {22, "Win {0} coins from {1}", 3},
+                          {27, "Land {1} {0} time", 6},
+                          {28, "Land {0} x {1} in one spin", 6},
+                          {29, "Fill {1} {0} time", 7}};
+  MissionTypeOut texts;
+  for (const Kind& kind : kKinds) {
+    const std::string_view text = kind.text;
+    MissionTypeConfig row{.eventID = kind.event, .content = std::string(text), .iconIdx = kind.icon};
+    for (const char* number : {"{0}", "{1}", "{2}"})
+      if (text.find(number) != text.npos) row.replaceChar.push_back(number);
+    row.tag = text.ends_with("time");
+    texts.DailyMission.push_back(row);
+  }
+  texts.WeeklyMission = texts.DailyMission;
+  texts.SpeacialDes = {{1, 19, 0, "the bonus"}, {1, 20, 0, "wild symbols"},  {1, 21, 0, "a jackpot"},
+                       {1, 22, 0, "jackpots"},  {1, 27, 0, "a wild symbol"}, {1, 28, 0, "wild symbols"},
+                       {1, 29, 0, "the meter"}};
+  texts.NewSlotsPassMisson = {{{1, 1, 0, "on the new machine"}}};
+  return texts;
+}
+
+// 21 books of nine stamps each; every season names the books anew.
+StampNameConfig Stamps() {
+  constexpr const char* kBooks[] = {"Harbor", "Desert", "Jungle", "Circus", "Castle", "Meadow", "Canyon",
+                                    "Temple", "Lagoon", "Palace", "Garden", "Market", "Island", "Forest",
+                                    "Farm",   "Opera",  "Arctic", "River",  "Beach",  "Space",  "Zoo"};
+  constexpr int kStampsInBook = 9;
+  StampNameConfig config;
+  for (int stamp = 0; stamp < int(std::size(kBooks)) * kStampsInBook; ++stamp) {
+    const auto name = [&](int season) {
+      const int book = (stamp / kStampsInBook + (season - 1) * 4) % int(std::size(kBooks));
+      return std::string(kBooks[book]) + " " + std::to_string(stamp % kStampsInBook + 1);
+    };
+    config.Section1.push_back({stamp + 1, name(1), name(2), name(3), name(4), name(5)});
+  }
+  return config;
+}
+
+// Families that merge level by level, and two items that go with any other.
+Define::Challenge::ChallengeConfig Merging() {
+  Define::Challenge::ChallengeConfig config;
+  const auto add = [&](int id, const std::string& name, const char* family, int familyId, int level, int type = 1) {
+    config.MergeGame.push_back({.serverID = id,
+                                .name = name,
+                                .contentType = family,
+                                .contentTypeID = familyId,
+                                .level = level,
+                                .type = type,
+                                .spriteName = std::to_string(id)});
+  };
+  const std::vector<const char*> families[] = {
+      {"Drinks", "Water", "Milk", "Juice", "Tea", "Coffee", "Cider", "Wine", "Champagne"},
+      {"Food", "Bread", "Cheese", "Soup", "Pasta", "Fish", "Roast", "Cake", "Banquet"},
+      {"Tools", "Nail", "Hammer", "Saw", "Drill", "Anvil", "Forge", "Crane", "Workshop"},
+      {"Music", "Whistle", "Drum", "Flute", "Guitar", "Violin", "Trumpet", "Harp", "Piano"},
+      {"Games", "Die", "Card", "Domino", "Marble", "Chess", "Darts", "Billiards", "Roulette"},
+      {"Coins", "Coin", "Coins", "Purse", "Coin Sack", "Coin Chest"},
+      {"Diamonds", "Diamond", "Diamonds", "Diamond Purse", "Diamond Sack", "Diamond Chest"}};
+  for (int family = 1; family <= int(std::size(families)); ++family)
+    for (int level = 1; level < int(families[family - 1].size()); ++level)
+      add(family * 100 + level, families[family - 1][level], families[family - 1][0], family, level);
+  add(801, "Small Joker", "Jokers", 9, 1, 3);
+  add(802, "Joker", "Jokers", 9, 2, 3);
+  add(901, "Energy", "Gifts", 8, 1);
+  return config;
+}
+
+}  // namespace
+
+std::vector<std::pair<std::string, nlohmann::ordered_json>> FeatureTexts() {
+  const auto tree = [](const auto& record) { return WriteJsonTree(TypeOf<std::decay_t<decltype(record)>>(), &record); };
+  return {{"ShopConfig", tree(ShopProductInfo{})}, {"JackPotConfig", tree(JackPots())},
+          {"QuestConfig", tree(Journey())},        {"RankConfig", tree(League())},
+          {"BuildDreamConfig", tree(Towns())},     {"RookieLoadConfig", tree(Introductions())},
+          {"MissionConfig", tree(Missions())},     {"StampNameConfig", tree(Stamps())},
+          {"ChallengeConfig", tree(Merging())}};
+}
