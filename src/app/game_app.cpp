@@ -34,6 +34,7 @@
 #include "app/null/test.h"
 #include "app/null/theme_features.h"
 #include "app/panels/panel_classes.h"
+#include "app/plat/plat_model.h"
 #include "app/popup/pop_ui_system.h"
 #include "app/red_point/red_point_model.h"
 #include "app/red_point/red_point_system.h"
@@ -115,7 +116,7 @@ void GameApp::Init() {
   RegisterModel<IUserModel>(new UserModel);
   RegisterModel<IUserLocalModel>(new UserLocalModel);
   RegisterModel<IGameModel>(new GameModel);
-  RegisterModel<IPlatModel>(new NullPlatModel);
+  RegisterModel<IPlatModel>(new PlatModel);
   RegisterModel<IReSpinGmaeModel>(new NullReSpinGmaeModel);
   RegisterModel<IJackPotModel>(new NullJackPotModel);
   RegisterModel<ISlotGameModel>(new NullSlotGameModel);

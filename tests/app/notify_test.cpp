@@ -1,7 +1,7 @@
 #include "app/interfaces/notify.h"
 
 #include "app/events/quest.h"
-#include "app/null/plat.h"
+#include "app/interfaces/plat.h"
 #include "app/null/stamp.h"
 #include "panel_fixture.h"
 #include "protocol/PlatData.msg.h"
@@ -25,14 +25,6 @@ static constexpr PanelRow kPanels[] = {{LayerID::UIAward, PanelOf<class UIAward>
 
 namespace {
 
-struct Level : NullPlatModel {
-  msg::Sub<UserCommonInfo> UserInfo() const override { return UserCommonInfo{.level = 10}; }
-  msg::Sub<PlatCommonCfg> PlatCfg() const override {
-    PlatCommonCfg cfg;
-    cfg.roadCfg.push_back(UserNoviceRoadCfg{.pluginID = 6, .needLv = 10});
-    return cfg;
-  }
-};
 struct Stamps : NullStampSystem {
   int CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamps, int, int type) override {
     return type == 0 ? int(stamps.size()) : 0;
@@ -43,7 +35,9 @@ struct Rewards : PanelFixture {
   Ref<INotifySystem> notify = GameApp::Interface().GetSystem<INotifySystem>();
   Rewards() {
     SetPanelClasses(kPanels);
-    GameApp::Interface().RegisterModel<IPlatModel>(new Level);
+    const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
+    plat->UserInfo() = UserCommonInfo{.level = 10};
+    plat->PlatCfg().ensure().roadCfg = {UserNoviceRoadCfg{.pluginID = 6, .needLv = 10}};
     GameApp::Interface().RegisterSystem<IStampSystem>(new Stamps);
   }
   static msg::Sub<StampPackage> Pack(int stars = 1, int type = 1) {

@@ -2,15 +2,16 @@
 #include "app/interfaces/pop_ui.h"
 #include "app/interfaces/storage.h"
 #include "app/null/plat.h"
-#include "app/sdk/sdk_system.h"
 #include "app/null/signed.h"
 #include "app/panels/shared_panels.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/popup/pop_back_view.h"
 #include "app/popup/pop_scene_manager.h"
+#include "app/sdk/sdk_system.h"
 #include "engine/time.h"
 #include "panel_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/PlatDefine.msg.h"
 
 class UISigned_New : public PopBackView {};
 class UILobbyShop : public PopBackView {};
@@ -54,18 +55,13 @@ struct Switches : QHModel {
   std::optional<QHModelData::SceneGiftCfg> SceneGiftCfg() override { return gifts; }
 };
 
-struct PlatNet : NullPlatNet {
+struct Net : NullPlatNet {
   int asked = 0;
   std::string set;
-  void ReqFristGift() override { ++asked; }
-  void ReqOperClientStatus(Define::C_Common::ClientStatusType type) override { set += std::to_string(int(type)) + " "; }
-};
-struct PlatModel : NullPlatModel {
-  msg::Sub<PlatEvent::UserCommonInfo> UserInfo() const override { return PlatEvent::UserCommonInfo{.level = 30}; }
-  msg::Sub<PlatEvent::PlatCommonCfg> PlatCfg() const override {
-    return PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
+  void Send(int cmdId, const msg::Message& request) override {
+    asked += cmdId == PlatEvent::GET_USER_DOLLAR_PUR;
+    if (cmdId == PlatEvent::OPER_CLIENT_STATUS) set += msg::ToText(request);
   }
-  bool IsNewVip() const override { return true; }
 };
 struct OldAccount : NullSignedSystem {
   int CreateDays() const override { return 20; }
@@ -96,7 +92,7 @@ struct Judge : AbstractSystem, IPopJudge {
 
 struct Series : PanelFixture {
   Switches& switches = *new Switches;
-  PlatNet& net = *new PlatNet;
+  Net& net = *new Net;
   Judge& judge = *new Judge;
   PopSceneManager& series = PopSceneManager::Instance();
 
@@ -212,13 +208,15 @@ TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
 }
 
 TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
-  GameApp::Interface().RegisterModel<IPlatModel>(new PlatModel);
+  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
+  plat->UserInfo() = PlatEvent::UserCommonInfo{.level = 30, .userVipInfo = PlatEvent::UserVipInfo{.abNew = 1}};
+  plat->PlatCfg() = PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
   GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
   GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
   GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
-  EXPECT_EQ(net.set, "11 ") << "a new player is not told, now or later";
+  EXPECT_EQ(net.set, R"({ "type": 11 })") << "a new player is not told, now or later";
   EXPECT_EQ(Open(), "UIFirstGift2 ");
   EXPECT_EQ(UIFirstGift2::opened, "5 200091");
   UIKit::ClosePanel("UIFirstGift2");

@@ -112,7 +112,10 @@ void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
     before = known->totalNum;
     known->totalNum = *prop->totalNum;
     known->expireTime = *prop->expireTime;
-    if (prop->totalNum == 0 && prop->incrNum < 0) goods->RemoveExpireProp(prop->propID, prop->subPropID);
+    if (prop->totalNum == 0 && prop->incrNum < 0) {
+      goods->RemoveExpireProp(prop->propID, prop->subPropID);
+      GetModel<IPlatModel>()->RemovePropExpireInfo(prop->propID, prop->subPropID);
+    }
   }
   GetModel<IPlatModel>()->AddPropExpireInfos(goods->ExpirePropList());
   GetSystem<ILoungeSystem>()->InitLoungePass(false);

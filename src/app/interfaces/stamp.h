@@ -15,6 +15,8 @@ struct IStampSystem {
 };
 
 struct IStampModel {
+  virtual bool& IsChangeMagic() = 0;  // an exchange for a magic stamp is under way
+
  protected:
   ~IStampModel() = default;
 };

@@ -44,6 +44,8 @@ struct IThreeDExtraBetModel {
 };
 
 struct IWishGemModel {
+  virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
+
  protected:
   ~IWishGemModel() = default;
 };

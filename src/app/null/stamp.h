@@ -14,4 +14,6 @@ class NullStampSystem : public AbstractSystem, public IStampSystem {
 
 class NullStampModel : public AbstractModel, public IStampModel {
   void OnInit() override {}
+  bool& IsChangeMagic() override { return isChangeMagic; }
+  bool isChangeMagic = false;
 };

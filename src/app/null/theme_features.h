@@ -39,4 +39,6 @@ class NullThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetMode
 
 class NullWishGemModel : public AbstractModel, public IWishGemModel {
   void OnInit() override {}
+  int& GetAwardBoxLv() override { return getAwardBoxLv; }
+  int getAwardBoxLv = 0;
 };
