@@ -155,9 +155,9 @@ void BaseGameSDK::onLoginBack(std::int32_t code, const std::string& msg) {
       const auto answer = nlohmann::json::parse(msg);
       isLogin = Util::JsonData(answer, "ret", 0) == 1;
       userId = Util::JsonData(answer, "userId", "");
-    } catch (const nlohmann::json::exception& failure) {
-      Debuger::LogError(std::string("Login  BaseGameSDK ParseLoginMsg Error: ") + failure.what() + "  loginMsg  " +
-                        MaskSecrets(msg));
+    } catch (const nlohmann::json::parse_error& failure) {  // its text would show what was read last, maybe a secret
+      Debuger::LogError("Login  BaseGameSDK ParseLoginMsg Error: damaged at byte " + TextOf(failure.byte) +
+                        "  loginMsg  " + MaskSecrets(msg));
     }
   Debuger::Log("onLoginBack ret");
   gamePlatEvent("login", code, msg);

@@ -1,0 +1,47 @@
+#pragma once
+// The SDK's core with texts and native answers of the test's own.
+
+#include "../engine/world.h"
+#include "base/files/file_io.h"
+#include "engine/folders.h"
+#include "engine/native_layer.h"
+#include "startup/base_game_plat.h"
+#include "startup/sdk/game_sdk.h"
+#include "startup/sdk/sdk_parts.h"
+
+struct Core : World {
+  Core() {
+    Folders::SetContent(Folders::Data() + "/content");
+    NativeLayer::SetAnswers("");
+  }
+
+  // A shipped text, "VexoSDK" or "VexoSDK_Module".
+  void Ship(const std::string& name, const std::string& text) {
+    const std::string path = Folders::Resources() + "/Config/" + name + ".json";
+    Files::MakeFolderOf(path);
+    Files::Write(path, text);
+  }
+  // Without the frames that follow.
+  void Begin(const std::string& product = R"({"gameId": 7, "gameVersion": "100"})",
+             const std::string& name = "started") {
+    GameSDK::Instance().Initialize(product, false, Teller(name));
+  }
+  void Start(const std::string& product = R"({"gameId": 7, "gameVersion": "100"})") {
+    Begin(product);
+    engine.RunFor(0.2);
+    EXPECT_EQ(Told(), std::vector<std::string>{"started"});
+  }
+  BaseGamePlat& Plat() { return GameSDK::GamePlat(); }
+
+  // What the native layer was asked since the last time: "9", "88 text", "login".
+  static std::vector<std::string> Asked() {
+    std::vector<std::string> asked;
+    for (const NativeCall& call : NativeLayer::Calls())
+      asked.push_back((call.call == "action" ? std::to_string(call.code) : call.call) +
+                      (call.text.empty() ? "" : " " + call.text));
+    NativeLayer::ForgetCalls();
+    return asked;
+  }
+};
+
+using Lines = std::vector<std::string>;
