@@ -36,6 +36,19 @@ TEST_F(SdkCore, StartsAlsoWithDamagedTexts) {
   EXPECT_THAT(failures, testing::Contains(testing::StartsWith("VexoSDK StartUp error")));
 }
 
+struct Scripts : Component, IFramework {
+  void Initialize() override { Tell("scripts"); }
+  void AddFramework(const Add& add) override { add(typeid(std::string), std::make_shared<std::string>("tool")); }
+};
+
+TEST_F(SdkCore, ScriptingStartsBeforeTheGameGoesOn) {
+  sdkParts.frameworks.Add("LuaFramework.Lua_Main", [](Node& node) { return node.Add<Scripts>(); });
+  GameSDK::Instance().Initialize("{}", true, [] { Tell(*GameSDK::GetFrameWork<std::string>()); });
+  engine.RunFor(0.2);
+  EXPECT_EQ(Told(), (Lines{"scripts", "tool"}));
+  EXPECT_EQ(GameSDK::GetFrameWork<int>(), nullptr);
+}
+
 TEST_F(SdkCore, EachFrameCallsItsSubscribersAndThenTheOtherThreadsCalls) {
   Start();
   VexoSDK& sdk = VexoSDK::Instance();
