@@ -18,6 +18,7 @@
 #include "startup/base_game_plat.h"
 #include "startup/sdk/config_manager.h"
 #include "startup/sdk/game_sdk.h"
+#include "startup/sdk/sdk_parts.h"
 
 enum class Road { Inside, Tcp, WebSocket };
 inline void PrintTo(Road road, std::ostream* out) {

@@ -1,19 +1,198 @@
 #include "sdk/net/net_work.h"
 
 #include "../sdk_fixture.h"
+#include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
+#include "sdk/modules/gfw_game_private.h"
 
-struct NetWorkRoads : SdkWorld, testing::WithParamInterface<Road> {
-  NetWorkRoads() : SdkWorld(GetParam()) {}
+namespace {
+
+// The link by itself: the player is logged in on the platform, and messages have no bodies.
+struct Link : SdkWorld {
+  explicit Link(Road road = Road::Inside) : SdkWorld(road) {
+    GameSDK::GamePlat().SetHasLogin(true);
+    Net().connectEvent.Add([](bool ret) { Tell(ret ? "connected" : "not connected"); });
+    Net().disConnectEventBefore.Add(Teller("about to disconnect"));
+    Net().disConnectEvent.Add(Teller("disconnected"));
+    NetWork::netMsgEvent.Add([this](std::int32_t cmdId, std::string_view, std::int32_t fromCmdId, std::int64_t) {
+      received += std::to_string(cmdId) + (fromCmdId != 0 ? "!" + std::to_string(fromCmdId) : "") + ' ';
+    });
+  }
+  void Send(std::initializer_list<std::int32_t> commands) {
+    for (const std::int32_t command : commands) Net().SendMsg(command, "", 0);
+  }
+  void Connect() {
+    Send({100});
+    ASSERT_TRUE(Until([this] { return received.ends_with("102 "); }));  // the answers to the login
+    Told();
+    Messages();
+    received.clear();
+  }
+  std::string Received() { return std::exchange(received, {}); }
+  std::string received;
+};
+
+struct NetWorkRoads : Link, testing::WithParamInterface<Road> {
+  NetWorkRoads() : Link(GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(, NetWorkRoads, testing::Values(Road::Inside, Road::Tcp, Road::WebSocket),
                          testing::PrintToStringParamName());
 
-TEST_P(NetWorkRoads, TheLoginConnects) {
-  EXPECT_FALSE(Net().GetCurConnectStatue());
-  Login();
-  EXPECT_EQ(LoginResult(), "login 0");
+using Lines = std::vector<std::string>;
+
+}  // namespace
+
+TEST_P(NetWorkRoads, OnlyTheLoginConnectsAndTheOthersWaitForIt) {
+  Send({501});
+  RunFor(0.2);
+  EXPECT_EQ(Heard(), "");
+
+  Send({100, 502, 100, 137, 503, 504});
+  std::string heard;
+  ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("504 "); }));
+  EXPECT_EQ(heard, "502 100 503 504 ");  // the first login, and nothing twice
+  EXPECT_EQ(Told(), Lines{"connected"});
   EXPECT_TRUE(Net().GetCurConnectStatue());
-  EXPECT_EQ(Heard(), "100 ");
+  Send({505});
+  ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("505 "); }));
+}
+
+struct NetWorkTest : Link {};
+
+TEST_F(NetWorkTest, WhatHadToWaitGoesOutStepByStep) {
+  Send({100, 501, 502, 503});
+  ASSERT_TRUE(Until([this] { return Net().GetCurConnectStatue(); }));
+  Send({504});  // need not wait any more
+  const double start = Time::RealNow();
+  std::string heard;
+  ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("502 "); }));
+  EXPECT_EQ(heard, "501 100 504 502 ");
+  EXPECT_NEAR(Time::RealNow() - start, 0.067, 0.017);
+
+  // The connection ends, and another one begins, before all is out.
+  Net().Close();
+  Send({100, 505});
+  RunFor(0.5);
+  EXPECT_EQ(Heard(), "503 100 505 ");
+}
+
+TEST_F(NetWorkTest, NothingIsSentWithoutAGameOrAPlayer) {
+  GameSDK::GamePlat().SetHasLogin(false);
+  Send({100, 501});
+  RunFor(0.2);
+  EXPECT_TRUE(web.Calls("/gateways").empty());
+  EXPECT_TRUE(Told().empty());
+}
+
+TEST_F(NetWorkTest, AClosedConnectDoesNotComeBack) {
+  Send({100});
+  Net().Close();
+  RunFor(0.5);
+  EXPECT_EQ(Told(), (Lines{"about to disconnect", "disconnected"}));
+  EXPECT_EQ(Heard(), "");
+}
+
+struct NetWorkTcp : Link {
+  NetWorkTcp() : Link(Road::Tcp) {}
+};
+
+TEST_F(NetWorkTcp, AFailedConnectDropsWhatWaitedAndTheNextOneWorks) {
+  const int port = server->Listen(Wire::Tcp);
+  int closed;
+  {
+    GatewayServer gone;
+    closed = gone.Listen(Wire::Tcp);
+  }
+  web.SetGateways({{"127.0.0.1", closed}, {"127.0.0.1", closed}});
+  for (int i = 0; i < 2; ++i) {
+    Send({100, 501});
+    ASSERT_TRUE(Until([] { return !told.empty(); }));
+    EXPECT_EQ(Told(), Lines{"not connected"});
+  }
+  EXPECT_FALSE(Net().GetCurConnectStatue());
+  web.SetGateways({{"127.0.0.1", port}});
+  Send({100, 502});
+  std::string heard;
+  ASSERT_TRUE(Until([&] { return (heard += Heard()).ends_with("100 "); }));
+  EXPECT_EQ(heard, "502 100 ");
+}
+
+TEST_P(NetWorkRoads, ALostConnectionIsAnnouncedAndNotMadeAgain) {
+  Play("when 501  send 601  close");
+  Connect();
+  Send({501});
+  ASSERT_TRUE(Until([this] {
+    Send({502});  // TCP only notices when it writes
+    return told.size() == 2;
+  }));
+  EXPECT_EQ(Told(), (Lines{"about to disconnect", "disconnected"}));
+  EXPECT_FALSE(Net().GetCurConnectStatue());
+  Send({502});
+  RunFor(1);
+  EXPECT_EQ(Heard(), "501 ");
+  Connect();
+  Send({503});
+  ASSERT_TRUE(Until([&] { return !(received += Heard()).empty(); }));
+}
+
+TEST_P(NetWorkRoads, APauseHoldsBackMessagesButForThoseLetThrough) {
+  Play(R"(when 501
+    send 601
+    send 320/10112
+    send 602
+    send 320/20001
+    error 501 7 "no"
+    send 320/14005
+    send 603
+    send 604)");
+  Connect();
+  Net().Pause();
+  Send({501});
+  ASSERT_TRUE(Until([this] { return Net().CheckHasCmdId(604); }));
+  EXPECT_EQ(Received(), "");
+  for (const std::int32_t command : {603, 320, 320}) Net().RegIngorePauseCmdId(command);
+  RunFor(0.1);
+  EXPECT_EQ(Received(), "603 320 320 ");
+  Net().Resume();
+  Frame();
+  EXPECT_EQ(Received(), "601 602 320 0!501 604 ");
+}
+
+TEST_F(NetWorkTest, TheCommandsThatPassAPauseTakeTurns) {
+  Play("when 501  send 320/10112  send 320/10112  send 601");
+  Connect();
+  Net().Pause();
+  Send({501});
+  ASSERT_TRUE(Until([this] { return Net().CheckHasCmdId(601); }));
+  for (const std::int32_t command : {302, 320}) Net().RegIngorePauseCmdId(command);
+  std::string frames;
+  for (int i = 0; i < 4; ++i) {
+    Frame();
+    frames += Received() + '|';
+  }
+  EXPECT_EQ(frames, "|320 |320 ||");  // each frame ends with the first command that has nothing
+  Module<GFW_GamePrivate>().SetGamePrivateToId({});
+  Net().UnRegIngorePauseCmdId();
+  Net().Resume();
+  Frame();
+  EXPECT_EQ(Received(), "601 ");
+}
+
+TEST_F(NetWorkTest, AHandlerStopsTheMessagesBehindIts) {
+  Play("when 501  send 601  send 602  send 603");
+  Connect();
+  NetWork::netMsgEvent.Add([this](std::int32_t cmdId, std::string_view, std::int32_t, std::int64_t) {
+    if (cmdId == 601) Net().Pause();
+    if (cmdId == 602) Net().Close();
+  });
+  Send({501});
+  RunFor(0.2);
+  EXPECT_EQ(Received(), "601 ");
+  Net().Resume();
+  RunFor(0.2);
+  EXPECT_EQ(Received(), "602 ");
+  Connect();  // a connect ends the pause
+  Frame();
+  EXPECT_EQ(Received(), "");
 }
