@@ -2,8 +2,10 @@
 // A list of callbacks. A call reaches those that were there when it began and are still there when their turn comes;
 // one that fails is logged, and the others follow.
 
+#include <algorithm>
 #include <atomic>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <vector>
 
@@ -17,27 +19,20 @@ class Notice {
 
   // The number removes it again.
   int Add(Call call) { return Add(nullptr, std::move(call)); }
-  int Add(Object& owner, Call call) {  // ends with its owner
-    std::erase_if(entries_, [](const auto& entry) { return entry->owned && !entry->owner; });
-    return Add(&owner, std::move(call));
-  }
+  int Add(Object& owner, Call call) { return Add(&owner, std::move(call)); }  // ends with its owner
   void Remove(int number) {
-    std::erase_if(entries_, [&](const auto& entry) {
-      if (entry->number != number) return false;
-      entry->gone = true;
-      return true;
-    });
+    Drop([&](const Entry& entry) { return entry.number == number; });
   }
   void Clear() {
-    for (auto& entry : entries_) entry->gone = true;
-    entries_.clear();
+    Drop([](const Entry&) { return true; });
   }
-  bool Empty() const { return entries_.empty(); }
+  bool Empty() const { return !entries_ || entries_->empty(); }
 
   // The notice may end meanwhile: nothing of it is used after the first call.
   void operator()(Args... args) const {
-    if (entries_.empty()) return;
-    for (const auto& entry : std::vector(entries_)) {
+    const std::shared_ptr<const Entries> now = entries_;
+    if (!now) return;
+    for (const auto& entry : *now) {
       if (entry->gone || (entry->owned && !entry->owner)) continue;
       try {
         entry->call(args...);
@@ -55,10 +50,29 @@ class Notice {
     Call call;
     std::atomic<bool> gone = false;  // a copy of the notice may be called on another thread
   };
+  using Entries = std::vector<std::shared_ptr<Entry>>;
+
   int Add(Object* owner, Call call) {
-    entries_.push_back(std::make_shared<Entry>(++count_, owner != nullptr, Ref<Object>(owner), std::move(call)));
+    Entries entries;
+    if (entries_)
+      std::ranges::copy_if(*entries_, std::back_inserter(entries),
+                           [](const auto& entry) { return !entry->owned || entry->owner; });
+    entries.push_back(std::make_shared<Entry>(++count_, owner != nullptr, Ref<Object>(owner), std::move(call)));
+    entries_ = std::make_shared<Entries>(std::move(entries));
     return count_;
   }
-  std::vector<std::shared_ptr<Entry>> entries_;
+  template <class Test>
+  void Drop(Test doomed) {
+    if (!entries_) return;
+    Entries entries = *entries_;
+    std::erase_if(entries, [&](const auto& entry) {
+      if (!doomed(*entry)) return false;
+      entry->gone = true;
+      return true;
+    });
+    entries_ = std::make_shared<Entries>(std::move(entries));
+  }
+
+  std::shared_ptr<const Entries> entries_;  // never changed, but replaced: a call keeps the list that it began with
   int count_ = 0;
 };
