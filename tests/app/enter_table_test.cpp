@@ -1,11 +1,17 @@
 #include "app/net/enter_table_command.h"
 
+#include "app/interfaces/game_config.h"
 #include "app/interfaces/slot.h"
 #include "app/interfaces/storage.h"
 #include "app/null/quest.h"
+#include "base/texts.h"
 #include "engine/preferences.h"
 #include "panel_fixture.h"
+#include "protocol/SDK_LoadAllGameCfg.msg.h"
+#include "sdk/modules/gfw_game_cfg.h"
+#include "sdk/modules/gfw_table.h"
 
+using namespace vexosdk;
 using enum Define::C_UILobby::LobbyEntryAreaEnum;
 
 namespace {
@@ -18,6 +24,12 @@ struct Machines : PanelFixture {
   struct Quest : NullQuestModel {
     bool onIsland = false;
     bool IsInQuestRookie() const override { return onIsland; }
+  };
+  struct Loading : Scene {
+    std::string loaded;
+    void LoadTheme(const TableInfo& table, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum) override {
+      loaded += FormatText("{0}:{1} ", table.gameType, minPosBet);
+    }
   };
   Entrance& entrance = *new Entrance;
   Quest& quest = *new Quest;
@@ -52,6 +64,22 @@ TEST_F(Machines, TheLastOneIsEnteredAgain) {
   EXPECT_EQ(EnterLast(), std::pair(104, int(Normal)));
   entrance.locked = true;
   EXPECT_EQ(EnterLast(), std::pair(119, int(High_Hot)));
+}
+
+TEST_F(Machines, AreLoadedWhenTheyAreConfigured) {
+  auto& loading = *new Loading;
+  GameApp::Interface().RegisterSystem<ISceneSystem>(&loading);
+  Enter({.playID = 101});
+  EXPECT_EQ(loading.loaded, "") << "the configuration has not come yet";
+  Ans_GetGameCfg cfg;
+  cfg.ttList = {TableTypeCfg{.typeID = 101, .gameType = 1001}, TableTypeCfg{.typeID = 102}};
+  BaseModule::Module<GFW_GameCfg>().DataModel().cacheProps["ttList"](*msg::FindProperty(cfg, "ttList"));
+  Enter({.playID = 101, .minPosBet = 3});
+  Enter({.playID = 101, .loadScene = false});
+  Enter({.playID = 555});
+  EXPECT_EQ(loading.loaded, "1001:3 ");
+  EXPECT_EQ(GameApp::Interface().GetModel<IGameModel>()->GeLocalGameType(101), 10001);
+  EXPECT_EQ(GameApp::Interface().GetModel<IGameModel>()->GeLocalGameType(102), 9999);
 }
 
 TEST_F(Machines, ADamagedMemoryCountsAsNone) {
