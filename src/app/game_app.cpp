@@ -5,6 +5,7 @@
 #include "app/config/qh_model.h"
 #include "app/goods/goods_model.h"
 #include "app/goods/goods_system.h"
+#include "app/login/login_system.h"
 #include "app/models/game_model.h"
 #include "app/models/user_local_model.h"
 #include "app/models/user_model.h"
@@ -17,11 +18,8 @@
 #include "app/null/guide.h"
 #include "app/null/level.h"
 #include "app/null/lobby.h"
-#include "app/null/login.h"
 #include "app/null/mail.h"
-#include "app/null/memory.h"
 #include "app/null/mission.h"
-#include "app/null/net_cut.h"
 #include "app/null/plat.h"
 #include "app/null/quest.h"
 #include "app/null/rank.h"
@@ -46,6 +44,8 @@
 #include "app/storage/storage.h"
 #include "app/util/util.h"
 #include "app/util/util_system.h"
+#include "app/watch/memory_monitor_system.h"
+#include "app/watch/net_cut_system.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
@@ -53,7 +53,7 @@ void GameApp::Init() {
   SetPanelClasses(GamePanels());
 
   RegisterSystem<IStorageSystem>(new StorageSystem);
-  RegisterSystem<ILoginSystem>(new NullLoginSystem);
+  RegisterSystem<ILoginSystem>(new LoginSystem);
   RegisterSystem<ISoundSystem>(new SoundSystem);
   RegisterSystem<ISceneSystem>(new SceneSystem);
   RegisterSystem<ISDKSystem>(new SDKSystem);
@@ -72,7 +72,7 @@ void GameApp::Init() {
   RegisterSystem<IMailSystem>(new NullMailSystem);
   RegisterSystem<IUtilSystem>(new UtilSystem);
   RegisterSystem<ILobbySystem>(new NullLobbySystem);
-  RegisterSystem<INetCutSystem>(new NullNetCutSystem);
+  RegisterSystem<INetCutSystem>(new NetCutSystem);
   RegisterSystem<IMissionSystem>(new NullMissionSystem);
   RegisterSystem<IRedPointSystem>(new RedPointSystem);
   RegisterSystem<IQuestSystem>(new NullQuestSystem);
@@ -109,7 +109,7 @@ void GameApp::Init() {
   RegisterSystem<INewTaskSystem>(new NullNewTaskSystem);
   RegisterSystem<IWishGemSystem>(new NullWishGemSystem);
   RegisterSystem<IBuildDreamSystem>(new NullBuildDreamSystem);
-  RegisterSystem<IMemoryMonitorSystem>(new NullMemoryMonitorSystem);
+  RegisterSystem<IMemoryMonitorSystem>(new MemoryMonitorSystem);
   RegisterSystem<IHalloweenSystem>(new NullHalloweenSystem);
 
   RegisterModel<IQHModel>(new QHModel);

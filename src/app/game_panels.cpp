@@ -4,6 +4,14 @@
 using namespace Define::C_Layer;
 
 // All panels whose class is there. Whoever opens another one is told that it is being prepared.
-static constexpr std::initializer_list<PanelRow> kPanels = {};
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UILogin, PanelOf<class UILogin>},
+    {LayerID::UILoginBind, PanelOf<class UILoginBind>},
+    {LayerID::UILoginService, PanelOf<class UILoginService>},
+    {LayerID::UINetCut, PanelOf<class UINetCut>},
+    {LayerID::UINetTip, PanelOf<class UINetTip>},
+    {LayerID::UITip, PanelOf<class UITip>},
+    {LayerID::UIToast, PanelOf<class UIToast>},
+};
 
-std::span<const PanelRow> GamePanels() { return {kPanels.begin(), kPanels.size()}; }
+std::span<const PanelRow> GamePanels() { return kPanels; }

@@ -17,6 +17,8 @@ struct ILoungeSystem {
 };
 
 struct IFBInviteSystem {
+  virtual bool GetFBInvite() = 0;  // an invitation waits
+  virtual std::string InviteUrl() = 0;
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
 
  protected:

@@ -4,6 +4,8 @@
 #include <string>
 
 struct IBLevelSystem {
+  virtual void Reset() = 0;
+  virtual void InitChallengeData() = 0;
   virtual void NormalItemNum(int num) = 0;  // of the merge board's tokens
   virtual std::string GetTips(int index) = 0;
   virtual int GetBLevelType() = 0;
@@ -18,6 +20,8 @@ struct IWaterPipeSystem {
 };
 
 struct IBLevelModel {
+  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
+
  protected:
   ~IBLevelModel() = default;
 };

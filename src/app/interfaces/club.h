@@ -7,11 +7,15 @@ struct IClubSystem {
 };
 
 struct IClubModel {
+  virtual void ForbidShow(bool forbid) = 0;
+
  protected:
   ~IClubModel() = default;
 };
 
 struct IClubNet {
+  virtual void ReqGetClubInfo() = 0;
+
  protected:
   ~IClubNet() = default;
 };

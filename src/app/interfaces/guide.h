@@ -2,6 +2,8 @@
 // Guides of new players and the rookie road.
 
 struct IGuideSystem {
+  virtual bool IsNeedGuide() = 0;  // the player is new and has steps to learn
+
  protected:
   ~IGuideSystem() = default;
 };

@@ -12,6 +12,9 @@ struct IMailModel {
 };
 
 struct IMailNet {
+  virtual void ReqGetMailIDMsg() = 0;
+  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;
+
  protected:
   ~IMailNet() = default;
 };

@@ -9,6 +9,8 @@ struct IMissionSystem {
 };
 
 struct INewSlotsPassSystem {
+  virtual void InitNewSlotsData() = 0;
+
  protected:
   ~INewSlotsPassSystem() = default;
 };
@@ -19,6 +21,7 @@ struct INewTaskSystem {
 };
 
 struct IMissionModel {
+  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
   virtual void Reset() = 0;
 
  protected:

@@ -2,6 +2,8 @@
 // The island journey.
 
 struct IQuestSystem {
+  virtual void LoadRookieIslandFinished() = 0;
+
  protected:
   ~IQuestSystem() = default;
 };

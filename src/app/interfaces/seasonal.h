@@ -7,6 +7,7 @@ struct IRazovoSystem {
 };
 
 struct IBuildDreamSystem {
+  virtual void ReqGetDreamTownData() = 0;
   virtual void UpdateBuildDreamRedPoint() = 0;
 
  protected:

@@ -16,6 +16,8 @@ struct ICLevelSystem {
 };
 
 struct IGiftSystem {
+  virtual void LoadLocalValue() = 0;
+
  protected:
   ~IGiftSystem() = default;
 };

@@ -7,6 +7,8 @@ struct IChatSystem {
 };
 
 struct ISocialSystem {
+  virtual void ExitSocial() = 0;  // leaves the table-wide game
+
  protected:
   ~ISocialSystem() = default;
 };

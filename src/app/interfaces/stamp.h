@@ -16,6 +16,7 @@ struct IStampSystem {
 
 struct IStampModel {
   virtual bool& IsChangeMagic() = 0;  // an exchange for a magic stamp is under way
+  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
 
  protected:
   ~IStampModel() = default;

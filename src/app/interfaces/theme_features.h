@@ -7,6 +7,8 @@ struct ITreasureSystem {
 };
 
 struct IWorldHuntSystem {
+  virtual void OpenHuntTheme(int playID) = 0;
+
  protected:
   ~IWorldHuntSystem() = default;
 };
@@ -32,6 +34,7 @@ struct ITreasureModel {
 };
 
 struct IWorldHuntModel {
+  virtual bool HasAward() const = 0;  // one of the hunt waits in its machine
   virtual void InWorldHunt(bool isIn) = 0;
 
  protected:

@@ -15,6 +15,8 @@ class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
 
 class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   void OnInit() override {}
+  bool GetFBInvite() override { return false; }
+  std::string InviteUrl() override { return {}; }
   void SetFBInvite(int, const std::string&) override {}
 };
 

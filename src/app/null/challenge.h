@@ -6,6 +6,8 @@
 
 class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
   void OnInit() override {}
+  void Reset() override {}
+  void InitChallengeData() override {}
   void NormalItemNum(int) override {}
   std::string GetTips(int) override { return {}; }
   int GetBLevelType() override { return 0; }
@@ -17,6 +19,7 @@ class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
 
 class NullBLevelModel : public AbstractModel, public IBLevelModel {
   void OnInit() override {}
+  void TakeConfig(const std::string&) override {}
 };
 
 class NullWaterPipeModel : public AbstractModel, public IWaterPipeModel {

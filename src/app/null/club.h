@@ -10,8 +10,10 @@ class NullClubSystem : public AbstractSystem, public IClubSystem {
 
 class NullClubModel : public AbstractModel, public IClubModel {
   void OnInit() override {}
+  void ForbidShow(bool) override {}
 };
 
 class NullClubNet : public AbstractNetEx, public IClubNet {
   void OnInit() override {}
+  void ReqGetClubInfo() override {}
 };

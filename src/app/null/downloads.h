@@ -6,6 +6,9 @@
 
 class NullXZSystem : public AbstractSystem, public IXZSystem {
   void OnInit() override {}
+  std::vector<std::string> MapReports() const override { return {}; }
+  bool GetIsUpd(const std::string&) const override { return false; }
+  void ReportCustomData(const std::string&, int, const std::string&) override {}
   bool CheckXZByType(const std::string&) override { return false; }
   void StartXZModuleInBack(const std::string&, std::function<void(bool)> callback, bool) override {
     if (callback) callback(true);

@@ -6,6 +6,7 @@
 
 class NullGuideSystem : public AbstractSystem, public IGuideSystem {
   void OnInit() override {}
+  bool IsNeedGuide() override { return false; }
 };
 
 class NullRookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {

@@ -14,4 +14,6 @@ class NullMailModel : public AbstractModel, public IMailModel {
 
 class NullMailNet : public AbstractNetEx, public IMailNet {
   void OnInit() override {}
+  void ReqGetMailIDMsg() override {}
+  void ReqMailsListMsg(const std::vector<int>&) override {}
 };

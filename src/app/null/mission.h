@@ -11,6 +11,7 @@ class NullMissionSystem : public AbstractSystem, public IMissionSystem {
 
 class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void OnInit() override {}
+  void InitNewSlotsData() override {}
 };
 
 class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {
@@ -19,6 +20,7 @@ class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {
 
 class NullMissionModel : public AbstractModel, public IMissionModel {
   void OnInit() override {}
+  void TakeConfig(const std::string&) override {}
   void Reset() override {}
 };
 

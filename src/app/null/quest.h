@@ -6,6 +6,7 @@
 
 class NullQuestSystem : public AbstractSystem, public IQuestSystem {
   void OnInit() override {}
+  void LoadRookieIslandFinished() override {}
 };
 
 class NullQuestModel : public AbstractModel, public IQuestModel {

@@ -10,6 +10,7 @@ class NullRazovoSystem : public AbstractSystem, public IRazovoSystem {
 
 class NullBuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
   void OnInit() override {}
+  void ReqGetDreamTownData() override {}
   void UpdateBuildDreamRedPoint() override {}
 };
 

@@ -15,6 +15,7 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
 
 class NullGiftSystem : public AbstractSystem, public IGiftSystem {
   void OnInit() override {}
+  void LoadLocalValue() override {}
 };
 
 class NullSpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {

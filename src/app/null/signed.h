@@ -6,6 +6,7 @@
 
 class NullSignedSystem : public AbstractSystem, public ISignedSystem {
   void OnInit() override {}
+  void CheckLoginTimeAndRefershData() override {}
   int CreateDays() const override { return 0; }
   bool IsFirstLoginToday(bool) override { return false; }
   void SaveFirstLogin() override {}

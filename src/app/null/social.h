@@ -10,6 +10,7 @@ class NullChatSystem : public AbstractSystem, public IChatSystem {
 
 class NullSocialSystem : public AbstractSystem, public ISocialSystem {
   void OnInit() override {}
+  void ExitSocial() override {}
 };
 
 class NullPlayerModel : public AbstractModel, public IPlayerModel {

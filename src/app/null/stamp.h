@@ -16,4 +16,5 @@ class NullStampModel : public AbstractModel, public IStampModel {
   void OnInit() override {}
   bool& IsChangeMagic() override { return isChangeMagic; }
   bool isChangeMagic = false;
+  void TakeConfig(const std::string&) override {}
 };

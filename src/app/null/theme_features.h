@@ -10,6 +10,7 @@ class NullTreasureSystem : public AbstractSystem, public ITreasureSystem {
 
 class NullWorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   void OnInit() override {}
+  void OpenHuntTheme(int) override {}
 };
 
 class NullThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
@@ -30,6 +31,7 @@ class NullTreasureModel : public AbstractModel, public ITreasureModel {
 
 class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {
   void OnInit() override {}
+  bool HasAward() const override { return false; }
   void InWorldHunt(bool) override {}
 };
 

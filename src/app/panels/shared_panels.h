@@ -37,6 +37,25 @@ struct UILoadingTableData : UIPanelData {
   float WaitStartTime = 0;
 };
 
+struct UITipData : UIPanelData {
+  std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
+  std::function<void()> sureClose, cancleClose;
+};
+struct UINetTipData : UIPanelData {
+  int tipType = 0;  // Define::C_Common::LoginTip on the login screen
+  std::function<void()> closeBack;
+};
+struct UISocialTipData : UIPanelData {
+  std::function<void(bool on)> closeBack;
+};
+struct UIForceXZTipData : UIPanelData {
+  std::function<void()> closeBack;
+};
+enum class UILoginBindType { FaceLogin = 1, FaceLoginOut, AppleLogin, AppleLoginOut, GoogleLogin };
+struct UILoginBindData : UIPanelData {
+  UILoginBindType type = UILoginBindType::FaceLogin;
+};
+
 struct UIToastData : UIPanelData {
   std::string msg;
 };

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/bases.h"
+#include "app/interfaces/login.h"
+
+class LoginSystem : public AbstractSystem, public ILoginSystem {
+ public:
+  void Login(bool isGuest, const std::string& loginType) override;
+  void ReLogin(bool isGuest, const std::string& loginType) override;
+  void AutoLogin() override;
+  void LoginOut() override;
+  void BackReLogin() override;
+  bool CheckIsClose() const override { return mIsClose; }
+
+  void InitNetData() override;
+  void InitConfig() override;
+  void RequestOnlyLogin() override;
+  void NetworkRequest() override;
+  void CheckLoginPopFirstPay() override;
+  bool CheckForceXZ() override;
+
+ private:
+  void OnInit() override;
+  void Remember(bool isGuest, const std::string& loginType);
+  void CloseLogin(bool loginAgain);
+  void ReLoginRequest();
+  void RandomHeadInfo();
+  int PlatVersion();  // 0 when it is not known
+
+  bool mIsGuest = true, mIsClose = false, mIsSetHead = false;
+  std::optional<std::string> mLoginType;  // of the last login; none before
+};

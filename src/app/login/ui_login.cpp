@@ -1,0 +1,278 @@
+#include "app/login/ui_login.h"
+
+#include "app/define/constants.h"
+#include "app/define/panels.h"
+#include "app/define/report.h"
+#include "app/delay_manager.h"
+#include "app/events/connection.h"
+#include "app/events/machines.h"
+#include "app/interfaces/game_config.h"
+#include "app/interfaces/guide.h"
+#include "app/interfaces/net_cut.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/shop.h"
+#include "app/interfaces/sound.h"
+#include "app/interfaces/switches.h"
+#include "app/interfaces/theme_features.h"
+#include "app/net/enter_table_command.h"
+#include "app/net/table_net.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "app/popup/pop_scene_manager.h"
+#include "app/watch/global_observer.h"
+#include "engine/preferences.h"
+#include "protocol/PlatData.msg.h"
+#include "sdk/net/net_work.h"
+#include "startup/base_game_plat.h"
+#include "startup/sdk/game_sdk.h"
+
+using namespace Define::C_Report::UserAction;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace LoginType = Define::C_UILogin::LoginType;
+
+namespace {
+
+constexpr auto kFirstLand = "FirstLand", kLoginType = "LoginType";
+constexpr double kOverlayAfter = 3, kAttempt = 4;  // seconds
+constexpr std::int64_t kSeries = 12;
+constexpr int kMostTips = 2, kNoSuchPlayer = 4;  // the gateway's code
+constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
+
+std::int64_t DeviceSeconds() { return Time::WallMillis() / 1000; }
+void Report(const Define::C_Report::ReportData& step) {
+  GameApp::Interface().GetSystem<IReportSystem>()->ReportUserAction(step);
+}
+
+}  // namespace
+
+UILogin::UILogin() { NeedStopSpin = false; }
+
+void UILogin::OnInit() {
+  login->SetActive(false);
+  GetSystem<ISDKSystem>()->AutoLockScreen("1");
+  StartRoutine(Open());
+}
+
+void UILogin::OnListenButton() {
+  const std::pair<Element<Button>&, std::string_view> buttons[] = {{BtnLogin, LoginType::guest_88},
+                                                                   {BtnLater, LoginType::guest_88},
+                                                                   {BtnFB, LoginType::fb_88},
+                                                                   {BtnGoogle, LoginType::gmail_88},
+                                                                   {BtnApple, LoginType::apple}};
+  for (const auto& [button, type] : buttons) button->Click([this, type = std::string(type)] { Login(type); });
+  BtnContract->Click([this] { GetSystem<ISDKSystem>()->ShowUserContract(); });
+  BtnPolicy->Click([this] { GetSystem<ISDKSystem>()->ShowPrivacyPolicy(); });
+}
+
+void UILogin::OnListenEvent() {
+  Listen<LoginResultEvent>([this](const LoginResultEvent& answer) { OnAnswer(answer); });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { OnPlatInfo(); });
+  Listen<NetDisConnectEvent>([this](const NetDisConnectEvent&) {
+    if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
+  });
+  Listen<NetConnectEvent>([this](const NetConnectEvent& connect) {
+    if (!connect.ret) OnReconnectFail();
+  });
+  Listen<EnterTableEvent>([this](const EnterTableEvent&) {
+    // The server may still seat a player who was in a machine; he begins in the lobby.
+    if (std::exchange(mReqEnterTable, false)) return;
+    TableNet::Instance().ReqLeaveTable(true);
+    GameSDK::Net().Resume();
+  });
+}
+
+Task<> UILogin::Open() {
+  co_await NextFrame();
+  const std::string firstLand = Preferences::GetText(kFirstLand), type = Preferences::GetText(kLoginType);
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  if (!firstLand.empty() && !type.empty()) plat->AutoLogin(true);
+  LogInfo("登陆的类型   FirstLand===  " + firstLand + "   loginType== " + type);
+  if (!type.empty() && plat->AutoLogin()) {
+    Login(type);
+    co_return;
+  }
+  ShowUIStyle();
+  const Ref<ISDKSystem> sdk = GetSystem<ISDKSystem>();
+  if (type.empty() && sdk->GetIsAndroid() && sdk->GetPrivacyState() == 0)
+    LayerManager::OpenPanel(LayerID::UILoginService);
+}
+
+void UILogin::ShowUIStyle() {
+  const Style style = GetSystem<ISDKSystem>()->GetIsIos()        ? Style::Apple
+                      : Preferences::GetText(kFirstLand).empty() ? Style::Guest
+                                                                 : Style::Google;
+  LogInfo("ShowUIStyle:" + std::to_string(int(style)));
+  login->SetActive(true);
+  BtnLogin->node->SetActive(style == Style::Guest);
+  ButtonGroup->SetActive(style != Style::Guest);
+  BtnGoogle->node->SetActive(style == Style::Google);
+  BtnApple->node->SetActive(style == Style::Apple);
+}
+
+// --- One attempt: the login's answer and the platform's information must both come ---
+
+void UILogin::Login(const std::string& type) {
+  popNetTipTimes = 0;
+  Report(StartLogin);
+  ShowOverlaySoon();
+  const bool guest = type == LoginType::guest_88;
+  if (!guest && type != LoginType::fb_88 && type != LoginType::gmail_88 && type != LoginType::apple) {
+    HideOverlay();
+    return ShowUIStyle();
+  }
+  loginType = type;
+  isLogin = true;
+  LogInfo("登陆的类型 " + type + "Login PlatType:" + std::to_string(GameSDK::GamePlat().PlatType) +
+          ",Channel:" + GameSDK::GamePlat().Channel());
+  GetSystem<ILoginSystem>()->Login(guest, type);
+}
+
+void UILogin::OnAnswer(const LoginResultEvent& answer) {
+  Report(answer.ret ? LoginSuccess : LoginFail);
+  if (answer.ret) {
+    loginSuccess = true;
+    return EnterLobby();
+  }
+  isLogin = false;
+  if (answer.code != kNoSuchPlayer) return OnReconnectFail();
+  mCurCutTime = 0;
+  HideOverlay();
+  ShowUIStyle();
+}
+
+void UILogin::OnPlatInfo() {
+  if (!isLogin && hasInit) return;
+  platSuccess = true;
+  Report(PlatInfoSuccess);
+  const Ref<ILoginSystem> system = GetSystem<ILoginSystem>();
+  LogInfo("RspGetPlatInfoEvent InitNetData");
+  system->InitNetData();
+  LogInfo("RspGetPlatInfoEvent InitConfig");
+  system->InitConfig();
+  LogInfo("RspGetPlatInfoEvent RequestOnlyLogin");
+  system->RequestOnlyLogin();
+  LogInfo("RspGetPlatInfoEvent EnterLobby");
+  hasInit = true;
+  EnterLobby();
+}
+
+void UILogin::ShowOverlaySoon() {
+  Cancel(pendingOverlayCall);
+  pendingOverlayCall = ::After(*this, kOverlayAfter, [this] { GetSystem<INetCutSystem>()->ShowLoading(); });
+}
+
+void UILogin::HideOverlay() {
+  Cancel(pendingOverlayCall);
+  GetSystem<INetCutSystem>()->HideLoading();
+}
+
+// --- In ---
+
+void UILogin::EnterLobby() {
+  if (GetModel<IQHModel>()->GetShowTestCfg()) LayerManager::OpenPanel(LayerID::UITestPanel);
+  LogInfo(std::string("platSuccess:") + (platSuccess ? "True" : "False") +
+          ",loginSuccess:" + (loginSuccess ? "True" : "False"));
+  if (!platSuccess || !loginSuccess) return;
+  RememberLogin();
+  EndAttempt();
+  UIKit::Root().node->GetOrAdd<GlobalObserver>();
+  if (EnterFirstMachine() || EnterHuntMachine()) return;
+  Report(PreloadLobbyScene);
+  if (!GetSystem<ILoginSystem>()->CheckForceXZ()) return GoToLobby();
+  UIForceXZTipData data;
+  data.closeBack = GoToLobby;
+  LayerManager::OpenPanel(LayerID::UIForceXZTip, std::move(data));
+}
+
+// The first player of a device chooses once more before later starts log in by themselves.
+void UILogin::RememberLogin() {
+  const bool first = Preferences::GetText(kFirstLand).empty();
+  Preferences::SetText(kFirstLand, loginType);
+  if (!first || GetSystem<ISDKSystem>()->GetIsIos()) Preferences::SetText(kLoginType, loginType);
+  Preferences::Save();
+}
+
+bool UILogin::EnterFirstMachine() {
+  using Define::C_Common::ClientStatusType;
+  if (!GetSystem<IGuideSystem>()->IsNeedGuide()) return false;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  if (!plat->GetClientStatus(ClientStatusType::NewVipTip) && plat->IsNewVip())
+    GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::NewVipTip);
+  Report(PreloadLobbyScene);
+  Report(EnterLobbyScene);
+  const auto play = plat->GetPlayCfg(kFirstMachine);
+  if (!play || play->sceneInfo.empty()) return false;
+  const int scene = play->sceneInfo.front()->sceneID;
+  // Without its table's configuration the machine could not be entered, and the player would stay here for good.
+  if (!GetModel<IGameModel>()->GetSceneCfg(scene)) return false;
+  LogInfo("请求进桌: " + std::to_string(scene));
+  mReqEnterTable = true;
+  SendCommand<EnterTableCommand>(
+      EnterTable{.playID = scene, .minPosBet = 1, .area = Define::C_UILobby::LobbyEntryAreaEnum::Normal});
+  return true;
+}
+
+bool UILogin::EnterHuntMachine() {
+  if (!GetModel<IWorldHuntModel>()->HasAward()) return false;
+  mReqEnterTable = true;
+  GetSystem<IWorldHuntSystem>()->OpenHuntTheme(kHuntMachine);
+  return true;
+}
+
+void UILogin::GoToLobby() {
+  GameApp::Interface().GetSystem<ISceneSystem>()->LoadSceneAsync("LobbyScene", {}, {}, [] { BeginInLobby().Detach(); });
+}
+
+Task<> UILogin::BeginInLobby() {
+  GameApp& game = GameApp::Interface();
+  game.GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
+  co_await DelayManager::WaitTimeAsync(1);
+  PopSceneManager::Instance().LoadLocalValue();
+  game.GetSystem<IGiftSystem>()->LoadLocalValue();
+  PopSceneManager::Instance().PopSceneUI(PopScene::Login, true);
+}
+
+// --- Attempts after a lost connection: one after the other, for some seconds ---
+
+void UILogin::EndAttempt() {
+  Cancel(scheduleTimer);
+  isLogin = false;
+  mCurCutTime = 0;
+  HideOverlay();
+}
+
+void UILogin::DoReconnect() {
+  if (isLogin) return;
+  platSuccess = loginSuccess = false;
+  isLogin = true;
+  if (mCurCutTime == 0) mCurCutTime = DeviceSeconds();
+  GetSystem<INetCutSystem>()->ShowLoading();
+  Cancel(scheduleTimer);
+  scheduleTimer = ::After(*this, kAttempt, [this] {
+    isLogin = false;
+    OnReconnectFail();
+  });
+  GetSystem<ILoginSystem>()->AutoLogin();
+}
+
+void UILogin::OnReconnectFail() {
+  if (mCurCutTime == 0 || DeviceSeconds() - mCurCutTime < kSeries) return DoReconnect();
+  LogWarning("网络重连失败,正在重连...");
+  EndAttempt();
+  if (popNetTipTimes >= kMostTips) {
+    popNetTipTimes = 0;
+    return ShowUIStyle();
+  }
+  ++popNetTipTimes;
+  UINetTipData data;
+  data.tipType = Define::C_Common::LoginTip;
+  data.closeBack = [self = Ref<UILogin>(this)] {
+    if (self) self->ShowUIStyle();
+  };
+  LayerManager::OpenPanel(LayerID::UINetTip, std::move(data));
+}
+
+template const PanelClass& PanelOf<UILogin>();

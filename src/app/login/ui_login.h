@@ -1,0 +1,55 @@
+#pragma once
+
+#include "app/interfaces/login.h"
+#include "app/panels/system_view.h"
+
+struct LoginResultEvent;
+
+// The game's first panel: logs the player in, by a button or by itself, and leaves for the lobby or a machine.
+class UILogin : public SystemView {
+  Element<Node> login{*this, "login"};
+  Element<Button> BtnLogin{*this, "login/BtnLogin"};
+  Element<Node> ButtonGroup{*this, "login/ButtonGroup"};
+  Element<Button> BtnFB{*this, "login/ButtonGroup/BtnFB"}, BtnApple{*this, "login/ButtonGroup/BtnApple"},
+      BtnGoogle{*this, "login/ButtonGroup/BtnGoogle"}, BtnLater{*this, "login/ButtonGroup/BtnLater"};
+  Element<Button> BtnContract{*this, "BtnContract"}, BtnPolicy{*this, "BtnPolicy"};
+
+ public:
+  UILogin();
+
+ private:
+  enum class Style { Guest, Google, Apple };
+
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  Task<> Open();
+  void ShowUIStyle();
+
+  void Login(const std::string& type);
+  void OnAnswer(const LoginResultEvent& answer);
+  void OnPlatInfo();
+  void ShowOverlaySoon();
+  void HideOverlay();
+
+  void EnterLobby();
+  void RememberLogin();
+  bool EnterFirstMachine();
+  bool EnterHuntMachine();
+  static void GoToLobby();
+  static Task<> BeginInLobby();
+
+  void DoReconnect();
+  void OnReconnectFail();
+  void EndAttempt();
+
+  bool isLogin = false;       // an attempt is under way
+  bool loginSuccess = false;  // it was answered
+  bool platSuccess = false;   // and the platform's information has come
+  bool hasInit = false;
+  std::string loginType;
+  bool mReqEnterTable = false;   // the machine that is being entered was asked for here
+  std::int64_t mCurCutTime = 0;  // device seconds at which the series of attempts began; 0: none
+  int popNetTipTimes = 0;
+  TimerId scheduleTimer, pendingOverlayCall;
+};

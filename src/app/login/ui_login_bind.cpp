@@ -1,0 +1,46 @@
+#include "app/events/connection.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/slot.h"
+#include "app/panels/shared_panels.h"
+#include "app/panels/system_view.h"
+#include "protocol/PlatData.msg.h"
+
+// Offers a guest to bind his account, for a reward.
+class UILoginBind : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnFaceLogin{*this, "BtnFaceLogin"},
+      BtnAppleLogin{*this, "BtnAppleLogin"}, BtnGoogleLogin{*this, "BtnGoogleLogin"};
+  Element<Text> lAward{*this, "lAward"};
+
+  struct Kind {
+    UILoginBindType type;
+    Element<Button>& button;
+    int platType;  // as the server counts them
+    void (ISDKSystem::*bind)();
+  };
+  Kind kinds_[3] = {{UILoginBindType::FaceLogin, BtnFaceLogin, 1, &ISDKSystem::BindFaceBook},
+                    {UILoginBindType::AppleLogin, BtnAppleLogin, 2, &ISDKSystem::BindIos},
+                    {UILoginBindType::GoogleLogin, BtnGoogleLogin, 3, &ISDKSystem::BindGoogle}};
+
+  void OnInit() override {
+    for (const Kind& kind : kinds_) kind.button->node->SetActive(kind.type == Data<UILoginBindData>()->type);
+    const auto cfg = GetModel<IPlatModel>()->StatsCfg();
+    const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
+    lAward->SetText(GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(coins), EGoldShowType::Default, 9));
+  }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    for (const Kind& kind : kinds_)
+      kind.button->Click([this, &kind] {
+        GetModel<IPlatModel>()->BindPlatType(kind.platType);
+        (*GetSystem<ISDKSystem>().*kind.bind)();
+      });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<BindResultEvent>([this](const BindResultEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UILoginBind>();

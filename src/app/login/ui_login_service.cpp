@@ -1,0 +1,19 @@
+#include "app/interfaces/sdk_system.h"
+#include "app/panels/system_view.h"
+
+// Before the first login the player agrees to the terms.
+class UILoginService : public AbstractView {
+  Element<Button> BtnAgree{*this, "root/BtnAgree"}, BtnPrivacy{*this, "root/BtnPrivacy"};
+  Elements<Button> BtnService{*this, "root/BtnService{}", 3};
+
+  void OnListenButton() override {
+    const Ref<ISDKSystem> sdk = GetSystem<ISDKSystem>();
+    for (Element<Button>& button : BtnService) button->Click([sdk] { sdk->ShowUserContract(); });
+    BtnPrivacy->Click([sdk] { sdk->ShowPrivacyPolicy(); });
+    BtnAgree->Click([this, sdk] {
+      sdk->SetPrivacyState(1);
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UILoginService>();

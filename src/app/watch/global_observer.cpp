@@ -1,0 +1,91 @@
+#include "app/watch/global_observer.h"
+
+#include "app/define/constants.h"
+#include "app/define/panels.h"
+#include "app/events/connection.h"
+#include "app/interfaces/downloads.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/panels/layer_manager.h"
+#include "base/texts.h"
+#include "engine/application.h"
+#include "engine/device.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
+
+namespace {
+
+constexpr std::int64_t kLongAway = 300;  // seconds
+constexpr double kOnIos = 3;
+
+bool Reachable() { return Device().reachability != Reachability::None; }
+
+}  // namespace
+
+void GlobalObserver::OnStart() {
+  _isConnect = Reachable();
+  LogInfo("_isConnect:" + TextOf(_isConnect));
+  StartRoutine(Watch());
+  if (GetSystem<ISDKSystem>()->GetIsIos()) _interTime = kOnIos;
+  Application::OnPause(*this, [this](bool paused) { OnPause(paused); });
+  Application::OnQuit(*this, [this] {
+    LogInfo("Application ending after " + TextOf(float(Time::RealNow())) + " seconds");
+    if (Define::C_Common::IsEnterSocial)
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::UserAction::UserSocialQuit);
+  });
+}
+
+Task<> GlobalObserver::Watch() {
+  for (;;) {
+    Check();
+    if (Define::C_Common::IsEnterSocial)
+      co_await RealSeconds(_interTime);
+    else
+      co_await Seconds(_interTime);
+  }
+}
+
+void GlobalObserver::Check() {
+  const bool reachable = Reachable();
+  if (reachable == _isConnect) return;
+  _isConnect = reachable;
+  if (!reachable && GetSystem<ISDKSystem>()->GetIsIos()) GameSDK::Net().Close();
+  Tell(NetConnectSelfEvent{reachable});
+  if (!reachable) Tell(NetDisConnectSelfEvent{});
+  Forward(reachable ? NetworkBack : NetworkLost);
+}
+
+void GlobalObserver::OnPause(bool paused) {
+  if (paused) _enterBGTime = GetSystem<ISDKSystem>()->GetServerTime();
+  Forward(paused ? Paused : Resumed);
+  if (!paused) CheckNetTip();
+}
+
+// After a long absence over midnight the player has to log in anew.
+void GlobalObserver::CheckNetTip() {
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (_enterBGTime < 1 || now - _enterBGTime < kLongAway) return;
+  if (!GetSystem<IPlatSystem>()->CheckIsDiffDay(_enterBGTime, now, true) || LayerManager::FindPanel("UINetTip")) return;
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip);
+}
+
+bool GlobalObserver::GetIsUpd() const {
+  const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
+  return std::ranges::any_of(downloads->MapReports(), [&](const auto& type) { return downloads->GetIsUpd(type); });
+}
+
+// Moments are noted down while a module is being fetched, and reported as soon as the network is there.
+void GlobalObserver::Forward(Moment moment) {
+  const bool fetching = GetIsUpd(), reachable = Reachable();
+  if (!fetching && (!reachable || _arrReport.empty())) return;
+  if (_arrReport.empty() || _arrReport.back() != moment) _arrReport.push_back(moment);
+  if (!reachable) return;
+  const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
+  for (const Moment noted : std::exchange(_arrReport, {})) {
+    LogInfo("reportSearchUp :" + TextOf(int(noted)));
+    for (const std::string& type : downloads->MapReports()) downloads->ReportCustomData(type, noted, "");
+  }
+}

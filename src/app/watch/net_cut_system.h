@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/interfaces/net_cut.h"
+#include "framework/architecture.h"
+
+class NetCutSystem : public AbstractSystem, public INetCutSystem {
+ public:
+  void ShowLoading() override;
+  void HideLoading() override;
+
+ private:
+  void OnInit() override {}
+};
