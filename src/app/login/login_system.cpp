@@ -56,7 +56,7 @@ void LoginSystem::OnInit() {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));
     if (!event.msg->userRankDataInfo) return;
     for (const int type : event.msg->userRankDataInfo->rankRewardType)
-      if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(type);
+      if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType(type));
   });
 }
 
@@ -92,7 +92,7 @@ void LoginSystem::AutoLogin() {
 
 void LoginSystem::CloseLogin(bool loginAgain) {
   mIsClose = true;
-  GetModel<IPlatModel>()->AutoLogin(loginAgain);
+  GetModel<IPlatModel>()->AutoLogin() = loginAgain;
   if (!loginAgain) GetSystem<ISDKSystem>()->ClearPlatCache();
   GameSDK::Net().Close();
   GameSDK::GamePlat().SetHasLogin(false);
@@ -135,7 +135,7 @@ void LoginSystem::RequestOnlyLogin() {
   GetSystem<IUtilSystem>()->CleanupOldAvatars();
   net->ReqGetUserMonthCardInfo();
   for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream})
-    net->ReqGetRankList(int(type), 0);
+    net->ReqGetRankList(type, 0);
   GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData();
   GetSystem<INewSlotsPassSystem>()->InitNewSlotsData();
   if (const Ref<IFBInviteSystem> invitations = GetSystem<IFBInviteSystem>(); invitations->GetFBInvite()) {
@@ -167,7 +167,7 @@ void LoginSystem::NetworkRequest() {
   mail->ReqGetMailIDMsg();
   mail->ReqMailsListMsg({});
   net->ReqFristGift();
-  net->ReqGetRankList(int(RankType::QuestRank), 1);
+  net->ReqGetRankList(RankType::QuestRank, 1);
   GetSystem<ISignedSystem>()->CheckLoginTimeAndRefershData();
   net->ReqCheckClientHall();
 }

@@ -88,7 +88,7 @@ Task<> UILogin::Open() {
   co_await NextFrame();
   const std::string firstLand = Preferences::GetText(kFirstLand), type = Preferences::GetText(kLoginType);
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  if (!firstLand.empty() && !type.empty()) plat->AutoLogin(true);
+  if (!firstLand.empty() && !type.empty()) plat->AutoLogin() = true;
   LogInfo("登陆的类型   FirstLand===  " + firstLand + "   loginType== " + type);
   if (!type.empty() && plat->AutoLogin()) {
     Login(type);

@@ -33,7 +33,7 @@ class UILoginBind : public SystemView {
     BtnClose->Click([this] { ClickCloseButton(); });
     for (const Kind& kind : kinds_)
       kind.button->Click([this, &kind] {
-        GetModel<IPlatModel>()->BindPlatType(kind.platType);
+        GetModel<IPlatModel>()->BindPlatType() = kind.platType;
         (*GetSystem<ISDKSystem>().*kind.bind)();
       });
   }
