@@ -210,7 +210,11 @@ std::vector<Node*> AllAt(Vec2 screen) {
       continue;
     Node* node = sight->what->node;
     if (!sight->clip.Contains(world) || !node->LocalRect().Contains(sight->toWorld.Inverse().Apply(world))) continue;
-    if (found.empty() || found.back() != node) found.push_back(node);
+    const bool filtered = std::ranges::any_of(node->Components(), [&](const Component* component) {
+      const auto* filter = component->Running() ? dynamic_cast<const RayFilter*>(component) : nullptr;
+      return filter && !filter->Takes(screen);
+    });
+    if (!filtered && (found.empty() || found.back() != node)) found.push_back(node);
   }
   return found;
 }

@@ -45,6 +45,9 @@ struct DragHandler {
   virtual void OnDrag(const PointerEvent&) {}
   virtual void OnEndDrag(const PointerEvent&) {}
 };
+struct RayFilter {  // decides whether a press meets the element beside it, or what lies below
+  virtual bool Takes(Vec2 screen) const = 0;
+};
 struct WheelHandler {
   virtual void OnWheel(const PointerEvent&) = 0;
 };

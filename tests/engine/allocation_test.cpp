@@ -2,7 +2,9 @@
 #include <cstdlib>
 #include <new>
 
+#include "engine/picture.h"
 #include "engine/tween.h"
+#include "engine/ui.h"
 #include "world.h"
 
 namespace {
@@ -51,6 +53,26 @@ TEST_F(Allocations, AFrameInWhichNothingBeginsOrEndsTakesNoMemory) {
   const std::size_t before = allocations;
   engine.RunFor(2);
   EXPECT_EQ(allocations - before, 0u);
+}
+
+TEST_F(Allocations, ASceneThatOnlyMovesIsLaidOutAndDrawnWithoutTakingMemory) {
+  Node* screen = AddCanvas("screen");
+  Node* list = AddPanel(screen, "list", {600, 900})->node;
+  list->Add<VerticalLayout>()->fitHeight = true;
+  for (int i = 0; i < 8; ++i) AddButton(list, "button" + std::to_string(i), {300, 80});
+  Node* moved = AddImage(screen, "moved", {100, 100})->node;
+  LocalMoveTo(*moved, {0, 400}, 1)->SetLoops(-1, Loop::Yoyo);
+  Picture picture(360, 780);
+  const auto run = [&](int frames) {
+    const std::size_t before = allocations;
+    while (frames-- > 0) {
+      engine.RunFrame(1.0 / 60);
+      picture.Draw();
+    }
+    return allocations - before;
+  };
+  run(200);
+  EXPECT_EQ(run(100), 0u);
 }
 
 }  // namespace

@@ -137,11 +137,24 @@ std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   while (end > 0 && !std::isdigit(static_cast<unsigned char>(name[end - 1]))) --end;
   std::size_t begin = end;
   while (begin > 0 && std::isdigit(static_cast<unsigned char>(name[begin - 1]))) --begin;
-  digits = name.substr(begin, std::min<std::size_t>(4, end - begin));
+  digits = name.substr(begin, std::min<std::size_t>(5, end - begin));
   if (!digits.empty()) return std::uint32_t(std::strtoul(digits.c_str(), nullptr, 10));
   std::uint32_t sum = 2166136261u;
   for (char c : name) sum = (sum ^ std::uint32_t(static_cast<unsigned char>(c))) * 16777619u;
   return sum >> 7;
+}
+
+// "flag_us" -> "US"; "jackpotMini" -> "JM"
+std::string LettersFor(std::string_view name) {
+  const auto words = WordsOf(name);
+  std::string letters;
+  if (!words.empty() && words.back().size() <= 3)
+    letters = words.back();
+  else
+    for (const std::string& word : words)
+      if (letters.size() < 2) letters += word[0];
+  std::ranges::transform(letters, letters.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+  return letters;
 }
 
 }  // namespace
@@ -153,9 +166,7 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   const std::string small = SmallLetters(name.substr(name.rfind('/') + 1));
   std::string letters;
   const std::uint32_t number = NumberOf(small, letters);
-  if (letters.empty())
-    for (const std::string& word : WordsOf(name))
-      if (letters.size() < 2) letters += char(std::toupper(static_cast<unsigned char>(word[0])));
+  if (letters.empty()) letters = LettersFor(name);
   auto wanted = std::make_shared<Wanted>(small, letters, number, palette::ToneOf(number));
   Vec2 size{110, 110};
   Draw draw = [](Bitmap& b, float s, const Wanted& w) { shapes::Tile(b, s, w.tone, w.letters); };

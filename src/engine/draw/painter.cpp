@@ -110,23 +110,62 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
 void Painter::Add(const Sight& sight) {
   if (sight.part == Part::Particles) return AddSparks(sight);
   auto& graphic = static_cast<Graphic&>(*sight.what);
-  Color color = ColorOf(graphic);
-  color = {color.r * sight.tint.r, color.g * sight.tint.g, color.b * sight.tint.b,
-           color.a * sight.tint.a * sight.alpha};
-  if (color.a <= 0.002f) return;
+  if (graphic.color.a <= 0) return;
+  const auto seen = [&](Color own) {
+    const Color& by = sight.tint;
+    return Color{own.r * by.r, own.g * by.g, own.b * by.b, own.a * by.a * sight.alpha};
+  };
   const Space space = SpaceOf(sight, graphic.node->LocalRect());
-  if (sight.part == Part::Text) return AddText(sight, static_cast<const Text&>(graphic), space, color);
-  if (space.box.w <= 0 || space.box.h <= 0) return;
-  if (sight.part == Part::Image) return AddImage(sight, static_cast<const Image&>(graphic), space, color);
+  if (sight.part == Part::Text) {
+    const auto& text = static_cast<const Text&>(graphic);
+    const ShownText shown = LookOf(text);
+    return AddText(sight, text, shown.look, space, seen(shown.color));
+  }
+  const Color color = seen(ColorOf(graphic));
+  if (color.a <= 0.002f || space.box.w <= 0 || space.box.h <= 0) return;
+  if (const auto hole = HoleOf(graphic)) return AddHole(sight, *hole, space, color);
+  if (sight.part == Part::Image) AddImage(sight, static_cast<const Image&>(graphic), space, color);
+  if (sight.part == Part::RawImage) AddRawImage(sight, static_cast<const RawImage&>(graphic), space, color);
+}
+
+// Textures of more would take too much room; nobody sees the difference.
+SDL_Point Painter::PixelsFor(const SDL_Rect& box) const {
+  const int most = std::max(1024, std::max(width_, height_) * 3 / 2);
+  return {std::min(box.w, most), std::min(box.h, most)};
+}
+
+void Painter::AddRawImage(const Sight& sight, const RawImage& raw, const Space& space, Color color) {
   const SDL_Rect clip = ToPicture(sight.clip);
-  if (sight.part != Part::RawImage) return;
-  const auto& raw = static_cast<const RawImage&>(graphic);
-  if (!raw.texture || !raw.texture->art) return AddPlain(clip, space, color);
-  const auto& art = *raw.texture->art;
-  AddSkin(clip, space,
-          skins_.Get({art.number, space.box.w, space.box.h, 0, color},
-                     [&] { return Skins::Made{art.Draw(space.box.w, space.box.h, space.scale)}; }),
+  const Filter filter = FilterOf(raw);
+  if (!raw.texture || !raw.texture->art) return AddPlain(clip, space, filter.On(color));
+  const SpriteArt& art = *raw.texture->art;
+  const auto [width, height] = PixelsFor(space.box);
+  const auto make = [&] {
+    Skins::Made made{art.Draw(width, height, space.scale)};
+    filter.On(made.picture);
+    return made;
+  };
+  AddSkin(clip, space, skins_.Get({art.number, width, height, filter.Key(), color}, make),
           {raw.part.x, 1 - raw.part.y - raw.part.height, raw.part.width, raw.part.height});
+}
+
+// Four plain parts, and between them the one with the hole.
+void Painter::AddHole(const Sight& sight, const Hole& hole, const Space& space, Color color) {
+  const SDL_Rect clip = ToPicture(sight.clip), &all = space.box;
+  const Vec2 middle = sight.toWorld.Apply(hole.middle), reach = hole.half + Vec2{hole.soft, hole.soft};
+  const SDL_Rect around = ToPicture({middle.x - reach.x, middle.y - reach.y, 2 * reach.x, 2 * reach.y});
+  SDL_Rect part;
+  if (!SDL_IntersectRect(&around, &all, &part)) return AddPlain(clip, space, color);
+  const int right = all.x + all.w, bottom = all.y + all.h, partRight = part.x + part.w, partBottom = part.y + part.h;
+  for (const SDL_Rect& box :
+       {SDL_Rect{all.x, all.y, all.w, part.y - all.y}, SDL_Rect{all.x, partBottom, all.w, bottom - partBottom},
+        SDL_Rect{all.x, part.y, part.x - all.x, part.h}, SDL_Rect{partRight, part.y, right - partRight, part.h}})
+    if (box.w > 0 && box.h > 0) AddPlain(clip, {box, 0, space.scale, 0}, color);
+  const auto left = float(part.x - around.x) - float(around.w) / 2,
+             top = float(part.y - around.y) - float(around.h) / 2;
+  const std::uint64_t shape = Hash() << std::uint64_t(hole.shape) << hole.half << hole.soft << left << top;
+  const auto make = [&] { return Skins::Made{DrawHole(hole, part.w, part.h, left, top, pixelsPerUnit_)}; };
+  AddSkin(clip, {part, 0, space.scale, 0}, skins_.Get({3, part.w, part.h, shape, color}, make));
 }
 
 namespace {
@@ -162,7 +201,7 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   const SDL_FRect part = FilledPart(image);
   if ((!sprite || !sprite->art) && !radial) {
     space.box = PartOfBox(space.box, part);
-    return AddPlain(clip, space, color);
+    return AddPlain(clip, space, FilterOf(image).On(color));
   }
   if (image.keepAspect && sprite && sprite->size.x > 0 && sprite->size.y > 0) {
     const float by = std::min(float(space.box.w) / sprite->size.x, float(space.box.h) / sprite->size.y);
@@ -170,22 +209,24 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
     space.box = {space.box.x + (space.box.w - width) / 2, space.box.y + (space.box.h - height) / 2, width, height};
   }
   const int steps = radial ? int(std::lround(std::clamp(image.fillAmount, 0.f, 1.f) * 90)) : 0;
-  const auto variant = std::uint64_t(image.type) | std::uint64_t(steps + 1) << 8 |
-                       std::uint64_t(image.fillOrigin) << 24 | std::uint64_t(image.fillMethod) << 32 |
-                       std::uint64_t(image.clockwise) << 40;
+  const Filter filter = FilterOf(image);
+  const std::uint64_t variant =
+      (std::uint64_t(image.type) | std::uint64_t(steps + 1) << 8 | std::uint64_t(image.fillOrigin) << 24 |
+       std::uint64_t(image.fillMethod) << 32 | std::uint64_t(image.clockwise) << 40) ^
+      filter.Key();
   const std::uint64_t source = sprite && sprite->art ? sprite->art->number : 1;
-  AddSkin(clip, space,
-          skins_.Get({source, space.box.w, space.box.h, variant, color},
-                     [&] {
-                       Bitmap picture = DrawSprite(image, space.box.w, space.box.h, space.scale);
-                       if (radial) CutRadial(picture, image, float(steps) / 90);
-                       return Skins::Made{std::move(picture)};
-                     }),
-          part);
+  const auto [width, height] = PixelsFor(space.box);
+  const auto make = [&] {
+    Skins::Made made{DrawSprite(image, width, height, space.scale)};
+    if (radial) CutRadial(made.picture, image, float(steps) / 90);
+    filter.On(made.picture);
+    return made;
+  };
+  AddSkin(clip, space, skins_.Get({source, width, height, variant, color}, make), part);
 }
 
-void Painter::AddText(const Sight& sight, const Text& text, Space space, Color color) {
-  if (text.GetText().empty()) return;
+void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look, Space space, Color color) {
+  if (text.GetText().empty() || color.a <= 0.002f) return;
   TextStyle style = text.style;
   style.size = text.ShownSize();
   const Vec2 room = text.node->Size();
@@ -194,20 +235,24 @@ void Painter::AddText(const Sight& sight, const Text& text, Space space, Color c
     style.overflow = true;
     lines = LinesOf(room, text.GetText(), style);
   }
-  const TextLook look = LookOf(text);
-  // Few scales, few pictures: nobody sees a hundredth of a pixel.
-  const float scale = std::round(space.scale * 64) / 64;
+  // Few scales, few pictures: nobody sees a hundredth of a pixel. Very large letters are drawn smaller and stretched.
+  constexpr float kLargest = 400;
+  const float scale = std::min(std::round(space.scale * 64) / 64, kLargest / float(std::max(1, style.size)));
   if (scale <= 0) return;
-  const std::uint64_t source = Hash() << KeyOf(room, text.GetText(), style) << KeyOf(look);
+  const Filter filter = FilterOf(text);
+  const std::uint64_t source = Hash() << KeyOf(room, text.GetText(), style) << KeyOf(look) << filter.Key();
   const int width = int(std::lround(room.x * scale)), height = int(std::lround(room.y * scale));
-  const SkinShown shown = skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, color}, [&] {
-    TextPicture made = DrawText(*lines, look, scale);
-    return Skins::Made{std::move(made.picture), made.cornerX, made.cornerY, scale};
-  });
+  const auto make = [&] {
+    TextPicture drawn = DrawText(*lines, look, scale);
+    filter.On(drawn.picture);
+    return Skins::Made{std::move(drawn.picture), drawn.cornerX, drawn.cornerY, scale};
+  };
+  const SkinShown shown =
+      skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color)}, make);
   if (!shown.skin || !shown.skin->texture) return;
   const Skin& skin = *shown.skin;
   // One that was made for another scale, while the text grows or shrinks.
-  const float by = scale / skin.scale;
+  const float by = std::abs(space.scale / skin.scale - 1) < 0.01f ? 1 : space.scale / skin.scale;
   const auto sized = [by](int length) { return int(std::lround(float(length) * by)); };
   const SDL_Rect box = space.box, letters{sized(skin.x), sized(skin.y), sized(skin.width), sized(skin.height)};
   if (space.angle == 0) {

@@ -2,6 +2,7 @@
 // Draws the scene. What did not change isn't drawn again where the picture keeps what it showed, and what is covered or
 // out of sight isn't drawn at all.
 
+#include "engine/draw/look.h"
 #include "engine/draw/scan.h"
 #include "engine/draw/skins.h"
 
@@ -36,7 +37,10 @@ class Painter {
   void Collect();
   void Add(const Sight& sight);
   void AddImage(const Sight& sight, const Image& image, const Space& space, Color color);
-  void AddText(const Sight& sight, const Text& text, Space space, Color color);
+  void AddRawImage(const Sight& sight, const RawImage& raw, const Space& space, Color color);
+  void AddHole(const Sight& sight, const Hole& hole, const Space& space, Color color);
+  void AddText(const Sight& sight, const Text& text, const TextLook& look, Space space, Color color);
+  SDL_Point PixelsFor(const SDL_Rect& box) const;
   void AddSparks(const Sight& sight);
   void AddPlain(const SDL_Rect& clip, const Space& space, Color color);
   void AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown& shown, SDL_FRect part = {0, 0, 1, 1});

@@ -17,6 +17,7 @@ Part Classify(const Component& component) {
   if (dynamic_cast<const Mask*>(c) || dynamic_cast<const RectMask*>(c)) return Part::Mask;
   if (dynamic_cast<const Control*>(c)) return Part::Control;
   if (dynamic_cast<const ParticleSystem*>(c)) return Part::Particles;
+  if (dynamic_cast<const MeshEffect*>(c)) return Part::MeshEffect;
   return Part::None;
 }
 
@@ -85,6 +86,7 @@ class Scanner {
     for (Component* component : node.Components()) {
       switch (const Part part = PartOf(*component)) {
         case Part::None:
+        case Part::MeshEffect:
           break;
         case Part::Canvas: {
           const auto& canvas = static_cast<const Canvas&>(*component);

@@ -4,7 +4,19 @@
 #include "engine/node.h"
 #include "engine/ui/graphic.h"
 
-enum class Part : std::uint8_t { None, Image, RawImage, Text, OtherGraphic, Particles, Canvas, Group, Mask, Control };
+enum class Part : std::uint8_t {
+  None,
+  Image,
+  RawImage,
+  Text,
+  OtherGraphic,
+  Particles,
+  MeshEffect,
+  Canvas,
+  Group,
+  Mask,
+  Control
+};
 Part PartOf(const Component& component);
 
 struct Sight {

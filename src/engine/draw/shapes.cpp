@@ -62,8 +62,9 @@ void Backdrop(Bitmap& into, const Tone* tone) {
       // A light from above the middle, dithered so that no bands are seen.
       const float u = (float(x) + 0.5f) / w - 0.5f;
       const float away = std::sqrt(u * u * 1.6f + (v - 0.32f) * (v - 0.32f));
-      const float noise = (float((x * 7 + y * 13) & 15) - 7.5f) / 1200;
-      into.Row(y)[x] = PixelOf(Lerp(top, bottom, std::clamp(away * 1.5f + noise, 0.f, 1.f)));
+      const Color color = Lerp(top, bottom, std::clamp(away * 1.5f, 0.f, 1.f));
+      const float noise = (float((x * 11 + y * 5 + (x ^ y) * 3) & 15) - 7.5f) / 16 / 255;
+      into.Row(y)[x] = PixelOf({color.r + noise, color.g + noise, color.b + noise, 1});
     }
   }
 }

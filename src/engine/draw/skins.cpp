@@ -58,7 +58,7 @@ void Skins::NextFrame() {
 
 // What changes from frame to frame, a size or a colour, is left to the drawing. Once it rests, a texture of its own is
 // cheaper: the software renderer is slow with colours and scales.
-SkinShown Skins::Get(const SkinWish& wish, const std::function<Made()>& make) {
+SkinShown Skins::Get(const SkinWish& wish, const void* make, Call call) {
   const std::uint64_t plainKey = Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height)
                                         << wish.variant;
   const Skin* plain = skins_.Find(plainKey);
@@ -68,7 +68,7 @@ SkinShown Skins::Get(const SkinWish& wish, const std::function<Made()>& make) {
     const std::uint64_t key = Hash() << plainKey << std::uint64_t(shade) << wish.tint.a;
     if (const Skin* skin = skins_.Find(key)) return {skin, {}};
     if (AskedBefore(key)) {
-      Made made = make();
+      Made made = call(make);
       for (Pixel& pixel : made.picture.pixels) pixel = Multiplied(pixel, wish.tint);
       return {Add(key, std::move(made)), {}};
     }
@@ -77,7 +77,7 @@ SkinShown Skins::Get(const SkinWish& wish, const std::function<Made()>& make) {
     auto& latest = latest_[Hash() << wish.source << wish.variant];
     const Skin* rough = latest ? skins_.Find(latest) : nullptr;
     if (rough && !AskedBefore(plainKey)) return {rough, wish.tint};
-    plain = Add(plainKey, make());
+    plain = Add(plainKey, call(make));
     latest = plainKey;
   }
   return {plain, wish.tint};

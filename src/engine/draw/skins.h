@@ -40,11 +40,16 @@ class Skins {
     int x = 0, y = 0;
     float scale = 1;
   };
-  SkinShown Get(const SkinWish& wish, const std::function<Made()>& make);
+  template <class Make>
+  SkinShown Get(const SkinWish& wish, const Make& make) {
+    return Get(wish, &make, [](const void* call) { return (*static_cast<const Make*>(call))(); });
+  }
   void NextFrame();
   void SetExact(bool exact) { exact_ = exact; }  // no rough pictures while something changes its size
 
  private:
+  using Call = Made (*)(const void* make);
+  SkinShown Get(const SkinWish& wish, const void* make, Call call);
   const Skin* Add(std::uint64_t key, Made made);
   bool AskedBefore(std::uint64_t key);
 

@@ -109,6 +109,40 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
   EXPECT_EQ(different, 0);
 }
 
+TEST_F(Pictures, MaterialsChangeColours) {
+  Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
+  Image* image = Plain(canvas, {0, 0}, {200, 200}, {1, 0, 0, 1});
+  image->material = std::make_shared<Material>("Effects/Gray");
+  EXPECT_THAT(At({0, 0}), Looks(Color{0.3f, 0.3f, 0.3f, 1}));
+  image->material = std::make_shared<Material>();
+  image->material->keywords.insert("UI_MULTICOLOR");
+  image->material->Set("_AddColor", Color{0.5f, 1, 1, 1});
+  EXPECT_THAT(At({0, 0}), Looks(Color{0.5f, 0, 0, 1}));
+  // A dark layer with a round hole, 50 units wide at the right.
+  image->material = std::make_shared<Material>();
+  image->material->Set("_MaskType", 0.f);
+  image->material->Set("_Blur", 1.f);
+  image->material->Set("_Origin", Material::Vector{50, 0, 25, 0});
+  EXPECT_THAT(At({50, 0}), Looks(Color{0, 0, 0, 1}));
+  EXPECT_THAT(At({50, 20}), Looks(Color{0, 0, 0, 1}));
+  for (Vec2 outside : {Vec2{0, 0}, Vec2{70, 20}, Vec2{50, 40}, Vec2{90, 0}}) EXPECT_THAT(At(outside), Looks(kRed));
+}
+
+struct Sunset : Component, MeshEffect {
+  void ModifyMesh(std::vector<MeshPoint>& triangles) override {
+    for (MeshPoint& point : triangles) point.color = point.position.y > 0 ? Color{1, 0, 0, 1} : Color{0, 0, 1, 1};
+  }
+};
+
+TEST_F(Pictures, MeshEffectsColourTexts) {
+  Plain(canvas, {0, 0}, {400, 400}, {0, 0, 0, 1});
+  Text* text = AddText(canvas, "I", {300, 300}, "I", 300);
+  text->node->Add<Sunset>();
+  const Color high = At({0, 70}), low = At({0, -70});
+  EXPECT_GT(high.r, high.b + 0.4f);
+  EXPECT_GT(low.b, low.r + 0.4f);
+}
+
 TEST_F(Pictures, AWrittenPictureCanBeReadAndShownAgain) {
   UseStandIns();
   Plain(canvas, {0, 0}, {720, 1560}, kGreen);
