@@ -6,11 +6,16 @@
 #include "engine/program.h"
 #include "engine/scenes.h"
 #include "framework/stand_in_bundles.h"
+#include "gateway/stand_in.h"
 #include "startup/first_scene.h"
 
 namespace {
 
-void Start() {
+void Start(const std::string& gateway) {
+  if (gateway.empty())
+    UseGatewayInside();
+  else
+    UseGatewayAt(gateway);
   UseStandInBundles();
   AddFirstScene();
   AddGameStart();
@@ -42,5 +47,6 @@ int main(int count, char** arguments) {
 
   SetLogLevel(levels.at(logLevel));
   std::tie(options.width, options.height) = screen;
-  return RunProgram(options, Start);
+  if (!gateway.empty() && options.speed == 0) options.speed = 1;  // another gateway lives in real time
+  return RunProgram(options, [&] { Start(gateway); });
 }

@@ -1,6 +1,7 @@
 #include "sdk/net/net_work.h"
 
 #include "../sdk_fixture.h"
+#include "gateway/stand_in.h"
 #include "protocol/SDK_Game.msg.h"
 #include "protocol/SDK_Login.msg.h"
 #include "protocol/command_ids.h"
@@ -118,6 +119,19 @@ TEST_F(NetWorkTcp, AFailedConnectDropsWhatWaitedAndTheNextOneWorks) {
   EXPECT_EQ(heard, "502 100 ");
 }
 
+TEST_F(NetWorkTcp, AGivenAddressGoesBeforeTheList) {
+  web.SetGateways({{"127.0.0.1", 1}});
+  const std::string tcp = "127.0.0.1:" + std::to_string(server->Listen(Wire::Tcp));
+  const std::string webSocket = "ws://127.0.0.1:" + std::to_string(server->Listen(Wire::WebSocket));
+  for (const std::string& address : {tcp, webSocket}) {
+    UseGatewayAt(address);
+    Net().Close();
+    Connect();
+  }
+  for (const char* address : {"127.0.0.1", "host:", ":80", "host:70000", "http://host"})
+    EXPECT_THROW(UseGatewayAt(address), std::invalid_argument) << address;
+}
+
 TEST_P(NetWorkRoads, ALostConnectionIsAnnouncedAndNotMadeAgain) {
   Play("when 501  send 601  close");
   Connect();
@@ -195,4 +209,28 @@ TEST_F(NetWorkTest, AHandlerStopsTheMessagesBehindIts) {
   Connect();  // a connect ends the pause
   Frame();
   EXPECT_EQ(Received(), "");
+}
+
+TEST_F(NetWorkTest, EachAreaHasItsOwnConnection) {
+  Play("when 501 send 601");
+  Connect();
+  NetWork& first = Net();
+  AreaManager::Instance().SetArea("other");
+  NetWork& second = Net();
+  ASSERT_NE(&first, &second);
+  EXPECT_FALSE(second.GetCurConnectStatue());
+  first.SendMsg(501, "", 0);
+  RunFor(0.1);
+  EXPECT_EQ(Heard(), "501 ");
+  EXPECT_EQ(Received(), "");  // nobody is in that area now
+  second.SendMsg(100, "", 0);
+  RunFor(0.2);
+  EXPECT_EQ(Received(), "100 102 ");
+
+  AreaManager::Instance().SetArea("0");  // the main one
+  EXPECT_EQ(&Net(), &first);
+  EXPECT_FALSE(second.GetCurConnectStatue());
+  Send({501});
+  RunFor(0.1);
+  EXPECT_EQ(Received(), "601 ");
 }

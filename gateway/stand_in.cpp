@@ -1,0 +1,54 @@
+#include "gateway/stand_in.h"
+
+#include "base/numbers.h"
+#include "engine/folders.h"
+#include "engine/frame.h"
+#include "gateway/conversation.h"
+#include "gateway/inside.h"
+#include "gateway/web_services.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/sockets.h"
+
+namespace {
+
+// What the gateway inside says. The last file is asked first.
+constexpr const char* kConversations[] = {"login.txt"};
+
+template <class Socket>
+struct Redirected : Socket {
+  Redirected(std::string host, std::int32_t port) : host(std::move(host)), port(port) {}
+  bool Connect(const std::string&, std::int32_t) override { return Socket::Connect(host, port); }
+  const std::string host;
+  const std::int32_t port;
+};
+
+void ServeWeb() {
+  const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
+  (*web)->ServeTheGame();
+  Engine::Current().At(FrameStep::Quit, [web] { web->reset(); });
+}
+
+}  // namespace
+
+void UseGatewayInside() {
+  ServeWeb();
+  const auto inside = std::make_shared<std::optional<InsideGateway>>(std::in_place);
+  Gateway& gateway = ***inside;
+  for (const char* file : kConversations)
+    gateway.Add<Conversation>(gateway, Folders::Content() + "/../gateway/conversations/" + file);
+  Engine::Current().At(FrameStep::Quit, [inside] { inside->reset(); });
+}
+
+void UseGatewayAt(const std::string& address) {
+  if (address.starts_with("ws://") || address.starts_with("wss://")) {
+    linkHost.makeSocket = [address] { return std::make_shared<Redirected<UDWebSocket>>(address, 0); };
+  } else {
+    const std::size_t colon = address.rfind(':');
+    const auto port = colon == address.npos ? std::nullopt : ParseNumber<std::uint16_t>(address.substr(colon + 1));
+    if (!port || colon == 0) throw std::invalid_argument("no HOST:PORT and no ws:// or wss:// address: " + address);
+    linkHost.makeSocket = [host = address.substr(0, colon), port = *port] {
+      return std::make_shared<Redirected<UDSocket>>(host, port);
+    };
+  }
+  ServeWeb();
+}

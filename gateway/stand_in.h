@@ -1,0 +1,10 @@
+#pragma once
+// What the game talks to when somebody plays it. Either is called within the engine, before the SDK starts.
+
+#include <string>
+
+// A gateway inside the game, and web services beside it, as long as the engine lives.
+void UseGatewayInside();
+// The gateway at "HOST:PORT", or at a "ws://" or "wss://" address, whatever the list of gateways says. Throws
+// std::invalid_argument when it is neither.
+void UseGatewayAt(const std::string& address);
