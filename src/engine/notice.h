@@ -54,9 +54,9 @@ class Notice {
 
   int Add(Object* owner, Call call) {
     Entries entries;
-    if (entries_)
+    if (entries_)  // who comes without an owner may come on another thread, which must not look at the others' owners
       std::ranges::copy_if(*entries_, std::back_inserter(entries),
-                           [](const auto& entry) { return !entry->owned || entry->owner; });
+                           [&](const auto& entry) { return !owner || !entry->owned || entry->owner; });
     entries.push_back(std::make_shared<Entry>(++count_, owner != nullptr, Ref<Object>(owner), std::move(call)));
     entries_ = std::make_shared<Entries>(std::move(entries));
     return count_;
