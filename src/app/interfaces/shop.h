@@ -39,6 +39,8 @@ struct IPiggyBankModel {
 
 struct IShopModel {
   virtual bool NotifyGachaChange() const = 0;  // the capsule machine has changed and waits to be shown
+  // By how many tenths the capsule machine multiplies the coins of the next award; below 1: not at all.
+  virtual int& GachaPlayAwardAnim() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() = 0;         // the state of the first purchase
   virtual msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() = 0;  // none: no coupon came with the login
 

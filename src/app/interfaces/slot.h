@@ -2,14 +2,24 @@
 // What all machines share.
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "app/define/lobby_modules.h"
 #include "engine/object.h"
 #include "protocol/message.h"
 
+class Node;
 class Text;
+class Tween;
+struct CollectObjParams;
 struct TableInfo;
+
+// A button that presses itself after a while.
+struct IButtonAutoClick {
+ protected:
+  ~IButtonAutoClick() = default;
+};
 
 struct IBetSystem {
   virtual void Reset() = 0;  // when a machine begins
@@ -39,8 +49,27 @@ struct ISlotSound {
   ~ISlotSound() = default;
 };
 
-// How a coin amount is written.
-enum class EGoldShowType { Default, Default_1, Default_2, NotScale };
+// How a coin amount is written; _1 and _2: with that many decimals.
+enum class EGoldShowType {
+  Default,
+  Default_1,
+  Default_2,
+  NotScale,  // as it is, without the factor that makes coins look more
+  NotScale_1,
+  NotScale_2,
+  NotSep,  // without thousands separators
+  NotSep_1,
+  NotSep_2,
+  DefaultUP,  // rounded up
+  DefaultUP_1,
+  DefaultUP_2,
+  NotScaleFloor,
+  NotScaleFloor_1,
+  NotScaleFloor_2,
+  DefaultAnim,  // while it rolls
+  DefaultAnim_1,
+  DefaultAnim_2
+};
 
 struct ISlotGameSystem {
   virtual void BackToLobby(int type, std::function<void()> arrived = {}) = 0;  // out of the machine
@@ -48,6 +77,16 @@ struct ISlotGameSystem {
   virtual std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower = 0) = 0;
   virtual void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) = 0;
   virtual E_FEATURE_GAME LocalCurStatus() const = 0;
+
+  // Rolls the text from one amount to the other; one that still rolls there comes to its end first. `indentLevel` -1:
+  // the amount chooses its unit (K, M ...) by itself. The callback runs once, also when the text is destroyed.
+  virtual Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback = {},
+                                   EGoldShowType type = EGoldShowType::Default, int overPower = 3, int indentLevel = -1,
+                                   float time = 1, bool bNeedSep = true) = 0;
+  // Flies coins or diamonds to a balance, which rolls to its new amount. The callback runs once, whatever happens.
+  virtual void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent,
+                                    std::function<void()> callback = {}, bool needSendChange = true,
+                                    bool needShowCoin = true) = 0;
 
  protected:
   ~ISlotGameSystem() = default;

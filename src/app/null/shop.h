@@ -33,10 +33,12 @@ class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
 class NullShopModel : public AbstractModel, public IShopModel {
   void OnInit() override {}
   bool NotifyGachaChange() const override { return false; }
+  int& GachaPlayAwardAnim() override { return gachaPlayAwardAnim; }
   msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() override { return firstGiftDollar; }
   msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() override { return couponLoginReward; }
   msg::Sub<PlatEvent::Rsp_GetDollarPur> firstGiftDollar;
   msg::Sub<PlatEvent::Rsp_CouponLoginReward> couponLoginReward;
+  int gachaPlayAwardAnim = 0;
 };
 
 class NullCLevelModel : public AbstractModel, public ICLevelModel {

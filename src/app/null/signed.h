@@ -1,12 +1,19 @@
 #pragma once
 // Stand for parts that are not there yet, with answers that let the others run.
 
+#include "app/interfaces/sdk_system.h"
 #include "app/interfaces/signed.h"
 #include "framework/architecture.h"
 
 class NullSignedSystem : public AbstractSystem, public ISignedSystem {
   void OnInit() override {}
   void CheckLoginTimeAndRefershData() override {}
+  std::chrono::local_seconds GetCurServerTime() const override {
+    return GetUnixDateTimeSeconds10(GetSystem<ISDKSystem>()->GetServerTime());
+  }
+  std::chrono::local_seconds GetUnixDateTimeSeconds10(std::int64_t unixSeconds) const override {
+    return std::chrono::local_seconds(std::chrono::seconds(unixSeconds));
+  }
   int CreateDays() const override { return 0; }
   bool IsFirstLoginToday(bool) override { return false; }
   void SaveFirstLogin() override {}

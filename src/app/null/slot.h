@@ -2,7 +2,9 @@
 // Stand for parts that are not there yet, with answers that let the others run.
 
 #include "app/interfaces/slot.h"
+#include "app/widgets/ui_collect_coin.h"
 #include "base/texts.h"
+#include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/architecture.h"
 
@@ -23,6 +25,21 @@ class NullSlotGameSystem : public AbstractSystem, public ISlotGameSystem {
   std::string TransGoldByType(const std::string& gold, EGoldShowType, int) override { return GroupedText(gold); }
   void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType) override { text.SetText(GroupedText(gold)); }
   E_FEATURE_GAME LocalCurStatus() const override { return E_FEATURE_GAME::FeatureNone; }
+  Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback,
+                           EGoldShowType, int, int, float time, bool) override {
+    constexpr std::int64_t kRoll = 1001;
+    Tweens::Kill(txt, kRoll, Ending::Complete);
+    const auto show = [&txt](double amount) { txt.SetText(GroupedText(std::int64_t(amount))); };
+    return TweenTo([start] { return double(start); }, show, double(end), time)
+        ->SetEase(Ease::Linear)
+        ->SetTarget(txt)
+        ->SetId(kRoll)
+        ->OnKill(std::move(callback));
+  }
+  void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback,
+                            bool needSendChange, bool needShowCoin) override {
+    ShowCollectCoin(parent, {objParams, needShowCoin, std::move(callback), needSendChange});
+  }
 };
 
 class NullFreeGameSystem : public AbstractSystem, public IFreeGameSystem {

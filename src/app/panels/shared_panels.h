@@ -21,6 +21,16 @@ struct UIAwardData : UIPanelData {
   std::function<void()> closeBack;
   bool sendChange = true;
 };
+// Props that have run out of time, one after the other.
+struct UIAwardPropExprieData : UIPanelData {
+  std::vector<msg::Sub<PlatEvent::PropExpireInfo>> propExpireInfos;
+  std::function<void()> callback;
+};
+struct UIAwardSingleData : UIPanelData {
+  int type = 0;
+  std::string info;
+  std::function<void()> callback;
+};
 struct UIStampCollectAwardData : UIPanelData {
   msg::Sub<PlatEvent::StampPackage> stampPackage;
   int stampSource = 0;
@@ -37,16 +47,21 @@ struct UILoadingTableData : UIPanelData {
   float WaitStartTime = 0;
 };
 
+// A question with two answers. The callback of the button that is pressed runs before it closes; a tip that goes
+// without a press has no answer.
 struct UITipData : UIPanelData {
   std::string title = "TIPS", context, sureTip = "SURE", cancelTip = "CANCEL";
   std::function<void()> sureClose, cancleClose;
 };
+// The connection is lost for good: its button leads back to the login.
 struct UINetTipData : UIPanelData {
-  int tipType = 0;  // Define::C_Common::LoginTip on the login screen
+  int tipType = 0;  // Define::C_Common::LoginTip on the login screen: it only closes
   std::function<void()> closeBack;
 };
+// A notice of a table-wide game. It is in no table, since only machines open it:
+//   UIKit::OpenPanel({.UIData = data, .Level = UILevel::SocialUI, .PanelType = &PanelOf<class UISocialTip>()});
 struct UISocialTipData : UIPanelData {
-  std::function<void(bool on)> closeBack;
+  std::function<void(bool on)> closeBack;  // with its toggle's state
 };
 struct UIForceXZTipData : UIPanelData {
   std::function<void()> closeBack;

@@ -6,7 +6,10 @@
 template <class Element>
 class GrayOf : public Component {
  public:
+  enum class State { Normal, Gray };
+
   bool IsGray() const { return isGray_; }
+  void SetState(State state) { SetState(state == State::Gray); }
   void SetState(bool gray) {
     if (gray != isGray_) isGray_ = gray, SetGray();
   }
@@ -19,5 +22,11 @@ class GrayOf : public Component {
   bool isGray_ = false;
 };
 
-class UIImageGray : public GrayOf<Image> {};
-class UITextGray : public GrayOf<Text> {};
+class UIImageGray : public GrayOf<Image> {
+ public:
+  using ImageState = State;
+};
+class UITextGray : public GrayOf<Text> {
+ public:
+  using TextState = State;
+};

@@ -1,0 +1,58 @@
+#pragma once
+// One call that flies something (a coin, a symbol, a prize) to where it belongs:
+//
+//   AnimAPI::FlyAnimArc(*coin, {.start = chest, .end = meter, .time = 0.6f}, {.end = {0.5f, 0.5f, 1}, .time = 0.6f},
+//                       [coin] { coin->Destroy(); });
+//
+// The callback runs once: when all has ended, or when what flies is destroyed on the way. Points are places in the
+// world, scales are local.
+
+#include <functional>
+#include <vector>
+
+#include "engine/node.h"
+
+namespace AnimAPI {
+
+struct FlyParams {
+  Vec3 start, end;
+  float time = 0;  // seconds
+  float rate = 0;
+};
+struct ScaleParams {
+  Vec3 start{1, 1, 1}, mid{1, 1, 1}, end{1, 1, 1};
+  float time = 0, midTime = 0;  // all of it; until `mid`
+  float midContingTime = 0;     // how long it stays like that
+};
+struct BackParams {
+  float time = 0;
+  float rate = 0;  // how far it first goes back, as a part of the way
+};
+using Call = std::function<void()>;
+
+// First up, then over, with a swing at both ends.
+void FlyAnimArc(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
+// Like an S: first away from its end.
+void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, Call callback = {});
+void FlyAnimArcSS(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
+void FlyAnimShapeArc(Node& control, Vec3 c1, Vec3 c2, const FlyParams& fly, Call callback = {});
+
+// Straight on, from where it stands.
+void FlyAnimStraight(Node& controlObj, const FlyParams& fly, Call callback = {});
+void FlyAnimStraight(Node& controlObj, const FlyParams& fly, const ScaleParams& scale, Call callback = {});
+// To an anchored position.
+void FlyAnimStraightAnchored(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams,
+                             Call callback = {});
+void FlyAnimStraightObj(Node& controlObj, const FlyParams& fly, const BackParams& back, const ScaleParams& scaleParams,
+                        Call callback = {});
+
+// Thrown up, it falls into its end.
+void FlyAnimDiamondThrow(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams, Call callback = {});
+void FlyAnimDiamondThrowByPath(Node& controlObj, const FlyParams& fly, const ScaleParams& scaleParams,
+                               Call callback = {});
+
+std::vector<Vec2> GenerateCircularRandomPoints(Vec2 center, int numberOfPoints, float minRadius, float maxRadius);
+// `pos` and from there `radius` along `dir`, turned by `rotAngle` degrees about `rotAxis`.
+Vec3 GetRotPos(Vec3 dir, Vec3 rotAxis, Vec3 pos, float rotAngle, float radius);
+
+}  // namespace AnimAPI

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/node.h"
+
+// Moves its node along a curve with two control points, a step a frame. A movement that is cut short, by another one
+// or because the node is hidden or destroyed, calls back all the same.
+class SShapeMovement : public Component {
+ public:
+  struct Curve {
+    Vec3 startPoint, controlPoint1, controlPoint2, endPoint;
+  };
+  using Call = std::function<void()>;
+  void StartMovement(const Curve& curve, float duration, Call callback = {});        // the anchored position
+  void StartMovementPos(const Curve& curve, float duration, Call callback = {});     // the place in the world
+  void StartMovementRotate(const Curve& curve, float duration, Call callback = {});  // anchored, its top ahead
+
+  static Vec3 BezierLerp(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t);
+
+  void OnDisable() override { End(); }
+
+ private:
+  enum class Way { Anchored, World, Turning };
+  void Begin(Way way, const Curve& curve, float duration, Call callback);
+  Task<> Run(Way way, Curve curve, float duration);
+  void Put(Way way, Vec3 point);
+  void TurnTowards(Vec3 point);
+  void End();
+
+  float _elapsedTime = 0;
+  Vec2 lastPos;      // of the last turning movement
+  int moveTime = 0;  // its steps, of all movements
+  RoutineId running_;
+  Call callback_;
+};

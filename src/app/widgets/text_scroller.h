@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/ui/graphic.h"
+
+// Slides a label that is wider than its parent to and fro, so that all of it can be read.
+class TextScroller : public Component {
+ public:
+  float scrollSpeed = 50;  // units a second
+  float extraOffset = 0;   // further than its end
+  float delayTime = 0;     // before it moves for the first time
+
+  void OnStart() override;
+  void OnFrame() override;
+  void CopyFrom(const Component& other) override;
+
+ private:
+  float _maxWidth = 0, _originalX = 0, _curDt = 0;
+  bool _movingRight = false;  // towards the end of the text
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace TimestampConverter {
+
+std::string ConvertTimestamp(std::int64_t timestamp);  // seconds since 1970: "Apr.03rd, 2024"
+std::string_view GetDaySuffix(int day);                // "st", "nd", "rd", "th"
+
+}  // namespace TimestampConverter

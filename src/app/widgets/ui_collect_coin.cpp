@@ -1,0 +1,5 @@
+#include "app/widgets/ui_collect_coin.h"
+
+void ShowCollectCoin(Node&, UICollectCoinData data) {
+  if (data.closeBack) data.closeBack();
+}

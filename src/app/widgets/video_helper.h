@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/interfaces/util.h"
+#include "engine/effects.h"
+
+// Plays the video on its node as soon as that can be done without a halt.
+class VideoHelper : public Component, public IVideoHelper {
+ public:
+  void Prepare(std::function<void()> prepared) override;  // each call is answered once, when it plays
+  void Play();
+
+  void OnDestroy() override;
+
+ private:
+  void OnPrepared();
+  std::vector<std::function<void()>> waiting_;
+};
