@@ -148,7 +148,7 @@ std::uint32_t NumberOf(const std::string& name, std::string& digits) {
 std::string LettersFor(std::string_view name) {
   const auto words = WordsOf(name);
   std::string letters;
-  if (!words.empty() && words.back().size() <= 3)
+  if (!words.empty() && words.back().size() <= 4)
     letters = words.back();
   else
     for (const std::string& word : words)

@@ -110,15 +110,23 @@ InputField* DressInputField(Node& node, std::string_view placeholder) {
   return field;
 }
 
+void AddScrollParts(ScrollView& view) {
+  if (!view.viewport) {
+    view.viewport = Part(*view.node, "Viewport", {});
+    view.viewport->Fill();
+    view.viewport->Add<RectMask>();
+  }
+  if (view.content) return;
+  Node* content = Part(*view.viewport, "Content", {});
+  content->anchorMin = {0, 1}, content->anchorMax = {1, 1}, content->pivot = {0.5f, 1};
+  view.content = content;
+  view.horizontal = false;
+}
+
 ScrollView* DressScrollView(Node& node) {
   DressImage(node, house::Plate());
   auto* view = node.GetOrAdd<ScrollView>();
-  Node* viewport = Part(node, "Viewport", {});
-  viewport->Fill();
-  viewport->Add<RectMask>();
-  Node* content = Part(*viewport, "Content", {0, node.Size().y});
-  content->anchorMin = {0, 1}, content->anchorMax = {1, 1}, content->pivot = {0.5f, 1};
-  view->viewport = viewport, view->content = content;
-  view->horizontal = false;
+  AddScrollParts(*view);
+  view->content->SetHeight(node.Size().y);
   return view;
 }

@@ -11,3 +11,4 @@ Toggle* DressToggle(Node& node, std::string_view caption);
 Slider* DressSlider(Node& node);
 InputField* DressInputField(Node& node, std::string_view placeholder);
 ScrollView* DressScrollView(Node& node);
+void AddScrollParts(ScrollView& view);  // what it lacks of viewport and content

@@ -20,9 +20,7 @@ AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&,
   return sprite;
 }
 
-std::string Key(const char* kind, const Tone& tone) {
-  return kind + std::to_string(PixelOf(tone.base));
-}
+std::string Key(const char* kind, const Tone& tone) { return kind + std::to_string(PixelOf(tone.base)); }
 
 struct Sign {
   std::initializer_list<std::string_view> words;  // the whole name
@@ -50,7 +48,9 @@ struct Mood {
 };
 const Mood kMoods[] = {
     {kRed, {"close", "cancel", "delete", "exit", "quit", "logout", "no", "refuse", "leave"}},
-    {kGreen, {"collect", "claim", "buy", "pay", "ok", "confirm", "yes", "get", "accept", "receive", "login", "join", "save", "sure"}},
+    {kGreen,
+     {"collect", "claim", "buy", "pay", "ok", "confirm", "yes", "get", "accept", "receive", "login", "join", "save",
+      "sure"}},
     {kGold, {"play", "spin", "start", "go", "max", "shop", "store", "gold", "vip", "free", "bonus"}},
     {kPurple, {"share", "invite", "friend", "club", "gift", "send"}},
 };

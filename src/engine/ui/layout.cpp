@@ -59,12 +59,8 @@ struct Arrangement {
   }
 };
 
-void Arranging::OnEnable() {
-  Arrangement::Now().Add(*this);
-}
-void Arranging::OnDisable() {
-  std::erase(Arrangement::Now().all, Ref<Arranging>(this));
-}
+void Arranging::OnEnable() { Arrangement::Now().Add(*this); }
+void Arranging::OnDisable() { std::erase(Arrangement::Now().all, Ref<Arranging>(this)); }
 
 void RebuildLayout(Node& node) { Arrangement::Now().Rebuild(node); }
 
@@ -210,7 +206,7 @@ void LinearLayout::CopyFrom(const Component& other) {
 
 std::uint64_t GridLayout::Signature() const {
   return Hash() << LayoutGroup::Signature() << cell << spacing << std::uint64_t(fixed) << std::uint64_t(count)
-               << columnFirst;
+                << columnFirst;
 }
 
 int GridLayout::Columns(int children) const {

@@ -40,10 +40,12 @@ enum class Section {
 Section SectionOf(const RuleItem& item) {
   if (item.prototype || item.role == Role::Behind || item.role == Role::Above || item.role == Role::Silent)
     return Section::None;
+  const bool buttons =
+      std::ranges::all_of(item.items, [](const RuleItem& inner) { return inner.role == Role::Button; });
   if (HasInner(item))
-    return Says(item, {"top", "tab", "tabs", "head"}) ? Section::Top
-           : Says(item, {"bottom", "foot"})           ? Section::Bottom
-                                                      : Section::Blocks;
+    return buttons || Says(item, {"top", "tab", "tabs", "head"}) ? Section::Top
+           : Says(item, {"bottom", "foot"})                      ? Section::Bottom
+                                                                 : Section::Blocks;
   switch (item.role) {
     case Role::Title:
       return Section::Title;
@@ -85,16 +87,17 @@ bool HasInner(const RuleItem& item) {
   return !item.items.empty() && !caption;
 }
 
-RuleFlow::RuleFlow(int level)
+RuleFlow::RuleFlow(int level, float listMore)
     : d_([level]() -> const Density& {
         static constexpr Density kDensities[kLevels] = {
-            {18, 56, 88, 150, 76, 460, 110, 1, 2, 1}, {16, 52, 84, 132, 72, 380, 96, 2, 2, 1},
-            {14, 46, 76, 112, 66, 300, 84, 2, 2, 2},  {12, 42, 68, 96, 60, 240, 70, 2, 3, 2},
-            {10, 38, 58, 80, 52, 190, 56, 3, 3, 3},   {8, 32, 48, 64, 44, 150, 46, 3, 4, 3},
-            {6, 26, 40, 50, 36, 120, 36, 4, 5, 4},
+            {18, 56, 88, 150, 76, 460, 64, 1, 2, 1}, {16, 52, 84, 132, 72, 380, 56, 2, 2, 1},
+            {14, 46, 76, 112, 66, 300, 50, 2, 2, 2}, {12, 42, 68, 96, 60, 240, 44, 2, 3, 2},
+            {10, 38, 58, 80, 52, 190, 38, 3, 3, 3},  {8, 32, 48, 64, 44, 150, 32, 3, 4, 3},
+            {6, 26, 40, 50, 36, 120, 26, 4, 5, 4},
         };
         return kDensities[std::clamp(level, 0, kLevels - 1)];
-      }()) {}
+      }()),
+      listMore_(listMore) {}
 
 float RuleFlow::Height(const std::vector<RuleItem>& items, float width, Frame frame) const {
   return Run(items, 0, 0, width, frame, false);
@@ -117,15 +120,16 @@ float RuleFlow::Run(const std::vector<RuleItem>& items, float left, float top, f
     const bool blocks =
         section == int(Section::Top) || section == int(Section::Blocks) || section == int(Section::Bottom);
     // Small signs and buttons with texts don't mix well in a grid.
-    const auto texts = std::ranges::stable_partition(same, [](const RuleItem* item) { return IsSign(*item); });
-    const Items signs(same.begin(), texts.begin());
+    Items signs;
+    for (const RuleItem* item : same)
+      if (IsSign(*item)) signs.push_back(item);
     if (blocks) {
       const bool bars = section != int(Section::Blocks) || width < kNarrow || same.size() == 1;
-      const int columns = bars ? 1 : std::max(d_.blockColumns, same.size() > 2 ? 2 : 1);
+      const int columns = bars ? 1 : std::max(d_.blockColumns, same.size() == 3 ? 3 : same.size() > 2 ? 2 : 1);
       y = Blocks(same, std::min(columns, int(same.size())), left, y, width, place);
     } else if (!signs.empty()) {
       y = Grid(Role::Corner, signs, left, y, width, place);
-      same.erase(same.begin(), texts.begin());
+      std::erase_if(same, [](const RuleItem* item) { return IsSign(*item); });
       if (!same.empty()) y = Grid(same.front()->role, same, left, y + d_.gap, width, place);
     } else {
       y = Grid(same.front()->role, same, left, y, width, place);
@@ -157,7 +161,7 @@ RuleFlow::Cells RuleFlow::CellsFor(Role role, int count, float width) const {
     case Role::Toggle:
       return cells(narrow ? 1 : std::max(2, d_.labelColumns), d_.field * 0.85f);
     case Role::List:
-      return cells(1, std::max(d_.list / float(count), d_.list / 3));
+      return cells(1, std::max(d_.list / float(count), d_.list / 3) + listMore_ / float(count));
     case Role::Button: {
       Cells buttons = cells(narrow ? 1 : count == 4 ? 2 : d_.buttonColumns, d_.button);
       buttons.width = std::min(buttons.width, 340.f);
@@ -191,9 +195,10 @@ float RuleFlow::Blocks(const Items& items, int columns, float left, float y, flo
     for (int i = first; i < first + here; ++i)
       height = std::max(height, Height(items[std::size_t(i)]->items, inner, Frame::Part));
     height += 2 * kPadding;
+    const float start = left + float(columns - here) * (each + d_.gap) / 2;
     for (int i = first; place && i < first + here; ++i) {
       const RuleItem& item = *items[std::size_t(i)];
-      PutAt(*item.node, left + float(i - first) * (each + d_.gap), y, each, height);
+      PutAt(*item.node, start + float(i - first) * (each + d_.gap), y, each, height);
       Run(item.items, kPadding, kPadding, inner, Frame::Part, true);
     }
     y += height + (first + here < count ? d_.gap : 0);
@@ -239,44 +244,50 @@ bool RuleFlow::Strip(const std::vector<RuleItem>& items, float left, float top, 
 
 namespace {
 
-struct Numbered {
-  std::string family;
-  int number = -1;
+// One word of a name, and what is left without it: "lPrice1" is "1" of the family "price *".
+struct Membership {
+  std::string family, word;
 };
-Numbered NumberOf(const std::string& name) {
-  std::size_t end = name.size();
-  while (end > 0 && std::isdigit(static_cast<unsigned char>(name[end - 1]))) --end;
-  if (end == name.size() || end == 0 || name.size() - end > 3) return {};
-  return {name.substr(0, end), std::atoi(name.c_str() + end)};
+std::vector<Membership> MembershipsOf(const RuleItem& item) {
+  std::vector<Membership> all;
+  if (SectionOf(item) == Section::None) return all;
+  const auto words = WordsOf(item.node->name);
+  for (std::size_t own = words.size(); own-- > 0;) {
+    std::string family = std::to_string(int(item.role));
+    for (std::size_t i = 0; i < words.size(); ++i) family += i == own ? " *" : " " + words[i];
+    all.push_back({family, words[own]});
+  }
+  return all;
 }
 
 }  // namespace
 
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
-  std::map<std::string, std::set<int>> families;
-  const auto numbered = [](const RuleItem& item) {
-    return SectionOf(item) == Section::None ? Numbered{} : NumberOf(item.node->name);
-  };
+  std::map<std::string, std::vector<std::string>> families;  // their words, in the order of the items
   for (const RuleItem& item : items)
-    if (const Numbered of = numbered(item); of.number >= 0) families[of.family].insert(of.number);
-  std::map<std::set<int>, int> alike;
-  for (auto& [family, numbers] : families)
-    if (numbers.size() > 1) ++alike[numbers];
-  for (auto& [numbers, count] : alike) {
-    if (count < 2) continue;
-    for (int number : numbers) {
-      RuleItem card{Node::Create("Card" + std::to_string(number), &frame), Role::Area, false, {}};
+    for (const auto& [family, word] : MembershipsOf(item)) families[family].push_back(word);
+  // Families with the same words: each word makes a card.
+  std::map<std::vector<std::string>, std::set<std::string>> alike;
+  for (auto& [family, words] : families)
+    if (words.size() > 1) alike[words].insert(family);
+  std::vector<std::pair<std::vector<std::string>, std::set<std::string>>> groups(alike.begin(), alike.end());
+  std::erase_if(groups, [](const auto& group) { return group.second.size() < 2; });
+  std::ranges::sort(groups, std::ranges::greater(), [](const auto& group) { return group.second.size(); });
+  for (const auto& [words, members] : groups)
+    for (const std::string& word : words) {
+      RuleItem card{nullptr, Role::Area, false, {}};
       for (auto item = items.begin(); item != items.end();) {
-        const Numbered of = numbered(*item);
-        if (of.number != number || families[of.family] != numbers) {
+        const bool fits = std::ranges::any_of(
+            MembershipsOf(*item), [&](const Membership& of) { return of.word == word && members.contains(of.family); });
+        if (!fits) {
           ++item;
           continue;
         }
+        if (!card.node) card.node = Node::Create("Card " + word, &frame);
         item->node->SetParent(card.node, Keep::Local);
         card.items.push_back(std::move(*item));
         item = items.erase(item);
       }
-      items.push_back(std::move(card));
+      if (card.node) items.push_back(std::move(card));
     }
-  }
 }

@@ -9,7 +9,8 @@ void PutAt(Node& node, float x, float y, float width, float height);
 // What has elements of its own to be placed; a button with nothing but its text has not.
 bool HasInner(const RuleItem& item);
 
-// Numbered elements that belong together ("lPrice1", "btnBuy1", "lPrice2", "btnBuy2") become cards.
+// Elements that come in the same sets become cards: "lPrice1", "btnBuy1", "lPrice2", "btnBuy2", or
+// "sliderWin", "btnWinOn", "sliderLose", "btnLoseOn".
 void GroupFamilies(std::vector<RuleItem>& items, Node& frame);
 
 class RuleFlow {
@@ -17,7 +18,7 @@ class RuleFlow {
   static constexpr int kLevels = 7;  // the higher, the smaller is everything
   static constexpr float kPadding = 14;
 
-  explicit RuleFlow(int level);
+  explicit RuleFlow(int level, float listMore = 0);  // `listMore`: what lists may take beyond their usual height
   // The frame of a whole screen, or of a part, which may be a mere strip.
   enum class Frame { Screen, Part };
   float Height(const std::vector<RuleItem>& items, float width, Frame frame) const;
@@ -37,4 +38,5 @@ class RuleFlow {
   Cells CellsFor(RuleItem::Role role, int count, float width) const;
 
   const Density& d_;
+  const float listMore_;
 };

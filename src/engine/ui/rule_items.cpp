@@ -1,6 +1,7 @@
 #include "engine/ui/rule_items.h"
 
 #include "engine/templates.h"
+#include "engine/ui/dress.h"
 #include "engine/ui/house.h"
 #include "engine/ui/names.h"
 
@@ -27,9 +28,9 @@ Role RoleOf(const Node& node) {
   }
   if (node.Get<Text>()) return Says(node, {"title"}) ? Role::Title : Role::Label;
   if (node.Get<Graphic>()) return Says(node, {"bg", "background", "mask", "backdrop"}) ? Role::Behind : Role::Picture;
+  if (node.Get<CanvasGroup>()) return Role::Above;  // it holds others together, and there are none
   for (const Component* component : node.Components())
-    if (!dynamic_cast<const CanvasGroup*>(component) && !dynamic_cast<const LayoutGroup*>(component))
-      return Role::Silent;
+    if (!dynamic_cast<const LayoutGroup*>(component)) return Role::Silent;
   const bool forEffects = Says(node, {"effect", "eff", "fx", "ani", "anim", "animation", "root", "pos", "point",
                                       "light", "particle", "parent", "mask", "fly"});
   return forEffects ? Role::Above : Role::Area;
@@ -40,12 +41,17 @@ class Maker {
   Maker(Component& view, Node& into) : view_(view), into_(into) {}
 
   std::vector<RuleItem> Run() {
-    for (const ElementBase* element : ElementBase::Of(view_))
-      if (!element->Present()) Make(*element);
+    // Parts that other elements bring along come last.
+    const auto elements = ElementBase::Of(view_);
+    for (bool brought : {false, true})
+      for (const ElementBase* element : elements)
+        if (IsBrought(element->Path()) == brought && !element->Present()) Make(*element);
     return std::move(items_);
   }
 
  private:
+  static bool IsBrought(std::string_view path) { return path.ends_with("Content") || path.ends_with("Viewport"); }
+
   void Make(const ElementBase& element) {
     const std::string_view path = element.Path();
     Node* node = path.empty() ? view_.node : FindElement(*view_.node, path);
@@ -58,6 +64,7 @@ class Maker {
       node->GetOrAdd<Image>();
     else
       element.Kind().add(*node);
+    if (auto* view = node->Get<ScrollView>()) AddScrollParts(*view);
     if (!item) return;
     item->prototype |= element.IsPrototype();
     item->role = RoleOf(*node);

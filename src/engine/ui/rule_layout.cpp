@@ -88,7 +88,7 @@ void Dress(RuleItem& item) {
       DressInputField(node, {});
       break;
     case Role::List:
-      DressScrollView(node)->content->Add<LooseLayout>();
+      if (Node& content = *DressScrollView(node)->content; !content.Get<LayoutGroup>()) content.Add<LooseLayout>();
       break;
     case Role::Area:
     case Role::Block:
@@ -130,12 +130,17 @@ bool IsScreen(const Node& node) {
 struct Sheet {
   int level;
   float height, scale;
+  float listMore = 0;
 };
 Sheet Fit(const std::vector<RuleItem>& items, float width, float most, Frame frame) {
   Sheet sheet{0, 0, 1};
   for (int level = 0; level < RuleFlow::kLevels; ++level) {
     sheet = {level, RuleFlow(level).Height(items, width, frame), 1};
-    if (sheet.height <= most) return sheet;
+    if (sheet.height > most) continue;
+    // Lists take what room there is.
+    const float more = std::max(0.f, most * 0.85f - sheet.height);
+    const float height = RuleFlow(level, more).Height(items, width, frame);
+    return height <= most ? Sheet{level, height, 1, more} : sheet;
   }
   sheet.scale = most / sheet.height;
   return sheet;
@@ -173,7 +178,7 @@ std::optional<RuleItem> Take(std::vector<RuleItem>& items, Role role) {
 // Everything in one frame, scaled down when even the smallest sizes are too large.
 void PlaceInto(Node& panel, std::vector<RuleItem>& items, const Sheet& sheet, float left, float top, float width,
                Frame frame) {
-  if (sheet.scale == 1) return RuleFlow(sheet.level).Place(items, left, top, width, frame);
+  if (sheet.scale == 1) return RuleFlow(sheet.level, sheet.listMore).Place(items, left, top, width, frame);
   Node* small = Node::Create("Content", &panel);
   PutAt(*small, left, top, width, sheet.height);
   small->pivot = {0.5f, 1};
@@ -181,7 +186,7 @@ void PlaceInto(Node& panel, std::vector<RuleItem>& items, const Sheet& sheet, fl
   small->scale = {sheet.scale, sheet.scale, 1};
   for (RuleItem& item : items)
     if (item.node->Parent() == &panel) item.node->SetParent(small, Keep::Local);
-  RuleFlow(sheet.level).Place(items, 0, 0, width, frame);
+  RuleFlow(sheet.level, sheet.listMore).Place(items, 0, 0, width, frame);
 }
 
 void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {

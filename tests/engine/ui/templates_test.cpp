@@ -18,6 +18,7 @@ struct Shop : Component {
   Element<Button> btn_close{*this, "btn_close"}, btnBuy{*this, "btnBuy"};
   Element<Text> coins{*this, "top/lCoins"};
   Elements<Image> stars{*this, "star{}", 3, 1};
+  Element<Node> content{*this, "Content"};  // of the list
   Element<ScrollView> list{*this, "list"};
   Prototype<Row> pbRow{*this, "pbRow"};
   Element<Row> best{*this, "best"};
@@ -48,6 +49,7 @@ TEST_F(Screens, AnUnknownScreenIsLaidOutFromItsDeclarationsAndWorks) {
   EXPECT_FALSE(player.Sees("pbRow/lCoins"));
   auto* view = shop->Get<Shop>();
   EXPECT_EQ(view->coins->node->Parent()->name, "top");
+  EXPECT_EQ(view->content.Get(), view->list->content.Get());
   // The rows lie below each other.
   std::span<Node* const> rows = view->list->content->Children();
   EXPECT_LT(rows[1]->WorldRect().Top(), rows[0]->WorldRect().Bottom() + 0.1f);
