@@ -58,10 +58,17 @@ Vec2 PointOn(const Node& node) {
   return node.ToWorld(Vec2{});
 }
 
-// What would get the press instead.
-const Node* CoverOf(const Node& node) {
+// What gets a press in its stead: something above it, or, where a scroll view cuts it off, what lies around.
+struct Cover {
+  const Node* node = nullptr;
+  bool reached = true;
+};
+Cover CoverOf(const Node& node) {
   const Node* hit = Input::At(Input::WorldToScreen(PointOn(node)));
-  return hit && !Related(hit, &node) ? hit : nullptr;
+  const auto parts = node.GetAllBelow<Graphic>();
+  const bool takesPresses = std::ranges::any_of(parts, [](const Graphic* part) { return part->rayTarget; });
+  if (!takesPresses) return {hit, !hit || Related(hit, &node)};
+  return {hit, hit && (hit == &node || hit->IsBelow(&node))};
 }
 
 std::string PathOf(const Node* node) {
@@ -80,7 +87,12 @@ bool Driver::Over() const { return Application::Quitting(); }
 // --- Time ---
 
 void Driver::Wait(double seconds) {
-  for (const double end = Time::Now() + seconds; Time::Now() < end - 1e-6 && !Over();) Frame();
+  double moved = Time::RealNow();
+  for (const double end = Time::Now() + seconds; Time::Now() < end - 1e-6 && !Over();) {
+    Frame();
+    if (Time::Delta() > 0) moved = Time::RealNow();
+    if (Time::RealNow() - moved > kPatience) throw DriveFailure("the game's time stands still");
+  }
 }
 
 void Driver::Until(const std::function<bool()>& holds, double seconds) {
@@ -113,7 +125,7 @@ Node& Driver::Find(std::string_view name) const {
   const std::vector<Node*> all = All(name);
   if (all.empty()) throw DriveFailure(Quoted(name) + " is not to be seen");
   for (Node* node : all)
-    if (OnScreen(PointOn(*node)) && !CoverOf(*node)) return *node;
+    if (OnScreen(PointOn(*node)) && CoverOf(*node).reached) return *node;
   return *all.front();
 }
 
@@ -148,43 +160,79 @@ void Driver::TapAt(Vec2 screen) {
   Frame();  // the finger is lifted
 }
 
+void Driver::DragAt(Vec2 screen, Vec2 by) {
+  const Vec2 way = by * PixelsPerUnit();
+  constexpr int kSteps = 12;
+  Input::FeedDown(screen);
+  Frame();
+  for (int i = 1; i <= kSteps; ++i) {
+    Input::FeedMove(screen + way * (float(i) / kSteps));
+    Frame();
+  }
+  for (int i = 0; i < 6; ++i) Frame();  // it rests before it is lifted, and so throws nothing
+  Input::FeedUp(screen + way);
+  Frame();
+}
+
+void Driver::Drag(std::string_view name, Vec2 by) {
+  Until(name);
+  DragAt(Input::WorldToScreen(PointOn(Find(name))), by);
+}
+
 namespace {
 
 // Why a finger cannot press it now; empty: it can.
 std::string Obstacle(const Node& node) {
   if (!OnScreen(PointOn(node))) return "is out of sight";
-  if (const Node* cover = CoverOf(node)) return "is covered by " + PathOf(cover);
+  const Cover cover = CoverOf(node);
+  if (!cover.reached) return cover.node ? "is covered by " + PathOf(cover.node) : "takes no presses";
   if (!Input::Enabled()) return "cannot be pressed: the game takes no input";
   const auto* control = node.Get<Control>();
   if (control && !control->Usable()) return "is switched off";
   return {};
 }
 
-}  // namespace
-
-void Driver::Tap(std::string_view name) {
-  const auto obstacle = [&] { return Sees(name) ? Obstacle(Find(name)) : "is not to be seen"; };
-  try {
-    Until([&] { return obstacle().empty(); });
-  } catch (const DriveFailure&) {
-    throw DriveFailure(Quoted(name) + " " + obstacle());
-  }
-  TapAt(Input::WorldToScreen(PointOn(Find(name))));
+// The list that cuts it off, and how far that has to be drawn; none when it isn't cut off.
+struct Hidden {
+  ScrollView* list = nullptr;
+  Vec2 way;
+};
+Hidden HiddenIn(const Node& node) {
+  auto* list = node.Parent() ? node.Parent()->GetAbove<ScrollView>() : nullptr;
+  if (!list || !list->Running() || !list->content) return {};
+  const Node& view = list->viewport ? *list->viewport : *list->node;
+  const Rect room = view.LocalRect();
+  const Vec2 at = view.FromWorld(PointOn(node));
+  if (room.Contains(at)) return {};
+  // Half the list at once: the finger must stay on it.
+  const Vec2 most = room.Size() / 2, wanted = room.Center() - at;
+  return {list,
+          {list->horizontal ? std::clamp(wanted.x, -most.x, most.x) : 0,
+           list->vertical ? std::clamp(wanted.y, -most.y, most.y) : 0}};
 }
 
-void Driver::Drag(std::string_view name, Vec2 by) {
-  Until(name);
-  const Vec2 from = Input::WorldToScreen(PointOn(Find(name))), way = by * PixelsPerUnit();
-  constexpr int kSteps = 12;
-  Input::FeedDown(from);
-  Frame();
-  for (int i = 1; i <= kSteps; ++i) {
-    Input::FeedMove(from + way * (float(i) / kSteps));
+}  // namespace
+
+bool Driver::Uncover(const Node& node) {
+  const Hidden hidden = HiddenIn(node);
+  if (!hidden.list) return false;
+  const Vec2 before = hidden.list->ContentPosition();
+  const Node& view = hidden.list->viewport ? *hidden.list->viewport : *hidden.list->node;
+  const Ref<ScrollView> list = hidden.list;
+  DragAt(Input::WorldToScreen(view.ToWorld(view.LocalRect().Center() - hidden.way / 2)), hidden.way);
+  return list && (list->ContentPosition() - before).Length() > 1;
+}
+
+void Driver::Tap(std::string_view name) {
+  const double end = Time::RealNow() + kPatience;
+  for (;;) {
+    const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "is not to be seen";
+    if (obstacle.empty()) break;
+    if (Sees(name) && Uncover(Find(name))) continue;
+    if (Time::RealNow() >= end || Over()) throw DriveFailure(Quoted(name) + " " + obstacle);
     Frame();
   }
-  for (int i = 0; i < 6; ++i) Frame();  // it rests before it is lifted, and so throws nothing
-  Input::FeedUp(from + way);
-  Frame();
+  TapAt(Input::WorldToScreen(PointOn(Find(name))));
 }
 
 void Driver::Type(std::string_view name, const std::string& text) {

@@ -83,6 +83,18 @@ TEST_F(Driving, ATapWaitsUntilItCanBeDone) {
   EXPECT_NEAR(Time::Now(), 2, 0.1);
 }
 
+TEST_F(Driving, ATapScrollsToWhatAListHides) {
+  ScrollView* list = AddScrollView(canvas, "list", {400, 400});
+  list->content->Add<VerticalLayout>();
+  list->content->Add<ContentFitter>();
+  for (int i = 0; i < 30; ++i) {
+    const std::string name = "row" + std::to_string(i);
+    AddButton(list->content.Get(), name, {380, 80})->Click(Teller(name));
+  }
+  for (const char* row : {"row25", "row2", "row29", "row0"}) player.Tap(row);
+  EXPECT_THAT(Told(), testing::ElementsAre("row25", "row2", "row29", "row0"));
+}
+
 TEST_F(Driving, TheTreeShowsWhatAPlayerSees) {
   Node* shop = Panel("Shop", {0, 100});
   AddButton(shop, "buy", {200, 80}, "Buy now")->SetInteractable(false);
