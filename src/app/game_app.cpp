@@ -20,7 +20,6 @@
 #include "app/null/lobby.h"
 #include "app/null/mail.h"
 #include "app/null/mission.h"
-#include "app/null/plat.h"
 #include "app/null/quest.h"
 #include "app/null/rank.h"
 #include "app/null/seasonal.h"
@@ -33,6 +32,8 @@
 #include "app/null/theme_features.h"
 #include "app/panels/panel_classes.h"
 #include "app/plat/plat_model.h"
+#include "app/plat/plat_net.h"
+#include "app/plat/plat_system.h"
 #include "app/popup/pop_ui_system.h"
 #include "app/red_point/red_point_model.h"
 #include "app/red_point/red_point_system.h"
@@ -62,7 +63,7 @@ void GameApp::Init() {
   RegisterSystem<ISlotGameSystem>(new NullSlotGameSystem);
   RegisterSystem<IFreeGameSystem>(new NullFreeGameSystem);
   RegisterSystem<IReSpinGameSystem>(new NullReSpinGameSystem);
-  RegisterSystem<IPlatSystem>(new NullPlatSystem);
+  RegisterSystem<IPlatSystem>(new PlatSystem);
   RegisterSystem<IScreenSystem>(new ScreenSystem);
   RegisterSystem<ILevelSystem>(new NullLevelSystem);
   RegisterSystem<INotifySystem>(new NotifySystem);
@@ -160,7 +161,7 @@ void GameApp::Init() {
   RegisterUtility<IUtil>(new Util);
   RegisterUtility<IStorage>(new Storage);
 
-  RegisterNet<IPlatNet>(new NullPlatNet);
+  RegisterNet<IPlatNet>(new PlatNet);
   RegisterNet<IMailNet>(new NullMailNet);
   RegisterNet<IClubNet>(new NullClubNet);
   RegisterNet<ISocialNet>(new NullSocialNet);

@@ -1,9 +1,9 @@
 #include "app/config/qh_model.h"
 #include "app/interfaces/pop_ui.h"
 #include "app/interfaces/storage.h"
-#include "app/null/plat.h"
 #include "app/null/signed.h"
 #include "app/panels/shared_panels.h"
+#include "app/plat/plat_net.h"
 #include "app/popup/first_gift_rules.h"
 #include "app/popup/pop_back_view.h"
 #include "app/popup/pop_scene_manager.h"
@@ -55,7 +55,7 @@ struct Switches : QHModel {
   std::optional<QHModelData::SceneGiftCfg> SceneGiftCfg() override { return gifts; }
 };
 
-struct Net : NullPlatNet {
+struct Net : PlatNet {
   int asked = 0;
   std::string set;
   void Send(int cmdId, const msg::Message& request) override {

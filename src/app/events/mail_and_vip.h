@@ -21,6 +21,12 @@ struct RspLimitLinkAwardEvent {
 struct NotifyLinkAward {
   msg::Sub<PlatEvent::Rsp_LinkInvitAward> msg;
 };
+// Wins of table-wide games.
+struct RspGetUserAllSocialWinEvent {};
+struct RspNotifySocialWinEvent {};
+struct RspCollectSocialWinEvent {
+  msg::Sub<PlatEvent::Rsp_CollectSocialWin> msg;
+};
 struct RspAddMailEvent {
   msg::Sub<basehall::Rsp_MailsListMsg> RspMailsListMsg;
 };

@@ -75,3 +75,16 @@ struct GrowthFUndPassBuyCollectEvent {};
 struct RspOutNewThemeCardEvent {
   msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
 };
+struct RspGetNewSlotsPassNotifyEvent {};
+struct RspNewSlotsPassNotify {
+  msg::Sub<PlatEvent::Rsp_NoticeUserNewThemePassInfo> msg;
+};
+struct RspNewSlotsPassReward {
+  msg::Sub<PlatEvent::Rsp_ColNewThemePassReward> msg;
+};
+struct RspUnlockNewThemePass {
+  msg::Sub<PlatEvent::Rsp_UnlockNewThemePass> msg;
+};
+struct RspBuyNewThemeRsp {
+  msg::Sub<PlatEvent::Rsp_CacheNewThemeID> msg;
+};

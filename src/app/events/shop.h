@@ -9,6 +9,12 @@ struct RspNotifyPayResultEvent {
 struct RspGetStoreInfoEvent {
   msg::Sub<PlatEvent::Rsp_GetStoreInfo> msg;
 };
+struct RspCollectStoreFreeCoinEvent {
+  msg::Sub<PlatEvent::StoreFreeCoinInfo> info;
+};
+struct RspSaveInfoEvent {  // of the piggy bank
+  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> info;
+};
 struct NotiffyExchangePoint {
   msg::Sub<PlatEvent::Rsp_exchangePoint> info;
 };

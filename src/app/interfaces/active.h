@@ -3,7 +3,11 @@
 
 #include <string>
 
+#include "protocol/message.h"
+
 struct IActiveSystem {
+  virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
+
  protected:
   ~IActiveSystem() = default;
 };
@@ -20,12 +24,16 @@ struct IFBInviteSystem {
   virtual bool GetFBInvite() = 0;  // an invitation waits
   virtual std::string InviteUrl() = 0;
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
+  virtual void SetWindowShowCount(int num) = 0;  // how often the invitation was shown
 
  protected:
   ~IFBInviteSystem() = default;
 };
 
 struct ILoungeModel {
+  virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>&
+  NewLoungePassInfo() = 0;  // a lounge pass that was given at entering the lobby
+
  protected:
   ~ILoungeModel() = default;
 };

@@ -1,8 +1,27 @@
 #pragma once
 // Missions, passes of new machines, tasks of new players.
 
+#include <map>
+
+#include "protocol/message.h"
+
+// What is collected of a pass: 63 levels in each number. Gold and diamond are its paid tracks.
+struct PassStatus {
+  std::vector<std::int64_t> free, gold, diamond;
+};
+
 struct IMissionSystem {
+  static PassStatus UpdatePassStatus(const PlatEvent::UserPassInfo& data);
+  static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
+
+  // The rewards of these levels that are still to be collected. `integration` adds up what is alike.
   virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
+  virtual std::vector<msg::Sub<PlatEvent::GoodsCfg>> GetSomePassLevelReward(int startLevel, int endLevel,
+                                                                            bool hasNormal, bool hasPlus,
+                                                                            bool integration, int type,
+                                                                            int plusFlag) = 0;
+  virtual int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
+                               int plusFlag) = 0;
 
  protected:
   ~IMissionSystem() = default;
@@ -16,6 +35,8 @@ struct INewSlotsPassSystem {
 };
 
 struct INewTaskSystem {
+  virtual void SetShowNewTask() = 0;  // finds out whether the tasks of new players are shown
+
  protected:
   ~INewTaskSystem() = default;
 };
@@ -23,12 +44,24 @@ struct INewTaskSystem {
 struct IMissionModel {
   virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
   virtual void Reset() = 0;
+  virtual int& NotifyPlusLv() = 0;  // every so many levels of the pass, its purchase is offered
+  virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
+  virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
+  virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
+  virtual void SaveMissionInfo(
+      const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;  // merges the progress into what is known
 
  protected:
   ~IMissionModel() = default;
 };
 
 struct INewSlotsPassModel {
+  virtual std::map<int, msg::Sub<PlatEvent::NewThemePassCfg>>& PassCfgs() = 0;
+  virtual std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>>& PassInfos() = 0;
+  virtual std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>>& NewSlotsInfos() = 0;
+  virtual std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>>& PubCfgs() = 0;
+  virtual void SaveLastOpenPassInfo() = 0;  // the player has seen them as they are
+
  protected:
   ~INewSlotsPassModel() = default;
 };

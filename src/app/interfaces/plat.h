@@ -11,6 +11,7 @@
 
 #include "app/define/constants.h"
 #include "app/define/lobby_modules.h"
+#include "base/reflection/members.h"
 #include "framework/bindable_property.h"
 #include "protocol/message.h"
 
@@ -20,6 +21,15 @@ enum class CPassInfo { Quest = 4, GrowthFund = 6, Pyramid = 7, NewTask = 8, Hall
 enum class ItemSceneID { Shop = 1, GrowthFund = 17, BrokeGift = 19 };
 // What dresses the lobby; other numbers are the lobby theme that the player has chosen.
 enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 43001 };
+
+// What dresses the lobby during a season, as each player has it on this device.
+struct SpecialActiveLocalData {
+  static constexpr int kNone = -1, kSeason = 0, kOwnTheme = 1;  // the player prefers his own theme until `time`
+  std::int64_t time = 0;                                        // the season's end, in milliseconds
+  int state = kNone;
+  template <class T>
+  using Members = MemberTable<&T::time, &T::state>;
+};
 
 struct IPlatSystem {
   // --- Dates ---
@@ -181,7 +191,9 @@ struct IPlatModel {
 
 // None of the requests waits: what comes of them arrives as an event. An optional argument of -1 is not sent.
 struct IPlatNet {
-  virtual void ClearUnSendMsg() = 0;  // forgets the requests that would be sent again after the next login
+  // Some requests are sent again after the next login when the connection is lost before their answer.
+  virtual void TryMapSendMsg() = 0;   // sends them
+  virtual void ClearUnSendMsg() = 0;  // forgets them
 
   // --- The player and his login ---
   void ReqGetPlatInfo();

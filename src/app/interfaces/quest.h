@@ -1,6 +1,8 @@
 #pragma once
 // The island journey.
 
+#include "protocol/message.h"
+
 struct IQuestSystem {
   virtual void LoadRookieIslandFinished() = 0;
 
@@ -11,6 +13,10 @@ struct IQuestSystem {
 struct IQuestModel {
   virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
   virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
+  virtual void QuestData(
+      const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;  // islands, cities or missions, by its type
+  virtual std::int64_t& QuestRookieTime() = 0;  // until when the new players' journey is open, in milliseconds
+  virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
 
  protected:
   ~IQuestModel() = default;

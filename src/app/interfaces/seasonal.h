@@ -1,6 +1,8 @@
 #pragma once
 // Seasonal events.
 
+#include "protocol/message.h"
+
 struct IRazovoSystem {
  protected:
   ~IRazovoSystem() = default;
@@ -15,6 +17,11 @@ struct IBuildDreamSystem {
 };
 
 struct IHalloweenSystem {
+  virtual bool CheckIsShow() = 0;                // the holiday event runs
+  virtual void SetShowHalloween(bool init) = 0;  // finds out whether it does; `init`: after a login
+  virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
+  virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
+
  protected:
   ~IHalloweenSystem() = default;
 };
@@ -25,6 +32,9 @@ struct IRazovoModel {
 };
 
 struct IBuildDreamModel {
+  virtual msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() = 0;
+  virtual void GuideBit(std::int64_t bits) = 0;  // the guides that the player has seen
+
  protected:
   ~IBuildDreamModel() = default;
 };

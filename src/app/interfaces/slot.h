@@ -70,6 +70,14 @@ enum class EGoldShowType {
   DefaultAnim_1,
   DefaultAnim_2
 };
+// The channel of the machine that is open.
+struct ISlotGameNet {
+  static inline Ref<ISlotGameNet> instance;  // none outside a machine
+  virtual void ReqRefreshCBData() = 0;       // the state of the table-wide game
+
+ protected:
+  ~ISlotGameNet() = default;
+};
 
 struct ISlotGameSystem {
   virtual void BackToLobby(int type, std::function<void()> arrived = {}) = 0;  // out of the machine
@@ -133,6 +141,7 @@ struct ISlotGameModel {
   virtual int& Lounge() = 0;                                       // 1: entered as a machine of the lounge
   virtual void Reset() = 0;                                        // when a machine begins
   virtual std::int64_t LastBet() const = 0;
+  virtual void UpdateMachineInfo(const msg::Sub<PlatEvent::MachineInfo>& info) = 0;  // bets and points after a level-up
 
  protected:
   ~ISlotGameModel() = default;

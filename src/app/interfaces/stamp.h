@@ -15,8 +15,10 @@ struct IStampSystem {
 };
 
 struct IStampModel {
-  virtual bool& IsChangeMagic() = 0;  // an exchange for a magic stamp is under way
+  virtual bool& IsChangeMagic() = 0;                     // an exchange for a magic stamp is under way
   virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
+  virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;       // the album that was completed last
+  virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;  // of the player
 
  protected:
   ~IStampModel() = default;

@@ -1,6 +1,8 @@
 #pragma once
 // Features inside machines.
 
+#include "protocol/message.h"
+
 struct ITreasureSystem {
  protected:
   ~ITreasureSystem() = default;
@@ -8,12 +10,15 @@ struct ITreasureSystem {
 
 struct IWorldHuntSystem {
   virtual void OpenHuntTheme(int playID) = 0;
+  virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
 
  protected:
   ~IWorldHuntSystem() = default;
 };
 
 struct IThreeDExtraBetSystem {
+  virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
+
  protected:
   ~IThreeDExtraBetSystem() = default;
 };
@@ -29,6 +34,10 @@ struct IWishGemSystem {
 };
 
 struct ITreasureModel {
+  virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
+  virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
+  virtual bool& IsGetTipKey() = 0;  // a key was won and is still to be shown
+
  protected:
   ~ITreasureModel() = default;
 };
@@ -36,12 +45,16 @@ struct ITreasureModel {
 struct IWorldHuntModel {
   virtual bool HasAward() const = 0;  // one of the hunt waits in its machine
   virtual void InWorldHunt(bool isIn) = 0;
+  virtual msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() = 0;
 
  protected:
   ~IWorldHuntModel() = default;
 };
 
 struct IThreeDExtraBetModel {
+  virtual msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() = 0;
+  virtual msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() = 0;
+
  protected:
   ~IThreeDExtraBetModel() = default;
 };

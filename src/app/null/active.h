@@ -6,6 +6,8 @@
 
 class NullActiveSystem : public AbstractSystem, public IActiveSystem {
   void OnInit() override {}
+  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
+  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
 };
 
 class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
@@ -18,8 +20,11 @@ class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   bool GetFBInvite() override { return false; }
   std::string InviteUrl() override { return {}; }
   void SetFBInvite(int, const std::string&) override {}
+  void SetWindowShowCount(int) override {}
 };
 
 class NullLoungeModel : public AbstractModel, public ILoungeModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
+  msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
 };

@@ -11,6 +11,7 @@ class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
   void NormalItemNum(int) override {}
   std::string GetTips(int) override { return {}; }
   int GetBLevelType() override { return 0; }
+  void CacheData() override {}
 };
 
 class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
@@ -20,8 +21,14 @@ class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
 class NullBLevelModel : public AbstractModel, public IBLevelModel {
   void OnInit() override {}
   void TakeConfig(const std::string&) override {}
+  msg::Sub<PlatEvent::Merge_Wheel>& WheelData() override { return wheelData_; }
+  msg::Sub<PlatEvent::Rsp_MoveTool2>& MoveTool2Data() override { return moveTool2Data_; }
+  msg::Sub<PlatEvent::Merge_Wheel> wheelData_;
+  msg::Sub<PlatEvent::Rsp_MoveTool2> moveTool2Data_;
 };
 
 class NullWaterPipeModel : public AbstractModel, public IWaterPipeModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
+  msg::Sub<PlatEvent::PipeGame> gameInfo_;
 };

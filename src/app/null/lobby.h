@@ -11,8 +11,13 @@ class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   bool GetIsLock(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
   bool GetIsCloseEntry(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
   bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum, bool, int) override { return false; }
+  void UpdateRedTip(Define::C_UILobby::LobbyBtnIDEnum) override {}
+  void UpdateMailSocialRedNum() override {}
+  void SetIsShowGrowthFund() override {}
 };
 
 class NullLobbyModel : public AbstractModel, public ILobbyModel {
   void OnInit() override {}
+  bool& IsTrigGrowthFund() override { return isTrigGrowthFund_; }
+  bool isTrigGrowthFund_ = false;
 };

@@ -13,4 +13,8 @@ class NullQuestModel : public AbstractModel, public IQuestModel {
   void OnInit() override {}
   bool IsInQuest() const override { return false; }
   bool IsInQuestRookie() const override { return false; }
+  void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>&) override {}
+  std::int64_t& QuestRookieTime() override { return questRookieTime_; }
+  msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return {}; }
+  std::int64_t questRookieTime_ = 0;
 };

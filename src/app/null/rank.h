@@ -7,9 +7,14 @@
 class NullRankSystem : public AbstractSystem, public IRankSystem {
   void OnInit() override {}
   void UpdateLastRank(int) override {}
+  double SectionStoreAdd() override { return 0; }
 };
 
 class NullRankModel : public AbstractModel, public IRankModel {
   void OnInit() override {}
   void ClearRankEnd() override {}
+  msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() override { return endInfo_; }
+  void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>&) override {}
+  void UpdateRankScore(int, std::int64_t, const msg::Sub<PlatEvent::RankMachineOutPoint>&) override {}
+  msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
 };

@@ -16,6 +16,10 @@ class NullBuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
 
 class NullHalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   void OnInit() override {}
+  bool CheckIsShow() override { return false; }
+  void SetShowHalloween(bool) override {}
+  msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() override { return {}; }
+  msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() override { return {}; }
 };
 
 class NullRazovoModel : public AbstractModel, public IRazovoModel {
@@ -24,6 +28,9 @@ class NullRazovoModel : public AbstractModel, public IRazovoModel {
 
 class NullBuildDreamModel : public AbstractModel, public IBuildDreamModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() override { return userDreamData_; }
+  void GuideBit(std::int64_t) override {}
+  msg::Sub<PlatEvent::UserDreamTownData> userDreamData_;
 };
 
 class NullHalloweenModel : public AbstractModel, public IHalloweenModel {

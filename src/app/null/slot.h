@@ -78,6 +78,7 @@ class NullSlotGameModel : public AbstractModel, public ISlotGameModel {
   Define::C_UILobby::LobbyEntryAreaEnum area_{};
   void Reset() override {}
   std::int64_t LastBet() const override { return 0; }
+  void UpdateMachineInfo(const msg::Sub<PlatEvent::MachineInfo>&) override {}
 };
 
 class NullFreeGameModel : public AbstractModel, public IFreeGameModel {

@@ -17,4 +17,7 @@ class NullStampModel : public AbstractModel, public IStampModel {
   bool& IsChangeMagic() override { return isChangeMagic; }
   bool isChangeMagic = false;
   void TakeConfig(const std::string&) override {}
+  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() override { return albumCollect_; }
+  void UpdateStampInfo(std::int64_t, int) override {}
+  msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
 };

@@ -11,10 +11,12 @@ class NullTreasureSystem : public AbstractSystem, public ITreasureSystem {
 class NullWorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   void OnInit() override {}
   void OpenHuntTheme(int) override {}
+  void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
 };
 
 class NullThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
   void OnInit() override {}
+  void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
 };
 
 class NullThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
@@ -27,16 +29,27 @@ class NullWishGemSystem : public AbstractSystem, public IWishGemSystem {
 
 class NullTreasureModel : public AbstractModel, public ITreasureModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() override { return treasureInfo_; }
+  void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>&) override {}
+  bool& IsGetTipKey() override { return isGetTipKey_; }
+  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo> treasureInfo_;
+  bool isGetTipKey_ = false;
 };
 
 class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {
   void OnInit() override {}
   bool HasAward() const override { return false; }
   void InWorldHunt(bool) override {}
+  msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() override { return treaHuntInfo_; }
+  msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
 };
 
 class NullThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
   void OnInit() override {}
+  msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() override { return risingHuntInfo_; }
+  msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() override { return tExtraBetRisingInfo_; }
+  msg::Sub<PlatEvent::HuntInfo> risingHuntInfo_;
+  msg::Sub<PlatEvent::RisingFortuneInfo> tExtraBetRisingInfo_;
 };
 
 class NullWishGemModel : public AbstractModel, public IWishGemModel {

@@ -87,3 +87,31 @@ struct UISawPuzzleData : UIPanelData {
   int themeID = 1030;
   msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
 };
+
+// The level rush, in its first and in its second style.
+struct UISprintLevelRewardData : UIPanelData {
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  int reachLevel = 0;
+  std::function<void()> callBack;  // when the banner has closed
+};
+struct UISprintLevelFinalRewardData : UIPanelData {
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  int reachLevel = 0;
+};
+struct UINewSprintLevelData : UIPanelData {
+  bool bPlayAnim = false;
+  int from = 0;                                      // 0 a banner or the ticker, 1 the level tip, 2 by itself
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward to open, or none
+};
+struct UINewSprintLevelInitData : UIPanelData {
+  int first = 0;
+};
+struct UINewSprintLevelRewardData : UIPanelData {
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> goodsCfg;  // of the level that was reached
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  int reachLevel = 0;
+  std::function<void()> callBack;
+};
+struct UINewSprintLevelFinalRewardData : UIPanelData {
+  int index = 0;  // of the bingo card
+};

@@ -1,0 +1,242 @@
+// The login, the player's own state, props, wins of table-wide games, and small services of the lobby.
+
+#include "app/delay_manager.h"
+#include "app/events/connection.h"
+#include "app/events/mail_and_vip.h"
+#include "app/events/missions.h"
+#include "app/events/progress.h"
+#include "app/events/shop.h"
+#include "app/events/theme_features.h"
+#include "app/interfaces/active.h"
+#include "app/interfaces/goods.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/mission.h"
+#include "app/interfaces/seasonal.h"
+#include "app/interfaces/shop.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/theme_features.h"
+#include "app/interfaces/user.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "app/plat/plat_handlers.h"
+#include "base/main_thread.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using Common::SafeCall;
+using Define::C_Common::EnumCollectSys;
+using Define::C_UILobby::LobbyBtnIDEnum;
+using msg::Sub;
+
+namespace {
+
+// ---- Login ----
+
+void OnUserDataReady(const Sub<Rsp_UserDataReady>& msg) {
+  LogInfo(msg->allReady ? "后台数据准备好了" : "后台数据没准备好");
+  if (msg->allReady) {
+    const auto net = GameApp::Interface().GetNet<IPlatNet>();
+    net->ReqGetPlatInfo();
+    net->RsqGetUserStatsInfo(Model<IUserModel>()->UserID());
+  }
+  Tell<RspUserDataReadyEvent>();
+}
+
+void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
+  switch (EnumCollectSys(*hunt->huntID)) {
+    case EnumCollectSys::WorldHunt:
+      Model<IWorldHuntModel>()->TreaHuntInfo() = Need(msg::Parse<TreaSureHuntInfo>(*hunt->info));
+      break;
+    case EnumCollectSys::ThreeDExtraBet: {
+      const auto info = Need(msg::Parse<RisingFortuneInfo>(*hunt->info));
+      Model<IThreeDExtraBetModel>()->RisingHuntInfo() = hunt;
+      Model<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = info;
+      break;
+    }
+  }
+}
+
+// None when the player has no hunts any more.
+void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
+  Player().userHuntInfo = info;
+  if (!info) return;
+  for (const auto& hunt : info->huntInfos) SafeCall([&] { KeepHuntInfo(hunt); });
+  System<IPlatSystem>()->HandleUserHuntInfoNext();
+}
+
+void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
+  const PlatCommonCfg& cfg = *msg->cfg;
+  const UserCommonInfo& info = *msg->info;
+  Model<IPlatModel>()->SetPlatInfo(msg);
+  // The login waits for this message: a feature that fails on its part of it must not keep the player out.
+  SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
+  SafeCall([&] { System<IGoodsSystem>()->UpdateAllPropInfo(0, info.userPropInfo); });
+  SafeCall([&] { HandleUserHuntInfo(info.userHuntInfo); });
+  SafeCall([] { System<ILobbySystem>()->SetIsShowGrowthFund(); });
+  SafeCall([] { System<IGiftSystem>()->SetShowNormalGift(); });
+  SafeCall([] { System<INewTaskSystem>()->SetShowNewTask(); });
+  SafeCall([] { System<IHalloweenSystem>()->SetShowHalloween(true); });
+  GameApp::Interface().GetNet<IPlatNet>()->TryMapSendMsg();
+  SafeCall([&] { Model<IShopModel>()->CurStoreCoinGear(cfg.storeCoinGear); });
+  Tell<RspGetPlatInfoEvent>();
+  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+}
+
+// ---- The player ----
+
+void TakeLevelUp(const Sub<Rsp_PointLevelUp>& msg) {
+  Need(msg->nextLevelInfo);
+  Player();
+  Model<ISlotGameModel>()->UpdateMachineInfo(msg->machineInfo);
+  Model<IPlatModel>()->SetPointLevelUp(msg);
+  Tell<RspPointLevelUpEvent>();
+}
+
+void TakeUserStats(const Sub<Rsp_GetUserStatsInfo>& msg) {
+  const auto& stats = msg->userStatsInfo;
+  if (stats->userBaseInfo->userID == Model<IUserModel>()->UserID()) {
+    Model<IPlatModel>()->UserStatsInfo() = stats;
+    Model<IPlatModel>()->RspGetUserStatsInfo() = msg;
+  }
+  Tell(RspGetUserStatsInfoEvent{stats});
+}
+
+void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
+  Model<IPlatModel>()->VipInfo(Need(msg->vipInfo));
+  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+  Tell(RspVipLevelUpEvent{msg->upLevel});
+}
+void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
+  Player().userVipInfo->weekMill = *msg->weekMill;
+  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+}
+
+Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
+  if (Model<IPlatModel>()->testDelay()) co_await DelayManager::WaitTimeAsync(1);
+  Tell(RspNotifyPayResultEvent{msg});
+}
+
+void ShowException(const Sub<Rsp_Exception>& msg) {
+  constexpr int kBoardIsFull = 13;  // the merge board shows that itself
+  if (msg->code != kBoardIsFull) {
+    const std::string_view* known = Define::C_Error::ServerErrorText(msg->code);
+    LogError("服务器异常消息" + msg::ToText(*msg));
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIToast,
+                            UIToastData{.msg = known ? std::string(*known) : "System Error: " + msg::ToText(*msg)});
+  }
+}
+
+void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
+  if (!Model<IPlatModel>()->UserInfo()) return;
+  switch (CPassInfo(*msg->type)) {
+    case CPassInfo::GrowthFund: {
+      const auto offer = Need(msg::Parse<GrowUPPassMsg>(*msg->otherMsg));
+      UserGrowUpInfo& fund = *Player().userGrowUpInfo;
+      fund.passInfo = msg->userPassInfo;
+      fund.deadStatus = *offer->deadStatus;
+      System<ILobbySystem>()->SetIsShowGrowthFund();
+      break;
+    }
+    case CPassInfo::Pyramid: {
+      const auto activities = System<ICLevelSystem>();
+      ActiveData data{.type = int(CLevel::Pyramid)};
+      data.data = msg::Serialize(PyramidTreasureData{.userPassInfo = msg->userPassInfo});
+      data.startTime = int(activities->CLevelStartTime(CLevel::Pyramid));
+      data.endTime = int(activities->CLevelEndTime(CLevel::Pyramid));
+      activities->SetCLevelInfo(CLevel::Pyramid, std::move(data));
+      break;
+    }
+    case CPassInfo::NewTask:
+      Player().userNewbieTaskInfo->userPassInfo = msg->userPassInfo;
+      break;
+    case CPassInfo::Halloween:
+      Player().userHolidayData->passInfo = msg->userPassInfo;
+      System<IHalloweenSystem>()->SetShowHalloween(false);
+      break;
+    default:
+      break;
+  }
+}
+
+// ---- Wins of table-wide games ----
+
+void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
+  auto wins = msg->wins;
+  std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
+  Model<IPlatModel>()->TriggerWinsList() = std::move(wins);
+  Tell<RspGetUserAllSocialWinEvent>();
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
+  Model<IPlatModel>()->TriggerWinsList().push_back(Need(msg->win));
+  Tell<RspNotifySocialWinEvent>();
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
+  auto& known = Model<IPlatModel>()->TriggerWinsList();
+  for (const auto& win : msg->wins) {
+    const auto last = std::find_if(known.rbegin(), known.rend(), [&](const auto& each) {
+      return each->themeID == win->themeID && each->triggerTime == win->triggerTime;
+    });
+    if (last != known.rend()) known.erase(std::next(last).base());
+  }
+  Tell(RspCollectSocialWinEvent{msg});
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+
+// ---- The table ----
+
+constexpr PlatHandler kHandlers[] = {
+    {NOTIFY_USER_DATA_READY_TOO, Handle<OnUserDataReady>},
+    {NOTIFY_USER_DATA_READY, Handle<OnUserDataReady>},
+    {GET_PLAT_INFO, Handle<TakePlatInfo>},
+    {POINT_LEVEL_UP, Handle<TakeLevelUp>},
+    {RECEIVE_ACCOUNT_BIND_AWARD, Publish<&RspAccountBindAward::award>},
+    {GET_USER_STATS_INFO, Handle<TakeUserStats>},
+    {NOTIFY_PAY_RESULT, Handle<Rsp_NotifyPayResult, [](const auto& msg) { TellPayResult(msg).Detach(); }>},
+    {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},
+    {NOTIFY_EXCEPTION, Publish<&RspRspExceptionEvent::Msg, ShowException>},
+    {NOTIFY_USER_PASS_INFO, Publish<&RspNotifyUserPassInfoEvent::msg, TakePassInfo>},
+    {NOTIFY_CB_DATA_SYNC,
+     [](std::string_view) {
+       if (const auto machine = ISlotGameNet::instance) machine->ReqRefreshCBData();
+     }},
+    {GET_USER_ALL_SOCIAL_WIN, Handle<TakeAllSocialWins>},
+    {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>},
+    {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
+    {GET_ALL_PROP_INFO, Handle<Rsp_PropInfo,
+                               [](const auto& msg) {
+                                 System<IGoodsSystem>()->UpdateAllPropInfo(msg->type, msg->prop);
+                                 Tell(RspGetAllPropInfoEvent{.msg = msg, .bInit = msg->type == 0});
+                               }>},
+    {GET_USER_HUNT_INFO, Handle<Rsp_GetUserHuntInfo,
+                                [](const auto& msg) {
+                                  HandleUserHuntInfo(msg->userHuntInfo);
+                                  Tell<RspGetUserHuntInfoEvent>();
+                                }>},
+    {OPER_CLIENT_STATUS, Publish<&RspOperClientStatusEvent::msg,
+                                 [](const auto& msg) { Player().userIndepInfo->clientSt = *msg->clientSt; }>},
+    {GET_BROADCAST_LIST, Publish<&RankGetBroadcastListEvent::msg>},
+    {GET_USER_LOUNGE_INFO, Handle<Rsp_GetUserLoungeInfo,
+                                  [](const auto& msg) {
+                                    Player().userLoungeInfo = Need(msg->userLoungeInfo);
+                                    Tell<NotifyGetUserLoungeInfo>();
+                                  }>},
+    {GET_MAIL_GOODS_CFG, Publish<&RspGetMailGoodsCfgEvent::msg>},
+    {GIVING_MAIL_REWARD_INFO, Publish<&Rsp_GivingMailRewardInfoEvent::msg>},
+    {CHECK_CLIENT_HALL,
+     Handle<Rsp_CheckClientHall, [](const auto& msg) { Model<ILoungeModel>()->NewLoungePassInfo() = msg; }>},
+    {PROP_CLIENT_WINDOW,
+     Handle<Rsp_PropClientWindow, [](const auto& msg) { System<IFBInviteSystem>()->SetWindowShowCount(msg->num); }>},
+    {LINK_INVIT_AWARD, Publish<&NotifyLinkAward::msg>},
+    {COLLECT_VIP_DAILY, Publish<&RspCollectVipDailyEvent::msg, TakeVipDaily>},
+    {LIMIT_LINK_AWARD, Publish<&RspLimitLinkAwardEvent::msg>},
+    {COLLECT_VIP_UP_REWARD,
+     Publish<&Rsp_CollectVipLvUpEvent::msg, [](const auto& msg) { Player().userVipInfo->upLvSt = *msg->upLvSt; }>},
+    {CHANGE_USER_IP_INFO,
+     Publish<&Rsp_ChangeUserIpInfoEvent::msg, [](const auto& msg) { Model<IPlatModel>()->Country(msg->ipLocation); }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> PlayerHandlers() { return kHandlers; }
