@@ -13,9 +13,29 @@ std::string ReadFile(const std::string& file) {
   return {std::istreambuf_iterator<char>(in), {}};
 }
 
-std::string Replace(std::string text, std::string_view what, const std::string& by) {
-  for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
-  return text;
+// Puts call("name") in the place of each $name.
+template <class Call>
+std::string FillIn(std::string_view text, Call call) {
+  std::string filled;
+  while (true) {
+    const std::size_t dollar = text.find('$');
+    filled += text.substr(0, dollar);
+    if (dollar == text.npos) return filled;
+    text.remove_prefix(dollar + 1);
+    const auto end = std::ranges::find_if_not(text, [](unsigned char c) { return std::isalnum(c); });
+    filled += call(text.substr(0, std::size_t(end - text.begin())));
+    text.remove_prefix(std::size_t(end - text.begin()));
+  }
+}
+
+// Values may stand inside quotes.
+std::string Escaped(const std::string& value) {
+  std::string escaped;
+  for (const char c : value) {
+    if (c == '"' || c == '\'' || c == '\\') escaped += '\\';
+    escaped += static_cast<unsigned char>(c) < ' ' ? ' ' : c;
+  }
+  return escaped;
 }
 
 }  // namespace
@@ -109,7 +129,11 @@ class Conversation::Reader {
       body.text = text_.substr(begin + 1, at_++ - begin - 1);
     }
     try {
-      body.bytes = owner_.Encode(body);
+      body.bytes = TextForm::Encode(body.type, FillIn(body.text, [&](std::string_view value) {
+                                      if (!owner_.gateway_.values.contains(value))
+                                        throw TextForm::Mistake(0, "nobody knows $" + std::string(value));
+                                      return "0";
+                                    }));
     } catch (const TextForm::Mistake& mistake) {
       Fail(mistake.what(), line + mistake.line);
     }
@@ -193,7 +217,7 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
     const Step& step = steps[i];
     switch (step.kind) {
       case Step::Send:
-        client.Send(step.id, Encode(step.body));
+        client.Send(step.id, Encode(step.body, client));
         break;
       case Step::Error:
         client.SendError(step.id.command, step.errorCode, step.errorText);
@@ -206,10 +230,9 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
   }
 }
 
-std::string Conversation::Encode(const Body& body) const {
-  if (body.type.empty()) return {};
-  if (!body.bytes.empty() && body.text.find('$') == body.text.npos) return body.bytes;
-  const std::int64_t now = gateway_.nowMillis();
-  std::string text = Replace(body.text, "$nowMillis", std::to_string(now));
-  return TextForm::Encode(body.type, Replace(std::move(text), "$now", std::to_string(now / 1000)));
+std::string Conversation::Encode(const Body& body, const GatewayClient& client) const {
+  if (body.text.find('$') == body.text.npos) return body.bytes;
+  return TextForm::Encode(body.type, FillIn(body.text, [&](std::string_view value) {
+                            return Escaped(gateway_.values.find(value)->second(client));
+                          }));
 }

@@ -150,7 +150,11 @@ std::size_t Heard::Count(MessageId id) const {
 
 // ---- The gateway ----
 
-Gateway::Gateway() : nowMillis(Time::WallMillis) { Add<HeartBeatAnswer>(); }
+Gateway::Gateway() : nowMillis(Time::WallMillis) {
+  values["now"] = [this](const GatewayClient&) { return std::to_string(nowMillis() / 1000); };
+  values["nowMillis"] = [this](const GatewayClient&) { return std::to_string(nowMillis()); };
+  Add<HeartBeatAnswer>();
+}
 
 std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> road) {
   const std::shared_ptr<GatewayClient> client(new GatewayClient(*this, std::move(road)));
@@ -160,6 +164,7 @@ std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> roa
 }
 
 void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
+  for (auto& part : parts_) part->Overheard(client, message);
   for (auto& part : parts_)
     if (part->Received(client, message)) return;
   LogInfo("gateway: nobody answers " + TextOf(message.id));

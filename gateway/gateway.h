@@ -65,7 +65,8 @@ class GatewayPart {
  public:
   virtual ~GatewayPart() = default;
   virtual void Connected(GatewayClient&) {}
-  virtual bool Received(GatewayClient& client, const GatewayMessage& message) = 0;  // false: others are asked
+  virtual void Overheard(GatewayClient&, const GatewayMessage&) {}                // before anybody answers
+  virtual bool Received(GatewayClient&, const GatewayMessage&) { return false; }  // false: others are asked
   virtual void Left(GatewayClient&) {}
 };
 
@@ -102,6 +103,8 @@ class Gateway {
   std::size_t zipFrom = 4096;
   // The wall clock, in milliseconds since 1970.
   std::function<std::int64_t()> nowMillis;
+  // What conversations call $name.
+  std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
 
   Gateway();
   // The latest part is asked first: it can answer in place of those before it.

@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "gateway/conversation.h"
 #include "gateway/inside.h"
+#include "gateway/players.h"
 #include "gateway/web_services.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
@@ -12,7 +13,7 @@
 namespace {
 
 // What the gateway inside says. The last file is asked first.
-constexpr const char* kConversations[] = {"login.txt"};
+constexpr const char* kConversations[] = {"platform.txt"};
 
 template <class Socket>
 struct Redirected : Socket {
@@ -30,12 +31,17 @@ void ServeWeb() {
 
 }  // namespace
 
+void AddStandIn(Gateway& gateway, const std::string& playersFile) {
+  gateway.Add<Players>(gateway, playersFile);
+  for (const char* file : kConversations)
+    gateway.Add<Conversation>(gateway, Folders::Content() + "/../gateway/conversations/" + file);
+}
+
 void UseGatewayInside() {
   ServeWeb();
   const auto inside = std::make_shared<std::optional<InsideGateway>>(std::in_place);
   Gateway& gateway = ***inside;
-  for (const char* file : kConversations)
-    gateway.Add<Conversation>(gateway, Folders::Content() + "/../gateway/conversations/" + file);
+  AddStandIn(gateway, Folders::Persistent() + "/players.db");
   Engine::Current().At(FrameStep::Quit, [inside] { inside->reset(); });
 }
 

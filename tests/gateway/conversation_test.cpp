@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "gateway/players.h"
 #include "gateway/text_form.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/Theme1001.msg.h"
@@ -91,6 +92,7 @@ TEST_F(ConversationTest, NamesTheLineOfAMistake) {
       {"when 1\nsend 2 vexosdk.ErrorMes {\n  errorCode: 1\n  error: 2\n}",
        "script:4: Message type \"vexosdk.ErrorMes\" has no field named \"error\"."},
       {"when 1\nsend 2 vexosdk.ErrorMes {\n  errorCode: 1", "script:2: a \"{\" without its \"}\""},
+      {"when 1\nsend 2 vexosdk.ErrorMes { errorCode: $coin }", "script:2: nobody knows $coin"},
       {"when 1\nerror 1 2 \"no end", "script:2: a text without its end"},
   };
   for (const auto& [text, expected] : cases) {
@@ -105,6 +107,7 @@ TEST_F(ConversationTest, NamesTheLineOfAMistake) {
 }
 
 TEST_F(ConversationTest, AllFilesOfTheFolderCanBePlayed) {
+  gateway.Add<Players>(gateway, ":memory:");
   for (const auto& file : std::filesystem::directory_iterator("gateway/conversations"))
     gateway.Add<Conversation>(gateway, file.path().string());
 }

@@ -1,0 +1,219 @@
+#include "gateway/players.h"
+
+#include "protocol/PlatData.msg.h"
+#include "protocol/SDK_Login.msg.h"
+#include "protocol/SDK_User.msg.h"
+#include "protocol/command_ids.h"
+
+namespace {
+
+constexpr std::int64_t kStakePerPoint = 1000;
+constexpr std::int64_t kLevelReward = 10'000;  // times the level
+
+struct Column {
+  const char* name;
+  std::variant<std::int64_t Player::*, std::string Player::*> field;
+};
+// The first is the key. New ones may be added at the end: older files get them too.
+constexpr Column kColumns[] = {
+    {"userID", &Player::userID},
+    {"nickName", &Player::nickName},
+    {"picUrl", &Player::picUrl},
+    {"picUrl2", &Player::picUrl2},
+    {"sex", &Player::sex},
+    {"createTime", &Player::createTime},
+    {"logins", &Player::logins},
+    {"coins", &Player::coins},
+    {"level", &Player::level},
+    {"points", &Player::points},
+    {"totalSpin", &Player::totalSpin},
+    {"totalWins", &Player::totalWins},
+    {"biggestWin", &Player::biggestWin},
+    {"jpHit", &Player::jpHit},
+    {"biggestJp", &Player::biggestJp},
+    {"guideDot", &Player::guideDot},
+    {"clientSt", &Player::clientSt},
+    {"pbStatus", &Player::pbStatus},
+};
+
+std::string ListOfColumns(const char* each) {
+  std::string list;
+  for (const Column& column : kColumns) list += (list.empty() ? "" : ", ") + std::string(each ? each : column.name);
+  return list;
+}
+
+Database::Value Get(const Player& player, const Column& column) {
+  return std::visit([&](auto field) { return Database::Value(player.*field); }, column.field);
+}
+
+std::string TextOf(const Database::Value& value) {
+  const auto* number = std::get_if<std::int64_t>(&value);
+  return number ? std::to_string(*number) : std::get<std::string>(value);
+}
+
+PlatEvent::Pro_PointLevelUpInfo LevelInfo(std::int64_t level) {
+  return {.pointLvl = std::int32_t(level), .needExp = Players::NeedExp(level)};
+}
+
+std::int64_t WithBit(std::int64_t bits, std::int32_t number) { return bits | std::int64_t(1) << (number & 63); }
+
+}  // namespace
+
+Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway), base_(file) {
+  base_.Run("CREATE TABLE IF NOT EXISTS players (userID INTEGER PRIMARY KEY)");
+  base_.Run("CREATE TABLE IF NOT EXISTS notes (userID INTEGER, name, bytes, PRIMARY KEY (userID, name))");
+  std::vector<std::string> present;
+  for (const Database::Row& row : base_.Run("PRAGMA table_info(players)")) present.push_back(TextOf(row[1]));
+  const Player fresh;
+  for (const Column& column : kColumns) {
+    gateway.values[column.name] = [this, &column](const GatewayClient& client) {
+      const Player* player = Of(client);
+      return TextOf(Get(player ? *player : Player(), column));
+    };
+    if (std::ranges::count(present, column.name) != 0) continue;
+    const Database::Value otherwise = Get(fresh, column);
+    const bool isText = std::holds_alternative<std::string>(otherwise);
+    base_.Run("ALTER TABLE players ADD COLUMN " + std::string(column.name) + " DEFAULT " +
+              (isText ? "'" + TextOf(otherwise) + "'" : TextOf(otherwise)));
+  }
+  const auto byLevel = [&](const char* name, std::int64_t (*value)(std::int64_t level)) {
+    gateway.values[name] = [this, value](const GatewayClient& client) {
+      const Player* player = Of(client);
+      return std::to_string(value(player ? player->level : 1));
+    };
+  };
+  byLevel("needExp", NeedExp);
+  byLevel("nextLevel", [](std::int64_t level) { return level + 1; });
+  byLevel("nextNeedExp", [](std::int64_t level) { return NeedExp(level + 1); });
+  AnswerSteps();
+}
+
+std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level; }
+
+Player* Players::Of(const GatewayClient& client) {
+  const auto found = who_.find(&client);
+  return found == who_.end() ? nullptr : &Find(found->second);
+}
+
+Player& Players::Find(std::int64_t userID) {
+  const auto [place, fresh] = players_.try_emplace(userID);
+  Player& player = place->second;
+  if (!fresh) return player;
+  const auto rows = base_.Run("SELECT " + ListOfColumns(nullptr) + " FROM players WHERE userID = ?", {userID});
+  if (rows.empty()) {
+    player.userID = userID;
+    player.createTime = gateway_.nowMillis() / 1000;
+  } else {
+    for (std::size_t i = 0; i < std::size(kColumns); ++i)
+      std::visit(
+          [&]<class T>(T Player::*field) {
+            if (const auto* value = std::get_if<T>(&rows[0][i])) player.*field = *value;
+          },
+          kColumns[i].field);
+  }
+  return player;
+}
+
+void Players::Keep(const Player& player) {
+  static const std::string statement =
+      "REPLACE INTO players (" + ListOfColumns(nullptr) + ") VALUES (" + ListOfColumns("?") + ")";
+  Database::Row row;
+  for (const Column& column : kColumns) row.push_back(Get(player, column));
+  base_.Run(statement, row);
+}
+
+std::string Players::Note(std::int64_t userID, const std::string& name) {
+  const auto rows = base_.Run("SELECT bytes FROM notes WHERE userID = ? AND name = ?", {userID, name});
+  return rows.empty() ? "" : TextOf(rows[0][0]);
+}
+void Players::SetNote(std::int64_t userID, const std::string& name, const std::string& bytes) {
+  base_.Run("REPLACE INTO notes (userID, name, bytes) VALUES (?, ?, ?)", {userID, name, bytes});
+}
+
+// ---- Coins and levels ----
+
+void Players::Pay(GatewayClient& client, std::int64_t coins) {
+  Player* player = Of(client);
+  if (!player) return;
+  player->coins += coins;
+  Keep(*player);
+  vexosdk::Ans_UserInfoChg notice;
+  notice.reason = 1;
+  notice.subreason = 1;
+  notice.chgcoin = coins;
+  notice.coin = player->coins;
+  notice.points = player->points;
+  notice.activeVal = 0;
+  client.Send({vexosdk::CMD_ID_USER_CHG}, notice);
+}
+
+void Players::Stake(GatewayClient& client, std::int64_t coins) {
+  Player* player = Of(client);
+  if (!player) return;
+  player->points += coins / kStakePerPoint;
+  ++player->totalSpin;
+  Pay(client, -coins);
+}
+
+void Players::CheckLevel(GatewayClient& client) {
+  Player* player = Of(client);
+  if (!player || player->points < NeedExp(player->level)) return;
+  constexpr std::int32_t kCoins = 2;
+  PlatEvent::Rsp_PointLevelUp notice;
+  std::int64_t coins = 0;
+  while (player->points >= NeedExp(player->level)) {
+    player->points -= NeedExp(player->level++);
+    const std::int64_t reward = kLevelReward * player->level;
+    coins += reward;
+    auto reached = LevelInfo(player->level);
+    reached.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = reward});
+    notice.levelUpInfo.push_back(std::move(reached));
+  }
+  notice.nextLevelInfo = LevelInfo(player->level + 1);
+  Pay(client, coins);  // before the notice, which shows how they came
+  client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
+}
+
+// ---- What clients say about themselves ----
+
+void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
+  if (message.id != MessageId{vexosdk::CMD_ID_LOGIN}) return;
+  const auto login = msg::Parse<vexosdk::Req_Login>(message.body);
+  if (!login) return;
+  who_[&client] = login->userID;
+  Player& player = Find(login->userID);
+  ++player.logins;
+  if (!login->nickName->empty()) player.nickName = login->nickName;
+  if (!login->picUrl->empty()) player.picUrl = login->picUrl;
+  if (!login->picUrl2->empty()) player.picUrl2 = login->picUrl2;
+  player.sex = *login->sex;
+  Keep(player);
+}
+
+void Players::AnswerSteps() {
+  using namespace PlatEvent;
+  const auto on = [this]<class Request>(std::int32_t command, void (*change)(Player&, Request&)) {
+    steps_.On<Request>({vexosdk::CMD_ID_PRIVATE, command}, [this, change](GatewayClient& client, Request& request) {
+      if (Player* player = Of(client)) {
+        change(*player, request);
+        Keep(*player);
+      }
+    });
+  };
+  on(
+      DOT_NOVICE_GUIDE, +[](Player& player, Req_DotNoviceGuide& request) { player.guideDot = *request.guideDot; });
+  on(
+      PLUGIN_BOOT_STATUS,
+      +[](Player& player, Req_PluginBoot& request) { player.pbStatus = WithBit(player.pbStatus, *request.pluginPos); });
+  steps_.On<Req_OperClientStatus>({vexosdk::CMD_ID_PRIVATE, OPER_CLIENT_STATUS},
+                                  [this](GatewayClient& client, Req_OperClientStatus& request) {
+                                    Player* player = Of(client);
+                                    if (!player) return;
+                                    player->clientSt = WithBit(player->clientSt, *request.type);
+                                    Keep(*player);
+                                    Rsp_OperClientStatus answer;
+                                    answer.type = request.type;
+                                    answer.clientSt = player->clientSt;
+                                    client.Send({vexosdk::CMD_ID_PRIVATE, OPER_CLIENT_STATUS}, answer);
+                                  });
+}

@@ -1,0 +1,61 @@
+#pragma once
+// The gateway's memory of its players: what they own and how far they have come. Conversations name it: $coins, $level.
+
+#include "gateway/database.h"
+#include "gateway/gateway.h"
+
+struct Player {
+  std::int64_t userID = 0;
+  std::string nickName = "Guest", picUrl = "6", picUrl2 = "1";
+  std::int64_t sex = 1;
+  std::int64_t createTime = 0;  // Unix seconds
+  std::int64_t logins = 0;
+  std::int64_t coins = 1'000'000;
+  std::int64_t level = 1;
+  std::int64_t points = 0;  // experience since the last level
+  // One who never span is led to his first machine before he sees the lobby.
+  std::int64_t totalSpin = 1;
+  std::int64_t totalWins = 0, biggestWin = 0;
+  std::int64_t jpHit = 0, biggestJp = 0;
+  std::int64_t guideDot = 0;  // the guide's last step that he saw
+  std::int64_t clientSt = 0;  // bits of what is shown only once
+  std::int64_t pbStatus = 0;
+};
+
+class Players : public GatewayPart {
+ public:
+  // Kept in a SQLite file; ":memory:" forgets them with the gateway.
+  Players(Gateway& gateway, const std::string& file);
+
+  // None before the client has logged in.
+  Player* Of(const GatewayClient& client);
+  void Keep(const Player& player);
+
+  // Changes the balance, and tells the client so.
+  void Pay(GatewayClient& client, std::int64_t coins);
+  // A stake leaves the balance and brings experience; the next levels may be reached by that.
+  void Stake(GatewayClient& client, std::int64_t coins);
+  void CheckLevel(GatewayClient& client);
+
+  // Anything else about a player, by name. Empty when nothing was kept.
+  std::string Note(std::int64_t userID, const std::string& name);
+  void SetNote(std::int64_t userID, const std::string& name, const std::string& bytes);
+
+  static std::int64_t NeedExp(std::int64_t level);  // points that complete it
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override;
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    return steps_.Received(client, message);
+  }
+  void Left(GatewayClient& client) override { who_.erase(&client); }
+
+ private:
+  Player& Find(std::int64_t userID);
+  void AnswerSteps();
+
+  Gateway& gateway_;
+  Database base_;
+  MessageTable steps_;
+  std::map<std::int64_t, Player> players_;  // who have been here since the start
+  std::map<const GatewayClient*, std::int64_t> who_;
+};

@@ -1,0 +1,81 @@
+#include "gateway/players.h"
+
+#include "../base/files/temp_folder.h"
+#include "../sdk/sdk_fixture.h"
+#include "engine/folders.h"
+#include "engine/native_layer.h"
+#include "gateway/stand_in.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/SDK_User.msg.h"
+#include "sdk/modules/gfw_game_private.h"
+#include "sdk/modules/gfw_user.h"
+
+using namespace PlatEvent;
+
+struct PlayersTest : SdkWorld {
+  PlayersTest() { StartGateway(); }
+  void StartGateway() { AddStandIn(**inside, folder / "players.db"); }
+
+  void LogIn() {
+    Login();
+    EXPECT_EQ(LoginResult(), "login 0");
+    RunFor(0.1);
+  }
+  void SignInAs(const std::string& userId, const std::string& name) {
+    std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+    for (const auto& [before, after] : {std::pair{"123456", userId}, {"Guest", name}})
+      answers.replace(answers.find(before), std::strlen(before), after);
+    NativeLayer::SetAnswers(answers);
+    GameSDK::GamePlat().SetHasLogin(false);
+    Module<GFW_Login>().SetHasLogin(false);
+    LogIn();
+  }
+  template <class Answer>
+  msg::Sub<Answer> Ask(std::int32_t command, const msg::Message& request) {
+    msg::Sub<Answer> answer;
+    Object listener;
+    GFW_GamePrivate::gamePrivateMsgEvent.Add(listener, [&](std::int32_t id, std::string_view body) {
+      if (id == command) answer = msg::Parse<Answer>(body);
+    });
+    Module<GFW_GamePrivate>().SendGamePrivate(command, request);
+    RunFor(0.1);
+    return answer;
+  }
+  msg::Sub<UserCommonInfo> Progress() { return Ask<Rsp_GetPlatInfo>(GET_PLAT_INFO, Req_GetPlatInfo())->info; }
+  std::int64_t Coins() { return Module<GFW_User>().Bean(); }
+
+  TempFolder folder;
+};
+
+TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
+  LogIn();
+  EXPECT_EQ(Coins(), 1'000'000);
+  auto& players = (**inside).Add<Players>(**inside, folder / "players.db");
+  Net().Close();
+  LogIn();
+  GatewayClient& client = *(*inside)->Clients().back();
+  players.Stake(client, 350'000);  // 350 points: two levels, and 50 on the way to the third
+  players.CheckLevel(client);
+  EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
+  Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
+  EXPECT_EQ(Coins(), 650'000 + 20'000 + 30'000);
+
+  StartGateway();
+  Net().Close();
+  LogIn();
+  EXPECT_EQ(Coins(), 700'000);
+  EXPECT_EQ(Module<GFW_User>().UserGameInfo()->points, 50);
+  const auto progress = Progress();
+  EXPECT_EQ(progress->level, 3);
+  EXPECT_EQ(progress->needExp, 300);
+  EXPECT_EQ(progress->nextLevelInfo->needExp, 400);
+  EXPECT_EQ(progress->userStatsInfo->guideDot, 4);
+  EXPECT_EQ(progress->userIndepInfo->clientSt, 8);
+
+  // Another player has his own, and is called what he is called there.
+  Net().Close();
+  SignInAs("777", R"(Ann \"$coins\" \\ Ü)");
+  EXPECT_EQ(Coins(), 1'000'000);
+  EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
+  EXPECT_EQ(*Progress()->userStatsInfo->userBaseInfo->userID, 777);
+}
