@@ -155,6 +155,14 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
   Pay(client, -coins);
 }
 
+void Players::Win(GatewayClient& client, std::int64_t coins) {
+  Player* player = Of(client);
+  if (!player || coins < 1) return;
+  player->totalWins += coins;
+  player->biggestWin = std::max(player->biggestWin, coins);
+  Pay(client, coins);
+}
+
 void Players::CheckLevel(GatewayClient& client) {
   Player* player = Of(client);
   if (!player || player->points < NeedExp(player->level)) return;

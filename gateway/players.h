@@ -36,6 +36,7 @@ class Players : public GatewayPart {
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
   void CheckLevel(GatewayClient& client);
+  void Win(GatewayClient& client, std::int64_t coins);
 
   // Anything else about a player, by name. Empty when nothing was kept.
   std::string Note(std::int64_t userID, const std::string& name);

@@ -1,11 +1,15 @@
 #include "gateway/stand_in.h"
 
+#include <filesystem>
+
 #include "base/numbers.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
+#include "engine/random.h"
 #include "gateway/conversation.h"
 #include "gateway/inside.h"
 #include "gateway/players.h"
+#include "gateway/tables.h"
 #include "gateway/web_services.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
@@ -14,6 +18,8 @@ namespace {
 
 // What the gateway inside says. The last file is asked first.
 constexpr const char* kConversations[] = {"platform.txt"};
+
+std::string Sources() { return Folders::Content() + "/../gateway"; }
 
 template <class Socket>
 struct Redirected : Socket {
@@ -31,17 +37,19 @@ void ServeWeb() {
 
 }  // namespace
 
-void AddStandIn(Gateway& gateway, const std::string& playersFile) {
-  gateway.Add<Players>(gateway, playersFile);
-  for (const char* file : kConversations)
-    gateway.Add<Conversation>(gateway, Folders::Content() + "/../gateway/conversations/" + file);
+void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
+  auto& players = gateway.Add<Players>(gateway, playersFile);
+  auto& tables = gateway.Add<Tables>(gateway, players, seed);
+  tables.AddFolder(Sources() + "/machines");
+  tables.WatchWishes(std::filesystem::path(playersFile).replace_filename("next_spins.txt"));
+  for (const char* file : kConversations) gateway.Add<Conversation>(gateway, Sources() + "/conversations/" + file);
 }
 
 void UseGatewayInside() {
   ServeWeb();
   const auto inside = std::make_shared<std::optional<InsideGateway>>(std::in_place);
   Gateway& gateway = ***inside;
-  AddStandIn(gateway, Folders::Persistent() + "/players.db");
+  AddStandIn(gateway, Folders::Persistent() + "/players.db", std::uint64_t(Random::Int(0, INT_MAX)));
   Engine::Current().At(FrameStep::Quit, [inside] { inside->reset(); });
 }
 

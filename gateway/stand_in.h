@@ -5,8 +5,9 @@
 
 class Gateway;
 
-// All that the gateway knows when somebody plays: its players, who are kept in a SQLite file, and what it says.
-void AddStandIn(Gateway& gateway, const std::string& playersFile);
+// All that the gateway knows when somebody plays: its players, who are kept in a SQLite file, what it says to them, and
+// the machines. The seed is where their chance starts.
+void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
 // A gateway inside the game, and web services beside it, as long as the engine lives.
 void UseGatewayInside();

@@ -14,9 +14,12 @@ using namespace PlatEvent;
 
 struct PlayersTest : SdkWorld {
   PlayersTest() { StartGateway(); }
-  void StartGateway() { AddStandIn(**inside, folder / "players.db"); }
+  void StartGateway() { AddStandIn(**inside, folder / "players.db", 1); }
 
   void LogIn() {
+    Net().Close();
+    RunFor(0.1);
+    Module<GFW_Login>().SetHasLogin(false);
     Login();
     EXPECT_EQ(LoginResult(), "login 0");
     RunFor(0.1);
@@ -27,7 +30,6 @@ struct PlayersTest : SdkWorld {
       answers.replace(answers.find(before), std::strlen(before), after);
     NativeLayer::SetAnswers(answers);
     GameSDK::GamePlat().SetHasLogin(false);
-    Module<GFW_Login>().SetHasLogin(false);
     LogIn();
   }
   template <class Answer>
@@ -51,7 +53,6 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   LogIn();
   EXPECT_EQ(Coins(), 1'000'000);
   auto& players = (**inside).Add<Players>(**inside, folder / "players.db");
-  Net().Close();
   LogIn();
   GatewayClient& client = *(*inside)->Clients().back();
   players.Stake(client, 350'000);  // 350 points: two levels, and 50 on the way to the third
@@ -61,7 +62,6 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(Coins(), 650'000 + 20'000 + 30'000);
 
   StartGateway();
-  Net().Close();
   LogIn();
   EXPECT_EQ(Coins(), 700'000);
   EXPECT_EQ(Module<GFW_User>().UserGameInfo()->points, 50);
@@ -73,7 +73,6 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(progress->userIndepInfo->clientSt, 8);
 
   // Another player has his own, and is called what he is called there.
-  Net().Close();
   SignInAs("777", R"(Ann \"$coins\" \\ Ü)");
   EXPECT_EQ(Coins(), 1'000'000);
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
