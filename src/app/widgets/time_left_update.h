@@ -26,6 +26,7 @@ class TimeLeftUpdate : public AbstractMonoController {
 
  private:
   void OnUpdatePassLeftTime();
+  void Finish();
   Ref<Timer> _timerPass;
   std::int64_t _endTime = 0;
   Updated _updateCb;

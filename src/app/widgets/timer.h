@@ -36,6 +36,7 @@ class Timer : public Component {
     TimerCallback(Object& owner, std::function<void()> call);
 
     explicit operator bool() const { return receiver_ && call_; }
+    bool Orphaned() const { return call_ && !receiver_; }
     void operator()(const Params& param) const { call_(param); }
     friend bool operator==(const TimerCallback& a, const TimerCallback& b) {
       return a.receiver_ == b.receiver_ && a.key_ == b.key_;
