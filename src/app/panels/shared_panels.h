@@ -59,7 +59,8 @@ struct UINetTipData : UIPanelData {
   std::function<void()> closeBack;
 };
 // A notice of a table-wide game. It is in no table, since only machines open it:
-//   UIKit::OpenPanel({.UIData = data, .Level = UILevel::SocialUI, .PanelType = &PanelOf<class UISocialTip>()});
+//   UIKit::OpenPanel({.UIData = data, .Level = UILevel::SocialUI, .PanelType = &PanelOf<UISocialTip>()});
+class UISocialTip;
 struct UISocialTipData : UIPanelData {
   std::function<void(bool on)> closeBack;  // with its toggle's state
 };

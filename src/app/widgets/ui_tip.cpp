@@ -4,17 +4,19 @@
 #include "app/interfaces/social.h"
 #include "app/panels/shared_panels.h"
 #include "app/panels/system_view.h"
+#include "app/widgets/grow_with_text.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
 
 // A question with two answers.
 class UITip : public SystemView {
-  Element<Text> lTitle{*this, "lTitle"}, lContent{*this, "lContent"}, lOkTip{*this, "BtnSure/lOkTip"},
-      lCancelTip{*this, "BtnCancel/lCancelTip"};
-  Element<Button> BtnSure{*this, "BtnSure"}, BtnCancel{*this, "BtnCancel"};
+  Element<Node> root{*this, "root"};
+  Element<Text> lTitle{*this, "root/lTitle"}, lContent{*this, "root/lContent"};
+  Element<Button> BtnSure{*this, "root/BtnSure"}, BtnCancel{*this, "root/BtnCancel"};
+  Element<Text> lOkTip{*this, "root/BtnSure/lOkTip"}, lCancelTip{*this, "root/BtnCancel/lCancelTip"};
 
  public:
-  UITip() { BNeedShowSound = true; }
+  UITip() { BNeedShowSound = NeedOpenAnim = true; }
 
  private:
   void OnOpen() override {
@@ -23,14 +25,11 @@ class UITip : public SystemView {
     lContent->SetText(data->context);
     lOkTip->SetText(data->sureTip);
     lCancelTip->SetText(data->cancelTip);
+    GrowWithText(*root, *lContent, {420, 1200});
   }
   void OnListenButton() override {
-    BtnSure->Click([this] { Answer(Data<UITipData>()->sureClose); });
-    BtnCancel->Click([this] { Answer(Data<UITipData>()->cancleClose); });
-  }
-  void Answer(UICloseBack callback) {
-    if (callback) callback();
-    CloseSelf();
+    BtnSure->Click([this] { CloseSelf(std::exchange(Data<UITipData>()->sureClose, nullptr)); });
+    BtnCancel->Click([this] { CloseSelf(std::exchange(Data<UITipData>()->cancleClose, nullptr)); });
   }
 };
 template const PanelClass& PanelOf<UITip>();
@@ -45,17 +44,18 @@ class UINetTip : public AbstractView {
     GetSystem<INetCutSystem>()->HideLoading();
   }
   void OnListenButton() override {
-    btnSure->Click([this] {
-      const auto data = Data<UINetTipData>();
-      const UICloseBack callback = data->closeBack;
-      GameSDK::Net().Close();
-      if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
-      if (data->tipType == Define::C_Common::LoginTip)
-        CloseSelf();
-      else
-        GetSystem<ILoginSystem>()->BackReLogin();
-      if (callback) callback();
-    });
+    btnSure->Click([this] { Leave(); });
+  }
+  void Leave() {
+    GameSDK::Net().Close();
+    if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
+    if (Data<UINetTipData>()->tipType == Define::C_Common::LoginTip) return CloseSelf();
+    GetSystem<ILoginSystem>()->BackReLogin();
+    CallBack();  // the way back takes the tip along, but not at once
+  }
+  void OnClose() override { CallBack(); }
+  void CallBack() {
+    if (const auto call = std::exchange(Data<UINetTipData>()->closeBack, nullptr)) call();
   }
 };
 template const PanelClass& PanelOf<UINetTip>();
@@ -66,10 +66,10 @@ class UISocialTip : public AbstractView {
   Element<Button> btnClose{*this, "btnClose"};
 
   void OnListenButton() override {
-    btnClose->Click([this] {
-      if (const auto callback = Data<UISocialTipData>()->closeBack) callback(ToggleState->IsOn());
-      CloseSelf();
-    });
+    btnClose->Click([this] { CloseSelf(); });
+  }
+  void OnClose() override {
+    if (const auto call = std::exchange(Data<UISocialTipData>()->closeBack, nullptr)) call(ToggleState->IsOn());
   }
 };
 template const PanelClass& PanelOf<UISocialTip>();

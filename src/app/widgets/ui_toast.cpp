@@ -1,9 +1,11 @@
-#include "app/delay_manager.h"
 #include "app/panels/shared_panels.h"
 #include "app/panels/system_view.h"
+#include "app/widgets/grow_with_text.h"
 
 // A short message that goes by itself. A new one takes the place of the one that is shown.
 class UIToast : public SystemView {
+  static constexpr double kShown = 5;  // seconds
+
   Element<Node> root{*this, "root"};
   Element<Text> lTip{*this, "root/lTip"};
   Element<Button> btnClose{*this, "root/btnClose"};
@@ -17,12 +19,10 @@ class UIToast : public SystemView {
     btnClose->Click([this] { CloseSelf(); });
   }
   void OnShow() override {
-    constexpr double kShown = 5;
     lTip->SetText(Data<UIToastData>()->msg);
-    root->SetActive(true);
+    GrowWithText(*root, *lTip, {110, 1000});
     Cancel(ending_);
-    ending_ = ::After(
-        *this, kShown, [this] { CloseSelf(); }, Clocked::Real);
+    ending_ = After(kShown, [this] { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIToast>();

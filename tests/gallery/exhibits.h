@@ -1,0 +1,18 @@
+#pragma once
+// The widgets on show, one row each. A new one: write its function in a file of this folder, declare it here, and add
+// its row in exhibits.cpp.
+
+#include <span>
+#include <string_view>
+
+class Node;
+
+struct Exhibit {
+  std::string_view name;        // also of the button that leads to it
+  void (*show)(Node& stage);    // an empty sheet of 700 x 1300, centred; whatever else it opens is closed after it
+};
+std::span<const Exhibit> Exhibits();
+
+void ShowToasts(Node& stage);
+void ShowTips(Node& stage);
+void ShowTimers(Node& stage);
