@@ -53,6 +53,7 @@ AssetRef<Template> StandIn(std::string name) {
   return MakeTemplate(name, [add = view == Views().end() ? nullptr : view->second](Node& root) {
     if (!add) return;  // whoever asked for it adds its component, and with that the elements
     add(root);
+    if (!root.Parent()) return;  // where it will stand tells how large it is: its elements come with their first use
     for (Component* component : std::vector(root.Components().begin(), root.Components().end())) Complete(*component);
   });
 }

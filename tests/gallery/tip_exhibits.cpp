@@ -1,9 +1,7 @@
 #include "app/define/constants.h"
 #include "app/panels/layer_manager.h"
-#include "app/panels/panel_classes.h"
 #include "app/panels/shared_panels.h"
 #include "exhibits.h"
-#include "framework/ui_kit.h"
 #include "samples.h"
 #include "shelf.h"
 
@@ -39,7 +37,6 @@ void ShowTips(Node& stage) {
                             UINetTipData{.tipType = Define::C_Common::LoginTip, .closeBack = say("login")});
   });
   shelf.Add("SocialTip", [answer] {
-    UISocialTipData tip{.closeBack = [answer](bool on) { answer->SetText(on ? "not today" : "again"); }};
-    UIKit::OpenPanel({.UIData = std::move(tip), .Level = UILevel::SocialUI, .PanelType = &PanelOf<UISocialTip>()});
+    OpenSocialTip({.closeBack = [answer](bool on) { answer->SetText(on ? "not today" : "again"); }});
   });
 }

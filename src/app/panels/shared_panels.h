@@ -58,12 +58,11 @@ struct UINetTipData : UIPanelData {
   int tipType = 0;  // Define::C_Common::LoginTip on the login screen: it only closes
   std::function<void()> closeBack;
 };
-// A notice of a table-wide game. It is in no table, since only machines open it:
-//   UIKit::OpenPanel({.UIData = data, .Level = UILevel::SocialUI, .PanelType = &PanelOf<UISocialTip>()});
-class UISocialTip;
+// A notice of a table-wide game. No table has it, since only machines open it.
 struct UISocialTipData : UIPanelData {
   std::function<void(bool on)> closeBack;  // with its toggle's state
 };
+void OpenSocialTip(UISocialTipData data);
 struct UIForceXZTipData : UIPanelData {
   std::function<void()> closeBack;
 };

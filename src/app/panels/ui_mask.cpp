@@ -40,7 +40,7 @@ void UIMask::OnLateFrame() {
 
 void UIMask::ControlOpactiy(float opacity) {
   animator->SetEnabled(false);
-  node->Get<CanvasGroup>()->alpha = 1;
+  node->GetOrAdd<CanvasGroup>()->alpha = 1;
   mask->SetAlpha(opacity);
 }
 

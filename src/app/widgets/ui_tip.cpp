@@ -72,4 +72,5 @@ class UISocialTip : public AbstractView {
     if (const auto call = std::exchange(Data<UISocialTipData>()->closeBack, nullptr)) call(ToggleState->IsOn());
   }
 };
-template const PanelClass& PanelOf<UISocialTip>();
+
+void OpenSocialTip(UISocialTipData data) { UIKit::OpenPanel<UISocialTip>(UILevel::SocialUI, std::move(data)); }
