@@ -3,14 +3,17 @@
 #include <CLI/CLI.hpp>
 #include <csignal>
 #include <iostream>
+#include <random>
 
 #include "engine/log.h"
 #include "gateway/conversation.h"
 #include "gateway/server.h"
+#include "gateway/stand_in.h"
 
 int main(int count, char** words) {
   int tcp = -1, webSocket = -1, secure = -1;
   NetListener::Certificate certificate;
+  std::string players;
   std::vector<std::string> files;
   CLI::App app("The stand-in gateway: plays conversations to games that connect. Port 0 takes any free one.");
   app.add_option("--tcp", tcp, "port for TCP");
@@ -18,6 +21,8 @@ int main(int count, char** words) {
   auto* wss = app.add_option("--wss", secure, "port for secure websockets");
   wss->needs(app.add_option("--certificate", certificate.chainFile, "certificate chain (PEM)"));
   wss->needs(app.add_option("--key", certificate.keyFile, "its private key (PEM)"));
+  app.add_option("--players", players,
+                 "also does all that the gateway inside the game does; keeps its players in this file");
   app.add_option("conversations", files, "what it says; the last file is asked first")->check(CLI::ExistingFile);
   CLI11_PARSE(app, count, words);
 
@@ -32,6 +37,7 @@ int main(int count, char** words) {
   try {
     GatewayServer server;
     server.Do([&](Gateway& gateway) {
+      if (!players.empty()) AddStandIn(gateway, players, std::random_device()());
       for (const std::string& file : files) gateway.Add<Conversation>(gateway, file);
     });
     if (tcp < 0 && webSocket < 0 && secure < 0) tcp = 0;

@@ -137,14 +137,17 @@ void Players::Pay(GatewayClient& client, std::int64_t coins) {
   if (!player) return;
   player->coins += coins;
   Keep(*player);
-  vexosdk::Ans_UserInfoChg notice;
-  notice.reason = 1;
-  notice.subreason = 1;
-  notice.chgcoin = coins;
-  notice.coin = player->coins;
-  notice.points = player->points;
-  notice.activeVal = 0;
-  client.Send({vexosdk::CMD_ID_USER_CHG}, notice);
+  TellBalance(client, coins, player->coins);
+}
+
+void Players::TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins) {
+  const Player* player = Of(client);
+  client.Send({vexosdk::CMD_ID_USER_CHG}, vexosdk::Ans_UserInfoChg{.reason = 1,
+                                                                   .subreason = 1,
+                                                                   .chgcoin = change,
+                                                                   .coin = coins,
+                                                                   .points = player ? player->points : 0,
+                                                                   .activeVal = 0});
 }
 
 void Players::Stake(GatewayClient& client, std::int64_t coins) {

@@ -33,6 +33,8 @@ class Players : public GatewayPart {
 
   // Changes the balance, and tells the client so.
   void Pay(GatewayClient& client, std::int64_t coins);
+  // Only tells it.
+  void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins);
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
   void CheckLevel(GatewayClient& client);

@@ -139,7 +139,11 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   const Player* player = players_.Of(client);
   if (!request || !player) return false;
   const auto machine = std::ranges::find(machines_, *request->secenID, &SlotMachine::scene);
-  if (machine == machines_.end()) return false;
+  if (machine == machines_.end()) {
+    LogWarning("gateway: no machine for scene " + std::to_string(request->secenID));
+    client.Send({CMD_ID_PRIVATE, PlatEvent::NOTIFY_ENTER_TABLE_FAILED}, "");
+    return true;
+  }
 
   Leave(client);
   Seat& seat = SeatAt(player->userID, *machine);
@@ -186,29 +190,35 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   return true;
 }
 
-void Tables::Leave(GatewayClient& client) {
+Tables::Seat* Tables::SeatOf(const GatewayClient& client) {
   const Player* player = players_.Of(client);
   const auto seat = player ? sitting_.find(player->userID) : sitting_.end();
-  if (seat == sitting_.end()) return;
-  seat->second->leftAt = Now();
-  Keep(player->userID, *seat->second);
-  sitting_.erase(seat);
+  return seat == sitting_.end() ? nullptr : seat->second;
+}
+
+void Tables::Leave(GatewayClient& client) {
+  Seat* seat = SeatOf(client);
+  if (!seat) return;
+  const std::int64_t userID = players_.Of(client)->userID;
+  seat->leftAt = Now();
+  seat->answered = false;
+  Keep(userID, *seat);
+  sitting_.erase(userID);
 }
 
 void Tables::Left(GatewayClient& client) {
-  const Player* player = players_.Of(client);
-  const auto seat = player ? sitting_.find(player->userID) : sitting_.end();
-  if (seat != sitting_.end()) seat->second->askedAgain = seat->second->answered;
+  if (Seat* seat = SeatOf(client)) seat->mayAskAgain = seat->answered;
   Leave(client);
+}
+
+void Tables::Overheard(GatewayClient& client, const GatewayMessage&) {
+  if (Seat* seat = SeatOf(client)) seat->answered = false;
 }
 
 bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
   if (message.id == MessageId{CMD_ID_ENTER_TABLE}) return Enter(client, message);
-  const Player* player = players_.Of(client);
-  const auto sitting = player ? sitting_.find(player->userID) : sitting_.end();
-  const bool sits = sitting != sitting_.end();
-  if (message.id == MessageId{CMD_ID_LEAVE_TABLE} && sits) {
-    sitting->second->answered = sitting->second->askedAgain = false;
+  Seat* seat = SeatOf(client);
+  if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) {
     Leave(client);
     client.Send(message.id, Ans_NormalReturn{.retCode = 1, .retMsg = ""});
     return true;
@@ -216,14 +226,17 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
   if (message.id.command != CMD_ID_GAME_MESSAGE) return false;
 
   const std::int32_t command = message.id.inner;
-  if (command == CMD_ENTER_EXTRA) return sits;  // wants no answer
+  if (command == CMD_ENTER_EXTRA) {  // wants no answer
+    if (seat) seat->mayAskAgain = false;
+    return true;
+  }
   if (command != CMD_SPIN && command != CMD_COLLECT_COIN) return false;
-  if (!sits) return Refuse(client, command, NEED_RENTER_THEME), !machines_.empty();
-  Seat& seat = *sitting->second;
-  if (command == CMD_SPIN) {
-    if (const auto request = msg::Parse<Req_Spin>(message.body)) Spin(client, seat, *request);
+  if (!seat) {
+    Refuse(client, command, NEED_RENTER_THEME);
+  } else if (command == CMD_SPIN) {
+    if (const auto request = msg::Parse<Req_Spin>(message.body)) Spin(client, *seat, *request);
   } else if (const auto request = msg::Parse<Req_CollectCoin>(message.body)) {
-    Collect(client, seat, *request);
+    Collect(client, *seat, *request);
   }
   return true;
 }
@@ -231,9 +244,7 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
 // ---- Spins ----
 
 void Tables::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
-  // Nobody pays twice for one spin.
-  if (std::exchange(seat.askedAgain, false)) return client.Send(AtTable(CMD_SPIN), *seat.last);
-
+  if (std::exchange(seat.mayAskAgain, false)) return AnswerAgain(client, seat);
   const Player& player = *players_.Of(client);
   if (InFreeGame(*seat.last)) {
     if (seat.last->freeGame->freeSpins < 1) return Refuse(client, CMD_SPIN, ERROR_SPIN_FEATURE);
@@ -248,6 +259,16 @@ void Tables::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
   }
   seat.answered = true;
   Keep(player.userID, seat);
+}
+
+// Nobody pays twice for one spin, and he sees it as if it were new.
+void Tables::AnswerAgain(GatewayClient& client, Seat& seat) {
+  const std::int64_t coins = players_.Of(client)->coins;
+  const std::int64_t win = seat.last->curFeature == FEATURE_MAIN_GAME ? *seat.last->themeInfo->baseWin : 0;
+  seat.last->coin = coins - win;
+  if (win > 0) players_.TellBalance(client, -win, coins - win);
+  client.Send(AtTable(CMD_SPIN), *seat.last);
+  if (win > 0) players_.TellBalance(client, win, coins);
 }
 
 void Tables::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {

@@ -29,6 +29,7 @@ class Tables : public GatewayPart {
   // Takes wishes also from this file, a line for each spin. It may be written while the game runs.
   void WatchWishes(const std::string& file) { wishFile_ = file; }
 
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override;
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override;
 
@@ -40,12 +41,15 @@ class Tables : public GatewayPart {
     std::int64_t leftAt = 0;  // Unix seconds; 0 while he sits there
     msg::Sub<Slot2::Rsp_Spin> last;
     std::vector<std::int64_t> jackpotResets;  // Unix seconds
-    // The connection ended before he said anything after the last answer: he may not have got it, and asks again.
-    bool answered = false, askedAgain = false;
+    // When the connection ends before he says anything after an answer, he may not have got it. Then he asks again as
+    // soon as he sits here again.
+    bool answered = false, mayAskAgain = false;
   };
 
   bool Enter(GatewayClient& client, const GatewayMessage& message);
   void Leave(GatewayClient& client);
+  Seat* SeatOf(const GatewayClient& client);  // none while he sits nowhere
+  void AnswerAgain(GatewayClient& client, Seat& seat);
   void Spin(GatewayClient& client, Seat& seat, const Slot2::Req_Spin& request);
   void BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet);
   void FreeSpin(Seat& seat);

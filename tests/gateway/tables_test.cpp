@@ -1,0 +1,235 @@
+#include "gateway/tables.h"
+
+#include "../base/files/temp_folder.h"
+#include "../sdk/sdk_fixture.h"
+#include "protocol/SDK_Table.msg.h"
+#include "protocol/SDK_User.msg.h"
+#include "sdk/modules/gfw_table.h"
+#include "sdk/modules/gfw_user.h"
+
+using namespace Slot2;
+
+struct TablesTest : SdkWorld {
+  // The client's side of a machine.
+  struct Machine : BaseGame {
+    explicit Machine(TablesTest& test) : test(test) {}
+    void OnGameMessage(std::int32_t command, std::string_view body) override {
+      heard = command;
+      if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
+      if (command == CMD_COLLECT_COIN) collected = msg::Parse<Rsp_CollectCoin>(body);
+      if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
+      if (command != CMD_SPIN) return;
+      spin = msg::Parse<Rsp_Spin>(body);
+      EXPECT_EQ(*spin->coin, test.Coins());  // the stake is paid, the win is yet to come
+    }
+    TablesTest& test;
+    std::int32_t heard = 0, error = 0;
+    msg::Sub<Rsp_NotifyEnterTheme> entered;
+    msg::Sub<Rsp_Spin> spin;
+    msg::Sub<Rsp_CollectCoin> collected;
+  };
+
+  TablesTest() {
+    StartGateway();
+    Module<GFW_User>().AddListenerEvent(GFW_User::EVENT_USER_CHG,
+                                        [this](const auto& change) { changes += change->chgcoin; });
+    Enter();
+  }
+  void StartGateway() {
+    Gateway& gateway = **inside;
+    players = &gateway.Add<Players>(gateway, folder / "players.db");
+    tables = &gateway.Add<Tables>(gateway, *players, 5);
+    tables->AddFolder("gateway/machines");
+    gateway.Add<Conversation>(gateway, "gateway/conversations/platform.txt");
+    gateway.nowMillis = [this] { return now * 1000; };
+  }
+  void Enter() {
+    Reconnect();
+    SitDown();
+  }
+  void Reconnect() {
+    Net().Close();
+    RunFor(0.1);
+    Module<GFW_Login>().SetHasLogin(false);
+    Login();
+    EXPECT_EQ(LoginResult(), "login 0");
+  }
+  void SitDown(std::int32_t scene = 1000) {
+    machine.emplace(*this);
+    Module<GFW_Table>().ReqEnterTable(scene, true, -1, -1, -1, 0, "");
+    RunFor(0.1);
+    machine->Register();
+    RunFor(0.1);
+  }
+  // Returns the command of the answer.
+  std::int32_t Ask(std::int32_t command, const msg::Message& request) {
+    machine->heard = machine->error = 0;
+    Module<GFW_Table>().SendGameMessage(command, request);
+    Until([&] { return machine->heard != 0; });
+    Frame();
+    return machine->heard;
+  }
+  const Rsp_Spin& Spin(std::int64_t bet) {
+    EXPECT_EQ(Ask(CMD_SPIN, Req_Spin{.betCoin = bet}), CMD_SPIN) << machine->error;
+    return *machine->spin;
+  }
+  std::int32_t Refusal(std::int32_t command, const msg::Message& request) {
+    return Ask(command, request) == CMD_NOTIFY_ERROR_MSG ? machine->error : 0;
+  }
+  void Want(const char* wish) { tables->Want(*Wish::Read(wish)); }
+  std::int64_t Coins() { return Module<GFW_User>().Bean(); }
+  Player& Books() { return *players->Of(*(*inside)->Clients().back()); }
+
+  std::int64_t now = 1'700'000'000;
+  TempFolder folder;
+  Players* players = nullptr;
+  Tables* tables = nullptr;
+  std::optional<Machine> machine;
+  std::int64_t changes = 0;  // of the balance, as they were told
+};
+
+namespace {
+
+// Whether the lines that won show what they are said to show, and are worth the win.
+template <class Game>
+void CheckLines(const SlotMachine& rules, std::int32_t wheel, const Game& game, std::int64_t bet) {
+  std::int64_t win = 0;
+  for (const auto& line : game.winLines) {
+    const auto& rows = rules.lines.at(wheel)[std::size_t(line->lineId - 1)];
+    for (std::size_t reel = 0; reel < std::size_t(*line->count); ++reel) {
+      const std::int32_t shown = game.wheel->reels[reel]->symbols[rows[reel]];
+      EXPECT_TRUE(shown == line->symbol || shown == rules.wild) << "line " << *line->lineId;
+    }
+    win += bet * line->mult / 30;
+  }
+  for (const auto& jackpot : game.jpWin) win += jackpot->jpWin;
+  EXPECT_EQ(win, *game.baseWin);
+}
+
+}  // namespace
+
+TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
+  const SlotMachine rules("gateway/machines/theme10000.json");
+  const std::int64_t begin = Coins();
+  const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
+  int freeGames = 0, freeSpins = 0;
+  Books().coins += 1'000'000'000;  // enough for all of them
+  players->Pay(*(*inside)->Clients().back(), 0);
+  RunFor(0.1);
+  for (int i = 0; i < 4000; ++i) {
+    if (i % 5 == 0) Want(wishes[i / 5 % std::size(wishes)]);
+    ++now;
+    const std::int64_t bet = rules.bets[std::size_t(i % 7) % rules.bets.size()], before = Coins();
+    const std::int64_t told = changes;
+    const Rsp_Spin& spin = Spin(bet);
+    ASSERT_EQ(*spin.coin, before - bet);
+    CheckLines(rules, rules.wheel, *spin.themeInfo, bet);
+    std::int64_t won = spin.themeInfo->baseWin;
+    const bool free = spin.featureList.size() == 2;
+    ASSERT_EQ(spin.featureList, free ? std::vector<std::int32_t>({1, 2}) : std::vector<std::int32_t>({1}));
+    if (free) {
+      std::int64_t sum = 0;
+      for (int left = spin.freeGame->freeSpins; left > 0; ++freeSpins) {
+        const Rsp_Spin& next = Spin(bet);
+        ASSERT_EQ(*next.freeGame->freeSpins, left - 1 + next.freeGame->triggerFreeSpins);
+        left = next.freeGame->freeSpins;
+        CheckLines(rules, rules.freeWheel, *next.freeGame, bet);
+        sum += next.freeGame->baseWin;
+        ASSERT_EQ(sum, *next.freeGame->fgWin);
+      }
+      ASSERT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
+      EXPECT_EQ(*machine->collected->winCoins, sum);
+      EXPECT_EQ(*machine->collected->userCoins, Coins());
+      won += sum;
+      ++freeGames;
+    }
+    ASSERT_EQ(Coins(), Books().coins);
+    ASSERT_EQ(changes - told, Coins() - before);
+    ASSERT_GE(Coins(), before - bet + won);  // more when a level was reached
+  }
+  EXPECT_GT(freeGames, 100);
+  EXPECT_GT(freeSpins, 800);
+  EXPECT_GT(Books().level, 10);
+  EXPECT_NE(Coins(), begin);
+}
+
+TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
+  EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30001}), BET_COIN_ERROR);
+  EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = -30000}), BET_COIN_ERROR);
+  EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
+  Books().coins = 29'999;
+  EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30000}), NO_COIN);
+  EXPECT_EQ(Books().coins, 29'999);
+
+  Want("free game");
+  Spin(10000);
+  EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
+  while (Spin(10000).freeGame->freeSpins > 0)
+    ;
+  EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), ERROR_SPIN_FEATURE);
+
+  Module<GFW_Table>().ReqLeaveTable(true);
+  EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), NEED_RENTER_THEME);
+}
+
+TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
+  Want("free game");
+  Spin(60000);
+  const std::int32_t table = Module<GFW_Table>().GetTableInfo()->tableID;
+  Enter();  // before the first free spin
+  EXPECT_EQ(*machine->entered->lastSpin->curFeature, 2);
+  EXPECT_EQ(machine->entered->lastSpin->freeGame->wheel->reels.size(), 5);
+  Spin(60000);
+  const std::string left = msg::ToText(*Spin(60000).freeGame);
+
+  now += 1199;
+  StartGateway();  // after a restart
+  Enter();
+  EXPECT_EQ(Module<GFW_Table>().GetTableInfo()->tableID, table);
+  EXPECT_EQ(msg::ToText(*machine->entered->lastSpin->freeGame), left);
+  Module<GFW_Table>().ReqLeaveTable(true);
+  RunFor(0.1);
+  now += 1200;
+  SitDown();
+  EXPECT_NE(Module<GFW_Table>().GetTableInfo()->tableID, table);
+  while (Spin(60000).freeGame->freeSpins > 0)
+    ;
+  EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
+  SitDown();
+  EXPECT_EQ(machine->entered->lastSpin->featureList, std::vector<std::int32_t>{1});
+}
+
+TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
+  Want("win 3");
+  Module<GFW_Table>().SendGameMessage(CMD_SPIN, Req_Spin{.betCoin = 30000});
+  Frame();  // the gateway has heard it, and the answer is on its way
+  Reconnect();
+  const std::int64_t coins = Books().coins;
+  EXPECT_GE(coins, 1'000'000 + 2 * 30000);
+
+  machine.emplace(*this);
+  machine->Register();
+  Module<GFW_Table>().ReqEnterTable(1000, true, -1, -1, -1, 0, "");
+  Module<GFW_Table>().SendGameMessage(CMD_SPIN, Req_Spin{.betCoin = 30000});
+  RunFor(0.1);
+  EXPECT_GE(*machine->spin->themeInfo->baseWin, 3 * 30000);
+  EXPECT_EQ(Coins(), coins);
+  Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());
+  Want("nothing");
+  Spin(30000);
+  EXPECT_EQ(Coins(), coins - 30000);
+}
+
+TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
+  SlotMachine map("gateway/machines/theme10000.json");
+  map.gameType = map.scene = 5;
+  map.own = [](Rsp_Spin& answer, Chance&) {
+    answer.mapInfo = TMapInfo{.msgBytes = "map"};
+    answer.themeInfo->baseWin = 7;
+  };
+  tables->Add(std::move(map));
+  SitDown(5);
+  Want("nothing");
+  EXPECT_EQ(*Spin(10000).mapInfo->msgBytes, "map");
+  EXPECT_EQ(Coins(), 1'000'000 - 10000 + 7);
+}
