@@ -18,6 +18,7 @@ if(CCACHE)
   set(CMAKE_C_COMPILER_LAUNCHER ${CCACHE})
 endif()
 
-# Single-precision results must not depend on fused operations.
-add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -ffp-contract=off)
+# Single-precision results must not depend on fused operations. clang warns of what libstdc++ 12 does inside its own
+# std::stable_sort, wherever that is called.
+add_compile_options(-Wall -Wextra -Wno-missing-field-initializers -Wno-deprecated-declarations -ffp-contract=off)
 add_link_options(-fuse-ld=lld)
