@@ -4,6 +4,7 @@ static constexpr Exhibit kExhibits[] = {
     {"Toasts", ShowToasts},
     {"Tips", ShowTips},
     {"Timers", ShowTimers},
+    {"Buttons", ShowButtons},
 };
 
 std::span<const Exhibit> Exhibits() { return kExhibits; }

@@ -8,11 +8,12 @@
 class Node;
 
 struct Exhibit {
-  std::string_view name;        // also of the button that leads to it
-  void (*show)(Node& stage);    // an empty sheet of 700 x 1300, centred; whatever else it opens is closed after it
+  std::string_view name;      // also of the button that leads to it
+  void (*show)(Node& stage);  // an empty sheet of 700 x 1300, centred; whatever else it opens is closed after it
 };
 std::span<const Exhibit> Exhibits();
 
 void ShowToasts(Node& stage);
 void ShowTips(Node& stage);
 void ShowTimers(Node& stage);
+void ShowButtons(Node& stage);

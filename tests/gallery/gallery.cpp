@@ -36,9 +36,8 @@ void ShowList(Node& room) {
   grid->margins = {14, 14, 14, 14};
   list->content->Add<ContentFitter>();
   for (const Exhibit& exhibit : Exhibits())
-    AddButton(list->content.Get(), std::string(exhibit.name), grid->cell, CaptionOf(exhibit.name))->Click([&room, &exhibit] {
-      ShowOne(room, exhibit);
-    });
+    AddButton(list->content.Get(), std::string(exhibit.name), grid->cell, CaptionOf(exhibit.name))
+        ->Click([&room, &exhibit] { ShowOne(room, exhibit); });
 }
 
 }  // namespace

@@ -10,9 +10,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 void ShowToasts(Node& stage) {
   Shelf shelf{stage};
   for (const Sample& sample : kTexts)
-    shelf.Add(sample.name, [&sample] {
-      LayerManager::OpenPanel(LayerID::UIToast, UIToastData{.msg = std::string(sample.text)});
-    });
+    shelf.Add(sample.name,
+              [&sample] { LayerManager::OpenPanel(LayerID::UIToast, UIToastData{.msg = std::string(sample.text)}); });
 }
 
 void ShowTips(Node& stage) {

@@ -10,6 +10,7 @@
 #include "app/interfaces/plat.h"
 #include "app/interfaces/sdk_system.h"
 #include "app/interfaces/user.h"
+#include "app/widgets/video_helper.h"
 #include "base/numbers.h"
 #include "base/utf.h"
 #include "engine/frame.h"
@@ -239,9 +240,10 @@ IUserVip* UtilSystem::CreateUserVip(Node& parent, int vipLv, float scale, Childr
 IVideoHelper* UtilSystem::CreateVideo(Node& parent, const std::string& assetName, std::function<void()> prepared,
                                       Children before) {
   if (NumberOr<int>(GetSystem<ISDKSystem>()->GetPlatVersion()) < VideoPlayPlatVer::Version) return nullptr;
-  auto* video = CreateWidget<IVideoHelper>(parent, assetName, before);
+  if (before == Children::Go) DestroyChildren(parent);
+  const Ref<VideoHelper> video = mResLoader->Instantiate<VideoHelper>(assetName, &parent);
   if (video) video->Prepare(std::move(prepared));
-  return video;
+  return video.Get();
 }
 
 // --- Looks ---

@@ -1,8 +1,9 @@
 #pragma once
 // What a button does under the finger.
 
-#include "app/panels/abstract_view.h"
-#include "engine/input.h"
+#include "app/bases.h"
+#include "engine/frame.h"
+#include "engine/ui/controls.h"
 
 enum class UIButtonScaleType { None, Click, Close, Tip };  // its sound
 
@@ -24,20 +25,22 @@ class UIButtonScale : public Component, public PointerDownHandler, public Pointe
   void CopyFrom(const Component& other) override;
   void OnWake() override;
   void OnStart() override;
-  void OnEnable() override { bIgnore = false; }
+  void OnEnable() override;
   void OnFrame() override;
   void OnPointerDown(const PointerEvent&) override;
-  void OnPointerUp(const PointerEvent&) override { Release(); }
+  void OnPointerUp(const PointerEvent&) override;
 
  private:
-  bool MayPress() const;
+  bool MayPress() const { return !mBtn || mBtn->Interactable(); }
+  bool UnderFinger() const;
   void Look(float scale, float opacity);
   void Release();
 
   Ref<Button> mBtn;
   Vec3 initScale{1, 1, 1};
   bool bIgnore = false;
-  bool held_ = false;
+  TimerId guard_;
+  std::optional<int> finger_;  // that holds it
 };
 
 // Tells a click from a long press: NotifyBtnPressDownEvent, NotifyBtnShortClickEvent or NotifyBtnLongPressEvent,
@@ -56,5 +59,5 @@ class UIButtonLongPress : public AbstractMonoController, public PointerDownHandl
   void OnClick();
   void OnLongPress();
   bool isPointerDown = false;
-  double pointerDownTime = 0, lastClickTime = 0;
+  double pointerDownTime = 0, lastClickTime = -1e9;  // none yet
 };

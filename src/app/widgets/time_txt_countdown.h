@@ -3,7 +3,6 @@
 #include <chrono>
 
 #include "app/bases.h"
-#include "engine/ui.h"
 
 enum class CountDownType { LongTime, Day, DateTime };  // to a moment, a weekday, a date
 
@@ -12,12 +11,12 @@ enum class CountDownType { LongTime, Day, DateTime };  // to a moment, a weekday
 class TimeTxtCountdown : public AbstractMonoController {
  public:
   CountDownType type = CountDownType::LongTime;
-  std::int64_t countdownTime = -1;     // server time in seconds; -1: none
-  int theDay = 0;                      // Sunday is 0, and the next one 7
-  std::chrono::local_days dateTime{};  // where the platform is
-  bool needOneDay = true;              // the clock begins below two days, not below one
-  std::string plusStr = " Days Left";  // behind the number of days
-  UICloseBack callback, resetFunc;     // each once, when the clock has run out
+  std::int64_t countdownTime = -1;            // server time in seconds; -1: none
+  int theDay = 0;                             // Sunday is 0, and the next one 7
+  std::chrono::local_days dateTime{};         // where the platform is
+  bool needOneDay = true;                     // the clock begins below two days, not below one
+  std::string plusStr = " Days Left";         // behind the number of days
+  std::function<void()> callback, resetFunc;  // each once, when the clock has run out
 
   void UpdateDay();
   void SetPlusDes(std::string text) { plusStr = std::move(text); }
@@ -28,5 +27,6 @@ class TimeTxtCountdown : public AbstractMonoController {
   std::chrono::local_seconds Target(std::chrono::local_seconds now) const;
   void UpdateTimePerform(int days);
   Task<> RunClock();
-  RoutineId clock_;
+  void End();
+  bool ending_ = false;
 };

@@ -2,6 +2,7 @@
 
 #include "app/interfaces/util.h"
 #include "engine/effects.h"
+#include "engine/node.h"
 
 // Plays the video on its node as soon as that can be done without a halt.
 class VideoHelper : public Component, public IVideoHelper {
@@ -12,6 +13,7 @@ class VideoHelper : public Component, public IVideoHelper {
   void OnDestroy() override;
 
  private:
-  void OnPrepared();
+  VideoPlayer& Player() { return *node->GetOrAdd<VideoPlayer>(); }
+  void PlaySoon();
   std::vector<std::function<void()>> waiting_;
 };
