@@ -1,29 +1,8 @@
 #include <CLI/CLI.hpp>
 
-#include "app/game_nets.h"
-#include "app/start/game_start.h"
 #include "engine/log.h"
 #include "engine/program.h"
-#include "engine/scenes.h"
-#include "framework/stand_in_bundles.h"
-#include "gateway/stand_in.h"
-#include "startup/first_scene.h"
-
-namespace {
-
-void Start(const std::string& gateway) {
-  if (gateway.empty())
-    UseGatewayInside();
-  else
-    UseGatewayAt(gateway);
-  UseStandInBundles();
-  AddFirstScene();
-  AddGameStart();
-  UseGameNets();
-  Scenes::Load("FirstScene");
-}
-
-}  // namespace
+#include "start_game.h"
 
 int main(int count, char** arguments) {
   CLI::App app("The game, in a window or without one.", "game");
@@ -48,5 +27,5 @@ int main(int count, char** arguments) {
   SetLogLevel(levels.at(logLevel));
   std::tie(options.width, options.height) = screen;
   if (!gateway.empty() && options.speed == 0) options.speed = 1;  // another gateway lives in real time
-  return RunProgram(options, [&] { Start(gateway); });
+  return RunProgram(options, [&] { StartGame(gateway); });
 }

@@ -248,7 +248,8 @@ void Driver::PressKey(std::string_view key) {
   constexpr std::pair<std::string_view, Key> kKeys[] = {
       {"escape", Key::Escape}, {"enter", Key::Enter}, {"backspace", Key::Backspace},
       {"tab", Key::Tab},       {"space", Key::Space}, {"left", Key::Left},
-      {"right", Key::Right},   {"up", Key::Up},       {"down", Key::Down}};
+      {"right", Key::Right},   {"up", Key::Up},       {"down", Key::Down},
+      {"g", Key::G},           {"m", Key::M},         {"t", Key::T}};
   const auto known = std::ranges::find(kKeys, key, &std::pair<std::string_view, Key>::first);
   if (known == std::end(kKeys)) throw DriveFailure("there is no key " + Quoted(key));
   Input::FeedKey(known->second);

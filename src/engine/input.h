@@ -11,7 +11,7 @@
 
 class Graphic;
 
-enum class Key { Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, Other };
+enum class Key { Escape, Enter, Backspace, Delete, Tab, Space, Left, Right, Up, Down, Home, End, G, M, T, Other };
 
 // What a pointer does, as the element under it hears it.
 struct PointerEvent {

@@ -43,6 +43,12 @@ Key KeyOf(SDL_Keycode code) {
       return Key::Home;
     case SDLK_END:
       return Key::End;
+    case SDLK_g:
+      return Key::G;
+    case SDLK_m:
+      return Key::M;
+    case SDLK_t:
+      return Key::T;
     default:
       return Key::Other;
   }

@@ -7,6 +7,7 @@
 #include "startup/game_launcher.h"
 #include "startup/slot_report.h"
 #include "startup/start_progress.h"
+#include "startup/ui_login_effect.h"
 
 namespace {
 
@@ -21,6 +22,7 @@ class StartScreen : public Component {
     constexpr Color kAtWork{1, 1, 1}, kFailed{1, 0.6f, 0.5f};
     status->SetText(now.text);
     status->color = now.failed ? kFailed : kAtWork;
+    node->SetActive(!now.over);
   }
 };
 
@@ -33,7 +35,20 @@ void Put(const char* name, Fill fill) {
   node->SetActive(true);
 }
 
+// Has a camera of its own: the interface is drawn over it, whenever it comes.
+void PutBackdrop() {
+  const auto screen = Resources::Load<Template>("UILoginEffect");
+  Node* root = screen ? screen->Instantiate(nullptr) : Node::Create("UILoginEffect");
+  auto* canvas = root->GetOrAdd<Canvas>();
+  root->GetOrAdd<CanvasScaler>();
+  root->GetOrAdd<AdaptCanvas>();
+  canvas->mode = Canvas::Mode::Camera;
+  canvas->camera = Node::Create("UICamera", root)->Add<Camera>();
+  root->GetOrAdd<UILoginEffect>();
+}
+
 void Build() {
+  PutBackdrop();
   const auto launcherText = Resources::Load<TextAsset>("Config/Launcher");
   const auto gameText = Resources::Load<TextAsset>("Config/Game");
 

@@ -8,9 +8,11 @@
 struct StartProgress {
   std::string text;
   bool failed = false;  // the start does not go on from here
+  bool over = false;    // the game itself is to be seen now
 
   static void Tell(std::string text) { Set({std::move(text), false}); }
   static void Fail(std::string text) { Set({std::move(text), true}); }
+  static void End() { Set({.over = true}); }
   static const StartProgress& Now() { return now; }
   static inline Notice<const StartProgress&> changed;
 

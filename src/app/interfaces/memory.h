@@ -7,6 +7,7 @@
 
 #include "framework/callbacks.h"
 
+constexpr float kCriticalMemory = 1.4f;  // times the threshold
 enum class MemoryWarningLevel { Warning, Critical };
 struct MemoryWarningRecord {
   std::int64_t Timestamp = 0;  // the device's clock, milliseconds since 1970

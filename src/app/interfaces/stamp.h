@@ -8,6 +8,7 @@ struct IStampSystem {
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
   virtual void SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
+  virtual void ReSetStampLocalData() = 0;    // what is remembered of the machine that was played
   virtual bool CheckIsNewStamp() const = 0;  // one waits to be shown
 
  protected:

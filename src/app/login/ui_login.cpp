@@ -28,6 +28,7 @@
 #include "sdk/net/net_work.h"
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
+#include "startup/ui_login_effect.h"
 
 using namespace Define::C_Report::UserAction;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -42,6 +43,12 @@ constexpr int kMostTips = 2, kNoSuchPlayer = 4;  // the gateway's code
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 
 std::int64_t DeviceSeconds() { return Time::WallMillis() / 1000; }
+// The interface is drawn over it by its camera, which takes the place of the main one meanwhile.
+void ShowBackdrop(bool show) {
+  UILoginEffect* backdrop = UILoginEffect::Instance();
+  if (backdrop) backdrop->node->SetActive(show);
+  UIKit::Root().UpdateMainCamera(backdrop && show ? backdrop->GetCamera() : nullptr);
+}
 void Report(const Define::C_Report::ReportData& step) {
   GameApp::Interface().GetSystem<IReportSystem>()->ReportUserAction(step);
 }
@@ -55,6 +62,9 @@ void UILogin::OnInit() {
   GetSystem<ISDKSystem>()->AutoLockScreen("1");
   StartRoutine(Open());
 }
+
+void UILogin::OnShow() { ShowBackdrop(true); }
+void UILogin::OnHide() { ShowBackdrop(false); }
 
 void UILogin::OnListenButton() {
   const std::pair<Element<Button>&, std::string_view> buttons[] = {{BtnLogin, LoginType::guest_88},

@@ -21,6 +21,8 @@ class UILogin : public SystemView {
   enum class Style { Guest, Google, Apple };
 
   void OnInit() override;
+  void OnShow() override;
+  void OnHide() override;
   void OnListenButton() override;
   void OnListenEvent() override;
   Task<> Open();

@@ -9,6 +9,7 @@ class NullStampSystem : public AbstractSystem, public IStampSystem {
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>&, int, int) override { return 0; }
   void SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>&) override {}
   void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>&) override {}
+  void ReSetStampLocalData() override {}
   bool CheckIsNewStamp() const override { return false; }
 };
 

@@ -21,8 +21,8 @@
 #include "app/panels/layer_manager.h"
 #include "app/panels/shared_panels.h"
 #include "app/popup/pop_scene_manager.h"
-#include "engine/resources.h"
 #include "engine/time.h"
+#include "framework/kit_adapters.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
 
@@ -64,7 +64,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   sound->StopAllSound();
   sound->StopMusic();
-  Resources::UnloadUnused();
+  AudioKitWithResKitInit::UnloadAll();
   if (callStart) callStart();
   DelayManager::WaitTime(waitStartTime, [=, this] {
     CheckHeadFrame();

@@ -14,8 +14,9 @@ int HexDigit(char c) {
 std::string PercentDecoded(std::string_view text) {
   std::string decoded;
   for (std::size_t i = 0; i < text.size(); ++i) {
-    const int high = i + 2 < text.size() + 0 ? HexDigit(text[i + 1]) : -1, low = high < 0 ? -1 : HexDigit(text[i + 2]);
-    if (text[i] != '%' || low < 0) {
+    const bool coded = text[i] == '%' && i + 2 < text.size();
+    const int high = coded ? HexDigit(text[i + 1]) : -1, low = coded ? HexDigit(text[i + 2]) : -1;
+    if (high < 0 || low < 0) {
       decoded += text[i];
       continue;
     }

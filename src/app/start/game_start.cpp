@@ -7,8 +7,11 @@
 #include "app/interfaces/sdk_system.h"
 #include "app/panels/layer_manager.h"
 #include "app/scene/screen_system.h"
+#include "app/watch/device_quality.h"
+#include "app/watch/memory_monitor_example.h"
 #include "engine/log.h"
 #include "engine/resources.h"
+#include "engine/scenes.h"
 #include "engine/templates.h"
 #include "framework/kit_adapters.h"
 #include "framework/res_kit.h"
@@ -16,6 +19,7 @@
 #include "startup/game_env.h"
 #include "startup/sdk/game_sdk.h"
 #include "startup/slot_report.h"
+#include "startup/start_progress.h"
 
 namespace {
 
@@ -25,6 +29,24 @@ constexpr std::string_view arrIgnore[] = {"with Shader", "null Playable", "Text2
 
 void Tell(std::string_view step) { LogInfo(" >>>>> GameStart " + std::string(step)); }
 
+void RunSmoothly() {
+  ScreenSettings().framesPerSecond = 60;
+  ScreenSettings().runInBackground = true;
+}
+
+// They watch over the device for the whole run, and so are made once.
+void PutWatches() {
+  if (GraphicsQualityManager::Instance) return;
+  Node* quality = Node::Create("GraphicsQuality");
+  quality->Add<GraphicsQualityManager>();
+  quality->Add<AutoQualityDetector>();
+  if (GameEnv::instance && !GameEnv::instance->isRelease()) {
+    Node* memory = Node::Create("MemoryMonitorExample");
+    memory->KeepAcrossScenes();
+    memory->Add<MemoryMonitorExample>();
+  }
+}
+
 class GameStart : public Component {
   std::string proCfg;  // the product's configuration
 
@@ -32,10 +54,8 @@ class GameStart : public Component {
     Tell("000");
     if (SlotReport* report = SlotReport::Instance())
       report->ReportUserActionNotInit(SlotReport::UserAction::EnterLoginScene);
-    ScreenWishes& screen = ScreenSettings();
-    screen.framesPerSecond = 60;
-    screen.runInBackground = true;
-    screen.verticalSync = 0;
+    RunSmoothly();
+    ScreenSettings().verticalSync = 0;
   }
 
   void OnStart() override {
@@ -67,7 +87,7 @@ class GameStart : public Component {
 
     SetLogHook([sdk = GameApp::Interface().GetSystem<ISDKSystem>()](LogLevel level, const std::string& text,
                                                                     const std::string& trace) {
-      if (IsReported(level, text))
+      if (sdk && IsReported(level, text))
         sdk->OnApplicationLogCallbackHandler(text, trace, level == LogLevel::Error ? "Error" : "Exception");
     });
     ScreenWishes& screen = ScreenSettings();
@@ -75,6 +95,8 @@ class GameStart : public Component {
     screen.toPortrait = true;
     screen.orientation = ScreenOrientation::Auto;
     Tell("444");
+    StartProgress::End();
+    PutWatches();
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UILogin);
     Tell("555");
   }
@@ -87,6 +109,16 @@ class GameStart : public Component {
   }
 };
 
+// For a scene that shows nothing but a big win, without the rest of the game.
+struct GameBigWinStart : Component {
+  void OnWake() override { RunSmoothly(); }
+};
+
 }  // namespace
 
-void AddGameStart() { Templates::Add<GameStart>("GameStart"); }
+void AddGameStart() {
+  Templates::Add<GameStart>("GameStart");
+  Templates::Add<GameBigWinStart>("GameBigWinStart");
+  // Where the game is already running, this leads straight to the login.
+  Scenes::Add("LoginScene", [] { Node::Create("GameStart")->Add<GameStart>(); });
+}

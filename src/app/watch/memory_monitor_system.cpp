@@ -10,7 +10,6 @@
 namespace {
 
 constexpr std::size_t kMostRecords = 100;
-constexpr float kCritical = 1.4f;  // times the threshold
 constexpr float kMegabyte = 1 << 20;
 
 }  // namespace
@@ -50,8 +49,8 @@ void MemoryMonitorSystem::Check() {
     LogWarning(FormatText("Memory Warning: {0:F2}MB >= {1}MB", usage, _memoryThresholdMB));
     Note(MemoryWarningLevel::Warning, usage, onWarning_);
   }
-  if (usage >= _memoryThresholdMB * kCritical) {
-    LogError(FormatText("Memory Critical: {0:F2}MB >= {1}MB", usage, _memoryThresholdMB * kCritical));
+  if (usage >= _memoryThresholdMB * kCriticalMemory) {
+    LogError(FormatText("Memory Critical: {0:F2}MB >= {1}MB", usage, _memoryThresholdMB * kCriticalMemory));
     Note(MemoryWarningLevel::Critical, usage, onCritical_);
     ForceGarbageCollection();
   }

@@ -1,0 +1,22 @@
+#include "start_game.h"
+
+#include "app/game_nets.h"
+#include "app/scene/lobby_scene.h"
+#include "app/start/game_start.h"
+#include "engine/scenes.h"
+#include "framework/stand_in_bundles.h"
+#include "gateway/stand_in.h"
+#include "startup/first_scene.h"
+
+void StartGame(const std::string& gateway) {
+  if (gateway.empty())
+    UseGatewayInside();
+  else
+    UseGatewayAt(gateway);
+  UseStandInBundles();
+  AddFirstScene();
+  AddGameStart();
+  AddLobbyScene();
+  UseGameNets();
+  Scenes::Load("FirstScene");
+}
