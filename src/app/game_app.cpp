@@ -47,6 +47,13 @@
 #include "app/util/util_system.h"
 #include "app/watch/memory_monitor_system.h"
 #include "app/watch/net_cut_system.h"
+#include "slot/models/jackpot_model.h"
+#include "slot/models/slot_game_model.h"
+#include "slot/models/small_models.h"
+#include "slot/systems/bet_system.h"
+#include "slot/systems/jackpot_score.h"
+#include "slot/systems/slot_game_system.h"
+#include "slot/systems/spin_counters.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
@@ -58,11 +65,11 @@ void GameApp::Init() {
   RegisterSystem<ISoundSystem>(new SoundSystem);
   RegisterSystem<ISceneSystem>(new SceneSystem);
   RegisterSystem<ISDKSystem>(new SDKSystem);
-  RegisterSystem<IBetSystem>(new NullBetSystem);
-  RegisterSystem<IJackPotSystem>(new NullJackPotSystem);
-  RegisterSystem<ISlotGameSystem>(new NullSlotGameSystem);
-  RegisterSystem<IFreeGameSystem>(new NullFreeGameSystem);
-  RegisterSystem<IReSpinGameSystem>(new NullReSpinGameSystem);
+  RegisterSystem<IBetSystem>(new BetSystem);
+  RegisterSystem<IJackPotSystem>(new JackPotSystem);
+  RegisterSystem<ISlotGameSystem>(new SlotGameSystem);
+  RegisterSystem<IFreeGameSystem>(new FreeGameSystem);
+  RegisterSystem<IReSpinGameSystem>(new ReSpinGameSystem);
   RegisterSystem<IPlatSystem>(new PlatSystem);
   RegisterSystem<IScreenSystem>(new ScreenSystem);
   RegisterSystem<ILevelSystem>(new NullLevelSystem);
@@ -91,7 +98,7 @@ void GameApp::Init() {
   RegisterSystem<IGoodsSystem>(new GoodsSystem);
   RegisterSystem<ISocialSystem>(new NullSocialSystem);
   RegisterSystem<IGiftSystem>(new NullGiftSystem);
-  RegisterSystem<IAutoSpinSystem>(new NullAutoSpinSystem);
+  RegisterSystem<IAutoSpinSystem>(new AutoSpinSystem);
   RegisterSystem<ISpeedGiftSystem>(new NullSpeedGiftSystem);
   RegisterSystem<IFirstPayGiftSystem>(new NullFirstPayGiftSystem);
   RegisterSystem<IRankSystem>(new NullRankSystem);
@@ -118,11 +125,11 @@ void GameApp::Init() {
   RegisterModel<IUserLocalModel>(new UserLocalModel);
   RegisterModel<IGameModel>(new GameModel);
   RegisterModel<IPlatModel>(new PlatModel);
-  RegisterModel<IReSpinGmaeModel>(new NullReSpinGmaeModel);
-  RegisterModel<IJackPotModel>(new NullJackPotModel);
-  RegisterModel<ISlotGameModel>(new NullSlotGameModel);
-  RegisterModel<IFreeGameModel>(new NullFreeGameModel);
-  RegisterModel<ITableModel>(new NullTableModel);
+  RegisterModel<IReSpinGmaeModel>(new ReSpinGmaeModel);
+  RegisterModel<IJackPotModel>(new JackPotModel);
+  RegisterModel<ISlotGameModel>(new SlotGameModel);
+  RegisterModel<IFreeGameModel>(new FreeGameModel);
+  RegisterModel<ITableModel>(new TableModel);
   RegisterModel<IPlayerModel>(new NullPlayerModel);
   RegisterModel<IChatModel>(new NullChatModel);
   RegisterModel<IPersonalInformationModel>(new PersonalInformationModel);
@@ -142,7 +149,7 @@ void GameApp::Init() {
   RegisterModel<ITestModel>(new NullTestModel);
   RegisterModel<ISocialModel>(new NullSocialModel);
   RegisterModel<IGiftModel>(new NullGiftModel);
-  RegisterModel<IAutoSpinModel>(new NullAutoSpinModel);
+  RegisterModel<IAutoSpinModel>(new AutoSpinModel);
   RegisterModel<IRankModel>(new NullRankModel);
   RegisterModel<ITreasureModel>(new NullTreasureModel);
   RegisterModel<IWorldHuntModel>(new NullWorldHuntModel);

@@ -2,6 +2,7 @@
 // Effects over the whole screen.
 
 struct IEffect3DSystem {
+  virtual void UnLoadEffect() = 0;
   virtual void SetVisible(bool visible) = 0;
 
  protected:

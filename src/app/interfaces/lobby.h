@@ -4,6 +4,7 @@
 #include "app/define/lobby_modules.h"
 
 struct ILobbySystem {
+  virtual bool CheckIsSocialFinish(std::int64_t triggerTime) = 0;          // that common game of a table is over
   virtual bool GetThemeIsLock(int gameType) = 0;                           // by the player's level
   virtual int GetMinPosBet(int gameType) = 0;                              // the lowest bet position of that machine
   virtual bool GetIsLock(Define::C_UILobby::LobbyBtnIDEnum ID) = 0;        // by the player's level
@@ -21,6 +22,7 @@ struct ILobbySystem {
 struct ILobbyModel {
   virtual bool& IsTrigGrowthFund() = 0;  // the growth fund was offered by a pop-up
 
+  int BackToLobbyTimes = 0;  // how often he came back from a machine
  protected:
   ~ILobbyModel() = default;
 };

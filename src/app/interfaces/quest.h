@@ -4,6 +4,9 @@
 #include "protocol/message.h"
 
 struct IQuestSystem {
+  virtual void EnterTableExtra() = 0;    // tells the table for which mission he came
+  virtual void LeaveMachine() = 0;       // the way back to the journey begins
+  virtual void ArriveFromMachine() = 0;  // and ends
   virtual void LoadRookieIslandFinished() = 0;
 
  protected:
@@ -11,6 +14,7 @@ struct IQuestSystem {
 };
 
 struct IQuestModel {
+  bool HasSpin = false;                      // he spun in one of the journey's machines
   virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
   virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
   virtual void QuestData(

@@ -4,8 +4,8 @@
 #include "protocol/message.h"
 
 struct IRankSystem {
-  virtual void UpdateLastRank(int rankType) = 0;  // notes down the player's place
   virtual double SectionStoreAdd() = 0;           // what the player's division adds to purchases
+  virtual void UpdateLastRank(int rankType) = 0;  // notes down the player's place
 
  protected:
   ~IRankSystem() = default;

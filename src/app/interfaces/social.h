@@ -1,19 +1,55 @@
 #pragma once
 // Players at the table, their chat and likes.
 
+#include <memory>
+#include <vector>
+
+#include "protocol/message.h"
+
+struct PlayerInfo;
+
+// A win of another player.
+struct PlayerWinContentData {
+  int seatID = 0;
+  std::int64_t userID = 0;
+  int type = 0, subType = 0;
+  msg::Any extraMsg;
+};
+// What one player threw at another. Views are places on the screen.
+struct ChatInteractiveData {
+  int fromViewID = 0, toViewID = 0;
+  std::int64_t fromUserID = 0, toUserID = 0;
+  int id = 0;
+};
+
 struct IChatSystem {
+  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) = 0;
+
  protected:
   ~IChatSystem() = default;
 };
 
 struct ISocialSystem {
-  virtual void ExitSocial() = 0;  // leaves the table-wide game
+  virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's common game; none outside one
+  virtual void ExitSocial() = 0;                              // leaves the table-wide game
 
  protected:
   ~ISocialSystem() = default;
 };
 
 struct IPlayerModel {
+  int TotalPlayer = 0;  // places at the table
+  virtual void ResetData() = 0;
+  virtual void OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) = 0;
+  virtual void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) = 0;
+  virtual void OnTrustee(std::int64_t userID) = 0;
+  virtual void OnPlayerReady(std::int64_t userID) = 0;
+  virtual void OnPlayerLeave(std::int64_t userID, bool isLocal) = 0;
+  virtual void OnPlayerPropUses(const std::vector<msg::Sub<Slot2::TUserPropUses>>& props) = 0;
+  virtual void OnNotifyWinContent(const PlayerWinContentData& win) = 0;
+  virtual int GetViewIDByUserID(std::int64_t userID) const = 0;  // his place on the screen; -1: he isn't shown
+  virtual std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t userID) const = 0;
+
  protected:
   ~IPlayerModel() = default;
 };
@@ -24,6 +60,12 @@ struct IChatModel {
 };
 
 struct ISocialModel {
+  msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // the machine's common game
+  std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // its results, the newest first
+  msg::Sub<Slot2::TCbResult> CBResult, CBResult_Replay;
+  msg::Any CBPlay, CBPlay_Replay;                         // how they are played
+  std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;  // wait for a free place
+  bool IsTrigger = false;                                 // the player is in the game that begins
   virtual void Reset() = 0;
 
  protected:

@@ -1,7 +1,10 @@
 #pragma once
 // Features inside machines.
 
+#include <functional>
 #include "protocol/message.h"
+
+#include "app/define/constants.h"
 
 struct ITreasureSystem {
  protected:
@@ -9,6 +12,8 @@ struct ITreasureSystem {
 };
 
 struct IWorldHuntSystem {
+  // By how many percent that feature raises the stake while it is open.
+  virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
 
@@ -18,6 +23,8 @@ struct IWorldHuntSystem {
 
 struct IThreeDExtraBetSystem {
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
+  // After a turn. The callback goes on with the pop-ups, and must come.
+  virtual void CheckSpinFinish(std::function<void()> callback) = 0;
 
  protected:
   ~IThreeDExtraBetSystem() = default;
@@ -29,6 +36,7 @@ struct IThemeToolSystem {
 };
 
 struct IWishGemSystem {
+  virtual void ShowThemeEntry() = 0;  // in the machine that is open
  protected:
   ~IWishGemSystem() = default;
 };
@@ -43,6 +51,8 @@ struct ITreasureModel {
 };
 
 struct IWorldHuntModel {
+  std::int64_t CurBet = 0;  // that the hunt asks for in its machine
+  virtual bool InWorldHunt() const = 0;
   virtual bool HasAward() const = 0;  // one of the hunt waits in its machine
   virtual void InWorldHunt(bool isIn) = 0;
   virtual msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() = 0;

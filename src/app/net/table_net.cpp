@@ -29,7 +29,7 @@ void TableNet::ReqEnterTable(int sceneId, bool autoReady, int roomId, int tableI
                              const std::string& secretKey) {
   constexpr int kLounge = 1 << 25;
   LogInfo("请求进桌: " + TextOf(sceneId));
-  if (GetModel<ISlotGameModel>()->Lounge() == 1) extend = kLounge;
+  if (GetModel<ISlotGameModel>()->Lounge == 1) extend = kLounge;
   Table().ReqEnterTable(sceneId, autoReady, roomId, tableId, seatId, extend, secretKey);
   GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::RequestEnterTable);
 }

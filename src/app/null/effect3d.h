@@ -5,6 +5,7 @@
 #include "framework/architecture.h"
 
 class NullEffect3DSystem : public AbstractSystem, public IEffect3DSystem {
+  void UnLoadEffect() override {}
   void OnInit() override {}
   void SetVisible(bool) override {}
 };

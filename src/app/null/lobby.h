@@ -5,6 +5,7 @@
 #include "framework/architecture.h"
 
 class NullLobbySystem : public AbstractSystem, public ILobbySystem {
+  bool CheckIsSocialFinish(std::int64_t) override { return false; }
   void OnInit() override {}
   bool GetThemeIsLock(int) override { return false; }
   int GetMinPosBet(int) override { return 1; }

@@ -5,6 +5,9 @@
 #include "framework/architecture.h"
 
 class NullQuestSystem : public AbstractSystem, public IQuestSystem {
+  void EnterTableExtra() override {}
+  void LeaveMachine() override {}
+  void ArriveFromMachine() override {}
   void OnInit() override {}
   void LoadRookieIslandFinished() override {}
 };

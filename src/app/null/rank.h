@@ -5,9 +5,9 @@
 #include "framework/architecture.h"
 
 class NullRankSystem : public AbstractSystem, public IRankSystem {
+  double SectionStoreAdd() override { return 0; }
   void OnInit() override {}
   void UpdateLastRank(int) override {}
-  double SectionStoreAdd() override { return 0; }
 };
 
 class NullRankModel : public AbstractModel, public IRankModel {

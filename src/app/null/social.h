@@ -5,15 +5,27 @@
 #include "framework/architecture.h"
 
 class NullChatSystem : public AbstractSystem, public IChatSystem {
+  void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>&, const std::shared_ptr<PlayerInfo>&) override {}
   void OnInit() override {}
 };
 
 class NullSocialSystem : public AbstractSystem, public ISocialSystem {
+  msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override { return {}; }
   void OnInit() override {}
   void ExitSocial() override {}
 };
 
 class NullPlayerModel : public AbstractModel, public IPlayerModel {
+  void ResetData() override {}
+  void OnPlayerEnter(const std::shared_ptr<PlayerInfo>&, bool) override {}
+  void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>&) override {}
+  void OnTrustee(std::int64_t) override {}
+  void OnPlayerReady(std::int64_t) override {}
+  void OnPlayerLeave(std::int64_t, bool) override {}
+  void OnPlayerPropUses(const std::vector<msg::Sub<Slot2::TUserPropUses>>&) override {}
+  void OnNotifyWinContent(const PlayerWinContentData&) override {}
+  int GetViewIDByUserID(std::int64_t) const override { return -1; }
+  std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t) const override { return nullptr; }
   void OnInit() override {}
 };
 

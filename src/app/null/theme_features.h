@@ -9,12 +9,14 @@ class NullTreasureSystem : public AbstractSystem, public ITreasureSystem {
 };
 
 class NullWorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
+  int BetIncrease(Define::C_Common::EnumCollectSys) override { return 0; }
   void OnInit() override {}
   void OpenHuntTheme(int) override {}
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
 };
 
 class NullThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
+  void CheckSpinFinish(std::function<void()> callback) override { callback(); }
   void OnInit() override {}
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
 };
@@ -24,6 +26,7 @@ class NullThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
 };
 
 class NullWishGemSystem : public AbstractSystem, public IWishGemSystem {
+  void ShowThemeEntry() override {}
   void OnInit() override {}
 };
 
@@ -37,6 +40,7 @@ class NullTreasureModel : public AbstractModel, public ITreasureModel {
 };
 
 class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {
+  bool InWorldHunt() const override { return false; }
   void OnInit() override {}
   bool HasAward() const override { return false; }
   void InWorldHunt(bool) override {}

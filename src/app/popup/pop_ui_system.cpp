@@ -102,7 +102,7 @@ bool PopUISystem::JudgeFirstGift(PopScene scene) {
                                             .openStore = first->openStore != 0,
                                             .createDays = days->CreateDays(),
                                             .gold = GetModel<IUserModel>()->Gold(),
-                                            .lastBet = GetModel<ISlotGameModel>()->LastBet(),
+                                            .lastBet = GetModel<ISlotGameModel>()->LastBet,
                                             .isFirstLoginToday = [&] { return days->IsFirstLoginToday(true); }});
   if (!offer) return false;
   if (offer->needsOpenStore) GetNet<IPlatNet>()->ReqSetOpenStore();

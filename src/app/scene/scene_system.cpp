@@ -146,8 +146,8 @@ void SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby
   const std::string scene = "Theme" + std::to_string(theme);
   if (minPosBet == kOfTheLobby) minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(tableInfo.gameType);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  slot->MinPosBet() = minPosBet;
-  slot->ThemeArea() = area;
+  slot->MinPosBet = minPosBet;
+  slot->ThemeArea = area;
   GetSystem<IScreenSystem>()->SetScreenOrientation(true);
   LogInfo("Scene " + scene + " is loaded start");
   GetSystem<ISoundSystem>()->StopMusic();
@@ -168,7 +168,7 @@ void SceneSystem::EnterFeature(int playID) {
   GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{.playID = playID,
                                                               .minPosBet = 1,
                                                               .area = fromLobby ? High_New : Normal,
-                                                              .lounge = GetModel<ISlotGameModel>()->Lounge()});
+                                                              .lounge = GetModel<ISlotGameModel>()->Lounge});
 }
 
 void SceneSystem::OpenFeatureTheme(int themeId) {
@@ -178,7 +178,7 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
   }
   openState = GetModel<IQuestModel>()->IsInQuest() ? OpenFeatureSate::Journey : OpenFeatureSate::Theme;
   TableNet::Instance().ReqLeaveTable(true);
-  GetSystem<ISlotGameSystem>()->BackToLobby(1, [this, themeId] {
+  GetSystem<ISlotGameSystem>()->BackToLobby(true, [this, themeId] {
     const auto play = GetModel<IPlatModel>()->GetPlayCfg(themeId);
     if (!play || play->sceneInfo.empty())
       return LogError("OpenFeatureTheme: no machine is configured for " + std::to_string(themeId));
@@ -188,12 +188,10 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
 
 void SceneSystem::BackToLastScene() {
   TableNet::Instance().ReqLeaveTable(true);
-  GetSystem<ISlotGameSystem>()->BackToLobby(1, [this] {
+  GetSystem<ISlotGameSystem>()->BackToLobby(true, [this] {
     if (openState == OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{.playID = slot->SceneID(),
-                                                                .minPosBet = slot->MinPosBet(),
-                                                                .area = slot->ThemeArea(),
-                                                                .lounge = slot->Lounge()});
+    GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{
+        .playID = slot->SceneID, .minPosBet = slot->MinPosBet, .area = slot->ThemeArea, .lounge = slot->Lounge});
   });
 }

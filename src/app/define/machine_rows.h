@@ -1,0 +1,92 @@
+#pragma once
+// Rows of the machines' own configurations. Each machine derives its own from them.
+
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+
+struct BaseFixReel {
+  int playID = 0, wheelID = 0, reelID = 0;
+  std::vector<int> symbolList;
+  template <class T>
+  using Members = MemberTable<&T::playID, &T::wheelID, &T::reelID, &T::symbolList>;
+};
+// What a reel shows while it turns.
+struct BaseRandomReel {
+  int playID = 0, wheelID = 0, reelID = 0;
+  std::vector<int> symbolList;
+  template <class T>
+  using Members = MemberTable<&T::playID, &T::wheelID, &T::reelID, &T::symbolList>;
+};
+struct BaseTimeConfig {
+  std::string key, details;
+  int waitTime = 0;  // milliseconds
+  template <class T>
+  using Members = MemberTable<&T::key, &T::details, &T::waitTime>;
+};
+struct BaseSoundConfig {
+  std::string key;
+  int soundRate = 0;  // the volume in thousandths
+  int soundType = 0;
+  std::string details;
+  template <class T>
+  using Members = MemberTable<&T::key, &T::soundRate, &T::soundType, &T::details>;
+};
+struct BaseMapStepConfig {
+  int type = 0, step = 0;
+  float x = 0, y = 0, mapx = 0, userx = 0, usery = 0;
+  template <class T>
+  using Members = MemberTable<&T::type, &T::step, &T::x, &T::y, &T::mapx, &T::userx, &T::usery>;
+};
+struct BaseJpMultipleConfig {
+  int type = 0;
+  int multiple = 0;  // of the bet
+  int serveId = 0;   // the server's number of the jackpot
+  template <class T>
+  using Members = MemberTable<&T::type, &T::multiple, &T::serveId>;
+};
+struct BaseSymbolMultipleConfig {
+  int ID = 0, multiple = 0;
+  template <class T>
+  using Members = MemberTable<&T::ID, &T::multiple>;
+};
+struct BaseLineWinConfig {
+  int playID = 0, wheelID = 0, lineId = 0;
+  std::vector<int> lineInfo;  // the row in each reel
+  std::vector<int> linePos;   // the reels; empty: from the leftmost on
+  BaseLineWinConfig DeepCopy() const { return {playID, wheelID, lineId, lineInfo, {}}; }
+  template <class T>
+  using Members = MemberTable<&T::playID, &T::wheelID, &T::lineId, &T::lineInfo, &T::linePos>;
+};
+struct BaseSymbolReplaceConfig {
+  int wheelID = 0, symbolId = 0;
+  std::vector<int> symbolList, weightList;
+  template <class T>
+  using Members = MemberTable<&T::wheelID, &T::symbolId, &T::symbolList, &T::weightList>;
+};
+struct BasePayTableMultiple {
+  std::string mul;
+  template <class T>
+  using Members = MemberTable<&T::mul>;
+};
+struct BaseUpDownConfig {
+  int wheelID = 0, reelId = 0;
+  std::vector<int> upAndDownWheel, weightList;
+  template <class T>
+  using Members = MemberTable<&T::wheelID, &T::reelId, &T::upAndDownWheel, &T::weightList>;
+};
+struct ThemeSocialCfg {
+  int pointID = 0, multID = 0, botMult = 0;
+  std::string pointsArr;
+  template <class T>
+  using Members = MemberTable<&T::pointID, &T::multID, &T::botMult, &T::pointsArr>;
+};
+
+// Base of a machine's whole configuration.
+struct BaseThemeConfig {
+  std::vector<BaseTimeConfig> TimeConfig;
+  std::vector<BaseSoundConfig> SoundConfig;
+  template <class T>
+  using Members = MemberTable<&T::TimeConfig, &T::SoundConfig>;
+};

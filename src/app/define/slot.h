@@ -1,0 +1,72 @@
+#pragma once
+// Kinds that all machines share.
+
+#include <cstdint>
+
+// The feature that a machine is in. A machine may go on with numbers of its own.
+enum class E_FEATURE_GAME { FeatureNone, FeatureMainGame, FeatureFreeGame, FeatureBonusGame, FeaturePickGame };
+
+// Where a feature stands with an answer.
+enum class TURN_SPIN_STATUS { Start, Do, Finish };
+
+enum class E_ERROR_CODE {
+  Ok = 1,
+  CoinNotEnough = -1000,
+  BetCoinError = -1001,
+  NoFreeTimes = -1002,
+  SystemError = -1003,
+  ReEnter = -1004,
+  FeatureError = -1007
+};
+
+enum class BottomButtonState { None, Default, Spin, ForbidSpin, ForbidStop, Stop };
+enum class BettingDisplayStatus { Empty = -1, Last, Normal, BonusNormal, FreeSpin, SpecialFreeSpin, InSpin };
+enum class UIBigWinType { NONE, SMALL, NICE, BIG, SUPER, MEGA, UNLIMITE };
+
+enum class AddTotalWinType {
+  NORMAL_BASE_WIN,
+  NORMAL_JACKPOT_WIN,
+  NORMAL_BASE_JACKPOT_WIN,
+  FREE_BASE_WIN,
+  FREE_JACKPOT_WIN,
+  FREE_BASE_JACKPOT_WIN,
+  BONUS_WIN,
+  CUSTOM_WIN
+};
+
+// How a coin amount is written: groups of three, each with 0, 1 and 2 decimals.
+enum class EGoldShowType {
+  Default,
+  Default_1,
+  Default_2,
+  NotScale,
+  NotScale_1,
+  NotScale_2,
+  NotSep,
+  NotSep_1,
+  NotSep_2,
+  DefaultUP,
+  DefaultUP_1,
+  DefaultUP_2,
+  NotScaleFloor,
+  NotScaleFloor_1,
+  NotScaleFloor_2,
+  DefaultAnim,
+  DefaultAnim_1,
+  DefaultAnim_2
+};
+struct GoldTranCfg {
+  int remainPower = 0;     // the most decimals
+  int floorType = -1;      // -1 rounds down, 1 up, 0 to the nearest
+  bool bNotScale = false;  // without the display factor
+  int sepType = 1;         // 1: "," between thousands
+};
+
+// A stake, and whether it is the average of a feature.
+struct SlotBetCfg {
+  bool isAvg = false;
+  std::int64_t bet = 0;
+};
+
+// What a jackpot's counter belongs to.
+enum class JPSystemType { Theme = -1, ThemeIcon, SlotCash };

@@ -1,0 +1,73 @@
+#pragma once
+// Eight layers above a board, in which symbols move while their cells on the reels are hidden. Each layer has at most
+// one object for each cell.
+
+#include <array>
+#include <map>
+
+#include "engine/node.h"
+#include "engine/task.h"
+#include "slot/board/symbols.h"
+
+enum class UILineAnimType {
+  SymbolBefore,
+  Symbol,
+  SymbolAfter1,
+  SymbolAfter2,
+  SymbolAfter3,
+  SymbolAfter4,
+  Kuang,
+  KuangAfter,
+  Max
+};
+
+struct ResultSymbol {
+  int SymbolId = 0, x = 0, y = 0;
+  int localY = 0;  // the cell in the reel's ring
+  ::SymbolType SymbolType{};
+  Vec3 SymbolPos;
+};
+
+struct UIOneLineAnim {
+  UILineAnimType type{};
+  Ref<Node> parent;
+  AssetRef<Template> prefab;  // in place of the symbols' own
+  std::map<Cell, Ref<Node>> allSymbol;
+};
+
+class UILineAnim : public Component {
+ public:
+  void Init(SlotGame& board);
+  UIOneLineAnim& Layer(UILineAnimType type) { return layers_[std::size_t(type)]; }
+
+  void ClearAll();
+  void ClearType(UILineAnimType type, bool isShowSymbol);
+  void Clear();  // the winning symbols and their frames
+  virtual void Spin() { Clear(); }
+  void HideType(UILineAnimType type) { Layer(type).parent->SetActive(false); }
+  void ShowType(UILineAnimType type) { Layer(type).parent->SetActive(true); }
+
+  // None for a symbol without such a template.
+  Node* CreateAnim(UILineAnimType type, const ResultSymbol& item, bool isHideSymbol, bool beShowWin = true);
+  virtual void ShowSymbolAnim(int x, int y, Vec3 position, int value);
+  virtual void HideSymbolAnim(int x, int y);
+  void ShowKuangAnim(int x, int y, Vec3 position, int value);
+  void HideKuangAnim(int x, int y);
+  void ShowFirstStop(int x, int y, Vec3 position, int value, std::function<void()> startCallBack,
+                     std::function<void()> completeCallBack);
+
+  Node* GetAnim(int x, int y, UILineAnimType type) const;
+  Node* GetSymbolAnim(int x, int y) const { return GetAnim(x, y, UILineAnimType::Symbol); }
+  AbstractSlotSymbolAnim* GetAnimComp(UILineAnimType type, int x, int y) const;
+  Node* TakeAnim(int x, int y, UILineAnimType type);  // out of the layer's hands
+  void MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType);
+  void IterAnimSymbol(UILineAnimType type, const std::function<void(Node&)>& callback);
+  Task<> IterAnimSymbol(UILineAnimType type, std::function<Task<>(Node&)> callback);
+  void SortAnim(UILineAnimType type);
+
+ private:
+  Node* CreateSymbol(UILineAnimType type, int x, int y, Vec3 position, int value);
+
+  Ref<SlotGame> game_;
+  std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
+};

@@ -1,0 +1,333 @@
+#include "slot/board/slot_game.h"
+
+#include <algorithm>
+
+#include "app/define/constants.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/commands.h"
+
+namespace {
+
+constexpr float kTooLong = 25;          // seconds of one spin
+constexpr unsigned kLeastFrames = 48;   // that the reels turn at least
+constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's stop to the next one's
+
+}  // namespace
+
+// --- Setting up ---
+
+void SlotGame::OnWake() {
+  unscaledTime = Define::C_Common::IsEnterSocial;
+  if (!mResLoader) mResLoader = ResLoader::Allocate(*this);
+  InitInstance();
+  AbstractMonoController::OnWake();
+  Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) { needPauseSpin_ = event.needPause; });
+}
+
+void SlotGame::InitInstance() {
+  if (setInstance) instance = this;
+}
+
+void SlotGame::SymbolAddList(std::vector<Symbol> symbols) {
+  Symbols = std::move(symbols);
+  for (Symbol& symbol : Symbols)
+    if (!symbol.resLoader) symbol.resLoader = mResLoader;
+}
+
+void SlotGame::SetReelCount(int count) {
+  for (const Ref<UISGReel>& reel : Reels)
+    if (reel) reel->node->Destroy();
+  Reels.clear();
+  if (!reelsParent_) {
+    reelsParent_ = Node::Create("ReelsParent", node);
+    reelsParent_->SetAsFirstSibling();
+    reelsParent_->Add<Image>()->rayTarget = false;
+    reelsParent_->Add<Mask>()->showGraphic = false;
+  }
+  count = std::clamp(count, 2, 50);
+  const Vec2 step = SymbolSpacing + Vec2{float(SymbolSize + MarginSize), float(SymbolSize)};
+  reelsParent_->SetSize({step.x * float(count), step.y * float(RowCount)});
+  for (int i = 0; i < count; ++i) {
+    auto* const reel = Node::Create("Reel" + std::to_string(i), reelsParent_.Get())->Add<UISGReel>();
+    Reels.push_back(reel);
+    reel->Init(*this, i);
+  }
+  RepositionSymbols();
+}
+
+void SlotGame::RepositionSymbols() {
+  const float step = SymbolSpacing.x + float(SymbolSize + MarginSize);
+  for (std::size_t i = 0; i < Reels.size(); ++i)
+    Reels[i]->node->SetLocalPosition({step * (float(i) - float(Reels.size() - 1) / 2), 0, 0});
+}
+
+void SlotGame::SetLineAnimParent(Node& parent) {
+  lineAnim_ = parent.GetOrAdd<UILineAnim>();
+  lineAnim_->Init(*this);
+}
+
+// --- Starting ---
+
+std::vector<SlotStartSpinCfg> SlotGame::GetStartSpinConfig(const std::function<ReelStartCfg(int)>& action) const {
+  std::vector<SlotStartSpinCfg> cfgs;
+  for (int i = 0; i < int(Reels.size()); ++i)
+    cfgs.push_back({.col = i, .action = std::make_shared<ReelStartCfg>(action(i))});
+  return cfgs;
+}
+std::vector<SlotStopSpinCfg> SlotGame::GetStopSpinConfig(const std::function<ReelStopCfg(int)>& action) const {
+  std::vector<SlotStopSpinCfg> cfgs;
+  for (int i = 0; i < int(Reels.size()); ++i)
+    cfgs.push_back({.col = i, .action = std::make_shared<ReelStopCfg>(action(i))});
+  return cfgs;
+}
+
+SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs) {
+  if (running_) return SlotReturnCode::InSpin;
+  animLayers_.clear();
+  if (const SlotReturnCode code = Spin(); code != SlotReturnCode::Success) return code;
+  endCallFunc_ = nullptr;
+  running_ = true;
+  rotatedTime_ = 0;
+  const auto common = [this](int col) { return GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(col, SymbolSize); };
+  const auto cfgs = startCfgs ? *startCfgs : GetStartSpinConfig(common);
+  for (std::size_t i = 0; i < std::min(Reels.size(), cfgs.size()); ++i) Reels[i]->StartSpin(*cfgs[i].action);
+  spinReelTimes_ = 0;
+  return SlotReturnCode::Success;
+}
+
+SlotReturnCode SlotGame::Spin() {
+  if (InSpin) return SlotReturnCode::InSpin;
+  if (CheckInSplashShow()) return SlotReturnCode::InSplahShow;
+  LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
+          ", SplashActive = " + std::to_string(splashActive_));
+  splashCount_ = {};
+  shownBefore_ = gameResult.FinalValues;
+  for (const Ref<UISGReel>& reel : Reels) {
+    reel->SymbolScaleReset();
+    reel->node->SetActive(true);
+    reel->Spin();
+  }
+  Lines.clear();
+  winOffset_ = 0;
+  splashActive_ = -1;
+  InSpin = true;
+  if (lineAnim_) lineAnim_->Spin();
+  InSplashShow = isPauseShowLine_ = false;
+  SendExCommand<SpinStartCommand>(this);
+  return SlotReturnCode::Success;
+}
+
+// --- Stopping ---
+
+float SlotGame::GetExtraDelayTime(float mulSpeed) const {
+  return spinReelTimes_ >= kLeastFrames ? 0 : float(kLeastFrames - spinReelTimes_) / 60 / mulSpeed;
+}
+
+template <class Game>
+static CommonSpinResult ResultOf(const Game& game, const std::vector<BaseLineWinConfig>& lines, int rowOffset) {
+  CommonSpinResult result{.Wheel = game.wheel, .UpWheel = game.upWheel, .DownWheel = game.downWheel};
+  result.WinWays = game.winWays;
+  result.AddWinLinesPos(game.winLines, lines, rowOffset);
+  return result;
+}
+
+void SlotGame::StopSpin(const Slot2::TThemeInfo& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs,
+                        std::function<void()> endCallFunc, int rowOffset) {
+  StopSpin(ResultOf(game, lineWinConfigs_, rowOffset), isReEnter, std::move(stopCfgs), std::move(endCallFunc));
+}
+void SlotGame::StopSpin(const Slot2::TFreeGame& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs,
+                        std::function<void()> endCallFunc, int rowOffset) {
+  StopSpin(ResultOf(game, lineWinConfigs_, rowOffset), isReEnter, std::move(stopCfgs), std::move(endCallFunc));
+}
+
+void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs,
+                        std::function<void()> endCallFunc) {
+  if (!isReEnter && (!running_ || stopping_)) return;
+  if (!result.Wheel || result.Wheel->reels.empty()) return;
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  rules->HandleDownWheel(result.DownWheel, baseRandomReels_, AddBelowCount);
+  BuildLines(result);
+  if (isReEnter) {
+    FastResetResult(result);
+    return SendExCommand<SpinEndCommand>(true, this);
+  }
+  if (stopCfgs.empty())
+    stopCfgs = GetStopSpinConfig(
+        [&](int col) { return rules->GetCommonReelStopCfg(col % 5, SymbolSize, 0, float(kReelsBetweenStops)); });
+  stopping_ = true;
+  endCallFunc_ = std::move(endCallFunc);
+  const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
+  const auto values = gameResult.FinalValues;
+  for (std::size_t i = 0; i < std::min({Reels.size(), values.size(), stopCfgs.size()}); ++i) {
+    ReelStopCfg& cfg = *stopCfgs[i].action;
+    cfg.stopDelay += GetExtraDelayTime(cfg.mulSpeed);
+    Reels[i]->StopSpin(stopCfgs[i].action, &values[i], i < below.size() ? &below[i] : nullptr,
+                       i < above.size() ? &above[i] : nullptr);
+  }
+}
+
+void SlotGame::FastStop() {
+  for (const Ref<UISGReel>& reel : Reels) reel->FastStop();
+}
+void SlotGame::ReSpinFastStop() {
+  for (std::size_t i = 1; i < Reels.size(); ++i) Reels[i]->FastStop();
+}
+
+void SlotGame::CancelSpin() {
+  if (!running_ || stopping_) return;
+  gameResult.FinalValues = shownBefore_;
+  auto wheel = Slot2::TWheelInfo{};
+  for (const UISGReel& reel : Reels | std::views::transform([](const auto& ref) -> UISGReel& { return *ref; })) {
+    auto column = Slot2::TReelInfo{};
+    column.symbols = std::size_t(reel.ID) < shownBefore_.size() ? shownBefore_[std::size_t(reel.ID)]
+                                                                : reel.serverResultCfg.FinalValues;
+    wheel.reels.emplace_back(std::move(column));
+  }
+  StopSpin(CommonSpinResult{.Wheel = std::move(wheel)}, false);
+  FastStop();
+}
+
+void SlotGame::OnBegStop(int col) { SendExCommand<ReelStartCommand>(col, this); }
+void SlotGame::OnReelFallBottom(int col) { SendExCommand<ReelFallBottomCommand>(col, this); }
+void SlotGame::OnReelFastFallBottom(int col) { SendExCommand<ReelFastFallBottomCommand>(col, this); }
+void SlotGame::OnEndStop(int col) {
+  ShowReelStop(col);
+  SendExCommand<ReelStopCommand>(col, this);
+}
+
+void SlotGame::ShowReelStop(int col) {
+  if (!bShowFirstStop || lineWinType != LineWinType::Animated || !lineAnim_) return;
+  for (int row = 0; row < RowCount; ++row) {
+    Node* const cell = GetCell(col, row);
+    if (!cell) continue;
+    lineAnim_->ShowFirstStop(
+        col, row, cell->Position(), gameResult.GetSymbolValue(col, row),
+        [this, cell = Ref(cell)] {
+          if (cell) HideCell(*cell);
+        },
+        nullptr);
+  }
+}
+
+void SlotGame::HideCell(Node& cell) {
+  if (std::ranges::find(animLayers_, &cell, &Ref<Node>::Get) == animLayers_.end()) animLayers_.push_back(&cell);
+  cell.SetActive(false);
+}
+
+void SlotGame::CheckDealWithReelStop() {
+  const auto first = Reels.begin() + (InReSpin ? 1 : 0);
+  if (!std::all_of(first, Reels.end(), [](const auto& reel) { return reel->Status() == ReelStatus::stop; })) return;
+  running_ = stopping_ = false;
+  if (const auto call = std::exchange(endCallFunc_, nullptr)) call();
+  EndSpin();
+}
+
+void SlotGame::EndSpin() {
+  InSpin = false;
+  InResult = true;
+  splashActive_ = int(SplashType::LineBefore);
+  if (!Lines.empty()) splashCount_[std::size_t(SplashType::Line)] = true;
+  SendExCommand<SpinEndCommand>(false, this);
+}
+
+// --- Frames ---
+
+void SlotGame::OnFrame() {
+  const float seconds = float(unscaledTime ? Time::RealDelta() : Time::Delta());
+  if (InSpin) {
+    if (!needPauseSpin_) {
+      rotatedTime_ += seconds;
+      if (rotatedTime_ > kTooLong && !std::exchange(bHasNotify, true)) SendExCommand<SpinTimeOutCommand>();
+      UpdateReelByTime(seconds);
+    }
+    return;
+  }
+  if (!Lines.empty() && splashActive_ >= 1 && Holds(SplashType::Line) && !isPauseShowLine_ && !needPauseSpin_)
+    ShowServerLine(seconds);
+  if (!InResult || InSplashShow) {
+    if (!needPauseSpin_) UpdateReelByTime(seconds);
+  } else {
+    StepSplash();
+  }
+}
+
+void SlotGame::UpdateReelByTime(float seconds) {
+  if (!InSpin && !InReSpin) return;
+  ++spinReelTimes_;
+  if (!node->Active()) return;
+  for (std::size_t i = 0; i < Reels.size(); ++i) Reels[i]->UpdateCallFunc(seconds);
+}
+
+// After the stop: before the lines, the lines, after the lines. Each passes in a frame unless a machine holds it.
+void SlotGame::StepSplash() {
+  if (splashActive_ >= int(SplashType::Max)) {
+    InResult = false;
+  } else if (splashActive_ >= 0 && !splashCount_[std::size_t(splashActive_)]) {
+    if (splashActive_ == int(SplashType::Line) && Lines.size() > 1) splashCount_[std::size_t(SplashType::Line)] = true;
+    ++splashActive_;
+  }
+}
+
+void SlotGame::SplashChangeState(SplashType type, bool isShow, float delay) {
+  const auto change = [this, type, isShow] {
+    LogInfo("OnSplashHide:" + std::to_string(int(type)));
+    splashCount_[std::size_t(type)] = isShow;
+    InSplashShow = isShow;
+    if (!isShow) ++splashActive_;
+  };
+  if (delay <= 0.01F)
+    change();
+  else
+    ::After(*this, delay, change);
+}
+
+// --- The whole board ---
+
+void SlotGame::Reset() {
+  InSpin = running_ = stopping_ = InSplashShow = isPauseShowLine_ = InResult = false;
+  splashCount_ = {};
+  Lines.clear();
+  winOffset_ = 0;
+  splashActive_ = -1;
+  if (lineAnim_) lineAnim_->ClearAll();
+  for (const Ref<UISGReel>& reel : Reels) {
+    reel->SymbolScaleReset();
+    reel->node->SetActive(true);
+  }
+}
+
+void SlotGame::ShowAllSymbol(bool shown) {
+  for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
+}
+
+void SlotGame::ControlShow(bool isShowSymbol) {
+  if (isShowSymbol) {
+    ShowAllSymbol(true);
+    for (const Ref<Node>& hidden : animLayers_)
+      if (hidden) hidden->SetActive(false);
+  }
+  animLayers_.clear();
+  if (lineAnim_) lineAnim_->node->SetActive(true);
+  node->SetActive(true);
+}
+
+void SlotGame::ControlHide(bool isClearLines) {
+  running_ = stopping_ = false;
+  node->SetActive(false);
+  if (!isClearLines) return;
+  for (WinLine& line : Lines) line.isPlaying = false;
+  winOffset_ = 0;
+  winShowAge_ = 0;
+  if (!lineAnim_) return;
+  lineAnim_->Clear();
+  lineAnim_->node->SetActive(false);
+}
+
+void SlotGame::SetSymbolMask(int mask) {
+  for (const Ref<UISGReel>& reel : Reels) reel->openMask = mask;
+}

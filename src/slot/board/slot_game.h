@@ -1,0 +1,199 @@
+#pragma once
+// A board of reels. It decides nothing: it is given the server's result, lands on it reel by reel, shows the wins, and
+// tells each step by an event.
+
+#include <array>
+#include <functional>
+#include <map>
+#include <span>
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/reel.h"
+#include "slot/board/spin_result.h"
+#include "slot/board/symbols.h"
+#include "slot/events.h"
+
+enum class SlotReturnCode { Success, InSpin, NoGold, InSplahShow };
+enum class SplashType { None = -1, LineBefore, Line, LineAfter, Max };
+enum class LineWinType { Scale, Animated };
+
+struct WinLine {
+  int LineID = 0;  // 0: a way; -1: the cells of all wins
+  std::vector<Cell> ServerSlots;
+  bool isPlaying = false;
+};
+
+// The visible symbols of each reel, top to bottom.
+struct GameResult {
+  std::vector<std::vector<int>> FinalValues;
+  int GetSymbolValue(int x, int y) const;  // 1, with a log line, outside of it
+};
+
+class SlotGame : public AbstractMonoController {
+ public:
+  static inline Ref<SlotGame> instance;  // the board that the bars and most machines mean
+
+  // --- What a machine sets on its board, before the reels are made ---
+  int RowCount = 3;
+  int AddTopCount = 1, AddBelowCount = 3;  // hidden rows
+  int SymbolSize = 160;
+  int MarginSize = 0;  // between columns
+  Vec2 SymbolSpacing;
+  Vec3 SymbolScale{1, 1, 1};
+  bool setInstance = true;  // becomes the current board
+  bool mIsNeedSendCommond = true;
+  bool bShowFirstStop = false;  // special symbols move when they land
+  bool isReSpin = false;        // each cell is a reel of its own
+  ::LineWinType lineWinType = ::LineWinType::Animated;
+  float WinShowPeriod = 2;
+  std::function<Symbol*(int value)> _symbolDefaultReplaceBack, _symbolNotFindBack;
+  Ref<ResLoader> mResLoader;
+
+  void SymbolAddList(std::vector<Symbol> symbols);
+  void SetReelCount(int count);  // 2 to 50 of them, side by side
+  void RepositionSymbols();
+  void SetLineAnimParent(Node& parent);
+
+  // --- A spin ---
+  bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
+  bool bHasNotify = false;  // told of a spin that takes too long
+  bool unscaledTime = false;
+  bool Spinable() const { return !InSpin && !InResult && !CheckInSplashShow(); }
+  bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
+  SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
+  // gameResult is set before. Without configurations the reels stop one after the other.
+  void StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
+                std::function<void()> endCallFunc = {});
+  void StopSpin(const Slot2::TThemeInfo& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
+                std::function<void()> endCallFunc = {}, int rowOffset = 0);
+  void StopSpin(const Slot2::TFreeGame& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
+                std::function<void()> endCallFunc = {}, int rowOffset = 0);
+  std::vector<SlotStartSpinCfg> GetStartSpinConfig(const std::function<ReelStartCfg(int col)>& action) const;
+  std::vector<SlotStopSpinCfg> GetStopSpinConfig(const std::function<ReelStopCfg(int col)>& action) const;
+  void QuickStop() { FastStop(); }
+  void FastStop();
+  void ReSpinFastStop();
+  // The server refused the spin: the reels land on what they showed before it.
+  void CancelSpin();
+  float GetExtraDelayTime(float mulSpeed) const;  // until the reels have turned long enough
+  // A machine holds a phase after the stop open, and lets it go on.
+  void SplashChangeState(SplashType type, bool isShow, float delay = 0);
+  void SetSpinSilent(bool silent) { mIsNeedSendCommond = !silent; }
+
+  // --- Told by its reels ---
+  void OnBegStop(int col);
+  void OnReelFallBottom(int col);
+  void OnReelFastFallBottom(int col);
+  void OnReelStop(int) {}
+  void OnEndStop(int col);
+  void CheckDealWithReelStop();
+
+  // --- Symbols ---
+  std::vector<Symbol> Symbols;
+  std::vector<Ref<UISGReel>> Reels;
+  GameResult gameResult;
+  Symbol* GetSymbol(int value);  // the first of the table for an unknown one; none without a table
+  ResultSymbol GetResultSymbol(int x, int y);
+  void IterResultSymbol(const std::function<void(const ResultSymbol&, bool isLast)>& callback);
+  void IterResultSymbol(int x, const std::function<void(const ResultSymbol&, bool isLast)>& callback);
+  Task<> IterResultSymbol(std::function<Task<>(const ResultSymbol&, bool isLast)> callback, bool isReverse);
+  int GetResultCount(SymbolType type);
+  bool CheckHasScatter() { return GetResultCount(SymbolType::Scatter) > 0; }
+  int GetLocalY(int x, int y) const;
+  Node* GetCell(int x, int y) const;  // a visible one; none outside the board
+  void ContorlStaticSymbolDisplay(int x, int y, bool shown);
+  void ReplaceSymbol(int x, int y, int value);
+
+  // --- Results shown without a spin ---
+  void ApplyLocalResult(std::span<const BaseFixReel> fixed, std::span<const BaseRandomReel> random, bool bUseRandom);
+  void ChangeLocalResult(std::span<const BaseRandomReel> random);
+  void InitByServerResult(const CommonSpinResult& result, std::span<const BaseRandomReel> random, bool bUseRandom);
+  void FastResetResult(const CommonSpinResult& result);
+  void ApplyFirstUpDownWheel(std::span<const BaseUpDownConfig> rows);
+  static int SelectByValueWeight(const std::vector<int>& values, const std::vector<int>& weights);
+  std::vector<std::vector<int>> GenUpOrDownWheel(int count) const;
+
+  // --- Stand-ins for symbols, by reel; those of reel 0 serve all that have none ---
+  void SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
+  void SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
+  void ClearReelReplaceWeight() { dictReplaceWeightReel_.clear(); }
+  int GetReplaceWightSymbolId(int value, int reel) const;
+
+  // --- Wins ---
+  std::vector<WinLine> Lines;  // with several, one with the cells of all stands first
+  UILineAnim* LineAnim() const { return lineAnim_.Get(); }
+  void ApplyWinLine(std::vector<BaseLineWinConfig> rows) { lineWinConfigs_ = std::move(rows); }
+  const std::vector<BaseLineWinConfig>& GetLineWinConfigs() const { return lineWinConfigs_; }
+  void SetLocalWinLine(const std::vector<msg::Sub<Slot2::TWinWays>>& ways);
+  void SetLocalWinLine(const std::vector<msg::Sub<Slot2::TWinLines>>& lines);
+  int GetWinLineCount() const { return Lines.size() > 1 ? int(Lines.size()) - 1 : int(Lines.size()); }
+  float GetShowLineTime() const;
+  void PauseShowServerLine(bool isResume);
+  void ResumeShowServerLine(bool isPlayNext, bool isReset);
+  void HideShowServerLine();
+  void PauseWinLineOffset() { canwinOffsetAdd_ = false; }
+  void ResumWinLineOffset();
+
+  // --- The whole board ---
+  void Reset();
+  void ControlShow(bool isShowSymbol);
+  void ControlHide(bool isClearLines);
+  void ShowAllSymbol(bool shown);
+  void SetSymbolMask(int mask);
+
+  void OnWake() override;
+  void OnDisable() override { animLayers_.clear(); }
+  void OnFrame() override;
+
+ protected:
+  virtual void InitInstance();
+
+ private:
+  bool Holds(SplashType phase) const { return splashCount_[std::size_t(phase)]; }
+  SlotReturnCode Spin();
+  void EndSpin();
+  Task<> StopSpinAfter(CommonSpinResult result);
+  std::vector<std::vector<int>> HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const;
+  void BuildLines(CommonSpinResult result);
+  void ShowReelStop(int col);
+  void UpdateReelByTime(float seconds);
+  void StepSplash();
+  void ShowServerLine(float seconds);
+  void ControlAnimLine(const WinLine& line, bool isShow);
+  void HideCell(Node& cell);
+  template <class Command, class... Args>
+  void SendExCommand(Args&&... args) {
+    if (mIsNeedSendCommond) SendCommand<Command>(std::forward<Args>(args)...);
+  }
+
+  Ref<UILineAnim> lineAnim_;
+  Ref<Node> reelsParent_;
+  bool running_ = false, stopping_ = false, needPauseSpin_ = false;
+  std::function<void()> endCallFunc_;
+  std::array<bool, 3> splashCount_{};  // which phases are held
+  int splashActive_ = -1;              // the phase that is being gone through
+  float rotatedTime_ = 0;
+  unsigned spinReelTimes_ = 0;  // frames since the reels began to turn
+  std::vector<std::vector<int>> shownBefore_;
+
+  std::vector<BaseLineWinConfig> lineWinConfigs_;
+  std::vector<BaseRandomReel> baseRandomReels_;
+  std::map<int, std::map<int, ReelReplaceWeight>> dictReplaceWeightReel_;
+  std::vector<Ref<Node>> animLayers_;  // cells that are hidden behind what moves
+  std::size_t winOffset_ = 0;
+  float winShowAge_ = 0;
+  bool canwinOffsetAdd_ = true, isPauseShowLine_ = false;
+};
+
+// Becomes the current board only when told to.
+class SlotGameEx : public SlotGame {
+ public:
+  bool NeedInstance = false;
+
+ protected:
+  void InitInstance() override {
+    if (NeedInstance) instance = this;
+  }
+};

@@ -1,0 +1,98 @@
+#pragma once
+// What a machine's symbols look like: standing on a reel, and moving above it.
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "app/bases.h"
+#include "engine/skeleton.h"
+#include "engine/tween.h"
+#include "slot/board/spin_result.h"
+
+class SlotGame;
+
+enum class SymbolType { Normal, Wild, Wild2X, Wild3X, Scatter, Bonus, WildFC, JPPot, BGScatter };
+
+struct Symbol {
+  int value = 0;  // as the server names it
+  SymbolType type = SymbolType::Normal;
+  std::string mPath, mPathAnim, mPathKuang;  // templates: standing, moving, and the frame around it
+  Ref<ResLoader> resLoader;                  // the board's own when none is given
+
+  bool IsWild() const { return type == SymbolType::Wild || type == SymbolType::Wild2X || type == SymbolType::Wild3X; }
+  bool IsScatter() const { return type == SymbolType::Scatter; }
+  // Loaded when first asked for; none without a path.
+  const AssetRef<Template>& prfab() { return Loaded(mPrefab, mPath, 10); }
+  const AssetRef<Template>& prfabAnim() { return Loaded(mPrefabAnim, mPathAnim, 6); }
+  const AssetRef<Template>& prfabKuang() { return Loaded(mPrefabKuang, mPathKuang, 6); }
+
+ private:
+  const AssetRef<Template>& Loaded(AssetRef<Template>& prefab, const std::string& path, int poolSize);
+  AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
+};
+
+// On the template of a symbol that stands on a reel.
+class AbstractSlotSymbol : public AbstractMonoController {
+ public:
+  int SymbolId = 0;
+  Ref<SlotGame> slotGame;
+  Ref<Node> symbolMask;
+  int maskID = -1;
+
+  virtual void OnShow(int value, SymbolType type) = 0;
+  virtual void OnClear(int /*newValue*/) {}
+  virtual void InitMask() { symbolMask = nullptr; }
+  virtual void TagMask(int mask);
+};
+
+// On the template of a symbol that moves, or of a frame.
+class AbstractSlotSymbolAnim : public AbstractMonoController {
+ public:
+  int x = 0, y = 0, symbolID = 0;
+  SymbolType symbolType{};
+  Ref<SlotGame> Slot;
+  Ref<Skeleton> skeleton;
+  std::function<void()> StartCallBack, CompleteCallBack;
+  std::string CurAniName;
+
+  virtual void OnInit(int column, int row, int value, SymbolType type);
+  virtual void OnShowFirstStop() {}
+  virtual void ShowScatterFreeAnim() {}
+  virtual void ShowScatterAnim(const std::string& /*name*/, int /*type*/) {}
+  virtual void HideWildFreeAnim() {}
+  virtual void OnShowWin();
+  virtual void OnHideWin() { StopAnimation(); }
+  virtual void OnShowKuang();
+  virtual void OnHideKuang();
+  virtual void OnClear();
+  virtual void PlayAnimation(int track, const std::string& name, bool loop);
+  virtual void StopAnimation();
+  virtual void AddAnimation(int track, const std::string& name, bool loop);
+  virtual void AddAnimationEvent();
+  virtual void RemoveAnimationEvent();
+  bool CheckISNull() const { return !skeleton || !skeleton->clips; }
+
+  void ShowSymbolAnim(const std::string& name, bool loop);
+  int localY() const;
+  void MoveScreenOut() { node->SetLocalPosition({0, 10000, 0}); }
+
+  // Endless effects of symbols that have no animation of their own. Hiding puts the picture back.
+  void CustomShowWinScale(Node& image, float resting, float enlarged);
+  void CustomHideWinScale(Node& image, float resting);
+  void CustomShowWinFadeNew(Node& image);
+  void CustomHideWinFadeNew(Node& image);
+  void CustomShowWinFade(Image& image);
+  void CustomHideWinFade(Image& image);
+
+  void AddSequence(Tween& sequence);
+  void ClearSequence(bool complete);  // all of them
+
+ protected:
+  using AbstractMonoController::OnInit;
+
+ private:
+  void EndEffect();
+  Ref<Tween> effect_;
+  std::vector<Ref<Tween>> sequences_;
+};

@@ -1,0 +1,97 @@
+#pragma once
+// A machine's own configuration: strips, lines, times, volumes. Machines derive from it and fill it from their JSON.
+
+#include <map>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "app/bases.h"
+#include "app/define/machine_rows.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/storage.h"
+#include "sdk/modules/table_info.h"
+#include "slot/board/reel_sources.h"
+
+class AbstractSlotLocalCfg : public AbstractController {
+ public:
+  // The one made last; it goes on serving sounds after its machine was left.
+  static inline std::shared_ptr<AbstractSlotLocalCfg> instance;
+  template <class T>
+  static std::shared_ptr<T> Make() {
+    const auto made = std::make_shared<T>();
+    instance = made;
+    made->OnInit();
+    return made;
+  }
+
+  virtual std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const { return RowsOf(lines_, wheelID); }
+  virtual std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int wheelID) const { return RowsOf(upDown_, wheelID); }
+  virtual float GetShowLineTime(const SlotGame& slot) const;
+  virtual int GetSymbolMult(int symbolId) const;
+  virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
+  virtual std::string GetLocalThemeLine() const { return "50LINES"; }
+  std::vector<BaseFixReel> GetFixReelList(int wheelID) const { return RowsOf(fixReels_, wheelID); }
+  std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const { return RowsOf(randomReels_, wheelID); }
+  const std::vector<std::string>& PayTableMultiple() const { return payTable_; }
+  const std::vector<BaseJpMultipleConfig>& JpMultipleConfig() const { return jackpots_; }
+  const BaseMapStepConfig* MapStep(int step) const;
+
+  float operator[](const std::string& key) const;  // the time of that name in seconds; 0, with a warning, without one
+  void SetWaitTime(const std::string& key, int milliseconds);
+  void SetSoundVolume(const std::string& key, int thousandths, bool isMusic);
+  float GetSoundVolume(const std::string& key, bool isMusic) const;
+  static float ReceiveServerToCanCrashStop() { return 0.2F; }  // seconds until a spin can be stopped by hand
+
+  // Lists are appended to, and reels sorted by their place. Of rows with the same key, the first stays.
+  void HandleFixReelCfg(std::span<const BaseFixReel> rows);
+  void HandleRandomReelCfg(std::span<const BaseRandomReel> rows);
+  void HandleLineWinConfig(std::span<const BaseLineWinConfig> rows) { Append(lines_, rows); }
+  void HandleSymbolUpDown(std::span<const BaseUpDownConfig> rows) { Append(upDown_, rows); }
+  void HandleSymbolReplaceCfg(std::span<const BaseSymbolReplaceConfig> rows) { Append(replacements_, rows); }
+  void HandleLocalTimeCfg(std::span<const BaseTimeConfig> rows);
+  void HandleLocalSoundCfg(std::span<const BaseSoundConfig> rows);
+  void HandleLocalMapCfg(std::span<const BaseMapStepConfig> rows);
+  void HandleLocalJpMultipleCfg(std::span<const BaseJpMultipleConfig> rows);
+  void HandleLocalSymbolMultipleCfg(std::span<const BaseSymbolMultipleConfig> rows);
+  void HandlePayTableMultiple(std::span<const BasePayTableMultiple> rows);
+
+  // Values that the device keeps for each player and machine.
+  std::string GetThemeKey(const std::string& key) const;
+  template <class T>
+  T GetDataById(const std::string& key, T otherwise = {}) const {
+    return GetSystem<IStorageSystem>()->GetDataByIdOr<T>(GetThemeKey(key), std::move(otherwise));
+  }
+  template <class T>
+  void SetDataById(const std::string& key, const T& value) const {
+    GetSystem<IStorageSystem>()->SetDataById(GetThemeKey(key), value);
+  }
+
+ protected:
+  virtual void OnInit() {}
+
+ private:
+  template <class Row>
+  using ByWheel = std::map<int, std::vector<Row>>;
+  template <class Row>
+  static std::vector<Row> RowsOf(const ByWheel<Row>& table, int wheelID) {
+    const auto found = table.find(wheelID);
+    return found == table.end() ? std::vector<Row>() : found->second;
+  }
+  template <class Row>
+  static void Append(ByWheel<Row>& table, std::span<const Row> rows) {
+    for (const Row& row : rows) table[row.wheelID].push_back(row);
+  }
+
+  ByWheel<BaseFixReel> fixReels_;
+  ByWheel<BaseRandomReel> randomReels_;
+  ByWheel<BaseLineWinConfig> lines_;
+  ByWheel<BaseUpDownConfig> upDown_;
+  ByWheel<BaseSymbolReplaceConfig> replacements_;
+  std::map<std::string, BaseTimeConfig> times_;
+  std::map<std::string, BaseSoundConfig> sounds_;
+  std::map<int, BaseMapStepConfig> mapSteps_;
+  std::map<int, BaseSymbolMultipleConfig> multiples_;
+  std::vector<BaseJpMultipleConfig> jackpots_;
+  std::vector<std::string> payTable_;
+};

@@ -1,0 +1,318 @@
+#include "slot/net/slot_game_net.h"
+
+#include <algorithm>
+
+#include "app/interfaces/quest.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/user.h"
+#include "app/panels/layer_manager.h"
+#include "engine/log.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "protocol/command_ids.h"
+#include "sdk/modules/gfw_table.h"
+#include "slot/events.h"
+
+using enum E_FEATURE_GAME;
+using enum Slot2::GAME_CMD_ID;
+
+namespace {
+
+constexpr int kFirstKept = 3001, kLastKept = 3003;  // spins, collects and picks: lost ones cost the player
+
+}  // namespace
+
+// --- Requests ---
+
+void SlotGameNet::Send(int cmdId, const msg::Message& message) {
+  if (cmdId >= kFirstKept && cmdId <= kLastKept) unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message)};
+  if (_table) _table->SendGameMessage(cmdId, msg::Serialize(message));
+}
+
+// Once: the answer to the first sending may still come.
+void SlotGameNet::ReqUnSendMsg() {
+  const SlotUnSendMsg request = std::exchange(unSendMsg_, {});
+  if (request.cmdId != 0 && _table) _table->SendGameMessage(request.cmdId, request.bytes);
+}
+
+void SlotGameNet::ReqCommonSpin(std::int64_t betCoin, float speed, bool autoSpin) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->SpinResult.clear();
+  slot->ReqSpining = true;
+  if (const Ref<IQuestModel> quest = GetModel<IQuestModel>(); quest->IsInQuest()) quest->HasSpin = true;
+  Send(3001, Slot2::Req_Spin{.betCoin = betCoin, .speed = speed, .autoSpin = int(autoSpin)});
+}
+void SlotGameNet::ReqCollectCoin(int collectType, CollectCoin callBack) {
+  collectCoin_ = std::move(callBack);
+  Send(3002, Slot2::Req_CollectCoin{.collectType = collectType});
+}
+void SlotGameNet::ReqDoPick(int featureGame, int pickType, DoPIck callBack) {
+  doPick_ = std::move(callBack);
+  Send(3003, Slot2::Req_DoPick{.featureGame = featureGame, .pickType = pickType});
+}
+void SlotGameNet::ReqEnterGameExtra(int type, int chapterID, int islandID, int cityID, int area) {
+  Send(3005, Slot2::Req_EnterExtra{
+                 .type = type, .chapterID = chapterID, .islandID = islandID, .cityID = cityID, .themeArea = area});
+}
+void SlotGameNet::ReqClickFeedback() { Send(4000, Slot2::Req_ClickFeedback{}); }
+void SlotGameNet::ReqPlayerCbFish() { Send(5002, Slot2::Req_PlayerCbFish{}); }
+void SlotGameNet::ReqPlayerCbFish(std::int64_t userID, int totalCredit) {
+  Send(5002, Slot2::Req_PlayerCbFish{.userID = userID, .totalCredit = totalCredit});
+}
+void SlotGameNet::ReqCbCollectCoin(std::int64_t time, int type) {
+  Send(5004, Slot2::Req_CbCollectCoin{.triggerTime = time, .sceneType = type});
+}
+void SlotGameNet::ReqRefreshCBData() { Send(5005, Slot2::Req_RefreshCBData{}); }
+void SlotGameNet::DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex) {
+  Send(5006, Slot2::Req_CBPickStart{.round = round, .pickTime = pickTime, .pickIndex = std::move(pickIndex)});
+}
+void SlotGameNet::DoCbPlayerPick(int round, int pick, int pickNum) {
+  Send(5007, Slot2::Req_CBPlayerPick{.round = round, .pick = pick, .pickNum = pickNum});
+}
+void SlotGameNet::ReqBankruptcyProtection() { Send(5008, Slot2::Req_BankruptcyProtection{}); }
+
+void SlotGameNet::EnterTableExtra() {
+  if (GetModel<IQuestModel>()->IsInQuest()) return GetSystem<IQuestSystem>()->EnterTableExtra();
+  ReqEnterGameExtra(0, -1, -1, -1, int(GetModel<ISlotGameModel>()->ThemeArea));
+}
+
+void SlotGameNet::ShowErrorTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
+
+// --- What the server says ---
+
+void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
+  LogWarning("gamePrivateMsgEvent 302, " + std::to_string(cmdId));
+  if (unSendMsg_.cmdId == cmdId) unSendMsg_ = {};
+  // What does not parse changes nothing.
+  const auto take = [&]<class T>(auto handle) {
+    if (msg::Sub<T> message = msg::Parse<T>(bytes))
+      handle(message);
+    else
+      LogError("A message of the machine is damaged: " + std::to_string(cmdId));
+  };
+  const auto publish = [this](const auto& event) { SendEvent(event); };
+  switch (cmdId) {
+    case 1000:
+      return take.operator()<Slot2::Rsp_NotifyErrorMsg>([&](const auto& m) { HandleSpinError(*m); });
+    case 3000:
+      return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
+    case 3001:
+      return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) { RspCommonSpin(m, false); });
+    case 3002:
+      return take.operator()<Slot2::Rsp_CollectCoin>([&](const auto& m) { RspCollectCoin(m); });
+    case 3003:
+      return take.operator()<Slot2::Rsp_DoPick>([&](const auto& m) { RspDoPick(m); });
+    case 3004:
+      return take.operator()<Slot2::Rsp_RoomBroadcast>([&](const auto& m) { RspNotifyWinContent(m); });
+    case 3007:
+      return take.operator()<Slot2::Rsp_NotifyTUserPropUses>([&](const auto& m) {
+        GetModel<IPlayerModel>()->OnPlayerPropUses(m->userPropUses);
+        publish(RspNotifyTUserPropUsesEvent{});
+      });
+    case 4000:
+      return take.operator()<Slot2::Rsp_ClickFeedback>([&](const auto& m) { publish(NotifyFeedbackEvent{m->coin}); });
+    case 5000:
+      return take.operator()<Slot2::Rsp_NotifyCbSync>([&](const auto& m) {
+        ParseSocialNotifyCbSync(*m);
+        publish(NotifyCbSyncEvent{m});
+      });
+    case 5001:
+      return take.operator()<Slot2::Rsp_NotifyCbTrigger>([&](const auto& m) {
+        SetCBGameResult(m);
+        publish(NotifyCbSyncTrigger{m});
+      });
+    case 5003:
+      return take.operator()<Slot2::Rsp_NotifyCbEnd>([&](const auto& m) { publish(NotifyCbEndEvent{m->end}); });
+    case 5004:
+      return take.operator()<Slot2::Rsp_CbCollectCoin>([&](const auto& m) {
+        publish(CollectSocialWinEvent{m->totalWin, m->curCredits});
+      });
+    case 5005:
+      return take.operator()<Slot2::Rsp_RefreshCBData>([&](const auto& m) { RefreshCBData(*m); });
+    case 5007:
+      return take.operator()<Slot2::Rsp_CBPlayerPick>([&](const auto& m) {
+        UpdateCbPlays(*m);
+        publish(PlayerPickEvent{m});
+      });
+    case 5008:
+      return take.operator()<Slot2::Rsp_BankruptcyProtection>([&](const auto& m) { publish(PlayerBankruptEvent{m}); });
+    default:
+      return;
+  }
+}
+
+// A refused request has been answered too: it is not sent again.
+void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
+  if (notice.errCode == int(E_ERROR_CODE::Ok)) return;
+  constexpr std::pair<E_ERROR_CODE, const char*> kTexts[] = {{E_ERROR_CODE::CoinNotEnough, "Coin Not Enough"},
+                                                             {E_ERROR_CODE::BetCoinError, "Bet Coin Error"},
+                                                             {E_ERROR_CODE::NoFreeTimes, "No FreeTimes"},
+                                                             {E_ERROR_CODE::SystemError, "System Error"},
+                                                             {E_ERROR_CODE::ReEnter, "Need To Re-enter The Machine"},
+                                                             {E_ERROR_CODE::FeatureError, "Feature Error"}};
+  const auto code = E_ERROR_CODE(*notice.errCode);
+  const auto* const text = std::ranges::find(kTexts, code, &std::pair<E_ERROR_CODE, const char*>::first);
+  LogError("HandleSpinError  " + msg::ToText(notice));
+  if (unSendMsg_.cmdId == notice.cmdId) unSendMsg_ = {};
+  GetSystem<ISDKSystem>()->ShowToast(text == std::end(kTexts) ? "Spin Error" : text->second);
+  SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
+  if (notice.cmdId == kFirstKept) {
+    GetModel<ISlotGameModel>()->ReqSpining = false;
+    SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
+  }
+  if (code == E_ERROR_CODE::FeatureError) ShowErrorTip();
+}
+
+// --- Entering ---
+
+void SlotGameNet::HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice) {
+  GetModel<ISlotGameModel>()->SetSlotMachineInfo(notice);
+  GetSystem<IJackPotSystem>()->UpdateThemeResetTime();
+}
+
+void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& notice) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  const E_FEATURE_GAME local = system->LocalCurStatus();
+  LogInfo("进桌 curStatus:" + std::to_string(int(local)) + ",msg:" + msg::ToText(*notice));
+  Slot2::Rsp_Spin& last = notice->lastSpin.ensure();
+  if (last.featureList == std::vector{int(FeatureMainGame)}) {
+    last.featureList.clear();
+    last.finishedFeatures.clear();
+    last.curFeature = 0;
+  }
+  slot->FeatureNum = int(last.featureList.size());
+  HandleMachineInfoMsg(*notice);
+  EnterTableExtra();
+  if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame)) return ShowErrorTip();
+  if (local != FeatureNone || slot->SpinResult) return;
+
+  const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
+  SendEvent(RspNotifyEnterGameEvent{.msg = notice->lastSpin, .isReEnter = true});
+  BetChange(last);
+  if (last.curFeature != 0) last.curFeature = int(FeatureMainGame);
+  const auto state = E_FEATURE_GAME(*last.curFeature);
+  system->LocalCurStatus(state);
+  SendEvent(RspNotifyCommonSpinEvent{.State = state, .IsReEnter = true, .TurnState = turn, .isChangeNext = true});
+  isInGame_ = true;
+}
+
+void SlotGameNet::BetChange(const Slot2::Rsp_Spin& last) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (last.curFeature != 0) {
+    slot->IsResumeGame = true;
+    if (last.themeInfo) GetSystem<IBetSystem>()->SetCurBet(last.themeInfo->ngBet, false);
+  } else if (!isInGame_) {
+    GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
+  }
+}
+
+// --- Spins ---
+
+TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
+  if (!spin) return TURN_SPIN_STATUS::Start;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  LogInfo(std::string("Server RspCommonSpin isReEnter:") + (isReEnter ? "True" : "False") +
+          ",msg:" + msg::ToText(*spin));
+  slot->ReqSpining = false;
+  slot->SpinResult = spin;
+  slot->LastBet = spin->betCoin;
+  if (isReEnter) {
+    if (system->LocalCurStatus() != FeatureNone) return TURN_SPIN_STATUS::Start;
+    if (spin->curFeature != 0) spin->curFeature = int(FeatureMainGame);
+    if (slot->GetTotalWin() != 0) LogWarning("totalWinError  totalWin:" + std::to_string(slot->GetTotalWin()));
+    slot->ClearTotalWin();
+    if (spin->curFeature != 0) {
+      const std::int64_t won =
+          (spin->themeInfo ? *spin->themeInfo->ngWin : 0) + (spin->freeGame ? *spin->freeGame->fgWin : 0);
+      slot->AddTotalWin(won);
+      SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = won, .WinType = -1});
+    }
+  }
+  SetIsRenter(isReEnter);
+  SetFeatureMainGame(spin, FeatureMainGame);
+  SetFeatureFreeGame(spin, FeatureFreeGame);
+  SetFeatureBonusGame(spin, FeatureBonusGame);
+  SetFeaturePickGame(spin, FeaturePickGame);
+  SetFeatureCBGame(spin, isReEnter);
+  SetMapInfo(spin);
+  const TURN_SPIN_STATUS turn = system->GetCurTurnStatus(spin->curFeature, spin->featureList, spin->finishedFeatures);
+  CheckHasFeature(*spin);
+  if (isReEnter) return turn;
+  const auto state = E_FEATURE_GAME(*spin->curFeature);
+  system->LocalCurStatus(state);
+  SendEvent(RspNotifyCommonSpinEvent{.State = state, .TurnState = turn});
+  return turn;
+}
+
+void SlotGameNet::CheckHasFeature(const Slot2::Rsp_Spin& spin) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto has = [&](E_FEATURE_GAME state) {
+    return std::ranges::find(spin.featureList, int(state)) != spin.featureList.end();
+  };
+  slot->HasFreeGame = slot->HasFreeGameInSpin = has(FeatureFreeGame);
+  slot->HasBonusGame = slot->HasBonusGameInSpin = has(FeatureBonusGame);
+  slot->HasPickGame = slot->HasPickGameInSpin = has(FeaturePickGame);
+}
+
+void SlotGameNet::SetFeatureMainGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeatureMainGame(spin->themeInfo); }
+void SlotGameNet::SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeatureFreeGame(spin->freeGame); }
+void SlotGameNet::SetFeatureBonusGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeatureBonusGame(spin->bonusGame); }
+void SlotGameNet::SetFeaturePickGame(const Spin& spin, E_FEATURE_GAME) { UpdateFeaturePickGame(spin->pickGame); }
+void SlotGameNet::SetMapInfo(const Spin& spin) { UpdateMapInfo(spin->mapInfo); }
+void SlotGameNet::SetFeatureCBGame(const Spin& spin, bool isReEnter) {
+  GetModel<ISlotGameModel>()->CBGame = spin->cbGame;
+  if (isReEnter) ParseSocialTCbGame(spin->cbGame);
+}
+void SlotGameNet::UpdateFeatureMainGame(const msg::Sub<Slot2::TThemeInfo>& part) {
+  GetModel<ISlotGameModel>()->MainGame = part;
+}
+void SlotGameNet::UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part) {
+  GetModel<ISlotGameModel>()->FreeGame = part;
+}
+void SlotGameNet::UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part) {
+  GetModel<ISlotGameModel>()->BonusGame = part;
+}
+void SlotGameNet::UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part) {
+  GetModel<ISlotGameModel>()->PickGame = part;
+}
+void SlotGameNet::UpdateMapInfo(const msg::Sub<Slot2::TMapInfo>& part) { GetModel<ISlotGameModel>()->MapInfo = part; }
+
+// --- Features that end, and decisions in them ---
+
+void SlotGameNet::TakeFeatures(const std::vector<int>& featureList, const std::vector<int>& finished, int curFeature) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->FeatureNum = int(featureList.size());
+  if (!slot->SpinResult) return;
+  slot->SpinResult->featureList = featureList;
+  if (featureList.size() <= 1) GetSystem<ISlotGameSystem>()->ChangeBonusLevel();
+  slot->SpinResult->finishedFeatures = finished;
+  slot->SpinResult->curFeature = curFeature;
+}
+
+void SlotGameNet::RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer) {
+  LogInfo("RspCollectCoin  " + msg::ToText(*answer));
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  TakeFeatures(answer->featureList, answer->finishedFeatures, answer->curFeature);
+  bool* const flags[] = {&slot->HasFreeGame, &slot->HasBonusGame, &slot->HasPickGame};
+  if (const auto type = std::size_t(*answer->collectType); type < std::size(flags)) *flags[type] = false;
+  UpdateFeatureMainGame(answer->themeInfo);
+  UpdateMapInfo(answer->mapInfo);
+  if (const CollectCoin call = std::exchange(collectCoin_, nullptr)) call(*answer);
+}
+
+void SlotGameNet::RspDoPick(const msg::Sub<Slot2::Rsp_DoPick>& answer) {
+  LogInfo("RspDoPick  " + msg::ToText(*answer));
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  TakeFeatures(answer->featureList, answer->finishedFeatures, answer->curFeature);
+  const auto has = [&](E_FEATURE_GAME state) {
+    return std::ranges::find(answer->featureList, int(state)) != answer->featureList.end();
+  };
+  slot->HasPickGame = false;
+  slot->HasFreeGame = slot->HasFreeGameInSpin = has(FeatureFreeGame);
+  slot->HasBonusGame = slot->HasBonusGameInSpin = has(FeatureBonusGame);
+  UpdateFeatureFreeGame(answer->freeGame);
+  UpdateFeatureBonusGame(answer->bonusGame);
+  UpdateFeaturePickGame(answer->pickGame);
+  if (const DoPIck call = std::exchange(doPick_, nullptr)) call(*answer);
+}

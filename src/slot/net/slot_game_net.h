@@ -1,0 +1,104 @@
+#pragma once
+// Talks with the server about the machine that the player sits at. Each machine derives its own, which also reads the
+// machine's own bytes: an override calls this class first.
+
+#include <functional>
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/social.h"
+#include "protocol/message.h"
+#include "sdk/modules/base_game.h"
+
+class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
+ public:
+  using CollectCoin = std::function<void(const Slot2::Rsp_CollectCoin&)>;
+  using DoPIck = std::function<void(const Slot2::Rsp_DoPick&)>;
+
+  static inline Ref<SlotGameNet> Instance;  // of the current machine
+
+  IArchitecture& GetArchitecture() const override { return *architecture_; }
+  void SetArchitecture(IArchitecture& architecture) override { architecture_ = &architecture; }
+  void Init() override { isInGame_ = false; }
+
+  // --- Requests. Of spins, collects and picks, the last one without an answer is sent again after a reconnection ---
+  void ReqCommonSpin(std::int64_t betCoin, float speed, bool autoSpin);
+  void ReqCollectCoin(int collectType, CollectCoin callBack);
+  void ReqDoPick(int featureGame, int pickType, DoPIck callBack);
+  void ReqEnterGameExtra(int type, int chapterID, int islandID, int cityID, int area);
+  void ReqClickFeedback();
+  void ReqPlayerCbFish();
+  void ReqPlayerCbFish(std::int64_t userID, int totalCredit);
+  void ReqCbCollectCoin(std::int64_t time, int type);
+  void ReqRefreshCBData() override;
+  void DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex);
+  void DoCbPlayerPick(int round, int pick, int pickNum);
+  void ReqBankruptcyProtection();
+  void ReqUnSendMsg();
+  void ClearUnsSendMsg() { unSendMsg_ = {}; }
+
+  // --- The table's module calls these ---
+  void OnGameMessage(std::int32_t cmdId, std::string_view bytes) override;
+  void OnPlayerEnter(bool isPlayer, const PlayerInfoRef& player) override;
+  void OnPlayerUpdate(const PlayerInfoRef& player) override;
+  void OnTrustee(std::int64_t userId, bool isSign) override;
+  void OnPlayerReady(std::int64_t userId) override;
+  void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg) override;
+  void OnInteractiveExpr(const msg::Sub<vexosdk::Ans_Pro_Gift>& msg) override;
+  void OnPlayerLeave(std::int64_t userId) override;
+
+ protected:
+  using Spin = msg::Sub<Slot2::Rsp_Spin>;
+
+  // --- Answers ---
+  virtual void RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& notice);
+  virtual TURN_SPIN_STATUS RspCommonSpin(const Spin& spin, bool isReEnter);
+  virtual void RspCollectCoin(const msg::Sub<Slot2::Rsp_CollectCoin>& answer);
+  virtual void RspDoPick(const msg::Sub<Slot2::Rsp_DoPick>& answer);
+  virtual void RspNotifyWinContent(const msg::Sub<Slot2::Rsp_RoomBroadcast>& broadcast);
+  virtual void HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice);
+  virtual void HandleWinContentMsg(const Slot2::Rsp_RoomBroadcast& broadcast);
+
+  // --- Their parts: the model takes them. A machine decodes its own when `state` is the spin's current feature ---
+  virtual void SetIsRenter(bool) {}
+  virtual void SetFeatureMainGame(const Spin& spin, E_FEATURE_GAME state);
+  virtual void SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME state);
+  virtual void SetFeatureBonusGame(const Spin& spin, E_FEATURE_GAME state);
+  virtual void SetFeaturePickGame(const Spin& spin, E_FEATURE_GAME state);
+  virtual void SetFeatureCBGame(const Spin& spin, bool isReEnter);
+  virtual void SetMapInfo(const Spin& spin);
+  virtual void UpdateFeatureMainGame(const msg::Sub<Slot2::TThemeInfo>& part);
+  virtual void UpdateFeatureFreeGame(const msg::Sub<Slot2::TFreeGame>& part);
+  virtual void UpdateFeatureBonusGame(const msg::Sub<Slot2::TBonusGame>& part);
+  virtual void UpdateFeaturePickGame(const msg::Sub<Slot2::TPickGame>& part);
+  virtual void UpdateMapInfo(const msg::Sub<Slot2::TMapInfo>& part);
+
+  // --- Games that the whole table plays ---
+  virtual void ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame);
+  virtual void ParseSocialResult(const msg::Sub<Slot2::TCbResult>& cbResult, int socialID, bool bReplay);
+  virtual void ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice);
+  virtual void SetCBGameResult(const msg::Sub<Slot2::Rsp_NotifyCbTrigger>& notice);
+  virtual void RefreshCBData(const Slot2::Rsp_RefreshCBData&) {}
+  virtual void UpdateCbPlays(const Slot2::Rsp_CBPlayerPick&) {}
+
+  static void ShowErrorTip();
+
+ private:
+  struct SlotUnSendMsg {
+    int cmdId = 0;  // 0: none
+    std::string bytes;
+  };
+  void Send(int cmdId, const msg::Message& message);
+  void HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice);
+  void EnterTableExtra();
+  void CheckHasFeature(const Slot2::Rsp_Spin& spin);
+  void BetChange(const Slot2::Rsp_Spin& lastSpin);
+  void TakeFeatures(const std::vector<int>& featureList, const std::vector<int>& finished, int curFeature);
+  bool IsLocalUser(std::int64_t userID) const;
+
+  IArchitecture* architecture_ = nullptr;
+  SlotUnSendMsg unSendMsg_;
+  CollectCoin collectCoin_;
+  DoPIck doPick_;
+  bool isInGame_ = false;  // the machine's state was taken over once: the player's bet stays from now on
+};

@@ -1,0 +1,70 @@
+#pragma once
+// The sounds and the music of machines. Volumes come from the machine's configuration; the base game's music plays
+// while the player spins, and gives way to wins and features.
+
+#include <functional>
+#include <map>
+#include <queue>
+#include <string>
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+
+class SlotSound : public AbstractMonoController, public ISlotSound {
+ public:
+  static SlotSound& Instance();  // made anew after the scene that carried it has gone
+
+  // The machine's own: "rollup01", "rollup01_end", "rollup02", "rollup02_end".
+  std::map<std::string, std::string> ThemeAudioList;
+
+  // --- Effects; nothing plays before the first machine ---
+  void PlaySound(const std::string& soundName, bool single = false, bool loop = false);
+  void StopSound(const std::string& soundName);
+  void PlaySoundWithInterval(const std::string& soundName, float interval, bool loop = false);
+  void PlayReelStop(const std::string& soundName = {});
+  void PlayReelStopWithInterval(const std::string& soundName = {});
+  void PlayClick();
+  void PlayCommonBell(const std::string& soundName = {});  // the music ends
+  void PlaySoundNoMusic(const std::string& soundName);
+  void StopAllSound();
+
+  // --- Music ---
+  void PlayMusic(const std::string& soundName, bool loop = true);
+  void StopMusic();
+  void StopAllLoopMusic();
+  void DealMusic_PlayNormalLoopMusic(const std::string& soundName);
+  void DealMusic_PlayBaseGameLoopMusic(const std::string& soundName);  // goes on when it plays already
+  void DealMusic_StopNormalLoopMusic();                                // fades out after 5 seconds
+  void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
+  void DealMusic_EnterBonusGame(const std::string& soundName);
+  void DealMusic_ExitBonusGame(const std::string& soundName);
+  void DealMusic_MuteLoopMusic();
+  void DealMusic_OutMuteLoopMusic() override;
+  void DealMusic_OutLoopMusicFade() override { StopFades(); }
+  void DealMusic_SetLoopMusic(float volume);
+  // Volumes are parts of the track's own. Waits for the fades before it; dropped while fades are not wanted.
+  void DealMusic_FadeLoopMusic(float duration, float beginVolume, float endVolume, float delay = 0,
+                               std::function<void()> callBack = {});
+
+  // --- Wins ---
+  void PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic);
+  void StopRollupSound(UIBigWinType type, bool needFadeMusic);
+
+  void OnWake() override;
+  void OnDestroy() override;
+
+ private:
+  struct Fade {
+    float duration, begin, end, delay;
+    std::function<void()> callBack;
+  };
+  void StopFades();
+  void NextFade();
+  Task<> Run(Fade fade, float volume, int run);
+  std::string RollupSound(int level, const char* ending) const;
+
+  std::queue<Fade> fades_;
+  bool isFading_ = false, takesFades_ = false;
+  int run_ = 0;  // a fade that belongs to an earlier run ends
+  bool mainGameMusicPlay_ = false;
+};

@@ -1,0 +1,188 @@
+#include "slot/systems/jackpot_score.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/interfaces/plat.h"
+#include "app/interfaces/sdk_system.h"
+#include "engine/random.h"
+#include "engine/time.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/events.h"
+
+namespace {
+
+constexpr double kClimb = 0.2;  // a machine's jackpot climbs by this part of its base, then begins anew
+constexpr int kWhole = 12;
+
+}  // namespace
+
+// --- A jackpot's text ---
+
+void SlotJPScoreChange::OnListenEvent() {
+  Listen<ReSetJpEvent>([this](const ReSetJpEvent& event) {
+    if (!data_ || event.JpMul != data_->JpMul) return;
+    ResetTime();
+    GetSystem<IJackPotSystem>()->UpdateThemeResetTime();
+  });
+}
+
+void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
+  data_ = std::move(data);
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (data_->type == JPSystemType::ThemeIcon) {
+    const auto& resets = GetModel<IJackPotModel>()->ThemeResetTime;
+    const auto found = resets.find(data_->PlayId);
+    nowTime_ = found == resets.end() ? double(Random::Float(0, data_->TotalIncreaseTime)) : double(now - found->second);
+  } else if (data_->type == JPSystemType::Theme) {
+    nowTime_ = double(now - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
+  }
+  current_ = double(data_->InitValue);
+  addScore_ = 0;
+}
+
+void SlotJPScoreChange::Show(double amount) {
+  node->GetOrAdd<Text>()->SetText(
+      GetSystem<ISlotGameSystem>()->GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kWhole));
+}
+
+void SlotJPScoreChange::StartScoreAnimation() {
+  if (data_ && !IsTheme()) Show(GetSystem<ISlotGameSystem>()->MultiplyGold_1(current_));
+  SetStartAni(true, false);
+}
+void SlotJPScoreChange::SetStartAni(bool isStarted, bool isInit) {
+  isStarted_ = isStarted;
+  isInit_ = isInit;
+}
+void SlotJPScoreChange::SetDefaultValue() {
+  if (data_) Show(GetSystem<ISlotGameSystem>()->MultiplyGold_1(double(data_->baseValue)));
+}
+void SlotJPScoreChange::ResetTime() {
+  nowTime_ =
+      double(GetSystem<ISDKSystem>()->GetServerTime() - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
+  SetDefaultValue();
+}
+
+void SlotJPScoreChange::OnFrame() {
+  if (!data_) return;
+  const double seconds = Define::C_Common::IsEnterSocial ? Time::RealDelta() : Time::Delta();
+  nowTime_ += seconds;
+  if (!isStarted_) {
+    if (isInit_) SetDefaultValue();
+    return;
+  }
+  sinceRefresh_ += seconds;
+  if (sinceRefresh_ < data_->RefreshInter) return;
+  const double passed = std::exchange(sinceRefresh_, 0);
+  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
+  const double base = slot->MultiplyGold_1(double(data_->baseValue));
+  if (IsTheme()) {
+    const double part = data_->TotalIncreaseTime > 0
+                            ? std::fmod(nowTime_, double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime
+                            : 0;
+    return Show(std::round(base * (1 + part * kClimb)));
+  }
+  addScore_ += base * passed * data_->increSpeed;
+  const double sum = slot->MultiplyGold_1(current_) + addScore_;
+  const double most = slot->MultiplyGold_1(double(data_->maxValue));
+  if (sum < most) return Show(sum);
+  addScore_ = 0;
+  current_ = double(data_->minValue);
+  Show(most);
+  if (const auto call = data_->callback) call(data_->type, *this);
+}
+
+// --- All of them ---
+
+int JackPotSystem::GetJpMultiple(int typeID) const {
+  const auto& rows = GetModel<ISlotGameModel>()->JpMultiple;
+  const auto row = std::ranges::find(rows, typeID, &BaseJpMultipleConfig::type);
+  return row == rows.end() ? 0 : row->multiple;
+}
+
+bool JackPotSystem::Reaches(const std::vector<std::int64_t>& list, int type, std::int64_t theBet) {
+  if (type < 1 || std::size_t(type) > list.size()) return false;
+  return (theBet == -1 ? GetSystem<IBetSystem>()->GetCurBet() : theBet) >= list[std::size_t(type) - 1];
+}
+bool JackPotSystem::CheckJackPotState(int type, std::int64_t theBet) {
+  return Reaches(GetModel<ISlotGameModel>()->UnLockJPList, type, theBet);
+}
+bool JackPotSystem::CheckServerJackPotState(int serverType, std::int64_t theBet) {
+  return Reaches(GetModel<ISlotGameModel>()->BonusLevel(), serverType, theBet);
+}
+
+int JackPotSystem::IndentFor(std::int64_t bet) const {
+  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
+  return slot->GetIndent(slot->GetNumberOfDigits(bet) + 4, 15);
+}
+
+void JackPotSystem::StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
+                                        const std::vector<bool>& listBLock, std::optional<int> indentLevel) {
+  const int indent = indentLevel.value_or(IndentFor(GetSystem<IBetSystem>()->GetMaxBet()));
+  for (std::size_t i = 0; i < jpList.size(); ++i) {
+    SlotJPScoreData data = GetJpScoreData(JPSystemType::Theme, GetJpMultiple(jpList[i]->JPType), theBet, 0);
+    data.indentLevel = indent;
+    jpList[i]->InitJpScoreData(std::move(data));
+    if (i < listBLock.size() && listBLock[i]) {
+      jpList[i]->SetStartAni(false, false);
+      jpList[i]->SetDefaultValue();
+    } else {
+      jpList[i]->StartScoreAnimation();
+    }
+  }
+}
+
+SlotJPScoreData JackPotSystem::GetJpScoreData(JPSystemType type, int jpMul, std::int64_t theBet, int playId) {
+  if (type <= JPSystemType::ThemeIcon)
+    return {.TotalIncreaseTime = float(jpMul) * 80,
+            .JpMul = jpMul,
+            .PlayId = playId,
+            .baseValue = theBet * jpMul,
+            .type = type};
+  const Ref<IJackPotModel> model = GetModel<IJackPotModel>();
+  std::int64_t base = -1;
+  if (const auto mult = GetModel<IPlatModel>()->Mult(); type == JPSystemType::SlotCash && mult)
+    base = std::int64_t(float(*mult->vipMult) * (float(*mult->lvMult) * float(model->GetJPSystemBaseValue(type))));
+  const JPSystemCfg* const cfg = model->GetJPSystemCfg(type);
+  return {.InitValue = model->GetJPSystemInitValue(type, base),
+          .baseValue = base == -1 ? model->GetJPSystemBaseValue(type) : base,
+          .minValue = model->GetJPSystemMinValue(type, base),
+          .maxValue = model->GetJPSystemMaxValue(type, base),
+          .increSpeed = cfg ? cfg->incre_speed : 0,
+          .type = type,
+          .callback = [this, jpMul, theBet, playId](JPSystemType kind, SlotJPScoreChange& score) {
+            GetModel<IJackPotModel>()->ResetJPSystemRandomValue(kind);
+            score.InitJpScoreData(GetJpScoreData(kind, jpMul, theBet, playId));
+          }};
+}
+
+void JackPotSystem::StartThemeIconAnimation(int playID, SlotJPScoreChange& jpChange) {
+  const auto scene = GetModel<IPlatModel>()->GetSceneCfg(playID, -1);
+  if (!scene) return;
+  SlotJPScoreData data =
+      GetJpScoreData(JPSystemType::ThemeIcon, GetModel<IJackPotModel>()->GetJPMaxMul(playID), scene->maxBet, playID);
+  data.indentLevel = IndentFor(scene->maxBet);
+  jpChange.InitJpScoreData(std::move(data));
+  jpChange.StartScoreAnimation();
+}
+
+void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange) {
+  jpChange.InitJpScoreData(GetJpScoreData(type, 1, 1, 1001));
+  jpChange.StartScoreAnimation();
+}
+void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange, std::int64_t jpCoin,
+                                         int percent) {
+  SlotJPScoreData data = GetJpScoreData(type, 1, 1, 1001);
+  data.InitValue = data.baseValue = data.minValue = jpCoin * percent / 100;
+  data.maxValue = jpCoin;
+  jpChange.InitJpScoreData(std::move(data));
+  jpChange.StartScoreAnimation();
+}
+
+void JackPotSystem::UpdateThemeResetTime() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto largest = std::ranges::max_element(slot->JpMultiple, {}, &BaseJpMultipleConfig::multiple);
+  if (largest == slot->JpMultiple.end()) return;
+  GetModel<IJackPotModel>()->ThemeResetTime[GetModel<ITableModel>()->GetCurThemeId()] =
+      slot->GetJpResetTime(largest->multiple);
+}

@@ -1,0 +1,72 @@
+#pragma once
+// Jackpots that climb on the screen.
+
+#include <functional>
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+#include "engine/ui.h"
+
+class SlotJPScoreChange;
+
+enum class JackPotType { Mini = 1, Minor, Major, Maxi, Grand };
+
+struct SlotJPScoreData {
+  float TotalIncreaseTime = 0;  // of one climb; machines' jackpots only
+  float RefreshInter = 0.08F;
+  std::int64_t InitValue = 0;
+  int JpMul = 0, PlayId = 0;
+  std::int64_t baseValue = 0, minValue = 0, maxValue = 0;
+  float increSpeed = 0;
+  JPSystemType type = JPSystemType::Theme;
+  std::function<void(JPSystemType, SlotJPScoreChange&)> callback;  // it has reached its end
+  int indentLevel = 0;
+};
+
+// On the text of a jackpot.
+class SlotJPScoreChange : public AbstractMonoController {
+ public:
+  int JPType = 0;
+
+  void InitJpScoreData(SlotJPScoreData data);
+  void StartScoreAnimation();
+  void SetStartAni(bool isStarted, bool isInit);
+  void SetDefaultValue();
+  void ResetTime();
+  void OnFrame() override;
+
+ protected:
+  void OnListenEvent() override;
+
+ private:
+  bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
+  void Show(double amount);
+
+  std::optional<SlotJPScoreData> data_;
+  double nowTime_ = 0;  // since the jackpot was won last
+  double addScore_ = 0, current_ = 0, sinceRefresh_ = 0;
+  bool isStarted_ = false, isInit_ = false;
+};
+
+class JackPotSystem : public AbstractSystemEx, public IJackPotSystem {
+ public:
+  void Reset() override { AbstractSystemEx::Reset(); }
+  int GetJpMultiple(int typeID) const override;
+  bool CheckJackPotState(int type, std::int64_t theBet) override;
+  bool CheckServerJackPotState(int serverType, std::int64_t theBet) override;
+  void StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
+                           const std::vector<bool>& listBLock, std::optional<int> indentLevel) override;
+  SlotJPScoreData GetJpScoreData(JPSystemType type, int jpMul, std::int64_t theBet, int playId) override;
+  void StartThemeIconAnimation(int playID, SlotJPScoreChange& jpChange) override;
+  void StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange) override;
+  void StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange, std::int64_t jpCoin, int percent) override;
+  void UpdateThemeResetTime() override;
+
+ protected:
+  void OnInit() override {}
+  void OnReset() override {}
+
+ private:
+  int IndentFor(std::int64_t bet) const;
+  bool Reaches(const std::vector<std::int64_t>& list, int type, std::int64_t theBet);
+};

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+#include "slot/board/reel_cfg.h"
+#include "slot/board/spin_result.h"
+
+class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
+ public:
+  void Reset() override { AbstractSystemEx::Reset(); }
+
+  E_FEATURE_GAME LocalCurStatus() const override { return localCurStatus_; }
+  void LocalCurStatus(E_FEATURE_GAME state) override;
+  bool CheckIsSpinFinish() const override;
+  TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
+                                    const std::vector<int>& finishStatus) const override;
+  void ChangeNextSpinStatus(bool isReEnter) override;
+  E_FEATURE_GAME GetNextSpinStatus() const override;
+  bool CheckUseSpinCoin() const override;
+  void HandleUserCoin(bool bCheckIsFinish) override;
+  void HandleClearCoinModel(bool isReEnter) override;
+  void ChangeBonusLevel() override;
+  bool CheckHasSpinBack() const override;
+  bool CheckCanUnLock() const override;
+  bool CanChangeBet() const override;
+  bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
+                              std::function<void(const Slot2::Rsp_CollectCoin&)> callback) override;
+
+  std::vector<std::vector<int>> HandleCommonSpinResultMsg(const CommonSpinResult& msg) const override;
+  std::vector<std::vector<int>> HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
+                                                          int totalCount) const override;
+  msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
+                                              int totalCount) const override;
+  void HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const override;
+  void HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const override;
+  void HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel, const std::vector<BaseRandomReel>& baseRandomReel,
+                       int belowCount) const override;
+  void ErgodicWheel(const std::function<void(int, int, int)>& onceSymbol, E_FEATURE_GAME state) const override;
+  ReelStartCfg GetCommonReelStartCfg(int col, int cellHeight) const override;
+  ReelStopCfg GetCommonReelStopCfg(int col, int cellHeight, float delayStopTime, float stopDelay) const override;
+  float GetFirstStopTime(const SlotGame& slot, float stopDelay) const override;
+  void SetCanFastStop(bool bCan) override;
+  void InitSelectSpinIndex() override;
+  void SetSelectSpinIndex(int index) override;
+
+  SlotBetCfg FeatureSlotBetCfg(E_FEATURE_GAME eState) override;
+  std::int64_t GetDefaultValue(int mul) override;
+  std::int64_t GetDefaultValueById(int id) override;
+  msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const override;
+  std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const override;
+  std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) override;
+  std::map<int, int>& JpWinIndex() override { return jpWinIndex_; }
+  int GetBetIndex(std::int64_t curBet) override;
+  std::int64_t GetRankPoint(bool bNeedMul) override;
+  int GetRankMul() override;
+  int GetNextDoublePointIndex() override;
+
+  UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const override;
+  Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) override;
+  std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower,
+                              const GoldTranCfg* extraCfg) override;
+  std::string TransGoldValue(std::int64_t gold, int overPower) override;
+  std::string TransSymbolValue(std::int64_t gold, int overPower) override;
+  double MultiplyGold_1(double gold) const override;
+  std::int64_t DivideGold_1(double gold) const override;
+  int GetNumberOfDigits(std::int64_t num) const override;
+  int GetIndent(int num, int maxNum) const override { return num > maxNum ? (num - maxNum + 3) / 4 : 0; }
+  std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type) override;
+  std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower) override;
+  std::string GetNumberIndentSymbol(std::int64_t num) override;
+  void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) override;
+  Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback,
+                           EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) override;
+  void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback,
+                            bool needSendChange, bool needShowCoin) override;
+  void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time) override;
+  Ref<Node> CollectFLy(Node& start, Node& end, Node& flyEffect, std::function<void()> cancelBack, float time,
+                       float destroyTime, Node* parent, float waitTime) override;
+  void NotifyCoinAnimEnd() override;
+
+  void ReqLeaveTable(bool bForce) override;
+  void BackToLobby(bool openFeatureTheme, std::function<void()> callback) override;
+  int GetCurLocalThemeId() const override;
+
+ protected:
+  void OnInit() override {}
+  void OnReset() override { LocalCurStatus(E_FEATURE_GAME::FeatureNone); }
+
+ private:
+  int Scale() const;  // the display factor; 1 when it is off
+  void HandOverSpinFinish();
+  const std::vector<msg::Sub<Slot2::TJpWin>>& JackpotWins(E_FEATURE_GAME eState) const;
+
+  E_FEATURE_GAME localCurStatus_{};
+  SlotBetCfg slotBetCfg_;
+  std::map<int, int> jpWinIndex_;  // by jackpot: how many of its wins were handed out already
+};

@@ -1,0 +1,335 @@
+// A turn: one spin with all that follows from it.
+
+#include <algorithm>
+#include <set>
+
+#include "app/interfaces/level.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/pop_ui.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/storage.h"
+#include "app/interfaces/theme_features.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/events.h"
+#include "slot/net/slot_game_net.h"
+#include "slot/systems/slot_game_system.h"
+
+using enum E_FEATURE_GAME;
+
+namespace {
+
+bool Has(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
+bool Has(const std::vector<int>& list, E_FEATURE_GAME state) { return Has(list, int(state)); }
+bool IsOver(const std::vector<int>& features) {
+  return features.empty() || (features.size() == 1 && features.front() == int(FeatureMainGame));
+}
+
+constexpr float kSixtieth = 1 / 60.0F;
+
+}  // namespace
+
+void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
+  LogInfo("LocalCurStatus set " + std::to_string(int(state)));
+  localCurStatus_ = state;
+}
+
+bool SlotGameSystem::CheckIsSpinFinish() const {
+  const auto& result = GetModel<ISlotGameModel>()->SpinResult;
+  return !result || IsOver(result->featureList);
+}
+
+TURN_SPIN_STATUS SlotGameSystem::GetCurTurnStatus(int cur, const std::vector<int>& open,
+                                                  const std::vector<int>& finished) const {
+  using enum TURN_SPIN_STATUS;
+  if (Has(finished, cur) && Has(finished, FeatureFreeGame) && Has(finished, FeatureBonusGame)) return Start;
+  if (!Has(open, cur)) return Finish;
+  const auto& free = GetModel<ISlotGameModel>()->FreeGame;
+  if (cur == int(FeatureFreeGame) && free) {
+    if (free->freeSpins < 1) return Finish;
+    return *free->freeSpins != *free->totalFreeSpins ? Do : Start;
+  }
+  return cur == int(FeatureMainGame) || cur == int(FeatureBonusGame) ? Start : Do;
+}
+
+void SlotGameSystem::ChangeNextSpinStatus(bool isReEnter) {
+  const msg::Sub<Slot2::Rsp_Spin> result = GetModel<ISlotGameModel>()->SpinResult;
+  if (!result || !GetSystem<ISceneSystem>()->IsInGame()) return;
+  const E_FEATURE_GAME next = GetNextSpinStatus();
+  result->curFeature = int(next);
+  LocalCurStatus(next);
+  const TURN_SPIN_STATUS turn = next == FeatureNone
+                                    ? TURN_SPIN_STATUS::Start
+                                    : GetCurTurnStatus(int(next), result->featureList, result->finishedFeatures);
+  SendEvent(RspNotifyCommonSpinEvent{.State = next, .IsReEnter = isReEnter, .TurnState = turn, .isChangeNext = true});
+}
+
+E_FEATURE_GAME SlotGameSystem::GetNextSpinStatus() const {
+  return CheckIsSpinFinish() ? FeatureNone : E_FEATURE_GAME(GetModel<ISlotGameModel>()->SpinResult->featureList.back());
+}
+
+// --- Coins of a finished turn ---
+
+bool SlotGameSystem::CheckUseSpinCoin() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  return slot->SpinResult && (slot->GetTotalWin() > 0 || slot->SpinResult->curFeature == 0);
+}
+
+void SlotGameSystem::HandleUserCoin(bool bCheckIsFinish) {
+  if (!CheckUseSpinCoin()) return;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const std::int64_t before = slot->SpinResult->coin, won = slot->GetTotalWin();
+  SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::SPIN_WIN,
+                               .oldGold = before,
+                               .newGold = before + won,
+                               .addGold = won,
+                               .reason = -1,
+                               .needSyncValue = bCheckIsFinish});
+  SendEvent(GoldWinEvent{.OldGold = before, .NewGold = before + won, .BCheckIsFinish = bCheckIsFinish});
+}
+
+void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
+  if (!CheckUseSpinCoin()) return;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  ChangeBonusLevel();
+  if (std::exchange(slot->IsResumeGame, false)) GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
+  if (!isReEnter) HandOverSpinFinish();
+  jpWinIndex_.clear();
+  slot->SpinResult.clear();
+}
+
+void SlotGameSystem::HandOverSpinFinish() {
+  GetModel<ISlotGameModel>()->WaitingPopUI = true;
+  if (const int level = GetSystem<ILevelSystem>()->CurLv; level >= 0) GetModel<IPlatModel>()->PerformPopLevel() = level;
+  SendEvent(HandleSpinFinishEvent{});
+  GetSystem<ISpinFinishSystem>()->HandleSpinFinishPopUI();
+  GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish([this] {
+    GetSystem<IWishGemSystem>()->ShowThemeEntry();
+    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
+  });
+}
+
+void SlotGameSystem::ChangeBonusLevel() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (!slot->SpinResult || !slot->SpinResult->themeInfo) return;
+  const auto& list = slot->SpinResult->themeInfo->bonusLvBetList;
+  if (list == slot->BonusLevel()) return;
+  slot->BonusLevel(list);
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  SendEvent(BetChangeEvent{.CurBet = bets->GetCurBet(), .MaxBet = bets->GetMaxBet()});
+}
+
+// --- What may be done now ---
+
+bool SlotGameSystem::CheckHasSpinBack() const { return !GetModel<ISlotGameModel>()->ReqSpining.Value(); }
+bool SlotGameSystem::CheckCanUnLock() const {
+  return SlotGame::instance && !SlotGame::instance->InSpin && CheckIsSpinFinish();
+}
+bool SlotGameSystem::CanChangeBet() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  return SlotGame::instance && !SlotGame::instance->InSpin && !GetSystem<IFreeGameSystem>()->InFreeSpin() &&
+         !slot->IsAutoSpin() && !slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame;
+}
+
+bool SlotGameSystem::CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
+                                            std::function<void(const Slot2::Rsp_CollectCoin&)> callback) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (!slot->SpinResult || !Has(slot->SpinResult->featureList, state)) return false;
+  if (state != FeatureBonusGame || !slot->BonusGame || !slot->BonusGame->jpShow.empty()) return false;
+  constexpr int kBonusGame = 1;
+  if (bCollect && SlotGameNet::Instance) SlotGameNet::Instance->ReqCollectCoin(kBonusGame, std::move(callback));
+  return true;
+}
+
+// --- Results for the board ---
+
+std::vector<std::vector<int>> SlotGameSystem::HandleCommonSpinResultMsg(const CommonSpinResult& msg) const {
+  std::vector<std::vector<int>> columns(msg.Wheel ? msg.Wheel->reels.size() : 0);
+  for (const auto& wheel : {msg.UpWheel, msg.Wheel, msg.DownWheel}) {
+    if (!wheel) continue;
+    for (std::size_t i = 0; i < std::min(columns.size(), wheel->reels.size()); ++i)
+      columns[i].insert(columns[i].end(), wheel->reels[i]->symbols.begin(), wheel->reels[i]->symbols.end());
+  }
+  return columns;
+}
+
+std::vector<std::vector<int>> SlotGameSystem::HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel,
+                                                                        int startIdx, int totalCount) const {
+  std::vector<std::vector<int>> columns;
+  if (!wheel) return columns;
+  const int end = std::min(int(wheel->reels.size()), totalCount == 0 ? 1 << 30 : startIdx + totalCount);
+  for (int i = startIdx; i < end; ++i) columns.push_back(wheel->reels[std::size_t(i)]->symbols);
+  return columns;
+}
+
+msg::Sub<Slot2::TWheelInfo> SlotGameSystem::HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
+                                                            int totalCount) const {
+  Slot2::TWheelInfo part;
+  for (std::vector<int>& symbols : HandleCommonSpinResultMsg(wheel, startIdx, totalCount)) {
+    Slot2::TReelInfo reel;
+    reel.symbols = std::move(symbols);
+    part.reels.emplace_back(std::move(reel));
+  }
+  return part;
+}
+
+void SlotGameSystem::HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const {
+  if (lines.size() < 2) return;
+  WinLinesPos all{.lineId = -1};
+  std::set<Cell> seen;
+  for (const WinLinesPos& line : lines)
+    for (const Cell at : line.pos)
+      if (seen.insert(at).second) all.pos.push_back(at);
+  lines.insert(lines.begin(), std::move(all));
+}
+
+void SlotGameSystem::HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const {
+  if (ways.size() < 2) return;
+  Slot2::TWinWays all;
+  std::set<Cell> seen;
+  for (const auto& way : ways)
+    for (const auto& at : way->winPos)
+      if (seen.insert({at->x, at->y}).second) all.winPos.push_back(at);
+  ways.insert(ways.begin(), std::move(all));
+}
+
+void SlotGameSystem::HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel,
+                                     const std::vector<BaseRandomReel>& fillers, int belowCount) const {
+  if (!downWheel || downWheel->reels.empty() || fillers.empty()) return;
+  if (int(downWheel->reels.front()->symbols.size()) >= belowCount) return;
+  for (std::size_t i = 0; i < downWheel->reels.size(); ++i) {
+    const std::vector<int>& strip = fillers[i % fillers.size()].symbolList;
+    std::vector<int>& symbols = downWheel->reels[i]->symbols;
+    while (!strip.empty() && int(symbols.size()) < belowCount)
+      symbols.push_back(strip[std::size_t(Random::Int(0, int(strip.size())))]);
+  }
+}
+
+void SlotGameSystem::ErgodicWheel(const std::function<void(int, int, int)>& onceSymbol, E_FEATURE_GAME state) const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  msg::Sub<Slot2::TWheelInfo> wheel;
+  if (state == FeatureMainGame && slot->MainGame) wheel = slot->MainGame->wheel;
+  if (state == FeatureFreeGame && slot->FreeGame) wheel = slot->FreeGame->wheel;
+  const auto columns = HandleCommonSpinResultMsg(wheel, 0, 0);
+  for (std::size_t x = 0; x < columns.size(); ++x)
+    for (std::size_t y = 0; y < columns[x].size(); ++y) onceSymbol(int(x), int(y), columns[x][y]);
+}
+
+// --- How fast it all goes ---
+
+ReelStartCfg SlotGameSystem::GetCommonReelStartCfg(int, int cellHeight) const {
+  const float speed = GetModel<ISlotGameModel>()->SpinSpeed();
+  return {.upBounce = 2 * float(cellHeight) / 3,
+          .upBounceMaxSpeed = 360,
+          .speedUpTime = 5 * kSixtieth / speed,
+          .maxSpeed = -2100 * speed,
+          .mulSpeed = speed};
+}
+
+ReelStopCfg SlotGameSystem::GetCommonReelStopCfg(int col, int cellHeight, float delayStopTime, float stopDelay) const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const float speed = slot->SpinSpeed(), bounce = slot->DownBounceSpeed.Value() ? speed : 1;
+  return {.stopDelay = float(col + 1) * stopDelay * kSixtieth / speed + delayStopTime,
+          .maxSpeed = -2100 * speed,
+          .speedDownTime = 35 * kSixtieth / speed,
+          .downBounce = float(cellHeight) / 5,
+          .downBounceMaxSpeed = 600 * bounce,
+          .downBounceTime = 10 * kSixtieth / bounce,
+          .shakeDistance = 35,
+          .mulSpeed = speed};
+}
+
+float SlotGameSystem::GetFirstStopTime(const SlotGame& slot, float stopDelay) const {
+  const float speed = GetModel<ISlotGameModel>()->SpinSpeed();
+  return stopDelay * kSixtieth / speed + slot.GetExtraDelayTime(speed);
+}
+
+void SlotGameSystem::SetCanFastStop(bool bCan) {
+  SendEvent(BottomButtonChangeEvent{.State = bCan ? BottomButtonState::Stop : BottomButtonState::ForbidStop});
+}
+
+void SlotGameSystem::InitSelectSpinIndex() {
+  GetModel<ISlotGameModel>()->SelectSpinIndex = GetSystem<IStorageSystem>()->GetDataByIdOr<int>("SpinSpeedIndex");
+}
+void SlotGameSystem::SetSelectSpinIndex(int index) {
+  GetModel<ISlotGameModel>()->SelectSpinIndex = index;
+  GetSystem<IStorageSystem>()->SetDataById("SpinSpeedIndex", index);
+}
+
+// --- Stakes and jackpots ---
+
+SlotBetCfg SlotGameSystem::FeatureSlotBetCfg(E_FEATURE_GAME eState) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (eState == FeatureNone || eState == FeatureMainGame)
+    slotBetCfg_ = {.bet = GetSystem<IBetSystem>()->GetCurBet()};
+  else if (eState == FeatureFreeGame && slot->FreeGame)
+    slotBetCfg_ = {.isAvg = slot->FreeGame->avgBet, .bet = slot->FreeGame->bet};
+  else if (eState == FeatureBonusGame && slot->BonusGame)
+    slotBetCfg_ = {.isAvg = slot->BonusGame->avgBet, .bet = slot->BonusGame->bet};
+  return slotBetCfg_;
+}
+std::int64_t SlotGameSystem::GetDefaultValue(int mul) { return FeatureSlotBetCfg(FeatureNone).bet * mul; }
+std::int64_t SlotGameSystem::GetDefaultValueById(int id) {
+  return GetDefaultValue(GetModel<ISlotGameModel>()->ServeIdToJpMul(id));
+}
+
+msg::Sub<Slot2::TJpWin> SlotGameSystem::GetJPAward(int jpType,
+                                                   const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const {
+  for (const auto& win : jpInfo)
+    if (win->jpId == jpType) return win;
+  return {};
+}
+
+const std::vector<msg::Sub<Slot2::TJpWin>>& SlotGameSystem::JackpotWins(E_FEATURE_GAME eState) const {
+  static const std::vector<msg::Sub<Slot2::TJpWin>> kNone;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (eState == FeatureBonusGame) return slot->BonusGame ? slot->BonusGame->jpWin : kNone;
+  if (eState == FeatureFreeGame) return slot->FreeGame ? slot->FreeGame->jpWin : kNone;
+  return slot->MainGame ? slot->MainGame->jpWin : kNone;
+}
+
+std::int64_t SlotGameSystem::GetTotalJackpotWin(E_FEATURE_GAME eState) const {
+  std::int64_t sum = 0;
+  for (const auto& win : JackpotWins(eState)) sum += win->jpWin;
+  return sum;
+}
+
+std::int64_t SlotGameSystem::GetJackpotWin(int id, E_FEATURE_GAME eState) {
+  int& handedOut = jpWinIndex_[id];
+  int place = 0;
+  for (const auto& win : JackpotWins(eState))
+    if (win->jpId == id && place++ == handedOut) {
+      ++handedOut;
+      return win->jpWin;
+    }
+  return 0;
+}
+
+int SlotGameSystem::GetBetIndex(std::int64_t curBet) {
+  const auto& list = GetModel<ISlotGameModel>()->BetAllList;
+  const auto found = std::ranges::find(list, curBet == -1 ? GetSystem<IBetSystem>()->GetCurBet() : curBet);
+  return found == list.end() ? 0 : int(found - list.begin());
+}
+
+std::int64_t SlotGameSystem::GetRankPoint(bool bNeedMul) {
+  const auto& points = GetModel<ISlotGameModel>()->BetRankPointList;
+  const auto index = std::size_t(GetBetIndex(-1));
+  if (index >= points.size()) return 0;
+  return GetModel<IPlatModel>()->TransRankPoint(std::int64_t(points[index]) * (bNeedMul ? GetRankMul() : 1));
+}
+
+static int RankDoubleIndex(const IPlatModel& plat) {
+  const auto cfg = const_cast<IPlatModel&>(plat).PlatCfg();
+  return cfg && cfg->rankCfg ? int(*cfg->rankCfg->rankDoubleIndex) : 0;
+}
+int SlotGameSystem::GetRankMul() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  return plat->GetRankDoubleExist() && GetBetIndex(-1) >= RankDoubleIndex(*plat) ? 2 : 1;
+}
+int SlotGameSystem::GetNextDoublePointIndex() {
+  const int index = RankDoubleIndex(*GetModel<IPlatModel>());
+  return GetBetIndex(-1) < index ? index : -1;
+}

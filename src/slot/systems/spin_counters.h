@@ -1,0 +1,56 @@
+#pragma once
+// Spins that cost nothing, and spins that the player leaves to the game.
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/switches.h"
+
+class FreeGameSystem : public AbstractSystemEx, public IFreeGameSystem {
+ public:
+  void Reset() override { AbstractSystemEx::Reset(); }
+  void UpdateFreeTimes(int remainTime, int totalTime, int extraTime) override;
+  void UpdateReSpinTimes(int remainTime, bool isContinue) override;
+  void UpdateRollTimes(int remainTime, int totalTime) override;
+  bool InFreeSpin() const override;
+  bool InReSpin() const override { return GetModel<IFreeGameModel>()->IsContinue; }
+  bool InRollSpin() const override;
+  bool IsFirstFreeSpin() const override;
+
+ protected:
+  void OnInit() override {}
+  void OnReset() override {}
+};
+
+class ReSpinGameSystem : public AbstractSystem, public IReSpinGameSystem {
+ public:
+  void UpdateFreeTimes(bool isContinue) override;
+  bool InReSpin() override;
+  bool StartReSpin() const override;
+  void SetEpicSpin(bool type) override { GetModel<IReSpinGmaeModel>()->InEpicSpin = type; }
+  bool InEpicSpin() const override { return GetModel<IReSpinGmaeModel>()->InEpicSpin; }
+
+ protected:
+  void OnInit() override {}
+};
+
+class AutoSpinSystem : public AbstractSystem, public IAutoSpinSystem {
+ public:
+  int AutoSpinTimes() const override { return times_; }
+  void AutoSpinTimes(int times) override;
+  int AutoSpinTotalTimes() const override { return totalTimes_; }
+  void AutoSpinTotalTimes(int times) override;
+  LocalAutoSpinData& AutoSpinData() override;
+  bool CheckCanAutoSpin() override;
+  void StartAutoSpin() override;
+  bool CheckNormalAutoSpin() const override { return totalTimes_ == -1 || times_ < totalTimes_; }
+
+ protected:
+  void OnInit() override {}
+
+ private:
+  const QHModelData::AutoSpinCfg& Steps();
+
+  int times_ = 0, totalTimes_ = 0;
+  std::optional<QHModelData::AutoSpinCfg> steps_;
+  std::optional<LocalAutoSpinData> rules_;
+};
