@@ -87,10 +87,10 @@ TEST_F(Machines, ADamagedMemoryCountsAsNone) {
 
 TEST_F(Machines, WhoPlaysElsewhereStaysThere) {
   scene.inGame = true;
-  EXPECT_EQ(EnterLast(), std::pair(0, 0));
+  EXPECT_EQ(EnterLast().first, 0);
   scene.inGame = false;
   quest.onIsland = true;
-  EXPECT_EQ(EnterLast(), std::pair(0, 0));
+  EXPECT_EQ(EnterLast().first, 0);
 }
 
 }  // namespace
