@@ -207,12 +207,18 @@ void Tables::Leave(GatewayClient& client) {
 }
 
 void Tables::Left(GatewayClient& client) {
-  if (Seat* seat = SeatOf(client)) seat->mayAskAgain = seat->answered;
+  if (Seat* seat = SeatOf(client)) {
+    if (seat->uncollected) TakeBack(client, *seat);
+    seat->mayAskAgain = seat->answered;
+  }
   Leave(client);
 }
 
 void Tables::Overheard(GatewayClient& client, const GatewayMessage&) {
-  if (Seat* seat = SeatOf(client)) seat->answered = false;
+  Seat* seat = SeatOf(client);
+  if (!seat) return;
+  seat->answered = false;
+  seat->uncollected = nullptr;
 }
 
 bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
@@ -230,6 +236,7 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
     if (seat) seat->mayAskAgain = false;
     return true;
   }
+  if (command == CMD_BANKRUPTCY_PROTECTION && seat) return Help(client, *seat), true;
   if (command != CMD_SPIN && command != CMD_COLLECT_COIN) return false;
   if (!seat) {
     Refuse(client, command, NEED_RENTER_THEME);
@@ -258,6 +265,7 @@ void Tables::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     BaseSpin(client, seat, bet);
   }
   seat.answered = true;
+  seat.leftAt = Now();
   Keep(player.userID, seat);
 }
 
@@ -326,6 +334,7 @@ void Tables::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& r
   if (request.collectType != kFreeGame || !InFreeGame(last) || last.freeGame->freeSpins > 0)
     return Refuse(client, CMD_COLLECT_COIN, ERROR_FEATURE_COLLECT);
   const std::int64_t win = last.freeGame->fgWin;
+  seat.uncollected = msg::Clone(last);
   last.featureList = {FEATURE_MAIN_GAME};
   last.finishedFeatures = {FEATURE_FREE_GAME};
   last.curFeature = FEATURE_MAIN_GAME;
@@ -342,6 +351,24 @@ void Tables::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& r
   client.Send(AtTable(CMD_COLLECT_COIN), answer);
   players_.Win(client, win);
   Keep(player.userID, seat);
+}
+
+// The connection ended: the free game stands at its end again, and he collects it when he is back.
+void Tables::TakeBack(GatewayClient& client, Seat& seat) {
+  seat.last = std::exchange(seat.uncollected, nullptr);
+  Player& player = *players_.Of(client);
+  player.coins -= seat.last->freeGame->fgWin;
+  player.totalWins -= seat.last->freeGame->fgWin;
+  players_.Keep(player);
+}
+
+// Who can't pay the lowest stake gets some to go on with.
+void Tables::Help(GatewayClient& client, const Seat& seat) {
+  constexpr std::int64_t kStakes = 10;
+  const bool poor = players_.Of(client)->coins < seat.machine->bets.front();
+  const std::int64_t coins = poor ? kStakes * seat.machine->defaultBet : 0;
+  if (poor) players_.Pay(client, coins);
+  client.Send(AtTable(CMD_BANKRUPTCY_PROTECTION), Rsp_BankruptcyProtection{.coin = coins});
 }
 
 void Tables::WinJackpot(Seat& seat, TThemeInfo& info, std::int64_t bet, const std::optional<Wish>& wish) {

@@ -38,12 +38,13 @@ class Tables : public GatewayPart {
   struct Seat {
     SlotMachine* machine = nullptr;
     std::int32_t table = 0;
-    std::int64_t leftAt = 0;  // Unix seconds; 0 while he sits there
+    std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
     msg::Sub<Slot2::Rsp_Spin> last;
     std::vector<std::int64_t> jackpotResets;  // Unix seconds
     // When the connection ends before he says anything after an answer, he may not have got it. Then he asks again as
     // soon as he sits here again.
     bool answered = false, mayAskAgain = false;
+    msg::Sub<Slot2::Rsp_Spin> uncollected;  // a free game whose coins he may not have seen come
   };
 
   bool Enter(GatewayClient& client, const GatewayMessage& message);
@@ -54,6 +55,8 @@ class Tables : public GatewayPart {
   void BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet);
   void FreeSpin(Seat& seat);
   void Collect(GatewayClient& client, Seat& seat, const Slot2::Req_CollectCoin& request);
+  void TakeBack(GatewayClient& client, Seat& seat);
+  void Help(GatewayClient& client, const Seat& seat);
 
   Seat& SeatAt(std::int64_t userID, SlotMachine& machine);
   void Keep(std::int64_t userID, const Seat& seat);

@@ -160,6 +160,11 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
   Books().coins = 29'999;
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 30000}), NO_COIN);
   EXPECT_EQ(Books().coins, 29'999);
+  Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
+  EXPECT_EQ(Books().coins, 29'999);  // there are lower stakes
+  Books().coins = 9'999;
+  Ask(CMD_BANKRUPTCY_PROTECTION, Req_BankruptcyProtection());
+  EXPECT_EQ(Coins(), 309'999);
 
   Want("free game");
   Spin(10000);
