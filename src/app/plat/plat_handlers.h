@@ -3,7 +3,8 @@
 //
 //   {GET_MISSION_INFO, Publish<&RspMissionInfoEvent::msg>}            an event carries the message
 //   {RANK_END, Publish<&RankMachineEndEvent::msg, KeepRankEnd>}       after KeepRankEnd(message)
-//   {GET_STORE_INFO, Handle<TakeStoreInfo>}                           TakeStoreInfo(message) does it all
+//   {RANK_POINT_OUT, Announce<RankMachineOutPointEvent, RankMachineOutPoint, KeepPoint>}   the event carries nothing
+//   {GET_RANK_LIST, Handle<TakeRankList>}                             TakeRankList(message) does it all
 //
 // A message that is malformed or lacks a part that is needed ends its handler with a log line. So handlers read what
 // they need before they change anything.
@@ -29,6 +30,8 @@ std::span<const PlatHandler> SeasonHandlers();
 std::span<const PlatHandler> ProgressHandlers();
 
 // ---- What handlers are made of ----
+
+namespace PlatMessages {
 
 template <class T>
 const msg::Sub<T>& Need(const msg::Sub<T>& part) {
@@ -77,3 +80,12 @@ void Publish(std::string_view body) {
   event.*kField = message;
   Tell(event);
 }
+
+template <class Event, class T, void (*kUpdate)(const msg::Sub<T>& msg) = nullptr>
+void Announce(std::string_view body) {
+  const auto message = Need(msg::Parse<T>(body));
+  if constexpr (kUpdate != nullptr) kUpdate(message);
+  Tell<Event>();
+}
+
+}  // namespace PlatMessages

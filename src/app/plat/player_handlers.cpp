@@ -23,6 +23,7 @@
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;
+using namespace PlatMessages;
 using Common::SafeCall;
 using Define::C_Common::EnumCollectSys;
 using Define::C_UILobby::LobbyBtnIDEnum;
@@ -111,6 +112,11 @@ void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
   System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
 }
 
+void TakeProps(const Sub<Rsp_PropInfo>& msg) {
+  System<IGoodsSystem>()->UpdateAllPropInfo(msg->type, msg->prop);
+  Tell(RspGetAllPropInfoEvent{.msg = msg, .bInit = msg->type == 0});
+}
+
 Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
   if (Model<IPlatModel>()->testDelay()) co_await DelayManager::WaitTimeAsync(1);
   Tell(RspNotifyPayResultEvent{msg});
@@ -118,12 +124,12 @@ Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
 
 void ShowException(const Sub<Rsp_Exception>& msg) {
   constexpr int kBoardIsFull = 13;  // the merge board shows that itself
-  if (msg->code != kBoardIsFull) {
-    const std::string_view* known = Define::C_Error::ServerErrorText(msg->code);
-    LogError("服务器异常消息" + msg::ToText(*msg));
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIToast,
-                            UIToastData{.msg = known ? std::string(*known) : "System Error: " + msg::ToText(*msg)});
-  }
+  if (msg->code == kBoardIsFull) return;
+  const std::string text = msg::ToText(*msg);
+  const std::string_view* known = Define::C_Error::ServerErrorText(msg->code);
+  LogError("服务器异常消息" + text);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIToast,
+                          UIToastData{.msg = known ? std::string(*known) : "System Error: " + text});
 }
 
 void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
@@ -204,24 +210,14 @@ constexpr PlatHandler kHandlers[] = {
     {GET_USER_ALL_SOCIAL_WIN, Handle<TakeAllSocialWins>},
     {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>},
     {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
-    {GET_ALL_PROP_INFO, Handle<Rsp_PropInfo,
-                               [](const auto& msg) {
-                                 System<IGoodsSystem>()->UpdateAllPropInfo(msg->type, msg->prop);
-                                 Tell(RspGetAllPropInfoEvent{.msg = msg, .bInit = msg->type == 0});
-                               }>},
-    {GET_USER_HUNT_INFO, Handle<Rsp_GetUserHuntInfo,
-                                [](const auto& msg) {
-                                  HandleUserHuntInfo(msg->userHuntInfo);
-                                  Tell<RspGetUserHuntInfoEvent>();
-                                }>},
+    {GET_ALL_PROP_INFO, Handle<TakeProps>},
+    {GET_USER_HUNT_INFO, Announce<RspGetUserHuntInfoEvent, Rsp_GetUserHuntInfo,
+                                  [](const auto& msg) { HandleUserHuntInfo(msg->userHuntInfo); }>},
     {OPER_CLIENT_STATUS, Publish<&RspOperClientStatusEvent::msg,
                                  [](const auto& msg) { Player().userIndepInfo->clientSt = *msg->clientSt; }>},
     {GET_BROADCAST_LIST, Publish<&RankGetBroadcastListEvent::msg>},
-    {GET_USER_LOUNGE_INFO, Handle<Rsp_GetUserLoungeInfo,
-                                  [](const auto& msg) {
-                                    Player().userLoungeInfo = Need(msg->userLoungeInfo);
-                                    Tell<NotifyGetUserLoungeInfo>();
-                                  }>},
+    {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
+                                    [](const auto& msg) { Player().userLoungeInfo = Need(msg->userLoungeInfo); }>},
     {GET_MAIL_GOODS_CFG, Publish<&RspGetMailGoodsCfgEvent::msg>},
     {GIVING_MAIL_REWARD_INFO, Publish<&Rsp_GivingMailRewardInfoEvent::msg>},
     {CHECK_CLIENT_HALL,

@@ -13,6 +13,7 @@
 #include "base/texts.h"
 
 using namespace PlatEvent;
+using namespace PlatMessages;
 using msg::Sub;
 
 namespace {
@@ -74,6 +75,11 @@ void TakeIslandStamps(const Sub<T>& msg) {
     Player().islandStampInfo = msg->colReward->userIslandStampInfo;
 }
 
+void TakeNewJourney(const Sub<Rsp_newQuestLine>& msg) {
+  Player().userIndepInfo->newQuestDeadline = *msg->deadLine;
+  Model<IQuestModel>()->QuestRookieTime() = msg->deadLine;
+}
+
 // ---- Challenge games ----
 
 void TakeChallenge(const Sub<Rsp_GetChallengeGameInfo>& msg) {
@@ -128,10 +134,8 @@ constexpr PlatHandler kHandlers[] = {
              [](const auto& msg) { Model<IMissionModel>()->UserPassInfo(Need(msg->userPassInfo)); }>},
     {OPEN_PASS_TREASURE_CHEST,
      Handle<Rsp_OpenPassTreasureChest, [](const auto& msg) { Tell(RspOpenPassChestNormalEvent{Need(msg->rewards)}); }>},
-    {COLLECT_ONT_TIME_PASS_REWARD,
-     Handle<Rsp_CollectOneTimePassReward, [](const auto&) { Tell<RspCollectOneTimePassRewardEvent>(); }>},
-    {NOTIFY_USER_OT_PASS_INFO,
-     Handle<Rsp_NotifyUserOTPassInfo, [](const auto&) { Tell<RspNotifyUserOTPassInfoEvent>(); }>},
+    {COLLECT_ONT_TIME_PASS_REWARD, Announce<RspCollectOneTimePassRewardEvent, Rsp_CollectOneTimePassReward>},
+    {NOTIFY_USER_OT_PASS_INFO, Announce<RspNotifyUserOTPassInfoEvent, Rsp_NotifyUserOTPassInfo>},
     {COLLECT_NEWBIE_AWARD, Publish<&RspCollectNewbieMFEvent::msg, TakeNewbieMission>},
 
     {GET_NEW_THEME_MISSION, Handle<TakeNewMachine>},
@@ -149,22 +153,15 @@ constexpr PlatHandler kHandlers[] = {
     {ISLAND_ITEM_GEAR, Publish<&Rsp_IslandGearChangeEvent::msg>},
     {OPEN_ISLAND_STAMP_BAG, Publish<&RspOpenIslandStampBagEvent::msg, TakeIslandStamps>},
     {ISLAND_WILD_STAMP_EXCHANGE, Publish<&RspUseIslandWildStampEvent::msg, TakeIslandStamps>},
-    {PASS_ISLAND_STAMP_ROUND, Handle<Rsp_PassIslandStampRound,
-                                     [](const auto& msg) {
-                                       Player().islandStampInfo = Need(msg->islandStampInfo);
-                                       Tell<RspPassIslandStampRoundEvent>();
-                                     }>},
+    {PASS_ISLAND_STAMP_ROUND, Announce<RspPassIslandStampRoundEvent, Rsp_PassIslandStampRound,
+                                       [](const auto& msg) { Player().islandStampInfo = Need(msg->islandStampInfo); }>},
     {GET_NEW_ISLAND_CITY_INFO,
      Publish<&RspNewNotifyIslandEvent::msg, [](const auto& msg) { Model<IQuestModel>()->QuestData(msg); }>},
     {SKIP_NEW_ISLAND_MISSION, Publish<&IslandSkipEvent::msg>},
     {COLLECT_NEW_ISLAND_REWARD, Publish<&NewIslandAwardEvent::msg>},
     {GET_NEW_ISLAND_PASS, Publish<&NewIslandPassEvent::msg>},
     {UNLOCK_GOLD_PASS, Publish<&QuestUnlockGoldEvent::msg>},
-    {PROMPT_USER_NEW_QUEST_LINE, Handle<Rsp_newQuestLine,
-                                        [](const auto& msg) {
-                                          Player().userIndepInfo->newQuestDeadline = *msg->deadLine;
-                                          Model<IQuestModel>()->QuestRookieTime() = msg->deadLine;
-                                        }>},
+    {PROMPT_USER_NEW_QUEST_LINE, Handle<TakeNewJourney>},
 
     {GET_CHALLENGE_PASS, Publish<&ChallengePassEvent::msg>},
     {OPEN_TREASURE_CHEST, Publish<&RspOpenChestNormalEvent::msg>},

@@ -12,6 +12,7 @@
 #include "app/plat/plat_handlers.h"
 
 using namespace PlatEvent;
+using namespace PlatMessages;
 using Define::C_Common::EnumCollectSys;
 using msg::Sub;
 
@@ -26,6 +27,10 @@ void TakeAlbum(const Sub<Rsp_NotifyAlbumCollect>& msg) {
 void ResetSeason(const Sub<Rsp_ResetCurSeasonStamp>& msg) {
   Model<IStampModel>()->UpdateStampInfo(msg->seasonReTime, msg->seasonRound);
   Model<IGoodsModel>()->ResetSeasonStampCount(msg->season);
+}
+void TakeGacha(const Sub<Rsp_GachaChange>& msg) {
+  Player().userGachaInfo = Need(msg->userGachaInfo);
+  Model<IShopModel>()->NotifyGachaChange() = true;
 }
 
 // ---- Features inside machines ----
@@ -69,25 +74,15 @@ constexpr PlatHandler kHandlers[] = {
     {GET_SECT_HISTORY, Publish<&Rsp_GetSectHistoryEvent::msg>},
     {GET_CUR_YEAR_STAMP_INFO, Publish<&Rsp_GetUserHisSeasonStampEvent::msg>},
     {GET_STAMP_SEASON_RE_COIN, Publish<&Rsp_GetStampReCoinEvent::msg>},
-    {GACHA_CHANGE_EFFECT, Publish<&RspGachaChangeEvent::msg,
-                                  [](const auto& msg) {
-                                    Player().userGachaInfo = Need(msg->userGachaInfo);
-                                    Model<IShopModel>()->NotifyGachaChange() = true;
-                                  }>},
-    {GACHA_CANCEL_PAY, Handle<Rsp_GachaCancel,
-                              [](const auto& msg) {
-                                Player().userGachaInfo = Need(msg->userGachaInfo);
-                                Tell<RspGachaCancleEvent>();
-                              }>},
+    {GACHA_CHANGE_EFFECT, Publish<&RspGachaChangeEvent::msg, TakeGacha>},
+    {GACHA_CANCEL_PAY, Announce<RspGachaCancleEvent, Rsp_GachaCancel,
+                                [](const auto& msg) { Player().userGachaInfo = Need(msg->userGachaInfo); }>},
 
     {OPEN_COR_TREASURE_CHEST,
      Publish<&RspOpenCorTreasureChestEvent::msg,
              [](const auto& msg) { Model<ITreasureModel>()->UpdateTreasureStatus(Need(msg->userStatus)); }>},
-    {GET_TREASURE_USER_INFO, Handle<Rsp_GetTreasureUserInfo,
-                                    [](const auto& msg) {
-                                      Model<ITreasureModel>()->TreasureInfo() = msg;
-                                      Tell<RspGetTreasureUserInfoEvent>();
-                                    }>},
+    {GET_TREASURE_USER_INFO, Announce<RspGetTreasureUserInfoEvent, Rsp_GetTreasureUserInfo,
+                                      [](const auto& msg) { Model<ITreasureModel>()->TreasureInfo() = msg; }>},
     {TREASURE_OUT_COR_KEY, Handle<TakeTreasureKey>},
     {CHANGE_HUNT_SWITCH, Handle<TakeHuntSwitch>},
     {CHECK_OPEN_HUNT_LUCK,

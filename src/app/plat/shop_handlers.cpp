@@ -12,12 +12,13 @@
 #include "app/plat/plat_handlers.h"
 
 using namespace PlatEvent;
+using namespace PlatMessages;
 using msg::Sub;
 
 namespace {
 
 void TakeFixedTimeAward(const Sub<Rsp_ReceiveFixedTimeAward>& msg) {
-  if (msg->ret == 0) Tell(::RspReceiveFixedTimeAward{msg});
+  if (msg->ret == 0) Tell(RspReceiveFixedTimeAward{msg});
 }
 
 // Who listens still sees the bonus as it was before.
@@ -61,6 +62,10 @@ void TakeRegularGift(const Sub<Rsp_NotifyUserRGPackInfo>& msg) {
 void TakeSpeedGift(const Sub<Rsp_NotifyUserAccelInfo>& msg) {
   Player().accelInfo = Need(msg->accelInfo);
   Tell(RspNotifyUserAccelInfo{msg});
+  System<ISpeedGiftSystem>()->CheckSpeedGift();
+}
+void TakeSpeedGiftReward(const Sub<Rsp_CollectAccelUpAward>& msg) {
+  Tell(RspCollectAccelUpAwardEvent{msg});
   System<ISpeedGiftSystem>()->CheckSpeedGift();
 }
 
@@ -112,39 +117,27 @@ constexpr PlatHandler kHandlers[] = {
     {STORE_OPEN_CHEST, Publish<&NotiffyOpenTreasureBox::info>},
     {ACTIVE_OF_C_SEND, Publish<&RspActiveSendEvent::msg>},
     {NOTIFY_LEVEL_RUSH_REWARD, Publish<&RspNotifyRushRewardEvent::msg>},
-    {NOTIFY_LEVEL_RUSH_INIT, Handle<Rsp_NotifyRushInit,
-                                    [](const auto& msg) {
-                                      Player().levelRushInfo = Need(msg->levelRushInfo);
-                                      Tell<RspNotifyRushInitEvent>();
-                                    }>},
+    {NOTIFY_LEVEL_RUSH_INIT, Announce<RspNotifyRushInitEvent, Rsp_NotifyRushInit,
+                                      [](const auto& msg) { Player().levelRushInfo = Need(msg->levelRushInfo); }>},
     {COLLECT_MONTH_CARD_REWARD, Publish<&RspColMonthCardEvent::msg, TakeMonthCardReward>},
     {GET_MONTH_CARD_INFO, Handle<TakeMonthCards>},
-    {COLLECT_ACCEL_UP_AWARD, Handle<Rsp_CollectAccelUpAward,
-                                    [](const auto& msg) {
-                                      Tell(RspCollectAccelUpAwardEvent{msg});
-                                      System<ISpeedGiftSystem>()->CheckSpeedGift();
-                                    }>},
+    {COLLECT_ACCEL_UP_AWARD, Handle<TakeSpeedGiftReward>},
     {NOTIFY_ACCEL_UP_INFO, Handle<TakeSpeedGift>},
     {COLLECT_FIRST_PAY_AWARD, Publish<&NotiffyCollectFirstPay::msg>},
     {NOTIFY_FIRST_PAY_INFO, Publish<&NotifyFirstPayInfo::msg>},
     {CHOOSE_PROP_USES, Handle<Rsp_ChoosePropUses, [](const auto& msg) { LogInfo(msg::ToText(*msg)); }>},
     {NOTIFY_FIRST_PAY_HIGH_REISSUE, Publish<&NotifyFirstPayHighReissue::msg>},
-    {GET_RGPACK_INFO, Handle<Rsp_GetRGPackInfo,
-                             [](const auto& msg) {
-                               Model<IGiftModel>()->NormalGiftInfo() = msg;
-                               Tell<RspGetRGPackInfoEvent>();
-                             }>},
+    {GET_RGPACK_INFO, Announce<RspGetRGPackInfoEvent, Rsp_GetRGPackInfo,
+                               [](const auto& msg) { Model<IGiftModel>()->NormalGiftInfo() = msg; }>},
     {GET_LIMITED_TIME_PACK, Handle<TakeLimitedGift>},
     {NOTIFY_USER_RGPACK_INFO, Handle<TakeRegularGift>},
     {NOTIFY_NEW_LEVEL_RUSH_REWARD, Publish<&RspNewNotifyRushRewardEvent::msg>},
     {NOTIFY_NEW_LEVEL_RUSH_INIT, Publish<&RspNewNotifyRushInitEvent::msg, TakeNewLevelRush>},
-    {CACHE_BINGO_PAY_INDEX, Handle<Rsp_CacheBingoPayIndex, [](const auto&) { Tell<CacheBingoIndexEvent>(); }>},
+    {CACHE_BINGO_PAY_INDEX, Announce<CacheBingoIndexEvent, Rsp_CacheBingoPayIndex>},
     {COUPON_LOGIN_REWARD, Handle<TakeCoupon>},
-    {CHANGE_COUPON_TAKE_EFFECT, Handle<Rsp_ChangeCouponTakeEffect,
-                                       [](const auto& msg) {
-                                         Player().userStoreData->couponEffectSubPropID = *msg->subPropID;
-                                         Tell<RspChangeCouponTakeEffectEvent>();
-                                       }>},
+    {CHANGE_COUPON_TAKE_EFFECT,
+     Announce<RspChangeCouponTakeEffectEvent, Rsp_ChangeCouponTakeEffect,
+              [](const auto& msg) { Player().userStoreData->couponEffectSubPropID = *msg->subPropID; }>},
     {LIFT_TIME_AWARD, Publish<&RspLiftTimeAwardEvent::msg,
                               [](const auto& msg) { Player().userIndepInfo->liftTimeSt = *msg->liftTimeSt; }>},
     {TEAM_MATCH_INTO_GROUP, Publish<&RspTeamMatchIntoGroup::msg>},
