@@ -17,13 +17,11 @@ void GFW_GameWEBMgr::LoginGameWeb() {
   Log->Log("[SDK]:[GameWEB] -> login gameweb");
   const std::string url = GameSDK::GamePlat().GetRealUrlByBaseInfo("gamewebLogin");
   Log->LogDebug("[SDK]:[GameWEB] -> req url = " + WebRoads::WithoutQuery(url));
-  HttpClient::Request({.url = url,
-                       .webCallBack =
-                           [this](const HttpClient::WebData& data) {
-                             const ordered_json answer = ordered_json::parse(data.msg, nullptr, false);
-                             LoginGameWebBack(data.isSuccess && SDK::Util::JsonData(answer, "ret", 0) == 1, answer);
-                           },
-                       .isEncrypt = true});
+  const auto read = [this](const HttpClient::WebData& data) {
+    const ordered_json answer = ordered_json::parse(data.msg, nullptr, false);
+    LoginGameWebBack(data.isSuccess && SDK::Util::JsonData(answer, "ret", 0) == 1, answer);
+  };
+  HttpClient::Request({.url = url, .webCallBack = read, .isEncrypt = true});
 }
 
 // What the service tells of the player may be secret: it is not logged.

@@ -40,8 +40,10 @@ std::string DeviceId(BaseGamePlat& plat, const ordered_json& info) {
 
 }  // namespace
 
+// What the network says of a lost connection comes in a later frame, when the next login may be under way.
 GFW_LoginData::GFW_LoginData() : net_(GameSDK::Net()) {
   onDisConnect_ = net_.disConnectEventBefore.Add([this] {
+    if (!net_.IsClosed()) return;
     Debuger::LogDebug("[SDK]:GFW_LoginData Login Fail");
     isLogin = false;
   });
@@ -54,7 +56,9 @@ void GFW_Login::OnInit() {
   Module<GFW_ErrorMsg>().AddListenerErrorMsg(
       CMD_ID_LOGIN, [this](std::int32_t errorCode, const std::string&) { OnErrorMessageRecv(errorCode); });
   NetWork& net = GameSDK::Net();
-  net.disConnectEvent.Add(*this, [this] { OnLoginFinish(false, false, "connect disConnect", kConnectionLost); });
+  net.disConnectEvent.Add(*this, [this, &net] {
+    if (net.IsClosed()) OnLoginFinish(false, false, "connect disConnect", kConnectionLost);
+  });
   net.connectEvent.Add(*this, [this](bool ret) {
     if (!ret) OnLoginFinish(false, false, "connect faild", kNotConnected);
   });
@@ -120,17 +124,15 @@ void GFW_Login::onLoginToPCAccount(const std::string& accountName, const std::st
 
 void GFW_Login::getLoginCode(const std::string& pc_phoneNumber, CodeCallBack codeCallBack) {
   BaseGamePlat& plat = GameSDK::GamePlat();
+  const auto read = [this, codeCallBack = std::move(codeCallBack)](const HttpClient::WebData& data) {
+    if (!data.isSuccess) Log->Log("[SDK]:[Login] -> 获取验证码失败");
+    const ordered_json answer = ordered_json::parse(data.isSuccess ? data.msg : "", nullptr, false);
+    if (codeCallBack) codeCallBack(Util::JsonData(answer, "ret", 0) == 1, Util::JsonData(answer, "msg", ""));
+  };
   HttpClient::Request({.url = "http://" + plat.UserService() + "/v3/wap/user/getCode?encType=0",
                        .param = FormatText("mobile={0}&gameId={1}&channel={2}&action=LOGIN", pc_phoneNumber,
                                            plat.GameId(), plat.Channel()),
-                       .webCallBack =
-                           [this, codeCallBack](const HttpClient::WebData& data) {
-                             if (!data.isSuccess) Log->Log("[SDK]:[Login] -> 获取验证码失败");
-                             if (!codeCallBack) return;
-                             if (!data.isSuccess) return codeCallBack(false, {});
-                             const ordered_json answer = ordered_json::parse(data.msg, nullptr, false);
-                             codeCallBack(Util::JsonData(answer, "ret", 0) == 1, Util::JsonData(answer, "msg", ""));
-                           },
+                       .webCallBack = read,
                        .type = "POST",
                        .isEncrypt = true});
 }
@@ -138,12 +140,13 @@ void GFW_Login::getLoginCode(const std::string& pc_phoneNumber, CodeCallBack cod
 // ---- The gateway ----
 
 void GFW_Login::StartLoginServer() {
-  if (HasLogin()) return OnLoginFinish(true, false, {}, 0);
+  if (HasLogin() && GameSDK::Net().GetCurConnectStatue()) return OnLoginFinish(true, false, {}, 0);
   LoginServer();
   Report().SendLoginStep(SDK_LOGIN_STEP::req_login_server);
 }
 
 void GFW_Login::LoginServer() {
+  SetHasLogin(false);
   BaseGamePlat& plat = GameSDK::GamePlat();
   const UserInfo& user = plat.PlatUserInfo();
   ordered_json info = user.info ? *user.info : ordered_json::object();

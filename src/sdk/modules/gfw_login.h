@@ -3,6 +3,7 @@
 
 #include "sdk/modules/base_module.h"
 
+class NetWork;
 struct UserInfo;
 
 // Success, the player, whether a machine is still under way for him, a message, a code: 0 for success, -9998 when there
@@ -21,7 +22,7 @@ struct GFW_LoginData : BaseModuleData {
   std::int64_t serverTime = 0, localTime = 0;
 
  private:
-  class NetWork& net_;
+  NetWork& net_;
   int onDisConnect_ = 0;
 };
 

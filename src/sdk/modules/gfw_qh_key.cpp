@@ -22,19 +22,17 @@ void GFW_QHKey::ReqQHKey() {
   const std::string url = GameSDK::GamePlat().GetRealUrlByBaseInfo("gameUnifySw");
   Log->LogDebug("qhkey -> req url = " + WebRoads::WithoutQuery(url));
   startTime = Time::RealNow();
-  HttpClient::Request({.url = url,
-                       .webCallBack =
-                           [this](const HttpClient::WebData& data) {
-                             auto answer = std::make_shared<ordered_json>();
-                             Log->LogDebug("qhkey -> data : " + MaskSecrets(data.msg));
-                             if (data.isSuccess) *answer = ordered_json::parse(data.msg, nullptr, false);
-                             if (Util::JsonData(*answer, "ret", -1) != 0) {
-                               Log->Log("qhkey -> get faild");
-                               answer = nullptr;
-                             }
-                             ReqQHKeyBack(std::move(answer));
-                           },
-                       .isEncrypt = true});
+  const auto read = [this](const HttpClient::WebData& data) {
+    auto answer = std::make_shared<ordered_json>();
+    Log->LogDebug("qhkey -> data : " + MaskSecrets(data.msg));
+    if (data.isSuccess) *answer = ordered_json::parse(data.msg, nullptr, false);
+    if (Util::JsonData(*answer, "ret", -1) != 0) {
+      Log->Log("qhkey -> get faild");
+      answer = nullptr;
+    }
+    ReqQHKeyBack(std::move(answer));
+  };
+  HttpClient::Request({.url = url, .webCallBack = read, .isEncrypt = true});
 }
 
 void GFW_QHKey::ReqQHKeyBack(std::shared_ptr<ordered_json> answer) {

@@ -28,6 +28,11 @@ auto Tells(GFW_Table& table, Call call) {
     if (message && table.Game()) call(*table.Game(), message);
   };
 }
+auto Tells(GFW_Table& table, void (IGame::*call)()) {
+  return [&table, call](std::string_view) {
+    if (table.Game()) (*table.Game().*call)();
+  };
+}
 auto TellsResult(GFW_Table& table, GFW_Table::PlayerActionIDEnum action) {
   return Tells<Ans_NormalReturn>(table, [action](IGame& game, const auto& result) {
     game.OnActionResult(action, result->retCode, result->retMsg);
@@ -167,14 +172,8 @@ void GFW_Table::RegisterNetProcess() {
       {CMD_ID_UPDATE_PLAYER, Handler(&GFW_Table::OnUpdatePlayer)},
       {CMD_ID_PLAYER_LEAVE, Handler(&GFW_Table::OnPlayerLeave)},
       {CMD_ID_GAME_MESSAGE, Handler(&GFW_Table::OnGameMessage)},
-      {CMD_ID_START_GAME,
-       [this](std::string_view) {
-         if (Game()) Game()->OnGameStart();
-       }},
-      {CMD_ID_GAME_END,
-       [this](std::string_view) {
-         if (Game()) Game()->OnGameEnd();
-       }},
+      {CMD_ID_START_GAME, Tells(*this, &IGame::OnGameStart)},
+      {CMD_ID_GAME_END, Tells(*this, &IGame::OnGameEnd)},
       {CMD_ID_ON_TRUSTEE, Tells<Ans_NotifyTrusteeship>(
                               *this, [](IGame& game, const auto& m) { game.OnTrustee(m->userID, m->sign == 1); })},
       {CMD_ID_PLAT_READY,

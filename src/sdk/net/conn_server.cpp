@@ -42,16 +42,14 @@ void ConnServer::ReqConnList(Action cb) {
                  plat.RealBaseUrl(), ConfigManager::Instance().SocketType);
   Debuger::Log("conn -> conn url is " + WebRoads::WithoutQuery(url));
   Report().SendLoginStep(SDK_LOGIN_STEP::req_get_conn, {0, NowMillis()});
-  HttpClient::Request({.url = url,
-                       .webCallBack =
-                           [self = Ref(this), cb = std::move(cb)](const HttpClient::WebData& data) {
-                             if (!self) return;
-                             if (data.isSuccess) self->ReadList(data.msg);
-                             if (self->serverList.empty()) self->UseDefaultList();
-                             self->Shuffle();
-                             self->SetIP(cb);
-                           },
-                       .isEncrypt = true});
+  const auto read = [self = Ref(this), cb = std::move(cb)](const HttpClient::WebData& data) {
+    if (!self) return;
+    if (data.isSuccess) self->ReadList(data.msg);
+    if (self->serverList.empty()) self->UseDefaultList();
+    self->Shuffle();
+    self->SetIP(cb);
+  };
+  HttpClient::Request({.url = url, .webCallBack = read, .isEncrypt = true});
 }
 
 void ConnServer::ReadList(const std::string& answer) {

@@ -126,7 +126,7 @@ void NetWork::OnConnectServer(bool ret) {
 }
 
 void NetWork::Close() {
-  _isRun = IsWaitConnect = _isConnSvr = false;
+  CloseDataPack();
   if (_tcp) _tcp->Close(true);
   LogDebug("[SDK]:[Network] -> server disconnect");
   Announce(disConnectEventBefore);
@@ -139,7 +139,7 @@ void NetWork::Reset() {
 }
 
 void NetWork::OnDispose() {
-  _isRun = IsWaitConnect = _isConnSvr = false;
+  CloseDataPack();
   _connServer = nullptr;
   _connserverBack = nullptr;
   sending_.reset();

@@ -26,8 +26,9 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   // --- The connection ---
   void Close();
   bool GetCurConnectStatue() const { return _isConnSvr; }
-  Notice<bool> connectEvent;                        // the result of each connect
-  Notice<> disConnectEventBefore, disConnectEvent;  // each close, in this order
+  bool IsClosed() const { return !_isConnSvr && !IsWaitConnect; }  // and no connect is under way
+  Notice<bool> connectEvent;                                       // the result of each connect
+  Notice<> disConnectEventBefore, disConnectEvent;                 // each close, in this order
 
   // --- Receiving ---
   // Every message: its command, its body, and the time at which it came. When the gateway refuses a request, the
@@ -51,6 +52,8 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   std::vector<std::int32_t> GetCustomIgnoreCmd() const;
   const std::deque<NetMsg>* GetQueueGameMsg();  // none before the first connect
 
+  // The flags alone: as after a close, and as before a connect.
+  void CloseDataPack() { _isRun = IsWaitConnect = _isConnSvr = false; }
   void Reset();
 
  private:
@@ -61,9 +64,7 @@ class NetWork : public BaseSingleCollocation<NetWork> {
   using ConnectBack = std::function<void(bool ret)>;
   void ConnectServer(ConnectBack cb);
   void OnConnectServer(bool ret);
-  void DisConnectServer();
   TCPClient& TCP();
-  void ForgetTCP();
 
   bool MaySend(std::int32_t cmdId) const;
   void SendOrConnect(std::int32_t cmdId, std::string_view msg, std::int32_t sceneId);

@@ -90,8 +90,11 @@ TEST_F(LoginTest, ComesBackAfterALostConnectionWithoutThePlatform) {
   RunFor(0.1);
   EXPECT_FALSE(login.HasLogin());
   EXPECT_EQ(LogIn(), "login 0");
+  Net().Close();
+  EXPECT_EQ(LogIn(), "login 0");  // also at once
   EXPECT_EQ(PlatformLogins(), 1);
-  EXPECT_EQ(Heard(), "100 100 ");
+  EXPECT_EQ(Heard(), "100 100 100 ");
+  EXPECT_TRUE(login.HasLogin());
 
   Play("when 501 send 234");  // the platform throws him out
   Net().SendMsg(501, "", 0);
