@@ -132,18 +132,18 @@ void Players::SetNote(std::int64_t userID, const std::string& name, const std::s
 
 // ---- Coins and levels ----
 
-void Players::Pay(GatewayClient& client, std::int64_t coins) {
+void Players::Pay(GatewayClient& client, std::int64_t coins, Why why) {
   Player* player = Of(client);
   if (!player) return;
   player->coins += coins;
   Keep(*player);
-  TellBalance(client, coins, player->coins);
+  TellBalance(client, coins, player->coins, why);
 }
 
-void Players::TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins) {
+void Players::TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, Why why) {
   const Player* player = Of(client);
   client.Send({vexosdk::CMD_ID_USER_CHG}, vexosdk::Ans_UserInfoChg{.reason = 1,
-                                                                   .subreason = 1,
+                                                                   .subreason = std::int32_t(why),
                                                                    .chgcoin = change,
                                                                    .coin = coins,
                                                                    .points = player ? player->points : 0,
@@ -155,7 +155,7 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
   if (!player) return;
   player->points += coins / kStakePerPoint;
   ++player->totalSpin;
-  Pay(client, -coins);
+  Pay(client, -coins, Why::Spin);
 }
 
 void Players::Win(GatewayClient& client, std::int64_t coins) {
@@ -163,7 +163,7 @@ void Players::Win(GatewayClient& client, std::int64_t coins) {
   if (!player || coins < 1) return;
   player->totalWins += coins;
   player->biggestWin = std::max(player->biggestWin, coins);
-  Pay(client, coins);
+  Pay(client, coins, Why::Spin);
 }
 
 void Players::CheckLevel(GatewayClient& client) {
@@ -181,7 +181,7 @@ void Players::CheckLevel(GatewayClient& client) {
     notice.levelUpInfo.push_back(std::move(reached));
   }
   notice.nextLevelInfo = LevelInfo(player->level + 1);
-  Pay(client, coins);  // before the notice, which shows how they came
+  Pay(client, coins, Why::LevelUp);  // before the notice, which shows how they came
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
 }
 

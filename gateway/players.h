@@ -31,10 +31,12 @@ class Players : public GatewayPart {
   Player* Of(const GatewayClient& client);
   void Keep(const Player& player);
 
+  // Why the balance changes. The game shows each in its own way.
+  enum class Why { Gift = 0, Spin = 1, LevelUp = 2 };
   // Changes the balance, and tells the client so.
-  void Pay(GatewayClient& client, std::int64_t coins);
+  void Pay(GatewayClient& client, std::int64_t coins, Why why);
   // Only tells it.
-  void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins);
+  void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, Why why);
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
   void CheckLevel(GatewayClient& client);

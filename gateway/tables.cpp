@@ -274,9 +274,9 @@ void Tables::AnswerAgain(GatewayClient& client, Seat& seat) {
   const std::int64_t coins = players_.Of(client)->coins;
   const std::int64_t win = seat.last->curFeature == FEATURE_MAIN_GAME ? *seat.last->themeInfo->baseWin : 0;
   seat.last->coin = coins - win;
-  if (win > 0) players_.TellBalance(client, -win, coins - win);
+  if (win > 0) players_.TellBalance(client, -win, coins - win, Players::Why::Spin);
   client.Send(AtTable(CMD_SPIN), *seat.last);
-  if (win > 0) players_.TellBalance(client, win, coins);
+  if (win > 0) players_.TellBalance(client, win, coins, Players::Why::Spin);
 }
 
 void Tables::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {
@@ -367,7 +367,7 @@ void Tables::Help(GatewayClient& client, const Seat& seat) {
   constexpr std::int64_t kStakes = 10;
   const bool poor = players_.Of(client)->coins < seat.machine->bets.front();
   const std::int64_t coins = poor ? kStakes * seat.machine->defaultBet : 0;
-  if (poor) players_.Pay(client, coins);
+  if (poor) players_.Pay(client, coins, Players::Why::Gift);
   client.Send(AtTable(CMD_BANKRUPTCY_PROTECTION), Rsp_BankruptcyProtection{.coin = coins});
 }
 

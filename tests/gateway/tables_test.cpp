@@ -35,6 +35,7 @@ struct TablesTest : SdkWorld {
                                         [this](const auto& change) { changes += change->chgcoin; });
     Enter();
   }
+  ~TablesTest() override { inside.reset(); }  // while its clock is there
   void StartGateway() {
     Gateway& gateway = **inside;
     players = &gateway.Add<Players>(gateway, folder / "players.db");
@@ -114,7 +115,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
   int freeGames = 0, freeSpins = 0;
   Books().coins += 1'000'000'000;  // enough for all of them
-  players->Pay(*(*inside)->Clients().back(), 0);
+  players->Pay(*(*inside)->Clients().back(), 0, Players::Why::Gift);
   RunFor(0.1);
   for (int i = 0; i < 4000; ++i) {
     if (i % 5 == 0) Want(wishes[i / 5 % std::size(wishes)]);
