@@ -1,10 +1,8 @@
 #include "exhibits.h"
 
 static constexpr Exhibit kExhibits[] = {
-    {"Toasts", ShowToasts},
-    {"Tips", ShowTips},
-    {"Timers", ShowTimers},
-    {"Buttons", ShowButtons},
+    {"Toasts", ShowToasts},   {"Tips", ShowTips},       {"Timers", ShowTimers},
+    {"Buttons", ShowButtons}, {"Flights", ShowFlights},
 };
 
 std::span<const Exhibit> Exhibits() { return kExhibits; }

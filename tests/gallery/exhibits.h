@@ -17,3 +17,4 @@ void ShowToasts(Node& stage);
 void ShowTips(Node& stage);
 void ShowTimers(Node& stage);
 void ShowButtons(Node& stage);
+void ShowFlights(Node& stage);

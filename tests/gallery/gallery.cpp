@@ -38,6 +38,7 @@ void ShowList(Node& room) {
   for (const Exhibit& exhibit : Exhibits())
     AddButton(list->content.Get(), std::string(exhibit.name), grid->cell, CaptionOf(exhibit.name))
         ->Click([&room, &exhibit] { ShowOne(room, exhibit); });
+  RebuildLayout(*list->node);
 }
 
 }  // namespace

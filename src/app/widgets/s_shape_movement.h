@@ -29,6 +29,5 @@ class SShapeMovement : public Component {
   float _elapsedTime = 0;
   Vec2 lastPos;      // of the last turning movement
   int moveTime = 0;  // its steps, of all movements
-  RoutineId running_;
   Call callback_;
 };
