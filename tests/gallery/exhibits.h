@@ -18,3 +18,4 @@ void ShowTips(Node& stage);
 void ShowTimers(Node& stage);
 void ShowButtons(Node& stage);
 void ShowFlights(Node& stage);
+void ShowTexts(Node& stage);
