@@ -1,6 +1,7 @@
 #pragma once
 // Commands that only announce something: each publishes its event.
 
+#include "app/events/balance.h"
 #include "app/events/clubs.h"
 #include "app/events/lobby.h"
 #include "app/events/machines.h"
@@ -42,3 +43,5 @@ using NotiffyShowSpeedGiftCommond = Publish<NotiffyShowSpeedGift>;
 using UpdateDailyMissionInfoCommand = Publish<UpdateDailyMissionInfoEvent>;
 using UpdateWeeklyMissionInfoCommand = Publish<UpdateWeeklyMissionInfoEvent>;
 using PointChangeStateCommand = Publish<PointChangeStateEvent>;
+using GoldChangeCommand = Publish<GoldChangeEvent>;
+using DiamondChangeCommand = Publish<DiamondChangeEvent>;

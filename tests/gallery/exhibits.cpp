@@ -1,8 +1,8 @@
 #include "exhibits.h"
 
 static constexpr Exhibit kExhibits[] = {
-    {"Toasts", ShowToasts},   {"Tips", ShowTips},       {"Timers", ShowTimers},
-    {"Buttons", ShowButtons}, {"Flights", ShowFlights}, {"Texts", ShowTexts},
+    {"Toasts", ShowToasts},   {"Tips", ShowTips},   {"Timers", ShowTimers},         {"Buttons", ShowButtons},
+    {"Flights", ShowFlights}, {"Texts", ShowTexts}, {"Collecting", ShowCollecting},
 };
 
 std::span<const Exhibit> Exhibits() { return kExhibits; }

@@ -19,3 +19,4 @@ void ShowTimers(Node& stage);
 void ShowButtons(Node& stage);
 void ShowFlights(Node& stage);
 void ShowTexts(Node& stage);
+void ShowCollecting(Node& stage);
