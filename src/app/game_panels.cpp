@@ -5,6 +5,9 @@ using namespace Define::C_Layer;
 
 // All panels whose class is there. Whoever opens another one is told that it is being prepared.
 static constexpr PanelRow kPanels[] = {
+    {LayerID::UIAward, PanelOf<class UIAward>},
+    {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},
+    {LayerID::UIAwardSingle, PanelOf<class UIAwardSingle>},
     {LayerID::UILogin, PanelOf<class UILogin>},
     {LayerID::UILoginBind, PanelOf<class UILoginBind>},
     {LayerID::UILoginService, PanelOf<class UILoginService>},

@@ -3,6 +3,13 @@
 #include "app/panels/shared_panels.h"
 #include "panel_fixture.h"
 
+class UIBroken : public SystemView {
+  void OnOpen() override { throw std::runtime_error("expected by the test"); }
+};
+
+// The game has panels of the same names.
+namespace {
+
 struct UINoteData : UIPanelData {
   std::string text = "-";
 };
@@ -22,21 +29,15 @@ class UILoading : public AbstractView {
   static inline int shown = 0;
   void OnOpen() override { ++shown; }
 };
-class UIBroken : public SystemView {
-  void OnOpen() override { throw std::runtime_error("expected by the test"); }
-};
 class UIToast : public SystemView {
  public:
   static inline std::string said;
   void OnOpen() override { said = Data<UIToastData>()->msg; }
 };
-template const PanelClass& PanelOf<UIToast>();
-template const PanelClass& PanelOf<UILoading>();
 
-static constexpr PanelRow kPanels[] = {{LayerID::UIToast, PanelOf<class UIToast>},
-                                       {LayerID::UILoading, PanelOf<class UILoading>}};
-
-namespace {
+static constexpr PanelRow kPanels[] = {{LayerID::UIToast, PanelOf<UIToast>},
+                                       {LayerID::UILoading, PanelOf<UILoading>},
+                                       {LayerID::UIAward, PanelOf<UIAward>}};
 
 struct Opener : PanelFixture {
   Opener() { SetPanelClasses(kPanels); }

@@ -8,6 +8,9 @@
 
 using namespace PlatEvent;
 
+// The game has panels of the same names.
+namespace {
+
 class UIAward : public SystemView {
  public:
   static inline std::shared_ptr<UIAwardData> shown;
@@ -18,12 +21,8 @@ class UIStampCollectAward : public SystemView {
   static inline std::shared_ptr<UIStampCollectAwardData> shown;
   void OnOpen() override { shown = Data<UIStampCollectAwardData>(); }
 };
-template const PanelClass& PanelOf<UIAward>();
-template const PanelClass& PanelOf<UIStampCollectAward>();
-static constexpr PanelRow kPanels[] = {{LayerID::UIAward, PanelOf<class UIAward>},
-                                       {LayerID::UIStampCollectAward, PanelOf<class UIStampCollectAward>}};
-
-namespace {
+static constexpr PanelRow kPanels[] = {{LayerID::UIAward, PanelOf<UIAward>},
+                                       {LayerID::UIStampCollectAward, PanelOf<UIStampCollectAward>}};
 
 struct Stamps : NullStampSystem {
   int CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamps, int, int type) override {

@@ -20,3 +20,4 @@ void ShowButtons(Node& stage);
 void ShowFlights(Node& stage);
 void ShowTexts(Node& stage);
 void ShowCollecting(Node& stage);
+void ShowAwards(Node& stage);

@@ -66,7 +66,9 @@ bool AbstractView::Leaving() const {
 
 // However the animation ends, the panel is left as it would be at its end.
 void AbstractView::Animate(Tween* sequence, std::function<void()> end) {
-  sequence->OnKill(std::move(end));
+  sequence->OnKill([this, end = std::move(end)] {
+    if (!Destroyed()) end();
+  });
   showSequence = sequence;
 }
 

@@ -10,9 +10,12 @@ constexpr float kAtRest = 3;      // units a second
 constexpr float kWheelStep = 90;  // units
 
 Rect InView(const Node& view, const Node& content, Vec2 moved) {
-  const Rect world = content.WorldRect();
-  const Vec2 low = view.FromWorld({world.x, world.y}), high = view.FromWorld({world.Right(), world.Top()});
-  return {low.x + moved.x, low.y + moved.y, high.x - low.x, high.y - low.y};
+  // Not by way of the world: a screen that grows in has no size there at first.
+  Matrix toView;
+  for (const Node* node = &content; node && node != &view; node = node->Parent()) toView = node->ToParent() * toView;
+  Rect rect = toView.Box(content.LocalRect());
+  rect.x += moved.x, rect.y += moved.y;
+  return rect;
 }
 
 // How far a span has to go back so that it covers the room, or, when it is shorter, begins where the room does.

@@ -49,4 +49,14 @@ TEST_F(Scrolling, AThrownContentRunsOnUntilItIsStoppedAndTellsEachMove) {
   EXPECT_EQ(moves, 0);
 }
 
+TEST_F(Scrolling, StaysAtItsStartInAScreenThatGrowsIn) {
+  Node* const panel = Node::Create("panel", canvas);
+  view->node->SetParent(panel, Keep::Local);
+  panel->scale = {0, 0, 0};
+  engine.RunFor(0.1);
+  panel->scale = {1, 1, 1};
+  engine.RunFor(0.5);
+  EXPECT_EQ(view->ContentPosition(), Vec2{});
+}
+
 }  // namespace

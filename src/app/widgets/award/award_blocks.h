@@ -5,12 +5,16 @@
 #include "app/panels/shared_panels.h"
 #include "engine/element.h"
 
+// What the capsule machine makes of an amount of coins; `tenths` as in IShopModel::GachaPlayAwardAnim.
+constexpr std::int64_t MultipliedCoins(std::int64_t coins, int tenths) {
+  return tenths < 1 ? coins : coins / 10 * tenths + coins % 10 * tenths / 10;
+}
+
 // Coins and diamonds. After a play of the capsule machine, the coins are multiplied before the player's eyes.
 class UIAwardTopDefault : public AbstractMonoController {
  public:
-  using Entries = std::vector<UIAwardItemData>;  // at most one of each kind, in the order in which they are shown
-  void UpdateItem(const Entries& entries);
-  void ShowAllItem(int count);
+  // At most one entry of each kind, in the order in which they are shown.
+  void UpdateItem(const std::vector<UIAwardItemData>& entries);
 
  private:
   struct Slot {
@@ -20,15 +24,12 @@ class UIAwardTopDefault : public AbstractMonoController {
     Element<Image> icon;
     Element<Text> value;
   };
-  void UpdateItem(const UIAwardItemData& data, Slot& slot);
-  void ShowMultiplier(const UIAwardItemData& data, Slot& slot);
-  Task<> Multiply(std::int64_t from, std::int64_t to, Slot& slot);
+  void Multiply(std::int64_t from, int tenths);
 
-  Slot slots[2] = {{*this, "nGold"}, {*this, "nDiamond"}};
-  Element<Node> GashaMult{*this, "nGold/GashaMult"}, bg{*this, "nGold/GashaMult/bg"};
+  Slot coins{*this, "nGold"}, diamonds{*this, "nDiamond"};
+  Element<Node> bg{*this, "nGold/GashaMult/bg"};
   Element<Node> burst{*this, "nGold/GashaMult/Effect_NiuDan_BAO"};
   Element<Text> mult{*this, "nGold/GashaMult/mult"};
-  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };
 
 // Points towards the next VIP level.
