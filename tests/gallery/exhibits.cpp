@@ -1,8 +1,16 @@
 #include "exhibits.h"
 
+// clang-format off
 static constexpr Exhibit kExhibits[] = {
-    {"Toasts", ShowToasts},   {"Tips", ShowTips},   {"Timers", ShowTimers},         {"Buttons", ShowButtons},
-    {"Flights", ShowFlights}, {"Texts", ShowTexts}, {"Collecting", ShowCollecting}, {"Awards", ShowAwards},
+    {"Toasts", ShowToasts},
+    {"Tips", ShowTips},
+    {"Timers", ShowTimers},
+    {"Buttons", ShowButtons},
+    {"Flights", ShowFlights},
+    {"Texts", ShowTexts},
+    {"Collecting", ShowCollecting},
+    {"Awards", ShowAwards},
 };
+// clang-format on
 
 std::span<const Exhibit> Exhibits() { return kExhibits; }

@@ -8,6 +8,7 @@
 #include "app/panels/shared_panels.h"
 #include "app/widgets/award/award_blocks.h"
 #include "app/widgets/award/ui_award_item.h"
+#include "coin_texts.h"
 #include "engine/preferences.h"
 #include "framework/audio_kit.h"
 #include "protocol/PlatData.msg.h"
@@ -52,7 +53,7 @@ struct Awards : ConfigFixture {
 TEST_F(Awards, AddUpTheBalancesAndFlyThemOneAfterTheOther) {
   const std::vector<UIAwardItemData> list{Diamonds(20), Coins(100), Coins(200), Thing(), Coins(0), Coins(300)};
   Node& award = Show(list);
-  EXPECT_EQ(Text("nGold"), "600");
+  EXPECT_EQ(Text("nGold"), Written(600));
   EXPECT_EQ(Text("nDiamond"), "20");
   EXPECT_EQ(award.FindDeep("nAwardList")->ChildCount(), 1);
   Collect();
@@ -110,7 +111,7 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   Collect();
   Run(0.5);
   EXPECT_EQ(Told(), "first ");
-  EXPECT_EQ(Text("nGold"), "7");
+  EXPECT_EQ(Text("nGold"), Written(7));
   Collect();
   Run(3);
   EXPECT_EQ(Told(), "gold4993-5000 second ");
@@ -152,10 +153,10 @@ TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
   Node& award = Show({Diamonds(2), Coins(1001)});
   Node& button = *award.FindDeep("BtnCollect");
   EXPECT_EQ(Text("mult"), "1.5X");
-  EXPECT_EQ(Text("nGold"), "1,001") << "the coins are, also behind diamonds";
+  EXPECT_EQ(Text("nGold"), Written(1001)) << "the coins are, also behind diamonds";
   EXPECT_FALSE(button.Active());
   Run(3.3);
-  EXPECT_EQ(Text("nGold"), "1,501");
+  EXPECT_EQ(Text("nGold"), Written(1501));
   EXPECT_EQ(Text("nDiamond"), "2");
   EXPECT_TRUE(button.Active());
   Collect();

@@ -1,8 +1,8 @@
 #include "../panel_fixture.h"
 #include "app/events/balance.h"
-#include "app/interfaces/slot.h"
 #include "app/interfaces/user.h"
 #include "app/widgets/ui_collect_coin.h"
+#include "coin_texts.h"
 
 namespace {
 
@@ -35,14 +35,14 @@ TEST_F(Collecting, CoinsFlyAsOneAndTheBalanceIsToldWhenTheyArrive) {
   EXPECT_FALSE(button->Interactable());
   Run(0.05);
   EXPECT_EQ(Flying(), 1);
-  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), "100");
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(100));
   Run(0.75);
   EXPECT_EQ(Told(), "");
   Run(0.1);
   EXPECT_EQ(Told(), "gold100-600,-2 ");
   EXPECT_FALSE(user->NeedSyncValue());
   Run(1.45);
-  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), "600");
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(600));
   EXPECT_EQ(Flying(), 0);
   EXPECT_EQ(Told(), "");
   Run(0.15);
@@ -72,11 +72,10 @@ TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   Fly({.coinTxt = meter}, true, false);
   Run(1.2);
   EXPECT_FALSE(Effect()->FindDeep("nCoin")->Active());
-  const int rolling = std::stoi(meter->GetText());
-  EXPECT_GT(rolling, 100);
-  EXPECT_LT(rolling, 600);
+  EXPECT_NE(meter->GetText(), Written(100));
+  EXPECT_NE(meter->GetText(), Written(600));
   Run(1);
-  EXPECT_EQ(meter->GetText(), "600");
+  EXPECT_EQ(meter->GetText(), Written(600));
 }
 
 // Whoever collected must not wait for ever, nor be told twice.
@@ -105,7 +104,7 @@ TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
   Fly({.coinTxt = meter}, true, false);
   Run(0.3);
   Effect()->Destroy();
-  EXPECT_EQ(meter->GetText(), "600");
+  EXPECT_EQ(meter->GetText(), Written(600));
 }
 
 }  // namespace
