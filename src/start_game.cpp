@@ -7,6 +7,7 @@
 #include "framework/stand_in_bundles.h"
 #include "gateway/stand_in.h"
 #include "startup/first_scene.h"
+#include "themes/themes.h"
 
 void StartGame(const std::string& gateway) {
   if (gateway.empty())
@@ -17,6 +18,7 @@ void StartGame(const std::string& gateway) {
   AddFirstScene();
   AddGameStart();
   AddLobbyScene();
+  AddThemes();
   UseGameNets();
   Scenes::Load("FirstScene");
 }

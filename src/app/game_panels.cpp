@@ -8,6 +8,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIAward, PanelOf<class UIAward>},
     {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},
     {LayerID::UIAwardSingle, PanelOf<class UIAwardSingle>},
+    {LayerID::UILobby, PanelOf<class UILobby>},
+    {LayerID::UILoadingTable, PanelOf<class UILoadingTable>},
     {LayerID::UILogin, PanelOf<class UILogin>},
     {LayerID::UILoginBind, PanelOf<class UILoginBind>},
     {LayerID::UILoginService, PanelOf<class UILoginService>},

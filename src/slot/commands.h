@@ -98,18 +98,3 @@ class ReSetJpCommand : public AbstractCommand {
  private:
   int jpId_;
 };
-
-class GoldChangeCommand : public AbstractCommand {
- public:
-  std::int64_t OldGold = 0, NewGold = 0;
-
- protected:
-  void OnExecute() override { SendEvent(GoldChangeEvent{.OldGold = OldGold, .NewGold = NewGold, .Reason = -2}); }
-};
-class DiamondChangeCommand : public AbstractCommand {
- public:
-  std::int64_t OldGold = 0, NewGold = 0;
-
- protected:
-  void OnExecute() override { SendEvent(DiamondChangeEvent{.OldDiamond = OldGold, .NewDiamond = NewGold}); }
-};

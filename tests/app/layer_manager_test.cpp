@@ -37,7 +37,8 @@ class UIToast : public SystemView {
 
 static constexpr PanelRow kPanels[] = {{LayerID::UIToast, PanelOf<UIToast>},
                                        {LayerID::UILoading, PanelOf<UILoading>},
-                                       {LayerID::UIAward, PanelOf<UIAward>}};
+                                       {LayerID::UIAward, PanelOf<UIAward>},
+                                       {LayerID::UILobby, PanelOf<UILobby>}};
 
 struct Opener : PanelFixture {
   Opener() { SetPanelClasses(kPanels); }

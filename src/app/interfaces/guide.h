@@ -2,6 +2,7 @@
 // Guides of new players and the rookie road.
 
 struct IGuideSystem {
+  virtual void Reset() = 0;
   virtual bool IsNeedGuide() = 0;  // the player is new and has steps to learn
 
  protected:

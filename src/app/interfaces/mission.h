@@ -28,6 +28,7 @@ struct IMissionSystem {
 };
 
 struct INewSlotsPassSystem {
+  virtual void EnterSlotsReq() = 0;  // a machine was entered
   virtual void InitNewSlotsData() = 0;
 
  protected:
@@ -42,6 +43,7 @@ struct INewTaskSystem {
 };
 
 struct IMissionModel {
+  int CurThemeID = 0;                                    // the machine that is played
   virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
   virtual void Reset() = 0;
   virtual int& NotifyPlusLv() = 0;  // every so many levels of the pass, its purchase is offered

@@ -5,6 +5,7 @@
 #include <cstdint>
 
 struct ISignedSystem {
+  virtual void CheckSigned() = 0;  // asks for today's reward when it is due
   virtual void CheckLoginTimeAndRefershData() = 0;
 
   // Date and time where the platform is: its days begin and end the events.

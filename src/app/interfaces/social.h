@@ -30,6 +30,7 @@ struct IChatSystem {
 };
 
 struct ISocialSystem {
+  virtual bool HasSocialPlaying() const = 0;                  // a common game of the table is being shown
   virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's common game; none outside one
   virtual void ExitSocial() = 0;                              // leaves the table-wide game
 

@@ -5,6 +5,7 @@
 #include "framework/architecture.h"
 
 class NullGuideSystem : public AbstractSystem, public IGuideSystem {
+  void Reset() override {}
   void OnInit() override {}
   bool IsNeedGuide() override { return false; }
 };

@@ -14,6 +14,7 @@ class NullMissionSystem : public AbstractSystem, public IMissionSystem {
 };
 
 class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
+  void EnterSlotsReq() override {}
   void OnInit() override {}
   void InitNewSlotsData() override {}
 };

@@ -7,6 +7,7 @@
 #include "framework/architecture.h"
 
 class NullSignedSystem : public AbstractSystem, public ISignedSystem {
+  void CheckSigned() override {}
   void OnInit() override {}
   void CheckLoginTimeAndRefershData() override {}
   std::chrono::local_seconds GetCurServerTime() const override {

@@ -10,6 +10,7 @@ class NullChatSystem : public AbstractSystem, public IChatSystem {
 };
 
 class NullSocialSystem : public AbstractSystem, public ISocialSystem {
+  bool HasSocialPlaying() const override { return false; }
   msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override { return {}; }
   void OnInit() override {}
   void ExitSocial() override {}

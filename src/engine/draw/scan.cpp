@@ -91,8 +91,6 @@ class Scanner {
         case Part::Canvas: {
           const auto& canvas = static_cast<const Canvas&>(*component);
           if (!canvas.Enabled()) return;
-          const auto* caster = picture_ ? nullptr : node.Get<GraphicRaycaster>();
-          if (caster && !caster->Enabled()) view.blocksRays = false;
           if (canvas.ownSorting && !ofLayer)
             return Postpone({order_.overAll, order_.turn, canvas.sortingOrder}, node, view);
           break;

@@ -60,7 +60,7 @@ struct GroupState {
 };
 GroupState GroupsOver(const Node& node);
 
-// Cuts off what is below it and beyond its rectangle. `Mask` may hide its own image.
+// Cuts off what is below it and beyond its rectangle. `Mask` takes the shape of its own image, and may hide that.
 class RectMask : public Component {};
 class Mask : public Component {
  public:

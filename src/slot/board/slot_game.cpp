@@ -286,6 +286,12 @@ void SlotGame::SplashChangeState(SplashType type, bool isShow, float delay) {
     ::After(*this, delay, change);
 }
 
+void SlotGame::ReleaseSplash() {
+  splashCount_ = {};
+  InSplashShow = false;
+  splashActive_ = int(SplashType::Max);
+}
+
 // --- The whole board ---
 
 void SlotGame::Reset() {

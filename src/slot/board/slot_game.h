@@ -80,7 +80,7 @@ class SlotGame : public AbstractMonoController {
   float GetExtraDelayTime(float mulSpeed) const;  // until the reels have turned long enough
   // A machine holds a phase after the stop open, and lets it go on.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
-  void SetSpinSilent(bool silent) { mIsNeedSendCommond = !silent; }
+  void ReleaseSplash();  // whoever held a phase has failed
 
   // --- Told by its reels ---
   void OnBegStop(int col);

@@ -27,7 +27,6 @@ struct Symbol {
   const AssetRef<Template>& prfabAnim() { return Loaded(mPrefabAnim, mPathAnim, 6); }
   const AssetRef<Template>& prfabKuang() { return Loaded(mPrefabKuang, mPathKuang, 6); }
 
- private:
   const AssetRef<Template>& Loaded(AssetRef<Template>& prefab, const std::string& path, int poolSize);
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
@@ -71,7 +70,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   virtual void AddAnimation(int track, const std::string& name, bool loop);
   virtual void AddAnimationEvent();
   virtual void RemoveAnimationEvent();
-  bool CheckISNull() const { return !skeleton || !skeleton->clips; }
+  bool CheckISNull() const { return !skeleton; }
 
   void ShowSymbolAnim(const std::string& name, bool loop);
   int localY() const;

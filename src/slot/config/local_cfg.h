@@ -21,7 +21,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   static std::shared_ptr<T> Make() {
     const auto made = std::make_shared<T>();
     instance = made;
-    made->OnInit();
+    instance->OnInit();
     return made;
   }
 

@@ -92,9 +92,6 @@ TEST_F(Pointer, WhatIsCutOffOrInAnInactiveCanvasGroupIsNotMet) {
   EXPECT_NE(Input::At(middle), nullptr);
   group->blocksRays = false;
   EXPECT_EQ(Input::At(middle), nullptr);
-  group->blocksRays = true;
-  canvas->Get<GraphicRaycaster>()->SetEnabled(false);
-  EXPECT_EQ(Input::At(middle), nullptr);
 }
 
 TEST_F(Pointer, ACanvasWithAHigherOrderIsAboveAndTheScreenFitsEveryShape) {

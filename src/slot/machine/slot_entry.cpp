@@ -1,0 +1,125 @@
+#include "slot/machine/slot_entry.h"
+
+#include "app/delay_manager.h"
+#include "app/events/connection.h"
+#include "app/interfaces/guide.h"
+#include "app/interfaces/login.h"
+#include "app/interfaces/mission.h"
+#include "app/interfaces/net_cut.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/social.h"
+#include "app/net/enter_table_command.h"
+#include "app/panels/layer_manager.h"
+#include "engine/log.h"
+#include "slot/events.h"
+#include "slot/sound/slot_sound.h"
+
+namespace {
+
+constexpr std::int64_t kTryFor = 30;      // seconds
+constexpr std::int64_t kSeatKept = 1199;  // after a longer absence the table is gone
+constexpr double kAttempt = 4;            // seconds of one login
+
+void OpenNetTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
+
+}  // namespace
+
+void AbstractSlotEntry::OnListenEvent() {
+  const auto lost = [this] {
+    if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
+  };
+  Listen<NetDisConnectEvent>([lost](const NetDisConnectEvent&) { lost(); });
+  Listen<NetDisConnectSelfEvent>([lost](const NetDisConnectSelfEvent&) { lost(); });
+  Listen<NetConnectEvent>([this](const NetConnectEvent& event) {
+    if (!event.ret) OnReconnectFail();
+  });
+  Listen<NetConnectSelfEvent>([this](const NetConnectSelfEvent& event) {
+    if (!event.ret) OnReconnectFail();
+  });
+  Listen<LoginResultEvent>(
+      [this](const LoginResultEvent& event) { event.ret ? OnReconnectSuc(event.isGaming) : OnReconnectFail(); });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    if (!isLogin_) return;
+    platSuccess_ = true;
+    ReEnter();
+  });
+  Listen<SpinTimeOutEvent>([](const SpinTimeOutEvent&) {
+    LogError("SpinTimeOutEvent 网络异常，请返回大厅再重试");
+    OpenNetTip();
+  });
+  // The table's messages wait until there is somebody to take them.
+  Listen<TableAssetLoadingEndEvent>([](const TableAssetLoadingEndEvent&) {
+    DelayManager::WaitNextFrame([] {
+      if (SlotGameNet::Instance) SlotGameNet::Instance->Register();
+    });
+  });
+  Listen<EnterTableEvent>([](const EnterTableEvent&) {
+    if (SlotGameNet::Instance) SlotGameNet::Instance->ReqUnSendMsg();
+  });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
+    GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    if (slot->HasFreeGame || slot->HasBonusGame || slot->HasPickGame || GetSystem<ISocialSystem>()->HasSocialPlaying())
+      return;
+    SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic(BaseBgmName());
+    SlotSound::Instance().DealMusic_StopNormalLoopMusic();
+  });
+}
+
+std::string AbstractSlotEntry::BaseBgmName() const {
+  const auto table = GetModel<ITableModel>()->GetTableInfo();
+  return "th" + std::to_string((table ? table->senceID % 100 : 0) + 10000) + "_basegame";
+}
+
+// --- The connection is lost ---
+
+void AbstractSlotEntry::DoReconnect() {
+  if (std::exchange(isLogin_, true)) return;
+  platSuccess_ = loginSuccess_ = false;
+  if (lostAt_ == 0) lostAt_ = GetSystem<ISDKSystem>()->GetServerTime();
+  GetSystem<INetCutSystem>()->ShowLoading();
+  GetSystem<ILoginSystem>()->AutoLogin();
+  Cancel(timeOut_);
+  timeOut_ = ::After(
+      *this, kAttempt,
+      [this] {
+        isLogin_ = false;
+        OnReconnectFail();
+      },
+      Clocked::Real);
+}
+
+void AbstractSlotEntry::OnReconnectSuc(bool isGaming) {
+  isGaming_ = isGaming;
+  loginSuccess_ = true;
+  ReEnter();
+}
+
+void AbstractSlotEntry::ReEnter() {
+  if (!platSuccess_ || !loginSuccess_ || !isLogin_) return;
+  Cancel(timeOut_);
+  isLogin_ = false;
+  GetSystem<INetCutSystem>()->HideLoading();
+  const std::int64_t away = lostAt_ == 0 ? 0 : GetSystem<ISDKSystem>()->GetServerTime() - lostAt_;
+  lostAt_ = 0;
+  if (isGaming_) {
+    if (SlotGameNet::Instance) SlotGameNet::Instance->ReqUnSendMsg();
+  } else if (away > kSeatKept) {
+    LogInfo("不在桌子中");
+    OpenNetTip();
+  } else if (const auto table = GetModel<ITableModel>()->GetTableInfo()) {
+    LogInfo("不在桌子中，重新进桌");
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    SendCommand<EnterTableCommand>(
+        EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
+  }
+}
+
+void AbstractSlotEntry::OnReconnectFail() {
+  if (lostAt_ == 0 || GetSystem<ISDKSystem>()->GetServerTime() - lostAt_ < kTryFor) return DoReconnect();
+  lostAt_ = 0;
+  LogError("网络重连失败,正在重连...");
+  GetSystem<INetCutSystem>()->HideLoading();
+  GetSystem<IGuideSystem>()->Reset();
+  OpenNetTip();
+}

@@ -1,0 +1,169 @@
+#include "slot/machine/theme_view.h"
+
+#include "app/delay_manager.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+void AbstractThemeViewNew::OnInit() {
+  RegisterTheme();
+  for (const Ref<SlotGame>& board : slotGames) {
+    SlotGame::instance = board;
+    InitSymbolList(*board);
+  }
+  ChangeSpinBoard(BoardType::NORMAL, true);
+  UpdateReelList(Board(), WheelId::Normal);
+}
+
+void AbstractThemeViewNew::OnListenButton() {
+  for (const Ref<Button>& mask : spinButtonMasks)
+    mask->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(curState == FeatureNone, false); });
+}
+
+void AbstractThemeViewNew::OnListenEvent() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
+    if (!IsMine(event.Slot) || curState == FeatureMainGame) return;
+    if (IThemeNew* const theme = ThemeOf(curState == FeatureNone ? FeatureMainGame : curState))
+      theme->HandleSpinStart();
+  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
+  Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
+    IThemeNew* const theme = IsMine(event.Slot) ? ThemeOf(curState) : nullptr;
+    if (theme) StartRoutine(RunSpinEnd(*theme, event.Slot, event.IsReEnter));
+  });
+  const auto onReel = [this]<class Event>(void (IThemeNew::*step)(int)) {
+    Listen<Event>([this, step](const Event& event) {
+      if (!IsMine(event.Slot) || GetModel<ISlotGameModel>()->IsSocialGame) return;
+      if (IThemeNew* const theme = ThemeOf(curState)) (theme->*step)(event.ActiveReel);
+    });
+  };
+  onReel.operator()<ReelStopEvent>(&IThemeNew::OnReelStopAsync);
+  onReel.operator()<ReelFallBottomEvent>(&IThemeNew::OnReelFallBottom);
+  onReel.operator()<ReelFastFallBottomEvent>(&IThemeNew::OnReelFastFallBottom);
+  Listen<BottomStopEvent>([this](const BottomStopEvent&) {
+    if (CanQuickStop()) Board().QuickStop();
+    QuickFunc();
+  });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    if (!slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame &&
+        !GetSystem<ISocialSystem>()->HasSocialPlaying())
+      PlayWelCome();
+  });
+  Listen<OpenTableRuleEvent>([this](const OpenTableRuleEvent&) { OpenPayTable(); });
+  Listen<SpecialSoundEvent>([this](const SpecialSoundEvent& event) { PlaySpecialSound(event); });
+}
+
+IThemeNew* AbstractThemeViewNew::ThemeOf(E_FEATURE_GAME state) {
+  switch (state) {
+    case FeatureMainGame:
+      return NgTheme();
+    case FeatureFreeGame:
+      return FgTheme();
+    case FeatureBonusGame:
+      return BgTheme();
+    default:
+      return nullptr;
+  }
+}
+
+// A result that promises something keeps its pace.
+bool AbstractThemeViewNew::CanQuickStop() {
+  return !GetModel<ISlotGameModel>()->AwardPreview() || curState == FeatureBonusGame;
+}
+
+// --- The steps of a spin ---
+
+void AbstractThemeViewNew::Follow(const RspNotifyCommonSpinEvent& event) {
+  if (std::exchange(isFresh_, false)) {
+    UpdateReelList(Board(), WheelId::Normal);
+    if (event.State == FeatureNone) InitFixReelAnim();
+  }
+  StartRoutine(Handle(event));
+}
+
+Task<> AbstractThemeViewNew::Handle(RspNotifyCommonSpinEvent event) {
+  lastState = std::exchange(curState, event.State);
+  turnState = event.TurnState;
+  if (event.State == FeatureNone) co_return co_await HandleNoneState(event.IsReEnter);
+  IThemeNew* const theme = ThemeOf(event.State);
+  if (!theme) co_return;
+  if (event.isChangeNext) co_return co_await theme->HandleChangeState(lastState, turnState, event.IsReEnter);
+  if (event.State != FeatureBonusGame && GetModel<ISlotGameModel>()->AwardPreview()) ShowAwardEffect();
+  co_await theme->HandleServerSpinResult(event.IsReEnter);
+}
+
+// A step that fails must not leave the board held for ever.
+Task<> AbstractThemeViewNew::RunSpinEnd(IThemeNew& theme, Ref<SlotGame> slot, bool isReEnter) {
+  std::exception_ptr failure;
+  try {
+    co_await theme.HandleSpinEnd(*slot, isReEnter);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (!failure) co_return;
+  slot->ReleaseSplash();
+  std::rethrow_exception(failure);
+}
+
+Task<> AbstractThemeViewNew::HandleNoneState(bool isReEnter) {
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  const Ref<ISlotGameModel> model = GetModel<ISlotGameModel>();
+  ChangeSpinBoard(BoardType::NORMAL, isReEnter);
+  GetArchitecture().SendEvent(BottomSpinResultEvent{.State = -1, .SlotBetCfg = system->FeatureSlotBetCfg(FeatureNone)});
+  const Ref<SlotGame> board = SlotGame::instance;
+  board->SplashChangeState(SplashType::LineAfter, true);
+  const std::int64_t bet = model->SpinResult ? *model->SpinResult->betCoin : 0, won = model->GetTotalWin();
+  const UIBigWinType size = system->GetBigWinType(bet, won);
+  if (size >= UIBigWinType::BIG) co_await ShowBigWinEffectAnim();
+  co_await system->ShowBigWinAsync(bet, won, true, UILevel::PopUI);
+  MuteBaseBGM();
+  if (size <= UIBigWinType::SMALL) system->HandleUserCoin(true);
+  system->HandleClearCoinModel(isReEnter);
+  if (board) board->SplashChangeState(SplashType::LineAfter, false);
+}
+
+void AbstractThemeViewNew::ChangeSpinBoard(BoardType type, bool isInit) {
+  constexpr float kLineSeconds = 3;
+  const bool isOther = type != boardType_;
+  if (boardType_ != BoardType::NONE && isOther) GetSlotGame(boardType_).ControlHide(true);
+  slotGame_ = &GetSlotGame(type);
+  SlotGame::instance = slotGame_;
+  slotGame_->ControlShow(isOther);
+  slotGame_->WinShowPeriod = kLineSeconds;
+  boardType_ = type;
+  SetMask(type);
+  if (isInit && type == BoardType::BONUS) UpdateReelList(*slotGame_, WheelId::Bonus);
+  if (isInit && type == BoardType::FREE_GAME) UpdateReelList(*slotGame_, WheelId::Free);
+  if (IThemeNew* const theme = ThemeOf(E_FEATURE_GAME(int(type) + 1))) theme->ChangeThemeBoard(isInit);
+}
+
+Task<> AbstractThemeViewNew::ShowLine(bool isReEnter, const SlotGame& slot) const {
+  if (!isReEnter) co_await DelayManager::WaitTimeAsync(slot.GetWinLineCount() > 0 ? 3.0F : 0.5F);
+}
+
+// --- Sounds ---
+
+void AbstractThemeViewNew::PlayCommonBell(bool isReEnter, bool inFree) {
+  SlotSound& sound = SlotSound::Instance();
+  sound.PlayCommonBell();
+  sound.DealMusic_OutLoopMusicFade();
+  if (isReEnter) return;
+  if (inFree)
+    sound.DealMusic_MuteLoopMusic();
+  else
+    sound.StopAllLoopMusic();
+}
+
+void AbstractThemeViewNew::PlaySpecialSound(const SpecialSoundEvent& event) {
+  const auto found = event.soundIndex < 0 ? canShowSound.find(event.soundName)
+                     : std::size_t(event.soundIndex) < canShowSound.size()
+                         ? std::next(canShowSound.begin(), event.soundIndex)
+                         : canShowSound.end();
+  if (found == canShowSound.end() || !std::exchange(found->second, false)) return;
+  SlotSound::Instance().PlaySound(found->first);
+  After(event.time, [found] { found->second = true; });
+}

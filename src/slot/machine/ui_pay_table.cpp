@@ -1,0 +1,44 @@
+#include "slot/machine/ui_pay_table.h"
+
+#include "app/interfaces/slot.h"
+#include "base/numbers.h"
+
+void UIPayTable::OnInit() {
+  Node* const root = Back->node->Parent();
+  for (Node* const page : root->Children()) {
+    if (page->name.find("Rule") == std::string::npos) continue;
+    pages_.push_back(page);
+    for (Node* const child : page->Children())
+      if (Text* const text = child->name.find("Text") == std::string::npos ? nullptr : child->Get<Text>())
+        textList_.push_back(text);
+  }
+  ShowPage(0);
+  ShowText();
+}
+
+void UIPayTable::OnListenButton() {
+  Left->Click([this] { ShowPage(curPage_ - 1); });
+  Right->Click([this] { ShowPage(curPage_ + 1); });
+  Back->Click([this] { CloseSelf(); });
+}
+
+// All amounts are shortened alike, so that the largest fits.
+void UIPayTable::ShowText() {
+  constexpr int kWidest = 6, kWhole = 12;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  std::vector<std::int64_t> amounts;
+  for (const std::string& multiple : slot->PayTableMultiple)
+    amounts.push_back(std::int64_t(NumberOr<double>(multiple) * double(slot->BaseBet)));
+  const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
+  const int indent = system->GetIndent(system->GetNumberOfDigits(largest), kWidest);
+  for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)
+    textList_[i]->SetText(system->GetNumberIndent(amounts[i], indent, kWhole, EGoldShowType::Default));
+}
+
+void UIPayTable::ShowPage(int page) {
+  if (pages_.empty()) return;
+  const int count = int(pages_.size());
+  curPage_ = (page + count) % count;
+  for (int i = 0; i < count; ++i) pages_[std::size_t(i)]->SetActive(i == curPage_);
+}

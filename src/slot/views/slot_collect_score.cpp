@@ -1,0 +1,39 @@
+#include "slot/views/slot_collect_score.h"
+
+#include "app/interfaces/slot.h"
+#include "engine/frame.h"
+#include "engine/time.h"
+
+void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
+  data_ = std::move(data);
+  shownAt_ = Time::RealNow();
+  if (data_.bAddClose) AddButtonClose();
+  if (data_.totalWin < 1) return QuickStop(data_.closeBack);
+  count_ =
+      GetSystem<ISlotGameSystem>()->ShowCoinAnimation(*data_.textTotalWin, data_.oldValue, data_.totalWin, {},
+                                                      EGoldShowType::DefaultAnim, data_.overPower, -1, data_.totalTime);
+}
+
+void SlotCollectScore::QuickStop(std::function<void()> closeBack) {
+  constexpr double kLook = 0.16;  // seconds to see the amount
+  if (buttonClose_) buttonClose_->Show(false);
+  const bool isCounting = count_ && !count_->Completed();
+  if (isCounting) count_->Kill(Ending::Complete);
+  count_ = nullptr;
+  if (!closeBack) return;
+  if (isCounting)
+    ::After(*this, kLook, std::move(closeBack), Clocked::Real);
+  else
+    closeBack();
+}
+
+void SlotCollectScore::AddButtonClose() {
+  if (buttonClose_ || !data_.parent) return;
+  Image* const cover = AddImage(data_.parent.Get(), "ButtonClose", {});
+  cover->node->Fill();
+  cover->SetAlpha(0);
+  buttonClose_ = cover->node->Add<Button>();
+  buttonClose_->Click([this] {
+    if (Time::RealNow() - shownAt_ >= lockTime) QuickStop(std::exchange(data_.closeBack, nullptr));
+  });
+}

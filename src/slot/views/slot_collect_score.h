@@ -1,0 +1,33 @@
+#pragma once
+// Counts a win up in a dialog. A tap jumps to its end.
+
+#include <functional>
+
+#include "app/bases.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+
+struct SlotCollectScoreData {
+  Ref<Node> parent;  // of the invisible button that closes the dialog
+  Ref<Text> textTotalWin;
+  std::int64_t totalWin = 0, oldValue = 0;
+  int overPower = 12;
+  float totalTime = 2;
+  bool bAddClose = false;
+  std::function<void()> closeBack;  // the count was stopped
+};
+
+class SlotCollectScore : public AbstractMonoController {
+ public:
+  float lockTime = 0;  // seconds before a tap counts
+
+  void ShowCoinCollect(SlotCollectScoreData data);
+  void QuickStop(std::function<void()> closeBack);
+
+ private:
+  void AddButtonClose();
+  SlotCollectScoreData data_;
+  Ref<Tween> count_;
+  Ref<Button> buttonClose_;
+  double shownAt_ = 0;
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "slot/net/slot_game_net.h"
+#include "themes/theme10000/define.h"
+
+namespace Theme10000 {
+
+class ThemeModel : public AbstractModel, public IThemeModel {
+ public:
+  void SetLocalThemeCfg(const std::string& json) override;
+  const std::vector<int>& JpWinIndex() const override { return jpWinIndex_; }
+  void JpWinIndex(std::vector<int> index) override;
+
+ protected:
+  void OnInit() override { LocalThemeCfg = AbstractSlotLocalCfg::Make<ThemeLocalCfg>(); }
+
+ private:
+  std::vector<int> jpWinIndex_ = std::vector<int>(JP_NUM);
+};
+
+class ThemeSystem : public AbstractSystem, public IThemeSystem {
+ public:
+  void JpIndexPlus(int jpID) override;
+  Task<> JpDialog(int jpId, std::int64_t win, std::function<void()> closeBack) override;
+  void NetMsgReceive(E_FEATURE_GAME eState) override;
+  std::int64_t GetJpWin(int jpID, const std::vector<msg::Sub<Slot2::TJpWin>>& jpWinList) override;
+  std::int64_t GetSymbolGold(int) override { return GetSystem<IBetSystem>()->GetCurBet(); }
+  void ChangeNextSpinStatus(E_FEATURE_GAME curState, bool isReEnter) override;
+
+ protected:
+  void OnInit() override {}
+
+ private:
+  void Announce(E_FEATURE_GAME next, TURN_SPIN_STATUS turn, bool isReEnter, bool isChangeNext);
+};
+
+class ThemeNet : public SlotGameNet, public IThemeNet {
+ protected:
+  void SetFeatureMainGame(const Spin& spin, E_FEATURE_GAME state) override;
+  void SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME state) override;
+  void SetFeatureBonusGame(const Spin& spin, E_FEATURE_GAME state) override;
+  void HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice) override;
+
+ private:
+  void Decode(const Spin& spin, E_FEATURE_GAME state);
+};
+
+}  // namespace Theme10000

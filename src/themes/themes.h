@@ -1,0 +1,4 @@
+#pragma once
+// All machines: each makes its scene known.
+
+void AddThemes();
