@@ -18,12 +18,13 @@ struct StartedGame : WholeGame {
   }
 };
 
-TEST_F(StartedGame, ShowsTheLoginAndTakesAPress) {
+TEST_F(StartedGame, LeadsFromTheLoginToTheLobbyWithOneTap) {
   EXPECT_TRUE(game.Sees("UILoginEffect/title"));
   EXPECT_FALSE(game.Sees("StartScreen"));
   game.Tap("BtnLogin");
-  const auto& calls = NativeLayer::Calls();
-  EXPECT_TRUE(std::ranges::count(calls, "login", &NativeCall::call) == 1);
+  game.Gone("UILogin");
+  EXPECT_EQ(GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
+  game.Wait(2);
   EXPECT_EQ(failures, std::vector<std::string>{});
   EXPECT_EQ(CrashReports(), std::vector<nlohmann::json>{});
 }

@@ -24,6 +24,8 @@ class AssetBundleRes final : public Res {
       bundle = Bundle::FromFile(url);
     else if (const auto place = ResMgr::Instance().PlaceInPack(mAssetName))
       bundle = Bundle::FromMemory(mAssetName, Read(*place));
+    else
+      bundle = StandIn();
     if (bundle) return bundle;
     LogError("Failed Load AssetBundle:" + mAssetName);
     return {};
@@ -35,8 +37,10 @@ class AssetBundleRes final : public Res {
     if (!url.empty()) co_return co_await LoadBundleAsync(url);
     const auto place = ResMgr::Instance().PlaceInPack(mAssetName);
     if (!place) {
-      LogError("Couldn't load bundle " + mAssetName);
-      co_return nullptr;
+      co_await NextFrame();
+      const BundleRef bundle = StandIn();
+      if (!bundle) LogError("Couldn't load bundle " + mAssetName);
+      co_return bundle;
     }
     LogInfo("LoadAsync asset assetBundleName:" + mAssetName + ",path:" + place->file);
     co_return co_await LoadBundleAsync(mAssetName, Read(*place));
@@ -46,6 +50,9 @@ class AssetBundleRes final : public Res {
     if (const BundleRef bundle = Asset<Bundle>()) bundle->Close();
   }
 
+  BundleRef StandIn() const {
+    return std::dynamic_pointer_cast<const Bundle>(MakeStandIn({AssetKind::Bundle, mAssetName, {}}));
+  }
   static std::string Read(const PackPlace& place) {
     std::ifstream file(place.file, std::ios::binary);
     std::string bytes(std::size_t(place.size), '\0');

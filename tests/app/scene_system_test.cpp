@@ -1,0 +1,238 @@
+#include "app/scene/scene_system.h"
+
+#include "app/delay_manager.h"
+#include "app/goods/goods_model.h"
+#include "app/interfaces/rank.h"
+#include "app/interfaces/sound.h"
+#include "app/interfaces/theme_features.h"
+#include "app/net/enter_table_command.h"
+#include "app/null/slot.h"
+#include "app/panels/shared_panels.h"
+#include "app/plat/plat_model.h"
+#include "engine/device.h"
+#include "engine/scenes.h"
+#include "framework/audio_kit.h"
+#include "framework/ui_root.h"
+#include "panel_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/SDK_LoadAllGameCfg.msg.h"
+#include "sdk/modules/gfw_game_cfg.h"
+#include "sdk/modules/gfw_table.h"
+
+using namespace PlatEvent;
+using enum Define::C_UILobby::LobbyEntryAreaEnum;
+
+namespace {
+
+class UILoadingTable : public AbstractView {
+ public:
+  std::shared_ptr<UILoadingTableData> Shown() { return Data<UILoadingTableData>(); }
+};
+struct UIShop : AbstractView {};
+
+struct Scenery : PanelFixture {
+  SceneSystem& scenes = *new SceneSystem;
+
+  Scenery() {
+    GameApp::Interface().RegisterSystem<ISceneSystem>(&scenes);
+    for (const char* name : {"LoginScene", "LobbyScene", "Theme10004"}) Scenes::Add(name, [] {});
+  }
+  void Load(const std::string& name) {
+    scenes.LoadSceneAsync(name, {}, {}, {}, 0);
+    Run(0.2);
+  }
+};
+
+TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
+  UIKit::OpenPanel<UILoadingTable>(UILevel::System);
+  UIKit::OpenPanel<UIShop>(UILevel::System);
+  LayerManager::OpenPanel(LayerID::UILogin);
+  Node::Create("sparks", UIKit::Root().EffectUIUp.Get());
+  Node* coin = Node::Create("coin", UIKit::Root().ToastUI.Get());
+  Node* cloud = Node::Create("cloud", UIKit::Root().ToastUI.Get());
+  const Ref<Tween> ended = ScaleTo(*coin, 2, 10), kept = ScaleTo(*cloud, 2, 10);
+  kept->SetId("weather");
+  scenes.AddTargetsToExclude("weather");
+  AudioKit::PlayMusic("tune");
+  const Ref<AudioSource> effect = AudioKit::PlaySound("rain", true);
+  DelayManager::WaitTime(0.05f, [this] { story += "late "; });
+
+  std::string order;
+  scenes.LoadSceneAsync(
+      "Theme10004", [&](const auto& load) { order += load->name + " "; }, [&] { order += "start "; },
+      [&] { order += "finish "; }, 0.1f);
+  Run(0.09);
+  EXPECT_EQ(order, "start ");
+  EXPECT_EQ(scenes.GetCurSceneName(), "Theme10004");
+  Run(0.2);
+  EXPECT_EQ(order, "start Theme10004 finish ");
+  EXPECT_TRUE(scenes.IsInGame());
+  EXPECT_EQ(Open(), "UILoadingTable ");
+  EXPECT_EQ(UIKit::Root().EffectUIUp->ChildCount(), 0);
+  EXPECT_FALSE(ended);
+  EXPECT_TRUE(kept && kept->Playing());
+  EXPECT_EQ(AudioKit::MusicName(), "");
+  EXPECT_FALSE(effect->Playing());
+  EXPECT_EQ(Told(), "");
+  EXPECT_TRUE(Node::FindActive("ChangeGlobalSetting"));
+}
+
+TEST_F(Scenery, TheLoginStaysForItsOwnSceneOnly) {
+  const struct {
+    const char *scene, *open;
+    bool inGame;
+  } cases[] = {{"LoginScene", "UILogin ", false}, {"LobbyScene", "", false}};
+  EXPECT_FALSE(scenes.IsInGame());
+  for (const auto& c : cases) {
+    LayerManager::OpenPanel(LayerID::UILogin);
+    Load(c.scene);
+    EXPECT_EQ(Open(), c.open);
+    EXPECT_EQ(scenes.IsInGame(), c.inGame);
+  }
+}
+
+TEST_F(Scenery, APreparedSceneWaitsForItsOwner) {
+  std::shared_ptr<SceneLoad> prepared;
+  scenes.PreLoadSceneAsync("LobbyScene", SceneMode::Single, [&](const auto& load) { prepared = load; });
+  Run(0.5);
+  ASSERT_TRUE(prepared);
+  EXPECT_FALSE(prepared->Done());
+  prepared->allowActivation = true;
+  Run(0.1);
+  EXPECT_TRUE(prepared->Done());
+}
+
+TEST_F(Scenery, AFrameThatRanOutIsTakenOff) {
+  const auto now = std::int64_t(Time::WallMillis() / 1000);
+  auto& plat = *new PlatModel;
+  auto& goods = *new GoodsModel;
+  GameApp::Interface().RegisterModel<IPlatModel>(&plat);
+  GameApp::Interface().RegisterModel<IGoodsModel>(&goods);
+  goods.ExpirePropList() = {ExpireProp{.propID = 40001, .subPropID = 0, .expireTime = -1},
+                            ExpireProp{.propID = 40002, .subPropID = 0, .expireTime = now + 1000},
+                            ExpireProp{.propID = 40003, .subPropID = 0, .expireTime = 1000}};
+  const std::pair<int, int> cases[] = {{3, 3}, {40000, 40000}, {40001, 40001}, {40002, 40002}, {40003, 0}, {40009, 0}};
+  for (const auto& [frame, left] : cases) {
+    plat.UserStatsInfo() = UserStatsInfo{.userBaseInfo = UserBaseInfo{.frame = frame}};
+    Load("LobbyScene");
+    EXPECT_EQ(plat.HeadFrame(), left) << frame;
+  }
+}
+
+// --- Machines ---
+
+struct ToMachines : Scenery {
+  struct Lobby : NullLobbySystem {
+    int GetMinPosBet(int) override { return 7; }
+  };
+  std::shared_ptr<UILoadingTableData> Loading() {
+    const Ref<UIPanel> panel = LayerManager::FindPanel("UILoadingTable");
+    return panel ? dynamic_cast<UILoadingTable*>(panel.Get())->Shown() : nullptr;
+  }
+  static const PanelClass& Class() { return kPanelClass<UILoadingTable>; }
+  static constexpr PanelRow kPanels[] = {{LayerID::UILoadingTable, Class}};
+
+  ToMachines() {
+    SetPanelClasses(kPanels);
+    GameApp::Interface().RegisterSystem<ILobbySystem>(new Lobby);
+  }
+};
+
+TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const struct {
+    int gameType, minPosBet;
+    const char* scene;
+    LoadingType type;
+    int lowest;
+  } cases[] = {{1004, 2, "Theme10004", LoadingType::TransToMachine, 2},
+               {1070, 1, "Theme10070", LoadingType::TransToFeatureMachine, 1},
+               {1004, -1, "Theme10004", LoadingType::TransToMachine, 7}};
+  for (const auto& c : cases) {
+    TableInfo table;
+    table.gameType = c.gameType;
+    scenes.LoadTheme(table, c.minPosBet, High_Hot);
+    ASSERT_TRUE(Loading());
+    EXPECT_EQ(Loading()->sceneName, c.scene);
+    EXPECT_EQ(Loading()->type, c.type);
+    EXPECT_EQ(slot->MinPosBet(), c.lowest);
+    EXPECT_EQ(slot->ThemeArea(), High_Hot);
+    EXPECT_EQ(scenes.IsInFeatureTheme(), c.type == LoadingType::TransToFeatureMachine);
+  }
+}
+
+// The machine of the hunt is entered out of others, and left to where the player was.
+TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
+  struct Slot : NullSlotGameSystem {
+    void BackToLobby(int, std::function<void()> arrived) override { arrived(); }
+  };
+  vexosdk::Ans_GetGameCfg tables;
+  tables.ttList = {vexosdk::TableTypeCfg{.typeID = 104, .gameType = 1004},
+                   vexosdk::TableTypeCfg{.typeID = 170, .gameType = 1070}};
+  BaseModule::Module<GFW_GameCfg>().DataModel().cacheProps["ttList"](*msg::FindProperty(tables, "ttList"));
+  auto& plat = *new PlatModel;
+  GameApp::Interface().RegisterModel<IPlatModel>(&plat);
+  GameApp::Interface().RegisterSystem<ISlotGameSystem>(new Slot);
+  const auto loading = [this] {
+    const auto shown = Loading();
+    const std::string name = shown ? shown->sceneName : "";
+    UIKit::CloseAllPanel();
+    Run(0.02);
+    return name;
+  };
+  scenes.OpenFeatureTheme(1070);
+  EXPECT_EQ(loading(), "Theme10070");
+  scenes.BackToLastScene();
+  EXPECT_EQ(loading(), "") << "he came from the lobby";
+
+  GameApp::Interface().SendCommand<EnterTableCommand>(EnterTable{.playID = 104, .minPosBet = 3, .area = High_Hot});
+  EXPECT_EQ(loading(), "Theme10004");
+  Load("Theme10004");
+  scenes.OpenFeatureTheme(1070);
+  EXPECT_EQ(loading(), "") << "it is not configured";
+  plat.PlatCfg() =
+      PlatCommonCfg{.hallPlayCfg = {HallPlayCfg{.playID = 1070, .sceneInfo = {PlatEvent::SceneInfo{.sceneID = 170}}}}};
+  scenes.OpenFeatureTheme(1070);
+  EXPECT_EQ(loading(), "Theme10070");
+  scenes.BackToLastScene();
+  EXPECT_EQ(loading(), "Theme10004");
+}
+
+// --- The screen ---
+
+TEST_F(Scenery, TheInterfaceFitsEachScreen) {
+  const Ref<IScreenSystem> screen = GameApp::Interface().GetSystem<IScreenSystem>();
+  const struct {
+    int width, height;
+    bool portrait;
+    Platform platform;
+    const char* model;
+    float match;
+  } cases[] = {{1080, 2400, true, Platform::Android, "", 0},       {1080, 1920, true, Platform::Android, "", 1},
+               {1080, 2340, true, Platform::Android, "", 1},       {1920, 1080, false, Platform::Android, "", 0},
+               {1024, 768, false, Platform::IPhone, "iPhone8", 1}, {1024, 768, false, Platform::IPhone, "iPad7", 0}};
+  const CanvasScaler& scaler = *UIRoot::Instance().CanvasScaler;
+  for (const auto& c : cases) {
+    Device().screenWidth = c.width, Device().screenHeight = c.height;
+    Device().platform = c.platform, Device().model = c.model;
+    Run(0.02);
+    screen->SetScreenOrientation(c.portrait);
+    EXPECT_EQ(scaler.Reference(), c.portrait ? Vec2(720, 1560) : Vec2(1280, 720));
+    EXPECT_EQ(scaler.Match(), c.match) << c.width << " x " << c.height << c.model;
+  }
+}
+
+TEST_F(Scenery, TheScreenTurnsBack) {
+  const Ref<IScreenSystem> screen = GameApp::Interface().GetSystem<IScreenSystem>();
+  screen->SetScreenOrientation(true);
+  screen->ResumeScreenOrientation();
+  EXPECT_FALSE(screen->GetIsPortrait());
+  screen->ResumeScreenOrientation();
+  EXPECT_TRUE(screen->GetIsPortrait());
+  screen->SetScreenOrientation(true);
+  screen->ResumeScreenOrientation();
+  EXPECT_TRUE(screen->GetIsPortrait()) << "it was upright before, too";
+  EXPECT_EQ(ScreenSettings().orientation, ScreenOrientation::Portrait);
+}
+
+}  // namespace

@@ -1,0 +1,224 @@
+#include "app/events/connection.h"
+#include "app/interfaces/memory.h"
+#include "app/interfaces/net_cut.h"
+#include "app/interfaces/plat.h"
+#include "app/null/downloads.h"
+#include "app/sdk/sdk_system.h"
+#include "app/watch/device_quality.h"
+#include "app/watch/global_observer.h"
+#include "app/watch/memory_monitor_example.h"
+#include "engine/application.h"
+#include "engine/device.h"
+#include "engine/input.h"
+#include "engine/preferences.h"
+#include "panel_fixture.h"
+
+using namespace DevicePerformanceData;
+
+namespace {
+
+// --- The network ---
+
+struct Watched : PanelFixture {
+  struct Downloads : NullXZSystem {
+    explicit Downloads(std::string& story) : story(story) {}
+    std::string& story;
+    bool fetching = false;
+    std::vector<std::string> MapReports() const override { return {"quest"}; }
+    bool GetIsUpd(const std::string&) const override { return fetching; }
+    void ReportCustomData(const std::string&, int state, const std::string&) override {
+      story += std::to_string(state) + " ";
+    }
+  };
+  struct Sdk : SDKSystem {
+    std::int64_t now = 1'700'000'000;
+    std::int64_t GetServerTime() const override { return now; }
+  };
+  Downloads& downloads = *new Downloads(story);
+  Sdk& sdk = *new Sdk;
+
+  Watched() {
+    GameApp::Interface().RegisterSystem<IXZSystem>(&downloads);
+    GameApp::Interface().RegisterSystem<ISDKSystem>(&sdk);
+    Hear<NetConnectSelfEvent>([](const NetConnectSelfEvent& event) { return event.ret ? "back" : "lost"; });
+    Hear<NetDisConnectSelfEvent>([](const NetDisConnectSelfEvent&) { return "cut"; });
+    Device().reachability = Reachability::LocalNetwork;
+    UIKit::Root().node->Add<GlobalObserver>();
+    Run(0.1);
+  }
+  std::string After(Reachability reachability, double seconds = 5.1) {
+    Device().reachability = reachability;
+    Run(seconds);
+    return Told();
+  }
+};
+
+TEST_F(Watched, TheNetworkIsLookedAtNowAndThen) {
+  EXPECT_EQ(After(Reachability::None, 1), "");
+  EXPECT_EQ(After(Reachability::CarrierData), "") << "it came back before anybody looked";
+  EXPECT_EQ(After(Reachability::None), "lost cut ");
+  EXPECT_EQ(After(Reachability::None), "");
+  EXPECT_EQ(After(Reachability::LocalNetwork), "back ");
+}
+
+TEST_F(Watched, DownloadsLearnWhatHeldThemUp) {
+  const auto awayAndBack = [] {
+    Application::SetPaused(true);
+    Application::SetPaused(false);
+  };
+  awayAndBack();
+  EXPECT_EQ(Told(), "") << "nothing is being fetched";
+  downloads.fetching = true;
+  awayAndBack();
+  EXPECT_EQ(Told(), "3 4 ");
+  EXPECT_EQ(After(Reachability::None), "lost cut ");
+  Application::SetPaused(true);
+  downloads.fetching = false;
+  EXPECT_EQ(After(Reachability::LocalNetwork), "back 5 3 6 ") << "also when the download has ended";
+}
+
+TEST_F(Watched, ALongAbsenceOverMidnightEndsTheLogin) {
+  const std::int64_t midnight = GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime();  // of the server
+  const struct {
+    std::int64_t left, back;
+    bool tip;
+  } cases[] = {{midnight - 100, midnight + 199, false},
+               {midnight + 100, midnight + 5000, false},
+               {midnight - 100, midnight + 200, true}};
+  for (const auto& c : cases) {
+    sdk.now = c.left;
+    Application::SetPaused(true);
+    sdk.now = c.back;
+    Application::SetPaused(false);
+    EXPECT_EQ(bool(LayerManager::FindPanel("UINetTip")), c.tip) << c.back - c.left;
+  }
+}
+
+TEST_F(Watched, TheConnectingScreenComesAndGoes) {
+  const Ref<INetCutSystem> cut = GameApp::Interface().GetSystem<INetCutSystem>();
+  cut->HideLoading();
+  cut->ShowLoading();
+  cut->ShowLoading();
+  EXPECT_TRUE(LayerManager::FindPanel("UINetCut"));
+  cut->HideLoading();
+  Run(0.02);
+  EXPECT_FALSE(LayerManager::FindPanel("UINetCut"));
+}
+
+// --- Memory ---
+
+struct Memory : PanelFixture {
+  Ref<IMemoryMonitorSystem> monitor = GameApp::Interface().GetSystem<IMemoryMonitorSystem>();
+  Memory() {
+    monitor->OnMemoryWarning().Register(*UIKit::Root().node, [this](float) { story += "warning "; });
+    monitor->OnMemoryCritical().Register(*UIKit::Root().node, [this](float) { story += "critical "; });
+  }
+};
+
+TEST_F(Memory, WarnsFromTheThresholdOnAndIsAlarmedAboveIt) {
+  const std::pair<float, const char*> cases[] = {{2, ""}, {0.8f, "warning "}, {0.6f, "warning critical "}};
+  monitor->SetCheckInterval(0.5f);
+  monitor->StartMonitoring();
+  for (const auto& [part, told] : cases) {
+    monitor->SetMemoryThreshold(monitor->GetCurrentMemoryUsage() * part);
+    Run(0.51);
+    EXPECT_EQ(Told(), told) << part;
+  }
+  monitor->SetMemoryThreshold(0);
+  monitor->SetCheckInterval(-1);
+  Run(0.51);
+  EXPECT_EQ(Told(), "warning critical ") << "both are refused";
+  Run(0.5 * 60);
+  EXPECT_EQ(monitor->GetWarningRecords().size(), 100u);
+  EXPECT_EQ(monitor->GetWarningRecords().back().Level, MemoryWarningLevel::Critical);
+  monitor->StopMonitoring();
+  Told();
+  Run(2);
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Memory, DevelopersSeeIt) {
+  const auto* shown = Node::Create("memory")->Add<MemoryMonitorExample>();
+  Run(0.1);
+  const auto figures = [] { return Node::FindActive("memory/MemoryMonitor/box/figures")->Get<Text>()->GetText(); };
+  EXPECT_TRUE(figures().ends_with("Threshold: 1000MB\nWarnings: 0\nMonitoring: ON")) << figures();
+  Input::FeedKey(Key::T);
+  Run(0.6);
+  EXPECT_TRUE(figures().ends_with("OFF"));
+  EXPECT_FALSE(shown->GetMemoryStatistics().IsMonitoring);
+}
+
+// --- The device ---
+
+DeviceFacts Phone(int cores, int megahertz, int graphics, int memory, float dots) {
+  return {.platform = Platform::Android,
+          .processorCores = cores,
+          .processorMegahertz = megahertz,
+          .memoryMegabytes = memory,
+          .graphicsMegabytes = graphics,
+          .computeShaders = true,
+          .instancedDrawing = true,
+          .asyncReadBack = true,
+          .asyncCompute = true,
+          .screenWidth = 1080,
+          .screenHeight = 1920,
+          .dotsPerInch = dots};
+}
+
+TEST(DeviceQuality, GoesByWhatTheDeviceHas) {
+  Engine engine;
+  GraphicsQualityManager& manager = *Node::Create("quality")->Add<GraphicsQualityManager>();
+  AutoQualityDetector& detector = *Node::Create("detector")->Add<AutoQualityDetector>();
+  const struct {
+    DeviceFacts device;
+    int score;
+    PerformanceTier tier;
+    int engineLevel;
+    const char* pipeline;
+  } cases[] = {
+      {Phone(8, 3000, 4096, 8192, 400), 1000, PerformanceTier::Ultra, 3, "high"},
+      {Phone(8, 0, 2048, 4096, 400), 804, PerformanceTier::High, 3, "high"},
+      {Phone(4, 1500, 1024, 2048, 200), 594, PerformanceTier::Medium, 2, "medium"},
+      {{.platform = Platform::Linux, .processorCores = 4, .screenWidth = 720, .screenHeight = 1560},
+       271,
+       PerformanceTier::Low,
+       2,
+       "low"},
+  };
+  for (const auto& c : cases) {
+    Device() = c.device;
+    EXPECT_EQ(GetDeviceScore(), c.score);
+    detector.AutoDetectAndApplyQuality();
+    EXPECT_EQ(manager.GetCurrentQualityLevel(), c.tier);
+    EXPECT_EQ(ScreenSettings().qualityLevel, c.engineLevel);
+    EXPECT_EQ(manager.Pipeline(), c.pipeline);
+  }
+  const std::pair<int, PerformanceTier> borders[] = {{499, PerformanceTier::Low},
+                                                     {500, PerformanceTier::Medium},
+                                                     {700, PerformanceTier::High},
+                                                     {900, PerformanceTier::Ultra}};
+  for (const auto& [score, tier] : borders) EXPECT_EQ(TierOf(score), tier);
+}
+
+TEST(DeviceQuality, ThePlayersChoiceCounts) {
+  Engine engine;
+  const Ref<GraphicsQualityManager> manager = Node::Create("quality")->Add<GraphicsQualityManager>();
+  AutoQualityDetector& detector = *Node::Create("detector")->Add<AutoQualityDetector>();
+  Device() = Phone(8, 3000, 4096, 8192, 400);
+  manager->SetQualityLevel(PerformanceTier::Low);
+  detector.OnUserSetQuality();
+  engine.RunFrame(0.1);
+  EXPECT_EQ(manager->GetCurrentQualityLevel(), PerformanceTier::Low);
+  detector.ResetQualitySettings();
+  EXPECT_EQ(manager->GetCurrentQualityLevel(), PerformanceTier::Ultra);
+  EXPECT_FALSE(Preferences::Has("UserSetQuality"));
+  manager->highQualityAsset = "";
+  manager->SetQualityLevel(PerformanceTier::High);
+  EXPECT_EQ(ScreenSettings().qualityLevel, 3);
+  EXPECT_EQ(manager->Pipeline(), "high") << "the old one stays";
+  const Ref<Node> second = Node::Create("second");
+  second->Add<GraphicsQualityManager>();
+  EXPECT_FALSE(second) << "there is one";
+}
+
+}  // namespace
