@@ -6,7 +6,6 @@
 #include "app/interfaces/sound.h"
 #include "app/interfaces/theme_features.h"
 #include "app/net/enter_table_command.h"
-#include "app/null/slot.h"
 #include "app/panels/shared_panels.h"
 #include "app/plat/plat_model.h"
 #include "engine/device.h"
@@ -18,16 +17,13 @@
 #include "protocol/SDK_LoadAllGameCfg.msg.h"
 #include "sdk/modules/gfw_game_cfg.h"
 #include "sdk/modules/gfw_table.h"
+#include "slot/systems/slot_game_system.h"
 
 using namespace PlatEvent;
 using enum Define::C_UILobby::LobbyEntryAreaEnum;
 
 namespace {
 
-class UILoadingTable : public AbstractView {
- public:
-  std::shared_ptr<UILoadingTableData> Shown() { return Data<UILoadingTableData>(); }
-};
 struct UIShop : AbstractView {};
 
 struct Scenery : PanelFixture {
@@ -44,7 +40,7 @@ struct Scenery : PanelFixture {
 };
 
 TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
-  UIKit::OpenPanel<UILoadingTable>(UILevel::System);
+  const Ref<UIPanel> loading = LayerManager::OpenPanel(LayerID::UILoadingTable);
   UIKit::OpenPanel<UIShop>(UILevel::System);
   LayerManager::OpenPanel(LayerID::UILogin);
   Node::Create("sparks", UIKit::Root().EffectUIUp.Get());
@@ -53,6 +49,7 @@ TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
   const Ref<Tween> ended = ScaleTo(*coin, 2, 10), kept = ScaleTo(*cloud, 2, 10);
   kept->SetId("weather");
   scenes.AddTargetsToExclude("weather");
+  AudioKit::SetForbidAllSound(false);  // the loading screen wants silence
   AudioKit::PlayMusic("tune");
   const Ref<AudioSource> effect = AudioKit::PlaySound("rain", true);
   DelayManager::WaitTime(0.05f, [this] { story += "late "; });
@@ -67,7 +64,8 @@ TEST_F(Scenery, AChangeLeavesNothingOfTheOldSceneBehind) {
   Run(0.2);
   EXPECT_EQ(order, "start Theme10004 finish ");
   EXPECT_TRUE(scenes.IsInGame());
-  EXPECT_EQ(Open(), "UILoadingTable ");
+  EXPECT_TRUE(loading);
+  EXPECT_EQ(Open(), "");
   EXPECT_EQ(UIKit::Root().EffectUIUp->ChildCount(), 0);
   EXPECT_FALSE(ended);
   EXPECT_TRUE(kept && kept->Playing());
@@ -125,17 +123,17 @@ struct ToMachines : Scenery {
   struct Lobby : NullLobbySystem {
     int GetMinPosBet(int) override { return 7; }
   };
-  std::shared_ptr<UILoadingTableData> Loading() {
+  // What the loading screen was opened with. It is taken away.
+  UILoadingTableData Loading() {
     const Ref<UIPanel> panel = LayerManager::FindPanel("UILoadingTable");
-    return panel ? dynamic_cast<UILoadingTable*>(panel.Get())->Shown() : nullptr;
+    if (!panel) return {};
+    const auto shown = panel->Info()->UIData.As<UILoadingTableData>();
+    UIKit::ClosePanel(panel);
+    Run(0.02);
+    return *shown;
   }
-  static const PanelClass& Class() { return kPanelClass<UILoadingTable>; }
-  static constexpr PanelRow kPanels[] = {{LayerID::UILoadingTable, Class}};
 
-  ToMachines() {
-    SetPanelClasses(kPanels);
-    GameApp::Interface().RegisterSystem<ILobbySystem>(new Lobby);
-  }
+  ToMachines() { GameApp::Interface().RegisterSystem<ILobbySystem>(new Lobby); }
 };
 
 TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
@@ -152,19 +150,19 @@ TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
     TableInfo table;
     table.gameType = c.gameType;
     scenes.LoadTheme(table, c.minPosBet, High_Hot);
-    ASSERT_TRUE(Loading());
-    EXPECT_EQ(Loading()->sceneName, c.scene);
-    EXPECT_EQ(Loading()->type, c.type);
-    EXPECT_EQ(slot->MinPosBet(), c.lowest);
-    EXPECT_EQ(slot->ThemeArea(), High_Hot);
+    const UILoadingTableData loading = Loading();
+    EXPECT_EQ(loading.sceneName, c.scene);
+    EXPECT_EQ(loading.type, c.type);
+    EXPECT_EQ(slot->MinPosBet, c.lowest);
+    EXPECT_EQ(slot->ThemeArea, High_Hot);
     EXPECT_EQ(scenes.IsInFeatureTheme(), c.type == LoadingType::TransToFeatureMachine);
   }
 }
 
 // The machine of the hunt is entered out of others, and left to where the player was.
 TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
-  struct Slot : NullSlotGameSystem {
-    void BackToLobby(int, std::function<void()> arrived) override { arrived(); }
+  struct Slot : SlotGameSystem {
+    void BackToLobby(bool, std::function<void()> arrived) override { arrived(); }
   };
   vexosdk::Ans_GetGameCfg tables;
   tables.ttList = {vexosdk::TableTypeCfg{.typeID = 104, .gameType = 1004},
@@ -173,29 +171,22 @@ TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   auto& plat = *new PlatModel;
   GameApp::Interface().RegisterModel<IPlatModel>(&plat);
   GameApp::Interface().RegisterSystem<ISlotGameSystem>(new Slot);
-  const auto loading = [this] {
-    const auto shown = Loading();
-    const std::string name = shown ? shown->sceneName : "";
-    UIKit::CloseAllPanel();
-    Run(0.02);
-    return name;
-  };
   scenes.OpenFeatureTheme(1070);
-  EXPECT_EQ(loading(), "Theme10070");
+  EXPECT_EQ(Loading().sceneName, "Theme10070");
   scenes.BackToLastScene();
-  EXPECT_EQ(loading(), "") << "he came from the lobby";
+  EXPECT_EQ(Loading().sceneName, "") << "he came from the lobby";
 
   GameApp::Interface().SendCommand<EnterTableCommand>(EnterTable{.playID = 104, .minPosBet = 3, .area = High_Hot});
-  EXPECT_EQ(loading(), "Theme10004");
+  EXPECT_EQ(Loading().sceneName, "Theme10004");
   Load("Theme10004");
   scenes.OpenFeatureTheme(1070);
-  EXPECT_EQ(loading(), "") << "it is not configured";
+  EXPECT_EQ(Loading().sceneName, "") << "it is not configured";
   plat.PlatCfg() =
       PlatCommonCfg{.hallPlayCfg = {HallPlayCfg{.playID = 1070, .sceneInfo = {PlatEvent::SceneInfo{.sceneID = 170}}}}};
   scenes.OpenFeatureTheme(1070);
-  EXPECT_EQ(loading(), "Theme10070");
+  EXPECT_EQ(Loading().sceneName, "Theme10070");
   scenes.BackToLastScene();
-  EXPECT_EQ(loading(), "Theme10004");
+  EXPECT_EQ(Loading().sceneName, "Theme10004");
 }
 
 // --- The screen ---
