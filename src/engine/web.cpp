@@ -67,10 +67,10 @@ struct WebRequest::Impl {
 
   std::atomic<bool> aborted = false;
   std::atomic<std::int64_t> received = 0, total = 0;
+  std::atomic<int> status = 0;
   std::ofstream file;
   std::string body, statusLine, failure;
-  WebFields headers;
-  int status = 0;
+  WebFields headers;  // guarded by the lock until the end
 
   static void Notify(const std::shared_ptr<Impl>& self) {
     self->moved.notify_all();
@@ -192,6 +192,7 @@ class Traffic {
     Impl& request = *transfer->request;
     std::string_view line(bytes, size);
     while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.remove_suffix(1);
+    std::lock_guard guard(request.lock);
     if (line.starts_with("HTTP/")) {  // also each answer that redirects
       request.statusLine = line;
       request.headers.clear();
@@ -203,11 +204,18 @@ class Traffic {
     return size;
   }
 
+  static int StatusOf(CURL* curl) {
+    long status = 0;
+    curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
+    return int(status);
+  }
+
   static std::size_t OnBody(char* bytes, std::size_t, std::size_t size, Transfer* transfer) {
     Impl& request = *transfer->request;
     curl_off_t total = 0;
     curl_easy_getinfo(transfer->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
     request.total = total;
+    request.status = StatusOf(transfer->curl);
     if (request.options.sink) {
       std::lock_guard guard(request.lock);
       if (request.block.size() + size > kBlock) {
@@ -227,9 +235,7 @@ class Traffic {
 
   void End(Transfer& transfer, CURLcode result) {
     Impl& request = *transfer.request;
-    long status = 0;
-    curl_easy_getinfo(transfer.curl, CURLINFO_RESPONSE_CODE, &status);
-    request.status = int(status);
+    request.status = StatusOf(transfer.curl);
     request.file.close();  // fails when it was never opened
     if (!request.options.file.empty() && !request.file && result == CURLE_OK) result = CURLE_WRITE_ERROR;
     Free(transfer);
@@ -300,9 +306,9 @@ void WebRequest::Impl::Advance(WebRequest& request) {
 WebRequest::~WebRequest() = default;
 const std::string& WebRequest::Address() const { return impl_->address; }
 std::int64_t WebRequest::Received() const { return impl_->received; }
-int WebRequest::Status() const { return Done() ? impl_->status : 0; }
+int WebRequest::Status() const { return impl_->status; }
 bool WebRequest::NetworkError() const { return Done() && !impl_->failure.empty(); }
-bool WebRequest::HttpError() const { return !NetworkError() && Status() >= 400; }
+bool WebRequest::HttpError() const { return Done() && !NetworkError() && Status() >= 400; }
 
 const std::string& WebRequest::Error() const {
   static const std::string none;
@@ -315,9 +321,9 @@ const std::string& WebRequest::Body() const {
 }
 
 std::string WebRequest::Header(std::string_view name) const {
-  if (Done())
-    for (const auto& [header, value] : impl_->headers)
-      if (SameName(header, name)) return value;
+  std::lock_guard guard(impl_->lock);
+  for (const auto& [header, value] : impl_->headers)
+    if (SameName(header, name)) return value;
   return {};
 }
 

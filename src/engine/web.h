@@ -28,14 +28,16 @@ struct WebOptions {
 
 class WebRequest : public Operation {
  public:
+  // --- Once the answer's body begins, as for its sink ---
+  int Status() const;                               // 0 before, without an answer, and for files
+  std::string Header(std::string_view name) const;  // the case of `name` does not matter
+
   // --- Once it is done ---
-  int Status() const;         // of the answer; 0 without one, and for files
   bool NetworkError() const;  // no answer or not all of it: no connection, time-out, refused by the sink, aborted
   bool HttpError() const;     // an answer, whose status is 400 or more
   bool Failed() const { return NetworkError() || HttpError(); }
-  const std::string& Error() const;                 // empty when it did not fail
-  const std::string& Body() const;                  // also of an HTTP error
-  std::string Header(std::string_view name) const;  // of the answer; the case of `name` does not matter
+  const std::string& Error() const;  // empty when it did not fail
+  const std::string& Body() const;   // also of an HTTP error
 
   // --- At any time ---
   const std::string& Address() const;

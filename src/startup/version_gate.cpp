@@ -39,12 +39,10 @@ void Clear(Goes goes) {
   for (const auto& [name, item] : ReadList(listPath)) {
     if (!goes(item))
       kept.Add(name, item);
-    else if (Files::StaysInside(name))
-      FileUtil::DeleteFile(folder + name);
     else
-      LogWarning("The list of downloads names a file elsewhere: " + name);
+      FileUtil::DeleteFile(folder + name);
   }
-  if (!ReplaceFile(listPath, ListText(kept))) throw IoError(listPath + " cannot be written");
+  if (!ReplaceFile(listPath, ListText(kept, ListFields::WithoutCrc))) throw IoError(listPath + " cannot be written");
   FileUtil::DeleteFile(folder + "serverCacheFiles.txt");
   Preferences::SetText("gamesdk_gxGameInfoLastVersion", "");
   Preferences::SetText("gamesdk_gxGameInfoUrl", "");

@@ -1,0 +1,111 @@
+#pragma once
+// How the game reaches its downloadable resources. A module is a set of files that belong together: a machine, a
+// feature of the lobby. What must be downloaded is what the server lists and this device lacks.
+//
+//   AssetManager& assets = AssetManager::Instance();
+//   if (assets.ModuleCheckXz(gameId, "10001")) assets.StartModuleXz(gameId, "10001", callback);
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "base/singleton.h"
+#include "engine/task.h"
+#include "startup/resource_list.h"
+
+namespace Tavo::Framework::AssetManager {
+
+enum class xzStaue : std::int32_t { start, process, unzipprocess, finish, xzLoading, xzFail };
+
+// Comes on the main thread: `start`, then the progress, then once `finish` or `xzFail`. A request that has nothing to
+// do may fail at once. `ret` is 1, or says why it failed:
+//   -1 that file is being downloaded already      -4 the archive could not be unpacked
+//   -2 the server does not list it                -5 the same names were asked for before
+//   -3 nothing is left to download                -6 a file could not be downloaded
+// The sizes are megabytes with two decimals, `processSize` is the part that is done, from 0 to 1.
+using CallbackXz = std::function<void(xzStaue type, std::int32_t ret, const std::string& curSize,
+                                      const std::string& allSize, const std::string& processSize)>;
+
+// This one has no resources: nothing must be downloaded.
+class IAssetManager {
+ public:
+  using Names = std::vector<std::string>;
+
+  virtual ~IAssetManager() = default;
+  virtual Task<> SearchUp(std::int32_t) { co_return; }  // reads the lists
+  virtual void SkipGameHot(std::int32_t) {}
+
+  virtual bool ModuleCheckXz(std::int32_t, const std::string&) { return false; }    // must be downloaded
+  virtual bool ModuleCheckExit(std::int32_t, const std::string&) { return false; }  // some of it is on this device
+  // While the module is downloading already, the new callback takes the place of the old one.
+  virtual void StartModuleXz(std::int32_t, const std::string&, CallbackXz) {}
+  virtual void RemoveModuleRes(std::int32_t, const std::string&) {}
+  // By another list than that of the downloads.
+  virtual void RemoveModuleResToTxt(std::int32_t, const std::string&, const std::string&) {}
+
+  virtual bool NameCheckXz(std::int32_t, const std::string&) { return false; }
+  virtual bool NameCheckExit(std::int32_t, const std::string&) { return false; }
+  virtual void StartNameXz(std::int32_t, const std::string&, CallbackXz) {}
+  virtual void StartNameListXz(std::int32_t, const Names&, CallbackXz, const std::string&) {}
+  virtual std::int64_t GetNameXzSize(std::int32_t, const std::string&) {
+    return -1;
+  }  // -1: the server has no such file
+  virtual void RemoveNameRes(std::int32_t, const std::string&) {}
+
+  // 2: its download was started since the program began; 1: it must be downloaded; 0: neither.
+  virtual std::int32_t ReplaceCheckCallBack(std::int32_t, const std::string&) { return 0; }
+  virtual const FileItems* GetServerVersion(std::int32_t) { return nullptr; }  // none before the lists were read
+};
+
+// Gives each call to the manager of that game, or else to the default one.
+class AssetManager : public TSingleton<AssetManager> {
+ public:
+  using Id = std::int32_t;
+  using Text = const std::string&;
+  static constexpr Id default_ = -1;
+
+  // The first one of a game stays.
+  void AddDefaultHotMgr(IAssetManager& assetMgr) { AddHotMgr(default_, assetMgr); }
+  void AddHotMgr(Id gameId, IAssetManager& assetMgr) { assetMgrs.try_emplace(gameId, &assetMgr); }
+  void RemoveDefaultHotMgr() { RemoveHotMgr(default_); }
+  void RemoveHotMgr(Id gameId) { assetMgrs.erase(gameId); }
+
+  Task<> ChechUpdate(Id gameId);  // reads the lists, then waits for the frame's end
+  void SkipGameHot(Id gameId) { Of(gameId).SkipGameHot(gameId); }
+
+  bool ModuleCheckXz(Id gameId, Text type) { return Of(gameId).ModuleCheckXz(gameId, type); }
+  bool ModuleCheckExit(Id gameId, Text type) { return Of(gameId).ModuleCheckExit(gameId, type); }
+  void StartModuleXz(Id gameId, Text type, CallbackXz call) { Of(gameId).StartModuleXz(gameId, type, std::move(call)); }
+  void RemoveModuleRes(Id gameId, Text type) { Of(gameId).RemoveModuleRes(gameId, type); }
+  void RemoveModuleResToTxt(Id gameId, Text type, Text fileTxtPath) {
+    Of(gameId).RemoveModuleResToTxt(gameId, type, fileTxtPath);
+  }
+
+  bool NameCheckXz(Id gameId, Text name) { return Of(gameId).NameCheckXz(gameId, name); }
+  bool NameCheckExit(Id gameId, Text name) { return Of(gameId).NameCheckExit(gameId, name); }
+  void StartNameXz(Id gameId, Text name, CallbackXz call) { Of(gameId).StartNameXz(gameId, name, std::move(call)); }
+  void StartNameListXz(Id gameId, const IAssetManager::Names& nameList, CallbackXz call, Text moduleName) {
+    Of(gameId).StartNameListXz(gameId, nameList, std::move(call), moduleName);
+  }
+  std::int64_t GetNameXzSize(Id gameId, Text name) { return Of(gameId).GetNameXzSize(gameId, name); }
+  void RemoveNameRes(Id gameId, Text name) { Of(gameId).RemoveNameRes(gameId, name); }
+
+  std::int32_t ReplaceCheckCallBack(Id gameId, Text type) { return Of(gameId).ReplaceCheckCallBack(gameId, type); }
+  const FileItems* GetServerVersion(Id gameId) { return Of(gameId).GetServerVersion(gameId); }
+
+ private:
+  friend TSingleton;
+  AssetManager() = default;
+  IAssetManager& Of(Id gameId);
+
+  std::map<Id, IAssetManager*> assetMgrs;
+  IAssetManager none_;
+};
+
+}  // namespace Tavo::Framework::AssetManager
+using Tavo::Framework::AssetManager::AssetManager;
+using Tavo::Framework::AssetManager::CallbackXz;
+using Tavo::Framework::AssetManager::IAssetManager;
+using Tavo::Framework::AssetManager::xzStaue;

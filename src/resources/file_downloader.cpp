@@ -1,0 +1,171 @@
+#include "resources/file_downloader.h"
+
+#include <filesystem>
+
+#include "base/debuger.h"
+#include "base/main_thread.h"
+#include "base/numbers.h"
+#include "engine/frame.h"
+#include "resources/base_file_util.h"
+#include "startup/base_config_manager.h"
+#include "startup/report.h"
+
+namespace Tavo::Framework::FileDownloader {
+namespace {
+
+constexpr double kTimeOut = 600;
+constexpr int kMaxRedirects = 1, kPartial = 206, kNoSuchRange = 416;
+
+void ReportLater(const char* what, const std::string& name) {
+  Common::ChildThreadCall([=] { Report::SendCustomEvent(what, name, 0); });
+}
+
+// Where in the file the answer's body begins; none when it isn't the file.
+std::optional<std::int64_t> BeginOf(const WebRequest& answer) {
+  if (answer.Status() != kPartial) return answer.Status() == 200 ? std::optional(0) : std::nullopt;
+  const std::string range = answer.Header("Content-Range");  // "bytes 100-199/200"
+  const std::size_t begin = std::min(range.size(), range.find(' '));
+  return ParseNumber<std::int64_t>(range.substr(begin, range.find('-') - begin));
+}
+
+}  // namespace
+
+void HttpWebRequestHandler::Start() {
+  state = DownloadState::downloading;
+  try {
+    Files::MakeFolderOf(info.path);
+    Files::Append(info.path, "");
+    info.currentSize = BaseFileUtil::GetFileSize(info.path);
+  } catch (const IoError& failure) {
+    LogError(failure.what());
+    state = DownloadState::error;
+    return;
+  }
+  if (info.currentSize >= info.totalSize) return OnCompleted();
+
+  const auto weak = weak_from_this();
+  started_ = false;
+  const std::string range = "bytes=" + std::to_string(info.currentSize) + "-";
+  request_ = Web::Send(info.url,
+                       {.headers = {{"Range", info.currentSize > 0 ? range + std::to_string(info.totalSize) : range}},
+                        .timeOut = kTimeOut,
+                        .redirects = kMaxRedirects,
+                        .sink = [weak](std::string_view block) {
+                          const auto self = weak.lock();
+                          return self && self->ReceiveData(block);
+                        }});
+  request_->OnDone([weak] {
+    if (const auto self = weak.lock()) self->OnAnswered();
+  });
+}
+
+void HttpWebRequestHandler::Cancel() {
+  if (request_) request_->Abort();
+}
+
+bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
+  if (!std::exchange(started_, true)) {
+    // A server that knows no ranges sends all of it.
+    const auto begin = BeginOf(*request_);
+    if (!begin || *begin < 0 || *begin > info.currentSize) return false;
+    std::filesystem::resize_file(info.path, std::uintmax_t(*begin));
+    info.currentSize = *begin;
+  }
+  Files::Append(info.path, block);
+  info.currentSize += std::int64_t(block.size());
+  return true;
+}
+
+void HttpWebRequestHandler::OnAnswered() {
+  const WebRequestRef answer = std::exchange(request_, nullptr);
+  if (answer->Status() == kNoSuchRange) FileUtil::DeleteFile(info.path);  // what lies here is of another file
+  if (answer->Failed() || info.currentSize < info.totalSize)
+    state = DownloadState::error;
+  else
+    OnCompleted();
+}
+
+bool OrvikWebRequestHandler::CheckFileCorrect() const {
+  const std::int32_t checkType = BaseConfigManager::Instance().CheckType;
+  if (checkType == 0 || info.path.empty()) return true;
+  if (info.fileCRC.empty()) {
+    LogWarning("fileCRC 不存在 不校验" + info.path);
+    return true;
+  }
+  if (BaseFileUtil::FileVerify(info.path, info.fileCRC, checkType == 2) == EFileVerifyResult::Succeed) return true;
+  LogError("校验错误" + info.url + " " + info.path + "  " + info.fileCRC);
+  return false;
+}
+
+void OrvikWebRequestHandler::OnCompleted() {
+  info.result = 1;
+  if (!CheckFileCorrect()) {
+    FileUtil::DeleteFile(info.path);
+    info.currentSize = 0;
+    info.result = 0;
+    if (++checkCount < checkMaxCount) {
+      state = DownloadState::error;
+      return;
+    }
+    LogError("校验超过次数" + info.path);
+    state = DownloadState::checkFail;
+    info.result = -1;
+    ReportLater("XzCompelledCheckError", info.name);
+  }
+  if (const auto done = std::exchange(info.done_action, {})) Guarded("download", [&] { done(info); });
+  state = DownloadState::done;
+}
+
+bool DownloadAsyncOperation::isDone() {
+  if (cancelled_) return true;
+  Schedule();
+  std::int64_t current = 0, total = 0;
+  bool done = true;
+  for (const auto& handler : m_DownloadHandles) {
+    current += handler->info.currentSize;
+    total += handler->info.totalSize;
+    done = done && handler->state == DownloadState::done;
+  }
+  m_Progress = float(double(current) / double(total));
+  if (done && current >= total) m_Completed(*this);
+  return done;
+}
+
+void DownloadAsyncOperation::Schedule() {
+  int running = 0;
+  std::shared_ptr<IDownloadHandler> next;
+  for (const auto& handler : m_DownloadHandles) {
+    if (handler->state == DownloadState::downloading) ++running;
+    if (handler->state == DownloadState::error) {
+      CountFailure(handler->info);
+      handler->state = DownloadState::none;
+    }
+    if (!next && handler->state == DownloadState::none) next = handler;
+  }
+  if (next && running < m_ParallelCount) next->Start();
+}
+
+void DownloadAsyncOperation::CountFailure(DownloadInfo& info) {
+  constexpr std::int32_t max_failCount = 2, kReported = -1;
+  if (info.failTime == kReported) return;
+  if (info.failTime <= max_failCount) {
+    ++info.failTime;
+    return;
+  }
+  info.failTime = kReported;
+  ReportLater("XzCompelledErrorTime", info.name);
+}
+
+int DownloadAsyncOperation::AddCompleted(Completed call) {
+  const int number = m_Completed.Add(std::move(call));
+  isDone();
+  return number;
+}
+
+void DownloadAsyncOperation::Cancel() {
+  for (const auto& handler : m_DownloadHandles) handler->Cancel();
+  m_DownloadHandles.clear();
+  cancelled_ = true;
+}
+
+}  // namespace Tavo::Framework::FileDownloader

@@ -1,0 +1,117 @@
+#pragma once
+// Sets of files that are downloaded side by side. What is there of a file, also from an earlier run of the program, is
+// kept, and only the rest is loaded. Main thread only.
+//
+//   auto files = DownloadAsyncOperation::Start<OrvikWebRequestHandler>(std::move(infos), 5);
+//   while (!files->isDone()) co_await Seconds(0.5);
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/notice.h"
+#include "engine/web.h"
+
+namespace Tavo::Framework::FileDownloader {
+
+enum class DownloadState : std::int32_t { none, downloading, error, done, checkFail };
+
+struct DownloadInfo {
+  std::string name, url;
+  std::string path;  // where it is stored
+  std::int64_t totalSize = 0, currentSize = 0;
+  std::int32_t Version = 0;
+  std::string MD5, type;
+  std::string fileCRC;  // empty: not checked
+  std::vector<std::string> Dependencies;
+  std::int32_t additionIndex = 0;
+  std::function<void(DownloadInfo&)> done_action;  // once
+  std::int64_t startTIme = 0;
+  std::int32_t failTime = 0;  // failed tries; -1 once they were reported
+  std::int32_t result = 0;    // 1: it is there and was checked; -1: what came was wrong each time
+};
+
+class IDownloadHandler {
+ public:
+  virtual ~IDownloadHandler() = default;
+  DownloadInfo info;
+  DownloadState state = DownloadState::none;
+  float progress() const { return float(double(info.currentSize) / double(info.totalSize)); }
+  virtual void Start() = 0;
+  virtual void Cancel() = 0;
+};
+
+// Loads one file and looks no further at it.
+class HttpWebRequestHandler : public IDownloadHandler, public std::enable_shared_from_this<HttpWebRequestHandler> {
+ public:
+  ~HttpWebRequestHandler() override { Cancel(); }
+  void Start() override;
+  void Cancel() override;
+
+ protected:
+  virtual void OnCompleted() { state = DownloadState::done; }  // the whole file has arrived
+
+ private:
+  bool ReceiveData(std::string_view block);
+  void OnAnswered();
+  WebRequestRef request_;
+  bool started_ = false;  // the answer's body has begun
+};
+
+// Verifies the file as the base SDK's settings say, and loads it anew, at most three times in all.
+class OrvikWebRequestHandler : public HttpWebRequestHandler {
+ protected:
+  void OnCompleted() override;
+
+ private:
+  bool CheckFileCorrect() const;
+  static constexpr std::int32_t checkMaxCount = 3;
+  std::int32_t checkCount = 0;
+};
+
+class DownloadAsyncOperation {
+ public:
+  template <class T>
+  static std::shared_ptr<DownloadAsyncOperation> Start(std::vector<DownloadInfo> files, std::int32_t parallelCount) {
+    auto operation = std::make_shared<DownloadAsyncOperation>();
+    operation->m_ParallelCount = parallelCount;
+    for (DownloadInfo& file : files) {
+      operation->m_DownloadHandles.push_back(std::make_shared<T>());
+      operation->m_DownloadHandles.back()->info = std::move(file);
+    }
+    return operation;
+  }
+
+  // Asking moves it on: each time, at most one transfer begins, or begins again after a failure, without end.
+  bool isDone();
+  bool keepWaiting() { return !isDone(); }
+  float progress() const { return m_Progress; }  // as it was when that was asked; no number without files
+  const std::vector<std::shared_ptr<IDownloadHandler>>& downloadHandles() const { return m_DownloadHandles; }
+
+  // Called each time that isDone finds all files there, and when somebody joins who finds them so.
+  using Completed = std::function<void(DownloadAsyncOperation&)>;
+  int AddCompleted(Completed call);
+  void RemoveCompleted(int number) { m_Completed.Remove(number); }
+
+  void Cancel();  // what was loaded stays
+
+ private:
+  void Schedule();
+  static void CountFailure(DownloadInfo& info);
+
+  std::vector<std::shared_ptr<IDownloadHandler>> m_DownloadHandles;
+  std::int32_t m_ParallelCount = 1;
+  float m_Progress = 0;
+  bool cancelled_ = false;
+  Notice<DownloadAsyncOperation&> m_Completed;
+};
+
+}  // namespace Tavo::Framework::FileDownloader
+using Tavo::Framework::FileDownloader::DownloadAsyncOperation;
+using Tavo::Framework::FileDownloader::DownloadInfo;
+using Tavo::Framework::FileDownloader::DownloadState;
+using Tavo::Framework::FileDownloader::HttpWebRequestHandler;
+using Tavo::Framework::FileDownloader::IDownloadHandler;
+using Tavo::Framework::FileDownloader::OrvikWebRequestHandler;
