@@ -31,8 +31,8 @@ struct IFBInviteSystem {
 };
 
 struct ILoungeModel {
-  virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>&
-  NewLoungePassInfo() = 0;  // a lounge pass that was given at entering the lobby
+  // A lounge pass that was given at entering the lobby.
+  virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
 
  protected:
   ~ILoungeModel() = default;

@@ -14,8 +14,8 @@ struct IMissionSystem {
   static PassStatus UpdatePassStatus(const PlatEvent::UserPassInfo& data);
   static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
 
-  // The rewards of these levels that are still to be collected. `integration` adds up what is alike.
   virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
+  // The rewards of these levels that are still to be collected. `integration` adds up what is alike.
   virtual std::vector<msg::Sub<PlatEvent::GoodsCfg>> GetSomePassLevelReward(int startLevel, int endLevel,
                                                                             bool hasNormal, bool hasPlus,
                                                                             bool integration, int type,
@@ -50,8 +50,8 @@ struct IMissionModel {
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
   virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
-  virtual void SaveMissionInfo(
-      const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;  // merges the progress into what is known
+  // Merges the progress into what is known.
+  virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
 
  protected:
   ~IMissionModel() = default;

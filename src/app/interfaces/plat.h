@@ -151,8 +151,8 @@ struct IPlatModel {
 
   // --- Ranks ---
   virtual std::int64_t TransRankPoint(std::int64_t point) const = 0;
-  virtual msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(
-      int rankDan) const = 0;  // the first one when unknown
+  // The first one for an unknown division.
+  virtual msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(int rankDan) const = 0;
   virtual bool GetRankDoubleExist() const = 0;
 
   // --- Worth of products, compared with the shop's base product ---

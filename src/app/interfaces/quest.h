@@ -17,8 +17,8 @@ struct IQuestModel {
   bool HasSpin = false;                      // he spun in one of the journey's machines
   virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
   virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
-  virtual void QuestData(
-      const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;  // islands, cities or missions, by its type
+  // Islands, cities or missions, by its type.
+  virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
   virtual std::int64_t& QuestRookieTime() = 0;  // until when the new players' journey is open, in milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
 

@@ -30,8 +30,9 @@ enum class CLevel {
 struct IShopSystem {
   virtual void CheckGetMaxCoupon() = 0;             // takes the best coupon that the player has
   virtual void SavePiggyCoupon(int subPropID) = 0;  // notes down that it waits to be shown
+  // In the order of the shop.
   virtual std::vector<msg::Sub<PlatEvent::ProductInfo>> GetShopArr(
-      const std::function<bool(const PlatEvent::ProductInfo& product)>& wanted) = 0;  // in the order of the shop
+      const std::function<bool(const PlatEvent::ProductInfo& product)>& wanted) = 0;
   virtual void BuyShopItem(const msg::Sub<PlatEvent::ProductInfo>& product, const std::string& name, int zfSceneID,
                            std::function<void()> closed = {}, bool diffInGame = false) = 0;
 

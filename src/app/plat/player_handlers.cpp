@@ -138,7 +138,7 @@ void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
     case CPassInfo::GrowthFund: {
       const auto offer = Need(msg::Parse<GrowUPPassMsg>(*msg->otherMsg));
       UserGrowUpInfo& fund = *Player().userGrowUpInfo;
-      fund.passInfo = msg->userPassInfo;
+      fund.passInfo = Need(msg->userPassInfo);
       fund.deadStatus = *offer->deadStatus;
       System<ILobbySystem>()->SetIsShowGrowthFund();
       break;
@@ -146,17 +146,17 @@ void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
     case CPassInfo::Pyramid: {
       const auto activities = System<ICLevelSystem>();
       ActiveData data{.type = int(CLevel::Pyramid)};
-      data.data = msg::Serialize(PyramidTreasureData{.userPassInfo = msg->userPassInfo});
+      data.data = msg::Serialize(PyramidTreasureData{.userPassInfo = Need(msg->userPassInfo)});
       data.startTime = int(activities->CLevelStartTime(CLevel::Pyramid));
       data.endTime = int(activities->CLevelEndTime(CLevel::Pyramid));
       activities->SetCLevelInfo(CLevel::Pyramid, std::move(data));
       break;
     }
     case CPassInfo::NewTask:
-      Player().userNewbieTaskInfo->userPassInfo = msg->userPassInfo;
+      Player().userNewbieTaskInfo->userPassInfo = Need(msg->userPassInfo);
       break;
     case CPassInfo::Halloween:
-      Player().userHolidayData->passInfo = msg->userPassInfo;
+      Player().userHolidayData->passInfo = Need(msg->userPassInfo);
       System<IHalloweenSystem>()->SetShowHalloween(false);
       break;
     default:
