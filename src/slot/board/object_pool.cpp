@@ -18,6 +18,7 @@ struct Pools {
     AssetRef<Template> prefab;
   };
   std::unordered_map<const Node*, Spawned> spawned;
+  std::size_t mostSpawned = 256;  // before those are forgotten that ended with their parents
 };
 
 Pools& The() {
@@ -81,15 +82,20 @@ Node* BEObjectPool::Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 p
   copy->SetLocalPosition(position);
   copy->rotation = rotation;
   if (pool != The().idle.end()) {
-    The().spawned[copy] = {copy, prefab};
+    auto& spawned = The().spawned;
+    if (spawned.size() >= The().mostSpawned) {
+      std::erase_if(spawned, [](const auto& entry) { return !entry.second.copy; });
+      The().mostSpawned = std::max<std::size_t>(256, 2 * spawned.size());
+    }
+    spawned[copy] = {copy, prefab};
     copy->SetActive(true);
   }
   return copy;
 }
 
 void BEObjectPool::Unspawn(Node* copy) {
-  if (!copy) return;
   Pools& pools = The();
+  if (!copy || (pools.root && copy->Parent() == pools.root.Get())) return;  // also what was given back already
   const auto found = pools.spawned.find(copy);
   if (found != pools.spawned.end()) {
     const AssetRef<Template> prefab = found->second.prefab;

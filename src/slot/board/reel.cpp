@@ -26,18 +26,23 @@ void UISGReel::Init(SlotGame& board, int x) {
   above_ = board.AddTopCount;
   cellHeight_ = board.SymbolSize;
   bottom_ = -row_ * 0.5 * cellHeight_;
-  for (const CellOfReel& cell : cells_) BEObjectPool::Unspawn(cell.node);
+  ReturnCells();
   cells_.assign(std::size_t(row_ + above_ + below_), {});
   for (int i = 0; i < CellCount(); ++i) SetSymbol(i, board.Symbols.empty() ? 0 : board.Symbols.front().value);
   serverResultCfg.FinalValues.assign(std::size_t(row_), 0);
   ResetCol();
 }
 
+void UISGReel::ReturnCells() {
+  for (const CellOfReel& cell : std::exchange(cells_, {})) BEObjectPool::Unspawn(cell.node);
+}
+
 double UISGReel::RestOfTop() const { return bottom_ + cellHeight_ * (row_ - 0.5); }
 
 void UISGReel::ResetCol() {
   DropActions();
-  onDelayStopSchedule_ = isReelStoping_ = false;
+  onDelayStopSchedule_ = false;
+  toEnter_.reset();
   curStatus_ = ReelStatus::stop;
   curSpeed_ = 0;
   currentIndex_ = row_ + below_ - 1;
@@ -151,7 +156,6 @@ void UISGReel::ApplyServerResult(const std::vector<int>* values, const std::vect
 void UISGReel::FastResetResult(float downBounce) {
   const ServerResultCfg& result = serverResultCfg;
   curSpeed_ = travelled_ = 0;
-  isReelStoping_ = false;
   const auto put = [this](int row, int value) {
     Node* const cell = SetSymbol(TransformAwardIndex(row), value == -1 ? GetRandom() : value);
     if (cell) cell->SetAsFirstSibling();
@@ -210,16 +214,16 @@ void UISGReel::UpdateCallFunc(float seconds) {
 
 // Returns what is left of the time.
 double UISGReel::Advance(double seconds) {
-  const double used = std::min(seconds, curAction_->totalTime - currentTime_);
+  const double left = curAction_->totalTime - currentTime_, used = std::min(seconds, left);
   currentTime_ += used;
   if (!curAction_->wait) {
     const double way = Travel(used);
     currentY_ += way;
     travelled_ -= way;
-    while (currentY_ < bottom_ + row_ * cellHeight_) Turn();
+    while (toEnter_ != 0 && currentY_ < bottom_ + row_ * cellHeight_) Turn();
     Place();
   }
-  if (currentTime_ < curAction_->totalTime) return 0;
+  if (seconds < left) return 0;
   const CallBack end = std::move(curAction_->endFun);
   curAction_.reset();
   if (end) end(ID);
@@ -247,14 +251,17 @@ double UISGReel::Travel(double seconds) {
 void UISGReel::Turn() {
   currentIndex_ = Wrapped(currentIndex_ + 1);
   currentY_ += cellHeight_;
-  if (!isReelStoping_ && std::abs(travelled_) < cellHeight_) return;
+  if (!toEnter_ && std::abs(travelled_) < cellHeight_) return;
   int value = -1;
-  if (isReelStoping_ && !serverResultCfg.ResultCache.empty()) {
+  if (toEnter_ && !serverResultCfg.ResultCache.empty()) {
     value = serverResultCfg.ResultCache.back();
     serverResultCfg.ResultCache.pop_back();
   }
   Node* const entering = SetSymbol(currentIndex_, value == -1 ? GetRandom() : value);
   if (entering) entering->SetAsFirstSibling();
+  if (!toEnter_ || --*toEnter_ > 0 || above_ == 0) return;
+  currentIndex_ = Wrapped(currentIndex_ - 1);  // the last one stays above the window
+  currentY_ -= cellHeight_;
 }
 
 void UISGReel::Spin() {
@@ -270,6 +277,7 @@ void UISGReel::StartSpin(const ReelStartCfg& cfg) {
   }
   if (curStatus_ != ReelStatus::stop) return;
   travelled_ = 0;
+  toEnter_.reset();
   localResultCfg.replaceIndex = -1;
   onDelayStopSchedule_ = false;
   early_.reset();
@@ -315,7 +323,8 @@ void UISGReel::BeginStop() {
   curStatus_ = ReelStatus::stopping;
   game_->OnBegStop(ID);
   if (curStatus_ != ReelStatus::stopping) return;
-  isReelStoping_ = true;
+  serverResultCfg.FitCache(row_, below_, above_ > 0);
+  toEnter_ = int(serverResultCfg.ResultCache.size());
   QueueStop();
   QueueBounce();
 }
@@ -385,19 +394,12 @@ void UISGReel::QueueBounce() {
 void UISGReel::FinishStop() {
   curStatus_ = ReelStatus::stop;
   curSpeed_ = 0;
-  FixCurrentIndex();
-  isReelStoping_ = false;
+  currentY_ = RestOfTop();
+  toEnter_.reset();
+  Place();
   game_->OnReelStop(ID);
   game_->OnEndStop(ID);
   game_->CheckDealWithReelStop();
-}
-
-// The top visible row is the current cell again, exactly in its place.
-void UISGReel::FixCurrentIndex() {
-  const double cellsTooHigh = std::round((currentY_ - RestOfTop()) / cellHeight_);
-  currentIndex_ = Wrapped(currentIndex_ - int(cellsTooHigh));
-  currentY_ = RestOfTop();
-  Place();
 }
 
 void UISGReel::FastStop() {
@@ -405,6 +407,7 @@ void UISGReel::FastStop() {
   curStatus_ = ReelStatus::downbounce;
   onDelayStopSchedule_ = false;
   DropActions();
+  toEnter_ = 0;
   const bool isShake = stopConfig_->stopType == ReelStopType::Phyical;
   FastResetResult(isShake ? 0 : stopConfig_->downBounce);
   QueueBounce();
@@ -420,8 +423,10 @@ void UISGReel::MoveReel(int count, float seconds, std::function<void()> moveEndF
           },
           1, seconds)
       ->SetTarget(*this)
-      ->OnComplete([this, moveEndFunc] {
-        FixCurrentIndex();
+      ->OnComplete([this, count, moveEndFunc] {
+        currentIndex_ = Wrapped(currentIndex_ + count);
+        currentY_ = RestOfTop();
+        Place();
         if (moveEndFunc) moveEndFunc();
       });
 }

@@ -25,6 +25,7 @@ class UISGReel : public Component {
   LocalResultConfig localResultCfg;
 
   void Init(SlotGame& board, int x);  // fills it with fresh cells
+  void ReturnCells();                 // before it ends: they can be used again
 
   // --- A spin: Spin, StartSpin, frames, StopSpin, frames or FastStop ---
   void Spin();
@@ -104,11 +105,10 @@ class UISGReel : public Component {
   void QueueStop();
   void QueueBounce();
   void FinishStop();
-  void FixCurrentIndex();
 
   Ref<SlotGame> game_;
   std::vector<CellOfReel> cells_;
-  int currentIndex_ = 0;  // at rest the top visible row; while turning, the lowest cell above the window
+  int currentIndex_ = 0;  // at rest and when landing the top visible row; while turning, the lowest cell above it
   double currentY_ = 0;   // where that cell stands; all others stand exactly one cell apart
   int row_ = 0, below_ = 0, above_ = 0;
   double cellHeight_ = 0, bottom_ = 0;  // of a cell; of the window
@@ -118,7 +118,8 @@ class UISGReel : public Component {
   std::size_t nextAction_ = 0;
   std::optional<Action> curAction_;
   double currentTime_ = 0, curSpeed_ = 0, acceleration_ = 0, travelled_ = 0;
-  bool accelerationing_ = false, isReelStoping_ = false;
+  bool accelerationing_ = false;
+  std::optional<int> toEnter_;  // cells that are still to enter; unlimited until the reel stops
   std::shared_ptr<ReelStopCfg> stopConfig_;
   bool onDelayStopSchedule_ = false;
   double delayTotalTime_ = 0;

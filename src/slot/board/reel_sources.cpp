@@ -36,6 +36,16 @@ void ServerResultCfg::Reset() {
   std::ranges::fill(DownValues, 0);
 }
 
+void ServerResultCfg::FitCache(int rows, int below, bool hasAbove) {
+  const auto add = [this](const std::vector<int>& from, int count) {
+    for (int i = 0; i < count; ++i) ResultCache.push_back(std::size_t(i) < from.size() ? from[std::size_t(i)] : -1);
+  };
+  ResultCache.clear();
+  add(UpValues, hasAbove ? 1 : 0);
+  add(FinalValues, rows);
+  add(DownValues, below);
+}
+
 void LocalResultConfig::InitResult(std::vector<int> values, std::vector<int> randomValues) {
   LocalFinalValues = std::move(values);
   LocalRandomValues = std::move(randomValues);

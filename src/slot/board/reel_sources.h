@@ -17,6 +17,8 @@ struct ServerResultCfg {
   void InitResult(const std::vector<int>* values, const std::vector<int>* downWheel, const std::vector<int>* upWheel,
                   bool bShowLog);
   void Reset();
+  // One value for each cell that enters on the way to a stop; where the server gave none, a filler will stand.
+  void FitCache(int rows, int below, bool hasAbove);
 };
 
 struct LocalResultConfig {

@@ -40,9 +40,7 @@ void SlotGame::SymbolAddList(std::vector<Symbol> symbols) {
 }
 
 void SlotGame::SetReelCount(int count) {
-  for (const Ref<UISGReel>& reel : Reels)
-    if (reel) reel->node->Destroy();
-  Reels.clear();
+  while (!Reels.empty()) RemoveReel();
   if (!reelsParent_) {
     reelsParent_ = Node::Create("ReelsParent", node);
     reelsParent_->SetAsFirstSibling();
@@ -52,12 +50,26 @@ void SlotGame::SetReelCount(int count) {
   count = std::clamp(count, 2, 50);
   const Vec2 step = SymbolSpacing + Vec2{float(SymbolSize + MarginSize), float(SymbolSize)};
   reelsParent_->SetSize({step.x * float(count), step.y * float(RowCount)});
-  for (int i = 0; i < count; ++i) {
-    auto* const reel = Node::Create("Reel" + std::to_string(i), reelsParent_.Get())->Add<UISGReel>();
-    Reels.push_back(reel);
-    reel->Init(*this, i);
-  }
+  for (int i = 0; i < count; ++i) AddReel(*reelsParent_);
   RepositionSymbols();
+}
+
+UISGReel* SlotGame::AddReel(Node& parent) {
+  const int index = int(Reels.size());
+  auto* const reel = Node::Create("Reel" + std::to_string(index), &parent)->Add<UISGReel>();
+  Reels.push_back(reel);
+  reel->Init(*this, index);
+  return reel;
+}
+void SlotGame::RemoveReel() {
+  const Ref<UISGReel> last = Reels.back();
+  Reels.pop_back();
+  if (!last) return;
+  last->ReturnCells();
+  last->node->Destroy();
+}
+void SlotGame::RebuildReels() {
+  for (std::size_t i = 0; i < Reels.size(); ++i) Reels[i]->Init(*this, int(i));
 }
 
 void SlotGame::RepositionSymbols() {
@@ -106,8 +118,11 @@ SlotReturnCode SlotGame::Spin() {
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
           ", SplashActive = " + std::to_string(splashActive_));
   splashCount_ = {};
-  shownBefore_ = gameResult.FinalValues;
+  resultBefore_ = gameResult.FinalValues;
+  shownBefore_.assign(Reels.size(), {});
   for (const Ref<UISGReel>& reel : Reels) {
+    for (int row = 0; row < RowCount; ++row)
+      shownBefore_[std::size_t(reel->ID)].push_back(reel->ValueAt(reel->TransformAwardIndex(row)));
     reel->SymbolScaleReset();
     reel->node->SetActive(true);
     reel->Spin();
@@ -181,14 +196,10 @@ void SlotGame::ReSpinFastStop() {
 void SlotGame::CancelSpin() {
   if (!running_ || stopping_) return;
   gameResult.FinalValues = shownBefore_;
-  auto wheel = Slot2::TWheelInfo{};
-  for (const UISGReel& reel : Reels | std::views::transform([](const auto& ref) -> UISGReel& { return *ref; })) {
-    auto column = Slot2::TReelInfo{};
-    column.symbols = std::size_t(reel.ID) < shownBefore_.size() ? shownBefore_[std::size_t(reel.ID)]
-                                                                : reel.serverResultCfg.FinalValues;
-    wheel.reels.emplace_back(std::move(column));
-  }
+  Slot2::TWheelInfo wheel;
+  wheel.reels.emplace_back(Slot2::TReelInfo{});  // only says that there is a result
   StopSpin(CommonSpinResult{.Wheel = std::move(wheel)}, false);
+  if (!resultBefore_.empty()) gameResult.FinalValues = resultBefore_;
   FastStop();
 }
 
@@ -275,7 +286,8 @@ void SlotGame::StepSplash() {
 
 void SlotGame::SplashChangeState(SplashType type, bool isShow, float delay) {
   const auto change = [this, type, isShow] {
-    LogInfo("OnSplashHide:" + std::to_string(int(type)));
+    constexpr const char* kNames[] = {"LineBefore", "Line", "LineAfter"};
+    LogInfo(std::string("OnSplashHide:") + kNames[std::size_t(type)]);
     splashCount_[std::size_t(type)] = isShow;
     InSplashShow = isShow;
     if (!isShow) ++splashActive_;

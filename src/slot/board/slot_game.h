@@ -39,7 +39,7 @@ class SlotGame : public AbstractMonoController {
   int RowCount = 3;
   int AddTopCount = 1, AddBelowCount = 3;  // hidden rows
   int SymbolSize = 160;
-  int MarginSize = 0;  // between columns
+  int MarginSize = 25;  // between columns
   Vec2 SymbolSpacing;
   Vec3 SymbolScale{1, 1, 1};
   bool setInstance = true;  // becomes the current board
@@ -54,6 +54,10 @@ class SlotGame : public AbstractMonoController {
   void SymbolAddList(std::vector<Symbol> symbols);
   void SetReelCount(int count);  // 2 to 50 of them, side by side
   void RepositionSymbols();
+  // For layouts of another kind.
+  UISGReel* AddReel(Node& parent);
+  void RemoveReel();    // the last one; its cells go back to their pool
+  void RebuildReels();  // after a change of rows or sizes
   void SetLineAnimParent(Node& parent);
 
   // --- A spin ---
@@ -175,8 +179,8 @@ class SlotGame : public AbstractMonoController {
   std::array<bool, 3> splashCount_{};  // which phases are held
   int splashActive_ = -1;              // the phase that is being gone through
   float rotatedTime_ = 0;
-  unsigned spinReelTimes_ = 0;  // frames since the reels began to turn
-  std::vector<std::vector<int>> shownBefore_;
+  unsigned spinReelTimes_ = 0;                                // frames since the reels began to turn
+  std::vector<std::vector<int>> shownBefore_, resultBefore_;  // a refused spin lands on them
 
   std::vector<BaseLineWinConfig> lineWinConfigs_;
   std::vector<BaseRandomReel> baseRandomReels_;

@@ -127,7 +127,9 @@ void SlotGame::ReplaceSymbol(int x, int y, int value) {
 ResultSymbol SlotGame::GetResultSymbol(int x, int y) {
   ResultSymbol result{.x = x, .y = y, .localY = GetLocalY(x, y)};
   if (Node* const cell = GetCell(x, y)) result.SymbolPos = cell->Position();
-  result.SymbolId = gameResult.GetSymbolValue(x, y);
+  // Before the first result the reels show symbols of the machine's own.
+  const bool isLocal = gameResult.FinalValues.empty() && GetCell(x, y);
+  result.SymbolId = isLocal ? Reels[std::size_t(x)]->ValueAt(result.localY) : gameResult.GetSymbolValue(x, y);
   if (const Symbol* const symbol = GetSymbol(result.SymbolId)) result.SymbolType = symbol->type;
   return result;
 }

@@ -21,6 +21,7 @@ void UITheme_10000::RegisterTheme() {
     auto* const board = place->GetOrAdd<SlotGame>();
     board->RowCount = SPIN_ROW;
     board->SymbolSize = 132;
+    board->MarginSize = 0;
     board->setInstance = false;
     slotGames.push_back(board);
   }

@@ -1,0 +1,265 @@
+#include "app/events/machines.h"
+#include "board_fixture.h"
+
+namespace {
+
+using enum SplashType;
+
+struct Board : BoardFixture {
+  template <class Event>
+  void HearReel(const std::string& word) {
+    Hear<Event>([word](const Event& event) { return word + std::to_string(event.ActiveReel); });
+  }
+  void HearAll() {
+    Hear<SpinStartEvent>([](const auto&) { return "start"; });
+    HearReel<ReelStartEvent>("slows");
+    HearReel<ReelFallBottomEvent>("lands");
+    HearReel<ReelFastFallBottomEvent>("drops");
+    HearReel<ReelStopEvent>("stops");
+    Hear<SpinEndEvent>([](const SpinEndEvent& event) { return event.IsReEnter ? "again" : "end"; });
+    Hear<SpinTimeOutEvent>([](const auto&) { return "late"; });
+    Hear<ShowLineEvent>([](const ShowLineEvent& event) {
+      return std::string(event.IsShow ? "show" : "hide") + std::to_string(event.LineId);
+    });
+  }
+  static msg::Sub<Slot2::TWinLines> Win(int lineId, int count) {
+    Slot2::TWinLines win;
+    win.lineId = lineId;
+    win.count = count;
+    return win;
+  }
+  // Frames until the player can spin again.
+  int FramesToSpinable() {
+    int frames = 0;
+    while (!board->Spinable() && frames < 1000) engine.RunFrame(0.01), ++frames;
+    return frames;
+  }
+};
+
+TEST_F(Board, TellsEachStepOfASpinAndStopsItsReelsOneAfterTheOther) {
+  MakeBoard(3);
+  HearAll();
+  EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
+  EXPECT_EQ(board->StartSpin(), SlotReturnCode::InSpin);
+  EXPECT_EQ(Told(), "start ");
+  board->QuickStop();  // nothing to land on yet
+  Run(0.1);
+  Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
+  Land({{0, 0, 0}, {0, 0, 0}, {0, 0, 0}});  // one result is enough
+  Run(0.8);                                 // the reels turn for 48 frames at least
+  EXPECT_EQ(Told(), "");
+  RunToTheEnd();
+  EXPECT_EQ(Told(), "slows0 slows1 slows2 lands0 stops0 lands1 stops1 lands2 stops2 end ");
+  EXPECT_EQ(Shown(), "123 456 789 ");
+  EXPECT_EQ(FramesToSpinable(), 4);
+}
+
+TEST_F(Board, AQuickStopLandsAllReelsAtOnce) {
+  MakeBoard(3);
+  HearAll();
+  board->StartSpin();
+  Run(0.1);
+  Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
+  Told();
+  board->QuickStop();
+  EXPECT_EQ(Told(), "drops0 drops1 drops2 ");
+  EXPECT_EQ(Shown(), "123 456 789 ");
+  Run(0.2);
+  EXPECT_EQ(Told(), "stops0 stops1 stops2 end ");
+}
+
+TEST_F(Board, APhaseThatIsHeldKeepsThePlayerWaiting) {
+  MakeBoard(2);
+  board->StartSpin();
+  Land({{1, 2, 3}, {4, 5, 6}});
+  RunToTheEnd();
+  board->SplashChangeState(LineAfter, true);
+  Run(1);
+  EXPECT_FALSE(board->Spinable());
+  EXPECT_EQ(board->StartSpin(), SlotReturnCode::InSplahShow);
+  board->SplashChangeState(LineAfter, false, 0.5F);
+  Run(0.4);
+  EXPECT_FALSE(board->Spinable());
+  Run(0.2);
+  EXPECT_TRUE(board->Spinable());
+  EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
+}
+
+TEST_F(Board, ASpinWithoutAnAnswerIsReportedOnceNotCountingPauses) {
+  MakeBoard(2);
+  HearAll();
+  board->StartSpin();
+  Run(20);
+  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = true});
+  const float stands = board->Reels[0]->CellAt(0)->LocalPosition().y;
+  Run(20);
+  EXPECT_EQ(board->Reels[0]->CellAt(0)->LocalPosition().y, stands);
+  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = false});
+  Run(4);
+  EXPECT_EQ(Told(), "start ");
+  Run(60);
+  EXPECT_EQ(Told(), "late ");
+}
+
+TEST_F(Board, ARefusedSpinLandsOnWhatWasShownBefore) {
+  MakeBoard(3);
+  std::vector<BaseFixReel> fixed(3);
+  for (int i = 0; i < 3; ++i) fixed[std::size_t(i)].symbolList = {i, i + 1, i + 2};
+  board->ApplyLocalResult(fixed, {}, false);
+  const auto refuse = [&](double after) {
+    ASSERT_EQ(board->StartSpin(), SlotReturnCode::Success);
+    Run(after);
+    board->CancelSpin();
+    Run(0.5);
+    EXPECT_FALSE(board->InSpin);
+    FramesToSpinable();
+  };
+  refuse(0.3);  // the first spin: no result was there before
+  EXPECT_EQ(Shown(), "012 123 234 ");
+
+  board->StartSpin();
+  Land({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}});
+  RunToTheEnd();
+  FramesToSpinable();
+  board->ReplaceSymbol(1, 1, 0);  // by the machine, after the result
+  refuse(0.02);
+  EXPECT_EQ(Shown(), "123 406 789 ");
+  EXPECT_EQ(board->gameResult.FinalValues[1], (std::vector{4, 5, 6}));
+}
+
+TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
+  MakeBoard(3);
+  HearAll();
+  board->StartSpin();
+  Land({{1, 2, 3}, {1, 5, 6}, {1, 8, 9}},
+       {{.lineId = 4, .pos = {{0, 0}, {1, 0}}}, {.lineId = 7, .pos = {{0, 0}, {2, 2}, {9, 9}}}});
+  RunToTheEnd();
+  Told();
+  EXPECT_EQ(board->GetWinLineCount(), 2);
+  Run(0.1);
+  EXPECT_EQ(Told(), "show-1 ");
+  EXPECT_FALSE(board->GetCell(0, 0)->ActiveSelf());
+  EXPECT_FALSE(board->GetCell(2, 2)->ActiveSelf());
+  EXPECT_TRUE(board->GetCell(1, 1)->ActiveSelf());
+  EXPECT_EQ(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.size(), 3U);
+  Run(6.1);
+  EXPECT_EQ(Told(), "hide-1 show4 hide-1 show7 show-1 ");
+
+  board->HideShowServerLine();
+  EXPECT_TRUE(board->GetCell(2, 2)->ActiveSelf());
+  Run(6.1);
+  EXPECT_EQ(Told(), "");
+  board->SplashChangeState(Line, false);
+  FramesToSpinable();
+  board->StartSpin();
+  EXPECT_TRUE(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.empty());
+}
+
+TEST_F(Board, AWinsCellsComeFromTheTableOfLines) {
+  struct Case {
+    int lineId, count;
+    std::vector<Cell> cells;
+  };
+  std::vector<BaseLineWinConfig> table(2);
+  table[0].lineInfo = {0, 1, 2};
+  table[1].lineInfo = {2, 1, 0};
+  table[1].linePos = {2, 1, 0};
+  for (const Case& c :
+       {Case{1, 2, {{0, 1}, {1, 2}}}, {2, 3, {{2, 3}, {1, 2}, {0, 1}}}, {2, 9, {{2, 3}, {1, 2}, {0, 1}}}}) {
+    CommonSpinResult result;
+    result.AddWinLinesPos({Win(c.lineId, c.count)}, table, 1);
+    ASSERT_EQ(result.WinLines.size(), 1U);
+    EXPECT_EQ(result.WinLines[0].pos, c.cells) << c.lineId << " " << c.count;
+  }
+  for (const int unknown : {-1, 0, 3}) {
+    CommonSpinResult result;
+    result.AddWinLinesPos({Win(unknown, 3)}, table, 0);
+    EXPECT_TRUE(result.WinLines.empty()) << unknown;
+  }
+}
+
+TEST_F(Board, StandInsAreDrawnByWeightForEachCell) {
+  MakeBoard(3);
+  const auto show = [&] {
+    std::vector<BaseFixReel> fixed(3);
+    for (BaseFixReel& reel : fixed) reel.symbolList = {5, 5, 5};
+    board->ApplyLocalResult(fixed, {}, false);
+    return Shown();
+  };
+  board->SetReelReplaceWeight({{5, {1, 2, 3}, {0, 4, 0}}});  // of the first reel, so of all
+  EXPECT_EQ(show(), "222 222 222 ");
+  board->SetReelReplaceWeight({{5, {3}, {1}}}, 2);
+  EXPECT_EQ(show(), "555 555 333 ");
+  board->SetReelReplaceWeight({{5, {1, 2}, {1, 3}}});
+  int ones = 0;
+  for (int i = 0; i < 1000; ++i) ones += int(std::ranges::count(show(), '1'));
+  EXPECT_NEAR(ones / 9000.0, 0.25, 0.03);
+  board->SetReelReplaceWeight({{5, {1, 2}, {0, 0}}});
+  EXPECT_EQ(show(), "555 555 555 ");
+}
+
+TEST_F(Board, FillersFollowTheirStripAlsoWithLongSymbols) {
+  MakeBoard(2);
+  LocalResultConfig strip;
+  strip.InitResult({}, {5, 6, 7, 8});
+  strip.LocalRandomIndex = 1;
+  UISGReel& reel = *board->Reels[0];
+  const auto next = [&](int count) {
+    std::string fillers;
+    for (int i = 0; i < count; ++i) fillers += std::to_string(strip.GetRandom(reel));
+    return fillers;
+  };
+  EXPECT_EQ(next(5), "78567");
+  strip.longRandom = {.check = [](UISGReel&, int value) { return value == 5; },
+                      .endCheck = [](UISGReel&, int value) { return value == 8; },
+                      .replace = [](UISGReel&, int) { return 0; },
+                      .endReplace = [](UISGReel&, int) { return 9; },
+                      .maxL = 2};
+  EXPECT_EQ(next(8), "95079507");
+}
+
+// --- Copies that are used again ---
+
+struct Pool : BoardFixture {};
+
+TEST_F(Pool, HandsOutIdleCopiesOldestFirstAndNoneThatEnded) {
+  const auto tile = Tile("tile");
+  BEObjectPool::AddPoolItem(tile, 3);
+  BEObjectPool::AddPoolItem(tile, 9);
+  BEObjectPool::CreateStartupPools();
+  EXPECT_EQ(tile->made, 3);
+  Node* const parent = Node::Create("parent");
+  std::vector<Ref<Node>> copies;
+  for (int i = 0; i < 3; ++i) copies.push_back(BEObjectPool::Spawn(tile, parent, {float(i), 0, 0}));
+  for (const Ref<Node>& copy : copies) BEObjectPool::Unspawn(copy.Get());
+  BEObjectPool::Unspawn(copies[0].Get());  // again
+  copies[1]->Destroy();
+  Run(0.02);
+  EXPECT_EQ(BEObjectPool::Spawn(tile, parent), copies[0].Get());
+  EXPECT_EQ(BEObjectPool::Spawn(tile, parent), copies[2].Get());
+  EXPECT_EQ(tile->made, 3);
+  EXPECT_TRUE(copies[2]->Active());
+  BEObjectPool::Spawn(tile, parent);
+  EXPECT_EQ(tile->made, 4);
+
+  BEObjectPool::ClearPoolItem(tile);
+  BEObjectPool::Unspawn(copies[2].Get());
+  Run(0.02);
+  EXPECT_FALSE(copies[2]);
+}
+
+TEST_F(Pool, ManySpinsMakeNoNewCells) {
+  MakeBoard(5).mIsNeedSendCommond = false;
+  std::size_t nodes = 0;
+  for (int i = 0; i < 60; ++i) {
+    ASSERT_EQ(board->StartSpin(), SlotReturnCode::Success);
+    Run(1);
+    Land(std::vector(5, std::vector{i % 10, (i + 1) % 10, (i + 2) % 10}));
+    RunToTheEnd();
+    board->Reset();
+    if (i == 39) nodes = engine.NodeCount();
+  }
+  EXPECT_LT(engine.NodeCount(), nodes + 10);
+}
+
+}  // namespace
