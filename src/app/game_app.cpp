@@ -17,7 +17,6 @@
 #include "app/null/effect3d.h"
 #include "app/null/guide.h"
 #include "app/null/level.h"
-#include "app/null/lobby.h"
 #include "app/null/mail.h"
 #include "app/null/mission.h"
 #include "app/null/quest.h"
@@ -47,6 +46,8 @@
 #include "app/util/util_system.h"
 #include "app/watch/memory_monitor_system.h"
 #include "app/watch/net_cut_system.h"
+#include "lobby/lobby_model.h"
+#include "lobby/lobby_system.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/models/slot_game_model.h"
 #include "slot/models/small_models.h"
@@ -79,7 +80,7 @@ void GameApp::Init() {
   RegisterSystem<IChatSystem>(new NullChatSystem);
   RegisterSystem<IMailSystem>(new NullMailSystem);
   RegisterSystem<IUtilSystem>(new UtilSystem);
-  RegisterSystem<ILobbySystem>(new NullLobbySystem);
+  RegisterSystem<ILobbySystem>(new LobbySystem);
   RegisterSystem<INetCutSystem>(new NetCutSystem);
   RegisterSystem<IMissionSystem>(new NullMissionSystem);
   RegisterSystem<IRedPointSystem>(new RedPointSystem);
@@ -135,7 +136,7 @@ void GameApp::Init() {
   RegisterModel<IPersonalInformationModel>(new PersonalInformationModel);
   RegisterModel<IMailModel>(new NullMailModel);
   RegisterModel<ICountryModel>(new CountryModel);
-  RegisterModel<ILobbyModel>(new NullLobbyModel);
+  RegisterModel<ILobbyModel>(new LobbyModel);
   RegisterModel<IMissionModel>(new NullMissionModel);
   RegisterModel<IRedPointModel>(new RedPointModel);
   RegisterModel<IQuestModel>(new NullQuestModel);

@@ -3,7 +3,12 @@
 
 #include <cstdint>
 
+#include "base/reflection/members.h"
+
 enum class GoldChangeType { UNKOWN, UPDATE, CHANGE, ADD_WIN, WIN_GOLD, LEVEL_UP, SPIN_WIN };
+EnumNames<GoldChangeType::UNKOWN, GoldChangeType::UPDATE, GoldChangeType::CHANGE, GoldChangeType::ADD_WIN,
+          GoldChangeType::WIN_GOLD, GoldChangeType::LEVEL_UP, GoldChangeType::SPIN_WIN>
+    NamesOf(GoldChangeType);
 
 // The balance was told anew or a win was added: whoever shows it checks what he shows.
 struct CheckGoldSyncEvent {

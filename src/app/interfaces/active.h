@@ -3,10 +3,15 @@
 
 #include <string>
 
+#include "app/interfaces/switches.h"
 #include "protocol/message.h"
 
 struct IActiveSystem {
   virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
+  // Puts today's banners into the notices; `reset`: they came anew.
+  virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
+  virtual void CheckRefreshActive() = 0;  // when the day has changed
+  virtual void RefreshActive() = 0;
 
  protected:
   ~IActiveSystem() = default;
@@ -15,6 +20,7 @@ struct IActiveSystem {
 struct ILoungeSystem {
   // The pass follows from the player's timed props; `init`: they came whole.
   virtual void InitLoungePass(bool init) = 0;
+  virtual void CheckReset() = 0;  // the pass may have run out
 
  protected:
   ~ILoungeSystem() = default;
@@ -25,6 +31,7 @@ struct IFBInviteSystem {
   virtual std::string InviteUrl() = 0;
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
   virtual void SetWindowShowCount(int num) = 0;  // how often the invitation was shown
+  virtual bool GetIsShowVVipInvite(bool checkTrigger) = 0;
 
  protected:
   ~IFBInviteSystem() = default;
@@ -33,6 +40,7 @@ struct IFBInviteSystem {
 struct ILoungeModel {
   // A lounge pass that was given at entering the lobby.
   virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
+  virtual bool IsShowLounge() const = 0;
 
  protected:
   ~ILoungeModel() = default;

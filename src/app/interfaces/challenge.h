@@ -12,6 +12,9 @@ struct IBLevelSystem {
   virtual std::string GetTips(int index) = 0;
   virtual int GetBLevelType() = 0;
   virtual void CacheData() = 0;  // takes over what the platform knows of the challenge
+  virtual std::string GetIconPath() = 0;
+  virtual void OpenGame() = 0;
+  virtual void OutTime() = 0;  // the challenge is over
 
  protected:
   ~IBLevelSystem() = default;

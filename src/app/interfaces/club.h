@@ -2,6 +2,8 @@
 // Clubs.
 
 struct IClubSystem {
+  virtual void OpenClub() = 0;
+
  protected:
   ~IClubSystem() = default;
 };

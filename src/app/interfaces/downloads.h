@@ -1,7 +1,17 @@
 #pragma once
 // Downloads of machines and feature modules.
 
+#include "engine/assets.h"
+#include "engine/node.h"
 #include "framework/bindable_property.h"
+
+// The part of the lobby that a download covers with its progress.
+struct UILobbyXZThemeData {
+  AssetRef<Sprite> sprite;  // what is seen there
+  int holeType = 0;         // 0 a machine, 2 a button
+  Ref<Node> parent;
+  bool isBigUI = false;
+};
 
 struct IXZSystem {
   virtual std::vector<std::string> MapReports() const = 0;   // the modules whose downloads are reported
@@ -12,6 +22,14 @@ struct IXZSystem {
                                    bool report = true) = 0;
   virtual BindableProperty<bool>& CanClearRecord() = 0;  // opening another panel clears the record of downloads
   virtual void ClearRecord() = 0;
+  // Shown over a part of the lobby. `last`: nothing else was asked for since.
+  using Finished = std::function<void(bool success, bool last)>;
+  virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
+  virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
+  virtual int GetXZModuleNum() const = 0;  // that were asked for and still run
+  virtual void RemoveHotByType(const std::string& type) = 0;
+  virtual void ReportClickUnFinish(const std::string& type) = 0;  // wanted before it was there
+  virtual void ReportLevelUpUnFinish(const std::string& type) = 0;
 
  protected:
   ~IXZSystem() = default;

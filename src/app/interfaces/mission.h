@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "app/events/kinds.h"
 #include "protocol/message.h"
 
 // What is collected of a pass: 63 levels in each number. Gold and diamond are its paid tracks.
@@ -22,6 +23,7 @@ struct IMissionSystem {
                                                                             int plusFlag) = 0;
   virtual int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                                int plusFlag) = 0;
+  virtual void OpenMission(PointMissionID page) = 0;
 
  protected:
   ~IMissionSystem() = default;
@@ -30,13 +32,17 @@ struct IMissionSystem {
 struct INewSlotsPassSystem {
   virtual void EnterSlotsReq() = 0;  // a machine was entered
   virtual void InitNewSlotsData() = 0;
+  virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass runs
+  virtual bool IsNewSlotsUnLock(int playID) = 0;
+  virtual int GetNewSlotsThemeID() = 0;  // 0: none
 
  protected:
   ~INewSlotsPassSystem() = default;
 };
 
 struct INewTaskSystem {
-  virtual void SetShowNewTask() = 0;  // finds out whether the tasks of new players are shown
+  virtual void SetShowNewTask() = 0;   // finds out whether the tasks of new players are shown
+  virtual int GetAllCollectNum() = 0;  // rewards that wait
 
  protected:
   ~INewTaskSystem() = default;
@@ -69,6 +75,9 @@ struct INewSlotsPassModel {
 };
 
 struct INewTaskModel {
+  virtual bool IsShowNewTask() const = 0;
+  virtual void IsShowNewTask(bool show) = 0;  // ShowNewTaskChangeEvent
+
  protected:
   ~INewTaskModel() = default;
 };

@@ -8,6 +8,9 @@ struct IQuestSystem {
   virtual void LeaveMachine() = 0;       // the way back to the journey begins
   virtual void ArriveFromMachine() = 0;  // and ends
   virtual void LoadRookieIslandFinished() = 0;
+  virtual bool CheckIsNew() = 0;  // the island for new players runs
+  virtual void OpenQuestChapter() = 0;
+  virtual std::string GetIconPath() = 0;
 
  protected:
   ~IQuestSystem() = default;
@@ -21,6 +24,9 @@ struct IQuestModel {
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
   virtual std::int64_t& QuestRookieTime() = 0;  // until when the new players' journey is open, in milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
+  virtual bool OpenChapter() const = 0;  // there is one to open
+  virtual int& OpenQuestGuide() = 0;     // 1: the lobby opens the chapter, 2: it did
+  virtual bool& FinishedRookieIsland() = 0;
 
  protected:
   ~IQuestModel() = default;

@@ -17,6 +17,9 @@ struct IRankModel {
   virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;
   virtual void UpdateRankScore(int rankType, std::int64_t userID,
                                const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;
+  virtual std::int64_t GetRankEndTime(int rankType) = 0;  // in milliseconds
+  virtual int LastRank() const = 0;                       // -1: unknown, here and below
+  virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
 
  protected:
   ~IRankModel() = default;

@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "app/events/kinds.h"
 #include "protocol/message.h"
 
 // Timed activities, by the numbers that the server gives them.
@@ -35,6 +36,10 @@ struct IShopSystem {
       const std::function<bool(const PlatEvent::ProductInfo& product)>& wanted) = 0;
   virtual void BuyShopItem(const msg::Sub<PlatEvent::ProductInfo>& product, const std::string& name, int zfSceneID,
                            std::function<void()> closed = {}, bool diffInGame = false) = 0;
+  virtual bool IsPigFull() = 0;
+  virtual int GetAllVipCollectNum() = 0;  // rewards of VIP levels that wait
+  virtual void CheckReset() = 0;          // drops a coupon that ran out
+  virtual void CheckCouponReset() = 0;    // puts one for the piggy bank into effect
 
  protected:
   ~IShopSystem() = default;
@@ -57,6 +62,7 @@ struct ICLevelSystem {
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task
   virtual double GetDoubleSellMult(int type, double price) = 0;  // of the running promotion; 0: there is none
+  virtual bool IsActiveOpen(CLevel kind) = 0;
 
  protected:
   virtual const std::string* CfgBytes(CLevel kind) = 0;
@@ -70,6 +76,11 @@ struct IGiftSystem {
   virtual void CheckShowLimitGiftChange() = 0;  // the same for the limited one
   virtual void SetMonthCard() = 0;              // finds out whether the player has a month card
   virtual void CheckMonthCardRed() = 0;
+  virtual bool CheckShowNormalGift() = 0;
+  virtual void CheckMonthCardChange() = 0;
+  virtual std::string GetNormalGiftIconPath() = 0;
+  virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
+  virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
 
  protected:
   ~IGiftSystem() = default;
@@ -77,12 +88,16 @@ struct IGiftSystem {
 
 struct ISpeedGiftSystem {
   virtual void CheckSpeedGift() = 0;
+  virtual bool CheckIsShowGift() = 0;
 
  protected:
   ~ISpeedGiftSystem() = default;
 };
 
 struct IFirstPayGiftSystem {
+  virtual bool GetFirstPayGiftShow(bool checkLevel) = 0;
+  virtual int GetFirstPayGiftState() = 0;
+
  protected:
   ~IFirstPayGiftSystem() = default;
 };
@@ -105,6 +120,7 @@ struct IShopModel {
   virtual bool& NewPiggyCoupon() = 0;
   virtual bool& NewPiggyCouponSave() = 0;
   virtual float& NewPiggyCouponValue() = 0;  // its percentage
+  virtual bool IsShowCoupon() const = 0;
 
  protected:
   ~IShopModel() = default;
@@ -119,6 +135,9 @@ struct IGiftModel {
   virtual msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo>& MonthCardInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() = 0;
+  virtual bool HasMonthCard() const = 0;
+  virtual bool IsShowLimitGift() const = 0;
+  virtual void IsShowLimitGift(bool show) = 0;  // ShowLimitGiftChangeEvent
 
  protected:
   ~IGiftModel() = default;

@@ -15,6 +15,7 @@ struct ISignedSystem {
   virtual int CreateDays() const = 0;  // the account's age
   virtual bool IsFirstLoginToday(bool needSave) = 0;
   virtual void SaveFirstLogin() = 0;
+  virtual void OpenSignedPanel(bool check) = 0;  // `check`: signs in first when that is due
 
  protected:
   ~ISignedSystem() = default;

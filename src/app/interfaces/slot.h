@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "app/define/config_texts.h"
 #include "app/define/constants.h"
 #include "app/define/lobby_modules.h"
 #include "app/define/machine_rows.h"
@@ -166,29 +167,6 @@ struct ITableModel {
 
  protected:
   ~ITableModel() = default;
-};
-
-struct JPSystemCfg {
-  std::string jp_type_detail;
-  int jp_scene_type = 0, jp_mul = 0;
-  float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
-  int incre_time = 0, incre_base = 0;
-  float random_min = 0;  // the offset in use; up to 0: not drawn yet
-  std::int64_t random_time = 0;
-  template <class T>
-  using Members =
-      MemberTable<&T::jp_type_detail, &T::jp_scene_type, &T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed,
-                  &T::incre_max, &T::incre_time, &T::incre_base, &T::random_min, &T::random_time>;
-};
-struct JPThemeCfg {
-  int jp_mul = 0;
-  float incre_min = 0, incre_random = 0, incre_speed = 0, incre_max = 0;
-  int incre_time = 0;
-  float random_min = 0;  // the offset in use; up to 0: not drawn yet
-  std::int64_t random_time = 0;
-  template <class T>
-  using Members = MemberTable<&T::jp_mul, &T::incre_min, &T::incre_random, &T::incre_speed, &T::incre_max,
-                              &T::incre_time, &T::random_min, &T::random_time>;
 };
 
 // Jackpots climb on the screen between two values until one is won.

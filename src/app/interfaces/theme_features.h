@@ -16,6 +16,7 @@ struct IWorldHuntSystem {
   virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
+  virtual void CheckeReset() = 0;  // asks anew when the hunt is over
 
  protected:
   ~IWorldHuntSystem() = default;
@@ -37,6 +38,9 @@ struct IThemeToolSystem {
 
 struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // in the machine that is open
+  virtual bool CheckShow() = 0;
+  virtual void DKWishGemMain() = 0;  // opens its panel
+
  protected:
   ~IWishGemSystem() = default;
 };
@@ -44,7 +48,9 @@ struct IWishGemSystem {
 struct ITreasureModel {
   virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
   virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
-  virtual bool& IsGetTipKey() = 0;  // a key was won and is still to be shown
+  virtual bool& IsGetTipKey() = 0;   // a key was won and is still to be shown
+  virtual bool isoping() const = 0;  // the hunt for keys runs
+  virtual bool CheckIsExistOpenBox() = 0;
 
  protected:
   ~ITreasureModel() = default;

@@ -12,6 +12,9 @@ class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
   std::string GetTips(int) override { return {}; }
   int GetBLevelType() override { return 0; }
   void CacheData() override {}
+  std::string GetIconPath() override { return "9_0"; }
+  void OpenGame() override {}
+  void OutTime() override {}
 };
 
 class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {

@@ -6,6 +6,7 @@
 
 class NullClubSystem : public AbstractSystem, public IClubSystem {
   void OnInit() override {}
+  void OpenClub() override {}
 };
 
 class NullClubModel : public AbstractModel, public IClubModel {

@@ -16,4 +16,14 @@ class NullXZSystem : public AbstractSystem, public IXZSystem {
   BindableProperty<bool>& CanClearRecord() override { return canClearRecord; }
   void ClearRecord() override {}
   BindableProperty<bool> canClearRecord;
+  void StartXZModule(const std::string&, const UILobbyXZThemeData&, Finished callback) override {
+    if (callback) callback(true, true);
+  }
+  void StartXZTheme(const std::string&, const UILobbyXZThemeData&, Finished callback) override {
+    if (callback) callback(true, true);
+  }
+  int GetXZModuleNum() const override { return 0; }
+  void RemoveHotByType(const std::string&) override {}
+  void ReportClickUnFinish(const std::string&) override {}
+  void ReportLevelUpUnFinish(const std::string&) override {}
 };

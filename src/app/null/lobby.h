@@ -5,20 +5,39 @@
 #include "framework/architecture.h"
 
 class NullLobbySystem : public AbstractSystem, public ILobbySystem {
-  bool CheckIsSocialFinish(std::int64_t) override { return false; }
   void OnInit() override {}
-  bool GetThemeIsLock(int) override { return false; }
+  std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() override { return {}; }
   int GetMinPosBet(int) override { return 1; }
-  bool GetIsLock(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
-  bool GetIsCloseEntry(Define::C_UILobby::LobbyBtnIDEnum) override { return false; }
-  bool IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum, bool, int) override { return false; }
-  void UpdateRedTip(Define::C_UILobby::LobbyBtnIDEnum) override {}
+  bool GetThemeIsLock(int) override { return false; }
+  bool CheckExistComingSoon() override { return false; }
+  void EnterToTheme(int) override {}
+  void JumpToTheme(int) override {}
+  void SetShowJackpotList(std::vector<int>) override {}
+  int GetNextShowJackpot() override { return -1; }
+  bool IsShowThemeChange(int, int) override { return false; }
+  QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override { return {}; }
+  QHModelData::HallButtonModuleCfg GetHallRightModuleCfg() override { return {}; }
+  QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override { return {}; }
+  std::vector<int> GetAllButtonModuleCfg() override { return {}; }
+  bool CheckBtnIDExist(BtnID) override { return false; }
+  bool GetIsLock(BtnID) override { return false; }
+  bool GetIsCloseEntry(BtnID) override { return false; }
+  int GetUIStyle() override { return 0; }
+  void GoToGuide(BtnID) override {}
+  bool CheckExistModule(BtnID) override { return false; }
+  bool IsNeedXZModule(BtnID, bool, int) override { return false; }
+  void StartXZModule(BtnID, const UILobbyXZThemeData&, std::function<void(bool, bool)>, int) override {}
+  void CheckXZModule(QHModelData::HallButtonModuleCfg&) override {}
+  void CheckXZModule(std::vector<int>&) override {}
+  void CheckXZAllModule() override {}
+  void CheckXZModuleLow() override {}
+  void UpdateRedTip(BtnID) override {}
+  void ChangeRedTip(BtnID) override {}
+  void UpdateHeadRedTip() override {}
   void UpdateMailSocialRedNum() override {}
+  void RecordMailSocialProgress() override {}
+  bool CheckIsSocialFinish(std::int64_t) override { return false; }
   void SetIsShowGrowthFund() override {}
-};
-
-class NullLobbyModel : public AbstractModel, public ILobbyModel {
-  void OnInit() override {}
-  bool& IsTrigGrowthFund() override { return isTrigGrowthFund_; }
-  bool isTrigGrowthFund_ = false;
+  void OpenVipInfo(std::function<void()>) override {}
+  bool CheckVersionTip() override { return false; }
 };

@@ -6,6 +6,8 @@
 
 class NullMailSystem : public AbstractSystem, public IMailSystem {
   void OnInit() override {}
+  void CheckCommunityEmail() override {}
+  void CheckAllMailRemove() override {}
 };
 
 class NullMailModel : public AbstractModel, public IMailModel {

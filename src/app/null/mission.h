@@ -11,17 +11,22 @@ class NullMissionSystem : public AbstractSystem, public IMissionSystem {
     return {};
   }
   int GetCanCollectNum(int, int, bool, bool, bool, int, int) override { return 0; }
+  void OpenMission(PointMissionID) override {}
 };
 
 class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
   void EnterSlotsReq() override {}
   void OnInit() override {}
   void InitNewSlotsData() override {}
+  bool IsNewSlotsTheme(int) override { return false; }
+  bool IsNewSlotsUnLock(int) override { return true; }
+  int GetNewSlotsThemeID() override { return 0; }
 };
 
 class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {
   void OnInit() override {}
   void SetShowNewTask() override {}
+  int GetAllCollectNum() override { return 0; }
 };
 
 class NullMissionModel : public AbstractModel, public IMissionModel {
@@ -53,4 +58,7 @@ class NullNewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
 
 class NullNewTaskModel : public AbstractModel, public INewTaskModel {
   void OnInit() override {}
+  bool IsShowNewTask() const override { return isShowNewTask_; }
+  void IsShowNewTask(bool show) override { isShowNewTask_ = show; }
+  bool isShowNewTask_ = false;
 };

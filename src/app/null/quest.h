@@ -10,6 +10,9 @@ class NullQuestSystem : public AbstractSystem, public IQuestSystem {
   void ArriveFromMachine() override {}
   void OnInit() override {}
   void LoadRookieIslandFinished() override {}
+  bool CheckIsNew() override { return false; }
+  void OpenQuestChapter() override {}
+  std::string GetIconPath() override { return "19"; }
 };
 
 class NullQuestModel : public AbstractModel, public IQuestModel {
@@ -20,4 +23,9 @@ class NullQuestModel : public AbstractModel, public IQuestModel {
   std::int64_t& QuestRookieTime() override { return questRookieTime_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return {}; }
   std::int64_t questRookieTime_ = 0;
+  bool OpenChapter() const override { return false; }
+  int& OpenQuestGuide() override { return openQuestGuide_; }
+  int openQuestGuide_ = 0;
+  bool& FinishedRookieIsland() override { return finishedRookieIsland_; }
+  bool finishedRookieIsland_ = false;
 };

@@ -17,4 +17,7 @@ class NullRankModel : public AbstractModel, public IRankModel {
   void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>&) override {}
   void UpdateRankScore(int, std::int64_t, const msg::Sub<PlatEvent::RankMachineOutPoint>&) override {}
   msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
+  std::int64_t GetRankEndTime(int) override { return 0; }
+  int LastRank() const override { return -1; }
+  int GetUserRank(int, std::int64_t) override { return -1; }
 };

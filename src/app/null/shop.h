@@ -14,6 +14,10 @@ class NullShopSystem : public AbstractSystem, public IShopSystem {
   }
   void BuyShopItem(const msg::Sub<PlatEvent::ProductInfo>&, const std::string&, int, std::function<void()>,
                    bool) override {}
+  bool IsPigFull() override { return false; }
+  int GetAllVipCollectNum() override { return 0; }
+  void CheckReset() override {}
+  void CheckCouponReset() override {}
 };
 
 class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
@@ -25,6 +29,7 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
   std::int64_t CLevelEndTime(CLevel) override { return 1; }
   msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() override { return {}; }
   double GetDoubleSellMult(int, double) override { return 0; }
+  bool IsActiveOpen(CLevel) override { return false; }
 };
 
 class NullGiftSystem : public AbstractSystem, public IGiftSystem {
@@ -34,15 +39,23 @@ class NullGiftSystem : public AbstractSystem, public IGiftSystem {
   void CheckShowLimitGiftChange() override {}
   void SetMonthCard() override {}
   void CheckMonthCardRed() override {}
+  bool CheckShowNormalGift() override { return false; }
+  void CheckMonthCardChange() override {}
+  std::string GetNormalGiftIconPath() override { return "15"; }
+  void OpenUINormalGift(int, PopScene) override {}
+  void OpenUILimitGift(int, PopScene) override {}
 };
 
 class NullSpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
   void OnInit() override {}
   void CheckSpeedGift() override {}
+  bool CheckIsShowGift() override { return false; }
 };
 
 class NullFirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem {
   void OnInit() override {}
+  bool GetFirstPayGiftShow(bool) override { return false; }
+  int GetFirstPayGiftState() override { return 1002; }
 };
 
 class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
@@ -72,6 +85,7 @@ class NullShopModel : public AbstractModel, public IShopModel {
   bool newPiggyCoupon_ = false;
   bool newPiggyCouponSave_ = false;
   float newPiggyCouponValue_ = 0;
+  bool IsShowCoupon() const override { return false; }
 };
 
 class NullCLevelModel : public AbstractModel, public ICLevelModel {
@@ -86,4 +100,8 @@ class NullGiftModel : public AbstractModel, public IGiftModel {
   msg::Sub<PlatEvent::Rsp_GetUserMonthCardInfo> monthCardInfo_;
   msg::Sub<PlatEvent::Rsp_GetRGPackInfo> normalGiftInfo_;
   msg::Sub<PlatEvent::Rsp_GetLimitedTimePack> limitGiftInfo_;
+  bool HasMonthCard() const override { return false; }
+  bool IsShowLimitGift() const override { return isShowLimitGift_; }
+  void IsShowLimitGift(bool show) override { isShowLimitGift_ = show; }
+  bool isShowLimitGift_ = false;
 };

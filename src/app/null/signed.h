@@ -21,4 +21,5 @@ class NullSignedSystem : public AbstractSystem, public ISignedSystem {
   int CreateDays() const override { return 0; }
   bool IsFirstLoginToday(bool) override { return false; }
   void SaveFirstLogin() override {}
+  void OpenSignedPanel(bool) override {}
 };

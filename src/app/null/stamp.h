@@ -11,6 +11,10 @@ class NullStampSystem : public AbstractSystem, public IStampSystem {
   void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>&) override {}
   void ReSetStampLocalData() override {}
   bool CheckIsNewStamp() const override { return false; }
+  int GetSeasonXZType(int season) override { return -season - 60; }
+  void OpenStampPanel(int) override {}
+  void CheckXZSeasonInBack(int) override {}
+  void CheckeReset() override {}
 };
 
 class NullStampModel : public AbstractModel, public IStampModel {
@@ -21,4 +25,5 @@ class NullStampModel : public AbstractModel, public IStampModel {
   msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() override { return albumCollect_; }
   void UpdateStampInfo(std::int64_t, int) override {}
   msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
+  int CurSeason() const override { return 1; }
 };

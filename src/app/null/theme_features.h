@@ -13,6 +13,7 @@ class NullWorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   void OnInit() override {}
   void OpenHuntTheme(int) override {}
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
+  void CheckeReset() override {}
 };
 
 class NullThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
@@ -28,6 +29,8 @@ class NullThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
 class NullWishGemSystem : public AbstractSystem, public IWishGemSystem {
   void ShowThemeEntry() override {}
   void OnInit() override {}
+  bool CheckShow() override { return false; }
+  void DKWishGemMain() override {}
 };
 
 class NullTreasureModel : public AbstractModel, public ITreasureModel {
@@ -37,6 +40,8 @@ class NullTreasureModel : public AbstractModel, public ITreasureModel {
   bool& IsGetTipKey() override { return isGetTipKey_; }
   msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo> treasureInfo_;
   bool isGetTipKey_ = false;
+  bool isoping() const override { return false; }
+  bool CheckIsExistOpenBox() override { return false; }
 };
 
 class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {

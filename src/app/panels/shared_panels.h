@@ -71,8 +71,30 @@ struct UILoginBindData : UIPanelData {
   UILoginBindType type = UILoginBindType::FaceLogin;
 };
 
+// A bubble that points at a button of the lobby and says why it doesn't open yet.
+struct MissionUnlockTipData : UIPanelData {
+  enum class SceneType { Lobby = 1, Game };
+  int LockTipType = -1;  // of the feature; -1: none
+  ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
+  Vec3 worldPos;
+  std::string tips;      // empty: the level that the feature needs
+  bool bBottom = false;  // it hangs below that place
+  Vec2 Offset;
+  bool bAutoClose = false;
+  float fWatiTime = 3;  // until it closes by itself, in seconds
+};
+
 struct UIToastData : UIPanelData {
   std::string msg;
+};
+struct UILobbyShopData : UIPanelData {
+  int pickLabel = 0;  // the page; 1: the piggy bank
+};
+struct UISpeedGiftData : UIPanelData {
+  int ZFSceneID = 0;  // where in the game it is offered
+};
+struct UIFirstPayGiftData : UIPanelData {
+  int ZFSceneID = 0;
 };
 struct UIFirstGiftData : UIPanelData {
   int id = 0;

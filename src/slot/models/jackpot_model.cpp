@@ -10,19 +10,6 @@ namespace {
 
 constexpr int kDefaultMul = 10, kDefaultMaxMul = 1000;
 
-struct MaxMulRow {
-  int playID = 0, max_jp_mul = 0;
-  template <class T>
-  using Members = MemberTable<&T::playID, &T::max_jp_mul>;
-};
-struct JackPotConfig {
-  std::vector<JPThemeCfg> JPThemeCfg;
-  std::vector<JPSystemCfg> JPSystemCfg;
-  std::vector<MaxMulRow> JPThemeMaxMulCfg;
-  template <class T>
-  using Members = MemberTable<&T::JPThemeCfg, &T::JPSystemCfg, &T::JPThemeMaxMulCfg>;
-};
-
 template <class Map, class Rows, class Key, class Value>
 void AddRows(Map& map, const Rows& rows, Key key, Value value) {
   for (const auto& row : rows)
@@ -68,7 +55,7 @@ void JackPotModel::TakeConfig(const std::string& json) {
   LogInfo("HandleLocalJackPotCfg Finish ");
   AddRows(systems_, config->JPSystemCfg, &JPSystemCfg::jp_scene_type, std::identity());
   LogInfo("HandleLocalJPSystemCfg Finish ");
-  AddRows(maxMultiples_, config->JPThemeMaxMulCfg, &MaxMulRow::playID, &MaxMulRow::max_jp_mul);
+  AddRows(maxMultiples_, config->JPThemeMaxMulCfg, &JPThemeMaxMulCfg::playID, &JPThemeMaxMulCfg::max_jp_mul);
   LogInfo("HandleLocalJPMaxMulCfg Finish ");
 }
 
