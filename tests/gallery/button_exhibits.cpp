@@ -8,8 +8,8 @@ void ShowButtons(Node& stage) {
   for (const auto& [name, type] : {std::pair{"Click", UIButtonScaleType::Click},
                                    {"CloseSound", UIButtonScaleType::Close},
                                    {"TipSound", UIButtonScaleType::Tip}})
-    shelf.Add(name, {})->node->Add<UIButtonScale>()->ButtonType = type;
-  shelf.Add("Disabled", {})->SetInteractable(false);
+    shelf.Add(name)->node->Add<UIButtonScale>()->ButtonType = type;
+  shelf.Add("Disabled")->SetInteractable(false);
 
   Text* const where = AddText(&stage, "Where", {600, 60}, "Touch the field", 36);
   where->node->anchoredPosition = {0, 20};

@@ -10,6 +10,8 @@ static constexpr Exhibit kExhibits[] = {
     {"Texts", ShowTexts},
     {"Collecting", ShowCollecting},
     {"Awards", ShowAwards},
+    {"Wheel", ShowWheel},
+    {"Bubble", ShowBubble},
 };
 // clang-format on
 

@@ -21,3 +21,5 @@ void ShowFlights(Node& stage);
 void ShowTexts(Node& stage);
 void ShowCollecting(Node& stage);
 void ShowAwards(Node& stage);
+void ShowWheel(Node& stage);
+void ShowBubble(Node& stage);

@@ -10,7 +10,7 @@ void ShowFlights(Node& stage) {
   from->node->anchoredPosition = {-260, -500};
   Image* const to = AddImage(&stage, "To", {110, 110}, StandInSprite("star"));
   to->node->anchoredPosition = {260, 300};
-  Text* const arrived = AddText(&stage, "Arrived", {300, 60}, "0", 40);
+  Text* const arrived = AddText(&stage, "Arrived", {180, 60}, "0", 40);
   arrived->node->anchoredPosition = {260, 400};
 
   const auto fly = [&stage, from, to, arrived](auto start) {

@@ -7,7 +7,7 @@
 struct Shelf {
   Node& stage;
   float y = 500;
-  Button* Add(std::string_view name, std::function<void()> call) {
+  Button* Add(std::string_view name, std::function<void()> call = [] {}) {
     Button* const button = AddButton(&stage, std::string(name), {300, 84}, CaptionOf(name));
     button->node->anchoredPosition = {0, y};
     y -= 100;

@@ -77,16 +77,16 @@ class GeneralWheel : public AbstractMonoController {
  private:
   void UpdateWheel();
   void Tell(void (IGeneralWheelTypeBack::*phase)());
-  void Turn(float degrees);
+  void Turn(float degrees, float speed);  // `speed` of 1 is the top
   void CheckPointerMove(float ratio);
-  Task<> PointerMove();
-  float Deflection() const;
+  Task<> PointerMove(GeneralPointerType kicked, float speed, float side);
 
-  float _maxSpeedTime = 0, _maxSpeed = 0, _waitTime = 0;
+  float _maxSpeed = 0, _waitTime = 0;  // degrees per second; seconds
   bool _isSpin = false;
   WheelSpinType _type = WheelSpinType::START_SPIN;
-  int _spinTime = 0, _addSpeedTime = 0, _constantMove = 0, _constantSpeedTime = 0, _reduceSpeedTime = 0;
-  float _realConstantSpeed = 0, _speedRatio = 1;
+  int _spinTime = 0, _addSpeedTime = 0, _constantSpeedTime = 0, _reduceSpeedTime = 0;  // steps
+  int _constantMove = 0;                                                               // degrees
+  float _speedRatio = 1;
   int _collideIndex = -1;
   RoutineId _pointerMoveCoroutine;
 };

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "app/bases.h"
+#include "engine/element.h"
 #include "engine/tween.h"
-#include "engine/ui.h"
+#include "protocol/message.h"
 
 struct GoodsAwardData {
   int type = 0;  // Define::C_Common::GoodsCfgType
@@ -35,7 +36,7 @@ class TipsGoods : public AbstractSystemMono {
     Ref<Text> goodsNum;
     Ref<Node> obj;
   };
-  void Grow(std::size_t count);
+  void Grow(float from, float to);
   Task<> CloseLater();
 
   Element<Node> root{*this, "root"}, objParent{*this, "objParent"};
@@ -44,5 +45,4 @@ class TipsGoods : public AbstractSystemMono {
   std::vector<GoodsAwardData> awardDatas_;
   Ref<Tween> sequence;
   RoutineId closing;
-  bool animOpen = false;
 };

@@ -1,5 +1,6 @@
 #include "../config_fixture.h"
 #include "app/events/balance.h"
+#include "app/goods/goods_model.h"
 #include "app/interfaces/plat.h"
 #include "app/interfaces/red_point.h"
 #include "app/interfaces/shop.h"
@@ -180,6 +181,7 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
   Ship("GoodsConfig", R"({"ItemsCfg": [{"goodsType": 6, "goodsID": 20002, "icon": "berry", "desc": "Berry"},
                                        {"goodsType": 6, "goodsID": 40013, "icon": "thing"},
                                        {"goodsType": -3, "icon": "fast", "desc": "Fast"}]})");
+  GameApp::Interface().RegisterModel<IGoodsModel>(new GoodsModel);
   auto* const tile = AddCanvas("screen")->Add<UIAwardItem>();
   struct Case {
     UIAwardItemData data;
@@ -194,6 +196,9 @@ TEST_F(Awards, EveryTileShowsWhatItIs) {
                            {{.goodsID = 100001, .num = 2, .type = kProp}, "award_icon5", "+2", "Skip"},
                            {{.goodsID = 30007, .num = 2, .type = kProp}, "goods_6_30007", "+2", ""},
                            {{.goodsID = 100011, .num = 2, .type = kProp}, "goods_6_100011", "+2", ""},
+                           {{.goodsID = 40013, .num = 1, .type = kProp}, "thing", "+1", ""},
+                           {{.goodsID = 20002, .num = 9, .type = kProp}, "berry_0", "+9", "Berry"},
+                           {{.num = 1, .type = -3}, "fast", "Fast", ""},
                            {{.goodsID = 40014, .num = 1, .type = kProp}, "frame_40014", "Frame", ""}}) {
     tile->UpdateItem(want.data);
     EXPECT_EQ(tile->node->FindDeep("spItem")->Get<Image>()->sprite->name, want.sprite);

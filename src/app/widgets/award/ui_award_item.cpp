@@ -5,6 +5,7 @@
 #include "app/interfaces/goods.h"
 #include "app/interfaces/red_point.h"
 #include "app/widgets/currency_icons.h"
+#include "app/widgets/fit_picture.h"
 #include "engine/preferences.h"
 #include "protocol/PlatData.msg.h"
 
@@ -150,9 +151,9 @@ void UIAwardItem::UpdateItem(const UIAwardItemData& data) {
 void UIAwardItem::UpdateSprite(std::string_view spriteName, std::string_view bundleName) {
   if (spriteName.empty()) return;
   if (const auto sprite = mResLoader->LoadSync<Sprite>(bundleName, spriteName)) {
-    constexpr float kPlace = 100;  // in the tile; pictures come in all sizes
+    constexpr float kPlace = 100;
     spItem->SetSprite(sprite);
-    spItem->node->SetSize(sprite->size * (kPlace / _initScale / std::max({sprite->size.x, sprite->size.y, 1.f})));
+    FitPicture(*spItem, kPlace, _initScale);
   }
   if (bundleName != kHeads) return;
   const float scale = std::exchange(_initScale, 1.f);
