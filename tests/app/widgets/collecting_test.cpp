@@ -76,6 +76,8 @@ TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   EXPECT_NE(meter->GetText(), Written(600));
   Run(1);
   EXPECT_EQ(meter->GetText(), Written(600));
+  Run(1);
+  EXPECT_EQ(Told(), "gold100-600,-2 done ");
 }
 
 // Whoever collected must not wait for ever, nor be told twice.
