@@ -18,6 +18,7 @@ struct IQuestSystem {
 
 struct IQuestModel {
   bool HasSpin = false;                      // he spun in one of the journey's machines
+  bool IsRookieGuide = false;                // a new player is led to his first spin
   virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
   virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
   // Islands, cities or missions, by its type.

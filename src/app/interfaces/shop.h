@@ -63,6 +63,8 @@ struct ICLevelSystem {
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task
   virtual double GetDoubleSellMult(int type, double price) = 0;  // of the running promotion; 0: there is none
   virtual bool IsActiveOpen(CLevel kind) = 0;
+  virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // its last `specialTime` seconds don't count
+  virtual double GetDoublePiggyMult() = 0;  // of a promotion of the piggy bank; 0: there is none
 
  protected:
   virtual const std::string* CfgBytes(CLevel kind) = 0;
@@ -81,6 +83,8 @@ struct IGiftSystem {
   virtual std::string GetNormalGiftIconPath() = 0;
   virtual void OpenUINormalGift(int zfSceneID, PopScene popScene) = 0;
   virtual void OpenUILimitGift(int zfSceneID, PopScene popScene) = 0;
+  virtual bool OpenUIMonthCard(int zfSceneID, PopScene popScene) = 0;  // false: it did not open
+  virtual void OpenUIThemeAutoSpin() = 0;                              // the player's rules for automatic play
 
  protected:
   ~IGiftSystem() = default;
@@ -103,6 +107,8 @@ struct IFirstPayGiftSystem {
 };
 
 struct IPiggyBankModel {
+  virtual std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos() const = 0;
+
  protected:
   ~IPiggyBankModel() = default;
 };
@@ -136,6 +142,7 @@ struct IGiftModel {
   virtual msg::Sub<PlatEvent::Rsp_GetRGPackInfo>& NormalGiftInfo() = 0;
   virtual msg::Sub<PlatEvent::Rsp_GetLimitedTimePack>& LimitGiftInfo() = 0;
   virtual bool HasMonthCard() const = 0;
+  virtual std::int64_t GetEndTime() const = 0;  // of the month card, in milliseconds; 0 without one
   virtual bool IsShowLimitGift() const = 0;
   virtual void IsShowLimitGift(bool show) = 0;  // ShowLimitGiftChangeEvent
 

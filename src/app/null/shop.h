@@ -2,6 +2,7 @@
 // Stand for parts that are not there yet, with answers that let the others run.
 
 #include "app/interfaces/shop.h"
+#include "app/panels/layer_manager.h"
 #include "framework/architecture.h"
 
 class NullShopSystem : public AbstractSystem, public IShopSystem {
@@ -30,6 +31,8 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
   msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() override { return {}; }
   double GetDoubleSellMult(int, double) override { return 0; }
   bool IsActiveOpen(CLevel) override { return false; }
+  bool IsActiveInTime(CLevel, std::int64_t) override { return false; }
+  double GetDoublePiggyMult() override { return 0; }
 };
 
 class NullGiftSystem : public AbstractSystem, public IGiftSystem {
@@ -44,6 +47,10 @@ class NullGiftSystem : public AbstractSystem, public IGiftSystem {
   std::string GetNormalGiftIconPath() override { return "15"; }
   void OpenUINormalGift(int, PopScene) override {}
   void OpenUILimitGift(int, PopScene) override {}
+  bool OpenUIMonthCard(int, PopScene) override {
+    return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMonthCard));
+  }
+  void OpenUIThemeAutoSpin() override { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThemeAutoSpin); }
 };
 
 class NullSpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
@@ -60,6 +67,7 @@ class NullFirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem
 
 class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
   void OnInit() override {}
+  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos() const override { return {}; }
 };
 
 class NullShopModel : public AbstractModel, public IShopModel {
@@ -101,6 +109,7 @@ class NullGiftModel : public AbstractModel, public IGiftModel {
   msg::Sub<PlatEvent::Rsp_GetRGPackInfo> normalGiftInfo_;
   msg::Sub<PlatEvent::Rsp_GetLimitedTimePack> limitGiftInfo_;
   bool HasMonthCard() const override { return false; }
+  std::int64_t GetEndTime() const override { return 0; }
   bool IsShowLimitGift() const override { return isShowLimitGift_; }
   void IsShowLimitGift(bool show) override { isShowLimitGift_ = show; }
   bool isShowLimitGift_ = false;
