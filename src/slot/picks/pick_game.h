@@ -1,0 +1,53 @@
+#pragma once
+// The base of panels in which the player uncovers items one after the other. What each pick wins is the server's; this
+// keeps the grid, what is uncovered, and the taps, which survive an interruption.
+//
+// A machine's panel sets the templates before it is shown, overrides the reveal and the way to the next tap with its
+// own animations, and calls StartPickGame.
+
+#include "app/panels/abstract_view.h"
+#include "app/widgets/runtime_checker.h"
+#include "slot/picks/jackpot_choose.h"
+#include "slot/picks/put_game.h"
+
+class PickGame : public AbstractView {
+ public:
+  enum class PickType { INIT, WAIT_CLICK, CLICK_END, PICK_END };
+  static constexpr int PICK_TYPE_START = 0, PICK_TYPE_END = 10;
+
+  Ref<PutGame> putGame;            // the one below it when none is set
+  AssetRef<Template> beforeClick;  // without one the grid's slots are the closed items
+  std::vector<AssetRef<Template>> afterClick;
+
+  PickType State() const { return pickType_; }
+  void SetPickType(PickType type);
+  virtual void StartPickGame();
+  void SetRunningTime(float time);  // after PICK_END the pick still runs that long
+  bool CanRun() const { return canRun_; }
+
+  void OnEnable() override { InitPickGame(); }
+  void OnDisable() override;
+  void OnFrame() override;
+
+ protected:
+  std::vector<Ref<Node>> symbolPos, beforeClickSymbol, afterClickSymbol;  // by slot
+  std::vector<Ref<Button>> symbolClick;
+  Ref<Node> beforeClickTransform, afterClickTransform;
+
+  virtual void InitPickGame();
+  virtual void InitSymbolPos();
+  virtual void InitSymbolParent(Node* afterParent, Node* beforeParent);
+  virtual void InitBeforeClickSymbol();
+  virtual void InitSymbolClick();
+  virtual void ReSetPickGame();
+  virtual void ClickButton(int posIndex);
+  virtual void SaveData(int pos, int type, int index);
+  virtual void ChangeClickSymbol(int clickPos, int templateIndex, int clickIndex, int clickType);
+  virtual void ChangeNextClick(std::function<void()> closeBack);
+
+ private:
+  PickType pickType_ = PickType::INIT;
+  bool canRun_ = false;
+  Ref<RuntimeChecker> runtimeChecker_;
+  std::vector<Ref<Node>> made_;
+};

@@ -1,0 +1,29 @@
+#pragma once
+// A grid of slots in rows or columns, each line centred by itself; staggered ones look like a honeycomb.
+
+#include "app/bases.h"
+#include "engine/assets.h"
+
+class PutGame : public AbstractMonoController {
+ public:
+  enum class StaggeredMode { AS_MANY, FIRST_MORE, SECOND_MORE };  // which lines have one slot more
+
+  const std::vector<Ref<Node>>& Slots() const { return slots_; }
+  void SetTemplate(AssetRef<Template> slot);
+  void SetTotalNum(int num);    // makes all slots anew
+  void SetArrangeNum(int num);  // slots in a line
+  void SetSpace(int row, int col);
+  void SetOffset(int x, int y);
+  void SetArrangeByCol(bool byCol);  // lines are columns
+  void SetStaggered(bool staggered, StaggeredMode mode);
+  void RepositionSymbols();
+
+ private:
+  int LengthOf(int line) const;
+
+  AssetRef<Template> template_;
+  std::vector<Ref<Node>> slots_;
+  int arrangeNum_ = 0, rowSpace_ = 0, colSpace_ = 0, xOffset_ = 0, yOffset_ = 0;
+  bool isArrangeByCol_ = false, isStaggered_ = false;
+  StaggeredMode staggeredMode_{};
+};

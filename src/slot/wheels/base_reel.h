@@ -1,0 +1,99 @@
+#pragma once
+// A strip of icons that rolls by time and lands a chosen icon in the middle of its window: bonus wheels, mini reels.
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/frame.h"
+#include "engine/task.h"
+
+class BaseReel : public Component {
+ public:
+  enum class RotatingState {
+    Ready,
+    BounceUp,
+    SpeedUp,
+    MaxSpeed,
+    SpeedDown,
+    BottomStop,
+    BounceDown,
+    SpinOver,
+    Continue
+  };
+  enum class DirectionType { Horizontal = 1, Vertical, VerticalReverse };  // to the right, down, up
+
+  struct ReelIconCfg {
+    std::string key;  // several icons may share one
+    Ref<Node> node;
+  };
+
+  // Distances in units, times in seconds.
+  struct ReelCfg {
+    int itemCount = 0;           // icons in the window
+    std::string key;             // of the icon to land
+    int finshRollSumLength = 0;  // Horizontal: cells to roll until the stop; 0: twice the strip
+    Vec2 cellSize;
+    float delayBeforeSpin = 0;
+    float upBounce = 10, upBounceTime = 0.2F;
+    float speedUpTime = 0.5F, rotateTime = 2, maxSpeed = 60;
+    float downBounce = 10, speedDownTime = 0.25F, downBounceTime = 0.25F;
+    float downStopTime = 0;  // a pause before it bounces back
+    int deltaType = 0;       // Vertical: 1: lands half a cell off and slides back; 2: lands off by any part of that
+    float addEndPos = 0, addStartPos = 0;
+    bool specailHorizontal = false;  // addEndPos counts for Horizontal, too
+    int needAddExtraRoll = 0;        // Horizontal: cells that the stop takes at least
+    float downAcceleration = 0;      // negative; gives the time of the slowing in place of speedDownTime
+    DirectionType direction = DirectionType::Vertical;
+    int startIndex = 0;  // the icon that comes first
+  };
+
+  void Init(std::vector<ReelIconCfg> items, ReelCfg data, std::function<void()> onSpinStoped);
+  // Before a spin: takes over a key, an addEndPos that is not 0, and a startIndex from 0 on.
+  void ResetCurData(const ReelCfg* data, std::function<void()> callFunc = {});
+  void StartSpin();
+  void PlayIdleAnim(float continueSpeed);  // rolls until it is stopped
+  void StopIdleAnim();
+
+  RotatingState State() const { return state_; }
+  bool IsSpinning() const { return isSpinning_; }
+  Node* GetNode(const std::string& awardType) const;
+  void SetWinNodeVisible(const std::string& awardType, bool isShow);
+
+ private:
+  double Cell() const { return cfg_.direction == DirectionType::Horizontal ? cfg_.cellSize.x : cfg_.cellSize.y; }
+  double Home() const { return cfg_.direction == DirectionType::VerticalReverse ? Cell() / 2 : -Cell() / 2; }
+  double PhaseTime() const;
+  double WayAt(double time) const;  // since the phase began
+  void Roll();
+  void Step(double seconds);
+  void NextPhase();
+  void Enter(RotatingState state);
+  void BeginStop();
+  double CellsToStop() const;
+  void Move(double way);
+  void Place();
+  void UndoOffset();
+
+  ReelCfg cfg_;
+  std::vector<ReelIconCfg> icons_;  // in the order in which they stand, from the one that came last
+  std::function<void()> onSpinStoped_;
+  RotatingState state_ = RotatingState::Ready;
+  bool isSpinning_ = false;
+  TimerId timer_;
+  double lead_ = 0;  // where the first icon stands, counted in the direction of the roll
+  double phaseTime_ = 0;
+  double stopWay_ = 0, stopTime_ = 0, landingOffset_ = 0;
+  float continueSpeed_ = 0;
+};
+
+// Lets the upper cells of a column fall after others were removed. The cells are the children of `reel`, the lowest
+// first.
+class BaseReelEliminate : public Component {
+ public:
+  Ref<Node> reel;
+  void SetReel(Node& column) { reel = &column; }
+  // Cells 0 to startY go down by moveNum cells; the cell startY - hide disappears.
+  Task<> MoveCell(int startY, int moveNum, float cellHeight, float moveTime, int hide);
+  void HideCell(int hide);
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/frame.h"
+
+// Shakes an object for a while, puts it back and calls back; when the object ends meanwhile, nobody is called.
+//
+//   ScreenShaker::On(*node, 0.5f, [this] { AddWilds(); }).run();
+class ScreenShaker : public Component {
+ public:
+  enum class Direction { Both, Across, UpAndDown };
+
+  static ScreenShaker& On(Node& target, float time, std::function<void()> callback = {});
+  ScreenShaker& setMaxAmplitude(float diffMax);  // in units; 0: the usual 8
+  ScreenShaker& setShakerDirection(Direction direction);
+  ScreenShaker& setMaxTime(float diffTime);  // between two steps; 0: each frame
+  void run();
+  void Stop();
+
+ private:
+  void Shake();
+
+  Vec3 home_;
+  float diffMax_ = 8, totalTime_ = 0, time_ = 0, diffTime_ = 0;
+  Direction direction_{};
+  std::function<void()> callback_;
+  TimerId timer_;
+};

@@ -1,0 +1,119 @@
+#include "../app/panel_fixture.h"
+#include "app/interfaces/storage.h"
+#include "engine/templates.h"
+#include "slot/picks/pick_game.h"
+
+namespace {
+
+AssetRef<Template> ItemNamed(const std::string& name) {
+  return MakeTemplate(name, [](Node& root) { Node::Create("symbolClick", &root)->Add<Button>(); });
+}
+
+struct Grid : PanelFixture {
+  PutGame* grid = nullptr;
+  void Make(int count, int inLine) {
+    grid = Node::Create("grid")->Add<PutGame>();
+    grid->SetTemplate(ItemNamed("slot"));
+    grid->SetSpace(100, 100);
+    grid->SetArrangeNum(inLine);
+    grid->SetTotalNum(count);
+  }
+  std::vector<Vec2> Places() const {
+    std::vector<Vec2> places;
+    for (const Ref<Node>& slot : grid->Slots()) places.push_back(slot->LocalPosition());
+    return places;
+  }
+};
+
+TEST_F(Grid, CentresEachLineByItself) {
+  Make(7, 4);
+  const std::vector<Vec2> fourAndThree{{-150, 50}, {-50, 50}, {50, 50}, {150, 50}, {-100, -50}, {0, -50}, {100, -50}};
+  EXPECT_EQ(Places(), fourAndThree);
+  grid->SetStaggered(true, PutGame::StaggeredMode::FIRST_MORE);
+  EXPECT_EQ(Places(), fourAndThree);
+  grid->SetStaggered(true, PutGame::StaggeredMode::SECOND_MORE);
+  EXPECT_EQ(Places(),
+            (std::vector<Vec2>{{-100, 50}, {0, 50}, {100, 50}, {-150, -50}, {-50, -50}, {50, -50}, {150, -50}}));
+  grid->SetArrangeByCol(true);
+  grid->SetOffset(10, 20);
+  EXPECT_EQ(Places()[0], (Vec2{-40, 120}));
+  EXPECT_EQ(Places()[6], (Vec2{60, -130}));
+  const std::vector<Vec2> before = Places();
+  grid->SetArrangeNum(0);  // no line can be formed
+  EXPECT_EQ(Places(), before);
+  grid->SetStaggered(true, PutGame::StaggeredMode::FIRST_MORE);
+  grid->SetArrangeNum(1);  // every second line would be empty
+  EXPECT_EQ(grid->Slots().size(), 7U);
+}
+
+struct Picks : Grid {
+  struct Panel : PickGame {
+    std::function<void()> next;  // ends the reveal
+    std::vector<int> reveals;    // slot, number of the tap
+    void ChangeClickSymbol(int pos, int templateIndex, int clickIndex, int type) override {
+      PickGame::ChangeClickSymbol(pos, templateIndex, clickIndex, type);
+      reveals.insert(reveals.end(), {pos, clickIndex});
+    }
+    void ChangeNextClick(std::function<void()> closeBack) override { next = std::move(closeBack); }
+    bool IsOpen(int slot) const { return bool(afterClickSymbol[std::size_t(slot)]); }
+    void Tap(int slot) { symbolClick[std::size_t(slot)]->FireClick(); }
+  };
+  Panel* panel = nullptr;
+
+  void Open() {
+    Make(6, 3);
+    Node* const root = Node::Create("picks");
+    root->SetActive(false);
+    grid->node->SetParent(root);
+    panel = root->Add<Panel>();
+    panel->beforeClick = ItemNamed("closed");
+    panel->afterClick = {ItemNamed("open")};
+    root->SetActive(true);
+  }
+};
+
+TEST_F(Picks, AnInterruptedPickGoesOnWithWhatWasUncovered) {
+  Picked::ClearJackpotData();
+  Open();
+  panel->Tap(5);  // not started yet
+  panel->StartPickGame();
+  panel->Tap(5);
+  panel->Tap(1);  // while the reveal runs
+  EXPECT_EQ(std::exchange(panel->reveals, {}), (std::vector{5, 0}));
+  panel->next();
+  panel->Tap(5);  // is open already
+  panel->Tap(2);
+  EXPECT_EQ(std::exchange(panel->reveals, {}), (std::vector{2, 1}));
+  panel->node->Destroy();
+
+  Open();
+  EXPECT_EQ(std::exchange(panel->reveals, {}), (std::vector{5, 0, 2, 1}));
+  EXPECT_TRUE(panel->IsOpen(5) && panel->IsOpen(2));
+  EXPECT_FALSE(panel->IsOpen(1));
+  panel->StartPickGame();
+  panel->Tap(1);
+  EXPECT_EQ(Picked::Load().clickPos, (std::vector{5, 2, 1}));
+  EXPECT_EQ(Picked::Load().clickType, (std::vector{10, 10, 10}));
+
+  // Shown again, it begins anew from the same record.
+  panel->node->SetActive(false);
+  Run(0.02);
+  panel->node->SetActive(true);
+  EXPECT_TRUE(panel->IsOpen(1));
+  Picked::ClearJackpotData();
+  EXPECT_TRUE(Picked::Load().clickPos.empty());
+}
+
+TEST_F(Picks, TheRunEndsOnceItsTimeIsOver) {
+  Picked::ClearJackpotData();
+  Open();
+  panel->StartPickGame();
+  panel->SetRunningTime(1);
+  panel->SetPickType(PickGame::PickType::PICK_END);
+  Run(0.9);
+  EXPECT_TRUE(panel->CanRun());
+  Run(0.2);
+  EXPECT_FALSE(panel->CanRun());
+}
+
+}  // namespace
