@@ -2,9 +2,11 @@
 
 #include "engine/ui/graphic.h"
 
-// Gives a box the height that its text needs, within limits; beyond them the text shrinks. The text's rectangle must
-// be stretched with the box.
-inline void GrowWithText(Node& box, const Text& text, std::pair<float, float> limits) {
-  const float lacks = text.PreferredHeight() - text.node->Size().y;
-  box.SetHeight(std::clamp(box.Size().y + lacks, limits.first, limits.second));
+// Gives the box around a text the height that the text needs, within limits; beyond them the text shrinks. A text that
+// is not stretched with its box has its place from the screen's layout, and stays there.
+inline void GrowWithText(const Text& text, std::pair<float, float> limits) {
+  const Node& place = *text.node;
+  if (place.anchorMin.y != 0 || place.anchorMax.y != 1 || !place.Parent()) return;
+  Node& box = *place.Parent();
+  box.SetHeight(std::clamp(box.Size().y + text.PreferredHeight() - place.Size().y, limits.first, limits.second));
 }

@@ -36,9 +36,9 @@ class UICollectCoin : public AbstractMonoController {
   void TellBalance();
 
   Element<CanvasGroup> nCoin{*this, "nCoin"};
-  Element<Image> CoinRec{*this, "nCoin/CoinRec"};
-  Element<Text> GoldValue{*this, "nCoin/GoldValue"};
-  Element<Node> collectEffect{*this, "nCoin/collectEffect"}, Effect{*this, "Effect"};
+  Element<Image> CoinRec{*this, "CoinRec"};
+  Element<Text> GoldValue{*this, "GoldValue"};
+  Element<Node> collectEffect{*this, "collectEffect"}, Effect{*this, "Effect"};
   Prototype<Node> pbCoin{*this, "pbCoin"}, pbDiamond{*this, "pbDiamond"};
 
   UICollectCoinData data_;

@@ -10,10 +10,9 @@
 
 // A question with two answers.
 class UITip : public SystemView {
-  Element<Node> root{*this, "root"};
-  Element<Text> lTitle{*this, "root/lTitle"}, lContent{*this, "root/lContent"};
-  Element<Button> BtnSure{*this, "root/BtnSure"}, BtnCancel{*this, "root/BtnCancel"};
-  Element<Text> lOkTip{*this, "root/BtnSure/lOkTip"}, lCancelTip{*this, "root/BtnCancel/lCancelTip"};
+  Element<Text> lTitle{*this, "lTitle"}, lContent{*this, "lContent"};
+  Element<Button> BtnSure{*this, "BtnSure"}, BtnCancel{*this, "BtnCancel"};
+  Element<Text> lOkTip{*this, "BtnSure/lOkTip"}, lCancelTip{*this, "BtnCancel/lCancelTip"};
 
  public:
   UITip() { BNeedShowSound = NeedOpenAnim = true; }
@@ -25,7 +24,7 @@ class UITip : public SystemView {
     lContent->SetText(data->context);
     lOkTip->SetText(data->sureTip);
     lCancelTip->SetText(data->cancelTip);
-    GrowWithText(*root, *lContent, {420, 1200});
+    GrowWithText(*lContent, {420, 1200});
   }
   void OnListenButton() override {
     BtnSure->Click([this] { CloseSelf(std::exchange(Data<UITipData>()->sureClose, nullptr)); });

@@ -6,9 +6,8 @@
 class UIToast : public SystemView {
   static constexpr double kShown = 5;  // seconds
 
-  Element<Node> root{*this, "root"};
-  Element<Text> lTip{*this, "root/lTip"};
-  Element<Button> btnClose{*this, "root/btnClose"};
+  Element<Text> lTip{*this, "lTip"};
+  Element<Button> btnClose{*this, "btnClose"};
   TimerId ending_;
 
  public:
@@ -20,7 +19,7 @@ class UIToast : public SystemView {
   }
   void OnShow() override {
     lTip->SetText(Data<UIToastData>()->msg);
-    GrowWithText(*root, *lTip, {110, 1000});
+    GrowWithText(*lTip, {110, 1000});
     Cancel(ending_);
     ending_ = After(kShown, [this] { CloseSelf(); });
   }
