@@ -6,6 +6,7 @@
 #include "engine/scenes.h"
 #include "framework/stand_in_bundles.h"
 #include "gateway/stand_in.h"
+#include "lobby/lobby_parts.h"
 #include "startup/first_scene.h"
 #include "themes/themes.h"
 
@@ -18,6 +19,7 @@ void StartGame(const std::string& gateway) {
   AddFirstScene();
   AddGameStart();
   AddLobbyScene();
+  AddLobbyParts();
   AddThemes();
   UseGameNets();
   Scenes::Load("FirstScene");

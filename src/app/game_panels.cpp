@@ -5,10 +5,13 @@ using namespace Define::C_Layer;
 
 // All panels whose class is there. Whoever opens another one is told that it is being prepared.
 static constexpr PanelRow kPanels[] = {
+    {LayerID::MissionUnlockTip, PanelOf<class MissionUnlockTip>},
     {LayerID::UIAward, PanelOf<class UIAward>},
     {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},
     {LayerID::UIAwardSingle, PanelOf<class UIAwardSingle>},
     {LayerID::UILobby, PanelOf<class UILobby>},
+    {LayerID::UILobbySliderBar, PanelOf<class UILobbySliderBar>},
+    {LayerID::UILoading, PanelOf<class UILoading>},
     {LayerID::UILoadingTable, PanelOf<class UILoadingTable>},
     {LayerID::UILogin, PanelOf<class UILogin>},
     {LayerID::UILoginBind, PanelOf<class UILoginBind>},

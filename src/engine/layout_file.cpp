@@ -213,7 +213,10 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     }
     trial->Destroy();
     if (failure) std::rethrow_exception(failure);
-    return MakeTemplate(std::move(name), [layout](Node& root) { Fill(root, layout); });
+    return MakeTemplate(name, [layout, name](Node& root) {
+      Fill(root, layout);
+      Templates::AddView(root, name);
+    });
   } catch (const std::exception& error) {
     LogError("layout " + name + ": " + error.what());
     return {};

@@ -47,6 +47,9 @@ namespace Templates {
 
 void Add(std::string name, std::function<void(Node& root)> addView) { Views()[std::move(name)] = std::move(addView); }
 bool Known(std::string_view name) { return Views().contains(name); }
+void AddView(Node& root, std::string_view name) {
+  if (const auto view = Views().find(name); view != Views().end()) view->second(root);
+}
 
 AssetRef<Template> StandIn(std::string name) {
   const auto view = Views().find(name);

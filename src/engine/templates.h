@@ -23,6 +23,7 @@ void Add(std::string name) {
   Add(std::move(name), [](Node& root) { root.GetOrAdd<T>(); });
 }
 bool Known(std::string_view name);
+void AddView(Node& root, std::string_view name);  // that component, if there is one
 
 // The template by rule; an unknown name gives a panel with its title only.
 AssetRef<Template> StandIn(std::string name);

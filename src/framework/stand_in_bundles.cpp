@@ -13,7 +13,10 @@ class WithStandIns final : public ResDatas {
     const AssetKind kind = scene ? AssetKind::Scene : keys.AssetType.value_or(AssetKind::Template);
     const std::string inFolder = keys.OwnerBundle + "/" + keys.OriginalAssetName;
     AssetData& made = made_[inFolder + " " + std::string(NameOf(kind))];
-    made = {.mAssetName = Resources::Has(inFolder, kind) ? inFolder : keys.OriginalAssetName,
+    // A picture that nobody supplied is drawn by the name of its folder, too.
+    const bool drawn = kind == AssetKind::Sprite && !Resources::Has(keys.OriginalAssetName, kind);
+    const bool byFolder = drawn || Resources::Has(inFolder, kind);
+    made = {.mAssetName = byFolder ? inFolder : keys.OriginalAssetName,
             .mOwnerBundleName = "stand_in",
             .mAssetType = scene ? ResLoadType::ABScene : ResLoadType::Internal,
             .mAssetObjectTypeCode = CodeOf(kind)};

@@ -1,19 +1,54 @@
 #pragma once
-// The machines of the lobby, in a list that scrolls.
+// The lobby's list: the machines in their areas, and beside it the feature buttons.
 
 #include "app/bases.h"
+#include "app/interfaces/lobby.h"
 #include "engine/element.h"
 
+class Tween;
 class UILobbyGameEntry;
+class UILobbyJackpot;
 
 class UILobbyGameContent : public AbstractMonoController {
  public:
-  void InitGameEntry();
-
- protected:
-  void OnInit() override;
-  void OnListenEvent() override;
+  void InitGameEntry();  // builds the list anew
+  void InitRightUI();
 
  private:
-  Element<Node> Machines{*this, "Machines"};
+  using Area = QHModelData::HallThemeEntryCfg;
+  Element<ScrollView> ScrollViewList{*this, "ScrollView"};
+  Element<Node> RightContent{*this, "RightContent"}, nVerTip{*this, "nVerTip"};
+
+  float y_ = 0;  // where the next part of the list begins
+  Ref<Tween> building_, showing_;
+  Ref<UILobbyJackpot> jackpot_;
+  bool listensToScroll_ = true;
+  std::int64_t rightBuiltAt_ = -1;
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+
+  void OnInit() override;
+  void OnListenEvent() override;
+  void OnFrame() override;
+
+  Node& Content() { return *ScrollViewList->content; }
+  std::vector<Area> ShownAreas();
+  void BuildArea(const Area& area);
+  void BuildFramed(const Area& area);
+  void BuildNormal(const Area& area);
+  void BuildFeature(const std::string& name);
+  void EndBuild();
+  Node* Put(std::string_view asset, Vec2 at);
+  UILobbyGameEntry* PutMachine(const QHModelData::HallThemeCfg& machine, Vec2 at);
+  std::vector<UILobbyGameEntry*> Tiles(int playID);
+
+  void OnScroll();
+  std::vector<int> VisibleMachines();
+  void InitJackpot();
+  void ShowNextJackpot();
+
+  void JumpToTheme(int playID);
+  void PlayThemeClick(int playID);
+  void InitVersionTip();
+  void InitEmail();
+  void ShowUnreadMail();
 };

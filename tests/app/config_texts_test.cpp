@@ -42,7 +42,7 @@ TEST_F(Shipped, SettingsHaveEveryKey) {
     model.TSShowTest() = other;
     EXPECT_FALSE(model.GetThemeEntryInfo().ThemeEntryCfg.empty());
     EXPECT_FALSE(model.GetHallPlayModuleCfg().playResolveLst->empty());
-    EXPECT_FALSE(model.GetHallButtonModuleCfg().bottomLst.empty());
+    EXPECT_TRUE(model.GetHallButtonModuleCfg().bShowBottom);
   }
   EXPECT_EQ(model.ScenePopSort()->scenePopUILst.size(), 10u);
   EXPECT_TRUE(model.SceneGiftCfg() && model.GetForceXZCfg() && model.GetLimitGiftCfg());

@@ -87,6 +87,16 @@ struct MissionUnlockTipData : UIPanelData {
 struct UIToastData : UIPanelData {
   std::string msg;
 };
+// The player chooses between the lounge's table of a machine and the common one.
+struct UILoungeSelectData : UIPanelData {
+  int playID = 0;
+  std::function<void(int playID, int lounge)> callback;
+};
+struct UINewSlotsPassBuyData : UIPanelData {
+  enum class OpenSource { Entry = 1, Banner };
+  OpenSource openSource = OpenSource::Entry;
+  int themeID = 0;
+};
 struct UILobbyShopData : UIPanelData {
   int pickLabel = 0;  // the page; 1: the piggy bank
 };

@@ -1,5 +1,6 @@
 #include "engine/draw/art.h"
 
+#include "engine/draw/machine_art.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/names.h"
 
@@ -87,7 +88,9 @@ const Rule kRules[] = {
     {{"arrowright", "btnright", "btn_right", "_right", "next", "arrow"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Right>); }},
-    {{"coin", "gold", "award_icon1", "jinbi", "money"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
+    {{"coin", "gold", "award_icon1", "jinbi", "money"},
+     {96, 96},
+     [](Bitmap& b, float, const Wanted&) { shapes::Coin(b); }},
     {{"gem", "diamond", "award_icon2", "zuan"},
      {96, 96},
      [](Bitmap& b, float, const Wanted& w) { shapes::Gem(b, w.number % 2 ? palette::kPink : palette::kTeal); }},
@@ -157,13 +160,27 @@ std::string LettersFor(std::string_view name) {
   return letters;
 }
 
+AssetRef<Sprite> MachineSprite(std::string_view name, std::uint32_t number, bool big) {
+  const Vec2 size = big ? Vec2{514, 194} : Vec2{250, 226};
+  return MakeSprite(std::string(name), size, ArtByRule([machine = MachineArt(number), big](Bitmap& into, float scale) {
+                      big ? machine.DrawBig(into, scale) : machine.DrawSmall(into, scale);
+                    }));
+}
+
 }  // namespace
 
 AssetRef<Sprite> StandInSprite(std::string_view name) {
   static std::unordered_map<std::string, AssetRef<Sprite>> made;
   auto& sprite = made[std::string(name)];
   if (sprite) return sprite;
-  const std::string small = SmallLetters(name.substr(name.rfind('/') + 1));
+  const std::size_t slash = name.rfind('/');
+  const std::string_view folder = slash == name.npos ? "" : name.substr(0, slash);
+  name = name.substr(slash + 1);
+  if (const auto machine = MachineOfFolder(folder)) return sprite = MachineSprite(name, *machine, name == "big");
+  std::string small = SmallLetters(name);
+  // "abvip/3": the folder tells what a mere number is.
+  if (std::ranges::all_of(small, [](unsigned char c) { return std::isdigit(c); }))
+    small = SmallLetters(folder.substr(folder.rfind('_') + 1)) + small;
   std::string letters;
   const std::uint32_t number = NumberOf(small, letters);
   if (letters.empty()) letters = LettersFor(name);

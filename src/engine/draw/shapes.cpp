@@ -299,8 +299,6 @@ void Arrow(Bitmap& into, Way way, Color color) {
        color);
 }
 
-namespace {
-
 void Letters(Bitmap& into, std::string_view text, float part, Color color) {
   const Vec2 room{float(into.width), float(into.height)};
   TextStyle style{.size = 100, .bold = true, .markup = false, .wrap = false, .overflow = true};
@@ -321,8 +319,6 @@ void Letters(Bitmap& into, std::string_view text, float part, Color color) {
       }
   into.Put(drawn, (into.width - left - right) / 2, (into.height - top - bottom) / 2);
 }
-
-}  // namespace
 
 void Question(Bitmap& into, Color color) { Letters(into, "?", 0.72f, color); }
 

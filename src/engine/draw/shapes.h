@@ -30,6 +30,7 @@ void Plus(Bitmap& into, Color color);
 void Question(Bitmap& into, Color color);
 enum class Way { Left, Right, Up, Down };
 void Arrow(Bitmap& into, Way way, Color color);
+void Letters(Bitmap& into, std::string_view text, float part, Color color);  // as large as they fit, up to that part
 void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters);  // a reel's symbol, an icon
 
 }  // namespace shapes

@@ -1,0 +1,108 @@
+#include "engine/draw/machine_art.h"
+
+#include <charconv>
+
+#include "engine/draw/shapes.h"
+
+using namespace palette;
+
+namespace {
+
+struct Motif {
+  std::string_view name;
+  void (*draw)(Bitmap&, const Tone&);
+  const Tone &own, &ground;  // of the figure, and of what lies behind it
+};
+const Motif kMotifs[] = {
+    {"STARS", shapes::Star, kGold, kBlue},
+    {"HEARTS", shapes::Heart, kRed, kPurple},
+    {"CROWNS", shapes::Crown, kGold, kRed},
+    {"GIFTS", shapes::Gift, kPink, kTeal},
+    {"GEMS", shapes::Gem, kPink, kPurple},
+    {"COINS", [](Bitmap& into, const Tone&) { shapes::Coin(into); }, kGold, kGreen},
+};
+// Their number has no divisor in common with that of the motifs, so that neighbours differ in both.
+constexpr std::string_view kManners[] = {"LUCKY",   "WILD",   "GOLDEN", "MAGIC", "NEON",   "SUPER",
+                                         "ANCIENT", "COSMIC", "SUNNY",  "HAPPY", "FROZEN", "FIERY",
+                                         "ROYAL",   "GRAND",  "SWEET",  "LUNAR", "TURBO"};
+
+const Motif& MotifOf(std::uint32_t number) { return kMotifs[number % std::size(kMotifs)]; }
+
+// Rays of light from one point, inside the card.
+void Rays(Bitmap& into, Box card, float radius, Vec2 from) {
+  constexpr int kRays = 14;
+  const Vec2 middle = card.Center(), half{card.width / 2 - radius, card.height / 2 - radius};
+  FillShape(
+      into, card,
+      [=](Vec2 at) {
+        const Vec2 away{std::max(0.f, std::abs(at.x - middle.x) - half.x),
+                        std::max(0.f, std::abs(at.y - middle.y) - half.y)};
+        const Vec2 ray = at - from;
+        const float turn = std::atan2(ray.y, ray.x) * kRays / (2 * std::numbers::pi_v<float>);
+        const float aside = (std::abs(turn - std::floor(turn) - 0.5f) - 0.25f) * ray.Length() * 6 / kRays;
+        return std::max(aside, away.Length() - radius);
+      },
+      Color{1, 1, 1, 0.13f});
+}
+
+void Card(Bitmap& into, float scale, const Tone& tone, Vec2 light) {
+  const float radius = 26 * scale, edge = 4 * scale;
+  const Box all{0, 0, float(into.width), float(into.height)};
+  FillRound(into, all, radius, {kGold.light, kGold.dark});
+  const Box card = all.Inset(edge);
+  FillRound(into, card, radius - edge, {Lerp(tone.base, tone.light, 0.25f), Darker(tone.dark, 0.35f)});
+  Rays(into, card, radius - edge, {light.x * all.width, light.y * all.height});
+}
+
+void PutFigure(Bitmap& into, const Motif& motif, const Tone& tone, Vec2 middle, float side) {
+  Bitmap figure(std::max(1, int(side)), std::max(1, int(side)));
+  motif.draw(figure, tone);
+  into.Put(figure, int(middle.x - side / 2), int(middle.y - side / 2));
+}
+
+// A large one with a smaller one on each side.
+void PutFigures(Bitmap& into, const Motif& motif, Vec2 middle, float side) {
+  const float aside = side * 0.62f, below = side * 0.1f, small = side * 0.62f;
+  PutFigure(into, motif, motif.own, {middle.x - aside, middle.y + below}, small);
+  PutFigure(into, motif, motif.own, {middle.x + aside, middle.y + below}, small);
+  PutFigure(into, motif, motif.own, middle, side);
+}
+
+void PutWords(Bitmap& into, std::string_view words, Box room, Color color) {
+  Bitmap drawn(std::max(1, int(room.width)), std::max(1, int(room.height)));
+  shapes::Letters(drawn, words, 1, color);
+  into.Put(drawn, int(room.x), int(room.y));
+}
+
+}  // namespace
+
+MachineArt::MachineArt(std::uint32_t number)
+    : first(kManners[number % std::size(kManners)]), second(MotifOf(number).name), number(number) {}
+
+// Below the words there is room for the machine's jackpot.
+void MachineArt::DrawBig(Bitmap& into, float scale) const {
+  const Motif& motif = MotifOf(number);
+  const float w = float(into.width), h = float(into.height);
+  Card(into, scale, motif.ground, {0.285f, 0.5f});
+  PutFigures(into, motif, {w * 0.285f, h * 0.48f}, h * 0.72f);
+  PutWords(into, first, {w * 0.54f, h * 0.1f, w * 0.42f, h * 0.26f}, kText);
+  PutWords(into, second, {w * 0.54f, h * 0.34f, w * 0.42f, h * 0.34f}, kTitle);
+}
+
+void MachineArt::DrawSmall(Bitmap& into, float scale) const {
+  const Motif& motif = MotifOf(number);
+  const float w = float(into.width), h = float(into.height);
+  Card(into, scale, motif.ground, {0.5f, 0.32f});
+  PutFigures(into, motif, {w * 0.5f, h * 0.28f}, h * 0.44f);
+  PutWords(into, first, {w * 0.12f, h * 0.49f, w * 0.76f, h * 0.14f}, kText);
+  PutWords(into, second, {w * 0.08f, h * 0.61f, w * 0.84f, h * 0.2f}, kTitle);
+}
+
+std::optional<std::uint32_t> MachineOfFolder(std::string_view folder) {
+  constexpr std::string_view kIcons = "abthemeicon_";
+  const std::size_t at = folder.rfind(kIcons);
+  if (at == folder.npos) return {};
+  std::uint32_t number = 0;
+  std::from_chars(folder.data() + at + kIcons.size(), folder.data() + folder.size(), number);
+  return number;
+}

@@ -1,0 +1,13 @@
+#include "lobby/lobby_parts.h"
+
+#include "engine/templates.h"
+#include "lobby/ui_lobby_bottom.h"
+#include "lobby/ui_lobby_buy.h"
+#include "lobby/user_head.h"
+
+void AddLobbyParts() {
+  Templates::Add<UserHead>("UserHead");
+  Templates::Add<UILobbyBuy>("UILobbyBuy");
+  Templates::Add<SeasonBottom>("UIChrisLobbyBottom");
+  Templates::Add<SeasonBottom>("UIChunJieLobbyBottom");
+}

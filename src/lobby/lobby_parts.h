@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes the lobby's widgets known that others ask for by name.
+void AddLobbyParts();

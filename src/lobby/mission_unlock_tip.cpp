@@ -1,0 +1,53 @@
+// The bubble that points at a button of the lobby, or at one beside a machine.
+
+#include "app/define/panels.h"
+#include "app/interfaces/plat.h"
+#include "app/panels/abstract_view.h"
+#include "app/panels/panel_classes.h"
+#include "app/panels/shared_panels.h"
+#include "base/texts.h"
+
+class MissionUnlockTip : public AbstractView {
+  Element<Node> root{*this, "root"}, lobby{*this, "lobby"}, game{*this, "game"};
+  Element<Node> lobbyl{*this, "lobbyl"}, lobbyr{*this, "lobbyr"}, lobbyb{*this, "lobbyb"};
+  Element<Text> lobbyTl{*this, "lobbyTl"}, lobbyTr{*this, "lobbyTr"}, lobbyTb{*this, "lobbyTb"}, gameT{*this, "gameT"};
+  Element<Button> mask{*this, "mask"};
+
+  void OnInit() override { NeedCloseStopSpin = false; }
+  void OnListenButton() override {
+    mask->Click([this] { CloseSelf(); });
+  }
+
+  void OnOpen() override {
+    constexpr float kGrow = 0.4F, kInGame = 180;
+    const auto data = Data<MissionUnlockTipData>();
+    const bool inLobby = data->SceneType == MissionUnlockTipData::SceneType::Lobby;
+    WriteTexts(*data);
+    const Vec2 at = root->Parent()->FromWorld(data->worldPos);
+    root->SetLocalPosition(inLobby ? PlaceBubble(*data, at) : Vec2{at.x - kInGame, at.y});
+    game->SetActive(!inLobby);
+    lobby->SetActive(inLobby);
+    Node& bubble = inLobby ? *lobby : *game;
+    bubble.scale = {0, 0, 1};
+    ScaleTo(bubble, 1, kGrow)->SetEase(Ease::OutBack);
+    if (data->bAutoClose) After(data->fWatiTime, [this] { CloseSelf(); });
+  }
+
+  void WriteTexts(const MissionUnlockTipData& data) {
+    const int level = GetModel<IPlatModel>()->GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum(data.LockTipType));
+    const bool byLevel = data.tips.empty() && level >= 0;
+    const std::string tip = byLevel ? FormatText("REACH LEVEL {0}\n TO UNLOCK", level) : data.tips;
+    for (Text* text : {lobbyTl.Get(), lobbyTr.Get(), lobbyTb.Get()}) text->SetText(tip);
+    gameT->SetText(byLevel ? FormatText("REACH LEVEL {0} TO UNLOCK", level) : data.tips);
+  }
+
+  // Beside the button, towards the middle of the screen.
+  Vec2 PlaceBubble(const MissionUnlockTipData& data, Vec2 at) {
+    const bool isRight = at.x > 0;
+    lobbyl->SetActive(isRight && !data.bBottom);
+    lobbyr->SetActive(!isRight && !data.bBottom);
+    lobbyb->SetActive(data.bBottom);
+    return at + data.Offset + Vec2{isRight ? 95.F : 88.F, 90};
+  }
+};
+template const PanelClass& PanelOf<MissionUnlockTip>();

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/bases.h"
+#include "engine/element.h"
+
+// The way to the shop, in the lobby's bar and in those of the machines. It tells which sale runs.
+class UILobbyBuy : public AbstractMonoController {
+ public:
+  void SetBg(bool isLobby);
+
+ private:
+  Element<Button> BtnBuy{*this, "BtnBuy"};
+  Element<Text> lTip{*this, "lTip"}, lMult{*this, "lMult"};
+  Element<Node> nActivity{*this, "nActivity"}, nWheel{*this, "nWheel"}, nDouble{*this, "nDouble"},
+      nChris{*this, "nChris"}, nCoupon{*this, "nCoupon"};
+  bool isLobby_ = true, hasReq_ = false;
+
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void UpdateUI();
+  void CheckActivities();
+};

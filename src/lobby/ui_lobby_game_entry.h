@@ -1,0 +1,48 @@
+#pragma once
+// One machine of the lobby. A tap enters it, fetches it, or says what it still needs.
+
+#include "app/bases.h"
+#include "app/interfaces/lobby.h"
+#include "engine/element.h"
+
+// Shows how the jackpot of one machine climbs. There is one for all tiles.
+class UILobbyJackpot : public AbstractMonoController {
+ public:
+  void InitJackpot(int playID);
+
+ private:
+  Element<Text> jpText{*this, "jpText"};
+};
+
+class UILobbyGameEntry : public AbstractMonoController {
+ public:
+  void InitGameEntry(const QHModelData::HallThemeCfg& data);
+  int PlayId() const { return data_.playID; }
+  bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
+  bool IsXZ() const { return isXZ_; }  // it is being fetched from here
+  void SetJackpot(UILobbyJackpot& display);
+
+ private:
+  Element<Node> gameEntry{*this, "gameEntry"}, nHotNode{*this, "nHotNode"}, jackpotNode{*this, "jackpotNode"};
+  Element<Node> nLabel1{*this, "nLabel1"}, nLabel3{*this, "nLabel3"}, nLabel4{*this, "nLabel4"},
+      nLabel5{*this, "nLabel5"};
+  Element<Text> spLabel1{*this, "spLabel1"};
+  Element<Image> bg{*this, "bg"}, BtnMask{*this, "BtnMask"}, PassLockMask{*this, "PassLockMask"};
+  Element<Button> BtnEntry{*this, "BtnEntry"}, PassLockBtn{*this, "PassLockBtn"}, BtnClear{*this, "BtnClear"};
+
+  QHModelData::HallThemeCfg data_;
+  std::string module_;  // by this text the downloads know it
+  bool isNeedXZ_ = false, isXZ_ = false;
+  Ref<Node> lockTip_;
+
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void LoadThemeIcon();
+  void ShowHotState();
+  void CheckNewSlotsPass();
+  void EnterClick();
+  void EnterGame();
+  void ReqEnterTable(int lounge);
+  void StartXZTheme();
+  void ShowLockTip(int level);
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/bases.h"
+#include "engine/element.h"
+
+class UILobbyTop : public AbstractMonoController {
+ public:
+  void UpdateUI();
+
+ private:
+  Element<Node> nUserHead{*this, "nUserHead"}, nBuy{*this, "nBuy"}, TipNode{*this, "TipNode"};
+  Element<Image> spCountry{*this, "spCountry"}, LvProgress{*this, "LvProgress"};
+  Element<Text> lValue{*this, "lValue"}, GlodValue{*this, "GlodValue"}, DiomondValue{*this, "DiomondValue"},
+      VipValue{*this, "VipValue"}, Lvl{*this, "Lvl"};
+  Element<Button> AvtBtn{*this, "AvtBtn"}, LvBtn{*this, "LvBtn"}, btn_gold{*this, "btn_gold"},
+      btn_diamon{*this, "btn_diamon"}, BtnSet{*this, "BtnSet"}, BtnMail{*this, "BtnMail"},
+      BtnTreaSure{*this, "BtnTreaSure"};
+  std::map<std::string, Ref<Node>> levelTips_;
+
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void ShowCountry();
+  void UpdateLevelProgress(float part);  // 0 to 1
+  void UpdateLevelProgressSprite();
+  void ShowTips(bool open);
+  void UpdateTreasureState();
+  void ShowGetKeyTip();
+};

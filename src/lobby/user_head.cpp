@@ -1,0 +1,44 @@
+#include "lobby/user_head.h"
+
+#include "app/events/lobby.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/user.h"
+
+namespace {
+
+// The pictures come in sizes of their own; here they fill their place.
+IUtilSystem::Shown KeepSize(Image& image) {
+  return [image = Ref(&image), size = image.node->sizeDelta](const AssetRef<Sprite>&) {
+    if (image) image->node->sizeDelta = size;
+  };
+}
+
+}  // namespace
+
+void UserHead::ChangeHead(const std::string& picUrl, const std::string& picUrl2) {
+  GetSystem<IUtilSystem>()->ShowUserHeadImg(picUrl, picUrl2, spHead.Get(), KeepSize(*spHead));
+}
+
+void UserHead::ChangeHeadFrame(int frameIdx, bool bNeedEffect) {
+  GetSystem<IUtilSystem>()->ShowUserHeadFrameImg(frameIdx, spFrame.Get(), KeepSize(*spFrame), bNeedEffect);
+}
+
+void UserHead::ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) {
+  if (bSelf) return InitSelf();
+  isSelf_ = false;
+  ChangeHead(picUrl, picUrl2);
+  ChangeHeadFrame(frameIdx, true);
+}
+
+void UserHead::InitSelf() {
+  const Ref<IUserModel> user = GetModel<IUserModel>();
+  ChangeHead(user->PicUrl(), user->PicUrl2());
+  ChangeHeadFrame(GetModel<IPlatModel>()->HeadFrame(), true);
+  if (std::exchange(isSelf_, true)) return;
+  Listen<ChooseHeadRealEvent>([this](const ChooseHeadRealEvent& event) {
+    if (isSelf_) ChangeHead(std::to_string(event.ChooseIndex), "");
+  });
+  Listen<ChooseFrameRealEvent>([this](const ChooseFrameRealEvent& event) {
+    if (isSelf_) ChangeHeadFrame(event.ChooseIndex, true);
+  });
+}

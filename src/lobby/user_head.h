@@ -1,0 +1,22 @@
+#pragma once
+// A player's picture in its frame. That of the player himself follows his choices.
+
+#include "app/bases.h"
+#include "app/interfaces/util.h"
+#include "engine/element.h"
+
+class UserHead : public AbstractMonoController, public IUserHead {
+ public:
+  void ChangeHead(const std::string& picUrl, const std::string& picUrl2);
+  void ChangeHeadFrame(int frameIdx, bool bNeedEffect);
+  void ChangeUserHead(const std::string& picUrl, const std::string& picUrl2, int frameIdx, bool bSelf) override;
+  void InitSelf() override;
+  void ShowCameraImg(bool bActive) { spCamera->SetActive(bActive); }  // the picture can be changed
+
+ private:
+  Element<Image> spHead{*this, "spHead"}, spFrame{*this, "spFrame"};
+  Element<Node> spCamera{*this, "spCamera"};
+  bool isSelf_ = false;
+
+  void OnInit() override { ShowCameraImg(false); }
+};
