@@ -2,7 +2,7 @@
 
 #include "app/define/panels.h"
 #include "app/define/report.h"
-#include "app/interfaces/lobby.h"
+#include "app/interfaces/game_config.h"
 #include "app/interfaces/mission.h"
 #include "app/interfaces/plat.h"
 #include "app/interfaces/pop_ui.h"
@@ -11,7 +11,10 @@
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
 #include "app/interfaces/sound.h"
+#include "app/interfaces/util.h"
+#include "app/net/table_net.h"
 #include "app/panels/abstract_view.h"
+#include "app/panels/layer_manager.h"
 #include "app/panels/panel_classes.h"
 #include "app/panels/shared_panels.h"
 #include "app/relay_commands.h"
@@ -19,20 +22,26 @@
 #include "engine/skeleton.h"
 #include "engine/tween.h"
 #include "protocol/PlatData.msg.h"
+#include "sdk/modules/gfw_table.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
 
 namespace {
 
 constexpr float kSpeed = 0.1F;         // of the bar, parts a second
 constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
-constexpr double kEnterWithin = 10;    // seconds
+constexpr float kLastPart = 0.5F;      // seconds, here and below
+constexpr double kEnterWithin = 10;
 
 }  // namespace
 
 class UILoadingTable : public AbstractView {
   Element<Node> loading{*this, "loading"};
-  Element<Image> Bg{*this, "Bg"}, Fill{*this, "Fill"}, Curtain{*this, "Curtain"};
+  Element<Image> Bg{*this, "Bg"}, Sign{*this, "Sign"}, Fill{*this, "Fill"}, Curtain{*this, "Curtain"};
 
-  bool isTableEntered_ = false, isMachineReady_ = false;
+  static constexpr int kNoMachine = 0;
+  int wanted_ = kNoMachine;  // whose table the player waits for
+  bool gaveUp_ = false, isTableEntered_ = false, isMachineReady_ = false;
   TimerId timeOut_;
   RoutineId progress_;
   std::shared_ptr<SceneLoad> scene_;
@@ -43,7 +52,10 @@ class UILoadingTable : public AbstractView {
       isMachineReady_ = true;
       GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::EnterGameScene);
     });
-    Listen<EnterTableEvent>([this](const EnterTableEvent&) {
+    Listen<EnterTableEvent>([this](const EnterTableEvent& event) {
+      const bool isWanted = event.tableInfo && IGameModel::TransLocalThemeId(event.tableInfo->gameType) == wanted_;
+      if (gaveUp_ || (wanted_ != kNoMachine && !isWanted)) return LeaveLateTable();
+      wanted_ = kNoMachine;
       isTableEntered_ = true;
       Cancel(timeOut_);
     });
@@ -56,18 +68,41 @@ class UILoadingTable : public AbstractView {
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
+    gaveUp_ = false;
+    wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
     loading->SetActive(toMachine);
     Curtain->SetAlpha(0);
     if (!toMachine) return LoadToLobby(*data);
+    ShowPictures(*data);
     timeOut_ = ::After(
-        *this, kEnterWithin, [this] { GiveUp(); }, Clocked::Real);
+        *this, kEnterWithin, [this, sceneID = data->sceneID] { GiveUp(sceneID); }, Clocked::Real);
     progress_ = StartRoutine(LoadToMachine(*data));
   }
   void OnHide() override { Cancel(timeOut_); }
 
   // --- Into a machine ---
-  void ShowProgress(float part) { Fill->fillAmount = part; }
+  void ShowPictures(const UILoadingTableData& data) {
+    // They fill the places that the screen has for them.
+    const auto into = [](Image& image) {
+      return [image = Ref(&image), edge = image.node->anchorMax,
+              size = image.node->sizeDelta](const AssetRef<Sprite>& picture) {
+        if (!image || !picture) return;
+        image->sprite = picture;
+        image->node->anchorMax = edge;
+        image->node->sizeDelta = size;
+      };
+    };
+    const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+    if (data.type == LoadingType::TransToFeatureMachine)
+      util->ShowFeatureThemeLoadingImg(GetSystem<ISceneSystem>()->GetFeatureLoadingImg(), data.sceneID, Bg.Get(),
+                                       into(*Bg));
+    else
+      util->ShowLoadingImg(data.sceneID, Bg.Get(), into(*Bg));
+    util->ShowThemeIcon(IGameModel::TransServerThemeId(data.sceneID), true, into(*Sign));
+  }
+
+  void ShowProgress(float part) { Fill->SetFill(part); }
   bool Advance(float until) {
     ShowProgress(std::min(until, Fill->fillAmount + kSpeed * Time::RealDelta()));
     return Fill->fillAmount < until;
@@ -92,19 +127,32 @@ class UILoadingTable : public AbstractView {
       Advance(0.9F);
       co_await NextFrame();
     }
-    co_await FillTo(*Fill, 1, 0.2F)->SetRealTime()->Finished();
+    co_await FillTo(*Fill, 1, kLastPart)->SetRealTime()->Finished();
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
+    if (const Ref<ISlotSound> machine = ISlotSound::instance; machine && !machine->curMainBgm.empty())
+      GetSystem<ISoundSystem>()->PlayMusic(machine->curMainBgm);
     SendCommand<HideLoadingTableCommand>();
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::EnterTheme);
   }
 
   // The server gave no table: the player is still in the lobby.
-  void GiveUp() {
+  void GiveUp(int sceneID) {
     StopRoutine(progress_);
+    gaveUp_ = true;
+    wanted_ = kNoMachine;
+    LayerManager::HidePanel("UILoading");
     Hide();
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
-    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::UserAction::RequestEnterTableTimeOut);
+    auto report = Define::C_Report::UserAction::RequestEnterTableTimeOut;
+    report.Step = IGameModel::TransServerThemeId(sceneID);
+    GetSystem<IReportSystem>()->ReportClickAction(report);
+  }
+  // A table for which nobody waits any more. Its machine would have to end the pause of the network.
+  void LeaveLateTable() {
+    TableNet::Instance().ReqLeaveTable(true);
+    GetModel<ITableModel>()->IsInTable(false);
+    GameSDK::Net().Resume();
   }
 
   // --- Back to the lobby ---

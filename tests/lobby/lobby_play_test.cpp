@@ -1,0 +1,82 @@
+// The lobby as a player has it: into a machine and back, also when the gateway is late.
+
+#include "app/game_app.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/user.h"
+#include "game_fixture.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
+
+namespace {
+
+struct Lobby : WholeGame {
+  Lobby() {
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+  }
+  template <class T>
+  static Ref<T> System() {
+    return GameApp::Interface().GetSystem<T>();
+  }
+  void SpinOnce() {
+    const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
+    game.Tap("ButtonSpin");
+    game.Until([&] { return GameApp::Interface().GetModel<IUserModel>()->Gold() != before; });
+    game.Until("ButtonSpin");
+  }
+  void BackToLobby() {
+    game.Tap("BtnMenu");
+    game.Tap("btnLobby");
+    game.Until("GameEntry_1000");
+    game.Gone("UILoadingTable");
+  }
+};
+
+TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
+  std::size_t nodes = 0, timers = 0, tweens = 0;
+  for (int round = 0; round < 6; ++round) {
+    game.Tap("GameEntry_1000");
+    game.Until("ButtonSpin");
+    SpinOnce();
+    BackToLobby();
+    game.Wait(3);
+    EXPECT_EQ(System<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
+    if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
+  }
+  EXPECT_LE(engine.NodeCount(), nodes);
+  EXPECT_LE(TimerCount(), timers);
+  EXPECT_LE(Tweens::Count(), tweens);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
+  game.Wait(1);
+  game.Tap("GameEntry_1000");
+  GameSDK::Net().Pause();  // nothing arrives any more
+  game.Until("UILoadingTable");
+  game.Wait(9);
+  EXPECT_TRUE(game.Sees("UILoadingTable"));
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UILoadingTable"));
+  GameSDK::Net().Resume();
+  game.Wait(1);
+  EXPECT_TRUE(GameSDK::Net().GetPauseState()) << "the lobby must hear the gateway";
+  EXPECT_FALSE(GameApp::Interface().GetModel<ITableModel>()->IsInTable());
+
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  SpinOnce();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
+  game.Wait(1);
+  game.Tap("GameEntry_1001");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UILoadingTable"));
+  EXPECT_EQ(game.Text("GameEntry_1001/spLabel1"), "COMING SOON");
+}
+
+}  // namespace
