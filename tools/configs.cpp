@@ -59,8 +59,9 @@ ordered_json Settings() {
   add("ForceXZCfg", ForceXZCfg{});
   add("ShowTestCfg", ShowTestCfg{});
   add("LoginExImg", LoginExImg{});
-  add("AutoSpinCfg", AutoSpinCfg{.win = "0_100_10_20", .lose = "0_100_10_20", .spin = "10_500_10_50"});
-  add("ShowAutoSpinCfg", ShowAutoSpinCfg{.bDKShow = true});
+  add("AutoSpinCfg", AutoSpinCfg{.win = "1.5_10_0.5_2", .lose = "0.1_1_0.1_0.5", .spin = "10_500_10_50"});
+  // Automatic play is there for all: nobody sells the card yet that it would need.
+  add("ShowAutoSpinCfg", ShowAutoSpinCfg{.bDKShow = false});
   add("SpeedGiftLvUpCfg", SpeedGiftLvUpCfg{});
   add("FirstZFGiftLvUpCfg", FirstPayLvUpCfg{});
   add("LimitGiftCfg", LimitGiftCfg{});

@@ -102,7 +102,13 @@ const KindRow kKinds[] = {
        if (from.contains("align")) label->style.anchor = AnchorFrom(from.at("align"));
        if (from.contains("outline")) label->outline = ColorFrom(from.at("outline"));
      }},
-    {"button", [](Node& node, const Json&, const std::string& text) { DressButton(node, text); }},
+    {"button",
+     [](Node& node, const Json& from, const std::string& text) {
+       const auto sprite = Read<std::string>(from, "sprite", "");
+       if (sprite.empty()) return void(DressButton(node, text));
+       DressImage(node, StandInSprite(sprite));
+       node.GetOrAdd<Button>();
+     }},
     {"toggle", [](Node& node, const Json& from,
                   const std::string& text) { DressToggle(node, text)->SetOnQuietly(Read(from, "on", false)); }},
     {"slider",

@@ -84,6 +84,15 @@ struct MissionUnlockTipData : UIPanelData {
   float fWatiTime = 3;  // until it closes by itself, in seconds
 };
 
+// A level that changes more than the balance: a larger bet, a larger multiplier.
+struct UILvlUpData : UIPanelData {
+  msg::Sub<PlatEvent::Pro_PointLevelUpInfo> lvl;
+  Ref<Node> goldShowTrans;         // where its coins fly
+  std::function<void()> callback;  // when it has closed
+  bool bMultChange = false;
+  float lastMult = 0, curMult = 0;
+};
+
 struct UIToastData : UIPanelData {
   std::string msg;
 };

@@ -76,6 +76,20 @@ void ArrowSign(Bitmap& into, Color color) {
 
 // The first row that fits counts.
 const Rule kRules[] = {
+    {{"stage_"}, {720, 1560}, [](Bitmap& b, float, const Wanted&) { shapes::Stage(b); }},
+    {{"strip_top"}, {720, 110}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, true); }},
+    {{"strip_low"}, {720, 420}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, false); }},
+    {{"bezel"}, {712, 500}, [](Bitmap& b, float s, const Wanted&) { shapes::Bezel(b, s); }},
+    {{"reelbed"}, {660, 440}, [](Bitmap& b, float s, const Wanted& w) { shapes::ReelBed(b, s, int(w.number)); }},
+    {{"meter_"}, {300, 70}, [](Bitmap& b, float s, const Wanted& w) { shapes::Meter(b, s, w.tone); }},
+    {{"dial_"}, {240, 240}, [](Bitmap& b, float, const Wanted& w) { shapes::Dial(b, w.tone); }},
+    {{"rays_"}, {900, 900}, [](Bitmap& b, float, const Wanted& w) { shapes::Rays(b, w.tone); }},
+    {{"chevrons"},
+     {72, 72},
+     [](Bitmap& b, float, const Wanted& w) { shapes::Chevrons(b, int(std::min(w.number, 4U)), palette::kText); }},
+    {{"robot_asleep"}, {96, 96}, [](Bitmap& b, float, const Wanted& w) { shapes::Robot(b, w.tone, false); }},
+    {{"robot"}, {96, 96}, [](Bitmap& b, float, const Wanted& w) { shapes::Robot(b, w.tone, true); }},
+    {{"piggy"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Pig(b, palette::kPink); }},
     {{"close", "exit", "quit"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kRed, shapes::Cross); }},
@@ -147,6 +161,17 @@ std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   return sum >> 7;
 }
 
+// A name can say its colour: "dial_green". Else it is one that differs from its neighbours'.
+const Tone& ToneFor(std::string_view name, std::uint32_t number) {
+  static const std::pair<std::string_view, const Tone&> kTones[] = {
+      {"green", palette::kGreen},   {"blue", palette::kBlue}, {"gold", palette::kGold}, {"red", palette::kRed},
+      {"purple", palette::kPurple}, {"pink", palette::kPink}, {"teal", palette::kTeal}, {"grey", palette::kGrey}};
+  for (const std::string& word : WordsOf(name))
+    for (const auto& [said, tone] : kTones)
+      if (word == said) return tone;
+  return palette::ToneOf(number);
+}
+
 // "flag_us" -> "US"; "jackpotMini" -> "JM"
 std::string LettersFor(std::string_view name) {
   const auto words = WordsOf(name);
@@ -184,7 +209,7 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   std::string letters;
   const std::uint32_t number = NumberOf(small, letters);
   if (letters.empty()) letters = LettersFor(name);
-  auto wanted = std::make_shared<Wanted>(small, letters, number, palette::ToneOf(number));
+  auto wanted = std::make_shared<Wanted>(small, letters, number, ToneFor(name, number));
   Vec2 size{110, 110};
   Draw draw = [](Bitmap& b, float s, const Wanted& w) { shapes::Tile(b, s, w.tone, w.letters); };
   for (const Rule& rule : kRules)

@@ -33,4 +33,16 @@ void Arrow(Bitmap& into, Way way, Color color);
 void Letters(Bitmap& into, std::string_view text, float part, Color color);  // as large as they fit, up to that part
 void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters);  // a reel's symbol, an icon
 
+// --- Of a machine (machine_shapes.cpp) ---
+void Stage(Bitmap& into);                                 // behind all of it: light from above, opaque
+void Strip(Bitmap& into, float scale, bool isTop);        // behind a bar that lies at the screen's edge, opaque
+void Bezel(Bitmap& into, float scale);                    // a rim with lamps around the reels
+void ReelBed(Bitmap& into, float scale, int reels);       // what the reels turn on, opaque
+void Meter(Bitmap& into, float scale, const Tone& tone);  // a dark window with a bright rim, for amounts
+void Dial(Bitmap& into, const Tone& tone);                // the large round button
+void Rays(Bitmap& into, const Tone& tone);                // turn behind what was won
+void Chevrons(Bitmap& into, int count, Color color);      // how fast
+void Robot(Bitmap& into, const Tone& tone, bool isAwake);
+void Pig(Bitmap& into, const Tone& tone);
+
 }  // namespace shapes

@@ -2,72 +2,129 @@
 // The player's hand on a machine: spins and stops, sets the bet, and shows what the turn has won.
 
 #include "app/panels/abstract_view.h"
+#include "slot/bars/auto_spin_robots.h"
 #include "slot/bars/bars.h"
+#include "slot/bars/button_spin.h"
 #include "slot/board/slot_game.h"
 
 class UIBottomNormalNode : public AbstractView {
  public:
   void PreUpDateFreeTimes(int curTimes, int totalTimes);
+  void ForceShowFreeType();
+  void ChangeBetShow(const SlotBetCfg& cfg);
+  class ButtonSpin& ButtonSpin() {
+    return *buttonSpin->node->GetOrAdd<class ButtonSpin>();
+  }
+  const Element<Node>& Range() const { return range; }  // tools inside the machine keep out of it
 
  private:
-  Element<Node> nodeMain{*this, "NodeMain"}, nodeFree{*this, "NodeFree"}, infoTips{*this, "InfoTips"},
-      infoTotalWin{*this, "InfoTotalWin"}, infoFast{*this, "InfoFast"}, superBet{*this, "Effect_SuperBet"},
-      effectAutospin1{*this, "Effect_autospin1"}, effectAutospin2{*this, "Effect_autospin2"};
-  Element<Text> textTips{*this, "InfoTips/Text"}, textTotalWin{*this, "TextTotalWin"},
-      textTotalBet{*this, "TextTotalBet"}, textAvgBet{*this, "TextAvgBet"}, textFreeGame{*this, "TextFreeGame"},
-      textFreeTotalBet{*this, "TextFreeTotalBet"}, textLeft{*this, "ButtonStop/Left"};
-  Element<Node> loopSign{*this, "ButtonStop/loop"};
-  Element<Button> buttonTipBet{*this, "ButtonTipBet"}, buttonAddBet{*this, "ButtonAddBet"},
-      buttonReduceBet{*this, "ButtonReduceBet"}, buttonMaxBet{*this, "ButtonMaxBet"}, buttonSpin{*this, "ButtonSpin"},
-      buttonStop{*this, "ButtonStop"}, buttonSpinMask{*this, "ButtonSpinMask"}, buttonStopMask{*this, "ButtonStopMask"},
-      buttonFast{*this, "ButtonFast"};
-  Elements<Button> speeds{*this, "ButtonFast{}", 3, 1};
-  Element<Text> textFast{*this, "ButtonFast/Text"};
-
+  // --- bottom_bar.cpp: spins ---
+  void BeforeInit() override;
   void OnInit() override;
+  void OnOpen() override;
   void OnHide() override;
   void OnListenButton() override;
   void OnListenEvent() override;
   void OnFrame() override;
-
-  // --- Spins ---
+  void ListenToSpins();
+  void ListenToAutoSpin();
+  void ListenToWins();
   void Press(bool canClickSpin);
   bool OnButtonSpin();
-  void OnMenuStop();
-  void SetAutoSpin(bool on);
-  void PaceFreeSpins(SlotGame& board);
-  void PaceAutoSpin(const SlotGame& board);
   bool CanPay();
+  void OnMenuStop();
+  void PaceFreeSpins();
+  void PaceAutoSpin(const SlotGame& board);
 
-  // --- What it shows ---
+  // --- bottom_bar_auto.cpp: automatic play, speeds, the month card that they may need ---
+  bool IsLocked();  // automatic play and speeds want a month card, and the player has none
+  void InitAutoSpinEntry();
+  void ChooseAutoSpin();
+  void SetAutoSpin(bool on);
+  void ChangeLeftTime(int iTimes, bool isLoop);
+  void ChangeBtnAutoSpinState(bool bAutoSpin);
+  void ChangeSelectFast(int index);
+  void ToggleSpeeds();
+  void UpdateMonthCardMode();
+
+  // --- bottom_bar_bets.cpp: what it shows of bets and free spins ---
   void ChangeButtonState(BottomButtonState state);
   void BetButtonEnable(bool enabled);
   void UpdateUI(bool withBet, bool withReward);
   void UpdateShowBet(std::int64_t bet);
-  void HandleServerSpinResult(const BottomSpinResultEvent& event);
+  void UpdateSuperBet(std::int64_t bet);
+  void ShowSuperBet();
+  void HideSuperBet();
+  void HandleServerSpinResult(BettingDisplayStatus state, const SlotBetCfg& cfg);
   void ChangeSpinBoard(BettingDisplayStatus state, bool canUpdateFreeGameTime);
-  void ShowFreeGame(bool active, bool canUpdate);
+  void ShowFreeGame(bool active, bool showTotalBet, bool canUpdate);
+  void ShowTotalBet(bool showMain);
   void UpdateFreeGameTime();
-  void ChangeSelectFast(int index);
   void OnMenuMaxBet();
   void GoToMaxBet();
   void ReportBet(int type);
   void SetMoveDisappear(const TopBottomMoveDisappearEvent& event);
 
-  // --- The turn's win ---
+  // --- bottom_bar_wins.cpp: the turn's win ---
   void AddTotalWinShown(const AddTotalWinEvent& event);
   void ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic);
   void ShowFastCoinAnimation();
   void EndRollupSound(bool needFadeMusic);
+  void FlyToBottomCoin(const FlyToBottomCoinEvent& event);
+
+  Element<Node> body{*this, "Node"}, root{*this, "root"}, range{*this, "Range"}, nUser{*this, "nUser"};
+
+  Element<Node> nodeFree{*this, "NodeFree"}, infoFreeTotalBet{*this, "InfoFreeTotalBet"};
+  Element<Text> textFreeGame{*this, "TextFreeGame"}, textFreeTotalBet{*this, "TextFreeTotalBet"},
+      textFreeAvgBet{*this, "TextFreeAvgBet"};
+  Element<Button> buttonFreeFast{*this, "NodeFree/ButtonFast"};
+  Element<Image> imgFreeFast{*this, "NodeFree/ImageFast"};
+  Element<Node> imgFreeLock{*this, "NodeFree/ImageLock"};
+
+  Element<Node> nodeMain{*this, "NodeMain"};
+  Element<Animator> superBetAnimation{*this, "Effect_SuperBet"};
+  Element<Text> textTotalBet{*this, "TextTotalBet"}, textBonusTotalBet{*this, "TextBonusTotalBet"},
+      textAvgBet{*this, "TextAvgBet"};
+  Element<Button> buttonTipBet{*this, "ButtonTipBet"}, buttonAddBet{*this, "ButtonAddBet"},
+      buttonReduceBet{*this, "ButtonReduceBet"}, buttonMaxBet{*this, "ButtonMaxBet"},
+      buttonFast{*this, "NodeMain/ButtonFast"};
+  Element<Image> imgFast{*this, "NodeMain/ImageFast"};
+  Element<Node> imgLock{*this, "NodeMain/ImageLock"};
+
+  Element<Node> infoTotalWin{*this, "InfoTotalWin"}, infoTips{*this, "InfoTips"};
+  Element<Text> textTotalWin{*this, "TextTotalWin"}, textTips{*this, "InfoTips/Text"};
+
+  Element<Button> buttonSpin{*this, "ButtonSpin"}, buttonSpinMask{*this, "ButtonSpinMask"},
+      buttonStop{*this, "ButtonStop"}, buttonStopMask{*this, "ButtonStopMask"};
+  Element<Node> spinTip{*this, "ButtonSpin/Text"}, spinMaskTip{*this, "ButtonSpinMask/Text"},
+      loopSign{*this, "ButtonStop/loop"};
+  Element<Text> textLeft{*this, "ButtonStop/Text"};
+  Element<Node> effectAutospin1{*this, "Effect_autospin1"}, effectAutospin2{*this, "Effect_autospin2"};
+  Element<Node> bottomTimes{*this, "BottomTimes"}, buttonBar{*this, "ButtonBar"};
+
+  Element<Button> btnAutoSpinEntry{*this, "BtnAutoSpinEntry"}, btnAutoSpinStop{*this, "BtnAutoSpinStop"};
+  Element<Node> infoFast{*this, "InfoFast"}, imgBgFast{*this, "ImgBgFast"};
+  Elements<Button> speeds{*this, "InfoFast/ButtonFast{}", 3, 1};
 
   BottomButtonState state_ = BottomButtonState::Default;
   std::vector<SlotStartSpinCfg> startSpinCfgs_;
-  bool canQuickStop_ = true, soundPlays_ = false;
+  bool canQuickStop_ = true;
   float sinceSpin_ = 0;
   std::optional<float> autoSpinWait_;  // how long the lines have been on the screen
   bool isFirstFreeSpinDue_ = false;
   int startingFreeSpin_ = 0;  // 1: the next one begins, and is counted already
+
+  bool isMonthCardMode_ = false;
+  Ref<UIThemeAutoSpinEntry> entryRobot_;  // none without that mode
+  Ref<UIThemeAutoSpinStop> stopRobot_;
+  Ref<Tween> robotSwap_;
+
+  enum class SuperBet { Unknown, Hidden, Shown } superBet_ = SuperBet::Unknown;
+  std::int64_t lastBet_ = 0;
+  Ref<Tween> superBetEnd_;
+
   int winType_ = -1;
-  std::int64_t curTotalWin_ = 0, shownTotalWin_ = 0;
+  bool soundPlays_ = false;
+  std::int64_t curTotalWin_ = 0, realTotalWin_ = 0;  // what the text shows now, and what it rolls to
   Ref<Tween> rolling_;
 };

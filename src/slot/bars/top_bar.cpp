@@ -1,91 +1,329 @@
 // The player's coins and level above a machine, and the way out of it.
 
+#include "app/define/panels.h"
+#include "app/events/lobby.h"
 #include "app/events/progress.h"
+#include "app/events/shop.h"
+#include "app/interfaces/goods.h"
+#include "app/interfaces/level.h"
 #include "app/interfaces/plat.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/shop.h"
 #include "app/interfaces/user.h"
 #include "app/panels/abstract_view.h"
 #include "app/panels/layer_manager.h"
-#include "app/relay_commands.h"
-#include "framework/ui_kit.h"
+#include "app/panels/shared_panels.h"
+#include "app/widgets/ui_collect_coin.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
+#include "slot/bars/top_menu.h"
 #include "slot/commands.h"
 
+namespace LayerID = Define::C_Layer::LayerID;
+using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
+
+namespace {
+
+constexpr int kDigits = 12;
+enum GoldChangeReason { kClient = -3, kSpinConsume = 1, kLevelUp = 2 };
+enum Goods { kCoins = 2, kVipPoints = 20 };
+
+// By how much the piggy bank is worth more than usual; 0: by nothing.
+double PiggyGain(const PlatEvent::SaveProductInfo& product, double promotion, double coupon) {
+  const double gain = (product.breakFirst == 0 && product.breakGain > 0 ? *product.breakGain : 0) + coupon;
+  return promotion > 0 ? promotion + gain : gain;
+}
+
+}  // namespace
+
 class UITop_Normal : public AbstractView {
+  Element<Node> CoinRec{*this, "CoinRec"}, coinPlace{*this, "CoinPlace"};
   Element<Text> GoldValue{*this, "GoldValue"}, Lvl{*this, "Lvl"};
+  Element<Button> btn_gold{*this, "btn_gold"}, BtnMenu{*this, "BtnMenu"}, LvlBtn{*this, "LvlBtn"}, Pig{*this, "Pig"};
+  Element<Node> LvProgress{*this, "LvProgress"}, mask{*this, "mask"}, lizi{*this, "lizi"};
+  Element<Animator> liziRoot{*this, "liziRoot"};
   Element<Image> Process{*this, "Process"};
-  Element<Button> btn_gold{*this, "btn_gold"}, BtnMenu{*this, "BtnMenu"};
-  Element<Node> PanelMenu{*this, "PanelMenu"};
-  Element<Button> btnLobby{*this, "PanelMenu/btnLobby"}, btnRule{*this, "PanelMenu/btnRule"};
+  Element<Node> PanelMenu{*this, "PanelMenu"}, TipNode{*this, "TipNode"}, percent{*this, "Pig/percent"};
+  Element<Text> tipText{*this, "TipNode/Text"}, percentText{*this, "percent/Text"};
 
-  std::int64_t shownGold_ = 0;
-  Ref<Tween> rolling_;
+  // What a level brings, shown within the bar.
+  Element<Node> NormalLvlTips{*this, "NormalLvlTips"}, tipCoin{*this, "nGold/Coin"}, tipVip{*this, "nVip"};
+  Element<Text> tipTitle{*this, "nGold/Title"}, tipGold{*this, "nGold/GoldValue"}, tipVipValue{*this, "nVip/VipValue"};
 
-  static constexpr int kDigits = 12;
+  Ref<UITop_Menu> menu_;
+  std::int64_t shownGold_ = 0, targetGold_ = 0;  // now, and at the end of the roll
+  Ref<Tween> rolling_, barMoves_, pulse_, tipEnds_;
+  float level_ = 0;  // how full the level's bar is shown
+  bool inLvlUp_ = false;
 
   void OnInit() override {
-    PanelMenu->SetActive(false);
+    for (Element<Node>* const part : {&TipNode, &NormalLvlTips}) (*part)->SetActive(false);
+    tipVip->SetActive(!GetModel<IPlatModel>()->IsNewVip());
     ShowGold(GetModel<IUserModel>()->Gold());
-    UpdateExp();
+    targetGold_ = shownGold_;
+    ShowExp();
+    PigCheck();
   }
+
   void OnListenButton() override {
-    btn_gold->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });
-    BtnMenu->Click([this] { PanelMenu->SetActive(!PanelMenu->ActiveSelf()); });
-    btnRule->Click([this] {
-      PanelMenu->SetActive(false);
-      SendCommand<OpenTableRuleCommand>();
-    });
-    btnLobby->Click([this] {
-      btnLobby->SetInteractable(false);
-      GetSystem<ISlotGameSystem>()->ReqLeaveTable(true);
-    });
-  }
-  void OnListenEvent() override {
-    Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
-      constexpr int kLevelUp = 2, kSpinConsume = 1;
-      const auto result = GetModel<ISlotGameModel>()->SpinResult;
-      // While a feature runs, its coins come at its end.
-      if (event.Reason == kLevelUp || (result && result->curFeature != 0)) return;
-      RollTo(event.NewGold, event.Reason == kSpinConsume ? 2 : 1);
-    });
-    Listen<GoldWinEvent>([this](const GoldWinEvent& event) {
-      if (event.BCheckIsFinish && event.OldGold < event.NewGold) RollTo(event.NewGold, 2);
-    });
-    Listen<UpdateExEvent>([this](const UpdateExEvent&) { UpdateExp(); });
-    Listen<LvlUpEvent>([this](const LvlUpEvent&) { UpdateExp(); });
-    Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
-      constexpr int kMove = 1, kFade = 2;
-      constexpr float kOut = 300;
-      if (!event.IsTop) return;
-      if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
-      if (event.Type == kFade) FadeTo(*node, event.Disappear ? 0 : 1, event.DisappearTime);
+    btn_gold->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    LvlBtn->Click([this] { ShowTip(); });
+    BtnMenu->Click([this] {
+      if (!menu_) menu_ = mResLoader->Instantiate<UITop_Menu>("UITop_Menu", PanelMenu.Get());
+      if (menu_) menu_->ShowMenu();
     });
   }
 
-  // The balance turns red when it is nearly used up.
-  void OnFrame() override {
-    constexpr Color kEnough{1, 1, 1}, kLow{1, 0.35F, 0.3F};
-    GoldValue->color = GetModel<IUserModel>()->Gold() >= 3 * GetSystem<IBetSystem>()->GetCurBet() ? kEnough : kLow;
+  void OnListenEvent() override {
+    Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) { FollowGold(event); });
+    Listen<GoldWinEvent>([this](const GoldWinEvent& event) { ShowWin(event); });
+    Listen<UpdateExEvent>([this](const UpdateExEvent&) {
+      if (!inLvlUp_) StartRoutine(UpdateExp(2));
+    });
+    Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+      if (!std::exchange(inLvlUp_, true)) StartRoutine(ShowLevelUps());
+    });
+    Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+      if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
+    });
+    Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
+    Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
+      if (event.IsTop) SetMoveDisappear(event);
+    });
   }
+
+  // --- Coins ---
 
   void ShowGold(std::int64_t gold) {
     shownGold_ = gold;
     GoldValue->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(gold, kDigits));
   }
-  void RollTo(std::int64_t gold, float time) {
+  void RollTo(std::int64_t gold, float seconds) {
+    targetGold_ = gold;
     if (rolling_) rolling_->Kill();
     rolling_ = TweenTo(
         [] { return 0.0; },
         [this, from = shownGold_, gold](double part) { ShowGold(from + std::int64_t(double(gold - from) * part)); }, 1,
-        time);
-    rolling_->SetTarget(*this)->OnComplete([this, gold] { ShowGold(gold); });
+        seconds);
+    rolling_->SetEase(Ease::Linear)->SetTarget(*this);
   }
 
-  void UpdateExp() {
+  // The coins of a level come with its display, those of a feature at its end.
+  void FollowGold(const GoldChangeEvent& event) {
+    const auto result = GetModel<ISlotGameModel>()->SpinResult;
+    const bool inFeature = result && result->curFeature != 0 && !GetSystem<ISocialSystem>()->HasSocialPlaying();
+    if (event.Reason == kLevelUp || inFeature) return;
+    RollTo(event.NewGold, event.Reason == kSpinConsume ? 2 : 1);
+  }
+
+  void ShowWin(const GoldWinEvent& event) {
+    const bool isShown = event.BCheckIsFinish && event.OldGold < event.NewGold;
+    GetArchitecture().SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::WIN_GOLD,
+                                                   .oldGold = shownGold_,
+                                                   .newGold = event.NewGold,
+                                                   .reason = kClient,
+                                                   .needSyncValue = isShown,
+                                                   .bRefreshUI = isShown});
+    // The balance may have grown by more than the win.
+    if (isShown) RollTo(std::max(event.NewGold, GetModel<IUserModel>()->Gold()), 2);
+  }
+
+  // The balance pulses red when it is nearly used up.
+  void OnFrame() override {
+    constexpr int kFewBets = 3;
+    constexpr float kHalfPulse = 0.8F;
+    constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
+    const bool isLow = GetModel<IUserModel>()->Gold() < kFewBets * GetSystem<IBetSystem>()->GetCurBet();
+    if (isLow == bool(pulse_)) return;
+    if (isLow) {
+      pulse_ = ColorTo(*GoldValue, kLow, kHalfPulse)->SetLoops(-1, Loop::Yoyo);
+      return;
+    }
+    pulse_->Kill();
+    pulse_ = nullptr;
+    GoldValue->color = kEnough;
+  }
+
+  // --- Level ---
+
+  float ExpPart() {
+    const std::int64_t needed = GetModel<IPlatModel>()->LastNeedExp();
+    return needed > 0 ? std::min(1.0F, float(double(GetModel<IUserModel>()->Exp()) / double(needed))) : 0;
+  }
+  void ShowLevelText() { Lvl->SetText(GetModel<IPlatModel>()->Level_S0()); }
+
+  void SetBar(float part) {
+    constexpr float kLeast = 15, kWay = 104, kMarker = 12, kMarkerWay = 50;
+    level_ = part;
+    LvProgress->SetWidth(kLeast + kWay * part);
+    mask->SetWidth(kLeast + kWay * part);
+    lizi->anchoredPosition.x = kMarker + kMarkerWay * part;
+  }
+  void ShowExp() {
+    SetBar(ExpPart());
+    Process->SetFill(level_);
+    ShowLevelText();
+  }
+
+  // While the bar moves, the first half of its way shows how full it is.
+  Tween* MoveBar(float end, float seconds) {
+    if (barMoves_) barMoves_->Kill();
+    liziRoot->SetInteger("IntState", 1);
+    const float middle = (level_ + end) / 2;
+    barMoves_ = TweenTo([this] { return level_; },
+                        [this, middle](float part) {
+                          SetBar(part);
+                          if (part >= middle) return ShowLevelText();
+                          const int shown = std::min(99, int(std::nearbyint(part * 100)));
+                          Lvl->SetText(std::to_string(shown) + "%");
+                        },
+                        end, seconds)
+                    ->SetTarget(*this);
+    return barMoves_.Get();
+  }
+
+  Task<> UpdateExp(float seconds) {
+    constexpr int kAtRest = 11;
+    Process->Show(false);
+    const float part = ExpPart();
+    if (!co_await MoveBar(part, seconds)->Finished()) co_return;
+    liziRoot->SetInteger("IntState", kAtRest);
+    ShowLevelText();
+    Process->Show(true);
+    Process->SetFill(part);
+  }
+
+  // One after the other, the faster the more there are.
+  Task<> ShowLevelUps() {
+    constexpr int kAtRest = 11;
+    const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
+    for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
+      const float pace = 1 / float(levels->LvlQueueCount() + 1);
+      Process->Show(false);
+      co_await MoveBar(1, pace)->Finished();
+      liziRoot->SetInteger("IntState", kAtRest);
+      Process->Show(true);
+      SetBar(0);
+      const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+      const bool multChanges = plat->CheckMultChange(*level);
+      const float lastMult = plat->PerformMult();
+      if (level->mult != 0) plat->PerformMult() = level->mult;
+      if (NeedsPanel(*level, multChanges)) {
+        co_await ShowBigLvlUp(level, multChanges, lastMult);
+      } else {
+        LayerManager::Pop();
+        co_await ShowNormalLvlUp(level, pace);
+      }
+      if (levels->PushLvlUp() < 1) break;
+    }
+    inLvlUp_ = false;
+    UpdateTip();
+    co_await UpdateExp(1);
+  }
+
+  // Levels that raise the largest bet have a panel of their own.
+  bool NeedsPanel(const PlatEvent::Pro_PointLevelUpInfo& level, bool multChanges) {
+    constexpr int kFirstLevels = 19, kRoundLevel = 5, kMultLevel = 100;
+    auto& maxBets = GetModel<ISlotGameModel>()->LevelUpChangeMaxBetCache;
+    const int reached = level.pointLvl;
+    if (reached <= kFirstLevels && reached % kRoundLevel != 0 && !maxBets.empty()) maxBets.erase(maxBets.begin());
+    return ((multChanges && reached >= kMultLevel) || !maxBets.empty()) && FindPanelClass(LayerID::UILvlUp);
+  }
+
+  Task<> ShowBigLvlUp(LevelInfo level, bool multChanges, float lastMult) {
+    const auto closed = std::make_shared<Promised<bool>>(*this);
+    LayerManager::OpenPanel(LayerID::UILvlUp, UILvlUpData{.lvl = level,
+                                                          .goldShowTrans = coinPlace.Get(),
+                                                          .callback = [closed] { closed->Set(true); },
+                                                          .bMultChange = multChanges,
+                                                          .lastMult = lastMult,
+                                                          .curMult = level->mult});
+    co_await *closed;
+    ShowGold(GetModel<IUserModel>()->Gold());
+    targetGold_ = shownGold_;
+  }
+
+  Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
+    constexpr int kRewardDigits = 9;
+    std::int64_t coins = 0;
+    for (const auto& goods : level->rewardGoods) {
+      if (goods->type == kCoins) coins = goods->num;
+      if (goods->type == kVipPoints) tipVipValue->SetText(std::to_string(*goods->num));
+    }
+    tipTitle->SetText("LEVEL" + std::to_string(*level->pointLvl));
+    tipGold->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(coins, kRewardDigits));
+    NormalLvlTips->SetActive(true);
+    Delayed(1.5F * pace, [this] { NormalLvlTips->SetActive(false); })->SetTarget(*this);
+    GetArchitecture().SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::LEVEL_UP,
+                                                   .oldGold = targetGold_,
+                                                   .newGold = targetGold_ + coins,
+                                                   .addGold = coins,
+                                                   .reason = kLevelUp,
+                                                   .needSyncValue = true,
+                                                   .bRefreshUI = true});
+    if (coins < 1) co_return co_await Seconds(1.5 * pace);
+    // Where a win rolls up meanwhile, both arrive together.
+    Delayed(pace, [this, coins] { RollTo(targetGold_ + coins, 1); })->SetTarget(*this);
+    const auto landed = std::make_shared<Promised<bool>>(*this);
+    GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(
+        {.parent = node,
+         .startTrans = tipCoin.Get(),
+         .endPos = CoinRec->Position(),
+         .goldPos = coinPlace->Position(),
+         .startGold = targetGold_,
+         .endGold = targetGold_ + coins,
+         .time = pace},
+        *node, [landed] { landed->Set(true); }, false, false);
+    co_await *landed;
+  }
+
+  void ShowTip() {
+    constexpr float kStays = 3;
+    UpdateTip();
+    TipNode->SetActive(true);
+    if (tipEnds_) tipEnds_->Kill();
+    tipEnds_ = Delayed(kStays, [this] { TipNode->SetActive(false); })->SetTarget(*this);
+  }
+  void UpdateTip() {
     const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const std::int64_t needed = plat->LastNeedExp();
-    Process->fillAmount = needed > 0 ? std::min(1.0F, float(GetModel<IUserModel>()->Exp()) / float(needed)) : 0;
-    Lvl->SetText(plat->Level_S0());
+    const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
+    tipText->SetText(GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(left), EGoldShowType::NotScale) +
+                     " XP TO THE NEXT LEVEL");
+  }
+
+  // --- The rest ---
+
+  void PigCheck() {
+    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+    const auto config = plat->PlatCfg();
+    Pig->Show(config && plat->PerformLevel() >= config->saveUnlockLv);
+    double best = 0;
+    for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos())
+      if (product->type == 1)
+        best = PiggyGain(*product, GetSystem<ICLevelSystem>()->GetDoublePiggyMult(), PiggyCoupon());
+    percent->SetActive(best > 0);
+    percentText->SetText(std::to_string(std::lround(best * 100)) + "%");
+  }
+  double PiggyCoupon() {
+    constexpr int kCoupon = 7;
+    const auto player = GetModel<IPlatModel>()->UserInfo();
+    if (!player || !player->userSaveInfo) return 0;
+    for (const auto& prop : GetSystem<IGoodsSystem>()->GetExpirePropList(kCoupon, true))
+      if (prop->subPropID == player->userSaveInfo->couponEffectSubPropID) return *prop->extInt / 100.0;
+    return 0;
+  }
+
+  void SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
+    constexpr int kMove = 1, kFade = 2;
+    constexpr float kOut = 300;
+    if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
+    if (event.Type != kFade) return;
+    auto* const group = node->GetOrAdd<CanvasGroup>();
+    FadeTo(*group, event.Disappear ? 0 : 1, event.DisappearTime);
+    group->interactable = group->blocksRays = !event.Disappear;
   }
 };
 

@@ -28,6 +28,19 @@ float CountingTime(UIBigWinType type) {
   }
 }
 
+const char* TitleOf(UIBigWinType type) {
+  switch (type) {
+    case UIBigWinType::NICE:
+      return "NICE WIN";
+    case UIBigWinType::BIG:
+      return "BIG WIN";
+    case UIBigWinType::SUPER:
+      return "SUPER WIN";
+    default:
+      return "MEGA WIN";
+  }
+}
+
 }  // namespace
 
 struct UINiceWin_TextData : UIPanelData {
@@ -79,6 +92,8 @@ class UIBigWin : public AbstractView {
     SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1, kDucked);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
+    // Art of its own shows by its state how large the win is; without it a title says so.
+    if (Node* const title = node->FindDeep("Title")) title->Get<Text>()->SetText(TitleOf(type_));
     if (type_ == UIBigWinType::NICE) SendCommand<NottfiyBottomWinCommond>(false);
     SlotSound::Instance().PlayRollupSound(type_, true, true);
     if (data->extraMsg.totalWin < 1) return Write("0");

@@ -90,11 +90,11 @@ constexpr std::pair<int, const char*> kLooks[] = {{0, "gift_free"},
                                                   {4, "heart_4"},
                                                   {5, "star_5"},
                                                   {6, "lock_6"},
-                                                  {7, "tile_A"},
-                                                  {8, "tile_K"},
-                                                  {9, "tile_Q"},
-                                                  {10, "tile_J"},
-                                                  {11, "tile_10"},
+                                                  {7, "tile_red_A"},
+                                                  {8, "tile_purple_K"},
+                                                  {9, "tile_blue_Q"},
+                                                  {10, "tile_green_J"},
+                                                  {11, "tile_teal_10"},
                                                   {SpecialSymbolId::WILD, "coin_wild"}};
 
 template <class Picture>
@@ -110,7 +110,11 @@ Picture* AddLook(Node& root, const char* sprite) {
 void AddCaption(Node& root, int symbol) {
   if (symbol != 0 && symbol != SpecialSymbolId::WILD) return;
   Text* const caption = AddText(&root, "Caption", {130, 40}, symbol == 0 ? "FREE" : "WILD", 32);
-  caption->node->Place({0, -38}, {130, 40});
+  caption->node->Place({0, -40}, {130, 44});
+  caption->style.bold = true;
+  caption->color = {1, 0.89F, 0.48F, 1};
+  caption->outline = {0.14F, 0.06F, 0.29F, 1};
+  caption->outlineWidth = 4;
   caption->rayTarget = false;
 }
 

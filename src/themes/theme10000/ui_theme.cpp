@@ -20,8 +20,8 @@ void UITheme_10000::RegisterTheme() {
   for (Element<Node>& place : boards) {
     auto* const board = place->GetOrAdd<SlotGame>();
     board->RowCount = SPIN_ROW;
-    board->SymbolSize = 132;
-    board->MarginSize = 0;
+    board->SymbolSize = 148;
+    board->MarginSize = -16;
     board->setInstance = false;
     slotGames.push_back(board);
   }

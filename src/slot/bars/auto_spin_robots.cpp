@@ -1,0 +1,45 @@
+#include "slot/bars/auto_spin_robots.h"
+
+#include "slot/events.h"
+
+namespace {
+
+struct Motion {
+  const char* animation;
+  int intState = 0;  // of the effects around the robot; 0 leaves them
+};
+constexpr int kSetsOff = 1, kComesBack = 11;
+constexpr Motion kEntryMotions[] = {
+    {"Left_sleep"}, {"Left_idle"}, {"Left_start", kSetsOff}, {"Left_auto"}, {"Left_back", kComesBack}};
+constexpr Motion kStopMotions[] = {{"auto_stop_start", kSetsOff}, {"auto_stop_loop"}, {"auto_stop_end", kComesBack}};
+
+void Play(const Motion& motion, Skeleton& robot, Animator& animator, bool isLoop) {
+  if (motion.intState != 0) animator.SetInteger("IntState", motion.intState);
+  robot.Set(0, motion.animation, isLoop);
+}
+
+}  // namespace
+
+void UIThemeAutoSpinEntry::ChangeAutoSpinState(RobotAnimState state, bool isLoop) {
+  Play(kEntryMotions[int(state)], *robot, *animator, isLoop);
+}
+
+void UIThemeAutoSpinStop::ChangeAutoSpinState(RobotAnimState state, bool isLoop) {
+  Play(kStopMotions[int(state)], *robot, *animator, isLoop);
+}
+
+void UIThemeAutoSpinStop::OnListenEvent() {
+  Listen<AutoSpinTimesEvent>([this](const AutoSpinTimesEvent& event) { ChangeLeftTime(event.iTimes); });
+}
+
+void UIThemeAutoSpinStop::ChangeLeftTime(int iTimes) {
+  const float size = iTimes < 10 ? 0.8F : iTimes < 100 ? 0.6F : 0.5F;
+  lLeftTime->SetText(std::to_string(iTimes));
+  lLeftTime->node->scale = {size, size, 1};
+  if (iTimes == 0) lLeftTime->Show(false);
+}
+
+void UIThemeAutoSpinStop::ControlTimesState(bool bUnLimit) {
+  spUnLimit->SetActive(bUnLimit);
+  lLeftTime->Show(!bUnLimit);
+}

@@ -1,0 +1,34 @@
+#pragma once
+// The two robots of automatic play: one sleeps, waits or sets off, the other counts the spins that are left.
+
+#include "app/bases.h"
+#include "engine/animator.h"
+#include "engine/element.h"
+#include "engine/skeleton.h"
+
+class UIThemeAutoSpinEntry : public AbstractMonoController {
+ public:
+  enum class RobotAnimState { Sleep, Idle, Start, Auto, Back };
+  void ChangeAutoSpinState(RobotAnimState state, bool isLoop);
+
+ private:
+  Element<Skeleton> robot{*this, "robot"};
+  Element<Animator> animator{*this};
+};
+
+class UIThemeAutoSpinStop : public AbstractMonoController {
+ public:
+  enum class RobotAnimState { Start, Loop, End };
+  void ChangeAutoSpinState(RobotAnimState state, bool isLoop);
+  void ControlTimesState(bool bUnLimit);
+  void ChangeLeftTime(int iTimes);
+
+ protected:
+  void OnListenEvent() override;
+
+ private:
+  Element<Skeleton> robot{*this, "robot"};
+  Element<Animator> animator{*this};
+  Element<Node> spUnLimit{*this, "spUnLimit"};
+  Element<Text> lLeftTime{*this, "lLeftTime"};
+};

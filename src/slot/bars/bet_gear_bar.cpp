@@ -1,0 +1,129 @@
+#include "slot/bars/bet_gear_bar.h"
+
+#include "app/events/theme_features.h"
+#include "app/interfaces/guide.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/theme_features.h"
+#include "engine/log.h"
+#include "engine/tween.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/events.h"
+
+namespace {
+
+constexpr float kFade = 0.4F, kStays = 3;
+constexpr Define::C_Common::EnumCollectSys kFeatures[] = {Define::C_Common::EnumCollectSys::WorldHunt,
+                                                          Define::C_Common::EnumCollectSys::ThreeDExtraBet};
+
+// Each gear that is reached makes a quarter, the one on the way its part of one.
+float GearProgress(int place, std::span<const std::int32_t> gears) {
+  constexpr float kQuarter = 0.25F;
+  float progress = 0;
+  int last = 0;
+  for (const std::int32_t gear : gears) {
+    if (place < gear) return progress + float(place - last) * kQuarter / float(gear - last);
+    progress += kQuarter;
+    last = gear;
+  }
+  return progress;
+}
+
+}  // namespace
+
+void ButtonBar::OnInit() {
+  AbstractMonoController::OnInit();
+  group->alpha = 0;
+  group->blocksRays = false;
+  InitUI();
+}
+
+void ButtonBar::OnListenEvent() {
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { UpdateBetChange(event.CurBet); });
+  Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { Close(); });
+  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent&) {
+    InitUI();
+    UpdateBetChange(shown_[0]);
+  });
+  Listen<OnShowButtonBarEvent>([this](const OnShowButtonBarEvent&) {
+    if (!isOpen_) Open();
+  });
+}
+
+// As high as what it shows.
+void ButtonBar::InitUI() {
+  constexpr float kWidth = 489, kTitle = 64, kMeter = 40, kWish = 175;
+  float height = kTitle + kMeter + (GetSystem<IWishGemSystem>()->CheckShow() ? kWish : 0);
+  for (int i = 1; i < kRows; ++i)
+    betItem[i]->SetActive(GetSystem<IPlatSystem>()->GetCollectSysisoping(int(kFeatures[i - 1])));
+  for (const Node* const row : bet->Children())
+    if (row->ActiveSelf()) height += row->Size().y;
+  root->SetSize({kWidth, height});
+}
+
+void ButtonBar::UpdateBetChange(std::int64_t theBet) {
+  constexpr int kWidest = 11, kWhole = 12;  // nine digits and their separators
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const std::int64_t now[kRows] = {theBet, bets->GetExtraBet(kFeatures[0], false),
+                                   bets->GetExtraBet(kFeatures[1], false)};
+  if (std::ranges::equal(now, shown_)) return;
+  UpdateWish(theBet);
+  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
+  const int indent = slot->GetIndent(slot->GetNumberOfDigits(theBet), kWidest);
+  for (int i = 0; i < kRows; ++i)
+    if (i == 0 || now[i] > 0)
+      textBet[i]->SetText(slot->GetNumberIndent(now[i], indent, kWhole, EGoldShowType::Default));
+  Open();
+  SetFill(theBet);
+  std::ranges::copy(now, shown_);
+}
+
+// While it is open, this lets it stay longer.
+void ButtonBar::Open() {
+  if (GetSystem<IGuideSystem>()->IsNeedGuide() || GetModel<ISlotGameModel>()->FeatureNum > 1) return;
+  if (hide_) hide_->Kill();
+  hide_ = Delayed(kStays, [this] { Close(); })->SetTarget(*this);
+  if (std::exchange(isOpen_, true)) return;
+  group->blocksRays = true;
+  FadeTo(*group, 1, kFade);
+}
+
+void ButtonBar::Close() {
+  if (!std::exchange(isOpen_, false)) return;
+  group->blocksRays = false;
+  FadeTo(*group, 0, kFade);
+}
+
+void ButtonBar::SetFill(std::int64_t theBet) {
+  constexpr float kSeconds = 0.2F;
+  const auto& list = GetModel<ISlotGameModel>()->BetList();
+  const auto place = std::ranges::find(list, theBet);
+  const auto reached = place == list.end() ? 1 : place - list.begin() + 1;
+  if (!list.empty()) FillTo(*stampFill, float(reached) / float(list.size()), kSeconds);
+  if (theBet <= shown_[0]) return;
+  effect->SetActive(false);  // it begins anew
+  effect->SetActive(true);
+}
+
+void ButtonBar::UpdateWish(std::int64_t theBet) {
+  constexpr float kTipStays = 1;
+  nWish->SetActive(GetSystem<IWishGemSystem>()->CheckShow());
+  if (!nWish->ActiveSelf()) return;
+  const auto platform = GetModel<IPlatModel>()->PlatCfg();
+  const auto gears = platform && platform->winBoxCfg ? platform->winBoxCfg->betGear : std::vector<std::int32_t>();
+  if (gears.size() < kGems) {
+    LogError("UpdateWish betGear Error");
+    return nWish->SetActive(false);
+  }
+  const int place = GetSystem<IBetSystem>()->GetBetIndex(theBet) + 1;
+  for (int i = 0; i < kGems; ++i) gemMasks[i]->SetActive(place < gears[std::size_t(i)]);
+  spPro->SetFill(GearProgress(place, std::span(gears).first(kGems)));
+  if (place <= gears[kGems - 1]) return;
+  spTip0->SetActive(shown_[0] < theBet);
+  spTip1->SetActive(shown_[0] > theBet);
+  if (hideTips_) hideTips_->Kill();
+  hideTips_ = Delayed(kTipStays, [this] {
+                spTip0->SetActive(false);
+                spTip1->SetActive(false);
+              })->SetTarget(*this);
+}

@@ -1,0 +1,37 @@
+#pragma once
+// Shows for some seconds what the player has just changed his bet to, and how far up the list that is.
+
+#include "app/bases.h"
+#include "engine/element.h"
+
+class ButtonBar : public AbstractMonoController {
+ protected:
+  void OnInit() override;
+  void OnListenEvent() override;
+
+ private:
+  static constexpr int kRows = 3;  // the bet, and what two features add to it
+
+  Element<Node> root{*this, "root"}, bet{*this, "bet"};
+  Elements<Node> betItem{*this, "betItem{}", kRows};
+  Elements<Text> textBet{*this, "textBet{}", kRows};
+  Element<Image> stampFill{*this, "stampFill"};
+  Element<Node> effect{*this, "effect"};
+  Element<CanvasGroup> group{*this};
+
+  static constexpr int kGems = 4;
+  Element<Node> nWish{*this, "nWish"}, spTip0{*this, "spTip0"}, spTip1{*this, "spTip1"};
+  Elements<Node> gemMasks{*this, "img{}/mask", kGems};
+  Element<Image> spPro{*this, "spPro"};
+
+  void InitUI();
+  void UpdateBetChange(std::int64_t bet);
+  void Open();
+  void Close();
+  void SetFill(std::int64_t bet);
+  void UpdateWish(std::int64_t bet);
+
+  bool isOpen_ = false;
+  std::int64_t shown_[kRows] = {};
+  Ref<Tween> hide_, hideTips_;
+};

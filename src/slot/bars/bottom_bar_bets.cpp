@@ -1,0 +1,225 @@
+// What the bottom bar shows of bets, free spins and its own buttons.
+
+#include "app/define/report.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/storage.h"
+#include "app/interfaces/switches.h"
+#include "app/interfaces/theme_features.h"
+#include "app/interfaces/user.h"
+#include "app/interfaces/util.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "engine/log.h"
+#include "slot/bars/bottom_bar.h"
+
+using enum BettingDisplayStatus;
+
+// --- Buttons ---
+
+void UIBottomNormalNode::ChangeButtonState(BottomButtonState state) {
+  state_ = state;
+  GetModel<ISlotGameModel>()->BottomBtnState = state;
+  const auto show = [](Button& button, bool isShown, bool isUsable) {
+    button.Show(isShown);
+    button.SetInteractable(isUsable);
+    IUtil::SetState(*button.node, isUsable);
+  };
+  const bool isStop = state >= BottomButtonState::ForbidStop;
+  show(*buttonSpin, !isStop, state == BottomButtonState::Spin);
+  show(*buttonStop, isStop, state == BottomButtonState::Stop);
+}
+
+void UIBottomNormalNode::BetButtonEnable(bool enabled) {
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const bool can = enabled && GetSystem<ISlotGameSystem>()->BettingDisplayStatus == Empty;
+  buttonAddBet->SetInteractable(can);
+  buttonReduceBet->SetInteractable(can);
+  buttonMaxBet->SetInteractable(can && bets->GetCurBet() != bets->GetMaxBet());
+}
+
+// --- Bets ---
+
+void UIBottomNormalNode::UpdateUI(bool withBet, bool withReward) {
+  if (withBet) {
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+    UpdateShowBet(bet);
+    UpdateSuperBet(bet);
+    if (SlotGame::instance && !SlotGame::instance->InSpin) BetButtonEnable(true);
+  }
+  if (!withReward || GetSystem<ISlotGameSystem>()->BettingDisplayStatus != Empty) return;
+  curTotalWin_ = realTotalWin_ = 0;
+  textTotalWin->SetText("");
+}
+
+void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {
+  using Define::C_Common::EnumCollectSys;
+  constexpr int kDigits = 9;
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  std::int64_t total = bet;
+  if (!GetSystem<ISceneSystem>()->IsInFeatureTheme())
+    total +=
+        bets->GetExtraBet(EnumCollectSys::WorldHunt, false) + bets->GetExtraBet(EnumCollectSys::ThreeDExtraBet, false);
+  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
+  textTotalBet->SetText(slot->TransGoldValue(total, kDigits));
+  for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet})
+    (*plain)->SetText(slot->TransGoldValue(bet, kDigits));
+}
+
+// Bets above the machine's usual largest one glow. The first look at a bet shows how it is, without a motion.
+void UIBottomNormalNode::UpdateSuperBet(std::int64_t bet) {
+  if (std::exchange(lastBet_, bet) == bet) return;
+  const SuperBet now = bet > GetModel<ISlotGameModel>()->CurMaxBet ? SuperBet::Shown : SuperBet::Hidden;
+  if (now == superBet_) return;
+  now == SuperBet::Shown ? ShowSuperBet() : HideSuperBet();
+  superBet_ = now;
+}
+
+void UIBottomNormalNode::ShowSuperBet() {
+  if (superBetEnd_) superBetEnd_->Kill();
+  superBetAnimation->Show(true);
+  superBetAnimation->SetInteger("IntState", 2);
+  superBetAnimation->Play("Effect_SuperBet_Start", superBet_ == SuperBet::Unknown ? 1 : 0);
+}
+void UIBottomNormalNode::HideSuperBet() {
+  constexpr float kSeconds = 0.833F;
+  superBetAnimation->SetInteger("IntState", 1);
+  superBetAnimation->Play("Effect_SuperBet_End", superBet_ == SuperBet::Unknown ? 1 : 0);
+  superBetEnd_ = Delayed(kSeconds, [this] { superBetAnimation->Show(false); })->SetTarget(*this);
+}
+
+// Features are played at the average of the bets that led to them.
+void UIBottomNormalNode::ChangeBetShow(const SlotBetCfg& cfg) {
+  const bool wasAvg = textAvgBet->node->ActiveSelf();
+  if (superBet_ == SuperBet::Shown && cfg.isAvg != wasAvg) cfg.isAvg ? HideSuperBet() : ShowSuperBet();
+  for (Element<Text>* const text : {&textAvgBet, &textFreeAvgBet}) (*text)->Show(cfg.isAvg);
+  for (Element<Text>* const text : {&textTotalBet, &textBonusTotalBet, &textFreeTotalBet}) (*text)->Show(!cfg.isAvg);
+  if (cfg.bet > 0) UpdateShowBet(cfg.bet);
+}
+
+void UIBottomNormalNode::ShowTotalBet(bool showMain) {
+  IUtil::SetAlpha(*textTotalBet, showMain ? 1 : 0);
+  IUtil::SetAlpha(*textBonusTotalBet, showMain ? 0 : 1);
+}
+
+// --- Which board it shows ---
+
+void UIBottomNormalNode::HandleServerSpinResult(BettingDisplayStatus state, const SlotBetCfg& cfg) {
+  LogInfo("UIBottomNormalNode HandleServerSpinResult eState + " + std::to_string(int(state)));
+  if (state == Last) return;
+  GetSystem<ISlotGameSystem>()->BettingDisplayStatus = state;
+  if (state == Empty && !GetModel<ISlotGameModel>()->IsAutoSpin()) {
+    BetButtonEnable(true);
+    ChangeButtonState(BottomButtonState::Spin);
+  } else {
+    infoTips->SetActive(false);
+  }
+  ChangeSpinBoard(state, true);
+  ChangeBetShow(cfg);
+}
+
+void UIBottomNormalNode::ChangeSpinBoard(BettingDisplayStatus state, bool canUpdate) {
+  startingFreeSpin_ = 0;
+  const auto offerStop = [this] {
+    BetButtonEnable(false);
+    if (state_ == BottomButtonState::Default || state_ == BottomButtonState::Spin)
+      ChangeButtonState(BottomButtonState::Stop);
+  };
+  switch (state) {
+    case Normal:
+      if (GetModel<IFreeGameModel>()->RemainTimes < 1) ShowFreeGame(false, false, true);
+      ShowTotalBet(true);
+      return offerStop();
+    case BonusNormal:
+      ShowFreeGame(false, false, true);
+      ShowTotalBet(false);
+      return offerStop();
+    case FreeSpin:
+    case SpecialFreeSpin:
+      ShowFreeGame(true, true, canUpdate);
+      return ShowTotalBet(true);
+    case Empty:
+      ShowFreeGame(false, false, true);
+      ShowTotalBet(true);
+      if (!GetModel<ISlotGameModel>()->IsAutoSpin()) BetButtonEnable(true);
+      return;
+    default:
+      return;
+  }
+}
+
+void UIBottomNormalNode::ShowFreeGame(bool active, bool showTotalBet, bool canUpdate) {
+  nodeFree->SetActive(active);
+  nodeMain->SetActive(!active);
+  infoFreeTotalBet->SetActive(showTotalBet);
+  if (!active) return;
+  if (canUpdate) UpdateFreeGameTime();
+  UpdateUI(true, true);
+}
+
+void UIBottomNormalNode::ForceShowFreeType() {
+  nodeFree->SetActive(true);
+  nodeMain->SetActive(false);
+  infoFreeTotalBet->SetActive(true);
+  textFreeTotalBet->SetText(textBonusTotalBet->GetText());
+}
+
+void UIBottomNormalNode::UpdateFreeGameTime() {
+  const Ref<IFreeGameModel> free = GetModel<IFreeGameModel>();
+  PreUpDateFreeTimes(std::min(startingFreeSpin_ + free->TotalTimes - free->RemainTimes, free->TotalTimes),
+                     free->TotalTimes);
+}
+void UIBottomNormalNode::PreUpDateFreeTimes(int curTimes, int totalTimes) {
+  textFreeGame->SetText(std::to_string(std::max(curTimes, 1)) + " / " + std::to_string(totalTimes));
+}
+
+void UIBottomNormalNode::SetMoveDisappear(const TopBottomMoveDisappearEvent& event) {
+  constexpr int kMove = 1, kFade = 2;
+  constexpr float kOut = -550;
+  if (event.Type == kMove) AnchorMoveTo(*node, {0, event.Disappear ? kOut : 0}, event.DisappearTime);
+  if (event.Type != kFade) return;
+  auto* const group = node->GetOrAdd<CanvasGroup>();
+  FadeTo(*group, event.Disappear ? 0 : 1, event.DisappearTime);
+  group->interactable = group->blocksRays = !event.Disappear;
+}
+
+// --- The largest bet, which may be more than the player means ---
+
+void UIBottomNormalNode::OnMenuMaxBet() {
+  constexpr const char* kAskedAt = "MaxBetTipShow";
+  const auto cfg = GetModel<IQHModel>()->GetMaxBetTipCfg();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const bool asks = cfg.bDKShow && GetModel<IPlatModel>()->PerformLevel() >= cfg.lv &&
+                    cfg.times * GetSystem<IBetSystem>()->GetTotalBet(true) > GetModel<IUserModel>()->Gold() &&
+                    GetSystem<IPlatSystem>()->CheckIsDiffDay(storage->GetDataByIdOr<std::int64_t>(kAskedAt), now, true);
+  if (!asks) return GoToMaxBet();
+  LayerManager::OpenPanel(
+      Define::C_Layer::LayerID::UITip,
+      UITipData{.title = "FRIENDLY REMINDER",
+                .context = "You are about to place \nthe max bet. Are you \nsure you want to continue?",
+                .sureTip = "MAX BET",
+                .cancelTip = "CANCEL",
+                .sureClose = [self = Ref(this), now] {
+                  if (!self) return;
+                  self->GetSystem<IStorageSystem>()->SetDataById(kAskedAt, now);
+                  self->GoToMaxBet();
+                }});
+}
+
+void UIBottomNormalNode::GoToMaxBet() {
+  ReportBet(3);
+  GetModel<IWorldHuntModel>()->CurBet = -1;
+  GetSystem<IBetSystem>()->SetMaxBet();
+  UpdateUI(true, false);
+}
+
+void UIBottomNormalNode::ReportBet(int type) {
+  Define::C_Report::ReportData report = Define::C_Report::ClickAction::ChangeBetAction;
+  const std::string name = std::to_string(type) + '-' + std::to_string(GetSystem<IBetSystem>()->GetCurBet()) + '-' +
+                           std::to_string(GetModel<IUserModel>()->Gold());
+  report.Name = name;
+  GetSystem<IReportSystem>()->ReportClickAction(report);
+}

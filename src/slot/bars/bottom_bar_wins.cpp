@@ -1,0 +1,90 @@
+// The turn's win in the bottom bar: it rolls up, and coins fly to it.
+
+#include "engine/log.h"
+#include "slot/bars/bottom_bar.h"
+#include "slot/commands.h"
+#include "slot/sound/slot_sound.h"
+
+namespace {
+constexpr int kDigits = 12;
+}
+
+void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
+  const std::int64_t total = GetModel<ISlotGameModel>()->GetTotalWin();
+  if (curTotalWin_ + event.AddWin != total) {
+    LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
+             "  errorCurWin:" + std::to_string(curTotalWin_));
+    curTotalWin_ = total - event.AddWin;
+  }
+  winType_ = event.WinType;
+  ShowCoinAnimation(curTotalWin_, total, event.RollingTime, event.needFadeMusic);
+}
+
+void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic) {
+  constexpr std::int64_t kNotWorthIt = 100;
+  LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
+  realTotalWin_ = end;
+  if (rolling_) rolling_->Kill();
+  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
+  if (end < 1) {
+    textTotalWin->SetText("");
+    return slot->NotifyCoinAnimEnd();
+  }
+  if (std::abs(end - start) < kNotWorthIt) return;
+  if (winType_ == int(UIBigWinType::SMALL)) {
+    soundPlays_ = true;
+    SlotSound::Instance().PlayRollupSound(UIBigWinType::SMALL, true, needFadeMusic);
+  }
+  const auto write = [this, start, end](double part) {
+    curTotalWin_ = start + std::int64_t(double(end - start) * part);
+    textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(curTotalWin_, kDigits));
+  };
+  const auto finish = [this, write, needFadeMusic] {
+    write(1);
+    EndRollupSound(needFadeMusic);
+    GetSystem<ISlotGameSystem>()->NotifyCoinAnimEnd();
+  };
+  if (time <= 0) return finish();
+  rolling_ = TweenTo([] { return 0.0; }, write, 1, time)->SetEase(Ease::Linear)->SetTarget(*this)->OnComplete(finish);
+}
+
+// A new spin begins: what still rolls jumps to its end and goes soon after.
+void UIBottomNormalNode::ShowFastCoinAnimation() {
+  constexpr float kStays = 0.5F;
+  if (rolling_) rolling_->Kill();
+  if (realTotalWin_ > 0) textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(realTotalWin_, kDigits));
+  curTotalWin_ = realTotalWin_ = 0;
+  rolling_ = Delayed(kStays, [this] { textTotalWin->SetText(""); })->SetTarget(*this);
+}
+
+void UIBottomNormalNode::EndRollupSound(bool needFadeMusic) {
+  if (std::exchange(soundPlays_, false)) SlotSound::Instance().StopRollupSound(UIBigWinType::SMALL, needFadeMusic);
+}
+
+void UIBottomNormalNode::FlyToBottomCoin(const FlyToBottomCoinEvent& event) {
+  constexpr float kRoll = 0.5F, kStays = 1;
+  if (!event.pb) return;
+  Node* const flying = event.pb->Copy(root.Get());
+  flying->SetActive(true);
+  flying->SetLocalPosition(Vec3(root->FromWorld(event.pos)));
+  const auto arrive = [coin = Ref(flying)] {
+    if (!coin) return;
+    if (Node* const effect = coin->Find("root/Effect")) effect->SetActive(true);
+    if (Node* const text = coin->Find("root/Text")) text->SetActive(false);
+  };
+  const auto count = [this, won = event.coin] {
+    if (won <= 0) return;
+    ShowCoinAnimation(curTotalWin_, curTotalWin_ + won, kRoll, true);
+    GetModel<ISlotGameModel>()->AddTotalWin(won);
+  };
+  Sequence(*this)
+      ->Append(LocalMoveTo(*flying, infoTotalWin->LocalPosition(), event.time))
+      ->AppendCallback(arrive)
+      ->AppendInterval(std::max(0.F, event.exist - event.time))
+      ->AppendCallback(count)
+      ->AppendInterval(kStays)
+      ->AppendCallback([coin = Ref(flying), original = event.pb] {
+        for (const Ref<Node>& node : {coin, original})
+          if (node) node->DestroyLater();
+      });
+}

@@ -1,0 +1,118 @@
+#include "slot/bars/button_spin.h"
+
+#include "app/delay_manager.h"
+#include "app/interfaces/util.h"
+#include "engine/time.h"
+#include "slot/commands.h"
+#include "slot/sound/slot_sound.h"
+
+namespace {
+
+constexpr const char* kHoldSound = "common_spinauto";
+constexpr float kFade = 0.4F;
+
+struct HoldStep {
+  std::int64_t after;  // milliseconds of holding
+  void (*run)(ButtonSpin& button);
+};
+constexpr HoldStep kHoldSteps[] = {
+    {300, [](ButtonSpin&) { SlotSound::Instance().PlaySound(kHoldSound); }},
+    {500, [](ButtonSpin& button) { button.SendCommand<SetButtonSpinFirstEffectCommand>(true); }},
+    {1200, [](ButtonSpin& button) { button.SendCommand<SetButtonSpinSecondEffectCommand>(true); }},
+    {1500, [](ButtonSpin& button) { button.SendCommand<OnNotifyBottomHoldCommand>(); }},
+};
+
+}  // namespace
+
+void ButtonSpin::OnPointerDown(const PointerEvent&) {
+  if (const auto* const button = node->Get<Button>(); button && !button->Usable()) return;
+  isDown_ = true;
+  isTimed_ = bAllowLongPress_;
+  pressTime_ = Time::WallMillis();
+  nextStep_ = 0;
+  SlotSound::Instance().PlaySound("spin_click");
+}
+
+void ButtonSpin::OnFrame() {
+  while (isTimed_ && Time::WallMillis() - pressTime_ >= kHoldSteps[nextStep_].after) {
+    const HoldStep& step = kHoldSteps[nextStep_++];
+    isMenuOpen_ = nextStep_ == std::size(kHoldSteps);
+    if (isMenuOpen_) isTimed_ = false;
+    step.run(*this);
+  }
+}
+
+void ButtonSpin::OnPointerUp(const PointerEvent&) {
+  if (!std::exchange(isDown_, false)) return;
+  isTimed_ = false;
+  const bool hadMenu = std::exchange(isMenuOpen_, false);
+  SlotSound::Instance().StopSound(kHoldSound);
+  HideEffects();
+  if (!hadMenu) SendCommand<OnNotifyBottomSpinClickCommand>(true, true);
+}
+
+void ButtonSpin::OnEnable() {
+  isDown_ = isTimed_ = isMenuOpen_ = false;
+  HideEffects();
+}
+
+void ButtonSpin::HideEffects() {
+  SendCommand<SetButtonSpinFirstEffectCommand>(false);
+  SendCommand<SetButtonSpinSecondEffectCommand>(false);
+}
+
+// --- The menu ---
+
+void BottomTimes::OnInit() {
+  spSelect->SetActive(false);
+  AbstractMonoController::OnInit();
+  for (int i = 0; i < buttons.Count(); ++i) {
+    if (kTimes[i] > 0) buttons[i]->SetCaption(std::to_string(kTimes[i]));
+    buttons[i]->Click([this, i] { Choose(i); });
+  }
+  group->alpha = 0;
+  group->blocksRays = false;
+}
+
+void BottomTimes::OnListenEvent() {
+  Listen<OnNotifyBottomHoldEvent>([this](const OnNotifyBottomHoldEvent&) { Open(); });
+}
+
+// The finger that opened it is still down: what it does in the first moments is no choice.
+void BottomTimes::Open() {
+  constexpr float kUntilChoice = 0.6F;
+  if (std::exchange(isOpen_, true)) return;
+  spSelect->SetActive(false);
+  group->alpha = 0;
+  group->blocksRays = true;
+  DelayManager::WaitTime(kUntilChoice, [self = Ref(this)] {
+    if (self) self->canClose_ = true;
+  });
+  FadeTo(*group, 1, kFade);
+  GetSystem<IUtilSystem>()->ChangeTextState(*InfoBg, true);
+}
+
+void BottomTimes::HideAnim() {
+  constexpr float kTextsStay = 0.2F;
+  if (!std::exchange(canClose_, false)) return;
+  isOpen_ = false;
+  group->blocksRays = false;
+  FadeTo(*group, 0, kFade);
+  GetSystem<IUtilSystem>()->ChangeTextState(*InfoBg, false, kTextsStay);
+}
+
+void BottomTimes::OnFrame() {
+  if (!canClose_) return;
+  const auto touches = Input::Touches();
+  if (touches.empty() || touches.front().phase != TouchPhase::Ended) return;
+  if (!InfoBg->LocalRect().Contains(Input::ScreenToLocal(*InfoBg, touches.front().position))) HideAnim();
+}
+
+void BottomTimes::Choose(int index) {
+  if (!canClose_) return;
+  spSelect->SetActive(true);
+  spSelect->SetLocalPosition(buttons[index]->node->LocalPosition());
+  HideAnim();
+  GetSystem<IAutoSpinSystem>()->AutoSpinTotalTimes(kTimes[index]);
+  SendCommand<OnNotifyBottomAutoSpinCommand>();
+}

@@ -1,0 +1,47 @@
+#pragma once
+// The press of the spin button: a short one spins, a long one opens the menu of automatic spins.
+
+#include "app/bases.h"
+#include "engine/element.h"
+#include "engine/input.h"
+
+class ButtonSpin : public AbstractMonoController, public PointerDownHandler, public PointerUpHandler {
+ public:
+  void SetAllowLongPress(bool allow) { bAllowLongPress_ = allow; }  // guides that point at the button forbid it
+
+  void OnPointerDown(const PointerEvent&) override;
+  void OnPointerUp(const PointerEvent&) override;
+  void OnFrame() override;
+  void OnEnable() override;
+
+ private:
+  void HideEffects();
+
+  bool bAllowLongPress_ = true;
+  bool isDown_ = false, isTimed_ = false, isMenuOpen_ = false;
+  std::int64_t pressTime_ = 0;  // in milliseconds since 1970
+  std::size_t nextStep_ = 0;    // of what a long press leads to
+};
+
+// How many spins the game is to play by itself.
+class BottomTimes : public AbstractMonoController {
+ public:
+  void OnFrame() override;
+
+ protected:
+  void OnInit() override;
+  void OnListenEvent() override;
+
+ private:
+  static constexpr int kTimes[] = {10, 20, 50, 100, 500, -1};  // -1: until stopped
+
+  Element<Node> InfoBg{*this, "InfoBg"}, spSelect{*this, "spSelect"};
+  Elements<Button> buttons{*this, "Button{}", int(std::size(kTimes))};
+  Element<CanvasGroup> group{*this};
+
+  void Open();
+  void HideAnim();
+  void Choose(int index);
+
+  bool isOpen_ = false, canClose_ = false;
+};

@@ -1,0 +1,28 @@
+#pragma once
+// What drops down from the top bar: the way out of the machine, its rules, settings, help and mail.
+
+#include "app/bases.h"
+#include "engine/animator.h"
+#include "engine/element.h"
+
+class UITop_Menu : public AbstractMonoController {
+ public:
+  void ShowMenu() { SetOpen(!isOpen_); }
+  void SetExitDisplay(bool canLeave);
+
+ protected:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+
+ private:
+  Element<Animator> root{*this};
+  Element<Button> CloseMenu{*this, "Close"}, Exit{*this, "Exit"}, Rule{*this, "Rule"}, Setting{*this, "Setting"},
+      Service{*this, "Service"}, Email{*this, "Email"};
+  Element<Node> list{*this, "list"}, disPlay{*this, "disPlay"}, noDisPlay{*this, "noDisPlay"};
+
+  void SetOpen(bool open);
+  Task<> ShowSelectAnim(bool open);
+
+  bool isOpen_ = false;
+};
