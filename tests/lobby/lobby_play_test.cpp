@@ -28,7 +28,7 @@ struct Lobby : WholeGame {
   }
   void BackToLobby() {
     game.Tap("BtnMenu");
-    game.Tap("btnLobby");
+    game.Tap("UITop_Menu/Exit");
     game.Until("GameEntry_1000");
     game.Gone("UILoadingTable");
   }
