@@ -53,3 +53,8 @@ class Renderer : public Component {
   int sortingOrder = 0;
   void CopyFrom(const Component& other) override;
 };
+
+class TrailRenderer : public Renderer {
+ public:
+  float widthMultiplier = 1;
+};

@@ -18,9 +18,9 @@ class UIPanelStack {
     int index = 0;
     Ref<UIPanel> panel;
   };
-  void Push(int index, UIPanel* panel);  // closes it
+  void Push(int index, UIPanel* panel);   // closes it
   void Push(int index, PanelInfo panel);  // one that was not opened yet
-  std::optional<IndexPanel> PopKey();    // makes it anew, with the data that it had
+  std::optional<IndexPanel> PopKey();     // makes it anew, with the data that it had
   void Pop() { PopKey(); }
   bool Countain(const UIPanel& panel) const;  // true while it is being closed to be parked
 

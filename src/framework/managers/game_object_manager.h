@@ -1,0 +1,48 @@
+#pragma once
+// Finds, lists and makes nodes.
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/engine_manager.h"
+
+class GameObjectManager : public BaseEngineManager<GameObjectManager> {
+ public:
+  using Components = std::vector<std::function<void(Node&)>>;  // each adds one
+
+  Node* Find(std::string_view path) const { return Node::FindActive(path); }  // among all that are active
+  template <class T>
+  T* FindObjectOfType() const {
+    const std::vector<T*> found = FindObjectsOfType<T>();
+    return found.empty() ? nullptr : found.front();
+  }
+  template <class T>
+  std::vector<T*> FindObjectsOfType() const {  // on active nodes of all scenes
+    std::vector<T*> found;
+    for (Node* const root : Roots())
+      for (T* const one : root->GetAllBelow<T>()) found.push_back(one);
+    return found;
+  }
+  template <class T>
+  std::vector<T*> GetChildsT(const Node& node) const {  // the node's own first; of active ones
+    return node.GetAllBelow<T>();
+  }
+  std::vector<Node*> GetChildsGameObject(Node& node) const;              // with itself; active ones
+  std::vector<Node*> GetAllGameObjects() const;                          // also inactive ones
+  std::vector<Node*> GetRootGameObjects() const;                         // of the active scene
+  static Node* GetChildObject(const Node* node, std::string_view name);  // a direct child
+  static Node* GetChildObjectQuick(const Node* node, std::string_view path) {
+    return node ? node->Find(path) : nullptr;
+  }
+
+  // All stand in their parent's middle, unturned and unscaled.
+  static Node& CreateGameObject(const std::string& name, const Components& components = {}, Node* parent = nullptr);
+  static Node& CreateGameObject(const Node& prefab, Node* parent = nullptr);  // with the original's name
+
+ private:
+  friend TSingleton;
+  GameObjectManager() = default;
+  static std::vector<Node*> Roots();
+};

@@ -1,0 +1,20 @@
+#pragma once
+// Short sounds of the SDK's own screens.
+
+#include "base/engine_manager.h"
+#include "engine/audio.h"
+
+class SoundManager : public BaseEngineManager<SoundManager> {
+ public:
+  AssetRef<AudioClip> LoadAudioClip(const std::string& name) const;  // below "Sounds"
+  // The source that plays it; none when nothing can be heard.
+  AudioSource* PlaySound(const std::string& name, float volume, float pitch) {
+    return Play(LoadAudioClip(name), volume, pitch);
+  }
+  AudioSource* Play(const AssetRef<AudioClip>& clip, float volume, float pitch);
+
+ private:
+  friend TSingleton;
+  SoundManager() { DataRef = std::make_unique<BaseResPath>(ResDefine::sound_dir); }
+  Ref<AudioListener> listener_;
+};

@@ -1,0 +1,56 @@
+#pragma once
+// Pictures by path for those who show them: from the built-in resources, the persistent folder or the shipped files.
+// What was loaded stays, up to 20 MB.
+
+#include <functional>
+#include <list>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "base/engine_manager.h"
+#include "engine/resources.h"
+
+struct StTxtResponse {
+  Ref<Node> gameObject;    // who waited for it; none for a preload
+  AssetRef<Texture> data;  // none when there is no such picture
+};
+
+class TextureManager : public BaseEngineManager<TextureManager> {
+ public:
+  using Call = std::function<void(const StTxtResponse&)>;
+  static constexpr float maxBufferSize = 20;  // MB
+
+  // The node is hidden until its picture is there. A second call for it takes the place of the first.
+  void BeginLoad(Node* gameObject, const std::string& path, Call callback, bool isPermanent = false);
+  void BeginPreLoadToCache(const std::string& path, Call callback = {}, bool isPermanent = false) {
+    BeginLoad(nullptr, path, std::move(callback), isPermanent);
+  }
+  void BeginPreLoadToCache(const std::vector<std::string>& paths, Call whenAllAreThere, bool isPermanent = false);
+  void AbortflsLoading(const Node& gameObject);
+  float CurBufferSize() const { return bufferSize_; }
+
+ private:
+  friend TSingleton;
+  TextureManager() { DataRef = std::make_unique<BaseResPath>(ResDefine::texture_dir); }
+  struct Request {
+    std::string path;
+    std::vector<std::pair<Ref<Node>, Call>> waiting;
+    bool isPermanent = false;
+  };
+  struct Loaded {
+    AssetRef<Texture> texture;
+    float size = 0;
+    std::uint64_t usedAt = 0;
+    bool isPermanent = false;
+  };
+  void OnUpdate() override;
+  Task<> CorLoadTexture(std::list<Request>::iterator request);
+  void Keep(const Request& request, const AssetRef<Texture>& texture);
+  static void Serve(const Ref<Node>& gameObject, bool isFor, const Call& callback, const AssetRef<Texture>& texture);
+
+  std::list<Request> toLoad_, loading_;
+  std::unordered_map<std::string, Loaded> loaded_;
+  float bufferSize_ = 0;
+  std::uint64_t uses_ = 0;
+};

@@ -1,0 +1,26 @@
+#pragma once
+// A short message in a box that goes by itself; earlier ones move up.
+//
+//   AlertBoxMini::Show("Copied");
+
+#include <string_view>
+
+#include "engine/ui.h"
+
+class AlertBoxMini : public Component {
+ public:
+  static void Show(std::string_view message);
+
+  void OnWake() override;
+  void OnDisable() override;
+
+ private:
+  static AlertBoxMini& GetInstanceInactive();
+  static void MoveOldBoxs(const AlertBoxMini& except);
+  void Show_(std::string_view message);
+  Task<> StartAnimShow();
+
+  Ref<Node> Content;
+  Ref<Image> bg;
+  Ref<Text> labelText;
+};

@@ -1,0 +1,110 @@
+#pragma once
+// Screens on top of the SDK: their buttons are bound by name when they wake.
+
+#include <any>
+#include <sstream>
+#include <string>
+#include <type_traits>
+#include <unordered_map>
+#include <variant>
+#include <vector>
+
+#include "base/resources_manager.h"
+#include "framework/views/ui_button.h"
+#include "startup/sdk/event_manager.h"
+#include "startup/sdk/game_sdk.h"
+
+// Names a template; without a bundle it is one of the built-in resources.
+struct UISetting {
+  std::string ABName, Name;
+};
+
+// What a screen's author gives its component to work with: nodes, components, or values as text.
+class Variables {
+ public:
+  using Value = std::variant<Ref<Object>, std::string>;
+  void Add(std::string name, Value value) { entries_.emplace_back(std::move(name), std::move(value)); }
+
+  // The first of that name; none when there is none. Get<Node>("coins") or Get<Text>("title") is a pointer,
+  // Get<int>("price") a value.
+  template <class T>
+  auto Get(std::string_view name) const {
+    const auto found = std::ranges::find(entries_, name, &Entry::first);
+    const Value* const value = found == entries_.end() ? nullptr : &found->second;
+    if constexpr (std::is_base_of_v<Object, T>) {
+      const auto* const object = value ? std::get_if<Ref<Object>>(value) : nullptr;
+      return object ? dynamic_cast<T*>(object->Get()) : nullptr;
+    } else {
+      const auto* const text = value ? std::get_if<std::string>(value) : nullptr;
+      T read{};
+      if constexpr (std::is_same_v<T, std::string>)
+        read = text ? *text : "";
+      else if (text)
+        std::istringstream(*text) >> std::boolalpha >> read;
+      return read;
+    }
+  }
+
+ private:
+  using Entry = std::pair<std::string, Value>;
+  std::vector<Entry> entries_;
+};
+
+class View : public Component {
+ public:
+  virtual std::string Name() const { return node ? node->name : ""; }
+  virtual void SetName(const std::string& name) { node->name = name; }
+  virtual Node* Parent() const { return node->Parent(); }
+  virtual Node* Owner() const { return node; }
+  virtual bool Visibility() const { return node->ActiveSelf(); }
+  virtual void SetVisibility(bool visible) { node->SetActive(visible); }
+  virtual void OnVisibilityChanged() {}
+  void OnEnable() override { OnVisibilityChanged(); }
+  void OnDisable() override { OnVisibilityChanged(); }
+};
+
+class SceneViewBehaviour : public View, public ClickHandlers {
+ public:
+  Variables variables;
+  void OnWake() override { UIButtonManager::Instance().AddListenerByRoot(*this, *node); }
+  void OnDestroy() override;
+
+ protected:
+  template <class T>
+  T& Module() const {
+    return GameSDK::ModuleMgr().Module<T>();
+  }
+  // Events of the SDK, for as long as the view is there.
+  int AddListenerEvent(const std::string& eventName, EventManager::Callback callback);
+  void DispatchEvent(const std::string& eventName) const { EventManager::Instance().DispatchEvent(eventName); }
+  void RemoveEvent(int handle);
+
+ private:
+  std::unordered_map<int, std::string> _eventCache;  // handles and their events
+};
+
+class UIViewBahaviour : public View, public ClickHandlers {
+ public:
+  Variables variables;
+  void OnWake() override;
+  virtual void OnCreate() {}
+};
+
+class UIManager : public BaseEngineManager<UIManager> {
+ public:
+  // A copy of the template, with its T. It fails when there is no such template.
+  template <class T>
+  Task<T*> LoadView(UISetting setting) {
+    const AssetRef<Template> found = co_await Locate(setting);
+    co_return found->Instantiate(nullptr)->template GetOrAdd<T>();
+  }
+  template <class T>
+  Task<T*> LoadWindow(UISetting setting) {
+    return LoadView<T>(std::move(setting));
+  }
+
+ private:
+  friend TSingleton;
+  UIManager() = default;
+  Task<AssetRef<Template>> Locate(UISetting setting);
+};

@@ -1,0 +1,18 @@
+#pragma once
+// Counts that roll in whole numbers, however large they are: they never show fractions.
+//
+//   DecimalPlugin::To([this] { return shown_; }, [this](DecimalPlugin::Decimal coins) { Show(coins); }, coins, 1.5F);
+
+#include <functional>
+
+#include "base/numbers.h"
+#include "engine/tween.h"
+
+struct DecimalPlugin {
+  using Decimal = __int128;
+  static Tween* To(std::function<Decimal()> getter, const std::function<void(Decimal)>& setter, Decimal to,
+                   float duration) {
+    return TweenTo([getter = std::move(getter)] { return double(getter()); },
+                   [setter](double value) { setter(Decimal(RoundEven(value))); }, double(to), duration);
+  }
+};

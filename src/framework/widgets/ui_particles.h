@@ -1,0 +1,95 @@
+#pragma once
+// Particles as elements of the interface: in its order, below its masks, with materials that move along curves.
+
+#include <array>
+#include <vector>
+
+#include "engine/effects.h"
+#include "engine/ui.h"
+
+class UIParticleAnimation;
+
+class UIParticleComponent : public Graphic {
+ public:
+  Ref<ParticleSystem> m_ParticleSystem;  // without one: that of its own node
+
+  bool IsTrail() const { return m_IsTrail; }
+  UIParticleComponent* TrailParticle() const { return m_TrailParticle.Get(); }
+  MaterialRef MaterialForRendering();  // none: it has no renderer
+  AssetRef<Texture> MainTexture();     // none: plain white
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnBeforeDraw() override;
+  void OnDisable() override { CheckTrail(); }
+
+ protected:
+  void MakeMesh(std::vector<MeshPoint>& triangles) override;
+
+ private:
+  MaterialRef SharedMaterial() const;
+  void CheckTrail();
+  void MakeTrail();
+
+  Ref<Renderer> _renderer;
+  Ref<UIParticleComponent> m_TrailParticle;  // draws the trails
+  bool m_IsTrail = false;
+};
+
+// Remembers who draws the trails of the particles on its node.
+class UIParticleTrail : public Component {
+ public:
+  Ref<UIParticleComponent> m_TrailObject;
+};
+
+// Values over seconds, with straight ways between the keys.
+struct Curve {
+  struct Key {
+    float time, value;
+  };
+  std::vector<Key> keys;
+  explicit Curve(float value = 0) : keys{{0, value}} {}
+  float Evaluate(float time) const;
+  float End() const { return keys.empty() ? 0 : keys.back().time; }
+};
+
+// Moves a copy of the particles' material. Works in every second frame.
+class UIParticleAnimation : public Component {
+ public:
+  Curve curve_layer1color{1}, curve_layer1_x, curve_layer1_y, curve_layer2color{1}, curve_layer2_x, curve_layer2_y,
+      curve_mask_x, curve_mask_y, curve_mask2_x, curve_mask2_y, curve_noise_x, curve_noise_y, curve_noise_strength,
+      curve_dissolve_x, curve_dissolve_y, curve_dissolve_strength;
+  bool Loop = true;
+  bool IsTimeline = false;  // somebody else moves `numtime`
+  float numtime = 0;        // seconds
+
+  const MaterialRef& BlockMaterial() const { return blockMat; }
+  void ResetTimeLine() { numtime = 0; }
+
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override;
+  void OnFrame() override;
+
+ private:
+  float MaxTime() const;
+  void UpdateMaterialProperties();
+
+  MaterialRef blockMat;
+  Color layer1Color, layer2Color;  // at the start
+  int frameCount = 0;
+};
+
+// Hands its values on to the material of the particles beside it.
+class UIParticleDissolveBinder : public Component {
+ public:
+  float Clip = 0, ClipMultiplier = 1;
+  float EdgeWidth = -1, Smoothness = -1;  // below 0: the material keeps its own
+  float GlobalClip = 0;
+  bool UseGlobalClip = false;
+  void CopyFrom(const Component& other) override;
+  void OnEnable() override { Apply(); }
+  void OnLateFrame() override { Apply(); }
+
+ private:
+  void Apply();
+};
