@@ -18,6 +18,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UILoginService, PanelOf<class UILoginService>},
     {LayerID::UINetCut, PanelOf<class UINetCut>},
     {LayerID::UINetTip, PanelOf<class UINetTip>},
+    {LayerID::UISet, PanelOf<class UISet>},
     {LayerID::UITip, PanelOf<class UITip>},
     {LayerID::UIToast, PanelOf<class UIToast>},
 };

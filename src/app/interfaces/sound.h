@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 
 struct ISoundSystem {
   // --- Switches and volumes (0 to 1), kept on the device ---
@@ -21,6 +22,7 @@ struct ISoundSystem {
   virtual bool IsShockOn() const = 0;  // vibration
   virtual void IsShockOn(bool on) = 0;
   virtual void SetVolumeRange(float minDecibels, float maxDecibels) = 0;  // counts from the next change on
+  virtual std::pair<float, float> VolumeRange() const = 0;
 
   // --- Music: one track at a time ---
   virtual void PlayMusicView(std::string_view musicName, bool loop = true, float volume = 1) = 0;  // of a panel

@@ -21,6 +21,7 @@ class SoundSystem : public AbstractSystem, public ISoundSystem {
   bool IsShockOn() const override { return mIsShockOn; }
   void IsShockOn(bool on) override;
   void SetVolumeRange(float minDecibels, float maxDecibels) override;
+  std::pair<float, float> VolumeRange() const override { return {mMinVolume, mMaxVolume}; }
 
   void PlayMusicView(std::string_view musicName, bool loop, float volume) override;
   void PlayMusic(std::string_view musicName, bool loop, float volume) override;

@@ -1,0 +1,135 @@
+#include "app/define/constants.h"
+#include "app/define/panels.h"
+#include "app/interfaces/login.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/sound.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "app/panels/system_view.h"
+#include "base/texts.h"
+#include "engine/preferences.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+namespace LoginType = Define::C_UILogin::LoginType;
+
+// The settings: sound, the account, and the way to help and terms. What it shows is kept by others.
+class UISet : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Button> BtnMusicOn{*this, "BtnMusicOn"}, BtnMusicOff{*this, "BtnMusicOff"}, BtnSoundOn{*this, "BtnSoundOn"},
+      BtnSoundOff{*this, "BtnSoundOff"}, BtnShockOn{*this, "BtnShockOn"}, BtnShockOff{*this, "BtnShockOff"},
+      BtnShockOn1{*this, "BtnShockOn1"}, BtnShockOff1{*this, "BtnShockOff1"};
+  Element<Slider> SliderMusic{*this, "SliderMusic"}, SliderSound{*this, "SliderSound"},
+      SliderMinValue{*this, "SliderMinValue"}, SliderMaxValue{*this, "SliderMaxValue"};
+  Element<Text> lMinValue{*this, "lMinValue"}, lMaxValue{*this, "lMaxValue"}, lVersion{*this, "lVersion"};
+  Element<Button> BtnFaceLogin{*this, "BtnFaceLogin"}, BtnFaceLogOut{*this, "BtnFaceLogOut"},
+      BtnAppleLogin{*this, "BtnAppleLogin"}, BtnAppleLogOut{*this, "BtnAppleLogOut"},
+      BtnGoogleLogin{*this, "BtnGoogleLogin"}, BtnGoogleLogOut{*this, "BtnGoogleLogOut"};
+  Element<Button> BtnHelp{*this, "BtnHelp"}, BtnRateUS{*this, "BtnRateUS"}, BtnTerm{*this, "BtnTerm"},
+      BtnRespon{*this, "BtnRespon"}, BtnPrivacy{*this, "BtnPrivacy"}, BtnDelAccount{*this, "BtnDelAccount"};
+
+  Ref<ISoundSystem> mSoundSystem = GetSystem<ISoundSystem>();
+
+ public:
+  UISet() { needShowSound = true; }
+
+ private:
+  enum class Save { No, Yes };
+
+  void OnInit() override {
+    UpdateMusicState(mSoundSystem->IsMusicOn(), Save::No);
+    UpdateSoundState(mSoundSystem->IsSoundOn(), Save::No);
+    UpdateShockState(mSoundSystem->IsShockOn(), Save::No);
+    ShowAccount();
+    lVersion->SetText("v." + GetSystem<ISDKSystem>()->GetVersion());
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    ListenSound();
+    BtnFaceLogin->Click([this] { ShowLoginBind(UILoginBindType::FaceLogin); });
+    BtnAppleLogin->Click([this] { ShowLoginBind(UILoginBindType::AppleLogin); });
+    BtnGoogleLogin->Click([this] { ShowLoginBind(UILoginBindType::GoogleLogin); });
+    for (const auto& button : {&BtnFaceLogOut, &BtnAppleLogOut, &BtnGoogleLogOut})
+      (*button)->Click([this] { GetSystem<ILoginSystem>()->LoginOut(); });
+
+    const std::pair<Element<Button>&, void (ISDKSystem::*)()> pages[] = {
+        {BtnHelp, &ISDKSystem::ShowService},
+        {BtnTerm, &ISDKSystem::ShowUserContract},
+        {BtnPrivacy, &ISDKSystem::ShowPrivacyPolicy},
+        {BtnRespon, &ISDKSystem::ShowChildPrivacyPolicy},
+        {BtnDelAccount, &ISDKSystem::DelAccount}};
+    for (const auto& [button, show] : pages) button->Click([this, show] { (*GetSystem<ISDKSystem>().*show)(); });
+    BtnRateUS->Click([] { LayerManager::OpenPanel(LayerID::UIRateUS); });
+  }
+
+  // --- Sound ---
+
+  void ListenSound() {
+    constexpr float kSilent = 0.001F;
+    for (const bool on : {true, false}) {
+      (on ? BtnMusicOn : BtnMusicOff)->Click([this, on] { UpdateMusicState(on, Save::Yes); });
+      (on ? BtnSoundOn : BtnSoundOff)->Click([this, on] { UpdateSoundState(on, Save::Yes); });
+      (on ? BtnShockOn : BtnShockOff)->Click([this, on] { UpdateShockState(on, Save::Yes); });
+      (on ? BtnShockOn1 : BtnShockOff1)->Click([this, on] { UpdateShockState(on, Save::Yes); });
+    }
+    SliderMusic->Change([this](float volume) {
+      mSoundSystem->MusicVolume(volume);
+      UpdateMusicState(volume > kSilent, Save::Yes);
+    });
+    SliderSound->Change([this](float volume) {
+      mSoundSystem->SoundVolume(volume);
+      UpdateSoundState(volume > kSilent, Save::Yes);
+    });
+    SliderMinValue->Change([this](float decibels) {
+      lMinValue->SetText(TextOf(decibels));
+      mSoundSystem->SetVolumeRange(decibels, mSoundSystem->VolumeRange().second);
+    });
+    SliderMaxValue->Change([this](float decibels) {
+      lMaxValue->SetText(TextOf(decibels));
+      mSoundSystem->SetVolumeRange(mSoundSystem->VolumeRange().first, decibels);
+    });
+  }
+
+  void UpdateMusicState(bool bOpen, Save bSave) {
+    BtnMusicOn->Show(!bOpen);
+    BtnMusicOff->Show(bOpen);
+    SliderMusic->SetValueQuietly(bOpen ? mSoundSystem->MusicVolume() : 0);
+    if (bSave == Save::Yes) mSoundSystem->IsMusicOn(bOpen);
+  }
+  void UpdateSoundState(bool bOpen, Save bSave) {
+    BtnSoundOn->Show(!bOpen);
+    BtnSoundOff->Show(bOpen);
+    SliderSound->SetValueQuietly(bOpen ? mSoundSystem->SoundVolume() : 0);
+    if (bSave == Save::Yes) mSoundSystem->IsSoundOn(bOpen);
+  }
+  void UpdateShockState(bool bOpen, Save bSave) {
+    for (const auto& button : {&BtnShockOn, &BtnShockOn1}) (*button)->Show(!bOpen);
+    for (const auto& button : {&BtnShockOff, &BtnShockOff1}) (*button)->Show(bOpen);
+    if (bSave == Save::Yes) mSoundSystem->IsShockOn(bOpen);
+  }
+
+  // --- The account ---
+
+  // Each kind of phone offers the accounts that its owners have.
+  void ShowAccount() {
+    const std::string type = Preferences::GetText("LoginType");
+    const bool face = type == LoginType::fb_88, google = type == LoginType::gmail_88, apple = type == LoginType::apple;
+    const Ref<ISDKSystem> sdk = GetSystem<ISDKSystem>();
+    const bool android = sdk->GetIsAndroid(), ios = sdk->GetIsIos();
+    BtnFaceLogOut->Show(face);
+    BtnFaceLogin->Show(!face);
+    BtnGoogleLogin->Show(false);
+    BtnGoogleLogOut->Show(android && google);
+    BtnAppleLogOut->Show(ios && apple);
+    BtnAppleLogin->Show(!android && !(ios && apple));
+    if (!android || google) return;
+    for (const auto& button : {&BtnFaceLogin, &BtnFaceLogOut}) (*button)->node->SetLocalPosition({});
+  }
+
+  void ShowLoginBind(UILoginBindType type) {
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UILoginBind, UILoginBindData{.type = type});
+  }
+};
+template const PanelClass& PanelOf<UISet>();
