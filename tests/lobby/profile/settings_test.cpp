@@ -1,0 +1,75 @@
+#include "engine/preferences.h"
+#include "engine/ui.h"
+#include "lobby_fixture.h"
+
+namespace {
+
+struct Settings : InLobby {
+  void Open() {
+    game.Tap("BtnSet");
+    game.Until("UISet/BtnClose");
+    game.Wait(1);
+  }
+  void Close() {
+    game.Tap("UISet/BtnClose");
+    game.Gone("UISet");
+  }
+  Slider& Volume(std::string_view name) { return *game.Find(name).Get<Slider>(); }
+};
+
+TEST_F(Settings, KeepWhatThePlayerSwitchesOff) {
+  Open();
+  Close();
+  EXPECT_EQ(Preferences::GetInt("KEY_AUDIO_MANAGER_SHOCK_ON", -1), -1);  // looking changes nothing
+  Open();
+  game.Tap("BtnMusicOff");
+  game.Tap("BtnShockOff");
+  Volume("SliderSound").SetValue(0);
+  Close();
+  Open();
+  for (const char* name : {"BtnMusicOn", "BtnSoundOn", "BtnShockOn"}) EXPECT_TRUE(game.Sees(name)) << name;
+  for (const char* name : {"BtnMusicOff", "BtnSoundOff", "BtnShockOff"}) EXPECT_FALSE(game.Sees(name)) << name;
+  EXPECT_EQ(Volume("SliderMusic").Value(), 0);
+
+  // A volume switches its sound on again; a switch brings back the volume of before.
+  Volume("SliderSound").SetValue(0.5f);
+  game.Tap("BtnMusicOn");
+  Close();
+  Open();
+  EXPECT_TRUE(game.Sees("BtnSoundOff"));
+  EXPECT_EQ(Volume("SliderSound").Value(), 0.5f);
+  EXPECT_EQ(Volume("SliderMusic").Value(), 1);
+}
+
+TEST_F(Settings, OfferTheAccountsOfThePhone) {
+  const struct {
+    const char* type;
+    bool logOutOfFacebook, logOutOfGoogle;
+  } cases[] = {{"", false, false}, {"fb_88", true, false}, {"gmail_88", false, true}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.type);
+    Preferences::SetText("LoginType", c.type);
+    Open();
+    EXPECT_EQ(game.Sees("BtnFaceLogOut"), c.logOutOfFacebook);
+    EXPECT_EQ(game.Sees("BtnFaceLogin"), !c.logOutOfFacebook);
+    EXPECT_EQ(game.Sees("BtnGoogleLogOut"), c.logOutOfGoogle);
+    EXPECT_FALSE(game.Sees("BtnAppleLogin") || game.Sees("BtnGoogleLogin"));
+    const Node& face = game.Find(c.logOutOfFacebook ? "BtnFaceLogOut" : "BtnFaceLogin");
+    EXPECT_EQ(face.LocalPosition().x == 0, !c.logOutOfGoogle);
+    Close();
+  }
+}
+
+TEST_F(Settings, LeadToABindingAndOutOfTheAccount) {
+  Open();
+  game.Tap("BtnFaceLogin");
+  game.Gone("UISet");
+  game.Tap("UILoginBind/BtnClose");
+  Preferences::SetText("LoginType", "fb_88");
+  Open();
+  game.Tap("BtnFaceLogOut");
+  game.Until("UILogin");
+  EXPECT_EQ(Preferences::GetText("LoginType"), "");
+}
+
+}  // namespace
