@@ -1,6 +1,7 @@
 #include "app/panels/layer_manager.h"
 
 #include "app/panels/shared_panels.h"
+#include "engine/templates.h"
 #include "panel_fixture.h"
 
 class UIBroken : public SystemView {
@@ -41,7 +42,10 @@ static constexpr PanelRow kPanels[] = {{LayerID::UIToast, PanelOf<UIToast>},
                                        {LayerID::UILobby, PanelOf<UILobby>}};
 
 struct Opener : PanelFixture {
-  Opener() { SetPanelClasses(kPanels); }
+  Opener() {
+    SetPanelClasses(kPanels);
+    Templates::Add<UISet>("UISet");  // has a screen, but no row
+  }
   template <class T>
   Ref<T> Open(int id, std::string text = "") {
     return LayerManager::OpenPanel<T>(id, UINoteData{.text = std::move(text)});
