@@ -19,6 +19,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UINetCut, PanelOf<class UINetCut>},
     {LayerID::UINetTip, PanelOf<class UINetTip>},
     {LayerID::UISet, PanelOf<class UISet>},
+    {LayerID::UIThemeAutoSpin, PanelOf<class UIThemeAutoSpin>},
+    {LayerID::UIThemeAutoSpinRule, PanelOf<class UIThemeAutoSpinRule>},
     {LayerID::UITip, PanelOf<class UITip>},
     {LayerID::UIToast, PanelOf<class UIToast>},
 };

@@ -223,7 +223,7 @@ bool Driver::Uncover(const Node& node) {
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
-void Driver::Tap(std::string_view name) {
+Vec2 Driver::Reach(std::string_view name) {
   const double end = Time::RealNow() + kPatience;
   for (;;) {
     const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "is not to be seen";
@@ -232,7 +232,19 @@ void Driver::Tap(std::string_view name) {
     if (Time::RealNow() >= end || Over()) throw DriveFailure(Quoted(name) + " " + obstacle);
     Frame();
   }
-  TapAt(Input::WorldToScreen(PointOn(Find(name))));
+  return Input::WorldToScreen(PointOn(Find(name)));
+}
+
+void Driver::Tap(std::string_view name) { TapAt(Reach(name)); }
+
+void Driver::Hold(std::string_view name, double seconds) {
+  const Vec2 at = Reach(name);
+  Input::FeedDown(at);
+  Frame();
+  Wait(seconds);
+  Input::FeedUp(at);
+  Frame();
+  Frame();
 }
 
 void Driver::Type(std::string_view name, const std::string& text) {

@@ -33,6 +33,7 @@ class Driver {
   void Gone(std::string_view name, double seconds = kPatience);
 
   void Tap(std::string_view name);  // as soon as it can be pressed; scrolls there when a list hides it
+  void Hold(std::string_view name, double seconds);  // a long press
   void TapAt(Vec2 screen);          // whatever is there
   void DragAt(Vec2 screen, Vec2 by);
   void Drag(std::string_view name, Vec2 by);                  // by units of the interface; up is positive
@@ -54,6 +55,7 @@ class Driver {
   virtual bool Over() const;  // the game has ended: nothing more will come
 
  private:
+  Vec2 Reach(std::string_view name);  // where a finger can press it, as soon as it can
   bool Uncover(const Node& node);
   std::unique_ptr<Picture> picture_;
 };

@@ -126,6 +126,11 @@ const Command kCommands[] = {
        game.Gone(name, with.Number("the seconds", Driver::kPatience));
      }},
     {"tap", [](Driver& game, Arguments& with, Say) { game.Tap(with.Word("a name")); }},
+    {"hold",
+     [](Driver& game, Arguments& with, Say) {
+       const std::string name = with.Word("a name");
+       game.Hold(name, with.Number("the seconds"));
+     }},
     {"drag",
      [](Driver& game, Arguments& with, Say) {
        const std::string name = with.Word("a name");

@@ -208,6 +208,8 @@ class UITop_Normal : public AbstractView {
       Process->Show(true);
       SetBar(0);
       const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+      plat->PerformLevel(level->pointLvl);
+      ShowLevelText();
       const bool multChanges = plat->CheckMultChange(*level);
       const float lastMult = plat->PerformMult();
       if (level->mult != 0) plat->PerformMult() = level->mult;

@@ -117,6 +117,13 @@ void ReelTheme::OnReelFallBottom(int col) {
 }
 void ReelTheme::OnReelFastFallBottom(int col) { view_.ShowTingPai(col, false); }
 
+// The phase before the lines is over, and so is theirs when this one is released.
+void ReelTheme::HoldAfterLines(SlotGame& board) {
+  board.SplashChangeState(SplashType::LineBefore, true);
+  board.SplashChangeState(SplashType::LineBefore, false);
+  board.SplashChangeState(SplashType::LineAfter, true);
+}
+
 // Each slowed reel waits longer than the one before it.
 std::vector<SlotStopSpinCfg> ReelTheme::GetStopSpinConfig(const SlotGame& slot) const {
   constexpr float kPreview = 3, kFrames = 12;
@@ -149,7 +156,7 @@ Task<> NgTheme_10000::HandleServerSpinResult(bool isReEnter) {
 Task<> NgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
   const Ref<ISlotGameSystem> system = view_.GetSystem<ISlotGameSystem>();
   const Ref<ISlotGameModel> slot = view_.GetModel<ISlotGameModel>();
-  board.SplashChangeState(SplashType::LineAfter, true);
+  HoldAfterLines(board);
   if (!isReEnter) {
     const std::int64_t won = slot->FeatureBaseWin(FeatureMainGame) + system->GetTotalJackpotWin(FeatureMainGame);
     const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;
@@ -238,7 +245,7 @@ Task<> FgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
   view_.GetArchitecture().SendEvent(
       BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin),
                          .CanUpdateFreeGameTime = slot->FreeGame && slot->FreeGame->triggerFreeSpins < 1});
-  board.SplashChangeState(SplashType::LineAfter, true);
+  HoldAfterLines(board);
   if (!isReEnter) {
     const std::int64_t won = slot->FeatureBaseWin(FeatureFreeGame);
     const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;

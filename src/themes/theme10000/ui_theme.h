@@ -17,6 +17,7 @@ class ReelTheme : public IThemeNew {
   void OnReelFastFallBottom(int col) override;
 
  protected:
+  static void HoldAfterLines(SlotGame& board);
   std::vector<SlotStopSpinCfg> GetStopSpinConfig(const SlotGame& slot) const;
   UITheme_10000& view_;
 };

@@ -1,0 +1,147 @@
+// The bars of a machine, played in the whole game.
+
+#include "app/config/qh_model.h"
+#include "app/events/lobby.h"
+#include "app/game_app.h"
+#include "app/interfaces/storage.h"
+#include "app/interfaces/user.h"
+#include "app/null/shop.h"
+#include "engine/folders.h"
+#include "game_fixture.h"
+#include "slot/board/slot_game.h"
+#include "slot/commands.h"
+
+namespace {
+
+struct Bars : WholeGame {
+  void Enter(const std::string& results = {}) {
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+    game.Tap("GameEntry_1000");
+    game.Until("ButtonSpin");
+    game.Gone("UILoadingTable");
+    if (!results.empty()) ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", results));
+  }
+  template <class T>
+  static Ref<T> Model() {
+    return GameApp::Interface().GetModel<T>();
+  }
+  template <class T>
+  static Ref<T> System() {
+    return GameApp::Interface().GetSystem<T>();
+  }
+  static std::int64_t Gold() { return Model<IUserModel>()->Gold(); }
+  static std::string Shown(std::int64_t coins) { return System<ISlotGameSystem>()->TransGoldValue(coins, 12); }
+  // The player can spin again, and nothing is under way any more.
+  bool AtRest() const {
+    return SlotGame::instance && SlotGame::instance->Spinable() && !Model<ISlotGameModel>()->WaitingPopUI &&
+           !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
+           !game.Sees("UICollectCoin");
+  }
+  void PlayOut() {
+    game.Until([this] { return AtRest(); }, 300);
+    game.Wait(3);  // all amounts have rolled to their ends
+  }
+};
+
+TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
+  Enter("nothing\nwin 1\nwin 4\nwin 30\njackpot 1\nfree game\nnothing\nwin 2\n");
+  for (int turn = 0; turn < 8; ++turn) {
+    const std::int64_t before = Gold(), bet = System<IBetSystem>()->GetCurBet();
+    game.Tap("ButtonSpin");
+    ASSERT_TRUE(SlotGame::instance->InSpin) << "turn " << turn;
+    PlayOut();
+    EXPECT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Gold())) << "turn " << turn;
+    const std::int64_t won = Model<ISlotGameModel>()->GetTotalWin();
+    EXPECT_EQ(game.Text("TextTotalWin"), won > 0 ? Shown(won) : "") << "turn " << turn;
+    if (turn == 0) EXPECT_EQ(Gold(), before - bet);
+  }
+  EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Bars, ALongPressOffersAutomaticSpinsWhichEndByThemselves) {
+  std::string results;
+  for (int i = 0; i < 30; ++i) results += i % 3 ? "nothing\n" : "win 1\n";
+  Enter(results);
+  int spins = 0;
+  GameApp::Interface().RegisterEvent<SpinStartEvent>(*SlotGame::instance, [&](const SpinStartEvent&) { ++spins; });
+  game.Hold("ButtonSpin", 1.4);  // not long enough
+  EXPECT_EQ(spins, 1);
+  PlayOut();
+  game.Hold("ButtonSpin", 1.6);
+  EXPECT_EQ(spins, 1) << "its release is no spin";
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button0");
+  game.Until("ButtonStop");
+  game.Until("ButtonSpin", 200);
+  EXPECT_EQ(spins, 11);
+  PlayOut();
+
+  game.Hold("ButtonSpin", 1.6);
+  game.Wait(0.7);
+  game.Tap("BottomTimes/Button5");
+  game.Until([&] { return spins == 13; });
+  EXPECT_EQ(game.Text("ButtonStop/loop"), "AUTO");
+  game.Tap("ButtonStop");
+  PlayOut();
+  EXPECT_EQ(spins, 13) << "the first press of stop ends the run";
+}
+
+TEST_F(Bars, AStakeHasToBePaidWhole) {
+  Enter("nothing\n");
+  const std::int64_t bet = System<IBetSystem>()->GetCurBet();
+  Model<IUserModel>()->Gold(bet - 1);
+  game.Tap("ButtonSpin");
+  EXPECT_FALSE(SlotGame::instance->InSpin);
+  Model<IUserModel>()->Gold(bet);
+  game.Tap("ButtonSpin");
+  EXPECT_TRUE(SlotGame::instance->InSpin);
+}
+
+// --- Where automatic play wants a month card ---
+
+struct CardMode : QHModel {
+  bool GetShowAutoSpinCfg() override { return true; }
+};
+struct Card : NullGiftModel {
+  bool has = false;
+  bool HasMonthCard() const override { return has; }
+  std::int64_t GetEndTime() const override { return 4'000'000'000'000; }
+};
+
+TEST_F(Bars, RulesOfAutomaticPlayNeedACardAndAreKept) {
+  game.Until("BtnLogin");
+  auto& card = *new Card;
+  GameApp::Interface().RegisterModel<IQHModel>(new CardMode);
+  GameApp::Interface().RegisterModel<IGiftModel>(&card);
+  Enter();
+  EXPECT_TRUE(game.Sees("NodeMain/ImageLock"));
+  game.Tap("BtnAutoSpinEntry");
+  game.Until("BtnGo");
+  EXPECT_FALSE(game.Sees("BtnSure"));
+  card.has = true;
+  GameApp::Interface().SendEvent(MonthCardChangeEvent{});
+  EXPECT_FALSE(game.Sees("NodeMain/ImageLock"));
+
+  EXPECT_EQ(game.Text("lSliderLose"), "50%");
+  EXPECT_EQ(game.Text("lSliderSpin"), "50");
+  EXPECT_TRUE(game.Sees("BtnSpinOn")) << "a rule is off at first";
+  game.Drag("SliderSpin/Handle", {-400, 0});
+  EXPECT_EQ(game.Text("lSliderSpin"), "10");
+  EXPECT_TRUE(game.Sees("BtnSpinOff")) << "who moves the slider wants the rule";
+  game.Tap("UIThemeAutoSpin/ButtonFast3");
+  game.Tap("BtnSure");
+  game.Until("BtnAutoSpinStop");
+  EXPECT_TRUE(SlotGame::instance->InSpin);
+  EXPECT_EQ(Model<ISlotGameModel>()->SpinSpeed(), 1.5F);
+  const LocalAutoSpinData kept = System<IStorageSystem>()->GetDataById<LocalAutoSpinData>("ThemeAutoSpin");
+  EXPECT_TRUE(kept.bDKSpin);
+  EXPECT_FALSE(kept.bDKWin);
+  EXPECT_EQ(kept.fSpin, 1);
+  game.Until("BtnAutoSpinEntry", 400);
+  EXPECT_EQ(System<IAutoSpinSystem>()->AutoSpinTimes(), 10);
+}
+
+}  // namespace
