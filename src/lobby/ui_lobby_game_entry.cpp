@@ -29,6 +29,7 @@ namespace {
 
 constexpr int kFirstMachine = 1000;
 constexpr float kJackpotTime = 0.4F;
+constexpr Color kDim{0.62F, 0.56F, 0.74F, 1};  // of a machine that can't be entered
 
 }  // namespace
 
@@ -38,6 +39,7 @@ void UILobbyJackpot::InitJackpot(int playID) {
 
 void UILobbyGameEntry::OnListenButton() {
   BtnEntry->target = bg.Get();
+  BtnEntry->disabled = kDim;
   BtnEntry->Click([this] { EnterClick(); });
   BtnClear->Click([this] {
     GetSystem<IXZSystem>()->RemoveHotByType(module_);
@@ -70,7 +72,6 @@ void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
   const bool isMachine = data.playID >= kFirstMachine, isOpen = isMachine && data.state == 0;
   LoadThemeIcon();
   BtnClear->Show(isOpen && GetModel<IQHModel>()->DeleteTest().Value());
-  BtnMask->Show(!isOpen);
   BtnEntry->SetInteractable(isOpen);
   jackpotNode->SetActive(isOpen);
   nLabel3->SetActive(isOpen && data.area == int(LobbyEntryAreaEnum::High_New));
@@ -95,8 +96,7 @@ void UILobbyGameEntry::LoadThemeIcon() {
   GetSystem<IUtilSystem>()->ShowThemeIcon(data_.playID, data_.bBig,
                                           [self = Ref(this)](const AssetRef<Sprite>& picture) {
                                             if (!self || !picture) return;
-                                            self->bg->sprite = self->BtnMask->sprite = picture;
-                                            self->PassLockMask->sprite = picture;
+                                            self->bg->sprite = picture;
                                             self->node->SetSize(picture->size);
                                             // A big picture has its words, and the jackpot's place, on the right.
                                             constexpr float kRight = 0.25F;
@@ -116,7 +116,6 @@ void UILobbyGameEntry::CheckNewSlotsPass() {
   const bool hasPass = passes->IsNewSlotsTheme(data_.playID);
   const bool isLocked = hasPass && !passes->IsNewSlotsUnLock(data_.playID);
   if (hasPass) BtnEntry->SetInteractable(!isLocked);
-  PassLockMask->Show(isLocked);
   PassLockBtn->Show(isLocked);
 }
 
@@ -165,7 +164,7 @@ void UILobbyGameEntry::StartXZTheme() {
   nLabel4->SetActive(false);
   const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
   downloads->CanClearRecord().SetValue(true);
-  downloads->StartXZTheme(module_, {.sprite = BtnMask->sprite, .parent = nHotNode.Get(), .isBigUI = data_.bBig},
+  downloads->StartXZTheme(module_, {.sprite = bg->sprite, .parent = nHotNode.Get(), .isBigUI = data_.bBig},
                           [self = Ref(this)](bool success, bool last) {
                             if (!self) return;
                             self->ShowHotState();

@@ -27,7 +27,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   Element<Node> nLabel1{*this, "nLabel1"}, nLabel3{*this, "nLabel3"}, nLabel4{*this, "nLabel4"},
       nLabel5{*this, "nLabel5"};
   Element<Text> spLabel1{*this, "spLabel1"};
-  Element<Image> bg{*this, "bg"}, BtnMask{*this, "BtnMask"}, PassLockMask{*this, "PassLockMask"};
+  Element<Image> bg{*this, "bg"};
   Element<Button> BtnEntry{*this, "BtnEntry"}, PassLockBtn{*this, "PassLockBtn"}, BtnClear{*this, "BtnClear"};
 
   QHModelData::HallThemeCfg data_;

@@ -54,18 +54,35 @@ void Card(Bitmap& into, float scale, const Tone& tone, Vec2 light) {
   Rays(into, card, radius - edge, {light.x * all.width, light.y * all.height});
 }
 
-void PutFigure(Bitmap& into, const Motif& motif, const Tone& tone, Vec2 middle, float side) {
+void PutFigure(Bitmap& into, const Motif& motif, Vec2 middle, float side) {
   Bitmap figure(std::max(1, int(side)), std::max(1, int(side)));
-  motif.draw(figure, tone);
+  motif.draw(figure, motif.own);
   into.Put(figure, int(middle.x - side / 2), int(middle.y - side / 2));
 }
 
 // A large one with a smaller one on each side.
 void PutFigures(Bitmap& into, const Motif& motif, Vec2 middle, float side) {
   const float aside = side * 0.62f, below = side * 0.1f, small = side * 0.62f;
-  PutFigure(into, motif, motif.own, {middle.x - aside, middle.y + below}, small);
-  PutFigure(into, motif, motif.own, {middle.x + aside, middle.y + below}, small);
-  PutFigure(into, motif, motif.own, middle, side);
+  PutFigure(into, motif, {middle.x - aside, middle.y + below}, small);
+  PutFigure(into, motif, {middle.x + aside, middle.y + below}, small);
+  PutFigure(into, motif, middle, side);
+}
+
+// All but the words. Machines share it, since it takes most of the time.
+struct Place {  // of the figures, in parts of the card
+  float x, y, size;
+};
+const Bitmap& Sign(const Motif& motif, int width, int height, float scale, Place figures) {
+  static std::map<std::tuple<const Motif*, int, int>, Bitmap> drawn;
+  constexpr std::size_t kMost = 20;
+  if (drawn.size() > kMost) drawn.clear();
+  Bitmap& sign = drawn[{&motif, width, height}];
+  if (!sign.Empty()) return sign;
+  sign = Bitmap(width, height);
+  const float w = float(width), h = float(height);
+  Card(sign, scale, motif.ground, {figures.x, figures.y});
+  PutFigures(sign, motif, {w * figures.x, h * figures.y}, h * figures.size);
+  return sign;
 }
 
 void PutWords(Bitmap& into, std::string_view words, Box room, Color color) {
@@ -81,19 +98,15 @@ MachineArt::MachineArt(std::uint32_t number)
 
 // Below the words there is room for the machine's jackpot.
 void MachineArt::DrawBig(Bitmap& into, float scale) const {
-  const Motif& motif = MotifOf(number);
   const float w = float(into.width), h = float(into.height);
-  Card(into, scale, motif.ground, {0.285f, 0.5f});
-  PutFigures(into, motif, {w * 0.285f, h * 0.48f}, h * 0.72f);
+  into = Sign(MotifOf(number), into.width, into.height, scale, {0.285f, 0.48f, 0.72f});
   PutWords(into, first, {w * 0.54f, h * 0.1f, w * 0.42f, h * 0.26f}, kText);
   PutWords(into, second, {w * 0.54f, h * 0.34f, w * 0.42f, h * 0.34f}, kTitle);
 }
 
 void MachineArt::DrawSmall(Bitmap& into, float scale) const {
-  const Motif& motif = MotifOf(number);
   const float w = float(into.width), h = float(into.height);
-  Card(into, scale, motif.ground, {0.5f, 0.32f});
-  PutFigures(into, motif, {w * 0.5f, h * 0.28f}, h * 0.44f);
+  into = Sign(MotifOf(number), into.width, into.height, scale, {0.5f, 0.28f, 0.44f});
   PutWords(into, first, {w * 0.12f, h * 0.49f, w * 0.76f, h * 0.14f}, kText);
   PutWords(into, second, {w * 0.08f, h * 0.61f, w * 0.84f, h * 0.2f}, kTitle);
 }
