@@ -1,0 +1,33 @@
+#pragma once
+
+#include <algorithm>
+#include <span>
+#include <vector>
+
+namespace AlgorithmHelper {
+
+// Of the first entries, that at `index` included.
+inline int Sum(std::span<const int> list, int index) {
+  int sum = 0;
+  for (int i = 0; i <= index && i < int(list.size()); ++i) sum = int(unsigned(sum) + unsigned(list[i]));
+  return sum;
+}
+
+// From `left` to `right`, both included. `comparison` tells which comes first: below 0, the first one.
+template <class T, class Comparison>
+void QuickSort(std::vector<T>& arr, int left, int right, Comparison comparison) {
+  left = std::max(left, 0), right = std::min(right, int(arr.size()) - 1);
+  if (left >= right) return;
+  // A stable sort stays within the list also when a comparison contradicts itself.
+  std::stable_sort(arr.begin() + left, arr.begin() + right + 1,
+                   [&](const T& a, const T& b) { return comparison(a, b) < 0; });
+}
+
+// In a list that is sorted by its keys; -1 when none has that key.
+template <class T, class KeySelector>
+int PerformBinarySearch(const std::vector<T>& list, int target, KeySelector keySelector) {
+  const auto found = std::ranges::lower_bound(list, target, {}, keySelector);
+  return found != list.end() && keySelector(*found) == target ? int(found - list.begin()) : -1;
+}
+
+}  // namespace AlgorithmHelper

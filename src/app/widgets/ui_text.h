@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/ui/graphic.h"
+
+// A label that, with best fit, takes the largest size at which every character is seen.
+class UIText : public Text {
+ public:
+  int VisibleLines() const { return LineCount(); }
+
+ protected:
+  int FittingSize(Vec2 room) const override;
+};
