@@ -144,6 +144,7 @@ void UILogin::OnAnswer(const LoginResultEvent& answer) {
   Report(answer.ret ? LoginSuccess : LoginFail);
   if (answer.ret) {
     loginSuccess = true;
+    if (!platSuccess && !scheduleTimer) FailAfter(kSeries);  // the platform may never say a word
     return EnterLobby();
   }
   isLogin = false;
@@ -260,12 +261,17 @@ void UILogin::DoReconnect() {
   isLogin = true;
   if (mCurCutTime == 0) mCurCutTime = DeviceSeconds();
   GetSystem<INetCutSystem>()->ShowLoading();
+  FailAfter(kAttempt);
+  GetSystem<ILoginSystem>()->AutoLogin();
+}
+
+void UILogin::FailAfter(double seconds) {
   Cancel(scheduleTimer);
-  scheduleTimer = ::After(*this, kAttempt, [this] {
+  scheduleTimer = ::After(*this, seconds, [this] {
+    scheduleTimer = {};
     isLogin = false;
     OnReconnectFail();
   });
-  GetSystem<ILoginSystem>()->AutoLogin();
 }
 
 void UILogin::OnReconnectFail() {

@@ -42,6 +42,7 @@ class UILogin : public SystemView {
   static Task<> BeginInLobby();
 
   void DoReconnect();
+  void FailAfter(double seconds);
   void OnReconnectFail();
   void EndAttempt();
 
