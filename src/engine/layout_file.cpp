@@ -3,6 +3,7 @@
 
 #include "engine/draw/art.h"
 #include "engine/log.h"
+#include "engine/skeleton.h"
 #include "engine/templates.h"
 #include "engine/ui/dress.h"
 #include "engine/ui/house.h"
@@ -94,6 +95,12 @@ const KindRow kKinds[] = {
        const auto sprite = Read<std::string>(from, "sprite", "");
        Image* image = DressImage(node, sprite.empty() ? nullptr : StandInSprite(sprite));
        image->keepAspect = Read(from, "keepAspect", !sprite.empty());
+     }},
+    {"skeleton",
+     [](Node& node, const Json& from, const std::string&) {
+       auto* skeleton = node.GetOrAdd<Skeleton>();
+       skeleton->sprite = StandInSprite(Read<std::string>(from, "sprite", node.name));
+       skeleton->keepAspect = true;
      }},
     {"text",
      [](Node& node, const Json& from, const std::string& text) {

@@ -110,6 +110,19 @@ void Meter(Bitmap& into, float scale, const Tone& tone) {
             {Lerp(Rgb(0x12062b), tone.dark, 0.12f), Lerp(Rgb(0x2a1450), tone.dark, 0.3f)});
 }
 
+void WinFrame(Bitmap& into, float scale) {
+  const float glow = 7 * scale, line = 6 * scale, radius = 20 * scale;
+  const Box all = All(into);
+  const Vec2 middle = all.Center(), half = {all.width / 2 - glow - radius, all.height / 2 - glow - radius};
+  const Shape edge = [=](Vec2 at) {
+    const Vec2 out = {std::abs(at.x - middle.x) - half.x, std::abs(at.y - middle.y) - half.y};
+    const float away = std::hypot(std::max(out.x, 0.f), std::max(out.y, 0.f)) + std::min(std::max(out.x, out.y), 0.f);
+    return std::abs(away - radius) - line / 2;
+  };
+  FillShape(into, all, edge, kGold.base.WithAlpha(0.6f), glow * 2);
+  FillShape(into, all, edge, {Rgb(0xfffbe0), kGold.base});
+}
+
 void Dial(Bitmap& into, const Tone& tone) {
   const Round r(into, 0.97f);
   FillShape(into, All(into), r.Circle(0.95f, 0, 0.04f), Color{0, 0, 0, 0.45f}, r.radius * 0.05f);

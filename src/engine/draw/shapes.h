@@ -39,6 +39,7 @@ void Strip(Bitmap& into, float scale, bool isTop);        // behind a bar that l
 void Bezel(Bitmap& into, float scale);                    // a rim with lamps around the reels
 void ReelBed(Bitmap& into, float scale, int reels);       // what the reels turn on, opaque
 void Meter(Bitmap& into, float scale, const Tone& tone);  // a dark window with a bright rim, for amounts
+void WinFrame(Bitmap& into, float scale);                 // around a symbol that pays
 void Dial(Bitmap& into, const Tone& tone);                // the large round button
 void Rays(Bitmap& into, const Tone& tone);                // turn behind what was won
 void Chevrons(Bitmap& into, int count, Color color);      // how fast

@@ -134,7 +134,10 @@ void Add() {
       root.GetOrAdd<UISymbolAnim_10000>();
     });
   }
-  Templates::Add("SymbolKuang_10000", [](Node& root) { AddLook<Image>(root, "shine_win")->SetAlpha(0.5F); });
+  Templates::Add("SymbolKuang_10000", [](Node& root) {
+    AddLook<Image>(root, "winframe");
+    root.SetSize({134, 146});
+  });
   Scenes::Add("Theme10000", [] {
     Node* const root = Node::Create("UIEntry_10000");
     root->SetActive(false);
