@@ -24,7 +24,6 @@
 #include "app/null/seasonal.h"
 #include "app/null/shop.h"
 #include "app/null/signed.h"
-#include "app/null/slot.h"
 #include "app/null/social.h"
 #include "app/null/stamp.h"
 #include "app/null/test.h"
@@ -55,6 +54,7 @@
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/systems/spin_counters.h"
+#include "slot/systems/spin_finish_system.h"
 
 // All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
 // whose feature is not there yet stands here as its Null class; the feature replaces the row.
@@ -107,7 +107,7 @@ void GameApp::Init() {
   RegisterSystem<IWorldHuntSystem>(new NullWorldHuntSystem);
   RegisterSystem<IThreeDExtraBetSystem>(new NullThreeDExtraBetSystem);
   RegisterSystem<IThemeToolSystem>(new NullThemeToolSystem);
-  RegisterSystem<ISpinFinishSystem>(new NullSpinFinishSystem);
+  RegisterSystem<ISpinFinishSystem>(new SpinFinishSystem);
   RegisterSystem<IBroadCastSystem>(new BroadCastSystem);
   RegisterSystem<INewSlotsPassSystem>(new NullNewSlotsPassSystem);
   RegisterSystem<IEffect3DSystem>(new NullEffect3DSystem);

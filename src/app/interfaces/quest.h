@@ -7,6 +7,7 @@ struct IQuestSystem {
   virtual void EnterTableExtra() = 0;    // tells the table for which mission he came
   virtual void LeaveMachine() = 0;       // the way back to the journey begins
   virtual void ArriveFromMachine() = 0;  // and ends
+  virtual void CheckSpinFinsh() = 0;     // a turn is over, and nothing more pops up
   virtual void LoadRookieIslandFinished() = 0;
   virtual bool CheckIsNew() = 0;  // the island for new players runs
   virtual void OpenQuestChapter() = 0;

@@ -16,7 +16,9 @@ struct IWorldHuntSystem {
   virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
   virtual void OpenHuntTheme(int playID) = 0;
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
-  virtual void CheckeReset() = 0;  // asks anew when the hunt is over
+  virtual void CheckeReset() = 0;        // asks anew when the hunt is over
+  virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
+  virtual bool ShowMainWhenFull() = 0;   // opens the hunt's panel once enough was collected; false: not yet
 
  protected:
   ~IWorldHuntSystem() = default;
@@ -26,6 +28,7 @@ struct IThreeDExtraBetSystem {
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
   // After a turn. The callback goes on with the pop-ups, and must come.
   virtual void CheckSpinFinish(std::function<void()> callback) = 0;
+  virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
 
  protected:
   ~IThreeDExtraBetSystem() = default;
@@ -39,7 +42,8 @@ struct IThemeToolSystem {
 struct IWishGemSystem {
   virtual void ShowThemeEntry() = 0;  // in the machine that is open
   virtual bool CheckShow() = 0;
-  virtual void DKWishGemMain() = 0;  // opens its panel
+  virtual void DKWishGemMain() = 0;              // opens its panel
+  virtual bool ShowWonBox(bool isEntering) = 0;  // the box that the player has not opened yet; false: there is none
 
  protected:
   ~IWishGemSystem() = default;

@@ -15,6 +15,7 @@ class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
   std::string GetIconPath() override { return "9_0"; }
   void OpenGame() override {}
   void OutTime() override {}
+  void CountSpin() override {}
 };
 
 class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {

@@ -8,6 +8,7 @@ class NullGuideSystem : public AbstractSystem, public IGuideSystem {
   void Reset() override {}
   void OnInit() override {}
   bool IsNeedGuide() override { return false; }
+  bool ShowAddBet(GuideAddBet) override { return false; }
 };
 
 class NullRookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {

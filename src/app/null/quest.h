@@ -8,6 +8,7 @@ class NullQuestSystem : public AbstractSystem, public IQuestSystem {
   void EnterTableExtra() override {}
   void LeaveMachine() override {}
   void ArriveFromMachine() override {}
+  void CheckSpinFinsh() override {}
   void OnInit() override {}
   void LoadRookieIslandFinished() override {}
   bool CheckIsNew() override { return false; }

@@ -14,10 +14,13 @@ class NullWorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
   void OpenHuntTheme(int) override {}
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
   void CheckeReset() override {}
+  bool ShowEnterThemeTip() override { return false; }
+  bool ShowMainWhenFull() override { return false; }
 };
 
 class NullThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
   void CheckSpinFinish(std::function<void()> callback) override { callback(); }
+  bool ShowEnterThemeTip() override { return false; }
   void OnInit() override {}
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
 };
@@ -31,6 +34,7 @@ class NullWishGemSystem : public AbstractSystem, public IWishGemSystem {
   void OnInit() override {}
   bool CheckShow() override { return false; }
   void DKWishGemMain() override {}
+  bool ShowWonBox(bool) override { return false; }
 };
 
 class NullTreasureModel : public AbstractModel, public ITreasureModel {

@@ -93,6 +93,11 @@ struct UILvlUpData : UIPanelData {
   float lastMult = 0, curMult = 0;
 };
 
+// Asks for a rating. The callback gets what the player chose.
+struct UIRateData : UIPanelData {
+  int type = 0;  // 1: after a win
+  std::function<void(bool accepted)> closeBack;
+};
 struct UIToastData : UIPanelData {
   std::string msg;
 };

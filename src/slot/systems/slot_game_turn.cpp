@@ -9,6 +9,7 @@
 #include "app/interfaces/scene.h"
 #include "app/interfaces/storage.h"
 #include "app/interfaces/theme_features.h"
+#include "app/popup/pop_scene_manager.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/PlatData.msg.h"
@@ -109,6 +110,9 @@ void SlotGameSystem::HandOverSpinFinish() {
   GetSystem<IThreeDExtraBetSystem>()->CheckSpinFinish([this] {
     GetSystem<IWishGemSystem>()->ShowThemeEntry();
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::SpinFinish);
+    // Without a list of pop-ups for this moment nothing would tell their end.
+    if (PopSceneManager::Instance().CheckPopSceneFinish(PopScene::SpinFinish))
+      GetModel<ISlotGameModel>()->WaitingPopUI = false;
   });
 }
 

@@ -1,0 +1,230 @@
+#include "slot/systems/spin_finish_system.h"
+
+#include "app/define/report.h"
+#include "app/events/progress.h"
+#include "app/interfaces/challenge.h"
+#include "app/interfaces/guide.h"
+#include "app/interfaces/level.h"
+#include "app/interfaces/mission.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/pop_ui.h"
+#include "app/interfaces/quest.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/storage.h"
+#include "app/interfaces/theme_features.h"
+#include "app/interfaces/user.h"
+#include "app/panels/layer_manager.h"
+#include "app/panels/shared_panels.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr std::string_view kBindUI[] = {"UIWorldHuntThemeTip", "UIThreeDExtraBetThemeTip",
+                                        "UINewSprintLevel",    "UIWorldHuntMain",
+                                        "UIWishGemGet",        "UIBLevelSpinPop"};
+constexpr const char *kStarsAskedAt = "PopRateStarTime", *kRatingAskedAt = "PopRateUSTime",
+                     *kRatingAccepted = "PopRateUSChoice", *kAddBetShown = "ShowAddBetTip";
+constexpr int kAfterWin = 1;
+constexpr int kWorldHunt = 1, kExtraBet = 2;
+constexpr int kLeastLevel = 3;  // for hints at higher bets
+constexpr std::int64_t kDay = 86400;
+
+// How often a higher bet was suggested on the day of the last time.
+struct LocalAddBetCfg {
+  std::int64_t time = 0;
+  int count = 0;
+  template <class T>
+  using Members = MemberTable<&T::time, &T::count>;
+};
+
+bool Draw(float probability) { return Random::Float(0, 1) <= probability; }
+
+template <class... Numbers>
+void ReportBets(IReportSystem& reports, Define::C_Report::ReportData action, Numbers... numbers) {
+  std::string name;
+  ((name += (name.empty() ? "" : "-") + std::to_string(numbers)), ...);
+  action.Name = name;
+  reports.ReportClickAction(action);
+}
+
+}  // namespace
+
+void SpinFinishSystem::OnInit() {
+  Reset();
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { OnSpinStart(); });
+  Listen<PopUIFinishEvent>([this](const PopUIFinishEvent& event) {
+    if (event.popScene != PopScene::SpinFinish) return;
+    GetSystem<IQuestSystem>()->CheckSpinFinsh();
+    GetSystem<ILevelSystem>()->CurLv = -1;
+    GetModel<ISlotGameModel>()->WaitingPopUI = false;
+  });
+  RegisterToPopScene();
+}
+
+void SpinFinishSystem::OnReset() {
+  rateUsCfg_.reset();
+  rateStarCfg_.reset();
+  addBetCfg_.reset();
+}
+
+// --- After a turn ---
+
+void SpinFinishSystem::HandleSpinFinishPopUI() {
+  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (GetModel<IUserModel>()->Gold() < GetSystem<IBetSystem>()->GetTotalBet(false))
+    return PopSceneManager::Instance().PopSceneUI(PopScene::Bankruptcy, false);
+  if (!rateStarCfg_) rateStarCfg_ = GetModel<IQHModel>()->GetRateStarCfg();
+  if (rateStarCfg_->bDKShow && level < rateStarCfg_->upLv)
+    AskForStars(level);
+  else
+    AskForRating();
+
+  constexpr int kWithFeature = 900;
+  const bool hadFeature = slot->HasFreeGameInSpin || slot->HasBonusGameInSpin || slot->HasPickGameInSpin;
+  const int card = slot->SceneID + (hadFeature ? kWithFeature : 0);
+  if (GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(card)) GetNet<IPlatNet>()->ReqOutNewThemeCard(card);
+
+  if (std::exchange(slot->IsMaxBetChange, false) && level >= kLeastLevel &&
+      GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::NewMaxBet))
+    return;
+  ShowAddBetCfg();
+}
+
+// --- Ratings ---
+
+// Larger wins make a happier player: the odds of the largest one reached count.
+bool SpinFinishSystem::DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (!slot->SpinResult || slot->SpinResult->betCoin <= 0) return false;
+  const double ratio = double(slot->GetTotalWin()) / double(*slot->SpinResult->betCoin);
+  const auto row = std::find_if(odds.rbegin(), odds.rend(), [&](const auto& odd) { return odd.mult <= ratio; });
+  return row != odds.rend() && Draw(row->probability);
+}
+
+bool SpinFinishSystem::AskForStars(int level) {
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  if (level <= rateStarCfg_->downLv || storage->GetDataByIdOr<std::int64_t>(kStarsAskedAt) > 0 ||
+      !DrawByWin(*rateStarCfg_->multResolveLst))
+    return false;
+  LayerManager::OpenPanel(LayerID::UIRateStar, UIRateData{.type = kAfterWin, .closeBack = [](bool) {}});
+  storage->SetDataById(kStarsAskedAt, GetSystem<ISDKSystem>()->GetServerTime());
+  return true;
+}
+
+bool SpinFinishSystem::AskForRating() {
+  if (!rateUsCfg_) rateUsCfg_ = GetModel<IQHModel>()->GetRateUsCfg();
+  if (!rateUsCfg_->bDKShow) return false;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const int days = storage->GetDataByIdOr<int>(kRatingAccepted) == 1 ? rateUsCfg_->okCD : rateUsCfg_->closeCD;
+  if (now < storage->GetDataByIdOr<std::int64_t>(kRatingAskedAt) + days * kDay ||
+      !DrawByWin(*rateUsCfg_->multResolveLst))
+    return false;
+  LayerManager::OpenPanel(LayerID::UIRateUS, UIRateData{.type = kAfterWin, .closeBack = [storage](bool accepted) {
+                                                          storage->SetDataById(kRatingAccepted, int(accepted));
+                                                        }});
+  storage->SetDataById(kRatingAskedAt, now);
+  return true;
+}
+
+// --- A higher bet ---
+
+int SpinFinishSystem::ShownToday() const {
+  const auto shown = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LocalAddBetCfg>>(kAddBetShown);
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  return shown && !GetSystem<IPlatSystem>()->CheckIsDiffDay(shown->time, now, true) ? shown->count : 0;
+}
+
+const QHModelData::BetTimeCfg* SpinFinishSystem::OddsOfHigherBet(int level) const {
+  const auto& table = level > addBetCfg_->NewLevel ? addBetCfg_->OldBetCfg : addBetCfg_->NewBetCfg;
+  const auto row =
+      std::ranges::find_if(table, [this](const auto& cfg) { return cfg.betTimes == -1 || cfg.betTimes >= betTimes_; });
+  return row == table.end() ? nullptr : &*row;
+}
+
+void SpinFinishSystem::ShowAddBetCfg() {
+  if (!addBetCfg_) addBetCfg_ = GetModel<IQHModel>()->GetAddBetCfg();
+  if (!addBetCfg_->bDKShow) return;
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const std::int64_t won = GetModel<ISlotGameModel>()->GetTotalWin(), bet = bets->GetCurBet();
+  const int level = GetModel<IPlatModel>()->PerformLevel();
+  if (won < 1 || level < kLeastLevel) return;
+  if (bet == bets->GetMaxBet()) return LogInfo("ShowAddBetCfg curBet == maxBet");
+  const int shown = ShownToday();
+  if (shown >= addBetCfg_->TotalTimes) return LogInfo("ShowAddBetCfg count over");
+  const QHModelData::BetTimeCfg* const row = OddsOfHigherBet(level);
+  if (!row) return;
+  const std::int64_t ratio = bet == 0 ? 0 : won / bet;
+  const auto odds = std::ranges::find_if(*row->multResolveLst, [&](const auto& odd) { return odd.mult <= ratio; });
+  if (odds == row->multResolveLst->end() || !Draw(odds->probability)) return;
+
+  lastBet_ = bet;
+  GetSystem<IStorageSystem>()->SetDataById(
+      kAddBetShown, LocalAddBetCfg{.time = GetSystem<ISDKSystem>()->GetServerTime(), .count = shown + 1});
+  IsShowAddBet = true;
+  ReportBets(*GetSystem<IReportSystem>(), Define::C_Report::ClickAction::ChangeShowAddBetAction, bet,
+             bets->GetBetIndex(lastBet_), GetModel<IUserModel>()->Gold());
+  GetSystem<IGuideSystem>()->ShowAddBet(GuideAddBet::Raise);
+}
+
+// Tells whether the first suggestions after the start were followed.
+void SpinFinishSystem::OnSpinStart() {
+  constexpr int kReported = 5;
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const std::int64_t bet = bets->GetCurBet(), gold = GetModel<IUserModel>()->Gold();
+  betTimes_ = bet == 0 ? 0 : gold / bet;
+  if (spinCount_ <= kReported) {
+    ++spinCount_;
+    if (!IsShowAddBet.Value()) return;
+    ReportBets(*GetSystem<IReportSystem>(), Define::C_Report::ClickAction::ChangeAddBetAction, lastBet_,
+               bets->GetBetIndex(lastBet_), bet, bets->GetBetIndex(bet), gold);
+  }
+  IsShowAddBet = false;
+}
+
+// --- Pop-ups of the machine's features ---
+
+std::span<const std::string_view> SpinFinishSystem::BindUI() const { return kBindUI; }
+
+void SpinFinishSystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+// Tells once that a feature's next run was announced.
+bool SpinFinishSystem::IsNextRun(int huntID) const {
+  auto& runs = GetModel<IPlatModel>()->LocalUserHuntInfos();
+  const auto run = runs.find(huntID);
+  return run != runs.end() && std::exchange(run->second.bNext, false);
+}
+
+bool SpinFinishSystem::ShowRushReward() const {
+  const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
+  const auto notice = plat->NewNotifyRushReward();
+  return notice && plat->GetIsSprintLevelFirst(notice->first) &&
+         LayerManager::OpenPanel(LayerID::UINewSprintLevel,
+                                 UINewSprintLevelData{.bPlayAnim = true, .from = 2, .msg = notice});
+}
+
+bool SpinFinishSystem::PopSceneCondition(PopScene popScene, std::string_view name, int) {
+  const bool isEntering = popScene == PopScene::EnterTheme;
+  if (!isEntering && popScene != PopScene::SpinFinish) return false;
+  if (name == "UIWishGemGet") return GetSystem<IWishGemSystem>()->ShowWonBox(isEntering);
+  if (name == "UIWorldHuntThemeTip")
+    return (isEntering || IsNextRun(kWorldHunt)) && GetSystem<IWorldHuntSystem>()->ShowEnterThemeTip();
+  if (name == "UIThreeDExtraBetThemeTip")
+    return (isEntering || IsNextRun(kExtraBet)) && GetSystem<IThreeDExtraBetSystem>()->ShowEnterThemeTip();
+  if (isEntering) return false;
+  if (name == "UINewSprintLevel") return ShowRushReward();
+  if (name == "UIWorldHuntMain") return GetSystem<IWorldHuntSystem>()->ShowMainWhenFull();
+  if (name == "UIBLevelSpinPop") GetSystem<IBLevelSystem>()->CountSpin();
+  return false;
+}

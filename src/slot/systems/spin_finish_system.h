@@ -1,0 +1,39 @@
+#pragma once
+// What may pop up after a turn: the way to more coins, a request for a rating, a higher bet.
+
+#include "app/bases.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/switches.h"
+#include "app/popup/pop_scene_manager.h"
+
+class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem, public IPopJudge {
+ public:
+  void Reset() override { AbstractSystemEx::Reset(); }
+  void HandleSpinFinishPopUI() override;
+  void ShowAddBetCfg() override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ protected:
+  void OnInit() override;
+  void OnReset() override;
+
+ private:
+  void OnSpinStart();
+  bool AskForStars(int level);
+  bool AskForRating();
+  bool DrawByWin(const std::vector<QHModelData::RateUsMultCfg>& odds) const;
+  const QHModelData::BetTimeCfg* OddsOfHigherBet(int level) const;
+  int ShownToday() const;
+  bool IsNextRun(int huntID) const;
+  bool ShowRushReward() const;
+
+  std::optional<QHModelData::RateUsCfg> rateUsCfg_;
+  std::optional<QHModelData::RateStarCfg> rateStarCfg_;
+  std::optional<QHModelData::AddBetCfg> addBetCfg_;
+  int spinCount_ = 0;          // of the first spins since the start
+  std::int64_t lastBet_ = 0;   // when a higher one was suggested
+  std::int64_t betTimes_ = 0;  // how many stakes the player had when the spin began
+};
