@@ -8,6 +8,7 @@
 #include "slot/machine/ui_pay_table.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/views/win_line_light.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -53,6 +54,7 @@ void UITheme_10000::InitSymbolList(SlotGame& slot) {
   };
   slot.SetReelCount(SPIN_COL);
   slot.SetLineAnimParent(*Node::Create("UILineAnim", slot.node));
+  WinLineLight::AddTo(slot);
   BEObjectPool::CreateStartupPools();
   slot.node->SetActive(false);
 }

@@ -1,0 +1,62 @@
+#include "slot/views/win_line_light.h"
+
+#include "engine/draw/palette.h"
+#include "engine/ui.h"
+#include "slot/events.h"
+
+namespace {
+
+constexpr int kAllLines = -1;
+
+void DrawStroke(Node& on, Vec2 from, Vec2 to, float thick, Color color) {
+  const Vec2 way = to - from;
+  Image* const stroke = AddImage(&on, "Stroke", {std::hypot(way.x, way.y) + thick / 2, thick});
+  stroke->node->anchoredPosition = from + way / 2;
+  stroke->node->rotation.z = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+  stroke->color = color;
+  stroke->rayTarget = false;
+}
+
+}  // namespace
+
+void WinLineLight::AddTo(SlotGame& board) {
+  Node* const place = Node::Create("WinLines", board.node);
+  if (board.LineAnim()) place->SetSiblingIndex(board.LineAnim()->node->SiblingIndex());
+  place->Add<WinLineLight>()->board_ = &board;
+}
+
+void WinLineLight::OnListenEvent() {
+  Listen<ShowLineEvent>([this](const ShowLineEvent& event) {
+    Clear();
+    if (event.IsShow && board_ && SlotGame::instance == board_) Show(event.LineId);
+  });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Clear(); });
+}
+
+void WinLineLight::Clear() {
+  for (Node* const stroke : std::vector(node->Children().begin(), node->Children().end())) stroke->Destroy();
+}
+
+void WinLineLight::Show(int lineId) {
+  const auto isWon = [&](int id) {
+    return lineId == kAllLines ? std::ranges::find(board_->Lines, id, &WinLine::LineID) != board_->Lines.end()
+                               : id == lineId;
+  };
+  for (const BaseLineWinConfig& line : board_->GetLineWinConfigs())
+    if (isWon(line.lineId)) Draw(line);
+}
+
+void WinLineLight::Draw(const BaseLineWinConfig& line) {
+  constexpr float kThick = 8, kEdge = 14;
+  const auto& tone = palette::ToneOf(std::uint32_t(line.lineId));
+  const float width = float(board_->SymbolSize + board_->MarginSize) + board_->SymbolSpacing.x,
+              height = float(board_->SymbolSize) + board_->SymbolSpacing.y;
+  const auto place = [&](std::size_t reel) {
+    const int row = line.lineInfo[reel];
+    return Vec2{width * (float(reel) - float(line.lineInfo.size() - 1) / 2),
+                height * (float(board_->RowCount - 1) / 2 - float(row))};
+  };
+  for (const auto& [thick, color] : {std::pair{kEdge, tone.dark}, std::pair{kThick, tone.light}})
+    for (std::size_t reel = 1; reel < line.lineInfo.size(); ++reel)
+      DrawStroke(*node, place(reel - 1), place(reel), thick, color);
+}
