@@ -45,14 +45,17 @@ struct Machine : Driver {
 
 void SpinningFrame(benchmark::State& state) {
   static Machine& machine = *new Machine;  // a program can start the game once
+  int spins = 0;
   for (auto _ : state) {
     if (!SlotGame::instance->InSpin) {
       state.PauseTiming();
       machine.Spin();
+      ++spins;
       state.ResumeTiming();
     }
     machine.engine.RunFrame(kFrame);
   }
+  state.counters["spins"] = spins;
 }
 // The player's coins last for some thirty spins.
 BENCHMARK(SpinningFrame)->Unit(benchmark::kMicrosecond)->Iterations(2000);
