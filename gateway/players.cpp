@@ -1,7 +1,9 @@
 #include "gateway/players.h"
 
+#include "base/numbers.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_Login.msg.h"
+#include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
 
@@ -9,6 +11,7 @@ namespace {
 
 constexpr std::int64_t kStakePerPoint = 1000;
 constexpr std::int64_t kLevelReward = 10'000;  // times the level
+constexpr int kFavourites = 3;                 // machines in a profile
 
 struct Column {
   const char* name;
@@ -34,6 +37,11 @@ constexpr Column kColumns[] = {
     {"guideDot", &Player::guideDot},
     {"clientSt", &Player::clientSt},
     {"pbStatus", &Player::pbStatus},
+    {"country", &Player::country},
+    {"frame", &Player::frame},
+    {"theme", &Player::theme},
+    {"hasOwnName", &Player::hasOwnName},
+    {"hasOwnPicture", &Player::hasOwnPicture},
 };
 
 std::string ListOfColumns(const char* each) {
@@ -62,6 +70,9 @@ std::int64_t WithBit(std::int64_t bits, std::int32_t number) { return bits | std
 Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway), base_(file) {
   base_.Run("CREATE TABLE IF NOT EXISTS players (userID INTEGER PRIMARY KEY)");
   base_.Run("CREATE TABLE IF NOT EXISTS notes (userID INTEGER, name, bytes, PRIMARY KEY (userID, name))");
+  base_.Run(
+      "CREATE TABLE IF NOT EXISTS spins (userID INTEGER, machine INTEGER, count INTEGER, "
+      "PRIMARY KEY (userID, machine))");
   std::vector<std::string> present;
   for (const Database::Row& row : base_.Run("PRAGMA table_info(players)")) present.push_back(TextOf(row[1]));
   const Player fresh;
@@ -85,7 +96,12 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
   byLevel("needExp", NeedExp);
   byLevel("nextLevel", [](std::int64_t level) { return level + 1; });
   byLevel("nextNeedExp", [](std::int64_t level) { return NeedExp(level + 1); });
+  for (int place = 0; place < kFavourites; ++place)
+    gateway.values["favourite" + std::to_string(place + 1)] = [this, place](const GatewayClient& client) {
+      return Favourite(client, place);
+    };
   AnswerSteps();
+  AnswerProfile();
 }
 
 std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level; }
@@ -185,6 +201,23 @@ void Players::CheckLevel(GatewayClient& client) {
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
 }
 
+// ---- Machines ----
+
+void Players::Played(GatewayClient& client, std::int32_t machine) {
+  if (const Player* player = Of(client))
+    base_.Run("INSERT INTO spins VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET count = count + 1",
+              {player->userID, std::int64_t(machine)});
+}
+
+std::string Players::Favourite(const GatewayClient& client, int place) {
+  const Player* player = Of(client);
+  if (!player) return "0";
+  const auto rows =
+      base_.Run("SELECT machine FROM spins WHERE userID = ? ORDER BY count DESC, machine LIMIT 1 OFFSET ?",
+                {player->userID, std::int64_t(place)});
+  return rows.empty() ? "0" : TextOf(rows[0][0]);
+}
+
 // ---- What clients say about themselves ----
 
 void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
@@ -194,8 +227,8 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
   who_[&client] = login->userID;
   Player& player = Find(login->userID);
   ++player.logins;
-  if (!login->nickName->empty()) player.nickName = login->nickName;
-  if (!login->picUrl->empty()) player.picUrl = login->picUrl;
+  if (!login->nickName->empty() && !player.hasOwnName) player.nickName = login->nickName;
+  if (!login->picUrl->empty() && !player.hasOwnPicture) player.picUrl = login->picUrl;
   if (!login->picUrl2->empty()) player.picUrl2 = login->picUrl2;
   player.sex = *login->sex;
   Keep(player);
@@ -227,4 +260,43 @@ void Players::AnswerSteps() {
                                     answer.clientSt = player->clientSt;
                                     client.Send({vexosdk::CMD_ID_PRIVATE, OPER_CLIENT_STATUS}, answer);
                                   });
+}
+
+void Players::AnswerProfile() {
+  using namespace PlatEvent;
+  const auto on = [this]<class Request>(MessageId id, void (*change)(GatewayClient&, Player&, Request&)) {
+    steps_.On<Request>(id, [this, change](GatewayClient& client, Request& request) {
+      Player* player = Of(client);
+      if (!player) return;
+      change(client, *player, request);
+      Keep(*player);
+    });
+  };
+  on(
+      {vexosdk::CMD_ID_USER_UPDATEUSERINFO},
+      +[](GatewayClient& client, Player& player, vexosdk::Req_UpdateUserInfo& request) {
+        if (!request.nickName->empty()) player.nickName = request.nickName, player.hasOwnName = 1;
+        if (!request.picUrl->empty()) player.picUrl = request.picUrl, player.hasOwnPicture = 1;
+        client.Send({vexosdk::CMD_ID_USER_UPDATEUSERINFO}, vexosdk::Ans_NormalReturn{.retCode = 1});
+      });
+  on(
+      {vexosdk::CMD_ID_PRIVATE, CHANGE_USER_PICURL},
+      +[](GatewayClient&, Player& player, Req_ChangeUserPicUrl& request) {
+        player.picUrl = request.picUrl, player.hasOwnPicture = 1;
+      });
+  on(
+      {vexosdk::CMD_ID_PRIVATE, CHOOSE_PROP_USES},
+      +[](GatewayClient& client, Player& player, Req_ChoosePropUses& request) {
+        constexpr std::int32_t kFrame = 1, kTheme = 3;
+        const std::int64_t prop = NumberOr<std::int64_t>(*request.propStr);
+        if (request.type == kFrame) player.frame = prop;
+        if (request.type == kTheme) player.theme = prop;
+        client.Send({vexosdk::CMD_ID_PRIVATE, CHOOSE_PROP_USES}, Rsp_ChoosePropUses());
+      });
+  on(
+      {vexosdk::CMD_ID_PRIVATE, CHANGE_USER_IP_INFO},
+      +[](GatewayClient& client, Player& player, Req_ChangeUserIpInfo& request) {
+        player.country = request.ipLocation;
+        client.Send({vexosdk::CMD_ID_PRIVATE, CHANGE_USER_IP_INFO}, Rsp_ChangeUserIpInfo{.ipLocation = player.country});
+      });
 }

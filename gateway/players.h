@@ -20,6 +20,9 @@ struct Player {
   std::int64_t guideDot = 0;  // the guide's last step that he saw
   std::int64_t clientSt = 0;  // bits of what is shown only once
   std::int64_t pbStatus = 0;
+  std::string country = "US";
+  std::int64_t frame = 0, theme = 0;               // around his picture, and of his lobby
+  std::int64_t hasOwnName = 0, hasOwnPicture = 0;  // chosen in the game: they hold over those of his account
 };
 
 class Players : public GatewayPart {
@@ -41,6 +44,7 @@ class Players : public GatewayPart {
   void Stake(GatewayClient& client, std::int64_t coins);
   void CheckLevel(GatewayClient& client);
   void Win(GatewayClient& client, std::int64_t coins);
+  void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most
 
   // Anything else about a player, by name. Empty when nothing was kept.
   std::string Note(std::int64_t userID, const std::string& name);
@@ -57,6 +61,8 @@ class Players : public GatewayPart {
  private:
   Player& Find(std::int64_t userID);
   void AnswerSteps();
+  void AnswerProfile();
+  std::string Favourite(const GatewayClient& client, int place);  // a machine's number; "0": none
 
   Gateway& gateway_;
   Database base_;

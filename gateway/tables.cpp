@@ -306,6 +306,7 @@ void Tables::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {
   answer.themeInfo->ngWin = answer.themeInfo->baseWin;
 
   players_.Stake(client, bet);
+  players_.Played(client, machine.gameType);
   answer.coin = players_.Of(client)->coins;
   seat.last = std::move(answer);
   client.Send(AtTable(CMD_SPIN), *seat.last);

@@ -10,7 +10,9 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},
     {LayerID::UIAwardSingle, PanelOf<class UIAwardSingle>},
     {LayerID::UILobby, PanelOf<class UILobby>},
+    {LayerID::UILobbyChoiceLocation, PanelOf<class UILobbyChoiceLocation>},
     {LayerID::UILobbySliderBar, PanelOf<class UILobbySliderBar>},
+    {LayerID::UILobbyUserInfo, PanelOf<class UILobbyUserInfo>},
     {LayerID::UILoading, PanelOf<class UILoading>},
     {LayerID::UILoadingTable, PanelOf<class UILoadingTable>},
     {LayerID::UILogin, PanelOf<class UILogin>},
@@ -23,6 +25,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIThemeAutoSpinRule, PanelOf<class UIThemeAutoSpinRule>},
     {LayerID::UITip, PanelOf<class UITip>},
     {LayerID::UIToast, PanelOf<class UIToast>},
+    {LayerID::UIUserInfoRename, PanelOf<class UIUserInfoRename>},
 };
 
 std::span<const PanelRow> GamePanels() { return kPanels; }

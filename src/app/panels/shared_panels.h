@@ -111,6 +111,12 @@ struct UINewSlotsPassBuyData : UIPanelData {
   OpenSource openSource = OpenSource::Entry;
   int themeID = 0;
 };
+// A player's profile. His own can be changed.
+enum class UILobbyUserInfoType { Self = 1, Other };
+struct UILobbyUserInfoData : UIPanelData {
+  UILobbyUserInfoType type = UILobbyUserInfoType::Self;
+  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // the other player
+};
 struct UILobbyShopData : UIPanelData {
   int pickLabel = 0;  // the page; 1: the piggy bank
 };

@@ -8,3 +8,10 @@ inline void FitPicture(Image& image, float place, float scale) {
   const Vec2 size = image.sprite->size;
   image.node->SetSize(size * (place / scale / std::max({size.x, size.y, 1.f})));
 }
+
+// For whoever loads a picture into it, which would take its own size: it fills the place that the image has now.
+inline auto KeepSize(Image& image) {
+  return [image = Ref(&image), size = image.node->sizeDelta](const AssetRef<Sprite>&) {
+    if (image) image->node->sizeDelta = size;
+  };
+}

@@ -125,6 +125,9 @@ const Rule kRules[] = {
     {{"help", "info", "question", "tips"},
      {64, 64},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Question); }},
+    {{"btn_camera", "btn_edit"},  // what can be changed
+     {64, 64},
+     [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, shapes::Pencil); }},
     {{"btn", "button"}, {240, 92}, [](Bitmap& b, float s, const Wanted& w) { shapes::Pill(b, s, w.tone); }},
     {{"fill", "progress", "slider"},
      {360, 32},

@@ -321,6 +321,7 @@ void Letters(Bitmap& into, std::string_view text, float part, Color color) {
 }
 
 void Question(Bitmap& into, Color color) { Letters(into, "?", 0.72f, color); }
+void Pencil(Bitmap& into, Color color) { Letters(into, "✎", 0.66f, color); }
 
 void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters) {
   const float radius = float(std::min(into.width, into.height)) * 0.18f, edge = std::max(1.5f, 4 * scale);

@@ -28,6 +28,7 @@ void Cross(Bitmap& into, Color color);
 void Check(Bitmap& into, Color color);
 void Plus(Bitmap& into, Color color);
 void Question(Bitmap& into, Color color);
+void Pencil(Bitmap& into, Color color);
 enum class Way { Left, Right, Up, Down };
 void Arrow(Bitmap& into, Way way, Color color);
 void Letters(Bitmap& into, std::string_view text, float part, Color color);  // as large as they fit, up to that part
