@@ -4,6 +4,7 @@
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
 #include "app/interfaces/user.h"
+#include "engine/folders.h"
 #include "game_fixture.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
@@ -21,6 +22,7 @@ struct Lobby : WholeGame {
     return GameApp::Interface().GetSystem<T>();
   }
   void SpinOnce() {
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"));  // a win could equal the bet
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
     game.Tap("ButtonSpin");
     game.Until([&] { return GameApp::Interface().GetModel<IUserModel>()->Gold() != before; });
