@@ -42,6 +42,12 @@ constexpr Column kColumns[] = {
     {"theme", &Player::theme},
     {"hasOwnName", &Player::hasOwnName},
     {"hasOwnPicture", &Player::hasOwnPicture},
+    {"silverAt", &Player::silverAt},
+    {"goldAt", &Player::goldAt},
+    {"miniSlotSteps", &Player::miniSlotSteps},
+    {"wheelSteps", &Player::wheelSteps},
+    {"bonusType", &Player::bonusType},
+    {"bonusCoins", &Player::bonusCoins},
 };
 
 std::string ListOfColumns(const char* each) {

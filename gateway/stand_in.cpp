@@ -10,6 +10,7 @@
 #include "gateway/inside.h"
 #include "gateway/players.h"
 #include "gateway/tables.h"
+#include "gateway/timed_bonuses.h"
 #include "gateway/web_services.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
@@ -39,6 +40,7 @@ void ServeWeb() {
 
 void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
   auto& players = gateway.Add<Players>(gateway, playersFile);
+  gateway.Add<TimedBonuses>(gateway, players, seed);
   auto& tables = gateway.Add<Tables>(gateway, players, seed);
   tables.AddFolder(Sources() + "/machines");
   tables.WatchWishes(std::filesystem::path(playersFile).replace_filename("next_spins.txt"));

@@ -214,6 +214,7 @@ TEST_F(State, TheNextRunOfAHuntIsAnnouncedOnce) {
 TEST_F(State, PurchasesGrowWithRankVipAndCoupons) {
   struct Ranks : NullRankSystem {
     double SectionStoreAdd() override { return 0.1; }
+    double SectionBonusAdd() override { return 0; }
   };
   struct Sale : NullCLevelSystem {
     double mult = 0;

@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
-#include "gateway/players.h"
 #include "gateway/text_form.h"
+#include "gateway/timed_bonuses.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/Theme1001.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -107,7 +107,7 @@ TEST_F(ConversationTest, NamesTheLineOfAMistake) {
 }
 
 TEST_F(ConversationTest, AllFilesOfTheFolderCanBePlayed) {
-  gateway.Add<Players>(gateway, ":memory:");
+  gateway.Add<TimedBonuses>(gateway, gateway.Add<Players>(gateway, ":memory:"), 1);
   for (const auto& file : std::filesystem::directory_iterator("gateway/conversations"))
     gateway.Add<Conversation>(gateway, file.path().string());
 }

@@ -78,3 +78,25 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
   EXPECT_EQ(*Progress()->userStatsInfo->userBaseInfo->userID, 777);
 }
+
+TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
+  const auto award = [this] {
+    return Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = 2});
+  };
+  const auto collect = [this] {
+    return Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = 2});
+  };
+  LogIn();
+  collect();
+  EXPECT_EQ(Coins(), 1'000'000) << "nothing was drawn";
+  const std::int64_t drawn = *award()->winInfo->totalWin;
+  StartGateway();
+  LogIn();
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(award()->winInfo->totalWin, drawn) << "who asks again draws no other prize";
+  const auto collected = collect();
+  EXPECT_EQ(collect()->nextStartTime, *collected->nextStartTime);
+  EXPECT_EQ(Coins(), 1'000'000 + drawn);
+  EXPECT_EQ(award()->ret, 1);
+  EXPECT_EQ(Progress()->ftInfo->nextStartTime2, *collected->nextStartTime);
+  EXPECT_EQ(Progress()->ftInfo->progress4, 1);
+}

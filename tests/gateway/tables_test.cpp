@@ -2,6 +2,8 @@
 
 #include "../base/files/temp_folder.h"
 #include "../sdk/sdk_fixture.h"
+#include "gateway/conversation.h"
+#include "gateway/timed_bonuses.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "sdk/modules/gfw_table.h"
@@ -39,6 +41,7 @@ struct TablesTest : SdkWorld {
   void StartGateway() {
     Gateway& gateway = **inside;
     players = &gateway.Add<Players>(gateway, folder / "players.db");
+    gateway.Add<TimedBonuses>(gateway, *players, 1);
     tables = &gateway.Add<Tables>(gateway, *players, 5);
     tables->AddFolder("gateway/machines");
     gateway.Add<Conversation>(gateway, "gateway/conversations/platform.txt");

@@ -5,6 +5,7 @@
 
 struct IRankSystem {
   virtual double SectionStoreAdd() = 0;           // what the player's division adds to purchases
+  virtual double SectionBonusAdd() = 0;           // and to the lobby's bonuses
   virtual void UpdateLastRank(int rankType) = 0;  // notes down the player's place
 
  protected:

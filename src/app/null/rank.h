@@ -6,6 +6,7 @@
 
 class NullRankSystem : public AbstractSystem, public IRankSystem {
   double SectionStoreAdd() override { return 0; }
+  double SectionBonusAdd() override { return 0; }
   void OnInit() override {}
   void UpdateLastRank(int) override {}
 };

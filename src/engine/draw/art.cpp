@@ -91,6 +91,8 @@ const Rule kRules[] = {
     {{"robot_asleep"}, {96, 96}, [](Bitmap& b, float, const Wanted& w) { shapes::Robot(b, w.tone, false); }},
     {{"robot"}, {96, 96}, [](Bitmap& b, float, const Wanted& w) { shapes::Robot(b, w.tone, true); }},
     {{"piggy"}, {96, 96}, [](Bitmap& b, float, const Wanted&) { shapes::Pig(b, palette::kPink); }},
+    {{"egg_"}, {110, 110}, [](Bitmap& b, float, const Wanted& w) { shapes::Egg(b, w.tone); }},
+    {{"sectors_"}, {600, 600}, [](Bitmap& b, float, const Wanted& w) { shapes::Wheel(b, int(w.number)); }},
     {{"close", "exit", "quit"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kRed, shapes::Cross); }},

@@ -205,6 +205,43 @@ void Gift(Bitmap& into, const Tone& tone) {
             band);
 }
 
+void Egg(Bitmap& into, const Tone& tone) {
+  constexpr int kCorners = 40;
+  const Square s(into, 0.94f);
+  std::vector<Vec2> rim;
+  for (int i = 0; i < kCorners; ++i) {
+    const float turn = 2 * std::numbers::pi_v<float> * float(i) / kCorners;
+    rim.push_back(s.At(0.5f + 0.31f * std::sin(turn) * (1 - 0.16f * std::cos(turn)), 0.5f - 0.39f * std::cos(turn)));
+  }
+  Figure(into, s, PolygonOf(std::move(rim)), tone);
+  FillShape(into, All(into),
+            AnyOf({CircleAt(s.At(0.6f, 0.5f), s.side * 0.07f), CircleAt(s.At(0.4f, 0.66f), s.side * 0.08f),
+                   CircleAt(s.At(0.62f, 0.74f), s.side * 0.05f)}),
+            tone.dark.WithAlpha(0.35f));
+  FillShape(into, All(into), LineOf(s.At(0.35f, 0.4f), s.At(0.41f, 0.27f), s.side * 0.07f), Color{1, 1, 1, 0.7f},
+            s.side * 0.03f);
+}
+
+void Wheel(Bitmap& into, int sectors) {
+  constexpr int kSteps = 24;  // of a sector's arc
+  const Square s(into, 0.96f);
+  sectors = std::clamp(sectors, 1, 24);
+  const auto rimAt = [&](float sector, float far) {
+    const float turn = 2 * std::numbers::pi_v<float> * sector / float(sectors);
+    return s.At(0.5f + far * std::sin(turn), 0.5f - far * std::cos(turn));
+  };
+  for (int i = 0; i < sectors; ++i) {
+    std::vector<Vec2> corners;
+    if (sectors > 1) corners.push_back(s.At(0.5f, 0.5f));
+    for (int step = 0; step <= kSteps; ++step) corners.push_back(rimAt(float(i) - 0.5f + float(step) / kSteps, 0.46f));
+    const Tone& tone = ToneOf(std::uint32_t(i));
+    FillShape(into, All(into), PolygonOf(std::move(corners)), {tone.base, tone.dark});
+  }
+  FillShape(into, All(into), RingAt(s.At(0.5f, 0.5f), s.side * 0.455f, s.side * 0.06f), {kGold.light, kGold.base});
+  for (int i = 0; i < 2 * sectors; ++i)
+    FillShape(into, All(into), CircleAt(rimAt(float(i) / 2, 0.455f), s.side * 0.014f), Rgb(0xffffff));
+}
+
 void Lock(Bitmap& into, const Tone& tone) {
   const Square s(into, 0.9f);
   FillShape(into, s.Part(0, 0, 1, 0.55f), RingAt(s.At(0.5f, 0.34f), s.side * 0.2f, s.side * 0.1f),

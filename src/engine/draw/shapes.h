@@ -21,6 +21,8 @@ void Gem(Bitmap& into, const Tone& tone);
 void Star(Bitmap& into, const Tone& tone);
 void Heart(Bitmap& into, const Tone& tone);
 void Gift(Bitmap& into, const Tone& tone);
+void Egg(Bitmap& into, const Tone& tone);
+void Wheel(Bitmap& into, int sectors);  // the first one is on top
 void Lock(Bitmap& into, const Tone& tone);
 void Crown(Bitmap& into, const Tone& tone);
 void Person(Bitmap& into, const Tone& tone);

@@ -1,0 +1,17 @@
+#pragma once
+// The timed bonus: what its panels are opened with, and what they share.
+
+#include "app/panels/system_view.h"
+#include "protocol/PlatData.msg.h"
+
+enum BonusType : int { kSilverBonus = 1, kGoldBonus = 2, kMiniSlotBonus = 1001, kWheelBonus = 1002 };
+
+using BonusAward = msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAward>;
+
+struct UILobbyBonusEggData : UIPanelData {
+  BonusAward Rsp;
+};
+struct UILobbyBonusRewardData : UIPanelData {
+  BonusAward Rsp;
+  UICloseBack back;  // when it has been collected
+};

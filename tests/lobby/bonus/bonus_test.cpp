@@ -1,0 +1,89 @@
+#include "lobby/bonus/bonus.h"
+
+#include "../profile/lobby_fixture.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/user.h"
+#include "base/texts.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+struct Bonus : InLobby {
+  template <class T>
+  static Ref<T> Model() {
+    return GameApp::Interface().GetModel<T>();
+  }
+  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
+};
+
+TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
+  const std::int64_t before = Coins();
+  game.Tap("btn_bonus");
+  game.Tap("btn_silver");
+  game.Until("UILobbyBonusReward/collect");
+  game.Wait(0.1);
+  const std::string won = game.Text("UILobbyBonusReward/textNum");
+  EXPECT_EQ(won, game.Text("baseReward"));
+  EXPECT_EQ(Coins(), before) << "not collected yet";
+  Button& collect = *game.Find("UILobbyBonusReward/collect").Get<Button>();
+  collect.FireClick();
+  collect.FireClick();
+  game.Gone("UILobbyBonusReward");
+  game.Gone("UILobbyBonusEgg");
+  EXPECT_GT(Coins(), before);
+  EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
+
+  EXPECT_FALSE(game.Sees("btn_silver"));
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in :    00:14:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Sees("btn_gold"));
+  EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
+  EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
+  game.Wait(15 * 60);
+  EXPECT_TRUE(game.Sees("btn_silver"));
+  game.Tap("UILobbyBonus/btn_close");
+  game.Gone("UILobbyBonus");
+  EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
+
+  // The machines know of it as well, and so does the lobby after them.
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  EXPECT_NE(game.Tree().find(GroupedText(Coins() * 1000)), std::string::npos);
+  game.Tap("BtnMenu");
+  game.Tap("UITop_Menu/Exit");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
+}
+
+TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
+  const struct {
+    int level;
+    float mult;
+    const char *share, *amount;
+    float height;
+  } cases[] = {{0, 1.5f, "", "", 475}, {1, 1.15f, "+ 15%", "150,000,000", 660}, {2, 1.2f, "+ 20%", "200,000,000", 660}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.level);
+    auto vip = Model<IPlatModel>()->VipInfo();
+    vip->vipLv = c.level;
+    Model<IPlatModel>()->GetVipInfo(c.level)->bonusGameMult = c.mult;
+    Rsp_ReceiveFixedTimeAward award{.type = kGoldBonus};
+    award.winInfo = WinInfo{.totalWin = 1'200'000, .baseWin = 1'000'000};
+    const auto panel =
+        LayerManager::OpenPanel(LayerID::UILobbyBonusReward, UILobbyBonusRewardData{.Rsp = std::move(award)});
+    game.Wait(0.1);
+    EXPECT_EQ(game.Sees("nVip"), c.level > 0);
+    if (c.level > 0) {
+      EXPECT_EQ(game.Text("vipAdd"), c.share);
+      EXPECT_EQ(game.Text("vipReward"), c.amount);
+    }
+    EXPECT_EQ(game.Text("UILobbyBonusReward/textNum"), "1,200,000,000");
+    EXPECT_EQ(game.Find("spBg").Size().y, c.height);
+    panel->CloseSelf();
+    game.Wait(0.1);
+  }
+}
+
+}  // namespace
