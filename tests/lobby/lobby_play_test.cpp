@@ -3,10 +3,10 @@
 #include "app/game_app.h"
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
-#include "app/interfaces/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "sdk/net/net_work.h"
+#include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
 
 namespace {
@@ -22,10 +22,10 @@ struct Lobby : WholeGame {
     return GameApp::Interface().GetSystem<T>();
   }
   void SpinOnce() {
-    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n"));  // a win could equal the bet
-    const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));  // nothing that covers the screen
     game.Tap("ButtonSpin");
-    game.Until([&] { return GameApp::Interface().GetModel<IUserModel>()->Gold() != before; });
+    game.Until([] { return SlotGame::instance->InSpin; });
+    game.Until([] { return !SlotGame::instance->InSpin; });
     game.Until("ButtonSpin");
   }
   void BackToLobby() {
