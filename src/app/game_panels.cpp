@@ -23,12 +23,16 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UILoginService, PanelOf<class UILoginService>},
     {LayerID::UINetCut, PanelOf<class UINetCut>},
     {LayerID::UINetTip, PanelOf<class UINetTip>},
+    {LayerID::UIRateStar, PanelOf<class UIRateStar>},
+    {LayerID::UIRateUS, PanelOf<class UIRateUS>},
     {LayerID::UISet, PanelOf<class UISet>},
     {LayerID::UIThemeAutoSpin, PanelOf<class UIThemeAutoSpin>},
     {LayerID::UIThemeAutoSpinRule, PanelOf<class UIThemeAutoSpinRule>},
     {LayerID::UITip, PanelOf<class UITip>},
     {LayerID::UIToast, PanelOf<class UIToast>},
+    {LayerID::UIUserInfoChoose, PanelOf<class UIUserInfoChoose>},
     {LayerID::UIUserInfoRename, PanelOf<class UIUserInfoRename>},
+    {LayerID::UIVersionTip, PanelOf<class UIVersionTip>},
 };
 
 std::span<const PanelRow> GamePanels() { return kPanels; }

@@ -1,6 +1,7 @@
 #include "lobby/user_head.h"
 
 #include "app/events/lobby.h"
+#include "app/events/progress.h"
 #include "app/interfaces/plat.h"
 #include "app/interfaces/user.h"
 
@@ -40,5 +41,9 @@ void UserHead::InitSelf() {
   });
   Listen<ChooseFrameRealEvent>([this](const ChooseFrameRealEvent& event) {
     if (isSelf_) ChangeHeadFrame(event.ChooseIndex, true);
+  });
+  // An answer from before his latest choice may have been shown.
+  Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent&) {
+    if (isSelf_) ChangeHeadFrame(GetModel<IPlatModel>()->HeadFrame(), true);
   });
 }

@@ -134,6 +134,8 @@ const Rule kRules[] = {
     {{"fill", "progress", "slider"},
      {360, 32},
      [](Bitmap& b, float s, const Wanted&) { shapes::Bar(b, s, palette::kGreen); }},
+    {{"frame_"}, {110, 110}, [](Bitmap& b, float s, const Wanted& w) { shapes::Frame(b, s, w.tone); }},
+    {{"theme_"}, {276, 164}, [](Bitmap& b, float, const Wanted& w) { shapes::Backdrop(b, &w.tone); }},
     {{"panel", "frame", "dialog", "popup", "board"},
      {600, 400},
      [](Bitmap& b, float s, const Wanted&) { shapes::Panel(b, s); }},

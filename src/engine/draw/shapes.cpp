@@ -371,4 +371,10 @@ void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters)
   if (!letters.empty()) Letters(into, letters, letters.size() < 3 ? 0.6f : 0.42f, kText);
 }
 
+void Frame(Bitmap& into, float scale, const Tone& tone) {
+  Tile(into, scale, tone, {});
+  const float side = float(std::min(into.width, into.height));
+  FillRound(into, All(into).Inset(side * 0.08f), side * 0.12f, {palette::kDusk, palette::kNight});
+}
+
 }  // namespace shapes

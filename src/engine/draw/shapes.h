@@ -35,6 +35,7 @@ enum class Way { Left, Right, Up, Down };
 void Arrow(Bitmap& into, Way way, Color color);
 void Letters(Bitmap& into, std::string_view text, float part, Color color);  // as large as they fit, up to that part
 void Tile(Bitmap& into, float scale, const Tone& tone, std::string_view letters);  // a reel's symbol, an icon
+void Frame(Bitmap& into, float scale, const palette::Tone& tone);                  // around a picture
 
 // --- Of a machine (machine_shapes.cpp) ---
 void Stage(Bitmap& into);                                 // behind all of it: light from above, opaque

@@ -1,0 +1,43 @@
+#include "app/define/lobby_modules.h"
+#include "app/define/report.h"
+#include "app/interfaces/goods.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/sdk_system.h"
+#include "app/interfaces/switches.h"
+#include "app/panels/system_view.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+
+// A newer version is in the store, and brings coins.
+class UIVersionTip : public SystemView {
+  Element<Text> lTip{*this, "lTip"}, count{*this, "Gold/ContentValue"};
+  Element<Image> icon{*this, "Gold/ContentIcon"};
+  Element<Button> BtnSure{*this, "BtnSure"}, BtnClose{*this, "BtnClose"};
+
+  void OnInit() override {
+    constexpr int kCoins = 1;
+    constexpr float kIcon = 0.6F;
+    GetSystem<ILobbySystem>()->ChangeRedTip(Define::C_UILobby::LobbyBtnIDEnum::VersionTip);
+    lTip->SetText(GetModel<IQHModel>()->GetVersionTipCfg().tip);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const std::int64_t coins = cfg && cfg->indepCfg ? std::int64_t(*cfg->indepCfg->updateVerCoin) : 0;
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo({.type = kCoins, .num = coins},
+                                             {.image = icon, .lCount = count, .imageScale = kIcon});
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnSure->Click([this] {
+      constexpr int kOfPlatform = 1;
+      const int version = GetModel<IQHModel>()->GetVersionTipCfg().platVer;
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::VerTipClickGo);
+      LogInfo("new platVer:" + std::to_string(version));
+      GetNet<IPlatNet>()->ReqSendClientVer(version, kOfPlatform);
+      GetSystem<ISDKSystem>()->GoToPlayStore();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIVersionTip>();

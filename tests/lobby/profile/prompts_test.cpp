@@ -1,0 +1,61 @@
+#include "app/panels/shared_panels.h"
+#include "lobby_fixture.h"
+
+namespace {
+
+struct Prompts : InLobby {
+  static constexpr int kReview = 123, kStore = 1115;
+  std::string told;  // what the caller and the phone heard
+
+  void Open(int panel, int type = 1) {
+    told.clear();
+    NativeLayer::ForgetCalls();
+    LayerManager::OpenPanel(
+        panel, UIRateData{.type = type, .closeBack = [this](bool accepted) { told += accepted ? "yes " : "no "; }});
+    game.Wait(1);
+  }
+  std::string Told() {
+    game.Wait(2);
+    for (const NativeCall& call : NativeLayer::Calls())
+      told += call.code == kReview ? "review " : call.code == kStore ? "store " : "";
+    return told;
+  }
+};
+
+TEST_F(Prompts, OnlyContentPlayersAreLedToTheStore) {
+  const struct {
+    std::vector<const char*> presses;
+    const char* told;
+  } cases[] = {{{"BtnStar3", "BtnStar5", "BtnSure"}, "no "},  // the first choice is final
+               {{"BtnStar5", "BtnClose"}, "yes "},
+               {{"BtnStar4", "BtnSure"}, "yes review "},
+               {{"BtnClose"}, "no "}};
+  for (const auto& c : cases) {
+    Open(LayerID::UIRateStar);
+    for (const char* press : c.presses) game.Tap(std::string("UIRateStar/") + press);
+    EXPECT_EQ(Told(), c.told) << c.presses.front();
+  }
+}
+
+TEST_F(Prompts, ARatingIsGivenInTheStoreAfterAWin) {
+  const struct {
+    int type;
+    const char *press, *told;
+  } cases[] = {{0, "BtnSure", "yes review "}, {1, "BtnSure", "yes store "}, {1, "BtnClose", "no "}};
+  for (const auto& c : cases) {
+    Open(LayerID::UIRateUS, c.type);
+    game.Tap(std::string("UIRateUS/") + c.press);
+    EXPECT_EQ(Told(), c.told) << c.type << c.press;
+  }
+}
+
+TEST_F(Prompts, ANewVersionIsFetchedFromTheStore) {
+  Open(LayerID::UIVersionTip);
+  game.Tap("UIVersionTip/BtnSure");
+  game.Tap("UIVersionTip/BtnSure");  // it stays open
+  EXPECT_EQ(Told(), "store store ");
+  game.Tap("UIVersionTip/BtnClose");
+  game.Gone("UIVersionTip");
+}
+
+}  // namespace
