@@ -1,0 +1,47 @@
+#include "../game_fixture.h"
+#include "app/game_app.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/user.h"
+#include "engine/folders.h"
+#include "slot/board/slot_game.h"
+
+namespace {
+
+std::string Shown() {
+  std::string shown;
+  for (const Ref<UISGReel>& reel : SlotGame::instance->Reels)
+    for (int row = 0; row < 3; ++row) shown += std::to_string(reel->ValueAt(reel->TransformAwardIndex(row))) + " ";
+  return shown;
+}
+
+// The game believes in coins that the gateway doesn't know of.
+TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("GameEntry_1000/BtnEntry");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin");
+  game.Wait(3);
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\nnothing\n");
+  const auto user = GameApp::Interface().GetModel<IUserModel>();
+  const auto bets = GameApp::Interface().GetSystem<IBetSystem>();
+  bets->SetCurBet(300000, false);
+  for (int i = 0; i < 5 && user->Gold() >= 300000; ++i) {
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+  }
+  ASSERT_LT(user->Gold(), 300000);
+  const std::string before = Shown();
+
+  user->Gold(1000000);
+  game.Tap("ButtonSpin");
+  game.Wait(0.05);
+  EXPECT_TRUE(SlotGame::instance->InSpin);
+  game.Wait(1);
+  EXPECT_FALSE(SlotGame::instance->InSpin);
+  EXPECT_EQ(Shown(), before);
+  game.Wait(0.1);
+  EXPECT_TRUE(SlotGame::instance->Spinable());
+}
+
+}  // namespace
