@@ -14,7 +14,6 @@
 #include "app/null/challenge.h"
 #include "app/null/club.h"
 #include "app/null/downloads.h"
-#include "app/null/effect3d.h"
 #include "app/null/guide.h"
 #include "app/null/level.h"
 #include "app/null/mail.h"
@@ -45,6 +44,7 @@
 #include "app/util/util_system.h"
 #include "app/watch/memory_monitor_system.h"
 #include "app/watch/net_cut_system.h"
+#include "app/widgets/effect3d/effect3d_system.h"
 #include "lobby/lobby_model.h"
 #include "lobby/lobby_system.h"
 #include "slot/models/jackpot_model.h"
@@ -110,7 +110,7 @@ void GameApp::Init() {
   RegisterSystem<ISpinFinishSystem>(new SpinFinishSystem);
   RegisterSystem<IBroadCastSystem>(new BroadCastSystem);
   RegisterSystem<INewSlotsPassSystem>(new NullNewSlotsPassSystem);
-  RegisterSystem<IEffect3DSystem>(new NullEffect3DSystem);
+  RegisterSystem<IEffect3DSystem>(new Effect3DSystem);
   RegisterSystem<ILoungeSystem>(new NullLoungeSystem);
   RegisterSystem<IFBInviteSystem>(new NullFBInviteSystem);
   RegisterSystem<IRazovoSystem>(new NullRazovoSystem);

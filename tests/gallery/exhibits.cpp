@@ -12,6 +12,13 @@ static constexpr Exhibit kExhibits[] = {
     {"Awards", ShowAwards},
     {"Wheel", ShowWheel},
     {"Bubble", ShowBubble},
+    {"Tabs", ShowStrips},
+    {"Outlines", ShowOutlines},
+    {"Lists", ShowLists},
+    {"Pages", ShowPages},
+    {"Rules", ShowRules},
+    {"Moving", ShowMoving},
+    {"Wins", ShowWins},
 };
 // clang-format on
 

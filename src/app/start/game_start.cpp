@@ -1,4 +1,5 @@
 #include "app/start/game_start.h"
+#include "app/scene/change_global_setting.h"
 
 #include "app/define/panels.h"
 #include "app/define/report.h"
@@ -119,6 +120,8 @@ struct GameBigWinStart : Component {
 void AddGameStart() {
   Templates::Add<GameStart>("GameStart");
   Templates::Add<GameBigWinStart>("GameBigWinStart");
+  Templates::Add("ChangeGlobalSetting",
+                 [](Node& root) { root.GetOrAdd<ChangeGlobalSetting>()->newReflectionMap = "SceneReflection"; });
   // Where the game is already running, this leads straight to the login.
   Scenes::Add("LoginScene", [] { Node::Create("GameStart")->Add<GameStart>(); });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/draw/cache.h"
 #include "engine/draw/scan.h"
+#include "engine/ui/sliced_fill.h"
 
 // --- Materials ---
 
@@ -87,9 +88,9 @@ bool HasMeshEffect(const Text& text) {
 const MeshColors& KnownColorsOf(const Text& text, const TextLook& look) {
   static Cache<MeshColors> known(500);
   const Color c = text.color;
-  const std::uint64_t key = Hash() << std::uint64_t(reinterpret_cast<std::uintptr_t>(&text)) << std::uint64_t(text.Version())
-                                   << KeyOf(text.node->Size(), text.GetText(), text.style) << KeyOf(look) << c.r << c.g
-                                   << c.b << c.a;
+  const std::uint64_t key =
+      Hash() << std::uint64_t(reinterpret_cast<std::uintptr_t>(&text)) << std::uint64_t(text.Version())
+             << KeyOf(text.node->Size(), text.GetText(), text.style) << KeyOf(look) << c.r << c.g << c.b << c.a;
   if (const MeshColors* colors = known.Find(key)) return *colors;
   known.Trim();
   return known.Add(key, ColorsOf(const_cast<Text&>(text)));
@@ -139,7 +140,8 @@ Bitmap DrawSprite(const Image& image, int width, int height, float scale) {
   }
   const Sprite& sprite = *image.sprite;
   const bool hasBorders = sprite.left + sprite.right + sprite.top + sprite.bottom > 0;
-  if (image.type != Image::Type::Sliced || !hasBorders) return sprite.art->Draw(width, height, scale);
+  if ((image.type != Image::Type::Sliced && !FillsSliced(image)) || !hasBorders)
+    return sprite.art->Draw(width, height, scale);
   const auto pixels = [scale](float units) { return std::max(1, int(std::lround(units * scale))); };
   return Stretched(sprite.art->Draw(pixels(sprite.size.x), pixels(sprite.size.y), scale), width, height,
                    pixels(sprite.left), pixels(sprite.right), pixels(sprite.top), pixels(sprite.bottom));

@@ -3,6 +3,7 @@
 #include "engine/draw/look.h"
 #include "engine/effects.h"
 #include "engine/ui/screen.h"
+#include "engine/ui/sliced_fill.h"
 
 namespace {
 
@@ -173,7 +174,7 @@ namespace {
 // What of a picture a filled image shows, from its upper left corner on.
 SDL_FRect FilledPart(const Image& image) {
   const float fill = std::clamp(image.fillAmount, 0.f, 1.f);
-  const bool fromEnd = image.fillOrigin != 0;
+  const bool fromEnd = image.fillOrigin != 0 && !FillsSliced(image);
   if (image.type != Image::Type::Filled) return {0, 0, 1, 1};
   if (image.fillMethod == Image::FillMethod::Horizontal) return {fromEnd ? 1 - fill : 0, 0, fill, 1};
   if (image.fillMethod == Image::FillMethod::Vertical) return {0, fromEnd ? 0 : 1 - fill, 1, fill};
@@ -210,10 +211,10 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   }
   const int steps = radial ? int(std::lround(std::clamp(image.fillAmount, 0.f, 1.f) * 90)) : 0;
   const Filter filter = FilterOf(image);
-  const std::uint64_t variant =
-      (std::uint64_t(image.type) | std::uint64_t(steps + 1) << 8 | std::uint64_t(image.fillOrigin) << 24 |
-       std::uint64_t(image.fillMethod) << 32 | std::uint64_t(image.clockwise) << 40) ^
-      filter.Key();
+  const std::uint64_t variant = (std::uint64_t(image.type) | std::uint64_t(steps + 1) << 8 |
+                                 std::uint64_t(image.fillOrigin) << 24 | std::uint64_t(image.fillMethod) << 32 |
+                                 std::uint64_t(image.clockwise) << 40 | std::uint64_t(FillsSliced(image)) << 41) ^
+                                filter.Key();
   const std::uint64_t source = sprite && sprite->art ? sprite->art->number : 1;
   const auto [width, height] = PixelsFor(space.box);
   const auto make = [&] {

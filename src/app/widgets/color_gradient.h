@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math.h"
+
+// Colours and opacities along a way from 0 to 1, each in the order of its places.
+struct ColorGradient {
+  struct Key {
+    float at;
+    Color color;  // of an opacity: a
+  };
+  std::vector<Key> colors, alphas;  // without opacities it is opaque
+
+  // From one colour to another.
+  static ColorGradient Between(Color from, Color to) { return {{{0, from}, {1, to}}, {{0, from}, {1, to}}}; }
+  Color At(float t) const {
+    const Color color = colors.empty() ? Color{} : Among(colors, t);
+    return color.WithAlpha(alphas.empty() ? 1 : Among(alphas, t).a);
+  }
+
+ private:
+  static Color Among(const std::vector<Key>& keys, float t) {
+    const auto next = std::ranges::find_if(keys, [t](const Key& key) { return key.at >= t; });
+    if (next == keys.begin()) return keys.front().color;
+    if (next == keys.end()) return keys.back().color;
+    const Key& before = *std::prev(next);
+    return Lerp(before.color, next->color, (t - before.at) / (next->at - before.at));
+  }
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/ui/sliced_fill.h"
+
+namespace ExtendUI {
+
+class ExtendImage : public SlicedFillImage {};
+
+}  // namespace ExtendUI

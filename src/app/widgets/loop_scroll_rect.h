@@ -1,0 +1,40 @@
+#pragma once
+// A picker without an end: its rows follow the finger, and one that leaves at the top comes back at the bottom with the
+// entry that follows.
+
+#include "engine/node.h"
+
+struct ILoopScrollRect {
+  virtual void UpdateItemContent(int index, Node& item) = 0;  // shows the entry of that number
+
+ protected:
+  ~ILoopScrollRect() = default;
+};
+
+class LoopScrollRect : public Component {
+ public:
+  Ref<Node> viewPort, content;
+  Ref<Node> itemPrefab;  // stays hidden; its height is that of all rows
+  int extraCount = 2;    // rows beyond the view
+
+  virtual void InitScrollRect(int dataCount, Ref<ILoopScrollRect> scrollRectOperate = {});
+  void InitScrollRectList(int offSet);          // makes the rows; that entry is at the top
+  int GetTargetIndex(Vec3 position) const;      // of the entry at that height in the world
+  void UpdateValue(int i, Vec2 deltaPosition);  // moves a row
+
+  void OnFrame() override;
+  void CopyFrom(const Component& other) override;
+
+ private:
+  int Entry(int index) const { return (index % _dataCount + _dataCount) % _dataCount; }
+  void Bind(int row, int index);
+  void Drag(float step);
+  void Align();
+
+  std::vector<Ref<Node>> items;
+  std::vector<int> itemsIndex;  // the entry that each shows
+  float _itemHeight = 1, _visibleHeight = 0, _totalHeight = 0;
+  int _visibleCount = 0, _dataCount = 0;
+  std::optional<Vec2> previousPosition;  // while a finger drags
+  Ref<ILoopScrollRect> _scrollRectOperate;
+};

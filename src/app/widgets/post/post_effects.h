@@ -1,0 +1,92 @@
+#pragma once
+// Effects over the whole picture, on the camera of the interface. They give their shader its values; what the window
+// shows of them is plain.
+//
+//   auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
+//   wave->SetStartPos(0, 200, 0.5f, 0.5f);
+
+#include "engine/material.h"
+#include "engine/node.h"
+
+class Image;
+
+class PostEffectBase : public Component {
+ public:
+  const MaterialRef& _Material() const { return _material; }
+  static MaterialRef GenerateMaterial(const AssetRef<Shader>& shader);  // none, with a log line, without a shader
+
+  void OnWake() override;
+  void OnLateFrame() override;
+  void OnDestroy() override;
+
+ protected:
+  virtual const char* ShaderName() const = 0;
+  virtual void Write(Material& material) = 0;  // each frame, once it was started
+  virtual void Draw(Image&) {}                 // the plain look: a picture over all else
+  static Material::Vector Flat(Vec2 value) { return {value.x, value.y, 0, 0}; }
+
+  bool needExtraRender = false;  // it was started
+
+ private:
+  AssetRef<Shader> shader;
+  MaterialRef _material;
+  Ref<Image> picture_;
+};
+
+// Rings that spread over the picture.
+class WaterWaveEffect : public PostEffectBase {
+ public:
+  float distanceFactor = 60, timeFactor = -30, totalFactor = 1, waveWidth = 0.3f, waveSpeed = 0.3f, decayLength = 1;
+
+  void SetParams(float distance, float time, float total, float width, float speed);
+  // Starts a ring. x and y: pixels from the pivot, which is a point of the screen from 0 to 1.
+  void SetStartPos(float x, float y, float pivotX, float pivotY);
+
+ protected:
+  const char* ShaderName() const override { return "WaterWave"; }
+  void Write(Material& material) override;
+  void Draw(Image& picture) override;
+
+ private:
+  float Spread() const;  // how far it has come
+  Vec2 startPos{0.5f, 0.5f};
+  double waveStartTime = 0;
+};
+
+enum class ZoomEffectType { Circle, Rect };
+
+// A magnifying glass.
+class ZoomEffect : public PostEffectBase {
+ public:
+  // The centre is a point of the world.
+  void SetZoomCircle(float centerX, float centerY, float zoom, float edge, float radius);
+  void SetZoomRect(float centerX, float centerY, float zoom, float edge, float width, float height);
+  void ReSetZoom() { size = 0, rectSize = {}; }
+  static Vec2 SetStartPos(float x, float y);  // that point of the world on the screen, from 0 to 1
+
+ protected:
+  const char* ShaderName() const override { return "Zoom"; }
+  void Write(Material& material) override;
+
+ private:
+  float zoomFactor = 0, size = 0, edgeFactor = 0.0001f;
+  Vec2 rectSize, pos;
+  ZoomEffectType type = ZoomEffectType::Circle;
+};
+
+// A part of the picture, magnified.
+class ZoomRegionEffect : public PostEffectBase {
+ public:
+  void SetZoomRect(float centerX, float centerY, float magnifyWidth, float magnifyHeight, float newWidth,
+                   float newHeight, float magnifyFactor);
+  void ReSetZoom();
+  static Vec2 SetStartPos(float x, float y) { return ZoomEffect::SetStartPos(x, y); }
+
+ protected:
+  const char* ShaderName() const override { return "ZoomRegion"; }
+  void Write(Material& material) override;
+
+ private:
+  float _MagnifyFactor = 0;
+  Vec2 _MagnifySize, _NewMagnifySize, _Center;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/scroll_view.h"
+
+// On a scroll view: each child of its content is a page, and a swipe leads to the next one. At rest only the page that
+// is seen is active.
+class ScrollPage : public Component {
+ public:
+  using ScrollPageChangeEvent = Notice<int, int>;  // how many pages there are, and which one it is
+
+  float smooting = 4;  // how fast it moves
+  float offSet = 0;    // in pixels: a shorter swipe doesn't turn the page
+
+  void SetPage(int pageIndex, bool bAnim = true);  // it always moves there
+  void SetNextPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() + 1, bAnim); }
+  void SetLastPage(bool bAnim = true) { SetPage(GetCurrentPageIndex() - 1, bAnim); }
+  int GetPageCount() const { return int(pages.size()); }
+  int GetCurrentPageIndex() const { return currentPageIndex; }
+  int AddPageChangeListener(ScrollPageChangeEvent::Call listener) { return mOnPageChanged.Add(std::move(listener)); }
+  void RemovePageChangeListener(int listener) { mOnPageChanged.Remove(listener); }
+  void ControlShowPage();  // the current one only
+  void ControlShowAllPage();
+  void UpdatePages();  // the content's children may have changed
+  void ChangePage(int pageIndex);
+
+  void OnWake() override;
+  void OnEnable() override { StartRoutine(ShowWhenAtRest()); }
+  void OnFrame() override;
+  void CopyFrom(const Component& other) override;
+
+ private:
+  void EndDrag(const PointerEvent& event);
+  Task<> ShowWhenAtRest();
+
+  Ref<ScrollView> scrollRect;
+  std::vector<float> pages;  // where each is, from 0 to 1
+  int currentPageIndex = 0;
+  float targethorizontal = 0;
+  bool isDrag = false;
+  double startime = 0;
+  ScrollPageChangeEvent mOnPageChanged;
+};

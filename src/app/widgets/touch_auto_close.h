@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/input.h"
+#include "engine/ui/graphic.h"
+
+// Hides its node when the player taps beside the background.
+class TouchAutoClose : public Component {
+ public:
+  Ref<Image> Bg;  // without one: the image on its node
+
+  void OnWake() override {
+    if (!Bg) Bg = node->Get<Image>();
+  }
+  void OnFrame() override {
+    const auto touches = Input::Touches();
+    if (touches.empty() || touches[0].phase != TouchPhase::Ended || !Bg) return;
+    if (!Bg->node->LocalRect().Contains(Input::ScreenToLocal(*Bg->node, touches[0].position))) node->SetActive(false);
+  }
+};
