@@ -7,6 +7,7 @@
 #include "app/interfaces/user.h"
 #include "app/null/shop.h"
 #include "engine/folders.h"
+#include "engine/ui.h"
 #include "game_fixture.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
@@ -14,6 +15,10 @@
 namespace {
 
 struct Bars : WholeGame {
+  ~Bars() override {
+    if (Node* const machine = Node::FindActive("UIEntry_10000")) machine->Destroy();
+    engine.RunFrame(0.01);  // ends its parts
+  }
   void Enter(const std::string& results = {}) {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -100,11 +105,75 @@ TEST_F(Bars, AStakeHasToBePaidWhole) {
   EXPECT_TRUE(SlotGame::instance->InSpin);
 }
 
-// --- Where automatic play wants a month card ---
+TEST_F(Bars, ThePlayerLeavesBetweenSpinsOnly) {
+  Enter("nothing\nnothing\n");
+  game.Tap("BtnMenu");
+  const auto canLeave = [this] { return game.Find("UITop_Menu/Exit").Get<Button>()->Usable(); };
+  EXPECT_TRUE(canLeave());
+  game.Tap("UITop_Menu/Close");
+  game.Tap("ButtonSpin");
+  game.Tap("BtnMenu");
+  EXPECT_FALSE(canLeave());
+  PlayOut();
+  EXPECT_TRUE(canLeave());
+}
+
+TEST_F(Bars, ABetThatWasChangedIsShownForAWhile) {
+  Enter("nothing\n");
+  game.Gone("ButtonBar");
+  const auto& bets = Model<ISlotGameModel>()->BetList();
+  System<IBetSystem>()->SetCurBet(bets.front(), false);
+  game.Tap("ButtonReduceBet");  // from the lowest one round to the highest
+  game.Until("ButtonBar");
+  EXPECT_EQ(game.Text("textBet0"), game.Text("TextTotalBet"));
+  EXPECT_EQ(System<IBetSystem>()->GetCurBet(), bets.back());
+  EXPECT_FALSE(game.Find("ButtonMaxBet").Get<Button>()->Usable());
+  game.Wait(0.5);
+  EXPECT_EQ(game.Find("stampFill").Get<Image>()->fillAmount, 1);
+  game.Wait(2);
+  game.Tap("ButtonAddBet");
+  game.Wait(2);
+  EXPECT_TRUE(game.Sees("ButtonBar")) << "each change lets it stay anew";
+  game.Tap("ButtonSpin");
+  game.Wait(0.5);
+  EXPECT_FALSE(game.Sees("ButtonBar"));
+}
+
+// --- What the server can switch on ---
 
 struct CardMode : QHModel {
   bool GetShowAutoSpinCfg() override { return true; }
 };
+struct AskingMode : QHModel {
+  QHModelData::MaxBetTipCfg GetMaxBetTipCfg() override { return {.bDKShow = true, .lv = 1, .times = 10}; }
+};
+
+TEST_F(Bars, ALargeStakeIsAskedForOnceADay) {
+  game.Until("BtnLogin");
+  GameApp::Interface().RegisterModel<IQHModel>(new AskingMode);
+  Enter();
+  const Ref<IBetSystem> bets = System<IBetSystem>();
+  const std::int64_t before = bets->GetCurBet();
+  const auto press = [this] {
+    game.Tap("ButtonMaxBet");
+    game.Wait(1);
+    return game.Sees("UITip");
+  };
+  ASSERT_TRUE(press());
+  game.Tap("UITip/BtnCancel");
+  game.Gone("UITip");
+  EXPECT_EQ(bets->GetCurBet(), before);
+  ASSERT_TRUE(press()) << "a refusal is no answer for the day";
+  game.Tap("UITip/BtnSure");
+  game.Gone("UITip");
+  EXPECT_EQ(bets->GetCurBet(), bets->GetMaxBet());
+  bets->SetCurBet(before, false);
+  EXPECT_FALSE(press());
+  EXPECT_EQ(bets->GetCurBet(), bets->GetMaxBet());
+}
+
+// --- Where automatic play wants a month card ---
+
 struct Card : NullGiftModel {
   bool has = false;
   bool HasMonthCard() const override { return has; }

@@ -267,8 +267,10 @@ class UITop_Normal : public AbstractView {
                                                    .needSyncValue = true,
                                                    .bRefreshUI = true});
     if (coins < 1) co_return co_await Seconds(1.5 * pace);
-    // Where a win rolls up meanwhile, both arrive together.
-    Delayed(pace, [this, coins] { RollTo(targetGold_ + coins, 1); })->SetTarget(*this);
+    // A win that has rolled up meanwhile brought them along.
+    Delayed(pace, [this, coins] {
+      RollTo(std::min(targetGold_ + coins, GetModel<IUserModel>()->Gold()), 1);
+    })->SetTarget(*this);
     const auto landed = std::make_shared<Promised<bool>>(*this);
     GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(
         {.parent = node,

@@ -53,12 +53,13 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
     message.starWin = message.totalWin - win;
     uILevel = UILevel::Common;
   }
-  Promised<bool> closed(*this);
+  // The callback keeps it until its call is over: this task may end within that.
+  const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,
                                    .extraMsg = message,
-                                   .closeBack = [&closed] { closed.Set(true); },
+                                   .closeBack = [closed] { closed->Set(true); },
                                    .BCheckIsFinish = bCheckIsFinish});
-  co_await closed;
+  co_await *closed;
 }
 
 // --- Amounts ---

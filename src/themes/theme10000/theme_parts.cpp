@@ -166,15 +166,15 @@ std::int64_t ThemeSystem::GetJpWin(int jpID, const std::vector<msg::Sub<Slot2::T
 
 Task<> ThemeSystem::JpDialog(int jpId, std::int64_t win, std::function<void()> closeBack) {
   if (win == 0) win = GetSystem<ISlotGameSystem>()->GetJackpotWin(jpId, FeatureBonusGame);
-  Promised<bool> closed(*this);
+  const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenJpDialog({.jpId = jpId,
                 .closeBack =
-                    [&] {
+                    [closeBack = std::move(closeBack), closed] {
                       if (closeBack) closeBack();
-                      closed.Set(true);
+                      closed->Set(true);
                     },
                 .win = win});
-  co_await closed;
+  co_await *closed;
 }
 
 // --- The machine's own part of the answers ---
