@@ -137,6 +137,8 @@ Task<> ABLoader::Load(std::shared_ptr<LoaderRequest> request) {
 }
 
 void ABLoader::UnloadAsset(const std::string& rAssetbundleName) {
+  const ABLoadEntry* entry = Known(rAssetbundleName);
+  if (!entry || entry->RefCount == 0) return;
   for (ABLoadEntry* bundle : WithDependencies(rAssetbundleName)) {
     bundle->RefCount = std::max(0, bundle->RefCount - 1);
     CloseUnused(*bundle);

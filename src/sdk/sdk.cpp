@@ -12,6 +12,8 @@
 #include "sdk/modules/gfw_shop_item.h"
 #include "sdk/modules/gfw_table.h"
 #include "sdk/modules/gfw_user.h"
+#include "sdk/modules/gfw_xz.h"
+#include "sdk/modules/gfw_xz_task.h"
 #include "sdk/net/http_client.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/net_work.h"
@@ -25,6 +27,7 @@ namespace {
 // In the order in which they are made, and so in which they hear of everything.
 constexpr ModuleClass kModules[] = {
     ModuleOf<GFW_PlayControlVideo>("FrameWork.Scripts.Module.GFW_PlayControlVideo"),
+    ModuleOf<GFW_NativeXz>("FrameWork.Scripts.Module.GFW_NativeXz"),
     ModuleOf<GFW_NormalMsg>("FrameWork.Scripts.Module.GFW_NormalMsg"),
     ModuleOf<GFW_ShopItem>("FrameWork.Scripts.Module.GFW_ShopItem"),
     ModuleOf<GFW_ErrorMsg>("FrameWork.Scripts.Module.GFW_ErrorMsg"),
@@ -34,6 +37,8 @@ constexpr ModuleClass kModules[] = {
     ModuleOf<GFW_Report>("FrameWork.Scripts.Module.GFW_Report"),
     ModuleOf<GFW_GameWEBMgr>("FrameWork.Scripts.Module.GFW_GameWEBMgr"),
     ModuleOf<GFW_GamePrivate>("FrameWork.Scripts.Module.GFW_GamePrivate"),
+    ModuleOf<GFW_XzTask>("FrameWork.Scripts.Module.GFW_XzTask"),
+    ModuleOf<GFW_Xz>("FrameWork.Scripts.Module.GFW_Xz"),
     ModuleOf<GFW_Table>("FrameWork.Scripts.Module.GFW_Table"),
     ModuleOf<GFW_Login>("FrameWork.Scripts.Module.GFW_Login"),
 };
