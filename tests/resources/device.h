@@ -42,6 +42,9 @@ struct OnDevice : World {
   // Reads the lists, with all that the site has as the server's.
   void Check() {
     Put(shipped + "localServerCacheFiles.txt", site.List());
+    ReadLists();
+  }
+  void ReadLists() {
     bool done = false;
     [](AssetManager& assets, bool& done) -> Task<> {
       co_await assets.ChechUpdate(kGame);

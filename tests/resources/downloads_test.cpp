@@ -61,7 +61,7 @@ TEST_F(Downloads, AModuleOfManyFilesComesOverALinkThatBreaksWithoutAByteTwice) {
   EXPECT_THAT(story.calls, ElementsAre("start 1", "finish 1"));
   EXPECT_EQ(breaks, kBreaks);
   EXPECT_EQ(sent, size);
-  EXPECT_THAT(last, testing::StartsWith("3.2"));
+  EXPECT_THAT(last, testing::HasSubstr("/3.22 "));
   ExpectWhole();
   EXPECT_FALSE(assets.ModuleCheckXz(kGame, "10001"));
 }

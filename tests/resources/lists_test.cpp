@@ -48,11 +48,7 @@ TEST_F(Lists, WhatMustBeDownloadedIsToldByNameAndDigest) {
     Put(persistent + "files.txt", c.downloaded);
     Put(shipped + "files.txt", c.shipped);
     Put(shipped + "localServerCacheFiles.txt", "a|new|1|t|crc\nb|m|7|u");
-    bool done = false;
-    gx.Initialize().Detach();
-    RunUntil([&] { return std::exchange(done, true); });
-    RunUntil([&] { return gx.mServerVersion.has_value(); });
-    engine.RunFor(0.2);
+    ReadLists();
     EXPECT_EQ(assets.ModuleCheckXz(kGame, "t"), c.module);
     EXPECT_EQ(assets.NameCheckXz(kGame, "a"), c.name);
     EXPECT_FALSE(assets.ModuleCheckXz(kGame, "unknown"));
