@@ -85,7 +85,7 @@ TEST_F(Downloader, BeginsAnewWhenTheServerHasNoSuchRange) {
   Put(site + "/file", offered);
   answer = [=](const WebCall& call, int) { return ServeFile(site, call); };
   const auto operation = DownloadAsyncOperation::Start<OrvikWebRequestHandler>({Info()}, 1);
-  RunUntil([&] { return operation->isDone() || calls == 2; });
+  RunUntil([&] { return calls >= 2 || operation->isDone(); });
   Put(site + "/file", content);
   Run(*operation);
   EXPECT_EQ(Files::Read(path), content);
