@@ -46,8 +46,6 @@ constexpr Column kColumns[] = {
     {"goldAt", &Player::goldAt},
     {"miniSlotSteps", &Player::miniSlotSteps},
     {"wheelSteps", &Player::wheelSteps},
-    {"bonusType", &Player::bonusType},
-    {"bonusCoins", &Player::bonusCoins},
 };
 
 std::string ListOfColumns(const char* each) {

@@ -23,11 +23,9 @@ struct Player {
   std::string country = "US";
   std::int64_t frame = 0, theme = 0;               // around his picture, and of his lobby
   std::int64_t hasOwnName = 0, hasOwnPicture = 0;  // chosen in the game: they hold over those of his account
-  // Of the lobby's bonuses: when they are due, in milliseconds, how far he is on the way to their games, and what he
-  // has drawn but not collected.
+  // Of the lobby's bonuses: when they are due, in milliseconds, and how far he is on the way to their games.
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
-  std::int64_t bonusType = 0, bonusCoins = 0;
 };
 
 class Players : public GatewayPart {

@@ -1,6 +1,5 @@
 #include "gateway/timed_bonuses.h"
 
-#include "protocol/PlatData.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
 
@@ -11,6 +10,7 @@ namespace {
 
 constexpr MessageId kAward{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_AWARD},
     kCollect{vexosdk::CMD_ID_PRIVATE, FIXED_TIME_COLLECT_AWARD};
+constexpr const char* kDrawn = "bonus";  // the note of what he has drawn but not collected
 
 struct Egg {
   int type;
@@ -18,23 +18,28 @@ struct Egg {
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;
   std::int64_t Player::*dueAt;
-  // Each one collected is a step to a game. The last step is left out until the client has that game.
-  std::int64_t Player::*steps;
+  std::int64_t Player::*steps;  // each one collected is a step to a game
   std::int64_t mostSteps;
 };
 const Egg kEggs[] = {
+    // The client has no mini slot yet, so the last step to it is left out.
     {1, "silverPrizes", {20'000, 30'000, 40'000, 50'000, 100'000}, 15min, &Player::silverAt, &Player::miniSlotSteps, 3},
-    {2, "goldPrizes", {100'000, 150'000, 200'000, 300'000, 500'000}, 1h, &Player::goldAt, &Player::wheelSteps, 2},
+    {2, "goldPrizes", {100'000, 150'000, 200'000, 300'000, 500'000}, 1h, &Player::goldAt, &Player::wheelSteps, 3},
 };
+constexpr int kWheel = 1002, kStepsToWheel = 3;
+constexpr std::int64_t kWheelPrize = 100'000;
+// After each wheel but the last there may be another one. What they show is multiplied.
+const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 3, 2, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}};
 
 const Egg* FindEgg(int type) {
   const auto found = std::ranges::find(kEggs, type, &Egg::type);
   return found == std::end(kEggs) ? nullptr : found;
 }
 
-std::string Listed(const std::vector<std::int64_t>& numbers) {
+template <class T>
+std::string Listed(const std::vector<T>& numbers) {
   std::string list;
-  for (std::int64_t number : numbers) list += (list.empty() ? "" : ", ") + std::to_string(number);
+  for (T number : numbers) list += (list.empty() ? "" : ", ") + std::to_string(number);
   return list;
 }
 
@@ -42,8 +47,16 @@ std::string Listed(const std::vector<std::int64_t>& numbers) {
 
 TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t seed)
     : gateway_(gateway), players_(players), chance_(seed) {
-  for (const Egg& egg : kEggs)
-    gateway.values[egg.prizesName] = [&egg](const GatewayClient&) { return Listed(egg.prizes); };
+  const auto name = [&](const char* value, std::string text) {
+    gateway.values[value] = [text = std::move(text)](const GatewayClient&) { return text; };
+  };
+  for (const Egg& egg : kEggs) name(egg.prizesName, Listed(egg.prizes));
+  std::int64_t top = kWheelPrize;
+  for (const auto& wheel : kWheels) top *= std::ranges::max(wheel);
+  name("wheelTop", std::to_string(top));
+  name("wheelPrize", std::to_string(kWheelPrize));
+  name("wheelSectors", Listed(kWheels.front()));
+
   answers_.On<Req_ReceiveFixedTimeAward>(
       kAward, [this](GatewayClient& client, Req_ReceiveFixedTimeAward& request) { Award(client, *request.type); });
   answers_.On<Req_ReceiveFixedTimeAwardCollect>(
@@ -51,36 +64,63 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
       [this](GatewayClient& client, Req_ReceiveFixedTimeAwardCollect& request) { Collect(client, *request.type); });
 }
 
+bool TimedBonuses::IsDue(const Player& player, int type) const {
+  const Egg* const egg = FindEgg(type);
+  return egg ? gateway_.nowMillis() >= player.*egg->dueAt : type == kWheel && player.wheelSteps >= kStepsToWheel;
+}
+
+WinInfo TimedBonuses::Draw(int type) {
+  if (type == kWheel) return SpinWheel();
+  const std::int64_t prize = AnyOf(FindEgg(type)->prizes);
+  return {.totalWin = prize, .baseWin = prize};
+}
+
+WinInfo TimedBonuses::SpinWheel() {
+  WinInfo win;
+  std::int64_t prize = kWheelPrize;
+  for (const auto& wheel : kWheels) {
+    win.wheelList.push_back(WheelList{.wheel = wheel});
+    win.wheelMulti.push_back(AnyOf(wheel));
+    prize *= win.wheelMulti.back();
+    if (chance_() % 2) break;
+  }
+  win.totalWin = win.baseWin = prize;
+  return win;
+}
+
 // What was drawn but not collected stays the same, however often he asks.
 void TimedBonuses::Award(GatewayClient& client, int type) {
-  Player* const player = players_.Of(client);
-  const Egg* const egg = FindEgg(type);
-  if (!player || !egg || gateway_.nowMillis() < player->*egg->dueAt)
-    return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
-  if (player->bonusType != type) {
-    player->bonusType = type;
-    player->bonusCoins = egg->prizes[chance_() % egg->prizes.size()];
-    players_.Keep(*player);
+  const Player* const player = players_.Of(client);
+  if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
+  auto answer = msg::Parse<Rsp_ReceiveFixedTimeAward>(players_.Note(player->userID, kDrawn));
+  if (!answer || answer->type != type) {
+    answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
+    answer->winInfo = Draw(type);
+    players_.SetNote(player->userID, kDrawn, msg::Serialize(*answer));
   }
-  Rsp_ReceiveFixedTimeAward answer{.type = type, .coinBefore = player->coins, .ret = 0};
-  answer.winInfo = WinInfo{.totalWin = player->bonusCoins, .baseWin = player->bonusCoins};
-  client.Send(kAward, answer);
+  answer->coinBefore = player->coins;
+  client.Send(kAward, *answer);
 }
 
 void TimedBonuses::Collect(GatewayClient& client, int type) {
   Player* const player = players_.Of(client);
+  if (!player) return;
   const Egg* const egg = FindEgg(type);
-  if (!player || !egg) return;
-  if (player->bonusType == type) {
-    player->bonusType = 0;
-    player->*egg->dueAt = gateway_.nowMillis() + egg->pause.count();
-    player->*egg->steps = std::min(player->*egg->steps + 1, egg->mostSteps);
+  const auto drawn = msg::Parse<Rsp_ReceiveFixedTimeAward>(players_.Note(player->userID, kDrawn));
+  if (drawn && drawn->winInfo && drawn->type == type) {
+    players_.SetNote(player->userID, kDrawn, "");
+    if (egg) {
+      player->*egg->dueAt = gateway_.nowMillis() + egg->pause.count();
+      player->*egg->steps = std::min(player->*egg->steps + 1, egg->mostSteps);
+    } else {
+      player->wheelSteps = 0;
+    }
     // Before the answer, which lets the coins fly to the new balance.
-    players_.Pay(client, std::exchange(player->bonusCoins, 0), Players::Why::ShownLater);
+    players_.Pay(client, *drawn->winInfo->totalWin, Players::Why::ShownLater);
   }
   client.Send(kCollect, Rsp_ReceiveFixedTimeAwardCollect{.type = type,
                                                          .progress3 = std::int32_t(player->miniSlotSteps),
                                                          .progress4 = std::int32_t(player->wheelSteps),
-                                                         .nextStartTime = player->*egg->dueAt,
+                                                         .nextStartTime = egg ? player->*egg->dueAt : 0,
                                                          .coin = player->coins});
 }

@@ -1,7 +1,8 @@
 #pragma once
-// The lobby's bonuses, which fall due again and again.
+// The lobby's bonuses: eggs that fall due again and again, and the games that they lead to.
 
 #include "gateway/players.h"
+#include "protocol/PlatData.msg.h"
 
 class TimedBonuses : public GatewayPart {
  public:
@@ -13,6 +14,13 @@ class TimedBonuses : public GatewayPart {
  private:
   void Award(GatewayClient& client, int type);
   void Collect(GatewayClient& client, int type);
+  bool IsDue(const Player& player, int type) const;
+  PlatEvent::WinInfo Draw(int type);
+  PlatEvent::WinInfo SpinWheel();
+  template <class T>
+  const T& AnyOf(const std::vector<T>& list) {
+    return list[chance_() % list.size()];
+  }
 
   Gateway& gateway_;
   Players& players_;

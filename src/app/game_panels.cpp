@@ -10,6 +10,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},
     {LayerID::UIAwardSingle, PanelOf<class UIAwardSingle>},
     {LayerID::UIHalloweenRule, PanelOf<class UICommonRule>},
+    {LayerID::UIBonusWheel, PanelOf<class UIBonusWheel>},
     {LayerID::UILobby, PanelOf<class UILobby>},
     {LayerID::UILobbyChoiceLocation, PanelOf<class UILobbyChoiceLocation>},
     {LayerID::UILobbyBonus, PanelOf<class UILobbyBonus>},

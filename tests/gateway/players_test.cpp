@@ -100,3 +100,28 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   EXPECT_EQ(Progress()->ftInfo->nextStartTime2, *collected->nextStartTime);
   EXPECT_EQ(Progress()->ftInfo->progress4, 1);
 }
+
+TEST_F(PlayersTest, ThirdGoldenEggLeadsToTheWheel) {
+  const auto award = [this](int type) {
+    return Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type});
+  };
+  const auto collect = [this](int type) {
+    return Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD,
+                                                 Req_ReceiveFixedTimeAwardCollect{.type = type});
+  };
+  LogIn();
+  for (int egg = 1; egg <= 3; ++egg) {
+    EXPECT_EQ(award(1002)->ret, 1);
+    award(2);
+    EXPECT_EQ(collect(2)->progress4, egg);
+    RunFor(3600);
+  }
+  const std::int64_t before = Coins();
+  const auto spun = award(1002);
+  std::int64_t prize = 100'000;
+  for (std::int32_t multi : spun->winInfo->wheelMulti) prize *= multi;
+  EXPECT_EQ(spun->winInfo->totalWin, prize);
+  EXPECT_EQ(collect(1002)->progress4, 0);
+  EXPECT_EQ(Coins(), before + prize);
+  EXPECT_EQ(award(1002)->ret, 1);
+}

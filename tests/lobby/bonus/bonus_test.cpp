@@ -1,6 +1,7 @@
 #include "lobby/bonus/bonus.h"
 
 #include "../profile/lobby_fixture.h"
+#include "app/events/lobby.h"
 #include "app/interfaces/plat.h"
 #include "app/interfaces/user.h"
 #include "base/texts.h"
@@ -84,6 +85,56 @@ TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
     panel->CloseSelf();
     game.Wait(0.1);
   }
+}
+
+struct Wheel : Bonus {
+  Wheel() {
+    LayerManager::OpenPanel(LayerID::UIBonusWheel);
+    game.Wait(0.1);
+  }
+  struct Spin {
+    std::vector<std::int32_t> wheel;
+    std::int32_t multi;
+  };
+  static void Answer(const std::vector<Spin>& spins) {
+    WinInfo win{.totalWin = 100, .baseWin = 100};
+    for (const Spin& spin : spins) {
+      win.wheelMulti.push_back(spin.multi);
+      if (!spin.wheel.empty()) win.wheelList.push_back(WheelList{.wheel = spin.wheel});
+    }
+    Rsp_ReceiveFixedTimeAward award{.type = kWheelBonus};
+    award.winInfo = std::move(win);
+    GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
+  }
+  // What stands at the pointer, and how it is turned there.
+  std::pair<std::string, float> Top() {
+    const Node* top = nullptr;
+    for (int i = 0; i < 7; ++i) {
+      const Node& label = *game.Find("big").Find("award_" + std::to_string(i));
+      if (!label.Get<Text>()->GetText().empty() && (!top || label.Position().y > top->Position().y)) top = &label;
+    }
+    return {top->Get<Text>()->GetText(), std::remainder(top->rotation.z + game.Find("big").rotation.z, 360.f)};
+  }
+};
+
+TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
+  const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
+  Answer(spins);
+  for (const Spin& spin : spins) {
+    game.Wait(7.2);
+    EXPECT_EQ(Top().first, "X" + std::to_string(spin.multi));
+    EXPECT_NEAR(Top().second, 0, 10) << "it must be upright";
+    EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
+    if (&spin != &spins.back()) game.Wait(5.8);
+  }
+  game.Wait(2.5);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+TEST_F(Wheel, AnAnswerThatCannotBeShownIsPaidAtOnce) {
+  Answer({{{1, 2}, 1}, {{}, 2}});
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
 }
 
 }  // namespace
