@@ -21,6 +21,7 @@
 #include "app/interfaces/slot.h"
 #include "app/interfaces/user.h"
 #include "app/interfaces/util.h"
+#include "app/panels/layer_manager.h"
 #include "app/red_point/red_point_tips.h"
 #include "app/widgets/time_left_update.h"
 #include "base/reflection/type_info.h"
@@ -199,9 +200,24 @@ void UILobbyButton::InitTime() {
         CountDown(user->userNewbieTaskInfo->endTime / kMillis, true,
                   [this] { GetModel<INewTaskModel>()->IsShowNewTask(false); });
       return;
+    case BuildDream:
+      if (cfg->dreamTownCfg) AskForNextDream(cfg->dreamTownCfg->endTime / kMillis - 1);
+      return;
     default:
       return;
   }
+}
+
+// No countdown is shown. When the season ends, the next one is asked for, unless its panel does that.
+void UILobbyButton::AskForNextDream(std::int64_t end) {
+  const std::int64_t left = end - GetSystem<ISDKSystem>()->GetServerTime();
+  if (left <= 0) return;
+  ::After(*this, double(left), [this] {
+    if (LayerManager::FindPanel("UIBuildDreamMain")) return;
+    GetNet<IPlatNet>()->ReqGetPlatInfo();
+    GetNet<IPlatNet>()->ReqGetRankList(RankType::BuildDream, 0);
+    GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData();
+  });
 }
 
 // First the island for new players, then the ranking that everybody plays.

@@ -42,6 +42,7 @@ class UILobbyButton : public AbstractMonoController {
   void CountDown(std::int64_t end, bool showLeft, std::function<void()> finished);
   void InitTime();
   void InitQuestTime();
+  void AskForNextDream(std::int64_t end);
 
   void CheckXZModule();
 };

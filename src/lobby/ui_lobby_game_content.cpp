@@ -65,6 +65,13 @@ void UILobbyGameContent::OnListenEvent() {
   Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { ShowUnreadMail(); });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
+  // A machine may stand in several areas; it is entered once.
+  Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
+    if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterClick();
+  });
+  Listen<EnterThemeEvent>([this](const EnterThemeEvent& event) {
+    if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterGame();
+  });
   Listen<JumpThemeEvent>([this](const JumpThemeEvent& event) { JumpToTheme(event.playID); });
   Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent& event) {
     constexpr float kAbove = 320 * kUnit, kMove = 0.5F, kPress = 1;
@@ -228,8 +235,8 @@ void UILobbyGameContent::PlayThemeClick(int playID) {
     Sequence(*tile->node)
         ->Append(ScaleTo(*tile->node, kUnit * kLittle, kStepTime))
         ->Append(ScaleTo(*tile->node, kUnit * kMore, kStepTime))
-        ->Append(ScaleTo(*tile->node, kUnit, kStepTime))
-        ->OnComplete([this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
+        ->Append(ScaleTo(*tile->node, kUnit, kStepTime));
+  ::After(*this, 3 * kStepTime, [this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
 }
 
 // --- The jackpot that wanders from tile to tile ---

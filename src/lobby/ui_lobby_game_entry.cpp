@@ -3,7 +3,6 @@
 #include "app/define/panels.h"
 #include "app/define/report.h"
 #include "app/events/connection.h"
-#include "app/events/machines.h"
 #include "app/events/missions.h"
 #include "app/interfaces/active.h"
 #include "app/interfaces/downloads.h"
@@ -52,12 +51,6 @@ void UILobbyGameEntry::OnListenButton() {
 }
 
 void UILobbyGameEntry::OnListenEvent() {
-  Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
-    if (event.playID == data_.playID) EnterClick();
-  });
-  Listen<EnterThemeEvent>([this](const EnterThemeEvent& event) {
-    if (event.playID == data_.playID) EnterGame();
-  });
   Listen<XZFinishEvent>([this](const XZFinishEvent& event) {
     if (isNeedXZ_ && event.type == module_) ShowHotState();
   });

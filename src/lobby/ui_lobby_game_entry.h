@@ -21,6 +21,8 @@ class UILobbyGameEntry : public AbstractMonoController {
   bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
   bool IsXZ() const { return isXZ_; }  // it is being fetched from here
   void SetJackpot(UILobbyJackpot& display);
+  void EnterClick();  // as a tap does
+  void EnterGame();
 
  private:
   Element<Node> gameEntry{*this, "gameEntry"}, nHotNode{*this, "nHotNode"}, jackpotNode{*this, "jackpotNode"};
@@ -40,8 +42,6 @@ class UILobbyGameEntry : public AbstractMonoController {
   void LoadThemeIcon();
   void ShowHotState();
   void CheckNewSlotsPass();
-  void EnterClick();
-  void EnterGame();
   void ReqEnterTable(int lounge);
   void StartXZTheme();
   void ShowLockTip(int level);

@@ -1,10 +1,13 @@
 // The lobby as a player has it: into a machine and back, also when the gateway is late.
 
+#include <nlohmann/json.hpp>
+
 #include "app/game_app.h"
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
+#include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
 #include "startup/sdk/game_sdk.h"
@@ -79,6 +82,21 @@ TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILoadingTable"));
   EXPECT_EQ(game.Text("GameEntry_1001/spLabel1"), "COMING SOON");
+}
+
+TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
+  GFW_QHKey& switches = BaseModule::Module<GFW_QHKey>();
+  switches.DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
+      nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"rightLst": [1, 2, 3, 4, 5, 6, 9, 10, 17]}})"));
+  game.Until("RightContent/Club");
+  EXPECT_TRUE(game.Sees("RightContent/Sign"));
+  EXPECT_FALSE(game.Sees("RightContent/Rank"));
+  game.Tap("RightContent/SliderBar");
+  game.Until("UILobbySliderBar/Rank");
+  game.Wait(1);
+  game.Tap("UILobbySliderBar/BtnClose");
+  game.Gone("UILobbySliderBar");
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

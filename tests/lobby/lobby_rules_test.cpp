@@ -9,10 +9,12 @@
 #include "app/null/active.h"
 #include "app/null/downloads.h"
 #include "app/null/shop.h"
+#include "app/plat/plat_net.h"
 #include "app/sdk/sdk_system.h"
 #include "config_fixture.h"
 #include "lobby/lobby_system.h"
 #include "protocol/PlatData.msg.h"
+#include "protocol/Rank.msg.h"
 
 using namespace PlatEvent;
 using enum Define::C_UILobby::LobbyBtnIDEnum;
@@ -185,6 +187,32 @@ TEST_F(Rules, ABadgeComesBackTheNextDay) {
   clock.now += 24 * 3600;
   lobbySystem->UpdateRedTip(VersionTip);
   EXPECT_TRUE(isOn());
+}
+
+TEST_F(Rules, TheClockOfTheLobbyAsksForTheRanks) {
+  struct Net : PlatNet {
+    std::vector<int> asked;
+    void Send(int, const msg::Message& request) override {
+      if (&msg::TypeOf(request) == &Req_GetRankList::kType)
+        asked.push_back(static_cast<const Req_GetRankList&>(request).rankType);
+    }
+  };
+  struct Place : SceneSystem {
+    std::string name = "LoginScene";
+    const std::string& GetCurSceneName() const override { return name; }
+  };
+  auto& net = *new Net;
+  auto& place = *new Place;
+  GameApp::Interface().RegisterNet<IPlatNet>(&net);
+  GameApp::Interface().RegisterSystem<ISceneSystem>(&place);
+  Begin("{}");
+  engine.RunFor(70, 0.25);
+  EXPECT_EQ(net.asked, std::vector<int>{});
+  place.name = "LobbyScene";
+  engine.RunFor(59, 0.25);
+  EXPECT_EQ(net.asked, std::vector<int>{});
+  engine.RunFor(62, 0.25);
+  EXPECT_EQ(net.asked, (std::vector{101, 101, 102}));
 }
 
 }  // namespace
