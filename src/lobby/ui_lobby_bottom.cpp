@@ -11,6 +11,7 @@
 #include "app/panels/panel_classes.h"
 #include "engine/log.h"
 #include "engine/templates.h"
+#include "engine/tween.h"
 #include "lobby/ui_lobby_button.h"
 #include "protocol/PlatData.msg.h"
 
@@ -25,6 +26,7 @@ void SeasonBottom::SetBonusCanCollect(bool canCollect) {
 
 void UILobbyBottom::OnInit() {
   AbstractMonoController::OnInit();
+  if (!dan->sprite) dan->SetSprite(mResLoader->LoadSync<Sprite>("gift_1"));
   UpdateBg();
   SetBonusCanCollect(false);
   InitBottomUI();
@@ -88,12 +90,15 @@ void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
   nEffect->SetActive(canCollect);
   collectTip->SetActive(canCollect);
   staticType->SetActive(!canCollect);
-  if (canCollect) {
+  constexpr float kBeat = 0.5F, kSwell = 1.15F;
+  if (beating_) beating_->Kill();
+  dan->node->scale = {1, 1, 1};
+  dan->Stop();
+  if (!canCollect) return;
+  if (dan->Has("play"))
     dan->Set(0, "play", true);
-  } else {
-    dan->Clear(0);
-    dan->SetupPose();
-  }
+  else
+    beating_ = ScaleTo(*dan->node, kSwell, kBeat)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 // A bonus falls due, and the shop's free coins do.

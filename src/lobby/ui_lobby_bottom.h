@@ -4,6 +4,8 @@
 #include "engine/element.h"
 #include "engine/skeleton.h"
 
+class Tween;
+
 // What a season lays over the bottom bar.
 class SeasonBottom : public AbstractMonoController {
  public:
@@ -23,6 +25,7 @@ class UILobbyBottom : public AbstractMonoController {
 
   bool bonusCenterType_ = false, shopRewardType_ = false;
   Ref<SeasonBottom> season_;
+  Ref<Tween> beating_;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 
   void OnInit() override;

@@ -27,7 +27,7 @@ using QHModelData::HallThemeCfg;
 namespace {
 
 // Places in the list are counted in units of its own, in which the machines' pictures are made.
-constexpr float kUnit = 1.28F;
+constexpr float kUnit = 1.28F, kUnitBesideColumn = 1.14F, kColumn = 108;
 constexpr float kTop = -155, kBelow = 90;
 constexpr float kStep = 0.16F;      // seconds between areas that don't fit on the first screen
 constexpr std::size_t kAtOnce = 4;  // areas
@@ -74,10 +74,10 @@ void UILobbyGameContent::OnListenEvent() {
   });
   Listen<JumpThemeEvent>([this](const JumpThemeEvent& event) { JumpToTheme(event.playID); });
   Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent& event) {
-    constexpr float kAbove = 320 * kUnit, kMove = 0.5F, kPress = 1;
+    constexpr float kAbove = 320, kMove = 0.5F, kPress = 1;
     const auto tiles = Tiles(event.playID);
     const float at = tiles.empty() ? 0 : tiles.front()->node->anchoredPosition.y;
-    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kAbove)}, kMove);
+    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kAbove * unit_)}, kMove);
     ::After(*this, kPress, [this, playID = event.playID] { PlayThemeClick(playID); });
   });
 }
@@ -106,6 +106,10 @@ void UILobbyGameContent::InitGameEntry() {
   for (Node* const child : old) child->Destroy();
   GetModel<ILobbyModel>()->HallPlayList.clear();
 
+  // A column of features takes its room from the machines.
+  const bool column = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
+  unit_ = column ? kUnitBesideColumn : kUnit;
+  ScrollViewList->node->anchoredPosition.x = column ? -kColumn / 2 : 0;
   y_ = kTop;
   const std::vector<Area> areas = ShownAreas();
   const std::size_t first = std::min(areas.size(), kAtOnce);
@@ -122,7 +126,7 @@ void UILobbyGameContent::InitGameEntry() {
   InitJackpot();
 }
 
-void UILobbyGameContent::EndBuild() { Content().SetHeight((kBelow - y_) * kUnit); }
+void UILobbyGameContent::EndBuild() { Content().SetHeight((kBelow - y_) * unit_); }
 
 void UILobbyGameContent::BuildArea(const Area& area) {
   switch (LobbyEntryAreaEnum(area.area)) {
@@ -156,10 +160,10 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   const bool grows = area.area == int(LobbyEntryAreaEnum::Mid_Theme);
   if (grows) frame->SetHeight(kRow * float(area.mainLst.size()) + kAroundRows);
   const float height = frame->Size().y;
-  if (!grows) frame->anchoredPosition.y = (y_ - height / 2) * kUnit;
+  if (!grows) frame->anchoredPosition.y = (y_ - height / 2) * unit_;
   // The frame's art says where its first machine stands.
   const Node* const marker = frame->Find("nEffect/marker");
-  float at = marker ? Content().FromWorld(marker->Position()).y / kUnit : y_ - kAroundRows / 2;
+  float at = marker ? Content().FromWorld(marker->Position()).y / unit_ : y_ - kAroundRows / 2;
   for (const HallThemeCfg& machine : area.mainLst) {
     if (const UILobbyGameEntry* tile = PutMachine(machine, {0, at})) tile->node->scale = tile->node->scale * kInFrame;
     at -= kRow;
@@ -189,7 +193,7 @@ void UILobbyGameContent::BuildFeature(const std::string& name) {
   Node* const entry = Put(name, {0, y_});
   if (!entry) return;
   const float height = entry->Size().y;
-  entry->anchoredPosition.y = (y_ - height / 2) * kUnit;
+  entry->anchoredPosition.y = (y_ - height / 2) * unit_;
   y_ -= height;
 }
 
@@ -197,8 +201,8 @@ Node* UILobbyGameContent::Put(std::string_view asset, Vec2 at) {
   Node* const made = mResLoader->Instantiate(asset, &Content()).Get();
   if (!made) return nullptr;
   made->anchorMin = made->anchorMax = {0.5F, 1};
-  made->anchoredPosition = at * kUnit;
-  made->scale = {kUnit, kUnit, 1};
+  made->anchoredPosition = at * unit_;
+  made->scale = {unit_, unit_, 1};
   return made;
 }
 
@@ -233,22 +237,22 @@ void UILobbyGameContent::PlayThemeClick(int playID) {
   constexpr float kStepTime = 0.1F, kLittle = 0.95F, kMore = 0.9F;
   for (UILobbyGameEntry* tile : Tiles(playID))
     Sequence(*tile->node)
-        ->Append(ScaleTo(*tile->node, kUnit * kLittle, kStepTime))
-        ->Append(ScaleTo(*tile->node, kUnit * kMore, kStepTime))
-        ->Append(ScaleTo(*tile->node, kUnit, kStepTime));
+        ->Append(ScaleTo(*tile->node, unit_ * kLittle, kStepTime))
+        ->Append(ScaleTo(*tile->node, unit_ * kMore, kStepTime))
+        ->Append(ScaleTo(*tile->node, unit_, kStepTime));
   ::After(*this, 3 * kStepTime, [this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
 }
 
 // --- The jackpot that wanders from tile to tile ---
 
 std::vector<int> UILobbyGameContent::VisibleMachines() {
-  constexpr float kBelowTop = 120 * kUnit, kAboveBottom = 130 * kUnit;
+  const float belowTop = 120 * unit_, aboveBottom = 130 * unit_;
   const float moved = Content().anchoredPosition.y, height = Content().Parent()->Size().y;
   std::vector<int> machines;
   for (const Node* child : Content().Children()) {
     const auto* tile = child->Get<UILobbyGameEntry>();
     const float at = child->anchoredPosition.y;
-    const bool seen = at < -kBelowTop - moved && at > -moved - height + kAboveBottom;
+    const bool seen = at < -belowTop - moved && at > -moved - height + aboveBottom;
     if (!tile || !seen || tile->IsXZ() || !tile->IsOpen()) continue;
     if (std::ranges::count(Define::C_UILobby::LocalIgnoreJPTheme, tile->PlayId()) == 0)
       machines.push_back(tile->PlayId());
@@ -304,8 +308,10 @@ void UILobbyGameContent::InitRightUI() {
   const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
   const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
   for (Node* const child : old) child->Destroy();
+  const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
+  if (ids.empty() != (unit_ == kUnit)) InitGameEntry();
   int count = 0;
-  for (const int id : GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst) {
+  for (const int id : ids) {
     const bool full = count == kMost;
     const auto module = modules.find(full ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
     if (module == modules.end()) {

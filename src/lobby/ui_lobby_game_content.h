@@ -19,7 +19,8 @@ class UILobbyGameContent : public AbstractMonoController {
   Element<ScrollView> ScrollViewList{*this, "ScrollView"};
   Element<Node> RightContent{*this, "RightContent"}, nVerTip{*this, "nVerTip"};
 
-  float y_ = 0;  // where the next part of the list begins
+  float unit_ = 1;  // of the list's places
+  float y_ = 0;     // where the next part of the list begins
   Ref<Tween> building_, showing_;
   Ref<UILobbyJackpot> jackpot_;
   bool listensToScroll_ = true;

@@ -19,6 +19,10 @@ class UILobbySliderBar : public AbstractView {
   void OnInit() override {
     constexpr int kInColumn = 8;
     constexpr float kSmaller = 0.95F;
+    auto* const grid = RightContent->GetOrAdd<GridLayout>();
+    grid->columnFirst = true;
+    grid->fixed = GridLayout::Count::Rows;
+    grid->count = kInColumn;
     const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
     int count = 0;
     for (const int id : GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst) {

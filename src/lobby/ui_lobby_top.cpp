@@ -44,7 +44,9 @@ void UILobbyTop::OnInit() {
   if (const auto buy = ResLoader::Allocate(*this)->Instantiate<UILobbyBuy>("UILobbyBuy", nBuy.Get())) buy->SetBg(true);
   // What its feature does not offer yet isn't shown.
   const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
+  constexpr float kBesideShop = 150;
   offer(*nBuy, LayerID::UILobbyShop);
+  if (nBuy->ActiveSelf()) GlodValue->node->SetWidth(kBesideShop);
   offer(*btn_gold->node, LayerID::UILobbyShop);
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);

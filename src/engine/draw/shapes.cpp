@@ -316,6 +316,26 @@ void Plus(Bitmap& into, Color color) {
        color);
 }
 
+void Gear(Bitmap& into, Color color) {
+  const Square s(into);
+  std::vector<Shape> parts{RingAt(s.At(0.5f, 0.5f), s.side * 0.18f, s.side * 0.12f)};
+  for (int i = 0; i < 8; ++i) {
+    const float angle = float(i) * std::numbers::pi_v<float> / 4, x = std::cos(angle), y = std::sin(angle);
+    parts.push_back(
+        LineOf(s.At(0.5f + x * 0.23f, 0.5f + y * 0.23f), s.At(0.5f + x * 0.29f, 0.5f + y * 0.29f), s.side * 0.11f));
+  }
+  Sign(into, AnyOf(std::move(parts)), color);
+}
+void Letter(Bitmap& into, Color color) {
+  const Square s(into);
+  Sign(into, PolygonOf(s.Points({{0.25f, 0.33f}, {0.75f, 0.33f}, {0.75f, 0.68f}, {0.25f, 0.68f}}), s.side * 0.03f),
+       color);
+  FillShape(into, All(into),
+            AnyOf({LineOf(s.At(0.26f, 0.35f), s.At(0.5f, 0.54f), s.side * 0.04f),
+                   LineOf(s.At(0.74f, 0.35f), s.At(0.5f, 0.54f), s.side * 0.04f)}),
+            Darker(color, 0.45f));
+}
+
 void Arrow(Bitmap& into, Way way, Color color) {
   const Square s(into);
   const auto at = [&](float along, float across) {

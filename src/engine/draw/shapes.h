@@ -30,6 +30,8 @@ void Cross(Bitmap& into, Color color);
 void Check(Bitmap& into, Color color);
 void Plus(Bitmap& into, Color color);
 void Question(Bitmap& into, Color color);
+void Gear(Bitmap& into, Color color);
+void Letter(Bitmap& into, Color color);  // in its envelope
 void Pencil(Bitmap& into, Color color);
 enum class Way { Left, Right, Up, Down };
 void Arrow(Bitmap& into, Way way, Color color);

@@ -40,6 +40,8 @@ const Sign kSigns[] = {
     {{"help", "info", "rule", "rules", "question"}, kBlue, shapes::Question},
     {{"add", "plus"}, kGreen, shapes::Plus},
     {{"check", "tick"}, kGreen, shapes::Check},
+    {{"set", "setting", "settings"}, kPurple, shapes::Gear},
+    {{"mail", "email", "inbox"}, kPurple, shapes::Letter},
 };
 
 struct Mood {
