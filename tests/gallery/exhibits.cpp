@@ -16,6 +16,7 @@ static constexpr Exhibit kExhibits[] = {
     {"Outlines", ShowOutlines},
     {"Lists", ShowLists},
     {"Pages", ShowPages},
+    {"Snapping", ShowSnapping},
     {"Rules", ShowRules},
     {"Moving", ShowMoving},
     {"Wins", ShowWins},

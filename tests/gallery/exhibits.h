@@ -27,6 +27,7 @@ void ShowStrips(Node& stage);
 void ShowOutlines(Node& stage);
 void ShowLists(Node& stage);
 void ShowPages(Node& stage);
+void ShowSnapping(Node& stage);
 void ShowRules(Node& stage);
 void ShowMoving(Node& stage);
 void ShowWins(Node& stage);

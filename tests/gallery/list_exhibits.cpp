@@ -1,6 +1,7 @@
 #include "app/widgets/loop_scroll_rect.h"
 #include "app/widgets/loop_scroll_view.h"
 #include "app/widgets/scroll_page.h"
+#include "app/widgets/scroll_snap.h"
 #include "app/widgets/scroll_v_comp.h"
 #include "engine/draw/art.h"
 #include "engine/ui/dress.h"
@@ -13,9 +14,8 @@ namespace {
 constexpr int kEntries = 10'000;
 
 void Fill(Node& row, int index) {
-  row.Find("Text")->Get<Text>()->SetText(
-      std::to_string(index + 1) + ". " +
-      std::string(kTexts[std::size_t(index) % std::size(kTexts)].text.substr(0, 12)));
+  row.Find("Text")->Get<Text>()->SetText(std::to_string(index + 1) + ". " +
+                                         std::string(kTexts[std::size_t(index) % std::size(kTexts)].name));
 }
 
 Node* MakeRow(Node* parent, Vec2 size) {
@@ -42,8 +42,6 @@ void ShowLists(Node& stage) {
   members->node->anchoredPosition = {-170, 300};
   auto* const list = members->node->Add<ScrollVComp>();
   list->itemCell = MakeRow(members->content.Get(), {290, 80});
-  list->itemCell->SetParent(members->node);
-  list->itemCell->SetActive(false);
   list->Init(Fill, kEntries);
 
   ScrollView* const chat = AddScrollView(&stage, "Chat", {320, 600});
@@ -95,4 +93,20 @@ void ShowPages(Node& stage) {
   Shelf shelf{stage, -140};
   shelf.Add("Next", [pager] { pager->SetNextPage(); });
   shelf.Add("Back_page", [pager] { pager->SetLastPage(); });
+}
+
+void ShowSnapping(Node& stage) {
+  constexpr float kRow = 90;
+  ScrollView* const levels = AddScrollView(&stage, "Levels", {400, kRow * 5});
+  levels->node->anchoredPosition = {0, 250};
+  auto* const rows = levels->content->Add<VerticalLayout>();
+  levels->content->Add<ContentFitter>();
+  rows->anchor = TextAnchor::UpperCenter;
+  for (int i = 0; i < 30; ++i) Fill(*MakeRow(levels->content.Get(), {380, kRow}), i);
+  auto* const snap = levels->node->Add<ScrollSnap>();
+  snap->itemHeight = kRow;
+  Text* const first = AddText(&stage, "First", {500, 60}, "Drag the list", 36);
+  first->node->anchoredPosition = {0, 540};
+  levels->onChange.Add(
+      *first, [first, snap](Vec2) { first->SetText("From " + std::to_string(snap->GetTargetIndex() + 1) + " on"); });
 }

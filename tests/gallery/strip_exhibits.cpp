@@ -1,6 +1,8 @@
+#include "app/widgets/color_control.h"
 #include "app/widgets/extend_image.h"
 #include "app/widgets/label_helper.h"
 #include "app/widgets/text_2d_outline.h"
+#include "engine/draw/art.h"
 #include "engine/draw/palette.h"
 #include "engine/tween.h"
 #include "engine/ui/house.h"
@@ -76,7 +78,19 @@ void ShowOutlines(Node& stage) {
   bar->sprite = house::Bar(palette::kGreen);
   bar->SetFill(0.35f);
 
-  Shelf shelf{stage, 40};
+  constexpr std::pair<ControlType, Color> kLooks[] = {{ControlType::AddColor, {1, 1, 1, 1}},
+                                                      {ControlType::MultColor, {1, 0.5f, 0.5f, 1}},
+                                                      {ControlType::Gray, {1, 1, 1, 1}}};
+  float x = -180;
+  for (const auto& [type, color] : kLooks) {
+    Image* const gem = AddImage(&stage, "Gem", {130, 130}, StandInSprite("diamond"));
+    gem->node->anchoredPosition = {x, 50};
+    auto* const look = gem->node->Add<UIColorControl>();
+    look->AddColor(color), look->ControlType(type);
+    x += 180;
+  }
+
+  Shelf shelf{stage, -100};
   shelf.Add("Shadow", [outline] { outline->BUseShadow = !outline->BUseShadow; });
   shelf.Add("Fill", [bar] { FillTo(*bar, bar->fillAmount < 1 ? 1 : 0.02f, 0.8f); });
 }

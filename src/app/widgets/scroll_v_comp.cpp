@@ -5,14 +5,18 @@
 #include "engine/twin.h"
 #include "engine/ui/dress.h"
 
-void ScrollVComp::OnWake() {
+void ScrollVComp::OnWake() { Prepare(); }
+
+// Also when it is filled before it was ever seen.
+void ScrollVComp::Prepare() {
+  if (_content) return;
   unscaledTime = Define::C_Common::IsEnterSocial;
   FindParts();
   scrollView->movement = ScrollView::Movement::Clamped;
   _content = scrollView->content;
-  const float align = float(itemAlignMode) / 10;
-  _content->anchorMin = _content->anchorMax = {align, 1};
-  _content->pivot.y = 1;
+  if (_content->anchorMin.x == _content->anchorMax.x)  // it doesn't stretch
+    _content->anchorMin.x = _content->anchorMax.x = float(itemAlignMode) / 10;
+  _content->anchorMin.y = _content->anchorMax.y = _content->pivot.y = 1;
   _content->anchoredPosition.y = 0;
 }
 
@@ -21,11 +25,6 @@ void ScrollVComp::FindParts() {
   if (!scrollView) scrollView = node->Add<ScrollView>();
   AddScrollParts(*scrollView);
   if (!view) view = scrollView->viewport;
-  if (scrollView->content->anchorMin.x != scrollView->content->anchorMax.x)
-    scrollView->content->sizeDelta.x = scrollView->content->Size().x;  // it no longer stretches
-  if (!itemCell || !itemCell->IsBelow(scrollView->content.Get())) return;
-  itemCell->SetParent(scrollView->node, Keep::Local);  // so that clearing the list spares it
-  itemCell->SetActive(false);
 }
 
 // --- Rows ---
@@ -74,6 +73,11 @@ void ScrollVComp::Reset() {
 }
 
 void ScrollVComp::Init(ScrollItemBack itemCB, int dataCount, bool bAutoMoveBottom) {
+  Prepare();
+  if (itemCell && itemCell->IsBelow(_content.Get())) {
+    itemCell->SetParent(scrollView->node, Keep::Local);  // so that clearing the list spares it
+    itemCell->SetActive(false);
+  }
   _updateItemCB = std::move(itemCB);
   _totalCount = std::max(0, dataCount);
   _initScrollView(bAutoMoveBottom);

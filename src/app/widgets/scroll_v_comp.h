@@ -44,6 +44,7 @@ class ScrollVComp : public Component {
     Ref<Node> node;
     int index;
   };
+  void Prepare();
   void FindParts();
   void _initScrollView(bool fromBottom);
   void _createItem(int index);

@@ -40,6 +40,7 @@ struct WinShows : PanelFixture {
 };
 
 TEST_F(WinShows, CountTheWholeWinInTheirTime) {
+  Play(EnumEffect3DType::JuBaoPeng, 0, 1);  // what the first one makes stays for the others
   const std::size_t nodes = engine.NodeCount();
   for (const auto& [type, lengths] : {std::pair(EnumEffect3DType::JuBaoPeng, std::array{15.1, 15.1, 15.1, 15.1}),
                                       {EnumEffect3DType::JinChan, {24.6, 33.6, 42.6, 51.6}},
@@ -48,7 +49,7 @@ TEST_F(WinShows, CountTheWholeWinInTheirTime) {
       EXPECT_NEAR(Play(type, bet, 1'000'003), lengths[std::size_t(bet)], 0.1) << int(type) << " at " << bet;
       EXPECT_EQ(Display::counted, 1'000'003) << int(type) << " at " << bet;
     }
-  EXPECT_LE(engine.NodeCount(), nodes + 2) << "the stage has gone";
+  EXPECT_EQ(engine.NodeCount(), nodes) << "the stage has gone";
 }
 
 TEST_F(WinShows, TellTheDisplayWhatToDo) {

@@ -40,8 +40,6 @@ struct VirtualList : Lists {
     Node* const row = Node::Create("row", view.content.Get());
     row->sizeDelta = {280, 74};
     list.itemCell = row;
-    row->SetParent(screen);
-    row->SetActive(false);
   }
   void Init(int count, bool fromBottom = false) {
     list.Init([this](Node& row, int index) { shown[&row] = index; }, count, fromBottom);
@@ -212,6 +210,28 @@ TEST_F(Pager, TurnsItsPages) {
   Run(4);
   EXPECT_NEAR(view.HorizontalPosition(), 1, 0.01);
   EXPECT_EQ(Active(), "3");
+}
+
+TEST_F(Lists, InAnotherMoveWhereThatEnds) {
+  Node* const place = Node::Create("inner", view.content.Get());
+  place->sizeDelta = {200, 800};
+  view.content->SetHeight(1000);
+  place->Add<Image>();
+  auto& inner = *place->Add<VerticalPassThroughScrollRect>();
+  inner.content = Node::Create("content", place), inner.viewport = place;
+  inner.content->sizeDelta = {200, 2000};
+  inner.targetScrollRect = &view;
+  inner.inertia = view.inertia = false;
+  view.movement = ScrollView::Movement::Clamped;
+  Driver player;
+  view.SetContentPosition({0, 300});
+  player.Drag("view", {0, 60});  // whose middle the other covers
+  EXPECT_GT(view.ContentPosition().y, 330);
+  EXPECT_NEAR(inner.ContentPosition().y, 0, 1);
+  view.SetContentPosition({0, 600});
+  player.Drag("view", {0, 60});
+  EXPECT_NEAR(view.ContentPosition().y, 600, 1);
+  EXPECT_GT(inner.ContentPosition().y, 30);
 }
 
 TEST_F(Lists, SnapToWholeRows) {

@@ -10,6 +10,9 @@ namespace {
 struct ScreenFit : PanelFixture {
   Node* parent = Node::Create("parent", UIRoot::Instance().node);
 
+  const DeviceFacts before = Device();
+  ~ScreenFit() override { Device() = before; }
+
   // A screen that keeps the design's width, or its height.
   void Screen(int width, int height, Vec2 design, float match) {
     Device().screenWidth = width, Device().screenHeight = height;

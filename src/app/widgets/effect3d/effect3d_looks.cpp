@@ -13,8 +13,8 @@ struct Look {
   EnumEffect3DType type;
   const char *title, *picture;
 };
-constexpr Look kLooks[] = {{EnumEffect3DType::JuBaoPeng, "TREASURE BOWL", "chest"},
-                           {EnumEffect3DType::JinChan, "GOLDEN TOAD", "coin"},
+constexpr Look kLooks[] = {{EnumEffect3DType::JuBaoPeng, "TREASURE BOWL", "coin"},
+                           {EnumEffect3DType::JinChan, "GOLDEN TOAD", "gem_2"},
                            {EnumEffect3DType::JinLong, "GOLDEN DRAGON", "crown"}};
 
 class Breathing : public Component {

@@ -41,18 +41,7 @@ void PostEffectBase::OnWake() {
 }
 
 void PostEffectBase::OnLateFrame() {
-  if (!needExtraRender || !_material) return;
-  Write(*_material);
-  if (!picture_) {
-    picture_ = AddImage(UIRoot::Instance().GetTransform(UILevel::EffectUIUp), ShaderName(), {});
-    picture_->rayTarget = false;
-    picture_->SetAlpha(0);
-  }
-  Draw(*picture_);
-}
-
-void PostEffectBase::OnDestroy() {
-  if (picture_) picture_->node->Destroy();
+  if (needExtraRender && _material) Write(*_material);
 }
 
 // --- Rings ---
@@ -77,15 +66,23 @@ void WaterWaveEffect::Write(Material& material) {
   material.Set("_curWaveDis", Spread());
   material.Set("_decayLength", decayLength);
   material.Set("_startPos", Flat(startPos));
+  DrawRing();
 }
 
-void WaterWaveEffect::Draw(Image& picture) {
-  const Vec2 screen = UIRoot::Instance().GetVisibleSize().Size();
+void WaterWaveEffect::DrawRing() {
+  const UIRoot& root = UIRoot::Instance();
+  if (!ring_) {
+    ring_ = AddImage(root.GetTransform(UILevel::EffectUIUp), "WaterWave", {}, Ring());
+    ring_->rayTarget = false;
+  }
+  const Vec2 screen = root.GetVisibleSize().Size();
   const float width = 2 * Spread() * screen.y;
-  picture.sprite = Ring();
-  picture.node->anchoredPosition = (startPos - Vec2{0.5f, 0.5f}) * screen;
-  picture.node->sizeDelta = {width, width};
-  picture.SetAlpha(decayLength > 0 ? std::clamp(1 - Spread() / decayLength, 0.f, 1.f) : 0);
+  ring_->node->Place((startPos - Vec2{0.5f, 0.5f}) * screen, {width, width});
+  ring_->SetAlpha(decayLength > 0 ? std::clamp(1 - Spread() / decayLength, 0.f, 1.f) : 0);
+}
+
+void WaterWaveEffect::OnDestroy() {
+  if (ring_) ring_->node->Destroy();
 }
 
 // --- Magnifying glasses ---

@@ -17,12 +17,10 @@ class PostEffectBase : public Component {
 
   void OnWake() override;
   void OnLateFrame() override;
-  void OnDestroy() override;
 
  protected:
   virtual const char* ShaderName() const = 0;
   virtual void Write(Material& material) = 0;  // each frame, once it was started
-  virtual void Draw(Image&) {}                 // the plain look: a picture over all else
   static Material::Vector Flat(Vec2 value) { return {value.x, value.y, 0, 0}; }
 
   bool needExtraRender = false;  // it was started
@@ -30,7 +28,6 @@ class PostEffectBase : public Component {
  private:
   AssetRef<Shader> shader;
   MaterialRef _material;
-  Ref<Image> picture_;
 };
 
 // Rings that spread over the picture.
@@ -42,15 +39,18 @@ class WaterWaveEffect : public PostEffectBase {
   // Starts a ring. x and y: pixels from the pivot, which is a point of the screen from 0 to 1.
   void SetStartPos(float x, float y, float pivotX, float pivotY);
 
+  void OnDestroy() override;
+
  protected:
   const char* ShaderName() const override { return "WaterWave"; }
   void Write(Material& material) override;
-  void Draw(Image& picture) override;
 
  private:
   float Spread() const;  // how far it has come
+  void DrawRing();
   Vec2 startPos{0.5f, 0.5f};
   double waveStartTime = 0;
+  Ref<Image> ring_;  // over all else
 };
 
 enum class ZoomEffectType { Circle, Rect };
