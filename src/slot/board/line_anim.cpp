@@ -137,6 +137,14 @@ void UILineAnim::MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType n
   moved->SetParent(Layer(newType).parent.Get());
 }
 
+void UILineAnim::ChangeAnimParent(UILineAnimType type, const std::map<Cell, Ref<Node>>& allSymbol) {
+  for (const auto& [cell, object] : allSymbol) {
+    if (!object || !object->Get<AbstractSlotSymbolAnim>()) continue;
+    object->SetParent(Layer(type).parent.Get());
+    Layer(type).allSymbol.emplace(cell, object);
+  }
+}
+
 void UILineAnim::IterAnimSymbol(UILineAnimType type, const std::function<void(Node&)>& callback) {
   for (const auto& [cell, object] : std::map(Layer(type).allSymbol))
     if (object) callback(*object);

@@ -61,6 +61,7 @@ class UILineAnim : public Component {
   AbstractSlotSymbolAnim* GetAnimComp(UILineAnimType type, int x, int y) const;
   Node* TakeAnim(int x, int y, UILineAnimType type);  // out of the layer's hands
   void MoveAnim(int x, int y, UILineAnimType oldType, UILineAnimType newType);
+  void ChangeAnimParent(UILineAnimType type, const std::map<Cell, Ref<Node>>& allSymbol);  // takes them into a layer
   void IterAnimSymbol(UILineAnimType type, const std::function<void(Node&)>& callback);
   Task<> IterAnimSymbol(UILineAnimType type, std::function<Task<>(Node&)> callback);
   void SortAnim(UILineAnimType type);

@@ -5,6 +5,7 @@
 
 #include "engine/random.h"
 #include "engine/tween.h"
+#include "engine/ui.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 
@@ -103,6 +104,10 @@ Vec3 UISGReel::GetCellPos(int row) const {
 void UISGReel::SymbolScaleReset() {
   for (const CellOfReel& cell : cells_)
     if (cell.node) cell.node->scale = {1, 1, 1};
+}
+void UISGReel::SymbolColorReset(Color color) {
+  for (const CellOfReel& cell : cells_)
+    if (Image* const image = cell.node ? cell.node->GetBelow<Image>(Inactive::Include) : nullptr) image->color = color;
 }
 void UISGReel::ShowCells(bool shown) {
   for (const CellOfReel& cell : cells_)

@@ -69,6 +69,7 @@ class UISGReel : public Component {
   void MoveReel(int count, float seconds, std::function<void()> moveEndFunc);  // by one cell, up or down
 
   void SymbolScaleReset();
+  void SymbolColorReset(Color color);
   void ShowCells(bool shown);
   void RefreshCellsZOrder();
   void RefreshCellsZOrderFromBottom();

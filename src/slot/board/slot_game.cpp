@@ -160,6 +160,14 @@ void SlotGame::StopSpin(const Slot2::TFreeGame& game, bool isReEnter, std::vecto
   StopSpin(ResultOf(game, lineWinConfigs_, rowOffset), isReEnter, std::move(stopCfgs), std::move(endCallFunc));
 }
 
+void SlotGame::StopSpin(const Slot2::TSlotsReelInfo& game, const std::vector<msg::Sub<Slot2::TWinLines>>& winLines,
+                        bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs, std::function<void()> endCallFunc,
+                        int rowOffset) {
+  CommonSpinResult result{.Wheel = game.wheel, .UpWheel = game.upWheel, .DownWheel = game.downWheel};
+  result.AddWinLinesPos(winLines, lineWinConfigs_, rowOffset);
+  StopSpin(result, isReEnter, std::move(stopCfgs), std::move(endCallFunc));
+}
+
 void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs,
                         std::function<void()> endCallFunc) {
   if (!isReEnter && (!running_ || stopping_)) return;
@@ -344,6 +352,18 @@ void SlotGame::ControlHide(bool isClearLines) {
   if (!lineAnim_) return;
   lineAnim_->Clear();
   lineAnim_->node->SetActive(false);
+}
+
+void SlotGame::ControlHide(int reelCount, bool shown) {
+  running_ = stopping_ = false;
+  for (std::size_t i = 0; i < std::min(Reels.size(), std::size_t(std::max(reelCount, 0))); ++i)
+    Reels[i]->ShowCells(shown);
+  if (lineAnim_) lineAnim_->node->SetActive(shown);
+}
+
+void SlotGame::RefreshCellsZOrderFromBottom(int col) {
+  for (const Ref<UISGReel>& reel : Reels)
+    if (col == -1 || reel->ID == col) reel->RefreshCellsZOrderFromBottom();
 }
 
 void SlotGame::SetSymbolMask(int mask) {

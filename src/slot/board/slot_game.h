@@ -74,6 +74,10 @@ class SlotGame : public AbstractMonoController {
                 std::function<void()> endCallFunc = {}, int rowOffset = 0);
   void StopSpin(const Slot2::TFreeGame& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {},
                 std::function<void()> endCallFunc = {}, int rowOffset = 0);
+  // Of boards beside the main one. Without wins, none are shown.
+  void StopSpin(const Slot2::TSlotsReelInfo& game, const std::vector<msg::Sub<Slot2::TWinLines>>& winLines,
+                bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs = {}, std::function<void()> endCallFunc = {},
+                int rowOffset = 0);
   std::vector<SlotStartSpinCfg> GetStartSpinConfig(const std::function<ReelStartCfg(int col)>& action) const;
   std::vector<SlotStopSpinCfg> GetStopSpinConfig(const std::function<ReelStopCfg(int col)>& action) const;
   void QuickStop() { FastStop(); }
@@ -113,6 +117,7 @@ class SlotGame : public AbstractMonoController {
   // --- Results shown without a spin ---
   void ApplyLocalResult(std::span<const BaseFixReel> fixed, std::span<const BaseRandomReel> random, bool bUseRandom);
   void ChangeLocalResult(std::span<const BaseRandomReel> random);
+  void ChangeLocalResult(const std::optional<LocalResultConfig::LongRandom>& longRandom);
   void InitByServerResult(const CommonSpinResult& result, std::span<const BaseRandomReel> random, bool bUseRandom);
   void FastResetResult(const CommonSpinResult& result);
   void ApplyFirstUpDownWheel(std::span<const BaseUpDownConfig> rows);
@@ -144,8 +149,10 @@ class SlotGame : public AbstractMonoController {
   void Reset();
   void ControlShow(bool isShowSymbol);
   void ControlHide(bool isClearLines);
+  void ControlHide(int reelCount, bool shown);  // cells of the first reels, and all that moves above the board
   void ShowAllSymbol(bool shown);
   void SetSymbolMask(int mask);
+  void RefreshCellsZOrderFromBottom(int col = -1);  // -1: of all reels
 
   void OnWake() override;
   void OnDisable() override { animLayers_.clear(); }

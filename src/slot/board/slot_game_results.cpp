@@ -73,6 +73,10 @@ void SlotGame::ChangeLocalResult(std::span<const BaseRandomReel> random) {
   for (std::size_t i = 0; i < Reels.size(); ++i) Reels[i]->ChangeLocalResult(random[i].symbolList);
 }
 
+void SlotGame::ChangeLocalResult(const std::optional<LocalResultConfig::LongRandom>& longRandom) {
+  for (const Ref<UISGReel>& reel : Reels) reel->ChangeLocalResult(longRandom);
+}
+
 void SlotGame::InitByServerResult(const CommonSpinResult& result, std::span<const BaseRandomReel> random,
                                   bool bUseRandom) {
   if (!result.Wheel || result.Wheel->reels.empty()) return;
