@@ -7,6 +7,7 @@
 #include "app/interfaces/user.h"
 #include "app/null/shop.h"
 #include "engine/folders.h"
+#include "engine/input.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
 #include "slot/board/slot_game.h"
@@ -63,6 +64,27 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
     if (turn == 0) EXPECT_EQ(Gold(), before - bet);
   }
   EXPECT_NE(game.Text("Lvl"), "LV.1") << "levels were reached on the way";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Also when the player cannot keep his fingers still.
+TEST_F(Bars, AnyTapAtAnyTimeLeavesTheBalanceRight) {
+  constexpr int kTurns = 100;
+  constexpr const char* kPlaces[] = {"ButtonSpin", "ButtonStop",           "spinButtonMask",
+                                     "ButtonFast", "InfoFast/ButtonFast3", "ButtonTipBet"};
+  Enter();
+  System<IBetSystem>()->SetMinBet();
+  std::mt19937 random(99);
+  for (int turn = 0; turn < kTurns; ++turn) {
+    game.Tap("ButtonSpin");
+    for (int tap = 0; tap < 12; ++tap) {
+      game.Wait(double(random() % 100) / 100);
+      const char* const name = kPlaces[random() % std::size(kPlaces)];
+      if (game.Sees(name)) game.TapAt(Input::WorldToScreen(game.Find(name).WorldRect().Center()));
+    }
+    PlayOut();
+    ASSERT_EQ(game.Text("CoinPlace/GoldValue"), Shown(Gold())) << "turn " << turn;
+  }
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

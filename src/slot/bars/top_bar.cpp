@@ -127,8 +127,8 @@ class UITop_Normal : public AbstractView {
                                                    .reason = kClient,
                                                    .needSyncValue = isShown,
                                                    .bRefreshUI = isShown});
-    // The balance may have grown by more than the win.
-    if (isShown) RollTo(std::max(event.NewGold, GetModel<IUserModel>()->Gold()), 2);
+    // The balance itself: a part of the win may have been in it before, and a level's coins come on top.
+    if (isShown) RollTo(GetModel<IUserModel>()->Gold(), 2);
   }
 
   // The balance pulses red when it is nearly used up.
