@@ -37,6 +37,9 @@ void Show(Game& game, SlotMachine::Result& result) {
 
 bool InFreeGame(const Rsp_Spin& spin) { return std::ranges::count(spin.featureList, FEATURE_FREE_GAME) != 0; }
 
+// The game adds all that a turn wins to its `coin`, also the part that he was paid when the free game began.
+std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return player.coins - *spin.themeInfo->ngWin; }
+
 }  // namespace
 
 // ---- Wishes ----
@@ -184,8 +187,10 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
         TJpResetInfo{.jpId = machine->jackpots[i].serveId, .jpResetTime = std::int32_t(seat.jackpotResets[i])});
   notice.lastSpin = seat.last;
   notice.lastSpin->coin = player->coins;
-  // Also a free game that he has yet to begin is one that he plays.
-  if (InFreeGame(*seat.last)) notice.lastSpin->curFeature = FEATURE_FREE_GAME;
+  if (InFreeGame(*seat.last)) {
+    notice.lastSpin->coin = BeforeTurn(*player, *seat.last);
+    notice.lastSpin->curFeature = FEATURE_FREE_GAME;  // also one that he has yet to begin
+  }
   client.Send(AtTable(CMD_NOTIFY_ENTER_GAME), notice);
   return true;
 }
@@ -256,7 +261,7 @@ void Tables::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
   if (InFreeGame(*seat.last)) {
     if (seat.last->freeGame->freeSpins < 1) return Refuse(client, CMD_SPIN, ERROR_SPIN_FEATURE);
     FreeSpin(seat);
-    seat.last->coin = player.coins;
+    seat.last->coin = BeforeTurn(player, *seat.last);
     client.Send(AtTable(CMD_SPIN), *seat.last);
   } else {
     const std::int64_t bet = request.betCoin;
