@@ -8,14 +8,19 @@
 #include "engine/tween.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
 
 // A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
 struct Spins : WholeGame {
   std::mt19937 chance{7};
+  std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
   const std::string folder = Folders::Persistent();
 
   Spins() {
+    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
     Enter();
@@ -34,12 +39,17 @@ struct Spins : WholeGame {
     game.Until("GameEntry_1000");
     game.Gone("UILoadingTable");
     game.Tap("GameEntry_1000/BtnEntry");
-    game.Until([&] { return IsIdle(); }, 60);
+    game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
+    game.Gone("UILoadingTable");
+    FinishTurn(false);
   }
   void Leave() {
-    game.Tap("BtnMenu");
-    game.Tap("UITop_Menu/Exit");
-    game.Until("GameEntry_1000");
+    for (int i = 0; i < 5; ++i) try {  // a win may cover the menu
+        if (!game.Sees("UITop_Menu/Exit")) game.Tap("BtnMenu");
+        return game.Tap("UITop_Menu/Exit");
+      } catch (const DriveFailure&) {
+      }
+    FAIL() << "there is no way out";
   }
   void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
 
@@ -56,7 +66,18 @@ struct Spins : WholeGame {
       if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 1400});
       return IsIdle();
     };
-    game.Until(tap, 1200);
+    try {
+      game.Until(tap, 600);
+    } catch (const DriveFailure&) {
+      const auto slot = Model<ISlotGameModel>();
+      FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
+             << " spin, waits for "
+             << (slot->ReqSpining.Value() ? "an answer"
+                 : slot->WaitingPopUI     ? "pop-ups"
+                                          : "-")
+             << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
+             << game.Tree("PopUI");
+    }
   }
 
   std::int64_t AtGateway() const {
@@ -79,7 +100,7 @@ TEST_F(Spins, TheBalanceShownIsTheGateways) {
     SCOPED_TRACE("spin " + std::to_string(i) + ": " + result);
     Wish(result + "\n");
     game.Tap("ButtonSpin");
-    ASSERT_NO_THROW(FinishTurn(Any(2) == 0)) << game.Tree("PopUI");
+    ASSERT_NO_FATAL_FAILURE(FinishTurn(Any(2) == 0));
     ASSERT_EQ(Model<IUserModel>()->Gold(), AtGateway());
     ASSERT_NO_THROW(game.Expect("GoldValue", Written(AtGateway()))) << game.Text("GoldValue");
     if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
@@ -89,4 +110,69 @@ TEST_F(Spins, TheBalanceShownIsTheGateways) {
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Spins, AFreeGameGoesOnWhereThePlayerLeftIt) {
+  for (const int left : {0, 1, 3}) {
+    SCOPED_TRACE("left after free spin " + std::to_string(left));
+    Wish("free game\nwin 3\nwin 12\n");
+    game.Tap("ButtonSpin");
+    const auto played = [&] {
+      const auto free = Model<ISlotGameModel>()->FreeGame;
+      return Model<ISlotGameModel>()->HasFreeGame && free && *free->totalFreeSpins - *free->freeSpins == left;
+    };
+    game.Until(played, 100);
+    game.Wait(Any(30) / 10.0);
+    Leave();
+    Enter();
+    EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
+    EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    game.Expect("GoldValue", Written(AtGateway()));
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Spins, ALostConnectionCostsNoSecondStake) {
+  System<IBetSystem>()->SetMinBet();  // no level is reached
+  for (const double moment : {0.0, 0.02, 0.1, 0.5, 2.0}) {
+    SCOPED_TRACE("lost after " + std::to_string(moment));
+    Wish("nothing\nnothing\n");
+    const std::int64_t before = AtGateway();
+    game.Tap("ButtonSpin");
+    game.Wait(moment);
+    link->Close();
+    game.Wait(5);
+    game.Until([&] { return IsIdle(); }, 100);
+    EXPECT_EQ(AtGateway(), before - 10000);
+    game.Expect("GoldValue", Written(AtGateway()));
+  }
+  Wish("free game\nwin 3\n");
+  game.Tap("ButtonSpin");
+  for (int i = 0; i < 4; ++i) {
+    game.Wait(5 + Any(50) / 10.0);
+    link->Close();
+  }
+  game.Until([&] { return IsIdle(); }, 600);
+  game.Expect("GoldValue", Written(AtGateway()));
+}
+
+TEST_F(Spins, ARefusedSpinLandsAndTheNextOneCanBegin) {
+  const std::int64_t coins = AtGateway();
+  System<IBetSystem>()->SetMaxBet();
+  while (AtGateway() >= System<IBetSystem>()->GetCurBet()) {
+    Wish("nothing\n");
+    game.Tap("ButtonSpin");
+    FinishTurn(false);
+  }
+  Model<IUserModel>()->Gold(coins);  // the game believes that there are enough
+  const std::int64_t left = AtGateway();
+  game.Tap("ButtonSpin");
+  game.Until("UIToast", 3);
+  game.Wait(5);
+  FinishTurn(false);
+  EXPECT_EQ(AtGateway(), left);
+  System<IBetSystem>()->SetMinBet();
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_NE(AtGateway(), left);
 }

@@ -22,7 +22,9 @@ struct TablesTest : SdkWorld {
       if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
       if (command != CMD_SPIN) return;
       spin = msg::Parse<Rsp_Spin>(body);
-      EXPECT_EQ(*spin->coin, test.Coins());  // the stake is paid, the win is yet to come
+      // The stake is paid, and no win of the turn is in it.
+      const std::int64_t paid = spin->curFeature == 2 ? *spin->themeInfo->ngWin : 0;
+      EXPECT_EQ(*spin->coin + paid, test.Coins());
     }
     TablesTest& test;
     std::int32_t heard = 0, error = 0;

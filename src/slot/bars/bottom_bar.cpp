@@ -118,6 +118,11 @@ void UIBottomNormalNode::ListenToSpins() {
     GetSystem<ISlotGameSystem>()->BettingDisplayStatus = state;
     ChangeSpinBoard(state, event.CanUpdateFreeGameTime);
   });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
+    BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
+    if (shown == Normal) shown = Empty;  // an automatic spin had begun
+    SetAutoSpin(false);
+  });
   Listen<OnNotifyBottomSpinClickEvent>(
       [this](const OnNotifyBottomSpinClickEvent& event) { Press(event.CanClickSpin); });
   Listen<BottomButtonChangeEvent>([this](const BottomButtonChangeEvent& event) { ChangeButtonState(event.State); });

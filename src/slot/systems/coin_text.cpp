@@ -125,6 +125,12 @@ std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTran
   constexpr int kWhole = 12, kShort = 3;
   if (indentLevel == 0) return CoinText(std::to_string(amount), style, kWhole, scale);
   const int power = indentLevel * 3 > 15 ? 15 : indentLevel * 3;
-  const int shown = DigitsOf(style.bNotScale ? amount : amount * scale) - power;
-  return CoinText(std::to_string(amount), style, shown > 0 ? shown : kShort, scale);
+  const std::int64_t value = std::abs(style.bNotScale ? amount : amount * scale);
+  const int shown = DigitsOf(value) - power;
+  if (shown > 0) return CoinText(std::to_string(amount), style, shown, scale);
+  // Just below the unit one decimal tells enough.
+  const auto unit = std::ranges::find(kUnits, power, &Unit::power);
+  if (shown == 0 && unit != kUnits.end())
+    return (amount < 0 ? "-0." : "0.") + std::to_string(value).substr(0, 1) + unit->name;
+  return CoinText(std::to_string(amount), style, kShort, scale);
 }

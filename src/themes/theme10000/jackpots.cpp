@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/slot_collect_score.h"
@@ -82,6 +83,7 @@ class UIJpDialog_10000 : public AbstractView {
   Ref<SlotCollectScore> score_;
 
   void OnInit() override {
+    buttonCollect->node->GetOrAdd<ButtonAutoClick>();
     After(kMotion, [this] { buttonCollect->Click([this] { ClickCloseButton(); }); });
   }
   void OnOpen() override {

@@ -155,11 +155,20 @@ Task<> NgTheme_10000::HandleServerSpinResult(bool isReEnter) {
   board.StopSpin(*game, isReEnter, GetStopSpinConfig(board));
 }
 
+// The player collects each of them before all coins of the turn are counted.
+Task<> NgTheme_10000::ShowJackpots() {
+  const msg::Sub<Slot2::TThemeInfo> game = view_.GetModel<ISlotGameModel>()->MainGame;
+  if (!game) co_return;
+  for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin)
+    co_await view_.GetSystem<IThemeSystem>()->JpDialog(win->jpId, win->jpWin, {});
+}
+
 Task<> NgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
   const Ref<ISlotGameSystem> system = view_.GetSystem<ISlotGameSystem>();
   const Ref<ISlotGameModel> slot = view_.GetModel<ISlotGameModel>();
   HoldAfterLines(board);
   if (!isReEnter) {
+    co_await ShowJackpots();
     const std::int64_t won = slot->FeatureBaseWin(FeatureMainGame) + system->GetTotalJackpotWin(FeatureMainGame);
     const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;
     const UIBigWinType size = system->GetBigWinType(bet, won);

@@ -30,6 +30,9 @@ class NgTheme_10000 : public ReelTheme {
     return HandleServerSpinResult(isReEnter);
   }
   Task<> HandleSpinEnd(SlotGame& slot, bool isReEnter) override;
+
+ private:
+  Task<> ShowJackpots();
 };
 
 class FgTheme_10000 : public ReelTheme {
