@@ -278,7 +278,7 @@ void Tables::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
 void Tables::AnswerAgain(GatewayClient& client, Seat& seat) {
   const std::int64_t coins = players_.Of(client)->coins;
   const std::int64_t win = seat.last->curFeature == FEATURE_MAIN_GAME ? *seat.last->themeInfo->baseWin : 0;
-  seat.last->coin = coins - win;
+  seat.last->coin = BeforeTurn(*players_.Of(client), *seat.last);
   if (win > 0) players_.TellBalance(client, -win, coins - win, Players::Why::Spin);
   client.Send(AtTable(CMD_SPIN), *seat.last);
   if (win > 0) players_.TellBalance(client, win, coins, Players::Why::Spin);

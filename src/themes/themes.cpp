@@ -4,4 +4,11 @@ namespace Theme10000 {
 void Add();
 }
 
-void AddThemes() { Theme10000::Add(); }
+// One row each.
+static constexpr void (*kThemes[])() = {
+    Theme10000::Add,
+};
+
+void AddThemes() {
+  for (const auto add : kThemes) add();
+}

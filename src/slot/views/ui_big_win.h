@@ -20,3 +20,5 @@ struct UIBigWinData : UIPanelData {
 };
 
 void OpenBigWin(UILevel level, UIBigWinData data);
+// The same in stages, with effects that the machine brings. For wins from BIG on.
+void OpenStagedBigWin(UILevel level, UIBigWinData data);

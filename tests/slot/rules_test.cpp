@@ -1,0 +1,118 @@
+// What the machines count and decide, without any screen.
+
+#include "../app/panel_fixture.h"
+#include "app/interfaces/slot.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/models/jackpot_model.h"
+#include "slot/systems/coin_text.h"
+#include "themes/theme10000/define.h"
+
+using enum E_FEATURE_GAME;
+
+TEST(CoinTexts, ShortenWithoutLosingACoin) {
+  using enum EGoldShowType;
+  const struct {
+    const char* amount;
+    EGoldShowType type;
+    int overPower, scale;
+    const char* text;
+  } kCases[] = {
+      {"999", Default, 3, 1, "999"},
+      {"1234", Default_2, 3, 1, "1.23K"},
+      {"1150", Default_2, 3, 1, "1.15K"},  // 1.149999... in binary
+      {"1234567", Default, 3, 1, "1M"},
+      {"1234567", Default_1, 3, 1, "1.2M"},
+      {"1234567", Default_2, 3, 1, "1.23M"},
+      {"1239999", Default_2, 3, 1, "1.23M"},
+      {"1231000", DefaultUP_2, 3, 1, "1.24M"},
+      {"12345678", Default_2, 3, 1, "12.3M"},
+      {"123456789", Default_2, 3, 1, "123M"},
+      {"1234", NotSep_2, 12, 1, "1234"},
+      {"1234", Default, 12, 1000, "1,234,000"},
+      {"1234", NotScale, 12, 1000, "1,234"},
+      {"1234.9", Default, 12, 1, "1,234"},
+      {"-1234567", Default_1, 3, 1, "-1.2M"},
+      {"", Default, 3, 1, "Invalid Input"},
+  };
+  for (const auto& c : kCases)
+    EXPECT_EQ(CoinText(c.amount, CoinStyle(c.type), c.overPower, c.scale), c.text) << c.amount;
+
+  constexpr int kMillions = 2;
+  const auto inMillions = [](std::int64_t amount) { return CoinTextInUnits(amount, kMillions, CoinStyle(Default_1)); };
+  EXPECT_EQ(inMillions(25'000'000), "25M");
+  EXPECT_EQ(inMillions(2'500'000), "2.5M");
+  EXPECT_EQ(inMillions(250'000), "0.2M");
+  EXPECT_EQ(inMillions(2'500), "2.5K");
+}
+
+struct Rules : PanelFixture {
+  Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  Ref<ISlotGameSystem> system = GameApp::Interface().GetSystem<ISlotGameSystem>();
+  Ref<IBetSystem> bets = GameApp::Interface().GetSystem<IBetSystem>();
+};
+
+TEST_F(Rules, BetsStepInACircleAndOutsidersFindTheirNeighbours) {
+  slot->BetList({100, 200, 500});
+  const struct {
+    std::int64_t from, up, down;
+  } kCases[] = {{100, 200, 500}, {200, 500, 100}, {500, 100, 200}, {300, 500, 200}, {600, 600, 500}, {50, 100, 50}};
+  for (const auto& c : kCases) {
+    bets->SetCurBet(c.from, false);
+    bets->ChangeToUpBet();
+    EXPECT_EQ(bets->GetCurBet(), c.up) << "up from " << c.from;
+    bets->SetCurBet(c.from, false);
+    bets->ChangeToDownBet();
+    EXPECT_EQ(bets->GetCurBet(), c.down) << "down from " << c.from;
+  }
+  bets->SetCurBet(200, false);
+  slot->BetList({100, 200, 900});
+  EXPECT_EQ(bets->GetCurBet(), 200);
+  slot->BetList({1000, 2000});
+  EXPECT_EQ(bets->GetCurBet(), 1000);
+}
+
+TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
+  using enum TURN_SPIN_STATUS;
+  const struct {
+    E_FEATURE_GAME now;
+    std::vector<int> open, finished;
+    int left, total;  // free spins; without any there is no free game
+    TURN_SPIN_STATUS turn;
+  } kCases[] = {
+      {FeatureMainGame, {1}, {}, 0, 0, Start},   {FeatureFreeGame, {1, 2}, {}, 8, 8, Start},
+      {FeatureFreeGame, {1, 2}, {}, 3, 8, Do},   {FeatureFreeGame, {1, 2}, {}, 0, 8, Finish},
+      {FeatureFreeGame, {1}, {2}, 0, 8, Finish}, {FeatureBonusGame, {1, 3}, {}, 0, 0, Start},
+      {FeaturePickGame, {1, 4}, {}, 0, 0, Do},
+  };
+  for (const auto& c : kCases) {
+    slot->FreeGame.clear();
+    if (c.total > 0) slot->FreeGame = Slot2::TFreeGame{.freeSpins = c.left, .totalFreeSpins = c.total};
+    EXPECT_EQ(system->GetCurTurnStatus(int(c.now), c.open, c.finished), c.turn) << int(c.now) << ", left " << c.left;
+  }
+}
+
+TEST_F(Rules, AJackpotStaysWithinItsBounds) {
+  JackPotModel& jackpots = dynamic_cast<JackPotModel&>(*GameApp::Interface().GetModel<IJackPotModel>());
+  jackpots.TakeConfig(R"({"JPSystemCfg": [{"jp_scene_type": 1, "jp_mul": 10, "incre_base": 500, "incre_min": 0.5,
+                          "incre_max": 1.5, "incre_time": 0, "random_min": 0.1}]})");
+  constexpr auto kKind = JPSystemType::SlotCash;
+  EXPECT_EQ(jackpots.GetJPSystemMinValue(kKind, 1'000'000), 1'600'000);
+  EXPECT_EQ(jackpots.GetJPSystemMaxValue(kKind, 1'000'000), 2'600'000);
+  EXPECT_EQ(jackpots.GetJPSystemInitValue(kKind, 1'000'000), 1'100'000);
+  EXPECT_EQ(jackpots.GetJPSystemMaxValue(kKind, -1), 13'000);
+  EXPECT_EQ(jackpots.GetJPMaxMul(1000), 1000);
+}
+
+TEST(Anticipation, SlowsTheReelsAfterTwoScatters) {
+  const auto slowed = [](const std::vector<std::vector<int>>& reels, bool isPreview = false) {
+    const auto result = Theme10000::Anticipate(reels, isPreview);
+    std::string marks;
+    for (int reel = 0; reel < 5; ++reel) marks += result.On(reel) ? 'x' : '-';
+    return marks;
+  };
+  EXPECT_EQ(slowed({{20, 1, 2}, {1, 2, 3}, {1, 20, 3}, {4, 5, 6}, {4, 5, 6}}), "---xx");
+  EXPECT_EQ(slowed({{20, 1, 2}, {1, 2, 3}, {1, 2, 3}, {4, 5, 6}, {4, 5, 20}}), "-----");
+  EXPECT_EQ(slowed({{20, 1, 2}, {20, 2, 3}, {1, 2, 3}, {4, 5, 6}, {4, 5, 6}}, true), "-----");
+  EXPECT_EQ(slowed({{21, 21, 2}, {21, 21, 3}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}}), "--xxx");
+  EXPECT_EQ(slowed({}), "-----");
+}
