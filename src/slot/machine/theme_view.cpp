@@ -110,9 +110,13 @@ Task<> AbstractThemeViewNew::RunSpinEnd(IThemeNew& theme, Ref<SlotGame> slot, bo
 }
 
 Task<> AbstractThemeViewNew::HandleNoneState(bool isReEnter) {
+  ChangeSpinBoard(BoardType::NORMAL, isReEnter);
+  return EndTurn(isReEnter);
+}
+
+Task<> AbstractThemeViewNew::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   const Ref<ISlotGameModel> model = GetModel<ISlotGameModel>();
-  ChangeSpinBoard(BoardType::NORMAL, isReEnter);
   GetArchitecture().SendEvent(BottomSpinResultEvent{.State = -1, .SlotBetCfg = system->FeatureSlotBetCfg(FeatureNone)});
   const Ref<SlotGame> board = SlotGame::instance;
   board->SplashChangeState(SplashType::LineAfter, true);
@@ -135,10 +139,32 @@ void AbstractThemeViewNew::ChangeSpinBoard(BoardType type, bool isInit) {
   slotGame_->ControlShow(isOther);
   slotGame_->WinShowPeriod = kLineSeconds;
   boardType_ = type;
+  BoardShown(type, isInit);
+}
+
+void AbstractThemeViewNew::BoardShown(BoardType type, bool isInit) {
   SetMask(type);
   if (isInit && type == BoardType::BONUS) UpdateReelList(*slotGame_, WheelId::Bonus);
   if (isInit && type == BoardType::FREE_GAME) UpdateReelList(*slotGame_, WheelId::Free);
   if (IThemeNew* const theme = ThemeOf(E_FEATURE_GAME(int(type) + 1))) theme->ChangeThemeBoard(isInit);
+}
+
+void AbstractThemeViewNew::SetFreeGameFixWheel(std::vector<BaseFixReel>& fixReel, int playID, int reelID) const {
+  constexpr int kFirstWheel = 1001001;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto& free = slot->FreeGame;
+  const bool hasBegun = free && *free->freeSpins != *free->totalFreeSpins;
+  const msg::Sub<Slot2::TWheelInfo> wheel = hasBegun         ? free->wheel
+                                            : slot->MainGame ? slot->MainGame->wheel
+                                                             : msg::Sub<Slot2::TWheelInfo>();
+  if (!wheel) return;
+  for (std::size_t i = 0; i < wheel->reels.size(); ++i) {
+    BaseFixReel& row = fixReel.emplace_back();
+    row.playID = playID;
+    row.wheelID = kFirstWheel + int(i);
+    row.reelID = reelID;
+    row.symbolList = wheel->reels[i]->symbols;
+  }
 }
 
 Task<> AbstractThemeViewNew::ShowLine(bool isReEnter, const SlotGame& slot) const {

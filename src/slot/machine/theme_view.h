@@ -42,6 +42,8 @@ class AbstractThemeViewNew : public AbstractView {
   // Keeps the winning lines on the screen before something follows.
   Task<> ShowLine(bool isReEnter, const SlotGame& slot) const;
   void PlayCommonBell(bool isReEnter, bool inFree);
+  // The first free spin begins with the reels that brought it, the others with those before them.
+  void SetFreeGameFixWheel(std::vector<BaseFixReel>& fixReel, int playID, int reelID) const;
 
  protected:
   std::vector<Ref<SlotGame>> slotGames;      // by board type; a machine may have fewer
@@ -66,6 +68,9 @@ class AbstractThemeViewNew : public AbstractView {
   virtual void QuickFunc() {}  // after each press of stop
   virtual bool CanQuickStop();
   virtual Task<> HandleNoneState(bool isReEnter);  // the turn is over
+  virtual Task<> Handle(RspNotifyCommonSpinEvent event);
+  virtual void BoardShown(BoardType type, bool isInit);
+  Task<> EndTurn(bool isReEnter);  // shows what it won, and hands the coins over
 
   void OnInit() override;
   void OnListenButton() override;
@@ -75,7 +80,6 @@ class AbstractThemeViewNew : public AbstractView {
   IThemeNew* ThemeOf(E_FEATURE_GAME state);
   bool IsMine(const Ref<SlotGame>& slot) const { return slot == slotGame_; }
   void Follow(const RspNotifyCommonSpinEvent& event);
-  Task<> Handle(RspNotifyCommonSpinEvent event);
   Task<> RunSpinEnd(IThemeNew& theme, Ref<SlotGame> slot, bool isReEnter);
   void PlaySpecialSound(const SpecialSoundEvent& event);
 

@@ -83,7 +83,7 @@ class UIJpDialog_10000 : public AbstractView {
   Ref<SlotCollectScore> score_;
 
   void OnInit() override {
-    buttonCollect->node->GetOrAdd<ButtonAutoClick>();
+    buttonCollect->node->GetOrAdd<ButtonAutoClick>()->needMask = false;
     After(kMotion, [this] { buttonCollect->Click([this] { ClickCloseButton(); }); });
   }
   void OnOpen() override {
