@@ -19,21 +19,29 @@ struct Egg {
   std::chrono::milliseconds pause;
   std::int64_t Player::*dueAt;
   std::int64_t Player::*steps;  // each one collected is a step to a game
-  std::int64_t mostSteps;
 };
 const Egg kEggs[] = {
-    // The client has no mini slot yet, so the last step to it is left out.
-    {1, "silverPrizes", {20'000, 30'000, 40'000, 50'000, 100'000}, 15min, &Player::silverAt, &Player::miniSlotSteps, 3},
-    {2, "goldPrizes", {100'000, 150'000, 200'000, 300'000, 500'000}, 1h, &Player::goldAt, &Player::wheelSteps, 3},
+    {1, "silverPrizes", {20'000, 30'000, 40'000, 50'000, 100'000}, 15min, &Player::silverAt, &Player::miniSlotSteps},
+    {2, "goldPrizes", {100'000, 150'000, 200'000, 300'000, 500'000}, 1h, &Player::goldAt, &Player::wheelSteps},
 };
-constexpr int kWheel = 1002, kStepsToWheel = 3;
+struct Game {
+  int type;
+  std::int64_t Player::*steps;
+  std::int64_t needed;
+};
+constexpr int kMiniSlot = 1001, kWheel = 1002;
+constexpr Game kGames[] = {{kMiniSlot, &Player::miniSlotSteps, 4}, {kWheel, &Player::wheelSteps, 3}};
+// For three of a kind, by symbol.
+const std::vector<std::int64_t> kMiniSlotPrizes = {50'000,  60'000,  80'000,  100'000, 120'000,
+                                                   150'000, 200'000, 300'000, 500'000, 1'000'000};
 constexpr std::int64_t kWheelPrize = 100'000;
 // After each wheel but the last there may be another one. What they show is multiplied.
 const std::vector<std::vector<std::int32_t>> kWheels = {{1, 2, 1, 3, 2, 1, 5}, {1, 2, 1, 3, 2}, {1, 2, 3}};
 
-const Egg* FindEgg(int type) {
-  const auto found = std::ranges::find(kEggs, type, &Egg::type);
-  return found == std::end(kEggs) ? nullptr : found;
+template <class Bonus, std::size_t count>
+const Bonus* Find(const Bonus (&bonuses)[count], int type) {
+  const auto found = std::ranges::find(bonuses, type, &Bonus::type);
+  return found == std::end(bonuses) ? nullptr : found;
 }
 
 template <class T>
@@ -53,6 +61,8 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
   for (const Egg& egg : kEggs) name(egg.prizesName, Listed(egg.prizes));
   std::int64_t top = kWheelPrize;
   for (const auto& wheel : kWheels) top *= std::ranges::max(wheel);
+  name("miniSlotPrizes", Listed(kMiniSlotPrizes));
+  name("miniSlotTop", std::to_string(kMiniSlotPrizes.back()));
   name("wheelTop", std::to_string(top));
   name("wheelPrize", std::to_string(kWheelPrize));
   name("wheelSectors", Listed(kWheels.front()));
@@ -65,14 +75,25 @@ TimedBonuses::TimedBonuses(Gateway& gateway, Players& players, std::uint64_t see
 }
 
 bool TimedBonuses::IsDue(const Player& player, int type) const {
-  const Egg* const egg = FindEgg(type);
-  return egg ? gateway_.nowMillis() >= player.*egg->dueAt : type == kWheel && player.wheelSteps >= kStepsToWheel;
+  if (const Egg* const egg = Find(kEggs, type)) return gateway_.nowMillis() >= player.*egg->dueAt;
+  const Game* const game = Find(kGames, type);
+  return game && player.*game->steps >= game->needed;
 }
 
 WinInfo TimedBonuses::Draw(int type) {
   if (type == kWheel) return SpinWheel();
-  const std::int64_t prize = AnyOf(FindEgg(type)->prizes);
+  if (type == kMiniSlot) return SpinMiniSlot();
+  const std::int64_t prize = AnyOf(Find(kEggs, type)->prizes);
   return {.totalWin = prize, .baseWin = prize};
+}
+
+// The better of its symbols come up less often.
+WinInfo TimedBonuses::SpinMiniSlot() {
+  const auto row = std::min(chance_() % kMiniSlotPrizes.size(), chance_() % kMiniSlotPrizes.size());
+  const auto symbol = std::int32_t(row) + 1;
+  WinInfo win{.totalWin = kMiniSlotPrizes[row], .baseWin = kMiniSlotPrizes[row], .winIndex = symbol};
+  win.itemList = {symbol, symbol, symbol};
+  return win;
 }
 
 WinInfo TimedBonuses::SpinWheel() {
@@ -105,15 +126,16 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
 void TimedBonuses::Collect(GatewayClient& client, int type) {
   Player* const player = players_.Of(client);
   if (!player) return;
-  const Egg* const egg = FindEgg(type);
+  const Egg* const egg = Find(kEggs, type);
   const auto drawn = msg::Parse<Rsp_ReceiveFixedTimeAward>(players_.Note(player->userID, kDrawn));
   if (drawn && drawn->winInfo && drawn->type == type) {
     players_.SetNote(player->userID, kDrawn, "");
     if (egg) {
       player->*egg->dueAt = gateway_.nowMillis() + egg->pause.count();
-      player->*egg->steps = std::min(player->*egg->steps + 1, egg->mostSteps);
+      const Game& game = *std::ranges::find(kGames, egg->steps, &Game::steps);
+      player->*egg->steps = std::min(player->*egg->steps + 1, game.needed);
     } else {
-      player->wheelSteps = 0;
+      player->*Find(kGames, type)->steps = 0;
     }
     // Before the answer, which lets the coins fly to the new balance.
     players_.Pay(client, *drawn->winInfo->totalWin, Players::Why::ShownLater);

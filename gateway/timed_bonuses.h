@@ -16,6 +16,7 @@ class TimedBonuses : public GatewayPart {
   void Collect(GatewayClient& client, int type);
   bool IsDue(const Player& player, int type) const;
   PlatEvent::WinInfo Draw(int type);
+  PlatEvent::WinInfo SpinMiniSlot();
   PlatEvent::WinInfo SpinWheel();
   template <class T>
   const T& AnyOf(const std::vector<T>& list) {

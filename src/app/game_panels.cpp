@@ -16,6 +16,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UILobbyBonus, PanelOf<class UILobbyBonus>},
     {LayerID::UILobbyBonusEgg, PanelOf<class UILobbyBonusEgg>},
     {LayerID::UILobbyBonusReward, PanelOf<class UILobbyBonusReward>},
+    {LayerID::UILobby_LaoHuJi, PanelOf<class UILobby_LaoHuJi>},
     {LayerID::UILobbySliderBar, PanelOf<class UILobbySliderBar>},
     {LayerID::UILobbyUserInfo, PanelOf<class UILobbyUserInfo>},
     {LayerID::UILoading, PanelOf<class UILoading>},

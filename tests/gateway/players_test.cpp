@@ -101,27 +101,29 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   EXPECT_EQ(Progress()->ftInfo->progress4, 1);
 }
 
-TEST_F(PlayersTest, ThirdGoldenEggLeadsToTheWheel) {
+TEST_F(PlayersTest, EggsLeadToGames) {
   const auto award = [this](int type) {
     return Ask<Rsp_ReceiveFixedTimeAward>(FIXED_TIME_AWARD, Req_ReceiveFixedTimeAward{.type = type});
   };
   const auto collect = [this](int type) {
-    return Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD,
-                                                 Req_ReceiveFixedTimeAwardCollect{.type = type});
+    const auto answer =
+        Ask<Rsp_ReceiveFixedTimeAwardCollect>(FIXED_TIME_COLLECT_AWARD, Req_ReceiveFixedTimeAwardCollect{.type = type});
+    return std::pair(*answer->progress3, *answer->progress4);
   };
   LogIn();
-  for (int egg = 1; egg <= 3; ++egg) {
-    EXPECT_EQ(award(1002)->ret, 1);
-    award(2);
-    EXPECT_EQ(collect(2)->progress4, egg);
-    RunFor(3600);
+  const struct { int egg, game, needed; } cases[] = {{1, 1001, 4}, {2, 1002, 3}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.game);
+    for (int egg = 1; egg <= c.needed; ++egg) {
+      EXPECT_EQ(award(c.game)->ret, 1);
+      award(c.egg);
+      EXPECT_EQ(collect(c.egg), c.egg == 1 ? std::pair(egg, 0) : std::pair(0, egg));
+      RunFor(3600);
+    }
+    const std::int64_t before = Coins();
+    const auto win = award(c.game)->winInfo;
+    EXPECT_EQ(collect(c.game), std::pair(0, 0));
+    EXPECT_EQ(Coins(), before + *win->totalWin);
+    EXPECT_EQ(award(c.game)->ret, 1);
   }
-  const std::int64_t before = Coins();
-  const auto spun = award(1002);
-  std::int64_t prize = 100'000;
-  for (std::int32_t multi : spun->winInfo->wheelMulti) prize *= multi;
-  EXPECT_EQ(spun->winInfo->totalWin, prize);
-  EXPECT_EQ(collect(1002)->progress4, 0);
-  EXPECT_EQ(Coins(), before + prize);
-  EXPECT_EQ(award(1002)->ret, 1);
 }

@@ -5,6 +5,7 @@
 #include "app/interfaces/plat.h"
 #include "app/interfaces/user.h"
 #include "base/texts.h"
+#include "slot/board/slot_game.h"
 
 using namespace PlatEvent;
 
@@ -135,6 +136,48 @@ TEST_F(Wheel, AnAnswerThatCannotBeShownIsPaidAtOnce) {
   Answer({{{1, 2}, 1}, {{}, 2}});
   game.Wait(0.2);
   EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+struct MiniSlot : Bonus {
+  MiniSlot() {
+    LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
+    game.Wait(0.1);
+  }
+  static void Answer(std::vector<std::int32_t> items, std::int32_t row) {
+    WinInfo win{.totalWin = 100, .baseWin = 100, .winIndex = row};
+    win.itemList = std::move(items);
+    Rsp_ReceiveFixedTimeAward award{.type = kMiniSlotBonus};
+    award.winInfo = std::move(win);
+    GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
+  }
+};
+
+TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
+  Answer({5, 7, 10}, 4);
+  game.Wait(8);
+  const Ref<SlotGame> board = game.Find("Slot").Get<SlotGame>();
+  std::vector<int> shown;
+  for (const Ref<UISGReel>& reel : board->Reels) shown.push_back(reel->ValueAt(reel->TransformAwardIndex(0)));
+  EXPECT_EQ(shown, (std::vector<int>{5, 7, 10}));
+  EXPECT_TRUE(game.Sees("Image_3/zhongjiang"));
+  EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
+  game.Wait(2.5);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
+  Answer({5, 7}, 0);
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+TEST_F(MiniSlot, WhoIsRefusedCanLeave) {
+  game.Tap("UILobby_LaoHuJi/Button");  // no egg was collected yet
+  game.Wait(9);
+  EXPECT_FALSE(game.Sees("UILobby_LaoHuJi/btn_close"));
+  game.Wait(2);
+  game.Tap("UILobby_LaoHuJi/btn_close");
+  game.Gone("UILobby_LaoHuJi");
 }
 
 }  // namespace
