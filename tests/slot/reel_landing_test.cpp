@@ -47,7 +47,7 @@ TEST_F(Landing, EveryStopAtEveryPaceEndsExactlyOnTheResult) {
     int rows, above, below;
   };
   int spins = 0;
-  for (const Shape shape : {Shape{3, 1, 3}, {4, 1, 3}, {1, 1, 3}, {5, 2, 4}}) {
+  for (const Shape shape : {Shape{3, 1, 3}, {4, 1, 3}, {1, 1, 3}, {5, 2, 4}, {3, 0, 2}, {2, 1, 0}}) {
     MakeBoard(2, shape.rows, shape.above, shape.below).mIsNeedSendCommond = false;
     for (const ReelStopType type : {Ease, Normal, Phyical, Fast, Speed, SubSpeed, SlowDownSpeed})
       for (const int pace : {12, 24, 30, 60, 144, 0})  // frames a second; 0: uneven ones
@@ -74,7 +74,7 @@ TEST_F(Landing, EveryStopAtEveryPaceEndsExactlyOnTheResult) {
           ASSERT_FALSE(board->InSpin) << about;
           for (const Ref<UISGReel>& reel : board->Reels) {
             const auto at = std::size_t(reel->ID);
-            ExpectRow(*reel, -1, above[at][0], about);
+            if (shape.above > 0) ExpectRow(*reel, -1, above[at][0], about);
             for (int row = 0; row < shape.rows; ++row) ExpectRow(*reel, row, middle[at][std::size_t(row)], about);
             for (int row = 0; row < shape.below; ++row)
               ExpectRow(*reel, shape.rows + row, below[at][std::size_t(row)], about);
