@@ -14,7 +14,8 @@ void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
   if (curTotalWin_ + event.AddWin != total) {
     LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
              "  errorCurWin:" + std::to_string(curTotalWin_));
-    curTotalWin_ = total - event.AddWin;
+    curTotalWin_ = total - event.AddWin;  // a game that is taken up again has won something before
+    if (curTotalWin_ > 0) textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(curTotalWin_, kDigits));
   }
   winType_ = event.WinType;
   ShowCoinAnimation(curTotalWin_, total, event.RollingTime, event.needFadeMusic);
