@@ -2,11 +2,13 @@
 
 #include <filesystem>
 
+#include "base/files/file_util.h"
 #include "base/numbers.h"
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/random.h"
 #include "gateway/conversation.h"
+#include "gateway/download_site.h"
 #include "gateway/inside.h"
 #include "gateway/players.h"
 #include "gateway/tables.h"
@@ -14,6 +16,7 @@
 #include "gateway/web_services.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
+#include "startup/base_config_manager.h"
 
 namespace {
 
@@ -47,8 +50,25 @@ void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t 
   for (const char* file : kConversations) gateway.Add<Conversation>(gateway, Sources() + "/conversations/" + file);
 }
 
+void OfferModules(const std::string& folder) {
+  // Where the stand-in product has its bundles. This list goes before the shipped one.
+  const std::string list = Folders::Persistent() + "/AssetBundles/Android/localServerCacheFiles.txt";
+  if (!FileUtil::DirectoryIsExit(folder)) return FileUtil::DeleteFile(list);
+  DownloadSite site(Folders::Data() + "/offered");
+  site.AddFolder(folder);
+  Files::MakeFolderOf(list);
+  Files::Write(list, site.List());
+
+  const auto server = std::make_shared<std::optional<WebServer>>(
+      std::in_place, [site = std::move(site)](const WebCall& call) { return site.Answer(call); });
+  BaseConfigManager::Instance().OnInit();
+  BaseConfigManager::Instance().XzPath = (*server)->Address();
+  Engine::Current().At(FrameStep::Quit, [server] { server->reset(); });
+}
+
 void UseGatewayInside() {
   ServeWeb();
+  OfferModules(Sources() + "/modules");
   const auto inside = std::make_shared<std::optional<InsideGateway>>(std::in_place);
   Gateway& gateway = ***inside;
   AddStandIn(gateway, Folders::Persistent() + "/players.db", std::uint64_t(Random::Int(0, INT_MAX)));

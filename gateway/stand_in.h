@@ -14,3 +14,7 @@ void UseGatewayInside();
 // The gateway at "HOST:PORT", or at a "ws://" or "wss://" address, whatever the list of gateways says. Throws
 // std::invalid_argument when it is neither.
 void UseGatewayAt(const std::string& address);
+
+// The game must download these modules before it can use them, from a server inside: one folder each, named after the
+// module's type. The gateway inside offers those in gateway/modules. Before the SDK has read its lists.
+void OfferModules(const std::string& folder);

@@ -7,6 +7,7 @@
 #include "framework/stand_in_bundles.h"
 #include "gateway/stand_in.h"
 #include "lobby/lobby_parts.h"
+#include "resources/resources.h"
 #include "startup/first_scene.h"
 #include "themes/themes.h"
 
@@ -16,6 +17,7 @@ void StartGame(const std::string& gateway) {
   else
     UseGatewayAt(gateway);
   UseStandInBundles();
+  UseResources();
   AddFirstScene();
   AddGameStart();
   AddLobbyScene();

@@ -3,6 +3,7 @@
 #include "app/broadcast/broad_cast_system.h"
 #include "app/config/country_model.h"
 #include "app/config/qh_model.h"
+#include "app/downloads/xz_system.h"
 #include "app/goods/goods_model.h"
 #include "app/goods/goods_system.h"
 #include "app/login/login_system.h"
@@ -13,7 +14,6 @@
 #include "app/null/active.h"
 #include "app/null/challenge.h"
 #include "app/null/club.h"
-#include "app/null/downloads.h"
 #include "app/null/guide.h"
 #include "app/null/level.h"
 #include "app/null/mail.h"
@@ -90,7 +90,7 @@ void GameApp::Init() {
   RegisterSystem<IGuideSystem>(new NullGuideSystem);
   RegisterSystem<IReportSystem>(new ReportSystem);
   RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
-  RegisterSystem<IXZSystem>(new NullXZSystem);
+  RegisterSystem<IXZSystem>(new XZSystem);
   RegisterSystem<IPopUISystem>(new PopUISystem);
   RegisterSystem<ICLevelSystem>(new NullCLevelSystem);
   RegisterSystem<IRookieRoadSystem>(new NullRookieRoadSystem);

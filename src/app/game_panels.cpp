@@ -9,6 +9,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIAward, PanelOf<class UIAward>},
     {LayerID::UIAwardPropExprie, PanelOf<class UIAwardPropExprie>},
     {LayerID::UIAwardSingle, PanelOf<class UIAwardSingle>},
+    {LayerID::UIForceXZTip, PanelOf<class UIForceXZTip>},
     {LayerID::UIHalloweenRule, PanelOf<class UICommonRule>},
     {LayerID::UIBonusWheel, PanelOf<class UIBonusWheel>},
     {LayerID::UILobby, PanelOf<class UILobby>},

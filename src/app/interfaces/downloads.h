@@ -26,6 +26,8 @@ struct IXZSystem {
   using Finished = std::function<void(bool success, bool last)>;
   virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
   virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
+  // Shown on the loading screen of a machine, below `parent`.
+  virtual void StartXZFeatureTheme(const std::string& type, Node& parent, Finished callback) = 0;
   virtual int GetXZModuleNum() const = 0;  // that were asked for and still run
   virtual void RemoveHotByType(const std::string& type) = 0;
   virtual void ReportClickUnFinish(const std::string& type) = 0;  // wanted before it was there

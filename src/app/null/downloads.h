@@ -22,6 +22,9 @@ class NullXZSystem : public AbstractSystem, public IXZSystem {
   void StartXZTheme(const std::string&, const UILobbyXZThemeData&, Finished callback) override {
     if (callback) callback(true, true);
   }
+  void StartXZFeatureTheme(const std::string&, Node&, Finished callback) override {
+    if (callback) callback(true, true);
+  }
   int GetXZModuleNum() const override { return 0; }
   void RemoveHotByType(const std::string&) override {}
   void ReportClickUnFinish(const std::string&) override {}

@@ -1,0 +1,96 @@
+#pragma once
+// What the player is told while the resources are checked, on a view that the game may supply.
+
+#include "base/singleton.h"
+#include "engine/element.h"
+#include "engine/templates.h"
+#include "resources/ab_fsm.h"
+
+namespace Tavo::Framework::Loading {
+
+struct ILoadingView {
+  virtual ~ILoadingView() = default;
+  virtual void ShowLoading(const std::string& rTextTips) = 0;
+  virtual void ShowLoading(float rIntervalTime, const std::string& rTextTips) = 0;
+  virtual void SetLoadingProgress(float fProgressValue) = 0;
+  virtual void HideLoading() = 0;
+  virtual void SetTips(const std::string& rTextTips) = 0;
+  virtual void RefreshVersion() = 0;
+};
+
+// Tells the view, when there is one. From its first use on, also what ABFSM announces.
+class GameLoading : public TSingleton<GameLoading> {
+ public:
+  std::shared_ptr<ILoadingView> LoadingView;
+
+  void StartLoading(const std::string& tips) {
+    Tell([&](ILoadingView& view) { view.ShowLoading(tips); });
+  }
+  void StartLoading(float interval, const std::string& tips) {
+    Tell([&](ILoadingView& view) { view.ShowLoading(interval, tips); });
+  }
+  void SetTips(const std::string& tips) {
+    Tell([&](ILoadingView& view) { view.SetTips(tips); });
+  }
+  void RefreshVersion() {
+    Tell([](ILoadingView& view) { view.RefreshVersion(); });
+  }
+  void SetLoadingProgress(float part) {
+    Tell([=](ILoadingView& view) { view.SetLoadingProgress(part); });
+  }
+  void Hide() {
+    Tell([](ILoadingView& view) { view.HideLoading(); });
+  }
+
+ private:
+  friend TSingleton;
+  GameLoading();
+  void ABUpdate_Action(ABFSM::ABUpdateState state, const ABFSM::Values& agrs);
+  template <class Call>
+  void Tell(Call call) {
+    if (const auto view = LoadingView) call(*view);
+  }
+};
+
+// A question with two answers, hidden until it is asked.
+class LoadingTipsView : public Component {
+ public:
+  static inline Ref<LoadingTipsView> Instance;  // the first one
+  using Call = std::function<void()>;
+  void ShowTips(const std::string& content, Call okCb, Call endCb);
+  void OnClickOk() { Answer(mOkCb); }
+  void OnClickCancel() { Answer(mEndCb); }
+
+  void OnWake() override {
+    if (!Instance) Instance = this;
+  }
+  void OnStart() override {
+    if (!asked_) node->SetActive(false);
+  }
+
+ private:
+  void Answer(const Call& call);
+  Element<Text> lbl_content{*this, "lbl_content"};
+  Call mOkCb, mEndCb;
+  bool asked_ = false;
+};
+
+}  // namespace Tavo::Framework::Loading
+using Tavo::Framework::Loading::GameLoading;
+using Tavo::Framework::Loading::ILoadingView;
+using Tavo::Framework::Loading::LoadingTipsView;
+
+// On the first screen: takes the phone's own start screen away, and itself.
+class UIHotter : public Component {
+ public:
+  void OnWake() override;
+};
+
+// On the first screen: brings the picture of the login.
+class UIHotterStart : public Component {
+ public:
+  AssetRef<Template> pbUILoginEffect;
+  void OnWake() override {
+    if (pbUILoginEffect) pbUILoginEffect->Instantiate(nullptr);
+  }
+};

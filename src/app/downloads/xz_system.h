@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+
+#include "app/downloads/xz_tips.h"
+#include "app/interfaces/downloads.h"
+#include "framework/architecture.h"
+
+// Fetches modules when the player wants them, and beforehand. Of several machines that were pressed, only the last one
+// opens by itself.
+class XZSystem : public AbstractSystem, public IXZSystem {
+ public:
+  std::vector<std::string> MapReports() const override;
+  bool GetIsUpd(const std::string& type) const override;
+  void ReportCustomData(const std::string& type, int state, const std::string& text) override;
+  bool CheckXZByType(const std::string& type) override;
+  void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback, bool report) override;
+  BindableProperty<bool>& CanClearRecord() override { return canClearRecord_; }
+  void ClearRecord() override { _listThemeXZ.clear(); }
+  void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) override;
+  void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) override;
+  void StartXZFeatureTheme(const std::string& type, Node& parent, Finished callback) override;
+  int GetXZModuleNum() const override;
+  void RemoveHotByType(const std::string& type) override;
+  void ReportClickUnFinish(const std::string& type) override;
+  void ReportLevelUpUnFinish(const std::string& type) override;
+
+ private:
+  // One module under way. Whoever asks for it meanwhile joins.
+  struct Download {
+    bool isRunning = false;
+    bool isModule = false;     // of a feature, that the player waits for
+    bool isForPlayer = false;  // its end is announced
+    bool isReported = false;
+    std::vector<Ref<XZTip>> tips;
+    std::vector<std::function<void(bool success)>> waiters;
+  };
+
+  void OnInit() override {}
+  void Start(const std::string& type, Download& download);
+  void OnCallbackXz(const std::string& type, xzStaue state, const std::string& curSize, const std::string& allSize,
+                    const std::string& processSize);
+  void StartWithTip(const std::string& type, const Ref<XZTip>& tip);
+  void StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback);
+  void RecordXZByType(const std::string& type);
+  std::string GetSize(const std::string& type) const;
+
+  std::map<std::string, Download> downloads_;
+  std::vector<std::string> _listThemeXZ;                          // machines that were pressed, the last one last
+  std::map<std::string, std::map<int, std::string>> _mapReports;  // by type and state, with the size
+  BindableProperty<bool> canClearRecord_;
+};
