@@ -23,6 +23,7 @@
 #include "app/interfaces/util.h"
 #include "app/panels/layer_manager.h"
 #include "app/red_point/red_point_tips.h"
+#include "app/widgets/fit_picture.h"
 #include "app/widgets/time_left_update.h"
 #include "base/reflection/type_info.h"
 #include "engine/frame.h"
@@ -36,7 +37,6 @@ using C_Common::RankType;
 
 namespace {
 
-constexpr float kVipScale = 0.36F;
 constexpr int kMillis = 1000;
 
 }  // namespace
@@ -75,7 +75,7 @@ void UILobbyButton::LoadIcon() {
   switch (data_->ItemID) {
     case Vip: {
       const auto vip = GetModel<IPlatModel>()->VipInfo();
-      return GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, spIcon.Get(), kVipScale);
+      return GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, spIcon.Get(), 1, KeepSize(*spIcon));
     }
     case Challenge_Merge:
       return LoadIcon(GetSystem<IBLevelSystem>()->GetIconPath());
@@ -89,9 +89,12 @@ void UILobbyButton::LoadIcon() {
 }
 
 void UILobbyButton::LoadIcon(const std::string& name) {
-  GetSystem<IUtilSystem>()->LoadButtonSprite(name, spIcon.Get(), [self = Ref(this)](const AssetRef<Sprite>&) {
-    if (self) self->CheckXZModule();
-  });
+  const auto keepSize = KeepSize(*spIcon);
+  GetSystem<IUtilSystem>()->LoadButtonSprite(name, spIcon.Get(),
+                                             [self = Ref(this), keepSize](const AssetRef<Sprite>& picture) {
+                                               keepSize(picture);
+                                               if (self) self->CheckXZModule();
+                                             });
 }
 
 void UILobbyButton::ChangeFlip() {

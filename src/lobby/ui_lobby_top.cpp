@@ -21,6 +21,7 @@
 #include "app/panels/layer_manager.h"
 #include "app/panels/panel_classes.h"
 #include "app/panels/shared_panels.h"
+#include "app/widgets/fit_picture.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
@@ -100,11 +101,8 @@ void UILobbyTop::OnListenEvent() {
 }
 
 void UILobbyTop::ShowCountry() {
-  GetSystem<IUtilSystem>()->ShowUserCountryImg(
-      GetModel<IPlatModel>()->Country(), spCountry.Get(),
-      [image = Ref(spCountry.Get()), size = spCountry->node->sizeDelta](const AssetRef<Sprite>&) {
-        if (image) image->node->sizeDelta = size;
-      });
+  GetSystem<IUtilSystem>()->ShowUserCountryImg(GetModel<IPlatModel>()->Country(), spCountry.Get(),
+                                               KeepSize(*spCountry));
 }
 
 void UILobbyTop::UpdateUI() {

@@ -4,17 +4,7 @@
 #include "app/events/progress.h"
 #include "app/interfaces/plat.h"
 #include "app/interfaces/user.h"
-
-namespace {
-
-// The pictures come in sizes of their own; here they fill their place.
-IUtilSystem::Shown KeepSize(Image& image) {
-  return [image = Ref(&image), size = image.node->sizeDelta](const AssetRef<Sprite>&) {
-    if (image) image->node->sizeDelta = size;
-  };
-}
-
-}  // namespace
+#include "app/widgets/fit_picture.h"
 
 void UserHead::ChangeHead(const std::string& picUrl, const std::string& picUrl2) {
   GetSystem<IUtilSystem>()->ShowUserHeadImg(picUrl, picUrl2, spHead.Get(), KeepSize(*spHead));

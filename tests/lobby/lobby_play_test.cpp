@@ -73,6 +73,7 @@ TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
   game.Tap("GameEntry_1000");
   game.Until("ButtonSpin");
   SpinOnce();
+  BackToLobby();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
