@@ -18,7 +18,7 @@ void Dim(Button& arrow, bool dim) { arrow.node->GetOrAdd<CanvasGroup>()->SetAlph
 void LabelStrip::InitEntity() { CollectTabs(); }
 
 void LabelStrip::CollectTabs() {
-  const Node* const tabs = node->Find("Static");
+  const Node* const tabs = tabs_.Present();
   if (!tabs) return;
   for (Node* tab : std::vector(tabs->Children().begin(), tabs->Children().end())) {
     const int index = TabCount();
@@ -29,9 +29,28 @@ void LabelStrip::CollectTabs() {
   }
 }
 
+void LabelStrip::MakeTabs() {
+  constexpr float kWidest = 220, kHeight = 76;
+  const int count = int(labelObj->labelClickActions.size());
+  const float width = std::min(kWidest, std::max(tabs_->Size().x, 600.f) / float(std::max(1, count)));
+  for (int i = 0; i < count; ++i) {
+    const std::string caption = i < int(labelObj->captions.size()) ? labelObj->captions[i] : std::to_string(i + 1);
+    Button* const tab = AddButton(&*tabs_, "Tab" + std::to_string(i + 1), {width - 8, kHeight}, caption);
+    tab->node->anchoredPosition.x = (float(i) - float(count - 1) / 2) * width;
+    Image* const mark = AddImage(tab->node, "Active", {width - 40, 6});
+    mark->color = {1, 0.85f, 0.3f, 1};
+    mark->node->anchoredPosition.y = -kHeight / 2 - 4;
+    mark->node->SetActive(false);
+  }
+}
+
 void LabelStrip::InjectData(std::any data) {
   if (LabelObj* const given = std::any_cast<LabelObj>(&data)) {
     labelObj = std::move(*given);
+    if (staticLabel.empty()) {
+      if (!tabs_ || tabs_->ChildCount() == 0) MakeTabs();
+      CollectTabs();
+    }
     UpdateEntity();
   } else {
     LogError("注入数据错误,请检查");

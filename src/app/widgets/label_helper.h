@@ -13,6 +13,7 @@
 
 struct LabelObj {
   std::vector<std::function<void()>> labelClickActions;  // in the order of the tabs; one may be empty
+  std::vector<std::string> captions;                     // for a screen that has no tabs of its own
 };
 
 // What all strips have in common.
@@ -37,6 +38,8 @@ class LabelStrip : public AbstractSystemMono {
 
  private:
   void CollectTabs();
+  void MakeTabs();
+  Element<Node> tabs_{*this, "Static"};
 };
 
 class LabelHelper : public LabelStrip {
@@ -57,6 +60,7 @@ class LabelHelperPoint : public LabelHelper {
   int GetLastIndex(int index) const;  // the one before it, or -1
   int GetTotalCount() const { return int(std::ranges::count(taking_, true)); }
   int CurPage() const { return _curPage; }
+  void UpdateEntity() override { taking_.resize(staticLabel.size(), true); }
   void CopyFrom(const Component& other) override;
 
  protected:

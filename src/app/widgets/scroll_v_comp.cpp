@@ -22,7 +22,7 @@ void ScrollVComp::Prepare() {
 
 void ScrollVComp::FindParts() {
   if (!scrollView) scrollView = node->GetBelow<ScrollView>(Inactive::Include);
-  if (!scrollView) scrollView = node->Add<ScrollView>();
+  if (!scrollView) scrollView = own_;
   AddScrollParts(*scrollView);
   if (!view) view = scrollView->viewport;
 }

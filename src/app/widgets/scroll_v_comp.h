@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets.h"
-#include "engine/ui/scroll_view.h"
+#include "engine/element.h"
 
 // A list of any length from a few rows, which are filled anew as they come into view:
 //
@@ -59,6 +59,7 @@ class ScrollVComp : public Component {
   float WantedHeight() const;
   Task<> ToBottom();
 
+  Element<ScrollView> own_{*this};
   std::vector<Row> _items;
   ScrollItemBack _updateItemCB;
   Ref<Node> _content;

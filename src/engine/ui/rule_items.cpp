@@ -113,7 +113,8 @@ class Maker {
       Templates::Unwatch(*component);
       std::vector<RuleItem> inner = MakeRuleItems(*component, *item.node);
       std::ranges::move(inner, std::back_inserter(item.items));
-      if (item.role == Role::Silent || item.role == Role::Above) item.role = Role::Area;
+      if (item.role == Role::Silent || item.role == Role::Above)
+        item.role = item.node->Get<ScrollView>() ? Role::List : Role::Area;
     }
   }
 

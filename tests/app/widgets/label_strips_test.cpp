@@ -3,6 +3,8 @@
 #include "app/interfaces/shop.h"
 #include "app/null/shop.h"
 #include "app/widgets/label_helper_top.h"
+#include "app/widgets/scroll_v_comp.h"
+#include "engine/driver.h"
 #include "engine/ui.h"
 
 namespace {
@@ -58,6 +60,22 @@ TEST_F(Strips, MarkTheChosenTabAndRunItsAction) {
   strip.staticLabel[0]->FireClick();
   strip.staticLabel[1]->FireClick();
   EXPECT_EQ(Told(), "new ") << "new actions take the place of the old ones, and a tab may have none";
+}
+
+TEST_F(Strips, MakeTheTabsThatAScreenLacks) {
+  struct Club : Component {
+    Element<LabelHelper> tabs{*this, "tabs"};
+    Element<ScrollVComp> members{*this, "members"};
+  };
+  auto& club = *Part(screen, "club")->Add<Club>();
+  club.node->Fill();
+  club.tabs->InjectData(LabelObj{{[this] { story += "members "; }, [this] { story += "chat "; }}, {"Members", "Chat"}});
+  Run(0.05);
+  Driver player;
+  player.Tap("Tab2");
+  EXPECT_EQ(Told(), "chat ");
+  EXPECT_EQ(player.Text("Tab1"), "Members");
+  EXPECT_GT(club.members->GetViewNode()->Size().y, 200);
 }
 
 TEST_F(Strips, PageOverHiddenTabs) {

@@ -18,6 +18,8 @@ struct Lists : PanelFixture {
   ScrollView& view = *AddScrollView(screen, "view", {300, 400});
   std::map<Node*, int> shown;  // what each row was filled with
 
+  ~Lists() override { screen->Destroy(); }  // before what its rows are noted in
+
   // The entries that stand in view, from the top; fails where one is missing or at the wrong place.
   std::pair<int, int> Seen(float pitch, float gap) {
     const Rect window = view.node->WorldRect();
@@ -42,6 +44,7 @@ struct VirtualList : Lists {
     list.itemCell = row;
   }
   void Init(int count, bool fromBottom = false) {
+    shown.clear();  // their rows end
     list.Init([this](Node& row, int index) { shown[&row] = index; }, count, fromBottom);
   }
 };

@@ -117,8 +117,8 @@ void Effect3DSystem::Play3DEffectByType(EnumEffect3DType type, int bet, std::int
   }
   timeline_ = Effect3DShow(*this, std::move(stage), type, bet, totalScore).Timeline();
   timeline_->AppendCallback([this] { CloseUIMask(); })->AppendInterval(kAfterwards)->AppendCallback([this] {
-    End();
     UIRootTop::Remove();
+    End();  // which may begin the next one
   });
 }
 
@@ -134,6 +134,7 @@ void Effect3DSystem::SetVisible(bool visible) {
       if (camera) camera->SetActive(true);
     return;
   }
+  std::erase_if(hidden_, [](const Ref<Node>& camera) { return !camera; });
   const Scene* const scene = Scene::Active();
   if (!scene) return;
   for (Node* root : std::vector(scene->Roots().begin(), scene->Roots().end()))
