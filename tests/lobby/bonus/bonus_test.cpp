@@ -22,7 +22,9 @@ struct Bonus : InLobby {
 TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
   const std::int64_t before = Coins();
   game.Tap("btn_bonus");
-  game.Tap("btn_silver");
+  game.Until("btn_silver");
+  game.Find("btn_silver").Get<Button>()->FireClick();
+  game.Find("btn_silver").Get<Button>()->FireClick();
   game.Until("UILobbyBonusReward/collect");
   game.Wait(0.1);
   const std::string won = game.Text("UILobbyBonusReward/textNum");
