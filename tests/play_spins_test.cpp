@@ -91,7 +91,7 @@ TEST_F(Spins, TheBalanceShownIsTheGateways) {
   const char* const kResults[] = {"nothing",   "nothing",   "win 1",     "win 2",     "win 5",
                                   "win 10",    "win 30",    "win 50",    "free game", "jackpot 0",
                                   "jackpot 1", "jackpot 2", "jackpot 3", "jackpot 4"};
-  const char* const wanted = std::getenv("SPINS");
+  const char* const wanted = std::getenv("SPINS");  // thousands, for a long run by hand
   const int spins = wanted ? std::atoi(wanted) : 60;
   System<ISlotGameSystem>()->SetSelectSpinIndex(2);
   std::size_t nodes = 0, timers = 0, tweens = 0;

@@ -55,10 +55,9 @@ void IArchitecture::End(Object& part) {
   if (!mInited) return;  // it may still wait to be initialised
   for (const auto& [key, other] : mContainer)
     if (other.whole == &part) return;
-  if (Engine::Exists())
-    Engine::Post([part = &part] { part->Destroy(); });
-  else
-    part.Destroy();
+  // It ends with the call, also with one that the game's end has dropped.
+  std::shared_ptr<Object> end(&part, [](Object* ended) { ended->Destroy(); });
+  if (Engine::Exists()) Engine::Post([end = std::move(end)] {});
 }
 
 const CallbackList* IArchitecture::ListenersTo(std::type_index event) const {
