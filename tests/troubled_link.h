@@ -1,14 +1,13 @@
-// Whatever happens to the gateway's words while the player logs in, he gets in, or is told and can go on.
+#pragma once
+// A link to the gateway on which one of its words goes astray.
 
-#include "engine/input.h"
-#include "game_fixture.h"
+#include "engine/frame.h"
+#include "engine/stand_ins.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 
-namespace {
-
 enum class Trouble { Cut, Lost, Late, Twice, Garbled };
-constexpr const char* kNames[] = {"cut", "lost", "late", "twice", "garbled"};
+constexpr const char* kTroubles[] = {"cut", "lost", "late", "twice", "garbled"};
 
 // What happens to which frame from the gateway.
 struct Plan {
@@ -16,7 +15,7 @@ struct Plan {
   int frame;
   int heard = 0;
 };
-std::optional<Plan> plan;
+inline std::optional<Plan> plan;
 
 class TroubledSocket : public BaseUDSocket {
  public:
@@ -56,38 +55,7 @@ class TroubledSocket : public BaseUDSocket {
   Object time_;
 };
 
-struct LoginTroubles : WholeGame {
-  LoginTroubles() {
-    linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<TroubledSocket>(make()); };
-  }
-  // As a player who presses what he is offered.
-  bool GetsIn() {
-    for (int seconds = 0; seconds < 120; ++seconds) {
-      if (game.Sees("GameEntry_1000")) return true;
-      for (const char* const offered : {"UINetTip/btnSure", "UITip/btnSure", "BtnLogin", "BtnLater"})
-        if (game.Sees(offered)) {
-          game.TapAt(Input::WorldToScreen(game.Find(offered).WorldRect().Center()));
-          break;
-        }
-      game.Wait(1);
-    }
-    return false;
-  }
-};
-
-TEST_F(LoginTroubles, EndInTheLobby) {
-  game.Until("BtnLogin");
-  plan = {.trouble = Trouble::Lost, .frame = -1};
-  ASSERT_TRUE(GetsIn());
-  const int frames = plan->heard;
-  for (int frame = 1; frame <= frames; ++frame)
-    for (int trouble = 0; trouble < 5; ++trouble) {
-      plan.reset();
-      NativeLayer::Answer("VexoSDK", "action", 123, "out");
-      game.Until("BtnLater");
-      plan = {.trouble = Trouble(trouble), .frame = frame};
-      ASSERT_TRUE(GetsIn()) << kNames[trouble] << " " << frame << game.Tree();
-    }
+// From now on.
+inline void TroubleTheLink() {
+  linkHost.makeSocket = [make = linkHost.makeSocket] { return std::make_shared<TroubledSocket>(make()); };
 }
-
-}  // namespace
