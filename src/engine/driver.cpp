@@ -192,6 +192,15 @@ std::string Obstacle(const Node& node) {
   return {};
 }
 
+// A list may reach beyond the screen's edges.
+Rect OnScreenPart(const Node& view) {
+  const Rect all = view.LocalRect();
+  const Vec2 least = view.FromWorld(Input::ScreenToWorld({})),
+             most = view.FromWorld(Input::ScreenToWorld(ScreenSize()));
+  const Vec2 from{std::max(all.x, least.x), std::max(all.y, least.y)};
+  return {from.x, from.y, std::min(all.x + all.width, most.x) - from.x, std::min(all.y + all.height, most.y) - from.y};
+}
+
 // The list that cuts it off, and how far that has to be drawn; none when it isn't cut off.
 struct Hidden {
   ScrollView* list = nullptr;
@@ -201,7 +210,7 @@ Hidden HiddenIn(const Node& node) {
   auto* list = node.Parent() ? node.Parent()->GetAbove<ScrollView>() : nullptr;
   if (!list || !list->Running() || !list->content) return {};
   const Node& view = list->viewport ? *list->viewport : *list->node;
-  const Rect room = view.LocalRect();
+  const Rect room = OnScreenPart(view);
   const Vec2 at = view.FromWorld(PointOn(node));
   if (room.Contains(at)) return {};
   // Half the list at once: the finger must stay on it.
@@ -219,7 +228,7 @@ bool Driver::Uncover(const Node& node) {
   const Vec2 before = hidden.list->ContentPosition();
   const Node& view = hidden.list->viewport ? *hidden.list->viewport : *hidden.list->node;
   const Ref<ScrollView> list = hidden.list;
-  DragAt(Input::WorldToScreen(view.ToWorld(view.LocalRect().Center() - hidden.way / 2)), hidden.way);
+  DragAt(Input::WorldToScreen(view.ToWorld(OnScreenPart(view).Center() - hidden.way / 2)), hidden.way);
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
