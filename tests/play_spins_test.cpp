@@ -43,14 +43,6 @@ struct Spins : WholeGame {
     game.Gone("UILoadingTable");
     FinishTurn(false);
   }
-  void Leave() {
-    for (int i = 0; i < 5; ++i) try {  // a win may cover the menu
-        if (!game.Sees("UITop_Menu/Exit")) game.Tap("BtnMenu");
-        return game.Tap("UITop_Menu/Exit");
-      } catch (const DriveFailure&) {
-      }
-    FAIL() << "there is no way out";
-  }
   void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
 
   // Nothing of the last turn is left, and the next one can begin.
@@ -112,10 +104,11 @@ TEST_F(Spins, TheBalanceShownIsTheGateways) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Spins, AFreeGameGoesOnWhereThePlayerLeftIt) {
+TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
   for (const int left : {0, 1, 3}) {
     SCOPED_TRACE("left after free spin " + std::to_string(left));
     Wish("free game\nwin 3\nwin 12\n");
+    const std::int64_t before = AtGateway();
     game.Tap("ButtonSpin");
     const auto played = [&] {
       const auto free = Model<ISlotGameModel>()->FreeGame;
@@ -123,9 +116,13 @@ TEST_F(Spins, AFreeGameGoesOnWhereThePlayerLeftIt) {
     };
     game.Until(played, 100);
     game.Wait(Any(30) / 10.0);
-    Leave();
-    Enter();
-    EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
+    System<ISlotGameSystem>()->ReqLeaveTable(false);  // as when the server ends his visit
+    game.Until("GameEntry_1000");
+    game.Gone("UILoadingTable");
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Until([] { return Model<ISlotGameModel>()->HasFreeGame; });
+    FinishTurn(false);
+    EXPECT_GE(AtGateway(), before + (3 + 12 - 1) * 30000);
     EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
     game.Expect("GoldValue", Written(AtGateway()));
   }
