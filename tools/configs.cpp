@@ -1,11 +1,10 @@
 // configs FOLDER   writes the stand-in configuration texts, made from the records that the game reads them into.
 //
-// The texts that come with the game are its output for content/resources/configs_json_abjson; change them here.
+// The texts of these names that come with the game are its output for content/resources/configs_json_abjson; change
+// them here. The others there are written by hand.
 
 #include <nlohmann/json.hpp>
 
-#include "app/interfaces/game_config.h"
-#include "app/interfaces/goods.h"
 #include "app/interfaces/switches.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
@@ -80,53 +79,6 @@ ordered_json Settings() {
   return all;
 }
 
-ordered_json Goods() {
-  std::vector<LocalItemsCfg> rows;
-  const auto add = [&](int type, int id, const char* icon, const char* name, int subProp = 0) {
-    rows.push_back({.goodsType = type, .goodsID = id, .icon = icon, .goodsName = name, .subPropID = subProp});
-  };
-  add(-5, 0, "mission_point", "Mission points");
-  add(-4, 0, "energy", "Energy");
-  add(-3, 0, "fast", "Speed");
-  add(-2, 0, "auto_spin", "Auto spins");
-  add(-1, 0, "lottery", "Lottery tickets");
-  add(1, 0, "coin", "Coins");
-  add(2, 0, "diamond", "Diamonds");
-  for (int stamps = 0; stamps < 3; ++stamps) add(3, stamps, "stamp_pack", "Stamps");
-  add(4, 2, "double_exp", "Double XP");
-  add(4, 2, "x5_exp", "X5 XP", 5);
-  add(4, 3, "double_coin", "Level burst");
-  add(4, 3, "x5_coin", "X5 level burst", 5);
-  add(4, 6, "coupon", "Coupon");
-  add(5, 2, "double_exp", "Double XP");
-  add(6, 10001, "vip", "VIP points");
-  add(6, 10004, "normal_stamp", "Stamps");
-  add(6, 10005, "gold_stamp", "Gold stamps");
-  add(6, 10006, "rainbow_stamp", "Rainbow stamps");
-  add(6, 20001, "token", "Tokens");
-  add(7, 0, "shop_stamp", "Stamps");
-  add(20001, 0, "token", "Tokens");
-  for (int frame = 0; frame < 3; ++frame) {
-    rows.push_back({.goodsType = 4, .goodsID = 40001 + frame, .icon = "frame_" + std::to_string(40001 + frame)});
-    rows.back().showType = 1;
-  }
-  return {{"ItemsCfg", Tree(rows)}};
-}
-
-ordered_json Countries() {
-  const std::vector<CountryInfo> rows = {{"US", "United States", "美國", "アメリカ", "Vereinigte Staaten"},
-                                         {"GB", "United Kingdom", "英國", "イギリス", "Vereinigtes Königreich"},
-                                         {"DE", "Germany", "德國", "ドイツ", "Deutschland"},
-                                         {"FR", "France", "法國", "フランス", "Frankreich"},
-                                         {"JP", "Japan", "日本", "日本", "Japan"},
-                                         {"TW", "Taiwan", "台灣", "台湾", "Taiwan"},
-                                         {"BR", "Brazil", "巴西", "ブラジル", "Brasilien"},
-                                         {"CA", "Canada", "加拿大", "カナダ", "Kanada"},
-                                         {"AU", "Australia", "澳洲", "オーストラリア", "Australien"},
-                                         {"MX", "Mexico", "墨西哥", "メキシコ", "Mexiko"}};
-  return {{"CountryInfo", Tree(rows)}};
-}
-
 // Rows of tables say only what differs from a new row.
 void Shorten(ordered_json& tree) {
   if (!tree.is_structured()) return;
@@ -148,7 +100,7 @@ int main(int count, char** arguments) {
     return 2;
   }
   auto texts = FeatureTexts();
-  texts.insert(texts.end(), {{"QHConfig", Settings()}, {"GoodsConfig", Goods()}, {"CountryConfig", Countries()}});
+  texts.emplace_back("QHConfig", Settings());
   for (auto& [name, json] : texts) {
     Shorten(json);
     if (!ReplaceFile(std::string(arguments[1]) + "/" + name + ".json", JsonInLines(json))) return 1;

@@ -14,14 +14,14 @@ JackPotConfig JackPots() {
   for (const int times : {10, 20, 25, 50, 100, 200, 500, 1000, 2000, 5000})
     config.JPThemeCfg.push_back(
         {.jp_mul = times, .incre_random = 0.05f, .incre_speed = 0.0001f, .incre_max = 0.2f, .incre_time = 3600});
-  config.JPSystemCfg = {{.jp_type_detail = "shared by all machines",
+  config.JPSystemCfg = {{.jp_type_detail = "of the lobby's mini slot",
                          .jp_scene_type = 1,
                          .jp_mul = 1000,
                          .incre_random = 0.05f,
                          .incre_speed = 0.0001f,
                          .incre_max = 0.2f,
                          .incre_time = 3600,
-                         .incre_base = 100000}};
+                         .incre_base = 1000}};
   config.JPThemeMaxMulCfg = {{1000, 1000}, {1001, 1000}};
   return config;
 }
