@@ -17,7 +17,7 @@ TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
   game.Until("GameEntry_1000/nLabel4");
   game.Tap("GameEntry_1000");
   game.Until("UILobbyXZTip/lProgress");
-  game.Until("UITheme_10000");
+  game.Until("ButtonSpin");
   EXPECT_EQ(Files::Read(Folders::Persistent() + "/AssetBundles/Android/machine/art").size(), 3u << 20);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -72,7 +72,7 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
     info.currentSize = *begin;
   }
   Files::Append(info.path, block);
-  info.currentSize += std::int64_t(block.size());
+  info.currentSize = BaseFileUtil::GetFileSize(info.path);
   return true;
 }
 

@@ -43,6 +43,11 @@ void Tell(CallbackXz callback, xzStaue type, std::int32_t ret, const std::string
   if (callback) Guarded("download's callback", [&] { callback(type, ret, curSize, allSize, processSize); });
 }
 
+void ReportSize(const DownloadInfo& info) {
+  Common::ChildThreadCall(
+      [name = info.name, took = Now() - info.startTIme] { Report::SendCustomEvent("XzCompelled-Size", name, took); });
+}
+
 // Takes a module out of a list, with its archive, whose file is gone already. Gives its other files.
 std::vector<std::string> TakeModule(FileItems& list, const std::string& type) {
   std::vector<std::string> files, all;
@@ -63,7 +68,7 @@ void DeleteDownloads(const std::vector<std::string>& names) {
 // What somebody asked for, until its last call.
 struct LuaABGx::Request {
   CallbackXz callback;
-  std::string module;  // empty for files by name
+  std::optional<std::string> module;  // none for files by name
   std::string reportName;
   std::set<std::string> names = {};  // all that were asked for
 
@@ -140,7 +145,7 @@ void LuaABGx::StartNameXz(const std::string& name, CallbackXz callback) {
   if (!item) return Tell(callback, xzStaue::xzFail, kNotOffered);
   std::vector<FileItem> files;
   if (IsXzToName(name)) files.push_back(*item);
-  StartFiles(std::make_shared<Request>(Request{std::move(callback), "", name}), files);
+  StartFiles(std::make_shared<Request>(Request{std::move(callback), {}, name}), files);
 }
 
 void LuaABGx::StartNameListXz(const Names& nameList, CallbackXz callback, const std::string& moduleName) {
@@ -158,12 +163,12 @@ void LuaABGx::StartNameListXz(const Names& nameList, CallbackXz callback, const 
     if (seen.insert(name).second && mServerVersion->Contains(name) && IsXzToName(name))
       files.push_back(*mServerVersion->Find(name));
   std::ranges::reverse(files);
-  StartFiles(std::make_shared<Request>(Request{std::move(callback), "", moduleName, names}), files);
+  StartFiles(std::make_shared<Request>(Request{std::move(callback), {}, moduleName, names}), files);
 }
 
 void LuaABGx::StartFiles(const RequestRef& request, const std::vector<FileItem>& files) {
   for (const FileItem& item : files) request->Add(item, !IsDownloading(item.Name));
-  const bool mayHaveNone = request->module.empty() && BaseConfigManager::Instance().RgType == 2;
+  const bool mayHaveNone = !request->module && BaseConfigManager::Instance().RgType == 2;
   if (!request->HasOwn() && !mayHaveNone) return End(request, xzStaue::xzFail, kNothingToDownload);
   Begin(request);
   if (files.empty()) {
@@ -186,7 +191,7 @@ void LuaABGx::StartArchive(const RequestRef& request, const FileItem& archive, s
 
 void LuaABGx::Begin(const RequestRef& request) {
   requests_.push_back(request);
-  if (!request->module.empty()) startedModules_.insert(request->module);
+  if (request->module) startedModules_.insert(*request->module);
   std::vector<DownloadInfo> infos;
   for (const auto& [item, isOwn] : request->files) {
     if (!isOwn) continue;
@@ -199,6 +204,7 @@ void LuaABGx::Begin(const RequestRef& request) {
                      .fileCRC = item.CFR32,
                      .startTIme = Now()});
     infos.back().done_action = [this, file = item, isArchive = request->isArchive](DownloadInfo& info) mutable {
+      if (info.totalSize >= needReportSize) ReportSize(info);
       file.result = info.result;
       OnFileDone(file, isArchive, info.path);
     };
@@ -289,7 +295,8 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
   bool isWhole = true;
   for (const FileItem& item : members) {
     isWhole = isWhole && FileUtil::FileIsExit(folder + item.Name);
-    FileUtil::DeleteFile(TemporaryPath(item.Name));  // what was begun of it as a single file
+    // What was begun of it as a single file.
+    if (!IsDownloading(item.Name)) FileUtil::DeleteFile(TemporaryPath(item.Name));
   }
   std::vector<std::string> files;
   for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
@@ -305,8 +312,9 @@ Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<Fil
 
 // The list goes first: it names nothing that is gone.
 void LuaABGx::RemoveModuleRes(const std::string& type) {
+  const std::size_t before = mPersistentVersion.Size();
   const std::vector<std::string> files = TakeModule(mPersistentVersion, type);
-  if (WriteToPersistent()) DeleteDownloads(files);
+  if (mPersistentVersion.Size() < before && WriteToPersistent()) DeleteDownloads(files);
 }
 
 void LuaABGx::RemoveModuleResToTxt(const std::string& type, const std::string& fileTxtPath) {
