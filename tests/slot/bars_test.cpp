@@ -2,14 +2,21 @@
 
 #include "app/config/qh_model.h"
 #include "app/events/lobby.h"
+#include "app/events/ranks.h"
 #include "app/game_app.h"
+#include "app/interfaces/plat.h"
 #include "app/interfaces/storage.h"
 #include "app/interfaces/user.h"
 #include "app/null/shop.h"
+#include "app/null/theme_features.h"
 #include "engine/folders.h"
 #include "engine/input.h"
+#include "engine/templates.h"
 #include "engine/ui.h"
 #include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/bars/top_labels.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
 
@@ -20,10 +27,13 @@ struct Bars : WholeGame {
     if (Node* const machine = Node::FindActive("UIEntry_10000")) machine->Destroy();
     engine.RunFrame(0.01);  // ends its parts
   }
-  void Enter(const std::string& results = {}) {
+  void Login() {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
     game.Until("GameEntry_1000");
+  }
+  void Enter(const std::string& results = {}) {
+    if (!game.Sees("GameEntry_1000")) Login();
     game.Tap("GameEntry_1000");
     game.Until("ButtonSpin");
     game.Gone("UILoadingTable");
@@ -233,6 +243,124 @@ TEST_F(Bars, RulesOfAutomaticPlayNeedACardAndAreKept) {
   EXPECT_EQ(kept.fSpin, 1);
   game.Until("BtnAutoSpinEntry", 400);
   EXPECT_EQ(System<IAutoSpinSystem>()->AutoSpinTimes(), 10);
+}
+
+// --- The labels below the coins ---
+
+struct LabelContent : Component {
+  void OnWake() override { AddText(node, "what", {180, 40}, node->name); }
+};
+struct RankContent : LabelContent, IRankLabel {
+  int bets = 0, plays = 0;
+  void OnBetChange() override { ++bets; }
+  void PlayAnim() override { ++plays; }
+};
+struct Activities : NullCLevelSystem {
+  bool pyramid = false;
+  bool IsActiveOpen(CLevel kind) override { return pyramid && kind == CLevel::Pyramid; }
+};
+
+struct ToolColumn : NullThemeToolSystem {
+  Node* GetRankFlyArea() override { return Node::FindActive("UIBottomNormalNode"); }
+};
+
+struct Labels : Bars {
+  Activities* const activities = new Activities;
+
+  void Enter() {
+    Templates::Add<LabelContent>("UIThemeUser");
+    Templates::Add<RankContent>("UIThemeRank");
+    Templates::Add<LabelContent>("UIThemePyramid");
+    Login();
+    GameApp::Interface().RegisterSystem<ICLevelSystem>(activities);
+    constexpr int kLeague = 15;
+    Model<IPlatModel>()->PlatCfg()->roadCfg.push_back(PlatEvent::UserNoviceRoadCfg{.pluginID = kLeague, .needLv = 5});
+    Bars::Enter("nothing\n");
+  }
+  // All that can be seen of them.
+  static std::string Shown() {
+    std::string shown;
+    for (const auto* content : Node::FindActive("UITop_Normal")->GetAllBelow<LabelContent>())
+      if (GroupsOver(*content->node).alpha > 0) shown += content->node->Parent()->name;
+    return shown;
+  }
+  template <class Event>
+  static void Tell(Event event) {
+    GameApp::Interface().SendEvent(std::move(event));
+  }
+  static RankContent& Rank() { return *Node::FindActive("UITop_Normal")->GetBelow<RankContent>(); }
+};
+
+TEST_F(Labels, TurnForAWhileAndBackUnlessThePlayerChooses) {
+  Enter();
+  EXPECT_EQ(Shown(), "nUsers") << "the league is locked";
+  Model<IPlatModel>()->PerformLevel(5);
+  game.Tap("ButtonReduceBet");
+  EXPECT_EQ(Shown(), "nRanks");
+  game.Wait(3.2);
+  EXPECT_EQ(Shown(), "nUsers");
+
+  activities->pyramid = true;
+  game.Wait(1.2);
+  EXPECT_EQ(Shown(), "nPyramids") << "it began while he was at the machine";
+  const NotifyTopTurnEvent turn{.playTime = 1, .label = EnumUserLabel::Rank};
+  Tell(turn);
+  EXPECT_EQ(Shown(), "nPyramids") << "too soon";
+  game.Wait(5);
+  Tell(turn);
+  EXPECT_EQ(Shown(), "nRanks");
+  Tell(NotifyTopTurnEvent{.playTime = 1, .label = EnumUserLabel::User, .bForce = true});
+  EXPECT_EQ(Shown(), "nUsers");
+  game.Wait(4.2);
+  EXPECT_EQ(Shown(), "nPyramids") << "a turn within a turn leads back to where both began";
+
+  game.Wait(5);
+  const auto winAtTheTable = [](std::int64_t userID) {
+    Tell(NotifyCbSyncEvent{Slot2::Rsp_NotifyCbSync{.master = Slot2::TCbUser{.userID = userID}}});
+  };
+  winAtTheTable(Model<IUserModel>()->UserID());
+  EXPECT_EQ(Shown(), "nPyramids");
+  winAtTheTable(1);
+  EXPECT_EQ(Shown(), "nUsers") << "another player's";
+
+  game.Wait(10);
+  Tell(turn);
+  game.Tap("LabelHelper/Left");
+  game.Wait(6);
+  EXPECT_EQ(Shown(), "nUsers") << "his choice stays";
+
+  game.Tap("LabelHelper/Right");
+  game.Tap("LabelHelper/Right");
+  EXPECT_EQ(Shown(), "nPyramids");
+  activities->pyramid = false;
+  Tell(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::Pyramid});
+  game.Wait(1.2);
+  EXPECT_EQ(Shown(), "nUsers") << "it is over";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Labels, PointsOfASpinArriveAtItsEnd) {
+  Enter();
+  Tell(RankMachineOutPointEvent{});  // the league is still locked
+  Model<IPlatModel>()->PerformLevel(5);
+  Tell(ChangeThemeRankShow{});
+  EXPECT_EQ(Shown(), "nRanks");
+  const int before = Rank().plays;
+  Tell(SpinEndEvent{});
+  game.Wait(3);
+  EXPECT_EQ(Rank().plays, before);
+  Tell(RankMachineOutPointEvent{});
+  game.Wait(3);
+  EXPECT_EQ(Rank().plays, before);
+  GameApp::Interface().RegisterSystem<IThemeToolSystem>(new ToolColumn);
+  Tell(SpinEndEvent{});
+  game.Wait(1.2);
+  EXPECT_TRUE(game.Sees("pbRankFly")) << "on its way";
+  EXPECT_EQ(Rank().plays, before);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("pbRankFly"));
+  EXPECT_EQ(Rank().plays, before + 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

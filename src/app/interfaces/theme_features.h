@@ -6,6 +6,8 @@
 
 #include "app/define/constants.h"
 
+class Node;
+
 struct ITreasureSystem {
  protected:
   ~ITreasureSystem() = default;
@@ -35,6 +37,8 @@ struct IThreeDExtraBetSystem {
 };
 
 struct IThemeToolSystem {
+  virtual Node* GetRankFlyArea() { return nullptr; }  // where points of the league come from; none: there is no column
+
  protected:
   ~IThemeToolSystem() = default;
 };

@@ -29,13 +29,14 @@ void LabelHelper_Top::InitEntity() {
 }
 
 bool LabelHelper_Top::GroupRankOpen(Level level) {
-  const auto activities = GetSystem<ICLevelSystem>();
+  const IArchitecture& game = GameApp::Interface();
+  const auto activities = game.GetSystem<ICLevelSystem>();
   if (!activities->IsActiveOpen(CLevel::GroupRank)) return false;
   const auto cfg = activities->CLevelCfg<PlatEvent::ActiveCTeamMatchCfg>(CLevel::GroupRank);
-  if (level == Level::Counts && GetModel<IPlatModel>()->PerformLevel() < (cfg ? int(cfg->teamMatchLockLv) : 0))
+  if (level == Level::Counts && game.GetModel<IPlatModel>()->PerformLevel() < (cfg ? int(cfg->teamMatchLockLv) : 0))
     return false;
   const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
-  return !match || match->coolDown >= GetSystem<ISDKSystem>()->GetServerMillTime() ||
+  return !match || match->coolDown >= game.GetSystem<ISDKSystem>()->GetServerMillTime() ||
          activities->IsActiveInTime(CLevel::GroupRank, cfg ? std::int64_t(cfg->specialTime) : 0);
 }
 

@@ -13,12 +13,13 @@ class LabelHelper_Top : public LabelStrip {
   void ControlLabel(int index, bool active);  // shows a tab that is hidden
   int MaxIndex() const { return _maxIndex; }
 
+  enum class Level { Counts, Ignored };
+  static bool GroupRankOpen(Level level);  // the player can take part in the match
+
  protected:
   void InitEntity() override;
 
  private:
-  enum class Level { Counts, Ignored };
-  bool GroupRankOpen(Level level);
   void ShowTabs(bool groupRank);
   void ShowDot(int index, bool shown);
 

@@ -18,6 +18,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/bars.h"
+#include "slot/bars/top_labels.h"
 #include "slot/bars/top_menu.h"
 #include "slot/commands.h"
 
@@ -45,7 +46,8 @@ class UITop_Normal : public AbstractView {
   Element<Node> LvProgress{*this, "LvProgress"}, mask{*this, "mask"}, lizi{*this, "lizi"};
   Element<Animator> liziRoot{*this, "liziRoot"};
   Element<Image> Process{*this, "Process"};
-  Element<Node> PanelMenu{*this, "PanelMenu"}, TipNode{*this, "TipNode"}, percent{*this, "Pig/percent"};
+  Element<Node> nUsers{*this, "nUsers"}, PanelMenu{*this, "PanelMenu"}, TipNode{*this, "TipNode"},
+      percent{*this, "Pig/percent"};
   Element<Text> tipText{*this, "TipNode/Text"}, percentText{*this, "percent/Text"};
 
   // What a level brings, shown within the bar.
@@ -65,6 +67,8 @@ class UITop_Normal : public AbstractView {
     targetGold_ = shownGold_;
     ShowExp();
     PigCheck();
+    mResLoader->Instantiate<UITop_User>("UITop_User", nUsers.Get());
+    if (GetSystem<ISceneSystem>()->IsInFeatureTheme()) nUsers->GetOrAdd<CanvasGroup>()->Set(false);
   }
 
   void OnListenButton() override {
@@ -90,6 +94,7 @@ class UITop_Normal : public AbstractView {
       if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
+    Listen<UserActiveEvent>([this](const UserActiveEvent& event) { nUsers->SetActive(event.IsActive); });
     Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
       if (event.IsTop) SetMoveDisappear(event);
     });

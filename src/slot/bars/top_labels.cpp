@@ -1,0 +1,230 @@
+#include "slot/bars/top_labels.h"
+
+#include "app/define/panels.h"
+#include "app/events/ranks.h"
+#include "app/interfaces/lobby.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/shop.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/sound.h"
+#include "app/interfaces/theme_features.h"
+#include "app/interfaces/user.h"
+#include "app/interfaces/util.h"
+#include "app/panels/layer_manager.h"
+#include "app/widgets/label_helper_top.h"
+#include "engine/random.h"
+#include "engine/templates.h"
+#include "engine/time.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+
+using enum EnumUserLabel;
+
+namespace {
+
+// In the order of the labels.
+constexpr std::string_view kContents[] = {"UIThemeUser", "UIThemeRank", "UIThemeGroupRank", "UIThemePyramid"};
+
+constexpr float kChosenStays = 5;  // seconds in which no event turns it
+constexpr float kTurnStays = 3;    // beyond what the turn shows, and again after it
+
+}  // namespace
+
+void UITop_User::OnStart() {
+  switcher_ = LabelHelper->GetOrAdd<LabelHelperPoint>();
+  LabelObj tabs;
+  for (int i = 0; i < kLabels; ++i) tabs.labelClickActions.push_back([this, i] { Choose(EnumUserLabel(i)); });
+  switcher_->InjectData(tabs);
+  for (int i = 0; i < kLabels; ++i) {
+    wasOpen_[i] = IsOpen(EnumUserLabel(i));
+    switcher_->ControlLabel(i, wasOpen_[i]);
+  }
+  if (IsOpen(User)) Fill(User);  // it shows more than its label
+  Pick(FirstOpen());
+  Sequence(*this)->AppendInterval(1)->AppendCallback([this] { ShowNewLabels(); })->SetLoops(-1);
+  OnListenEvent();
+}
+
+void UITop_User::OnListenEvent() {
+  Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) { pointsCame_ |= IsOpen(Rank); });
+  Listen<SpinEndEvent>([this](const SpinEndEvent&) {
+    if (std::exchange(pointsCame_, false)) ShowPoints();
+  });
+  Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
+    if (!event.msg || !event.msg->master || event.msg->master->userID == GetModel<IUserModel>()->UserID()) return;
+    const bool canTurn = CanTurn();
+    OnLabelTurn({.playTime = 2, .label = User});
+    SendCommand<NotifyCbSyncAnimCommand>(event.msg, canTurn);
+  });
+  Listen<BetChangeEvent>([this](const BetChangeEvent&) { FollowBet(); });
+  Listen<ChangeThemeRankShow>([this](const ChangeThemeRankShow&) { OpenRank(); });
+  Listen<FeatureThemeHideCollectEvent>([this](const FeatureThemeHideCollectEvent&) { node->SetActive(false); });
+  Listen<NotifyTopLabbelEvent>([this](const NotifyTopLabbelEvent& event) { Offer(event.label, event.bActive); });
+  Listen<NotifyTopTurnEvent>([this](const NotifyTopTurnEvent& event) { OnLabelTurn(event); });
+}
+
+// --- Which labels there are ---
+
+bool UITop_User::IsOpen(EnumUserLabel label) const {
+  constexpr auto kButton = Define::C_UILobby::LobbyBtnIDEnum::Rank;
+  if (label < User || label >= Max || !Templates::Known(kContents[int(label)])) return false;
+  const auto lobby = GetSystem<ILobbySystem>();
+  switch (label) {
+    case Rank:
+      return !lobby->GetIsCloseEntry(kButton) && !lobby->GetIsLock(kButton);
+    case GroupRank:
+      return LabelHelper_Top::GroupRankOpen(LabelHelper_Top::Level::Counts);
+    case Pyramid:
+      return GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Pyramid);
+    default:
+      return true;
+  }
+}
+
+EnumUserLabel UITop_User::FirstOpen() const {
+  for (const EnumUserLabel label : {Pyramid, GroupRank, Rank, User})
+    if (IsOpen(label)) return label;
+  return Max;
+}
+
+void UITop_User::Offer(EnumUserLabel label, bool isOffered) {
+  if (label < User || label >= Max || (isOffered && !IsOpen(label))) return;
+  switcher_->ControlLabel(int(label), isOffered);
+  if (isOffered) return;
+  const std::vector<Node*> content(PlaceOf(label).Children().begin(), PlaceOf(label).Children().end());
+  for (Node* const part : content) part->DestroyLater();
+  if (home_ == label) home_ = User;
+  if (shown_ == label) Pick(User);
+}
+
+// An activity that begins while the player is at the machine.
+void UITop_User::ShowNewLabels() {
+  for (const EnumUserLabel label : {GroupRank, Pyramid}) {
+    const bool isOpen = IsOpen(label);
+    if (!std::exchange(wasOpen_[int(label)], isOpen) && isOpen) Pick(label);
+  }
+}
+
+// --- The one that is shown ---
+
+void UITop_User::Fill(EnumUserLabel label) {
+  if (PlaceOf(label).ChildCount() > 0) return;
+  mResLoader->Instantiate(kContents[int(label)], &PlaceOf(label));
+  if (label != Rank) return;
+  if (IRankLabel* const rank = RankContent()) rank->OnBetChange();
+  ShowMultiplier();
+}
+
+// Through the switcher, which may also be asked by the player.
+void UITop_User::Choose(EnumUserLabel label) {
+  Fill(label);
+  if (label == shown_) return;
+  if (wayBack_) wayBack_->Kill();
+  shown_ = label;
+  freeAt_ = Time::Now() + kChosenStays;
+  for (int i = 0; i < kLabels; ++i) places_[i]->GetOrAdd<CanvasGroup>()->Set(i == int(label));
+  nRankAnim->SetActive(label == Rank && GetModel<IPlatModel>()->GetRankDoubleExist());
+}
+
+void UITop_User::Pick(EnumUserLabel label) {
+  if (!IsOpen(label)) label = FirstOpen();
+  if (label != Max && label != shown_) switcher_->PickLabel(int(label));
+}
+
+// --- Turns for a while ---
+
+bool UITop_User::CanTurn() const { return Time::Now() >= freeAt_; }
+
+// What the player chooses meanwhile stays.
+void UITop_User::TurnTo(EnumUserLabel label, float seconds) {
+  const EnumUserLabel home = wayBack_ ? home_ : shown_;
+  if (wayBack_) wayBack_->Kill();
+  Pick(label);
+  home_ = home;
+  freeAt_ = std::max(freeAt_, Time::Now() + seconds);
+  wayBack_ = Delayed(seconds + kTurnStays, [this] {
+    wayBack_ = nullptr;
+    Pick(home_);
+    freeAt_ = Time::Now() + kTurnStays;
+  });
+  wayBack_->SetTarget(*this);
+}
+
+void UITop_User::OnLabelTurn(const NotifyTopTurnEvent& event) {
+  if (IsOpen(event.label) && (event.bForce || CanTurn())) TurnTo(event.label, event.playTime);
+}
+
+void UITop_User::FollowBet() {
+  if (IsOpen(Rank)) {
+    if (IRankLabel* const rank = RankContent()) rank->OnBetChange();
+    ShowMultiplier();
+  }
+  if (shown_ == Rank || shown_ == Pyramid) return;
+  const EnumUserLabel target = IsOpen(Pyramid) ? Pyramid : IsOpen(Rank) ? Rank : User;
+  if (target != shown_ && IsOpen(target)) TurnTo(target, 0);
+}
+
+// --- The league ---
+
+// A high bet doubles its points.
+void UITop_User::ShowMultiplier() {
+  if (!GetModel<IPlatModel>()->GetRankDoubleExist()) return;
+  const int mul = GetSystem<ISlotGameSystem>()->GetRankMul();
+  GetSystem<IUtilSystem>()->ShowRankPointImg(mul, imgRankPoint.Get());
+  lRankPoint->SetText(std::to_string(mul) + "X");
+  const int last = std::exchange(lastMul_, mul);
+  if (last == -1) return;
+  if (last == 1 && mul == 2) nEffectBet->SetActive(true);
+  if (pulse_) pulse_->Kill();
+  pulse_ = Sequence(*this)
+               ->Append(ScaleTo(*nRankAnim, 1.3F, 0.125F))
+               ->Append(ScaleTo(*nRankAnim, 0.8F, 0.25F))
+               ->Append(ScaleTo(*nRankAnim, 1, 0.125F))
+               ->AppendCallback([this] { nEffectBet->SetActive(false); });
+}
+
+void UITop_User::OpenRank() {
+  GetSystem<ILobbySystem>()->UpdateRedTip(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+  Offer(Rank, IsOpen(Rank));
+  if (!IsOpen(Rank)) return;
+  Pick(Rank);
+  if (IRankLabel* const rank = RankContent()) rank->PlayAnim();
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankThemeGuide);
+}
+
+void UITop_User::ShowPoints() {
+  OnLabelTurn({.playTime = 3.5F, .label = Rank});
+  GetSystem<ISoundSystem>()->PlaySound("ranking_points");
+  Tween* const show = Sequence(*this);
+  if (const Node* const area = GetSystem<IThemeToolSystem>()->GetRankFlyArea()) FlyPoint(*show, *area);
+  show->AppendCallback([this] {
+        nEffectBao->SetActive(true);
+        GetSystem<ISoundSystem>()->PlaySound("rank_points_hits");
+        if (IRankLabel* const rank = RankContent()) rank->PlayAnim();
+      })
+      ->AppendInterval(2)
+      ->AppendCallback([this] { nEffectBao->SetActive(false); });
+}
+
+void UITop_User::FlyPoint(Tween& show, const Node& area) {
+  constexpr float kEdge = 0.1F;
+  const Rect from = area.WorldRect();
+  const auto within = [](float low, float size) { return low + size * Random::Float(kEdge, 1 - kEdge); };
+  const Vec2 start = node->FromWorld({within(from.x, from.width), within(from.y, from.height)});
+  const Vec3 target = transRank->Position();
+  const Vec2 end = node->FromWorld({target.x, target.y}), way = end - start;
+
+  const Ref<Node> mask = pbRankFlyMask.Make(node), point = pbRankFly.Make(node);
+  point->SetLocalPosition(start);
+  show.AppendInterval(1)
+      ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("rank_points_fly"); })
+      ->Append(PathTo(*point, {start, start + way * Vec2{0.3F, 0.2F}, start + way * Vec2{0.65F, 0.8F}, end}, 0.5F,
+                      Path::CatmullRom, Space::Local)
+                   ->SetEase(Ease::InQuad))
+      ->Join(Sequence()->Append(ScaleTo(*point, 1.2F, 0.225F))->Append(ScaleTo(*point, 0.8F, 0.25F)))
+      ->AppendInterval(0.48F)
+      ->AppendCallback([mask, point] {
+        mask->Destroy();
+        point->Destroy();
+      });
+}
