@@ -76,6 +76,22 @@ struct RestlessPlayer : WholeGame {
     game.TapAt(Middle(node));
   }
 
+  void PressTogether(const Node& one, const Node& other) {
+    Note("press " + Named(one) + " and " + Named(other));
+    const Vec2 at[] = {Middle(one), Middle(other)};
+    for (const int finger : {0, 1}) Input::FeedDown(at[finger], finger);
+    for (const int finger : {0, 1}) Input::FeedUp(at[finger], finger);
+    game.Wait(0.05);
+  }
+  void Hold(const Node& node) {
+    Note("hold " + Named(node));
+    const Vec2 at = Middle(node);
+    Input::FeedDown(at);
+    game.Wait(1.5);
+    Input::FeedUp(at);
+    game.Wait(0.05);
+  }
+
   void DoAnything() {
     const Vec2 size = ScreenSize();
     const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
@@ -88,9 +104,13 @@ struct RestlessPlayer : WholeGame {
     } else if (what < 90) {
       Note("drag from " + std::to_string(somewhere.x) + " " + std::to_string(somewhere.y));
       game.DragAt(somewhere, {float(Any(800) - 400), float(Any(800) - 400)});
-    } else if (what < 94) {
+    } else if (what < 92) {
       Note("escape");
       game.PressKey("escape");
+    } else if (what < 94) {
+      if (const auto offered = Offered(); !offered.empty()) PressTogether(*Any(offered), *Any(offered));
+    } else if (what == 94) {
+      if (const auto offered = Offered(); !offered.empty()) Hold(*Any(offered));
     } else if (what < 98) {
       const char* const kWishes[] = {"free game\n", "jackpot 4\n", "win 20\n", "nothing\n"};
       const std::string wish = kWishes[Any(4)];
@@ -136,10 +156,13 @@ struct RestlessPlayer : WholeGame {
     const auto isIdle = [&] {
       const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
       return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
-             !slot->WaitingPopUI && !slot->HasFreeGame && game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
+             !slot->WaitingPopUI && !slot->HasFreeGame &&
+             GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+             game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
     };
     ReplaceFile(folder + "/next_spins.txt", "win 2\n");
-    for (int i = 0; i < 9 && !game.Sees("GameEntry_1000"); ++i) game.DragAt(ScreenSize() / 2, {0, -600});
+    for (int i = 0; i < 9 && !(game.Sees("GameEntry_1000") && CanBePressed("GameEntry_1000")); ++i)
+      game.DragAt(ScreenSize() / 2, {0, -600});
     game.Tap("GameEntry_1000/BtnEntry");
     const std::vector<std::string_view> on = {"BtnClose", "btn_close", "btnClose", "btnSure", "BtnCollect"};
     if (!GetsTo(isIdle, on)) return false;
@@ -147,7 +170,13 @@ struct RestlessPlayer : WholeGame {
     Note("spin");
     game.Tap("ButtonSpin");
     game.Wait(1);
-    return GetsTo(isIdle, on) && AtGateway() != before;
+    if (!GetsTo(isIdle, on)) return false;
+    EXPECT_NE(AtGateway(), before) << "the button did not spin";
+    game.Expect("GoldValue", Written(AtGateway()));
+    return true;
+  }
+  static std::string Written(std::int64_t coins) {
+    return GameApp::Interface().GetSystem<ISlotGameSystem>()->TransGoldValue(coins, 12);
   }
   std::int64_t AtGateway() const {
     Database base(folder + "/players.db");
@@ -168,6 +197,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       game.Wait(5);
       ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
+      game.Expect("GlodValue", Written(AtGateway()));
     } catch (const std::exception& error) {
       FAIL() << error.what() << "\n" << Told();
     }
