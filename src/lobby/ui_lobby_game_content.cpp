@@ -4,6 +4,7 @@
 #include "app/events/lobby.h"
 #include "app/events/machines.h"
 #include "app/events/mail_and_vip.h"
+#include "app/interfaces/active.h"
 #include "app/interfaces/mail.h"
 #include "app/interfaces/plat.h"
 #include "app/interfaces/quest.h"
@@ -19,6 +20,7 @@
 #include "engine/tween.h"
 #include "lobby/ui_lobby_button.h"
 #include "lobby/ui_lobby_game_entry.h"
+#include "lobby/ui_lobby_notice.h"
 #include "protocol/PlatData.msg.h"
 
 using Define::C_UILobby::LobbyEntryAreaEnum, Define::C_UILobby::LobbyBtnIDEnum, Define::C_UILobby::LobbyBtnTypeEnum;
@@ -51,11 +53,12 @@ void UILobbyGameContent::OnInit() {
 
 void UILobbyGameContent::OnListenEvent() {
   // Only banners wait for what is offered today; the machines are there before.
-  Listen<RspGetAdvertEvent>([this](const RspGetAdvertEvent&) {
-    if (GetModel<IQHModel>()->GetHallButtonModuleCfg().bShowNotice || Content().ChildCount() == 0) InitGameEntry();
+  const auto showOffers = [this](bool reset) {
+    if (GetModel<IQHModel>()->GetHallButtonModuleCfg().bShowNotice || Content().ChildCount() == 0) InitGameEntry(reset);
     InitRightUI();
-  });
-  Listen<ShowNormalGiftChangeEvent>([this](const ShowNormalGiftChangeEvent&) { InitRightUI(); });
+  };
+  Listen<RspGetAdvertEvent>([showOffers](const RspGetAdvertEvent&) { showOffers(true); });
+  Listen<ShowNormalGiftChangeEvent>([showOffers](const ShowNormalGiftChangeEvent&) { showOffers(false); });
   Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { InitRightUI(); });
   Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
   Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { InitRightUI(); });
@@ -98,7 +101,7 @@ std::vector<UILobbyGameContent::Area> UILobbyGameContent::ShownAreas() {
   return areas;
 }
 
-void UILobbyGameContent::InitGameEntry() {
+void UILobbyGameContent::InitGameEntry(bool reset) {
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
   if (building_) building_->Kill();
@@ -111,6 +114,7 @@ void UILobbyGameContent::InitGameEntry() {
   unit_ = column ? kUnitBesideColumn : kUnit;
   ScrollViewList->node->anchoredPosition.x = column ? -kColumn / 2 : 0;
   y_ = kTop;
+  BuildNotices(reset);
   const std::vector<Area> areas = ShownAreas();
   const std::size_t first = std::min(areas.size(), kAtOnce);
   for (std::size_t i = 0; i < first; ++i) BuildArea(areas[i]);
@@ -124,6 +128,28 @@ void UILobbyGameContent::InitGameEntry() {
   const bool review = GetModel<IQHModel>()->GetShowTS();
   ScrollViewList->SetContentPosition({0, review ? 0 : GetModel<ILobbyModel>()->LobbyContentY});
   InitJackpot();
+}
+
+// Strips of banners, which all turn in step.
+void UILobbyGameContent::BuildNotices(bool reset) {
+  constexpr float kGap = 10, kStrip = 200, kLine = 4;
+  mListNotice.clear();
+  auto cfg = GetModel<IQHModel>()->GetHallButtonModuleCfg();
+  GetSystem<IActiveSystem>()->UpdateActive(cfg, reset);
+  if (!cfg.bShowNotice || cfg.noticeLst.empty()) return;
+  y_ -= kGap;
+  for (const std::vector<int>& ids : cfg.noticeLst) {
+    Node* const made = Put("UILobbyNotice", {0, y_});
+    if (!made) continue;
+    auto* const strip = made->GetOrAdd<UILobbyNotice>();
+    mListNotice.push_back(strip);
+    strip->InitParentScrollView(*ScrollViewList, [this] {
+      for (const Ref<UILobbyNotice>& each : mListNotice) each->RestartAutoChangeTimer();
+    });
+    strip->InitLobbyNotice(ids);
+    y_ -= kStrip;
+  }
+  Put("UILobbyGameLine", {-3, y_ + kLine});
 }
 
 void UILobbyGameContent::EndBuild() { Content().SetHeight((kBelow - y_) * unit_); }

@@ -8,10 +8,11 @@
 class Tween;
 class UILobbyGameEntry;
 class UILobbyJackpot;
+class UILobbyNotice;
 
 class UILobbyGameContent : public AbstractMonoController {
  public:
-  void InitGameEntry();  // builds the list anew
+  void InitGameEntry(bool reset = false);  // builds the list anew; `reset`: today's offers came anew
   void InitRightUI();
 
  private:
@@ -23,6 +24,7 @@ class UILobbyGameContent : public AbstractMonoController {
   float y_ = 0;     // where the next part of the list begins
   Ref<Tween> building_, showing_;
   Ref<UILobbyJackpot> jackpot_;
+  std::vector<Ref<UILobbyNotice>> mListNotice;
   bool listensToScroll_ = true;
   std::int64_t rightBuiltAt_ = -1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
@@ -33,6 +35,7 @@ class UILobbyGameContent : public AbstractMonoController {
 
   Node& Content() { return *ScrollViewList->content; }
   std::vector<Area> ShownAreas();
+  void BuildNotices(bool reset);
   void BuildArea(const Area& area);
   void BuildFramed(const Area& area);
   void BuildNormal(const Area& area);

@@ -2,11 +2,15 @@
 
 #include <nlohmann/json.hpp>
 
+#include "app/events/lobby.h"
 #include "app/game_app.h"
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
+#include "app/null/active.h"
 #include "engine/folders.h"
+#include "framework/ui_kit.h"
 #include "game_fixture.h"
+#include "lobby/ui_lobby_notice.h"
 #include "sdk/modules/gfw_qh_key.h"
 #include "sdk/net/net_work.h"
 #include "slot/board/slot_game.h"
@@ -83,6 +87,41 @@ TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILoadingTable"));
   EXPECT_EQ(game.Text("GameEntry_1001/spLabel1"), "COMING SOON");
+}
+
+TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
+  struct Offers : NullActiveSystem {
+    void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override {
+      cfg.noticeLst = {{5002, 5001, 5002, 5001}, {5009}};
+    }
+  };
+  GameApp::Interface().RegisterSystem<IActiveSystem>(new Offers);
+  BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
+      nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"bShowNotice": true}})"));
+  GameApp::Interface().SendEvent(RspGetAdvertEvent{});
+  const auto lit = [&] {  // of each strip's dots
+    std::string dots;
+    for (const UILobbyNotice* strip : UIKit::Root().node->GetAllBelow<UILobbyNotice>()) {
+      for (const Node* dot : strip->node->FindDeep("labelTrans")->Children())
+        dots += dot->Child(0)->Active() ? '*' : '.';
+      dots += ' ';
+    }
+    return dots;
+  };
+  game.Wait(1);
+  EXPECT_EQ(lit(), "*.  ");
+  EXPECT_TRUE(game.Sees("UILobbyNotice/UILobbySubNotice5001"));
+  EXPECT_TRUE(game.Sees("UILobbyNotice/UILobbySubNotice5009"));
+  game.Wait(10);
+  EXPECT_EQ(lit(), ".*  ");
+  game.Drag("UILobbyNotice/ScrollView", {-150, 0});
+  game.Wait(1);
+  EXPECT_EQ(lit(), "*.  ");
+  const float before = game.Find("GameEntry_1000").Position().y;
+  game.Drag("UILobbyNotice/ScrollView", {0, 100});
+  EXPECT_GT(game.Find("GameEntry_1000").Position().y, before) << "the list scrolls from here, too";
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
 }
 
 TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
