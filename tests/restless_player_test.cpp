@@ -160,13 +160,13 @@ struct RestlessPlayer : WholeGame {
              GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
              game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
     };
-    ReplaceFile(folder + "/next_spins.txt", "win 2\n");
     for (int i = 0; i < 9 && !(game.Sees("GameEntry_1000") && CanBePressed("GameEntry_1000")); ++i)
       game.DragAt(ScreenSize() / 2, {0, -600});
     game.Tap("GameEntry_1000/BtnEntry");
     const std::vector<std::string_view> on = {"BtnClose", "btn_close", "btnClose", "btnSure", "BtnCollect"};
     if (!GetsTo(isIdle, on)) return false;
     const std::int64_t before = AtGateway();
+    ReplaceFile(folder + "/next_spins.txt", "win 2\n");
     Note("spin");
     game.Tap("ButtonSpin");
     game.Wait(1);
