@@ -60,4 +60,19 @@ TEST_F(StartedGame, ALogoutOfThePhoneLeadsBackToTheLogin) {
   game.Tap("BtnLogin");
 }
 
+TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
+  game.Tap("BtnLogin");
+  for (const double moment : {0.0, 0.05, 0.3, 1.0, 2.0}) {
+    SCOPED_TRACE("logged out after " + std::to_string(moment));
+    game.Until("GameEntry_1000");
+    game.Wait(3);
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Wait(moment);
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    game.Until("BtnLater");
+    game.Wait(3);
+    game.Tap("BtnLater");
+  }
+}
+
 }  // namespace

@@ -55,9 +55,18 @@ void SceneSystem::AddTargetsToExclude(const TweenKey& idOrTarget) {
   if (std::ranges::count(idsOrTargetsToExclude, idOrTarget) == 0) idsOrTargetsToExclude.push_back(idOrTarget);
 }
 
+// Who logs out on the way into a machine waits for none any more.
+void SceneSystem::AbandonMachine() {
+  LayerManager::HidePanel("UILoadingTable");
+  GetSystem<ISoundSystem>()->SetForbidAllSound(false);
+}
+
 void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoading, Call callStart, Call callFinish,
                                  float waitStartTime) {
-  if (assetName == kLogin) GetModel<IMissionModel>()->Reset();
+  if (assetName == kLogin) {
+    GetModel<IMissionModel>()->Reset();
+    AbandonMachine();
+  }
   CurSceneName = assetName;
   DelayManager::CancelWaitAsync();
   Tweens::KillAll(idsOrTargetsToExclude);

@@ -27,6 +27,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
  private:
   void OnInit() override {}
   void CheckHeadFrame();  // one that has run out is taken off
+  void AbandonMachine();
   void SceneLoaded(const std::string& assetName);
   void EnterFeature(int playID);
 
