@@ -95,7 +95,7 @@ struct RestlessPlayer : WholeGame {
   void DoAnything() {
     const Vec2 size = ScreenSize();
     const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
-    const int what = Any(100);
+    const int what = Any(102);
     if (what < 70) {
       if (const auto offered = Offered(); !offered.empty()) Press(*Any(offered));
     } else if (what < 82) {
@@ -116,7 +116,10 @@ struct RestlessPlayer : WholeGame {
       const std::string wish = kWishes[Any(4)];
       Note("wish " + wish);
       ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", wish));
-    } else if (what == 98 && link) {
+    } else if (what == 101) {
+      Note("the phone logs out");
+      NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    } else if (what >= 98 && link) {
       Note("cut");
       link->Close();
     }
