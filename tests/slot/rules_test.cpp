@@ -1,7 +1,9 @@
 // What the machines count and decide, without any screen.
 
 #include "../app/panel_fixture.h"
+#include "app/config/qh_model.h"
 #include "app/interfaces/slot.h"
+#include "app/interfaces/user.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/systems/coin_text.h"
@@ -88,6 +90,42 @@ TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
     slot->FreeGame.clear();
     if (c.total > 0) slot->FreeGame = Slot2::TFreeGame{.freeSpins = c.left, .totalFreeSpins = c.total};
     EXPECT_EQ(system->GetCurTurnStatus(int(c.now), c.open, c.finished), c.turn) << int(c.now) << ", left " << c.left;
+  }
+}
+
+struct HalfSteps : QHModel {
+  QHModelData::AutoSpinCfg GetAutoSpinCfg() override {
+    QHModelData::AutoSpinCfg cfg;
+    cfg.winData.step = cfg.loseData.step = 0.5F;
+    cfg.spinData.step = 5;
+    return cfg;
+  }
+};
+
+TEST_F(Rules, AutomaticPlayEndsWhereThePlayerWantedIt) {
+  GameApp::Interface().RegisterModel<IQHModel>(new HalfSteps);
+  const Ref<IAutoSpinSystem> automatic = GameApp::Interface().GetSystem<IAutoSpinSystem>();
+  const Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+  automatic->ShowAutoSpin = true;
+  const LocalAutoSpinData kTwice{.bDKWin = true, .fWin = 4}, kHalf{.bDKLose = true, .fLose = 1},
+      kSpins{.bDKSpin = true, .fSpin = 5};
+  const struct {
+    LocalAutoSpinData rules;
+    int fromMenu, spins;
+    std::int64_t coins;
+    bool goesOn;
+  } kCases[] = {{kTwice, 0, 1, 1999, true}, {kTwice, 0, 1, 2000, false}, {kHalf, 0, 1, 501, true},
+                {kHalf, 0, 1, 500, false},  {kSpins, 0, 24, 1000, true}, {kSpins, 0, 25, 1000, false},
+                {{}, 0, 1000, 1, true},     {{}, 10, 9, 1000, true},     {{}, 10, 10, 1000, false},
+                {{}, -1, 1000, 1, true}};
+  for (const auto& c : kCases) {
+    user->Gold(1000);
+    automatic->AutoSpinData() = c.rules;
+    automatic->AutoSpinTotalTimes(c.fromMenu);
+    automatic->StartAutoSpin();
+    automatic->AutoSpinTimes(c.spins);
+    user->Gold(c.coins);
+    EXPECT_EQ(automatic->CheckCanAutoSpin(), c.goesOn) << "case " << &c - kCases;
   }
 }
 

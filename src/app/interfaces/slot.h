@@ -392,7 +392,7 @@ struct IAutoSpinSystem {
   virtual int AutoSpinTimes() const = 0;
   virtual void AutoSpinTimes(int times) = 0;  // spins made; announces how many are left
   virtual int AutoSpinTotalTimes() const = 0;
-  virtual void AutoSpinTotalTimes(int times) = 0;  // -1: without end
+  virtual void AutoSpinTotalTimes(int times) = 0;  // -1: without end; 0: none chosen
   bool ShowAutoSpin = false;                       // the player sets rules of his own
   virtual LocalAutoSpinData& AutoSpinData() = 0;
   bool CheckIsMonthCardMode() const { return ShowAutoSpin; }

@@ -157,7 +157,9 @@ class UIThemeAutoSpin : public SystemView {
       chosen.*rule.place = rule.slider->Value();
     }
     GetSystem<IStorageSystem>()->SetDataById("ThemeAutoSpin", chosen);
-    GetSystem<IAutoSpinSystem>()->AutoSpinData() = chosen;
+    const Ref<IAutoSpinSystem> automatic = GetSystem<IAutoSpinSystem>();
+    automatic->AutoSpinData() = chosen;
+    automatic->AutoSpinTotalTimes(0);  // only these rules end it, no number that the menu offered before
     GetSystem<ISlotGameSystem>()->SetSelectSpinIndex(selectSpeedIndex_);
     SendCommand<AutoSpinCommnad>(true);
     CloseSelf();

@@ -102,6 +102,8 @@ void AutoSpinSystem::StartAutoSpin() {
 }
 
 bool AutoSpinSystem::CheckCanAutoSpin() {
+  // A number from the menu counts here too: it is what the player agreed to spend.
+  if (totalTimes_ > 0 && times_ >= totalTimes_) return false;
   const LocalAutoSpinData& rules = AutoSpinData();
   const float start = float(rules.gold), now = float(GetModel<IUserModel>()->Gold());
   if (rules.bDKWin && rules.fWin * start * Steps().winData.step <= now) return false;
