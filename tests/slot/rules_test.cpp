@@ -2,6 +2,7 @@
 
 #include "../app/panel_fixture.h"
 #include "app/config/qh_model.h"
+#include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
 #include "app/interfaces/user.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -91,6 +92,15 @@ TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
     if (c.total > 0) slot->FreeGame = Slot2::TFreeGame{.freeSpins = c.left, .totalFreeSpins = c.total};
     EXPECT_EQ(system->GetCurTurnStatus(int(c.now), c.open, c.finished), c.turn) << int(c.now) << ", left " << c.left;
   }
+}
+
+TEST_F(Rules, RespinsEndWithTheirMachine) {
+  const Ref<IReSpinGameSystem> respins = GameApp::Interface().GetSystem<IReSpinGameSystem>();
+  respins->UpdateFreeTimes(true);
+  respins->SetEpicSpin(true);
+  GameApp::Interface().GetSystem<ISceneSystem>()->ResetThemeData();
+  EXPECT_FALSE(respins->InEpicSpin());
+  EXPECT_FALSE(respins->InReSpin());
 }
 
 struct HalfSteps : QHModel {

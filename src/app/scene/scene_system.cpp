@@ -138,6 +138,10 @@ void SceneSystem::ResetThemeData() {
   GetSystem<ISlotGameSystem>()->Reset();
   GetSystem<ISpinFinishSystem>()->Reset();
   GetModel<IFreeGameModel>()->Reset();
+  // Who left amid respins would play the next machine as if they went on there.
+  const Ref<IReSpinGameSystem> respins = GetSystem<IReSpinGameSystem>();
+  respins->UpdateFreeTimes(false);
+  respins->SetEpicSpin(false);
   GetModel<ISlotGameModel>()->Reset();
   GetModel<ISocialModel>()->Reset();
 }
