@@ -8,6 +8,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/systems/coin_text.h"
+#include "slot/systems/jackpot_score.h"
 #include "themes/theme10000/define.h"
 
 using enum E_FEATURE_GAME;
@@ -149,6 +150,25 @@ TEST_F(Rules, AJackpotStaysWithinItsBounds) {
   EXPECT_EQ(jackpots.GetJPSystemInitValue(kKind, 1'000'000), 1'100'000);
   EXPECT_EQ(jackpots.GetJPSystemMaxValue(kKind, -1), 13'000);
   EXPECT_EQ(jackpots.GetJPMaxMul(1000), 1000);
+}
+
+TEST_F(Rules, AJackpotOfAGivenSizeClimbsToItAgainAndAgain) {
+  dynamic_cast<JackPotModel&>(*GameApp::Interface().GetModel<IJackPotModel>())
+      .TakeConfig(
+          R"({"JPSystemCfg": [{"jp_scene_type": 1, "jp_mul": 10, "incre_base": 5000000, "incre_speed": 0.1}]})");
+  Node& node = *Node::Create("jackpot");
+  const Text& text = *node.Add<Text>();
+  GameApp::Interface().GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
+                                                                         *node.Add<SlotJPScoreChange>(), 1'000'000, 90);
+  EXPECT_EQ(text.GetText(), "900,000,000");
+  int ends = 0;
+  for (int i = 0; i < 400; ++i) {
+    Run(0.01);
+    ASSERT_TRUE(text.GetText() == "1,000,000,000" || (text.GetText().size() == 11 && text.GetText()[0] == '9'))
+        << text.GetText();
+    ends += text.GetText() == "1,000,000,000";
+  }
+  EXPECT_GT(ends, 8) << "more than one climb";
 }
 
 TEST(Anticipation, SlowsTheReelsAfterTwoScatters) {

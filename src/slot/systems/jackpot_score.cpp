@@ -175,6 +175,7 @@ void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& j
   SlotJPScoreData data = GetJpScoreData(type, 1, 1, 1001);
   data.InitValue = data.baseValue = data.minValue = jpCoin * percent / 100;
   data.maxValue = jpCoin;
+  data.callback = nullptr;  // at its end it begins anew in this range, not in the common jackpot's
   jpChange.InitJpScoreData(std::move(data));
   jpChange.StartScoreAnimation();
 }
