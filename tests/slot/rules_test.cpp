@@ -4,7 +4,9 @@
 #include "app/config/qh_model.h"
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
+#include "app/interfaces/storage.h"
 #include "app/interfaces/user.h"
+#include "app/models/user_model.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/systems/coin_text.h"
@@ -138,6 +140,25 @@ TEST_F(Rules, AutomaticPlayEndsWhereThePlayerWantedIt) {
     user->Gold(c.coins);
     EXPECT_EQ(automatic->CheckCanAutoSpin(), c.goesOn) << "case " << &c - kCases;
   }
+}
+
+struct Player : UserModel {
+  std::int64_t id = 1;
+  std::int64_t UserID() const override { return id; }
+};
+
+TEST_F(Rules, EachPlayerHasHisOwnRulesOfAutomaticPlay) {
+  Player& player = *new Player;
+  GameApp::Interface().RegisterModel<IUserModel>(&player);
+  GameApp::Interface().RegisterModel<IQHModel>(new HalfSteps);
+  const Ref<IAutoSpinSystem> automatic = GameApp::Interface().GetSystem<IAutoSpinSystem>();
+  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+  storage->SetDataById("ThemeAutoSpin", LocalAutoSpinData{.bDKSpin = true, .fSpin = 3}, 1);
+  storage->SetDataById("ThemeAutoSpin", LocalAutoSpinData{.bDKLose = true, .fLose = 1}, 2);
+  EXPECT_TRUE(automatic->AutoSpinData().bDKSpin);
+  player.id = 2;
+  EXPECT_FALSE(automatic->AutoSpinData().bDKSpin);
+  EXPECT_TRUE(automatic->AutoSpinData().bDKLose);
 }
 
 TEST_F(Rules, AJackpotStaysWithinItsBounds) {

@@ -70,7 +70,9 @@ const QHModelData::AutoSpinCfg& AutoSpinSystem::Steps() {
 }
 
 LocalAutoSpinData& AutoSpinSystem::AutoSpinData() {
-  if (!rules_) {
+  const std::int64_t player = GetModel<IUserModel>()->UserID();
+  if (!rules_ || rulesOwner_ != player) {  // another one may have logged in
+    rulesOwner_ = player;
     const auto start = [](const QHModelData::AutoSpinItemCfg& item) {
       return item.step == 0 ? 0 : item.init / item.step;
     };

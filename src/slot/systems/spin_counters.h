@@ -53,4 +53,5 @@ class AutoSpinSystem : public AbstractSystem, public IAutoSpinSystem {
   int times_ = 0, totalTimes_ = 0;
   std::optional<QHModelData::AutoSpinCfg> steps_;
   std::optional<LocalAutoSpinData> rules_;
+  std::int64_t rulesOwner_ = 0;
 };
