@@ -26,14 +26,13 @@ class Players : public Component {
 
   AudioSource* NewSource() { return Node::Create("Sound", node)->Add<AudioSource>(); }
   void Adjust() {
-    if (music.source) {
-      music.source->volume = music.volume * settings.MusicVolume;
-      music.source->mute = !settings.IsMusicOn;
-    }
-    for (Channel& sound : sounds) {
-      sound.source->volume = sound.volume * settings.SoundVolume;
-      sound.source->mute = !settings.IsSoundOn;
-    }
+    if (music.source) Adjust(music);
+    for (Channel& sound : sounds) Adjust(sound);
+  }
+  void Adjust(Channel& channel) const {
+    const bool isMusic = &channel == &music;
+    channel.source->volume = channel.volume * (isMusic ? settings.MusicVolume : settings.SoundVolume);
+    channel.source->mute = !(isMusic ? settings.IsMusicOn : settings.IsSoundOn);
   }
 
   void OnWake() override {
@@ -83,7 +82,7 @@ AudioSource* Play(Channel& channel, const std::string& name, bool loop, float vo
   channel.name = name;
   channel.volume = volume < 0 ? 1 : volume;
   channel.free = false;
-  Players::Instance().Adjust();
+  Players::Instance().Adjust(channel);  // alone: music that was turned down stays so while sounds play
   channel.source->Play();
   return channel.source.Get();
 }

@@ -91,6 +91,15 @@ TEST_F(Sounds, MachinesLowerTheirMusic) {
   }
 }
 
+// A machine mutes its music while reels are slowed down, and they stop with a sound.
+TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
+  sound.PlayMusic("tune", true, 1);
+  sound.VolumeGroupAudio(0);
+  sound.PlaySound("reel_stop", false, false, 1);
+  EXPECT_EQ(Playing("reel_stop"), 1);
+  EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
+}
+
 // It stops all sound but the game's own.
 TEST_F(Sounds, TheTableWideGameIsHeard) {
   Define::C_Common::IsEnterSocial = true;
