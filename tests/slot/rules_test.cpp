@@ -4,11 +4,15 @@
 #include "app/config/qh_model.h"
 #include "app/interfaces/scene.h"
 #include "app/interfaces/slot.h"
+#include "app/interfaces/social.h"
 #include "app/interfaces/storage.h"
 #include "app/interfaces/user.h"
 #include "app/models/user_model.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/models/jackpot_model.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/systems/coin_text.h"
 #include "slot/systems/jackpot_score.h"
 #include "themes/theme10000/define.h"
@@ -75,6 +79,40 @@ TEST_F(Rules, BetsStepInACircleAndOutsidersFindTheirNeighbours) {
   EXPECT_EQ(bets->GetCurBet(), 200);
   slot->BetList({1000, 2000});
   EXPECT_EQ(bets->GetCurBet(), 1000);
+}
+
+TEST_F(Rules, TheServersBetsBeginAtTheMachinesSmallestAndAreNeverNone) {
+  slot->MinPosBet = 2;
+  slot->SetSlotMachineInfo({.betList = {100, 200, 500}, .defaultBet = 100});
+  EXPECT_EQ(slot->BetList(), (std::vector<std::int64_t>{200, 500}));
+  EXPECT_EQ(slot->DefaultBet, 200);
+  slot->UpdateMachineInfo(PlatEvent::MachineInfo{});
+  EXPECT_EQ(slot->BetList(), (std::vector<std::int64_t>{200, 500}));
+  slot->UpdateMachineInfo(PlatEvent::MachineInfo{.betList = {1000}});
+  EXPECT_EQ(slot->BetList(), std::vector<std::int64_t>{1000});
+}
+
+// Two players begin the common game of this machine.
+struct GameForTwo : AbstractSystem, ISocialSystem {
+  bool HasSocialPlaying() const override { return false; }
+  msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override {
+    return PlatEvent::SocialCfg{.socialID = 1, .progressType = 1, .needProgress = 2};
+  }
+  void ExitSocial() override {}
+  void OnInit() override {}
+};
+
+TEST_F(Rules, AFreshTableCountsThePlayersOfItsCommonGame) {
+  GameApp::Interface().RegisterSystem<ISocialSystem>(new GameForTwo);
+  const Ref<ISocialModel> social = GameApp::Interface().GetModel<ISocialModel>();
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  net.OnGameMessage(3000, msg::Serialize(Slot2::Rsp_NotifyEnterTheme{.betList = {100}}));
+  for (int i = 0; i < 3; ++i)
+    net.OnGameMessage(5000, msg::Serialize(Slot2::Rsp_NotifyCbSync{.master = Slot2::TCbUser{}}));
+  ASSERT_TRUE(social->SocialGameType1);
+  EXPECT_EQ(social->SocialGameType1->socialUsers.size(), 2U);
+  EXPECT_EQ(social->CBUserCacheList.size(), 1U);
 }
 
 TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {

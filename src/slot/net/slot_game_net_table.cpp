@@ -90,12 +90,13 @@ static msg::Sub<PlatEvent::SocialCfg> CommonGame(const INet& net) {
   return cfg && cfg->progressType == kByPlayers ? cfg : nullptr;
 }
 
-// The newest result that is over is shown again.
+// The newest result that is over is shown again. A table where nobody has played yet begins with an empty game.
 void SlotGameNet::ParseSocialTCbGame(const msg::Sub<Slot2::TCbGame>& cbGame) {
   const auto cfg = CommonGame(*this);
-  if (!cfg || !cbGame) return;
+  if (!cfg) return;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
-  const msg::Sub<Slot2::TSocialGameType1> game = msg::Parse<Slot2::TSocialGameType1>(*cbGame->msgBytes);
+  const msg::Sub<Slot2::TSocialGameType1> game =
+      msg::Parse<Slot2::TSocialGameType1>(cbGame ? *cbGame->msgBytes : std::string());
   if (!game) return LogError("The table's common game is damaged.");
   LogInfo("ParseSocialTCbGame TSocialGameType1:" + msg::ToText(*game));
   social->SocialGameType1 = game;
