@@ -77,6 +77,20 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
+  Enter("free game\n");
+  game.Tap("ButtonSpin");
+  const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
+  game.Until([&] { return slot->FreeGame && *slot->FreeGame->freeSpins < *slot->FreeGame->totalFreeSpins; }, 60);
+  game.Until([] { return !SlotGame::instance->InSpin; }, 60);
+  slot->FreeGame->baseWin = 5000;
+  const std::int64_t before = slot->GetTotalWin();
+  const auto answer = std::exchange(slot->SpinResult, {});
+  GameApp::Interface().SendEvent(SpinEndEvent{.Slot = SlotGame::instance});
+  EXPECT_EQ(slot->GetTotalWin(), before);
+  slot->SpinResult = answer;
+}
+
 // Also when the player cannot keep his fingers still.
 TEST_F(Bars, AnyTapAtAnyTimeLeavesTheBalanceRight) {
   constexpr int kTurns = 100;

@@ -122,6 +122,7 @@ void UIBottomNormalNode::ListenToSpins() {
     BettingDisplayStatus& shown = GetSystem<ISlotGameSystem>()->BettingDisplayStatus;
     if (shown == Normal) shown = Empty;  // an automatic spin had begun
     SetAutoSpin(false);
+    wasFreeSpinRefused_ = GetSystem<IFreeGameSystem>()->InFreeSpin();
   });
   Listen<OnNotifyBottomSpinClickEvent>(
       [this](const OnNotifyBottomSpinClickEvent& event) { Press(event.CanClickSpin); });
@@ -259,13 +260,13 @@ void UIBottomNormalNode::PaceFreeSpins() {
     return;
   startingFreeSpin_ = 1;
   UpdateFreeGameTime();
-  if (!free->IsFirstFreeSpin()) {
+  if (!free->IsFirstFreeSpin() && !wasFreeSpinRefused_) {
     OnButtonSpin();
   } else if (!std::exchange(isFirstFreeSpinDue_, true)) {
     DelayManager::WaitTime(kUntilFirst, [self = Ref(this)] {
       if (!self) return;
       self->OnButtonSpin();
-      self->isFirstFreeSpinDue_ = false;
+      self->isFirstFreeSpinDue_ = self->wasFreeSpinRefused_ = false;
     });
   }
 }

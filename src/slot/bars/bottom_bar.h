@@ -112,7 +112,8 @@ class UIBottomNormalNode : public AbstractView {
   float sinceSpin_ = 0;
   std::optional<float> autoSpinWait_;  // how long the lines have been on the screen
   bool isFirstFreeSpinDue_ = false;
-  int startingFreeSpin_ = 0;  // 1: the next one begins, and is counted already
+  bool wasFreeSpinRefused_ = false;  // the next try waits as the first one does
+  int startingFreeSpin_ = 0;         // 1: the next one begins, and is counted already
 
   bool isMonthCardMode_ = false;
   Ref<UIThemeAutoSpinEntry> entryRobot_;  // none without that mode

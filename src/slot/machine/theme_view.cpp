@@ -31,6 +31,8 @@ void AbstractThemeViewNew::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { Follow(event); });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
+    // A refused spin won nothing; in a free game the win before it would count again.
+    if (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult) return;
     IThemeNew* const theme = IsMine(event.Slot) ? ThemeOf(curState) : nullptr;
     if (theme) StartRoutine(RunSpinEnd(*theme, event.Slot, event.IsReEnter));
   });
