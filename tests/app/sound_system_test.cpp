@@ -98,6 +98,12 @@ TEST_F(Sounds, LoweredMusicStaysLowWhileSoundsPlay) {
   sound.PlaySound("reel_stop", false, false, 1);
   EXPECT_EQ(Playing("reel_stop"), 1);
   EXPECT_EQ(AudioKit::MusicPlayer()->volume, 0);
+
+  sound.MusicVolume(0.5f);
+  const float chosen = AudioKit::MusicPlayer()->volume;
+  sound.VolumeGroupAudio(0);
+  sound.VolumeGroupAudio(1);
+  EXPECT_EQ(AudioKit::MusicPlayer()->volume, chosen) << "no louder afterwards than the player wants it";
 }
 
 // It stops all sound but the game's own.
