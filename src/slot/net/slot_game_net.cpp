@@ -117,6 +117,7 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       });
     case 5001:
       return take.operator()<Slot2::Rsp_NotifyCbTrigger>([&](const auto& m) {
+        LogInfo("CB数据触发通知 " + msg::ToText(*m));
         SetCBGameResult(m);
         publish(NotifyCbSyncTrigger{m});
       });
@@ -124,6 +125,7 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       return take.operator()<Slot2::Rsp_NotifyCbEnd>([&](const auto& m) { publish(NotifyCbEndEvent{m->end}); });
     case 5004:
       return take.operator()<Slot2::Rsp_CbCollectCoin>([&](const auto& m) {
+        LogInfo("社交金币收集完成 " + msg::ToText(*m));
         publish(CollectSocialWinEvent{m->totalWin, m->curCredits});
       });
     case 5005:
