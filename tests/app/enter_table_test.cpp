@@ -40,7 +40,7 @@ struct Machines : PanelFixture {
     GameApp::Interface().RegisterModel<IQuestModel>(&quest);
   }
   // The machine that was entered, and the part of the lobby.
-  std::pair<int, int> Entered() { return {std::exchange(slot->SceneID, 0), int(std::exchange(slot->ThemeArea, {}))}; }
+  std::pair<int, int> Entered() { return {std::exchange(slot->SceneID, 0), int(std::exchange(slot->Area, {}))}; }
   std::pair<int, int> EnterLast() {
     GameApp::Interface().SendCommand<EnterLastTableCommand>();
     return Entered();

@@ -187,6 +187,9 @@ TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   EXPECT_EQ(Loading().sceneName, "Theme10070");
   scenes.BackToLastScene();
   EXPECT_EQ(Loading().sceneName, "Theme10004");
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  EXPECT_EQ(slot->MinPosBet, 7) << "as its tile in the lobby says";
+  EXPECT_EQ(slot->ThemeArea, High_Hot);
 }
 
 // --- The screen ---

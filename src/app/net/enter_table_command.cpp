@@ -17,7 +17,7 @@ using namespace Define;
 void EnterTableCommand::OnExecute() {
   if (std::ranges::count(C_Common::FeaturePlayIDLst, table.playID) == 0) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    slot->ThemeArea = table.area;
+    slot->Area = table.area;
     slot->SceneID = table.playID;
     slot->Lounge = table.lounge;
     GetSystem<IStorageSystem>()->SetDataById(S_UIThemeUser::EnterTableCommand, table);

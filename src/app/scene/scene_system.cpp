@@ -204,7 +204,8 @@ void SceneSystem::BackToLastScene() {
   GetSystem<ISlotGameSystem>()->BackToLobby(true, [this] {
     if (openState == OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    GetArchitecture().SendCommand<EnterTableCommand>(EnterTable{
-        .playID = slot->SceneID, .minPosBet = slot->MinPosBet, .area = slot->ThemeArea, .lounge = slot->Lounge});
+    // The feature's machine has replaced the smallest bet: the lobby knows that of the last one.
+    GetArchitecture().SendCommand<EnterTableCommand>(
+        EnterTable{.playID = slot->SceneID, .area = slot->Area, .lounge = slot->Lounge});
   });
 }
