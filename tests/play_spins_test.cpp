@@ -129,6 +129,27 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The win of a spin holds its jackpots already.
+TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
+  Wish("free game\n");
+  game.Tap("ButtonSpin");
+  game.Until([] { return Model<ISlotGameModel>()->HasFreeGame; });
+  Slot2::TThemeInfo& result = *Model<ISlotGameModel>()->MainGame;
+  const std::int64_t jackpot = 20 * System<IBetSystem>()->GetCurBet();
+  result.jpWin.push_back(Slot2::TJpWin{.jpId = 1, .jpWin = jackpot, .jpMulti = 1});
+  result.baseWin = result.baseWin + jackpot;
+  const std::string won = Written(result.baseWin);
+  game.Until("UIBigWin", 60);
+  std::string shown;
+  const auto leaves = [&] {
+    if (!game.Sees("UIBigWin")) return true;
+    shown = game.Text("UIBigWin/TextTotalWin");
+    return false;
+  };
+  game.Until(leaves, 30);
+  EXPECT_EQ(shown, won);
+}
+
 TEST_F(Spins, ALostConnectionCostsNoSecondStake) {
   System<IBetSystem>()->SetMinBet();  // no level is reached
   for (const double moment : {0.0, 0.02, 0.1, 0.5, 2.0}) {

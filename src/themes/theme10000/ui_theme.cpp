@@ -169,7 +169,7 @@ Task<> NgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
   HoldAfterLines(board);
   if (!isReEnter) {
     co_await ShowJackpots();
-    const std::int64_t won = slot->FeatureBaseWin(FeatureMainGame) + system->GetTotalJackpotWin(FeatureMainGame);
+    const std::int64_t won = slot->FeatureBaseWin(FeatureMainGame);  // the jackpots are part of it
     const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;
     const UIBigWinType size = system->GetBigWinType(bet, won);
     if (size < UIBigWinType::NICE) {
