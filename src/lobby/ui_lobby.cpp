@@ -20,6 +20,7 @@
 #include "app/interfaces/sound.h"
 #include "app/interfaces/switches.h"
 #include "app/interfaces/util.h"
+#include "app/login/reconnect_series.h"
 #include "app/panels/layer_manager.h"
 #include "app/panels/panel_classes.h"
 #include "app/panels/system_view.h"
@@ -40,16 +41,13 @@ namespace UserAction = Define::C_Report::UserAction;
 namespace {
 
 constexpr std::int64_t kTryFor = 60;  // seconds
-constexpr double kAttempt = 4;        // seconds of one login
 
 }  // namespace
 
 class UILobby : public SystemView {
   Element<Node> Bg{*this, "Bg"}, content{*this, "content"}, top{*this, "top"}, bottom{*this, "bottom"};
 
-  std::int64_t lostAt_ = 0;  // in seconds; 0: connected
-  bool isLogin_ = false, loginSuccess_ = false, platSuccess_ = false;
-  TimerId timeOut_;
+  ReconnectSeries reconnect_;
 
   void OnInit() override {
     UpdateBg();
@@ -180,43 +178,25 @@ class UILobby : public SystemView {
     });
     Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
       if (!event.ret) return OnReconnectFail();
-      loginSuccess_ = true;
+      reconnect_.loginSuccess = true;
       ReEnter();
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      if (isLogin_) platSuccess_ = true;
+      if (reconnect_.Running()) reconnect_.platSuccess = true;
       ReEnter();
       GetNet<IMailNet>()->ReqGetMailIDMsg();
       GetNet<IMailNet>()->ReqMailsListMsg({});
     });
   }
   void DoReconnect() {
-    if (std::exchange(isLogin_, true)) return;
-    platSuccess_ = loginSuccess_ = false;
-    if (lostAt_ == 0) lostAt_ = GetSystem<ISDKSystem>()->GetServerTime();
-    GetSystem<INetCutSystem>()->ShowLoading();
-    GetSystem<ILoginSystem>()->AutoLogin();
-    Cancel(timeOut_);
-    timeOut_ = ::After(
-        *this, kAttempt,
-        [this] {
-          isLogin_ = false;
-          OnReconnectFail();
-        },
-        Clocked::Real);
+    reconnect_.Attempt(*this, [this] { OnReconnectFail(); });
   }
   void ReEnter() {
-    if (!isLogin_ || !platSuccess_ || !loginSuccess_) return;
-    Cancel(timeOut_);
-    isLogin_ = false;
-    lostAt_ = 0;
-    GetSystem<INetCutSystem>()->HideLoading();
+    if (reconnect_.IsBack()) reconnect_.End();
   }
   void OnReconnectFail() {
-    if (lostAt_ == 0 || GetSystem<ISDKSystem>()->GetServerTime() - lostAt_ < kTryFor) return DoReconnect();
-    lostAt_ = 0;
+    if (!reconnect_.GivesUpAfter(kTryFor)) return DoReconnect();
     LogWarning("网络重连失败,正在重连...");
-    GetSystem<INetCutSystem>()->HideLoading();
     LayerManager::OpenPanel(LayerID::UINetTip);
   }
 };

@@ -18,7 +18,6 @@ namespace {
 
 constexpr std::int64_t kTryFor = 30;      // seconds
 constexpr std::int64_t kSeatKept = 1199;  // after a longer absence the table is gone
-constexpr double kAttempt = 4;            // seconds of one login
 
 void OpenNetTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip); }
 
@@ -39,8 +38,8 @@ void AbstractSlotEntry::OnListenEvent() {
   Listen<LoginResultEvent>(
       [this](const LoginResultEvent& event) { event.ret ? OnReconnectSuc(event.isGaming) : OnReconnectFail(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-    if (!isLogin_) return;
-    platSuccess_ = true;
+    if (!reconnect_.Running()) return;
+    reconnect_.platSuccess = true;
     ReEnter();
   });
   Listen<SpinTimeOutEvent>([](const SpinTimeOutEvent&) {
@@ -74,34 +73,18 @@ std::string AbstractSlotEntry::BaseBgmName() const {
 // --- The connection is lost ---
 
 void AbstractSlotEntry::DoReconnect() {
-  if (std::exchange(isLogin_, true)) return;
-  platSuccess_ = loginSuccess_ = false;
-  if (lostAt_ == 0) lostAt_ = GetSystem<ISDKSystem>()->GetServerTime();
-  GetSystem<INetCutSystem>()->ShowLoading();
-  GetSystem<ILoginSystem>()->AutoLogin();
-  Cancel(timeOut_);
-  timeOut_ = ::After(
-      *this, kAttempt,
-      [this] {
-        isLogin_ = false;
-        OnReconnectFail();
-      },
-      Clocked::Real);
+  reconnect_.Attempt(*this, [this] { OnReconnectFail(); });
 }
 
 void AbstractSlotEntry::OnReconnectSuc(bool isGaming) {
   isGaming_ = isGaming;
-  loginSuccess_ = true;
+  reconnect_.loginSuccess = true;
   ReEnter();
 }
 
 void AbstractSlotEntry::ReEnter() {
-  if (!platSuccess_ || !loginSuccess_ || !isLogin_) return;
-  Cancel(timeOut_);
-  isLogin_ = false;
-  GetSystem<INetCutSystem>()->HideLoading();
-  const std::int64_t away = lostAt_ == 0 ? 0 : GetSystem<ISDKSystem>()->GetServerTime() - lostAt_;
-  lostAt_ = 0;
+  if (!reconnect_.IsBack()) return;
+  const std::int64_t away = reconnect_.End();
   if (isGaming_) {
     if (SlotGameNet::Instance) SlotGameNet::Instance->ReqUnSendMsg();
   } else if (away > kSeatKept) {
@@ -116,10 +99,8 @@ void AbstractSlotEntry::ReEnter() {
 }
 
 void AbstractSlotEntry::OnReconnectFail() {
-  if (lostAt_ == 0 || GetSystem<ISDKSystem>()->GetServerTime() - lostAt_ < kTryFor) return DoReconnect();
-  lostAt_ = 0;
+  if (!reconnect_.GivesUpAfter(kTryFor)) return DoReconnect();
   LogError("网络重连失败,正在重连...");
-  GetSystem<INetCutSystem>()->HideLoading();
   GetSystem<IGuideSystem>()->Reset();
   OpenNetTip();
 }

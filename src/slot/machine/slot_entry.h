@@ -3,7 +3,7 @@
 // connection is lost, and takes all out again at the end.
 
 #include "app/bases.h"
-#include "engine/frame.h"
+#include "app/login/reconnect_series.h"
 #include "slot/config/local_cfg.h"
 #include "slot/net/slot_game_net.h"
 
@@ -30,7 +30,6 @@ class AbstractSlotEntry : public AbstractMonoController {
  private:
   void ReEnter();
 
-  std::int64_t lostAt_ = 0;  // in seconds; 0: connected
-  bool isLogin_ = false, loginSuccess_ = false, platSuccess_ = false, isGaming_ = false;
-  TimerId timeOut_;
+  ReconnectSeries reconnect_;
+  bool isGaming_ = false;
 };

@@ -1,0 +1,45 @@
+#include "app/login/reconnect_series.h"
+
+#include "app/game_app.h"
+#include "app/interfaces/login.h"
+#include "app/interfaces/net_cut.h"
+#include "app/interfaces/sdk_system.h"
+
+static constexpr double kAttempt = 4;  // seconds of one login
+
+template <class T>
+static Ref<T> System() {
+  return GameApp::Interface().GetSystem<T>();
+}
+static std::int64_t Now() { return System<ISDKSystem>()->GetServerTime(); }
+
+void ReconnectSeries::Attempt(Object& owner, std::function<void()> failed) {
+  if (std::exchange(isLogin_, true)) return;
+  platSuccess = loginSuccess = false;
+  if (lostAt_ == 0) lostAt_ = Now();
+  System<INetCutSystem>()->ShowLoading();
+  System<ILoginSystem>()->AutoLogin();
+  Cancel(timeOut_);
+  timeOut_ = ::After(
+      owner, kAttempt,
+      [this, failed = std::move(failed)] {
+        isLogin_ = false;
+        failed();
+      },
+      Clocked::Real);
+}
+
+std::int64_t ReconnectSeries::End() {
+  Cancel(timeOut_);
+  isLogin_ = false;
+  System<INetCutSystem>()->HideLoading();
+  const std::int64_t lostAt = std::exchange(lostAt_, 0);
+  return lostAt == 0 ? 0 : Now() - lostAt;
+}
+
+bool ReconnectSeries::GivesUpAfter(std::int64_t seconds) {
+  if (lostAt_ == 0 || Now() - lostAt_ < seconds) return false;
+  lostAt_ = 0;
+  System<INetCutSystem>()->HideLoading();
+  return true;
+}

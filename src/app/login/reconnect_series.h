@@ -1,0 +1,24 @@
+#pragma once
+// A lost connection: one login after the other, until the player is back or too much time has passed.
+
+#include <functional>
+
+#include "engine/frame.h"
+
+class ReconnectSeries {
+ public:
+  bool platSuccess = false, loginSuccess = false;  // both must come before he is back
+
+  bool Running() const { return isLogin_; }
+  // Begins a login, unless one is on its way; `failed` is called when it takes too long.
+  void Attempt(Object& owner, std::function<void()> failed);
+  bool IsBack() const { return isLogin_ && platSuccess && loginSuccess; }
+  std::int64_t End();  // how many seconds he was away
+  // True, and over, after so many seconds.
+  bool GivesUpAfter(std::int64_t seconds);
+
+ private:
+  std::int64_t lostAt_ = 0;  // in seconds; 0: connected
+  bool isLogin_ = false;
+  TimerId timeOut_;
+};
