@@ -43,6 +43,20 @@ class AbstractSlotLocalCfg : public AbstractController {
   float GetSoundVolume(const std::string& key, bool isMusic) const;
   static float ReceiveServerToCanCrashStop() { return 0.2F; }  // seconds until a spin can be stopped by hand
 
+  // The lists that a machine's configuration has.
+  template <class Config>
+  void Take(const Config& config) {
+    if constexpr (requires { config.FixReel; }) HandleFixReelCfg(config.FixReel);
+    if constexpr (requires { config.RandomReel; }) HandleRandomReelCfg(config.RandomReel);
+    HandleLocalTimeCfg(config.TimeConfig);
+    HandleLocalSoundCfg(config.SoundConfig);
+    if constexpr (requires { config.UpDownConfig; }) HandleSymbolUpDown(config.UpDownConfig);
+    if constexpr (requires { config.SymbolReplaceConfig; }) HandleSymbolReplaceCfg(config.SymbolReplaceConfig);
+    if constexpr (requires { config.JpMultipleConfig; }) HandleLocalJpMultipleCfg(config.JpMultipleConfig);
+    if constexpr (requires { config.LineWinConfig; }) HandleLineWinConfig(config.LineWinConfig);
+    if constexpr (requires { config.PayTableMultiple; }) HandlePayTableMultiple(config.PayTableMultiple);
+  }
+
   // Lists are appended to, and reels sorted by their place. Of rows with the same key, the first stays.
   void HandleFixReelCfg(std::span<const BaseFixReel> rows);
   void HandleRandomReelCfg(std::span<const BaseRandomReel> rows);

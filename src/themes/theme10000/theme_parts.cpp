@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/interfaces/storage.h"
 #include "engine/log.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -36,21 +35,6 @@ void ThemeLocalCfg::LoadResAsync(ResLoader& loader) const {
 }
 
 float ThemeLocalCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() > 0 ? 3.2F : 0.5F; }
-
-void ThemeModel::SetLocalThemeCfg(const std::string& json) {
-  const auto config = GetUtility<IJson>()->Decode<FirstGame>(json);
-  if (!config) return;
-  ThemeLocalCfg& cfg = *LocalThemeCfg;
-  cfg.HandleFixReelCfg(config->FixReel);
-  cfg.HandleRandomReelCfg(config->RandomReel);
-  cfg.HandleLocalTimeCfg(config->TimeConfig);
-  cfg.HandleSymbolUpDown(config->UpDownConfig);
-  cfg.HandleSymbolReplaceCfg(config->SymbolReplaceConfig);
-  cfg.HandleLocalSoundCfg(config->SoundConfig);
-  cfg.HandleLocalJpMultipleCfg(config->JpMultipleConfig);
-  cfg.HandleLineWinConfig(config->LineWinConfig);
-  cfg.HandlePayTableMultiple(config->PayTableMultiple);
-}
 
 void ThemeModel::JpWinIndex(std::vector<int> index) {
   jpWinIndex_ = std::move(index);
@@ -193,13 +177,6 @@ void ThemeNet::SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME state) {
 void ThemeNet::SetFeatureBonusGame(const Spin& spin, E_FEATURE_GAME state) {
   SlotGameNet::SetFeatureBonusGame(spin, state);
   Decode(spin, state);
-}
-void ThemeNet::HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice) {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const ThemeLocalCfg& cfg = *GetModel<IThemeModel>()->LocalThemeCfg;
-  slot->JpMultiple = cfg.JpMultipleConfig();
-  slot->PayTableMultiple = cfg.PayTableMultiple();
-  SlotGameNet::HandleMachineInfoMsg(notice);
 }
 
 }  // namespace Theme10000

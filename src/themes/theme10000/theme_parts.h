@@ -1,18 +1,14 @@
 #pragma once
 
-#include "slot/net/slot_game_net.h"
+#include "slot/machine/machine_parts.h"
 #include "themes/theme10000/define.h"
 
 namespace Theme10000 {
 
-class ThemeModel : public AbstractModel, public IThemeModel {
+class ThemeModel : public MachineModel<IThemeModel, ThemeLocalCfg, FirstGame> {
  public:
-  void SetLocalThemeCfg(const std::string& json) override;
   const std::vector<int>& JpWinIndex() const override { return jpWinIndex_; }
   void JpWinIndex(std::vector<int> index) override;
-
- protected:
-  void OnInit() override { LocalThemeCfg = AbstractSlotLocalCfg::Make<ThemeLocalCfg>(); }
 
  private:
   std::vector<int> jpWinIndex_ = std::vector<int>(JP_NUM);
@@ -34,12 +30,11 @@ class ThemeSystem : public AbstractSystem, public IThemeSystem {
   void Announce(E_FEATURE_GAME next, TURN_SPIN_STATUS turn, bool isReEnter, bool isChangeNext);
 };
 
-class ThemeNet : public SlotGameNet, public IThemeNet {
+class ThemeNet : public MachineNet<IThemeNet> {
  protected:
   void SetFeatureMainGame(const Spin& spin, E_FEATURE_GAME state) override;
   void SetFeatureFreeGame(const Spin& spin, E_FEATURE_GAME state) override;
   void SetFeatureBonusGame(const Spin& spin, E_FEATURE_GAME state) override;
-  void HandleMachineInfoMsg(const Slot2::Rsp_NotifyEnterTheme& notice) override;
 
  private:
   void Decode(const Spin& spin, E_FEATURE_GAME state);

@@ -1,0 +1,22 @@
+#pragma once
+// The templates of a machine's symbols: standing on a reel, moving above it, and the frame around a winning one.
+
+#include <functional>
+#include <string>
+
+#include "engine/node.h"
+#include "slot/board/symbols.h"
+
+struct SymbolLook {
+  int symbol = 0;  // in the templates' names
+  const char* sprite = "";
+  const char* caption = "";                     // below the middle, across the picture
+  std::function<void(Node&)> standing, moving;  // adds the machine's own components and what else is to be seen
+  float size = 118;
+};
+
+void AddSymbolLook(const std::string& machine, const SymbolLook& look);
+void AddSymbolFrame(const std::string& machine, Vec2 size);
+
+// A row of a board's table of symbols. `look`: the symbol whose templates it shares.
+Symbol SymbolOf(const std::string& machine, int id, SymbolType type, int look);
