@@ -1,0 +1,141 @@
+// What the piggy machine reads out of the answers, without any screen.
+
+#include "../app/panel_fixture.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "themes/theme10001/theme_parts.h"
+
+using namespace Theme10001;
+using enum E_FEATURE_GAME;
+
+namespace {
+
+std::string Flags(const std::vector<bool>& flags) {
+  std::string text;
+  for (const bool flag : flags) text += flag ? '1' : '0';
+  return text;
+}
+
+using Reels = std::vector<std::vector<int>>;
+msg::Sub<Slot2::TWheelInfo> Wheel(const Reels& columns) {
+  Slot2::TWheelInfo wheel;
+  for (const std::vector<int>& column : columns) {
+    Slot2::TReelInfo reel;
+    reel.symbols = column;
+    wheel.reels.emplace_back(std::move(reel));
+  }
+  return wheel;
+}
+
+}  // namespace
+
+TEST(PiggyCoins, ThreeOfThemSlowTheLaterReels) {
+  const struct {
+    Reels reels;
+    int count;
+    const char *anticipation, *sound;
+  } kCases[] = {
+      {{{2001, 3, 4}, {5, 2002, 6}, {2003, 1, 7}, {2004, 2, 2}, {2005, 2006, 1}}, 5, "00011", "11110"},
+      {{{1, 2, 3}, {1, 2, 3}, {1, 2, 3}, {2001, 2002, 3}, {1, 2, 3}}, 2, "00000", "00000"},
+      {{{2001, 2002, 3}, {2003, 2, 3}, {1, 2, 3}, {1, 2, 3}, {2001, 2, 3}}, 4, "00111", "11000"},
+      {{{2001, 2002, 2003}, {2001, 2002, 3}, {1, 2, 3}, {1, 2, 2018}, {2017, 2016, 3}}, 5, "01111", "11000"},
+  };
+  for (const auto& c : kCases) {
+    const CoinMarks marks = MarkCoins(c.reels);
+    EXPECT_EQ(marks.count, c.count);
+    EXPECT_EQ(Flags(marks.anticipation), c.anticipation);
+    EXPECT_EQ(Flags(marks.sound), c.sound);
+  }
+}
+
+struct PiggyAnswers : PanelFixture {
+  GameApp& game = GameApp::Interface();
+  Ref<ThemeModel> model = new ThemeModel;
+  Ref<ThemeSystem> rules = new ThemeSystem;
+  ThemeNet net;
+  int progress = 0;
+  Node* const listener = Node::Create("listener");
+
+  PiggyAnswers() {
+    game.RegisterModel<IThemeModel>(model.Get());
+    game.RegisterSystem<IThemeSystem>(rules.Get());
+    net.SetArchitecture(game);
+    net.Init();
+    game.RegisterEvent<CollectProgressEvent>(*listener, [this](const CollectProgressEvent&) { ++progress; });
+  }
+  void Answer(int curFeature, const Reels& base, const Reels& free, const msg::Message& freePart,
+              const std::string& mapBytes) {
+    Slot2::Rsp_Spin spin{.curFeature = curFeature};
+    spin.featureList = {1};
+    if (curFeature != 1) spin.featureList.push_back(curFeature);
+    spin.themeInfo = Slot2::TThemeInfo{.wheel = Wheel(base)};
+    spin.freeGame = Slot2::TFreeGame{.wheel = Wheel(free), .msgBytes = msg::Serialize(freePart)};
+    spin.bonusGame = Slot2::TBonusGame{};
+    spin.mapInfo = Slot2::TMapInfo{.msgBytes = mapBytes};
+    net.OnGameMessage(3001, msg::Serialize(spin));
+  }
+};
+
+TEST_F(PiggyAnswers, EachMarksOnlyWhatItPlays) {
+  const Reels base = {{10, 2001, 1}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}};
+  const Reels free = {{1, 2, 3}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}, {1, 2022, 3}};
+  const std::string map = msg::Serialize(Slot2::TPiggyMapInfo{.mapCredits = 7});
+  Answer(1, base, free, Slot2::TPiggyFreeGame{}, map);
+  EXPECT_TRUE(model->HasJpKey);
+  EXPECT_EQ(Flags(model->CoinSoundList), "10000");
+  EXPECT_EQ(Flags(model->PiggySoundList), "00000");
+  EXPECT_EQ(model->CurProcess(), 7);
+  EXPECT_EQ(progress, 1);
+
+  Answer(2, base, free, Slot2::TPiggyFreeGame{.mapFg = true, .perPiggyWin = 500}, "\x28");  // ends within a number
+  EXPECT_TRUE(model->HasJpKey) << "free games of the map know no key";
+  EXPECT_EQ(Flags(model->PiggySoundList), "00001");
+  EXPECT_EQ(model->PiggySymbolCoin(), 500);
+  EXPECT_EQ(model->CurProcess(), 7) << "a damaged map changes nothing";
+
+  Answer(2, base, free, Slot2::TPiggyFreeGame{}, map);
+  EXPECT_FALSE(model->HasJpKey);
+  EXPECT_EQ(progress, 1);
+}
+
+TEST_F(PiggyAnswers, TheLastStepCountsOnlyDuringItsFreeGame) {
+  const struct {
+    int stage;
+    bool hasFreeGame, ofTheMap;
+    int counts;
+  } kCases[] = {{7, false, false, 7}, {18, false, true, 0}, {18, true, false, 0}, {18, true, true, 18}};
+  for (const auto& c : kCases) {
+    model->MapInfo->stage = c.stage;
+    game.GetModel<ISlotGameModel>()->HasFreeGame = c.hasFreeGame;
+    model->FreeGame->mapFg = c.ofTheMap;
+    EXPECT_EQ(rules->Stage(), c.counts);
+  }
+}
+
+TEST_F(PiggyAnswers, CoinsAreWorthTenthsOfTheBet) {
+  const struct {
+    std::int64_t bet;
+    int symbol;
+    std::int64_t worth;
+  } kCases[] = {{50000, 2001, 10000}, {50000, 2012, 2'500'000}, {50000, 2013, 5000}, {15, 2002, 5}};
+  for (const auto& c : kCases) {
+    game.GetModel<ISlotGameModel>()->BetList({c.bet});
+    game.GetSystem<IBetSystem>()->SetCurBet(c.bet, false);
+    EXPECT_EQ(rules->GetSymbolGold(c.symbol), c.worth) << c.symbol << " at " << c.bet;
+  }
+}
+
+TEST_F(PiggyAnswers, ClosedRowsAreFilledOnceAndWithoutSpecialSymbols) {
+  std::vector<BaseRandomReel> strips;
+  for (int reel = 1; reel <= 4; ++reel)  // the fifth has none
+    strips.push_back({.wheelID = WheelIDType::FREE, .reelID = reel, .symbolList = {2021, 2001, 5, 1001}});
+  strips[3].symbolList = {2021};
+  model->LocalThemeCfg->HandleRandomReelCfg(strips);
+  const auto wheel = Wheel(Reels(SPIN_COL, {11, 12, 13}));
+  for (int again = 0; again < 2; ++again)
+    rules->HandleWheel(*wheel, WheelIDType::FREE, SpinBoardType::FreeSpin_map_65_35);
+  for (const auto& reel : wheel->reels) {
+    ASSERT_EQ(reel->symbols.size(), 6U);
+    for (int row = 0; row < 3; ++row) EXPECT_LE(reel->symbols[std::size_t(row)], 1001);
+    EXPECT_EQ(reel->symbols[3], 11);
+  }
+}
