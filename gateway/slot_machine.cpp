@@ -34,7 +34,7 @@ SlotMachine::SlotMachine(const std::string& file) try {
   wheel = rules.at("wheel");
   freeWheel = rules.at("freeWheel");
   wild = rules.at("wild");
-  scatter = rules.at("scatter");
+  scatters = rules.at("scatters").get<std::vector<std::int32_t>>();
   pays = ByNumber<std::vector<std::int32_t>>(rules.at("pays"));
   for (const auto& [scatters, spins] : ByNumber<std::int32_t>(rules.at("freeSpins")))
     freeSpins[std::size_t(scatters)] = spins;
@@ -91,9 +91,10 @@ void SlotMachine::Judge(Result& result, std::int32_t wheelId, std::int64_t bet) 
     result.lines.push_back(
         {.lineId = std::int32_t(line + 1), .symbol = symbol, .count = std::int32_t(count), .mult = times});
   }
-  std::size_t scatters = 0;
-  for (const auto& reel : reels) scatters += std::size_t(std::ranges::count(reel->symbols, scatter));
-  const auto spins = freeSpins.upper_bound(scatters);
+  std::size_t shown = 0;
+  for (const auto& reel : reels)
+    for (const std::int32_t symbol : scatters) shown += std::size_t(std::ranges::count(reel->symbols, symbol));
+  const auto spins = freeSpins.upper_bound(shown);
   if (spins != freeSpins.begin()) result.freeSpins = std::prev(spins)->second;
 }
 

@@ -29,7 +29,8 @@ struct SlotMachine {
   std::int64_t defaultBet = 0;
   std::size_t rows = 0, rowsBelow = 0;
   std::int32_t wheel = 0, freeWheel = 0;  // the numbers of their strips
-  std::int32_t wild = 0, scatter = 0;
+  std::int32_t wild = 0;
+  std::vector<std::int32_t> scatters;
   std::map<std::int32_t, std::vector<Strip>> strips;                    // of each reel, by wheel
   std::map<std::int32_t, std::vector<std::vector<std::size_t>>> lines;  // the row in each reel, by wheel
   std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in stakes of one line
