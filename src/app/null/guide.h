@@ -8,6 +8,7 @@ class NullGuideSystem : public AbstractSystem, public IGuideSystem {
   void Reset() override {}
   void OnInit() override {}
   bool IsNeedGuide() override { return false; }
+  void StartGuide(int) override {}
   bool ShowAddBet(GuideAddBet) override { return false; }
 };
 
