@@ -1,0 +1,84 @@
+#include "slot/machine/machine_dialog.h"
+
+#include "app/delay_manager.h"
+#include "app/interfaces/slot.h"
+
+namespace {
+
+constexpr float kIn = 0.4F, kOut = 0.35F;  // seconds
+constexpr int kClosingStates = 4;
+
+using Keys = std::vector<AnimationClip::Key>;
+using What = AnimationClip::What;
+
+constexpr Vec3 Same(float value) { return {value, value, 1}; }
+
+// It overshoots a little on both ways.
+void AddIn(Keys& scale, Keys& opacity) {
+  scale.insert(scale.end(), {{0, Same(0.3F)}, {kIn * 0.6F, Same(1.08F)}, {kIn * 0.8F, Same(0.97F)}, {kIn, Same(1)}});
+  opacity.insert(opacity.end(), {{0, {0, 0, 0}}, {kIn * 0.4F, {1, 0, 0}}});
+}
+void AddOut(Keys& scale, Keys& opacity, float from) {
+  scale.insert(scale.end(), {{from, Same(1)}, {from + kOut * 0.35F, Same(1.08F)}, {from + kOut, Same(0.2F)}});
+  opacity.insert(opacity.end(), {{from + kOut * 0.6F, {1, 0, 0}}, {from + kOut, {0, 0, 0}}});
+}
+AnimationClip Clip(std::string name, float length, Keys scale, Keys opacity) {
+  return {.name = std::move(name),
+          .length = length,
+          .tracks = {{What::Scale, std::move(scale), {}}, {What::Opacity, std::move(opacity), {}}}};
+}
+
+AssetRef<AnimatorController> Motion(int firstClosing) {
+  auto motion = std::make_shared<AnimatorController>();
+  Keys scale, opacity;
+  AddIn(scale, opacity);
+  motion->clips.push_back(Clip("in", kIn, scale, opacity));
+  scale.clear(), opacity.clear();
+  AddOut(scale, opacity, 0);
+  motion->clips.push_back(Clip("out", kOut, scale, opacity));
+  motion->start = "in";
+  for (int i = 0; i < kClosingStates; ++i) motion->rules.push_back({"IntState", float(firstClosing + i), "out", {}});
+  return motion;
+}
+
+}  // namespace
+
+void MachineDialog::BeforeInit() {
+  AbstractView::BeforeInit();
+  if (!root->clips) root->SetController(Motion(firstClosing_));
+}
+
+void MachineDialog::PassBy(float seconds) {
+  auto motion = std::make_shared<AnimatorController>();
+  Keys scale, opacity;
+  AddIn(scale, opacity);
+  AddOut(scale, opacity, seconds - kOut);
+  motion->clips.push_back(Clip("pass by", seconds, std::move(scale), std::move(opacity)));
+  motion->start = "pass by";
+  root->SetController(motion);
+}
+
+void MachineDialog::GoOn() {
+  if (const UICloseBack call = TakePromise()) call();
+}
+
+// It may be closed because the machine is left: then nobody waits any more.
+void MachineDialog::BeforeClose() {
+  AbstractView::BeforeClose();
+  if (!promised_) return;
+  DelayManager::WaitNextFrame([machine = ISlotGameNet::instance, call = TakePromise()] {
+    if (machine) call();
+  });
+}
+
+void MachineDialog::CountUp(const Ref<Text>& total, std::int64_t win) {
+  score_ = node->GetOrAdd<SlotCollectScore>();
+  score_->ShowCoinCollect({.parent = node, .textTotalWin = total, .totalWin = win});
+}
+
+void MachineDialog::FinishCount(std::function<void()> then) {
+  if (score_)
+    score_->QuickStop(std::move(then));
+  else
+    then();
+}

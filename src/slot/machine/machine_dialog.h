@@ -1,0 +1,31 @@
+#pragma once
+// A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on.
+
+#include "app/panels/abstract_view.h"
+#include "slot/views/slot_collect_score.h"
+
+class MachineDialog : public AbstractView {
+ public:
+  // `firstClosing`: from this "IntState" on it pops out.
+  explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) {}
+
+ protected:
+  Element<Animator> root{*this, "root"};
+
+  // The machine goes on with it, once: when the dialog says so, or after something else has closed the dialog.
+  void Promise(UICloseBack call) { promised_ = std::move(call); }
+  UICloseBack TakePromise() { return std::exchange(promised_, nullptr); }
+  void GoOn();
+
+  void CountUp(const Ref<Text>& total, std::int64_t win);
+  void FinishCount(std::function<void()> then);  // `then`: the player has seen the whole total
+  void PassBy(float seconds);                    // pops in, and out so that it is gone in time
+
+  void BeforeInit() override;
+  void BeforeClose() override;
+
+ private:
+  int firstClosing_;
+  UICloseBack promised_;
+  Ref<SlotCollectScore> score_;
+};

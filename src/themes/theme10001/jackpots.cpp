@@ -1,0 +1,62 @@
+#include "app/panels/abstract_view.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/widgets/jackpot_lock_tip.h"
+#include "themes/theme10001/dialogs.h"
+
+namespace Theme10001 {
+
+namespace {
+
+template <class T>
+std::vector<Ref<T>> All(Elements<T>& elements) {
+  return {elements.begin(), elements.end()};
+}
+
+// Mini, Minor, Major, Grand.
+class UIJPProgress_10001 : public AbstractView {
+  Elements<Text> TextJP{*this, "TextJP{}", JP_NUM};
+  Elements<Button> ButtonUnLock{*this, "ButtonUnLock{}", JP_NUM};
+  Elements<Node> objectMask{*this, "objectMask{}", JP_NUM}, objectUnlock{*this, "objectUnlock{}", JP_NUM},
+      objectLock{*this, "objectLock{}", JP_NUM}, unlockEffect{*this, "unlockEffect{}", JP_NUM},
+      lockEffect{*this, "lockEffect{}", JP_NUM};
+  Ref<JackpotBar> bar_;
+  Ref<JackpotLockTip> tip_;
+  std::int64_t lastBet_ = -1;  // none yet
+
+  void OnInit() override {
+    bar_ = node->Add<JackpotBar>();
+    bar_->Fill(All(TextJP), All(ButtonUnLock));
+    tip_ = node->Add<JackpotLockTip>();
+  }
+  void OnListenEvent() override {
+    Listen<BetChangeEvent>([this](const BetChangeEvent& event) { FollowBet(event); });
+  }
+
+  void FollowBet(const BetChangeEvent& event) {
+    const std::int64_t before = std::exchange(lastBet_, event.CurBet);
+    const auto changes = bar_->Follow(event);
+    if (!changes) return;
+    if (!event.IsInit && before > 0) {
+      if (event.CurBet < before && changes->locked) SlotSound::Instance().PlaySound("th10001_jp_lock");
+      if (event.CurBet >= before && changes->unlocked) SlotSound::Instance().PlaySound("th10001_jp_unlock");
+    }
+    // Only now is the largest bet known, at which nothing is locked.
+    if (!std::exchange(hasTip_, true))
+      tip_->InitLockTip({.ObjectMask = All(objectMask),
+                         .ObjectUnlock = All(objectUnlock),
+                         .ObjectLock = All(objectLock),
+                         .LastBet = event.MaxBet,
+                         .UnlockEffect = All(unlockEffect),
+                         .LockEffect = All(lockEffect),
+                         .LockType = LockType::MASK});
+    tip_->UpdateBet(event.CurBet, GetModel<ISlotGameModel>()->UnLockJPList);
+  }
+  bool hasTip_ = false;
+};
+
+}  // namespace
+
+void OpenJackpotBar() { UIKit::OpenPanel<UIJPProgress_10001>(UILevel::Common); }
+
+}  // namespace Theme10001
