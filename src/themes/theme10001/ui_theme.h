@@ -28,6 +28,7 @@ class UITheme_10001 : public AbstractView {
   // --- The base game: spin_base.cpp ---
   Task<> BaseSpinEnd(bool isReEnter);
   Task<> MainSpinEnd(bool isReEnter);
+  Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> jackpot, bool isFree = false);  // until its dialog has closed
   Task<> CycleEnd(bool isReEnter, TURN_SPIN_STATUS turnState);
   // The cells of the board one after the other. Piggies without a moving picture get one only on re-entry.
   void InitScatterZindex();
@@ -57,6 +58,10 @@ class UITheme_10001 : public AbstractView {
   void TingPaiShow(int reel);
   void ShowTingPai(int reel, bool on);
   void ShowTingPaiJp(bool on);
+  std::string LandingSound(int reel) const;  // empty: that of any reel
+  bool InSuperFree() const {
+    return CurState == E_FEATURE_GAME::FeatureFreeGame && GetModel<IThemeModel>()->FreeGame->mapFg;
+  }
 
   float Pause(const std::string& key) const { return (*GetModel<IThemeModel>()->LocalThemeCfg)[key]; }
 
