@@ -2,6 +2,8 @@
 // The meter above the reels: coins fill it, and when it is full the piggy moves on. Below a certain bet it is locked.
 
 #include "app/panels/abstract_view.h"
+#include "engine/skeleton.h"
+#include "slot/events.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {
@@ -18,6 +20,38 @@ class UICollect_10001 : public AbstractMonoController {
   void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
+
+ private:
+  Element<Image> collectCoinProgressImage{*this, "collectCoinProgressImage"};
+  Elements<Node> nextLevelImageList{*this, "nextLevelImage{}", 5};  // a box, and the four buildings
+  Element<Skeleton> spFull{*this, "spFull"}, hit{*this, "hit"}, colelctLoopAniNode{*this, "colelctLoopAniNode"};
+  Element<Node> coin_receive{*this, "coin_receive"}, collectTipNode{*this, "collectTipNode"},
+      ObjectLockTip{*this, "ObjectLockTip"}, mapSign{*this, "ButtonMap/sp"};
+  Element<Button> ButtonMap{*this, "ButtonMap"}, ButtonUnLock{*this, "ButtonUnLock"};
+
+  // --- The bar ---
+  void Refresh();
+  float Progress() const;      // 0 to 1
+  float FilledBySpin() const;  // a step that was just won is still to come on the map: the bar is full
+  void FillUpTo(float part);
+
+  // --- The lock, and the tip, which comes, stays for a while and goes ---
+  void DealBetChange(const BetChangeEvent& event);
+  void PressUnLock();
+  void ShowTip(float delay);
+  void HideTip();
+
+  // --- Spin ends ---
+  Task<> CollectCoins();
+  float FlyCoins();  // how long they take
+  void Arrive(bool isFirst);
+  Task<> MovePiggy(float delay);
+
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+  AssetRef<Template> pbCollectAnim;   // a flying coin
+  std::optional<bool> isLockFeature;  // none before the first bet
+  bool curTipStatus = false;          // the tip is there, or on its way
+  Ref<Tween> tip_;
 };
 
 }  // namespace Theme10001

@@ -6,10 +6,18 @@
 
 namespace Theme10001 {
 
+constexpr int kBuildings[] = {3, 7, 12, 18};  // the steps that have one
+
+// From 1 on; 0: the step has a box.
+constexpr int BuildingAt(int step) {
+  const auto* const found = std::ranges::find(kBuildings, step);
+  return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
+}
+
 struct UIMap_10001Data : UIPanelData {
   bool showAnim = false;            // the piggy moves one step on, and the map closes by itself
   std::function<void()> closeBack;  // once, when the map goes
 };
-void OpenMap(UIMap_10001Data data);  // an open one closes
+void OpenMap(UIMap_10001Data data);  // an open one closes, unless the piggy is to move
 
 }  // namespace Theme10001

@@ -1,0 +1,215 @@
+#include "themes/theme10001/ui_collect.h"
+
+#include "app/delay_manager.h"
+#include "app/interfaces/guide.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/board/slot_game.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10001/ui_map.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10001 {
+
+namespace {
+
+void PlaySound(const char* name) { SlotSound::Instance().PlaySound(std::string("th10001_") + name); }
+
+void Flash(Skeleton& light) {
+  light.Show(true);
+  if (const auto flash = light.Set(0, "play", false)) flash->onComplete = [&light] { light.Show(false); };
+}
+
+}  // namespace
+
+void UICollect_10001::OnInit() {
+  constexpr int kPoolSize = 10;
+  AbstractMonoController::OnInit();
+  pbCollectAnim = mResLoader->LoadSync<Template>("CollectCoin_10001");
+  BEObjectPool::AddPoolItem(pbCollectAnim, kPoolSize);
+  Refresh();
+}
+
+void UICollect_10001::OnListenButton() {
+  ButtonMap->Click([] {
+    SlotSound::Instance().PlayClick();
+    OpenMap({});
+  });
+  ButtonUnLock->Click([this] { PressUnLock(); });
+}
+
+void UICollect_10001::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { Refresh(); });
+  Listen<CollectProgressEvent>([this](const CollectProgressEvent&) { Refresh(); });
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { DealBetChange(event); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+    mapSign->SetActive(false);
+    HideTip();
+  });
+  Listen<SpinEndEvent>([this](const SpinEndEvent&) { mapSign->SetActive(true); });
+}
+
+// --- The bar ---
+
+void UICollect_10001::Refresh() {
+  Tweens::Kill(collectCoinProgressImage.Get());
+  collectCoinProgressImage->SetFill(Progress());
+  const Ref<IThemeSystem> system = GetSystem<IThemeSystem>();
+  const auto& steps = GetModel<IThemeModel>()->LocalThemeCfg->MapNodeInfo;
+  const auto next = std::ranges::find_if(steps, [&](const MapNodeInfo& step) { return !system->MapNodeFinish(step); });
+  const int picture = next == steps.end() ? 0 : BuildingAt(next->step);
+  for (int i = 0; i < nextLevelImageList.Count(); ++i) nextLevelImageList[i]->SetActive(i == picture);
+}
+
+float UICollect_10001::Progress() const {
+  const Ref<IThemeModel> model = GetModel<IThemeModel>();
+  const int needed = model->MapInfo->mapNeedCredits;
+  return needed > 0 ? std::clamp(float(model->CurProcess()) / float(needed), 0.F, 1.F) : 0;
+}
+
+float UICollect_10001::FilledBySpin() const {
+  const auto& result = GetModel<ISlotGameModel>()->SpinResult;
+  const auto brings = [&](E_FEATURE_GAME feature) {
+    return result && std::ranges::count(result->featureList, int(feature)) > 0;
+  };
+  const bool isStepWon =
+      brings(FeatureBonusGame) || (brings(FeatureFreeGame) && GetModel<IThemeModel>()->FreeGame->mapFg);
+  return isStepWon ? 1 : Progress();
+}
+
+void UICollect_10001::FillUpTo(float part) {
+  FillTo(*collectCoinProgressImage, part, 0.5F)->OnComplete([this, part] {
+    if (part < 1) return;
+    PlaySound("coin_collect");
+    const auto flash = [this] { Flash(*hit); };
+    Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
+  });
+}
+
+// --- The lock ---
+
+void UICollect_10001::DealBetChange(const BetChangeEvent& event) {
+  const bool isLocked = event.CurBet < GetModel<ISlotGameModel>()->UnLockBgCoin;
+  if (isLockFeature == isLocked) return;
+  isLockFeature = isLocked;
+  ObjectLockTip->SetActive(isLocked);
+  colelctLoopAniNode->Show(!isLocked);
+  if (!isLocked) colelctLoopAniNode->Set(0, "play", true);
+  HideTip();
+  if (event.IsInit) return;
+  PlaySound(isLocked ? "collect_lock" : "collect_unlock");
+  if (!isLocked && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
+}
+
+void UICollect_10001::PressUnLock() {
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (!system->CheckCanUnLock() || system->BettingDisplayStatus != BettingDisplayStatus::Empty || slot->IsAutoSpin() ||
+      bets->GetMaxBet() < slot->UnLockBgCoin || GetModel<IThemeModel>()->BShowMap)
+    return;
+  if (collectTipNode->ActiveSelf())
+    HideTip();
+  else if (isLockFeature == true)
+    bets->SetCurBet(slot->UnLockBgCoin, false);
+  else
+    ShowTip(0);
+}
+
+void UICollect_10001::ShowTip(float delay) {
+  constexpr float kStays = 5;  // seconds
+  if (tip_) tip_->Kill();
+  curTipStatus = true;
+  Node& tip = *collectTipNode;
+  tip_ = Sequence(*this)
+             ->AppendInterval(delay)
+             ->AppendCallback([&tip] {
+               tip.scale = {1, 1, 1};
+               tip.SetActive(true);
+               PlaySound("tip_show");
+             })
+             ->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F))
+             ->Append(ScaleTo(tip, 1, 0.1F))
+             ->AppendInterval(kStays)
+             ->AppendCallback([this] { HideTip(); });
+}
+
+void UICollect_10001::HideTip() {
+  if (!std::exchange(curTipStatus, false)) return;
+  tip_->Kill();
+  Node& tip = *collectTipNode;
+  if (!tip.ActiveSelf()) return;
+  PlaySound("tip_out");
+  tip_ = Sequence(*this)
+             ->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F))
+             ->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))
+             ->AppendCallback([&tip] { tip.SetActive(false); });
+}
+
+// --- Spin ends ---
+
+Task<> UICollect_10001::HandleSpinEnd(E_FEATURE_GAME eState) {
+  if (eState == FeatureMainGame) {
+    co_await CollectCoins();
+  } else if (eState == FeatureFreeGame) {
+    const Ref<IThemeModel> model = GetModel<IThemeModel>();
+    if (model->FreeGame->mapFg) co_await MovePiggy((*model->LocalThemeCfg)["SFG_end_showmap"]);
+  } else if (eState == FeatureBonusGame) {
+    co_await MovePiggy(0.5F);
+  }
+}
+
+// The bar moves when the next spin may be under way already: what it shall show is worked out now.
+Task<> UICollect_10001::CollectCoins() {
+  constexpr float kRest = 0.3F;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const float filled = FilledBySpin(), arrived = kRest + (isLockFeature == true ? 0 : FlyCoins());
+  Sequence(*this)->InsertCallback(arrived, [this, filled] { FillUpTo(filled); });
+  co_await WaitTimeAsync(slot->HasFreeGame || slot->HasBonusGame ? arrived : kRest);
+}
+
+float UICollect_10001::FlyCoins() {
+  constexpr float kFlight = 0.8F;
+  Node* const layer = ReelCoinFlyLayer ? ReelCoinFlyLayer.Get() : node;
+  const Vec3 end = coin_receive->Position();
+  bool isFirst = true;
+  SlotGame::instance->IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const Node* const cell = IsCoin(at.SymbolId) ? SlotGame::instance->GetCell(at.x, at.y) : nullptr;
+    Node* const coin = cell ? BEObjectPool::Spawn(pbCollectAnim, layer) : nullptr;
+    if (!coin) return;
+    coin->scale = {1, 1, 1};
+    coin->SetPosition(cell->Position());
+    Sequence(*coin)
+        ->SetOwner(*this)
+        ->Append(ScaleTo(*coin, 1.15F, 0.15F))
+        ->Append(ScaleTo(*coin, 1, 0.1F))
+        ->AppendInterval(0.05F)
+        ->Append(PathTo(*coin, {end}, kFlight)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*coin, 0.4F, kFlight / 2))
+        ->AppendCallback([this, coin, isFirst] {
+          BEObjectPool::Unspawn(coin);
+          Arrive(isFirst);
+        });
+    isFirst = false;
+  });
+  return isFirst ? 0 : 0.9F;
+}
+
+void UICollect_10001::Arrive(bool isFirst) {
+  if (isFirst) PlaySound("coin_fly");
+  Flash(*spFull);
+}
+
+// However the map goes, the machine goes on.
+Task<> UICollect_10001::MovePiggy(float delay) {
+  ButtonMap->SetInteractable(false);
+  co_await WaitTimeAsync(delay);
+  const auto closed = std::make_shared<Promised<bool>>(*this);
+  OpenMap({.showAnim = true, .closeBack = [closed] { closed->Set(true); }});
+  co_await *closed;
+  ButtonMap->SetInteractable(true);
+}
+
+}  // namespace Theme10001
