@@ -155,11 +155,6 @@ void UISlotGame_10001::InitUI() {}
 void UISlotGame_10001::ChangeSpinBoard(SpinBoardType) {}
 void UISlotGame_10001::HandleServerSpinResult(E_FEATURE_GAME, bool) {}
 void UISlotGame_10001::OnListenEvent() {}
-// meter
-Task<> UICollect_10001::HandleSpinEnd(E_FEATURE_GAME) { co_return; }
-void UICollect_10001::OnInit() {}
-void UICollect_10001::OnListenButton() {}
-void UICollect_10001::OnListenEvent() {}
 // features
 Task<> UITheme_10001::FreeResult(bool, TURN_SPIN_STATUS) { co_return; }
 Task<> UITheme_10001::SuperFreeResult(bool, TURN_SPIN_STATUS) { co_return; }
