@@ -47,6 +47,24 @@ TEST(PiggyCoins, ThreeOfThemSlowTheLaterReels) {
   }
 }
 
+TEST(PiggyBuildings, BoostersOpenRowsOfTheNearestOnesBoard) {
+  using enum SpinBoardType;
+  const struct {
+    int stage;
+    bool isOneRow, isTwoRow;
+    int building;
+    SpinBoardType board;
+  } kCases[] = {{3, true, true, 3, FreeSpin_map_35},       {5, false, false, 3, FreeSpin_map_35},
+                {7, false, true, 7, FreeSpin_map_45_35},   {7, true, true, 7, FreeSpin_map_45_45},
+                {10, true, false, 12, FreeSpin_map_65_45}, {15, false, true, 12, FreeSpin_map_65_55},
+                {18, true, true, 18, FreeSpin_map_65_65},  {0, false, false, 3, FreeSpin_map_35}};
+  for (const auto& c : kCases) {
+    const BuildingBoard board = BoardOfBuilding(c.stage, c.isOneRow, c.isTwoRow);
+    EXPECT_EQ(board.stage, c.building) << c.stage;
+    EXPECT_EQ(board.type, c.board) << c.stage;
+  }
+}
+
 struct PiggyAnswers : PanelFixture {
   GameApp& game = GameApp::Interface();
   Ref<ThemeModel> model = new ThemeModel;

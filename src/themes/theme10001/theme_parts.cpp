@@ -213,6 +213,19 @@ int ThemeSystem::Stage() const {
   return GetModel<ISlotGameModel>()->HasFreeGame && model->FreeGame->mapFg ? stage : 0;
 }
 
+// Between two buildings the nearest one counts, or the first of them.
+BuildingBoard BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
+  using enum SpinBoardType;
+  constexpr BuildingBoard kClosed[] = {
+      {3, FreeSpin_map_35}, {7, FreeSpin_map_45_35}, {12, FreeSpin_map_65_35}, {18, FreeSpin_map_65_35}};
+  const auto distance = [stage](const BuildingBoard& board) { return std::abs(board.stage - stage); };
+  BuildingBoard board = *std::ranges::min_element(kClosed, {}, distance);
+  const int closed = ShapeOf(board.type).ClosedRows();
+  const int opened = (closed > 0 && isOneRow ? 1 : 0) + (closed > 1 && isTwoRow ? 2 : 0);
+  board.type = SpinBoardType(int(board.type) + opened);
+  return board;
+}
+
 void ThemeSystem::HandleWheel(Slot2::TWheelInfo& wheel, int wheelIDType, SpinBoardType spinBoardType) {
   const BoardShape& shape = ShapeOf(spinBoardType);
   if (shape.ClosedRows() == 0) return;

@@ -47,4 +47,11 @@ struct CoinMarks {
 };
 CoinMarks MarkCoins(const std::vector<std::vector<int>>& reels);
 
+// Each building of the map has a board for its free game, of which boosters open more rows.
+struct BuildingBoard {
+  int stage;
+  SpinBoardType type;
+};
+BuildingBoard BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
+
 }  // namespace Theme10001

@@ -155,12 +155,5 @@ void UISlotGame_10001::InitUI() {}
 void UISlotGame_10001::ChangeSpinBoard(SpinBoardType) {}
 void UISlotGame_10001::HandleServerSpinResult(E_FEATURE_GAME, bool) {}
 void UISlotGame_10001::OnListenEvent() {}
-// features
-Task<> UITheme_10001::FreeResult(bool, TURN_SPIN_STATUS) { co_return; }
-Task<> UITheme_10001::SuperFreeResult(bool, TURN_SPIN_STATUS) { co_return; }
-Task<> UITheme_10001::WheelResult(bool, TURN_SPIN_STATUS) { co_return; }
-Task<> UITheme_10001::FreeSpinEnd(bool) { co_return; }
-Task<> UITheme_10001::SuperFreeSpinEnd(bool) { co_return; }
-Task<> UITheme_10001::WheelSpinEnd(bool) { co_return; }
 }  // namespace Theme10001
 // <<<

@@ -42,15 +42,18 @@ class UITheme_10001 : public AbstractView {
   Task<> FreeResult(bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> SuperFreeResult(bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> WheelResult(bool isReEnter, TURN_SPIN_STATUS turnState);
+  bool BeginsFreeGame(TURN_SPIN_STATUS turnState) const;
+  void LandFreeSpin(bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> SetUpFreeBoard(bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> SetUpSuperFreeBoard(bool isReEnter, TURN_SPIN_STATUS turnState);
+  void BeginFreeSpins(SpinBoardType board, bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> FreeSpinEnd(bool isReEnter);
-  Task<> EndFreeSpin(bool isReEnter);
   Task<> SuperFreeSpinEnd(bool isReEnter);
   Task<> WheelSpinEnd(bool isReEnter);
-  void ShowFreeEndDialog();
-  void ShowSuperFreeEndDialog();
-  void ShowWheelEndDialog();
+  // Both pauses are named in the configuration.
+  Task<> ShowFreeWin(std::string pause, bool isReEnter);
+  Task<> LeaveFreeGame(std::string pause);
+  Task<> ShowFreeLines();
 
   // --- What may come together, and how reels sound when they land: landing.cpp ---
   void OnReelFallBottom(int reel);
