@@ -23,6 +23,11 @@ void AbstractSlotSymbol::TagMask(int mask) {
 
 // --- Moving symbols ---
 
+void AbstractSlotSymbolAnim::OnWake() {
+  skeleton = node->GetBelow<Skeleton>(Inactive::Include);
+  AbstractMonoController::OnWake();
+}
+
 void AbstractSlotSymbolAnim::OnInit(int column, int row, int value, SymbolType type) {
   x = column;
   y = row;

@@ -51,10 +51,11 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   int x = 0, y = 0, symbolID = 0;
   SymbolType symbolType{};
   Ref<SlotGame> Slot;
-  Ref<Skeleton> skeleton;
+  Ref<Skeleton> skeleton;  // its own, or the first below
   std::function<void()> StartCallBack, CompleteCallBack;
   std::string CurAniName;
 
+  void OnWake() override;
   virtual void OnInit(int column, int row, int value, SymbolType type);
   virtual void OnShowFirstStop() {}
   virtual void ShowScatterFreeAnim() {}

@@ -1,36 +1,55 @@
 #include "slot/machine/symbol_looks.h"
 
+#include <ranges>
+
 #include "engine/resources.h"
 #include "engine/skeleton.h"
 #include "engine/templates.h"
-#include "engine/ui.h"
 
 namespace {
 
 template <class Picture>
-void AddPicture(Node& root, const SymbolLook& look, const std::function<void(Node&)>& finish) {
-  root.SetSize({look.size, look.size});
-  auto* const picture = root.GetOrAdd<Picture>();
+void AddPicture(Node& on, const SymbolLook& look) {
+  on.SetSize({look.size, look.size});
+  auto* const picture = on.GetOrAdd<Picture>();
   picture->sprite = Resources::Load<Sprite>(look.sprite);
   picture->rayTarget = false;
-  if (*look.caption) {
-    Text* const caption = AddText(&root, "Caption", {130, 40}, look.caption, 32);
-    caption->node->Place({0, -40}, {130, 44});
-    caption->style.bold = true;
-    caption->color = {1, 0.89F, 0.48F, 1};
-    caption->outline = {0.14F, 0.06F, 0.29F, 1};
-    caption->outlineWidth = 4;
-    caption->rayTarget = false;
+  if (*look.caption) AddSymbolText(on, "Caption", -40, 32)->SetText(look.caption);
+}
+
+Node& MakePath(Node& root, std::string_view path) {
+  Node* last = &root;
+  for (const auto part : std::views::split(path, '/')) {
+    last = Node::Create(std::string(part.begin(), part.end()), last);
+    last->SetSize(root.Size());
   }
-  finish(root);
+  return *last;
 }
 
 }  // namespace
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look) {
   const std::string name = std::to_string(look.symbol) + '_' + machine;
-  Templates::Add("Symbol_" + name, [look](Node& root) { AddPicture<Image>(root, look, look.standing); });
-  Templates::Add("SymbolAnim_" + name, [look](Node& root) { AddPicture<Skeleton>(root, look, look.moving); });
+  Templates::Add("Symbol_" + name, [look](Node& root) {
+    AddPicture<Image>(root, look);
+    look.standing(root);
+  });
+  Templates::Add("SymbolAnim_" + name, [look](Node& root) {
+    root.SetSize({look.size, look.size});
+    AddPicture<Skeleton>(*look.picture ? MakePath(root, look.picture) : root, look);
+    look.moving(root);
+  });
+}
+
+Text* AddSymbolText(Node& on, std::string name, float y, int fontSize) {
+  Text* const text = AddText(&on, std::move(name), {130, 44}, {}, fontSize);
+  text->node->anchoredPosition = {0, y};
+  text->style.bold = true;
+  text->color = {1, 0.89F, 0.48F, 1};
+  text->outline = {0.14F, 0.06F, 0.29F, 1};
+  text->outlineWidth = 4;
+  text->rayTarget = false;
+  return text;
 }
 
 void AddSymbolFrame(const std::string& machine, Vec2 size) {

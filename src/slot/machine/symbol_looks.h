@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/node.h"
+#include "engine/ui.h"
 #include "slot/board/symbols.h"
 
 struct SymbolLook {
@@ -13,9 +13,12 @@ struct SymbolLook {
   const char* caption = "";                     // below the middle, across the picture
   std::function<void(Node&)> standing, moving;  // adds the machine's own components and what else is to be seen
   float size = 118;
+  const char* picture = "";  // where it is below the moving symbol; empty: on that itself
 };
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
+// Over the picture, `y` from its middle.
+Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);
 void AddSymbolFrame(const std::string& machine, Vec2 size);
 
 // A row of a board's table of symbols. `look`: the symbol whose templates it shares.

@@ -45,17 +45,8 @@ class UIEntry_10000 : public MachineEntry<IThemeModel, ThemeModel, IThemeSystem,
   }
 };
 
-// --- Symbols: standing, and moving above the reels ---
-
 class UISymbol_10000 : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
-};
-
-class UISymbolAnim_10000 : public AbstractSlotSymbolAnim {
-  void OnWake() override {
-    AbstractSlotSymbolAnim::OnWake();
-    skeleton = node->GetBelow<Skeleton>(Inactive::Include);
-  }
 };
 
 const SymbolLook kLooks[] = {{0, "gift_free", "FREE"},
@@ -77,7 +68,7 @@ const SymbolLook kLooks[] = {{0, "gift_free", "FREE"},
 void Add() {
   for (SymbolLook look : kLooks) {
     look.standing = [](Node& root) { root.GetOrAdd<UISymbol_10000>(); };
-    look.moving = [](Node& root) { root.GetOrAdd<UISymbolAnim_10000>(); };
+    look.moving = [](Node& root) { root.GetOrAdd<AbstractSlotSymbolAnim>(); };
     AddSymbolLook("10000", look);
   }
   AddSymbolFrame("10000", {134, 146});

@@ -2,47 +2,42 @@
 // What the machine's symbols do: coins show their worth, piggies what they bring, jackpots move while one is won.
 
 #include "engine/animator.h"
+#include "engine/element.h"
 #include "slot/board/slot_game.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {
 
-void AddSymbols();  // their templates
+void AddSymbols();                  // their templates
+std::vector<Symbol> SymbolTable();  // of each board
 
 // A piggy that moves above the reels.
 class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
  public:
-  // The picture plays, then shows the coins and the free games; ends with the show.
+  // The piggy plays, then shows the coins and the free games; ends with the show.
   Task<> ShowOnePiggyValues(int symbolID, std::int64_t gold, int freeTimes);
 
   void OnShowFirstStop() override;
   void OnShowWin() override {}
   void OnClear() override;
 
- protected:
-  void OnWake() override;
-
  private:
-  Ref<Animator> root_;
-  Ref<Text> textGold_, textFreeTimes_;
+  Element<Animator> root{*this, "root"};  // the award
+  Element<Text> TextGold{*this, "TextGold"}, TextFreeTimes{*this, "TextFreeTimes"};
 };
 
 class UIJPSymbolAnim_10001 : public AbstractSlotSymbolAnim {
  public:
-  // With `value` they play while their jackpot is shown; without they idle.
+  // With `value` it plays while its jackpot is shown; without, it idles.
   void ShowAlive(bool value, SlotGame& board);
 
-  void OnShowFirstStop() override;
-  void ShowScatterFreeAnim() override;
+  void OnShowFirstStop() override { ShowSymbolAnim("start", false); }
+  void ShowScatterFreeAnim() override { ShowSymbolAnim("play", false); }
   void OnShowWin() override {}
-  void OnHideWin() override;
-  void OnDisable() override;
-
- protected:
-  void OnWake() override;
+  void OnDisable() override { ShowStanding(true); }
 
  private:
-  void ShowStanding(bool shown);
+  void ShowStanding(bool shown);  // the jackpots on the reels below
   Ref<SlotGame> slotGame_;
 };
 

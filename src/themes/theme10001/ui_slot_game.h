@@ -1,6 +1,7 @@
 #pragma once
 // The machine's nine boards, of which one is shown. It gives them their reels, and lands them on the server's results.
 
+#include "engine/element.h"
 #include "slot/board/slot_game.h"
 #include "themes/theme10001/define.h"
 
@@ -8,9 +9,9 @@ namespace Theme10001 {
 
 class UISlotGame_10001 : public AbstractMonoController {
  public:
-  std::vector<Ref<SlotGame>> SlotGames;  // by SpinBoardType; made from the places "Board0" to "Board8" below it
+  std::vector<Ref<SlotGame>> SlotGames;  // by SpinBoardType
 
-  void InitUI();  // when the machine's view has been set up
+  void InitUI();  // the machine's view calls it at the end of its own OnInit: the pools of all its parts are known then
   void ChangeSpinBoard(SpinBoardType type);
   void HandleServerSpinResult(E_FEATURE_GAME eState, bool isReEnter);
   SlotGame& Slot() const { return *slot_; }  // the one that is shown; also SlotGame::instance
@@ -20,14 +21,14 @@ class UISlotGame_10001 : public AbstractMonoController {
   void OnListenEvent() override;
 
  private:
-  void InitSymbolList(SlotGame& board);
+  SlotGame& MakeBoard(Node& place, const BoardShape& shape);
   void UpdateReelList(SlotGame& board, int wheelId);
-  std::vector<SlotStopSpinCfg> GetStopSpinConfig(E_FEATURE_GAME eState);
+  void ShowBaseResult();
+  std::vector<SlotStopSpinCfg> GetStopSpinConfig(E_FEATURE_GAME eState) const;
 
+  Elements<Node> boards{*this, "Board{}", int(std::size(kBoards))};
   Ref<SlotGame> slot_;
   SpinBoardType shown_ = SpinBoardType::None;
-  bool bInitUI = false;
-  float DelayStopTime = 0;  // seconds that the reels of this spin wait longer, because something may come together
 };
 
 }  // namespace Theme10001

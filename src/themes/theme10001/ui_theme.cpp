@@ -134,26 +134,3 @@ Task<> UITheme_10001::HandleSpinEnd(E_FEATURE_GAME state, bool isReEnter) {
 }
 
 }  // namespace Theme10001
-
-// >>> Until the parts beside this one are there.
-#include "themes/theme10001/symbols.h"
-namespace Theme10001 {
-// symbols
-void AddSymbols() {}
-Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int, std::int64_t, int) { co_return; }
-void UISymbolAnim_2021_10001::OnShowFirstStop() {}
-void UISymbolAnim_2021_10001::OnClear() {}
-void UISymbolAnim_2021_10001::OnWake() {}
-void UIJPSymbolAnim_10001::ShowAlive(bool, SlotGame&) {}
-void UIJPSymbolAnim_10001::OnShowFirstStop() {}
-void UIJPSymbolAnim_10001::ShowScatterFreeAnim() {}
-void UIJPSymbolAnim_10001::OnHideWin() {}
-void UIJPSymbolAnim_10001::OnDisable() {}
-void UIJPSymbolAnim_10001::OnWake() {}
-// reels
-void UISlotGame_10001::InitUI() {}
-void UISlotGame_10001::ChangeSpinBoard(SpinBoardType) {}
-void UISlotGame_10001::HandleServerSpinResult(E_FEATURE_GAME, bool) {}
-void UISlotGame_10001::OnListenEvent() {}
-}  // namespace Theme10001
-// <<<

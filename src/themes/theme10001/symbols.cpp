@@ -1,0 +1,165 @@
+#include "themes/theme10001/symbols.h"
+
+#include "app/delay_manager.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10001 {
+
+namespace {
+
+constexpr const char* kMachine = "10001";
+
+std::string ShortCoins(std::int64_t coins) {
+  return GameApp::Interface().GetSystem<ISlotGameSystem>()->TransSymbolValue(coins, 3);
+}
+
+// Idle symbols outlive the machine, whose rules are gone then.
+void ShowWorth(const Node& symbol, int id) {
+  const Ref<IThemeSystem> rules = GameApp::Interface().GetSystem<IThemeSystem>();
+  Node* const gold = symbol.FindDeep("TextGold");
+  if (rules && gold && IsCoin(id)) gold->Get<Text>()->SetText(ShortCoins(rules->GetSymbolGold(id)));
+}
+
+// --- On the reels ---
+
+class UISymbol_10001 : public AbstractSlotSymbol {
+  void OnListenEvent() override {
+    Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, SymbolId); });
+  }
+  void OnShow(int value, SymbolType) override {
+    SymbolId = value;
+    node->Get<Image>()->SetAlpha(1);  // a jackpot above it may have hidden it
+    ShowWorth(*node, value);
+  }
+};
+
+// --- Above them ---
+
+class UISymbolAnim_10001 : public AbstractSlotSymbolAnim {
+  static constexpr int kLastToJump = 3;  // reel
+
+  void OnListenEvent() override {
+    Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, symbolID); });
+  }
+  void OnInit(int column, int row, int value, SymbolType type) override {
+    AbstractSlotSymbolAnim::OnInit(column, row, value, type);
+    ShowWorth(*node, value);
+  }
+  // A second one stays with its worth while lines are shown.
+  void OnShowFirstStop() override {
+    if (!IsCoin(symbolID)) return;
+    if (x <= kLastToJump) ShowSymbolAnim("start", false);
+    Slot->LineAnim()->CreateAnim(UILineAnimType::SymbolBefore, Slot->GetResultSymbol(x, y), false, false);
+  }
+  void OnShowWin() override { ShowSymbolAnim("play", false); }
+  void ShowScatterFreeAnim() override { OnShowWin(); }
+};
+
+const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
+                             {3, "clover"},         {4, "tile_red_A"},
+                             {5, "tile_purple_K"},  {6, "tile_blue_Q"},
+                             {7, "tile_green_J"},   {1001, "coin_wild", "WILD"},
+                             {10, "jackpot_key"},   {11, "jackpot_mini"},
+                             {12, "jackpot_minor"}, {13, "jackpot_major"},
+                             {14, "jackpot_grand"}, {kFirstCoin, "piggy_coin"},
+                             {2021, "piggy_pink"},  {2022, "piggy_gold"}};
+
+void AddWorth(Node& coin) { AddSymbolText(coin, "TextGold", -40, 26); }
+
+void AddAward(Node& piggy) {
+  Node* const root = Node::Create("root", &piggy);
+  root->SetSize(piggy.Size());
+  root->Add<Animator>();
+  AddSymbolText(*root, "TextGold", -22, 30);
+  AddSymbolText(*root, "TextFreeTimes", -50, 20);
+}
+
+}  // namespace
+
+void AddSymbols() {
+  for (SymbolLook look : kLooks) {
+    const int id = look.symbol;
+    look.size = 132;
+    look.standing = [id](Node& root) {
+      root.GetOrAdd<UISymbol_10001>();
+      if (IsCoin(id)) AddWorth(root);
+    };
+    if (IsPiggy(id)) {
+      look.picture = "pig_jiesuan/spPiggy";
+      look.moving = [](Node& root) {
+        AddAward(root);
+        root.GetOrAdd<UISymbolAnim_2021_10001>();
+      };
+    } else if (IsJackpotSymbol(id)) {
+      look.moving = [](Node& root) { root.GetOrAdd<UIJPSymbolAnim_10001>(); };
+    } else {
+      look.moving = [id](Node& root) {
+        root.GetOrAdd<UISymbolAnim_10001>();
+        if (IsCoin(id)) AddWorth(root);
+      };
+    }
+    AddSymbolLook(kMachine, look);
+  }
+  AddSymbolFrame(kMachine, {140, 140});
+}
+
+std::vector<Symbol> SymbolTable() {
+  std::vector<Symbol> symbols;
+  for (const int id : {1, 2, 3, 4, 5, 6, 7, 1001}) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (int id = kJackpotKey; IsJackpotSymbol(id); ++id)
+    symbols.push_back(SymbolOf(kMachine, id, SymbolType::JPPot, id));
+  for (int i = 0; i < kDrawnCoins; ++i)
+    symbols.push_back(SymbolOf(kMachine, kFirstCoin + i, SymbolType::Scatter, kFirstCoin));
+  for (const int id : {2021, 2022}) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Scatter, id));
+  return symbols;
+}
+
+// --- Piggies ---
+
+void UISymbolAnim_2021_10001::OnShowFirstStop() {
+  root->Show(false);
+  ShowSymbolAnim("start", false);
+}
+
+void UISymbolAnim_2021_10001::OnClear() {
+  AbstractSlotSymbolAnim::OnClear();
+  root->Show(false);
+}
+
+Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, int freeTimes) {
+  const ThemeLocalCfg& cfg = *GetModel<IThemeModel>()->LocalThemeCfg;
+  const float untilAward = cfg["FG_pig_text"], award = cfg["FG_pig_wait"];
+  root->Show(false);
+  TextGold->SetText(ShortCoins(gold));
+  TextFreeTimes->SetText("+" + std::to_string(freeTimes) + "FREEGAME");
+  RemoveAnimationEvent();
+  node->SetActive(true);
+  SlotSound::Instance().PlaySound("th10001_free_piggy_value");
+  ShowSymbolAnim("play", false);
+  co_await WaitTimeAsync(untilAward);
+  if (Destroyed()) co_return;
+  root->Show(true);
+  root->SetInteger("IntState", id == 2021 ? 1 : 2);
+  co_await WaitTimeAsync(award);
+}
+
+// --- Jackpots ---
+
+void UIJPSymbolAnim_10001::ShowAlive(bool value, SlotGame& board) {
+  slotGame_ = &board;
+  ShowSymbolAnim(value ? "play" : "loop", true);
+  if (value) ShowStanding(false);
+}
+
+void UIJPSymbolAnim_10001::ShowStanding(bool shown) {
+  if (!slotGame_) return;
+  slotGame_->IterResultSymbol([&](const ResultSymbol& at, bool) {
+    Node* const cell = IsJackpotSymbol(at.SymbolId) ? slotGame_->GetCell(at.x, at.y) : nullptr;
+    if (cell) cell->Get<Image>()->SetAlpha(shown ? 1 : 0);
+  });
+}
+
+}  // namespace Theme10001
