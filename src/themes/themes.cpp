@@ -3,10 +3,14 @@
 namespace Theme10000 {
 void Add();
 }
+namespace Theme10001 {
+void Add();
+}
 
 // One row each.
 static constexpr void (*kThemes[])() = {
     Theme10000::Add,
+    Theme10001::Add,
 };
 
 void AddThemes() {
