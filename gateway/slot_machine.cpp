@@ -1,12 +1,17 @@
 #include "gateway/slot_machine.h"
 
+#include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "engine/folders.h"
+#include "engine/log.h"
+#include "gateway/machines/machines.h"
 
 using nlohmann::json;
 
 namespace {
+
+constexpr const char* kWishes[] = {"nothing", "win", "free game", "jackpot"};
 
 json ReadJson(const std::string& file) {
   const auto text = ReadFile(file);
@@ -23,57 +28,95 @@ std::map<std::int32_t, T> ByNumber(const json& object) {
 
 }  // namespace
 
-SlotMachine::SlotMachine(const std::string& file) try {
+std::unique_ptr<SlotMachine> SlotMachine::Load(const std::string& file) {
+  auto machine = NewMachine(std::filesystem::path(file).stem());
+  machine->Read(file);
+  return machine;
+}
+
+void SlotMachine::Read(const std::string& file) try {
   const json rules = ReadJson(file);
   gameType = rules.at("gameType");
   scene = rules.at("scene");
   bets = rules.at("bets").get<std::vector<std::int64_t>>();
+  levels = rules.value("levels", bets);
   defaultBet = rules.at("defaultBet");
-  rows = rules.at("rows");
   rowsBelow = rules.at("rowsBelow");
   wheel = rules.at("wheel");
   freeWheel = rules.at("freeWheel");
   wild = rules.at("wild");
   scatters = rules.at("scatters").get<std::vector<std::int32_t>>();
   pays = ByNumber<std::vector<std::int32_t>>(rules.at("pays"));
-  for (const auto& [scatters, spins] : ByNumber<std::int32_t>(rules.at("freeSpins")))
-    freeSpins[std::size_t(scatters)] = spins;
+  for (const auto& [count, spins] : ByNumber<std::int32_t>(rules.at("freeSpins")))
+    freeSpins[std::size_t(count)] = spins;
+  jackpotWheels = rules.value("jackpotWheels", std::vector{wheel});
+  jackpotsApart = rules.value("jackpotsApart", false);
 
   const json config = ReadJson(Folders::Resources() + "/" + rules.at("config").get<std::string>() + ".json");
   for (const json& reel : config.at("FixReel")) strips[reel.at("wheelID")].push_back(reel.at("symbolList"));
   for (const json& line : config.at("LineWinConfig")) lines[line.at("wheelID")].push_back(line.at("lineInfo"));
-  for (const json& jackpot : config.at("JpMultipleConfig")) {
-    // The lowest is open to everybody, each next one from the next bet on.
-    const std::size_t above = jackpots.size();
+  // The lowest is open to everybody, each next one from the next bet on.
+  std::vector<std::int64_t> unlockBets = {0};
+  unlockBets.insert(unlockBets.end(), bets.begin(), bets.end());
+  unlockBets = rules.value("jackpotBets", unlockBets);
+  for (const json& jackpot : config.at("JpMultipleConfig"))
     jackpots.push_back({.multiple = jackpot.at("multiple"),
                         .serveId = jackpot.at("serveId"),
-                        .unlockBet = above == 0 ? 0 : bets.at(std::min(above, bets.size()) - 1)});
-  }
+                        .unlockBet = unlockBets.at(jackpots.size())});
+  ReadOwn(config);
 } catch (const std::exception& error) {
   throw std::runtime_error(file + ": " + error.what());
 }
 
-SlotMachine::Result SlotMachine::Draw(std::int32_t wheelId, std::int64_t bet, Chance& chance) const {
+// ---- Results ----
+
+SlotMachine::Result SlotMachine::Draw(const Plan& plan, Chance& chance) const {
+  constexpr int kMost = 200'000;
+  Result result = Stop(plan, chance);
+  for (int i = 0; i < kMost && !Fits(result, plan); ++i) result = Stop(plan, chance);
+  if (!Fits(result, plan)) LogError("gateway: the machine's reels don't bring what was wished for");
+  return result;
+}
+
+bool SlotMachine::Fits(const Result& result, const Plan& plan) const {
+  if (result.scatters < plan.leastScatters) return false;
+  if (!plan.wish) return true;
+  if (plan.Wishes("free game")) return result.freeSpins > 0;
+  if (plan.Wishes("win"))
+    return result.win >= std::max<std::int64_t>(plan.wish->Number(), 1) * plan.bet && result.freeSpins == 0;
+  return result.win == 0 && result.freeSpins == 0;
+}
+
+bool SlotMachine::Knows(const Wish& wish) const {
+  return std::ranges::count(kWishes, wish.what) != 0 || std::ranges::count(OwnWishes(), wish.what) != 0;
+}
+
+SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
+  const auto& rowsOfLines = lines.at(plan.wheel);
+  std::size_t rows = 0;
+  for (const auto& line : rowsOfLines) rows = std::max(rows, std::ranges::max(line) + 1);
   Slot2::TWheelInfo window, above, below;
-  for (const Strip& strip : strips.at(wheelId)) {
+  for (const Strip& strip : strips.at(plan.wheel)) {
     const std::size_t stop = chance() % strip.size();
     const auto cut = [&](Slot2::TWheelInfo& into, std::size_t from, std::size_t count) {
       Slot2::TReelInfo reel;
       for (std::size_t i = 0; i < count; ++i) reel.symbols.push_back(strip[(stop + from + i) % strip.size()]);
       into.reels.push_back(std::move(reel));
     };
-    cut(above, strip.size() - 1, 1);
     cut(window, 0, rows);
+    if (rowsBelow == 0) continue;
+    cut(above, strip.size() - 1, 1);
     cut(below, rows, rowsBelow);
   }
-  Result result{.window = std::move(window), .above = std::move(above), .below = std::move(below)};
-  Judge(result, wheelId, bet);
+  Result result{.window = std::move(window)};
+  if (rowsBelow > 0) result.above = std::move(above), result.below = std::move(below);
+  Judge(result, plan);
   return result;
 }
 
-void SlotMachine::Judge(Result& result, std::int32_t wheelId, std::int64_t bet) const {
+void SlotMachine::Judge(Result& result, const Plan& plan) const {
   const auto& reels = result.window->reels;
-  const auto& table = lines.at(wheelId);
+  const auto& table = lines.at(plan.wheel);
   for (std::size_t line = 0; line < table.size(); ++line) {
     // Wilds stand for the first other symbol.
     std::int32_t symbol = wild;
@@ -87,16 +130,22 @@ void SlotMachine::Judge(Result& result, std::int32_t wheelId, std::int64_t bet) 
     const auto pay = pays.find(symbol);
     if (count < kFewest || pay == pays.end()) continue;
     const std::int32_t times = pay->second.at(std::min(count - kFewest, pay->second.size() - 1));
-    result.win += bet * times / std::int64_t(table.size());
+    result.win += plan.bet * times / std::int64_t(table.size());
     result.lines.push_back(
         {.lineId = std::int32_t(line + 1), .symbol = symbol, .count = std::int32_t(count), .mult = times});
   }
-  std::size_t shown = 0;
   for (const auto& reel : reels)
-    for (const std::int32_t symbol : scatters) shown += std::size_t(std::ranges::count(reel->symbols, symbol));
-  const auto spins = freeSpins.upper_bound(shown);
-  if (spins != freeSpins.begin()) result.freeSpins = std::prev(spins)->second;
+    for (const std::int32_t symbol : scatters)
+      result.scatters += std::size_t(std::ranges::count(reel->symbols, symbol));
+  result.freeSpins = FreeSpins(result, plan.wheel);
 }
+
+std::int32_t SlotMachine::FreeSpins(const Result& result, std::int32_t) const {
+  const auto spins = freeSpins.upper_bound(result.scatters);
+  return spins == freeSpins.begin() ? 0 : std::prev(spins)->second;
+}
+
+void SlotMachine::PlanFreeSpin(const Slot2::Rsp_Spin&, Plan& plan) const { plan.wheel = freeWheel; }
 
 std::int64_t SlotMachine::Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t seconds) {
   constexpr std::int64_t kSecondsPerTimes = 80, kFifth = 5;

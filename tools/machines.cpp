@@ -187,7 +187,11 @@ Machine PiggyMachine() {
                        "th10001_Mini jackpot",
                        "th10001_Minor jackpot",
                        "th10001_Wheel bonus"}}},
-          .ownConfig = {{"MapNodeInfo", MapNodes()}}};
+          .ownConfig = {{"MapNodeInfo", MapNodes()}},
+          .ownRules = {{"levels", {10000, 30000, 30000, 150000, 300000}},  // Mini, Minor, the meter, Major, Grand
+                       {"jackpotBets", {10000, 30000, 150000, 300000}},
+                       {"jackpotWheels", {1001, 1011}},
+                       {"jackpotsApart", true}}};
 }
 
 const Machine kMachines[] = {
@@ -313,7 +317,6 @@ ordered_json GatewaySide(const Machine& machine) {
   ordered_json rules = {{"config", "themes/" + machine.name + "/FirstGame"},
                         {"gameType", machine.gameType},
                         {"scene", machine.scene},
-                        {"rows", machine.rows},
                         {"rowsBelow", machine.rowsBelow},
                         {"wheel", machine.wheels[0].id},
                         {"freeWheel", machine.wheels[1].id},

@@ -82,7 +82,7 @@ struct TablesTest : SdkWorld {
   std::int32_t Refusal(std::int32_t command, const msg::Message& request) {
     return Ask(command, request) == CMD_NOTIFY_ERROR_MSG ? machine->error : 0;
   }
-  void Want(const char* wish) { tables->Want(*Wish::Read(wish)); }
+  void Want(const char* wish) { tables->Want(wish); }
   std::int64_t Coins() { return Module<GFW_User>().Bean(); }
   Player& Books() { return *players->Of(*(*inside)->Clients().back()); }
 
@@ -115,7 +115,8 @@ void CheckLines(const SlotMachine& rules, std::int32_t wheel, const Game& game, 
 }  // namespace
 
 TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
-  const SlotMachine rules("gateway/machines/theme10000.json");
+  const auto loaded = SlotMachine::Load("gateway/machines/theme10000.json");
+  const SlotMachine& rules = *loaded;
   const std::int64_t begin = Coins();
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
   int freeGames = 0, freeSpins = 0;
@@ -175,8 +176,7 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
   Want("free game");
   Spin(10000);
   EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
-  while (Spin(10000).freeGame->freeSpins > 0)
-    ;
+  while (Spin(10000).freeGame->freeSpins > 0);
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), ERROR_SPIN_FEATURE);
 
   Module<GFW_Table>().ReqLeaveTable(true);
@@ -203,8 +203,7 @@ TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
   now += 1200;
   SitDown();
   EXPECT_NE(Module<GFW_Table>().GetTableInfo()->tableID, table);
-  while (Spin(60000).freeGame->freeSpins > 0)
-    ;
+  while (Spin(60000).freeGame->freeSpins > 0);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
   SitDown();
   EXPECT_EQ(machine->entered->lastSpin->featureList, std::vector<std::int32_t>{1});
@@ -232,12 +231,15 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
 }
 
 TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
-  SlotMachine map("gateway/machines/theme10000.json");
-  map.gameType = map.scene = 5;
-  map.own = [](Rsp_Spin& answer, Chance&) {
-    answer.mapInfo = TMapInfo{.msgBytes = "map"};
-    answer.themeInfo->baseWin = 7;
+  struct Mapped : SlotMachine {
+    void Complete(Rsp_Spin& answer, const Plan&, const Result&, Chance&) const override {
+      answer.mapInfo = TMapInfo{.msgBytes = "map"};
+      answer.themeInfo->baseWin = 7;
+    }
   };
+  auto map = std::make_unique<Mapped>();
+  map->Read("gateway/machines/theme10000.json");
+  map->gameType = map->scene = 5;
   tables->Add(std::move(map));
   SitDown(5);
   Want("nothing");

@@ -1,0 +1,35 @@
+#include "gateway/wishes.h"
+
+#include <filesystem>
+#include <sstream>
+
+#include "base/numbers.h"
+#include "engine/folders.h"
+
+Wish::Wish(const std::string& line) {
+  std::istringstream words(line);
+  for (std::string word; words >> word;) {
+    if (const auto number = ParseNumber<std::int64_t>(word))
+      numbers.push_back(*number);
+    else
+      what += (what.empty() ? "" : " ") + word;
+  }
+}
+
+void Wishes::Add(const std::string& lines) {
+  std::istringstream text(lines);
+  for (std::string line; std::getline(text, line);)
+    if (const Wish wish(line); !wish.what.empty()) wishes_.push_back(wish);
+}
+
+std::optional<Wish> Wishes::Next() {
+  if (!file_.empty() && std::filesystem::exists(file_)) {
+    const std::string lines = ReadFile(file_).value_or("");
+    std::filesystem::remove(file_);
+    Add(lines);
+  }
+  if (wishes_.empty()) return {};
+  const Wish wish = std::move(wishes_.front());
+  wishes_.pop_front();
+  return wish;
+}

@@ -1,0 +1,30 @@
+#pragma once
+// What the next spins shall bring, in words: "win 20", "free game". gateway/README.md lists them.
+
+#include <cstdint>
+#include <deque>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct Wish {
+  std::string what;
+  std::vector<std::int64_t> numbers;
+
+  explicit Wish(const std::string& line);
+  std::int64_t Number(std::size_t place = 0, std::int64_t otherwise = 0) const {
+    return place < numbers.size() ? numbers[place] : otherwise;
+  }
+};
+
+class Wishes {
+ public:
+  void Add(const std::string& lines);  // a spin each
+  // Takes them also from this file. It may be written while the game runs.
+  void Watch(const std::string& file) { file_ = file; }
+  std::optional<Wish> Next();
+
+ private:
+  std::deque<Wish> wishes_;
+  std::string file_;
+};
