@@ -84,7 +84,7 @@ ordered_json MapNodes() {
 
 Machine PiggyMachine() {
   const auto with = [](std::vector<Extra> extras) {
-    extras.insert(extras.begin(), {1001, {0, 2, 2, 2, 0}});
+    extras.insert(extras.begin(), {1001, {0, 3, 3, 3, 0}});
     return extras;
   };
   // The key on the first reel opens the jackpot on the last.
@@ -93,24 +93,24 @@ Machine PiggyMachine() {
                                        {12, {0, 0, 0, 0, 1}},
                                        {13, {0, 0, 0, 0, 1}},
                                        {14, {0, 0, 0, 0, 1}}};
-  std::vector<Extra> base = {{2021, {2, 0, 2, 0, 2}}, {2022, {0, 2, 0, 2, 0}}};
-  std::vector<Extra> free = {{2021, {2, 2, 2, 2, 2}}, {2022, {0, 1, 0, 1, 0}}};
+  std::vector<Extra> base = {{2021, {3, 0, 3, 0, 3}}, {2022, {0, 3, 0, 3, 0}}};
+  std::vector<Extra> free = {{2021, {3, 2, 3, 2, 3}}, {2022, {0, 1, 0, 1, 0}}};
   base.insert(base.end(), jackpots.begin(), jackpots.end());
   base.insert(base.end(), kCoins.begin(), kCoins.end());
   free.insert(free.end(), jackpots.begin(), jackpots.end());
-  const std::vector<Extra> building = {{2021, {2, 3, 2, 3, 2}}};
+  const std::vector<Extra> building = {{2021, {2, 2, 2, 2, 2}}};
   return {.name = "theme10001",
           .gameType = 1001,
           .scene = 101,
           .reels = 5,
           .rows = 3,
-          .symbols = {{1, 3, {50, 200, 1000}},
-                      {2, 4, {30, 100, 500}},
-                      {3, 5, {20, 60, 250}},
-                      {4, 5, {15, 40, 150}},
-                      {5, 6, {10, 30, 100}},
-                      {6, 6, {10, 20, 80}},
-                      {7, 7, {5, 15, 50}}},
+          .symbols = {{1, 4, {50, 200, 1000}},
+                      {2, 6, {30, 100, 500}},
+                      {3, 8, {20, 60, 250}},
+                      {4, 9, {10, 40, 150}},
+                      {5, 10, {10, 25, 100}},
+                      {6, 11, {5, 20, 80}},
+                      {7, 12, {5, 10, 40}}},
           .wild = 1001,
           .scatters = {2021, 2022},
           .wheels = {{1001, with(base)},

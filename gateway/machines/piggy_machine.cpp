@@ -14,9 +14,9 @@ constexpr std::int32_t kFirstCoin = 2001, kSpinPiggy = 2022;                    
 constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
 
 // The wheel's results, in average bets. Only the smallest one brings the box's booster.
-constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {50, 25, 17, 8};
+constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {60, 25, 11, 4};
 enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
-constexpr std::int32_t kBuildingSpins = 5, kExtraSpins = 2;
+constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
 
 bool IsCoin(std::int32_t symbol) {
   return symbol >= kFirstCoin && symbol < kFirstCoin + std::int32_t(std::size(kCoinCredits));
@@ -38,7 +38,7 @@ TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) {
 
 // What the step after this one costs.
 std::int32_t NeededCredits(std::int32_t stage) {
-  constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 70}, {7, 60}, {3, 50}, {1, 40}, {0, 30}};
+  constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 160}, {7, 100}, {3, 50}, {1, 40}, {0, 30}};
   return std::ranges::find_if(kFrom, [&](const auto& row) { return stage >= row.first; })->second;
 }
 

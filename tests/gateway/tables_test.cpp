@@ -1,113 +1,10 @@
-#include "gateway/tables.h"
-
-#include "../base/files/temp_folder.h"
-#include "../sdk/sdk_fixture.h"
-#include "gateway/conversation.h"
-#include "gateway/timed_bonuses.h"
-#include "protocol/SDK_Table.msg.h"
-#include "protocol/SDK_User.msg.h"
-#include "sdk/modules/gfw_table.h"
-#include "sdk/modules/gfw_user.h"
-
-using namespace Slot2;
-
-struct TablesTest : SdkWorld {
-  // The client's side of a machine.
-  struct Machine : BaseGame {
-    explicit Machine(TablesTest& test) : test(test) {}
-    void OnGameMessage(std::int32_t command, std::string_view body) override {
-      heard = command;
-      if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
-      if (command == CMD_COLLECT_COIN) collected = msg::Parse<Rsp_CollectCoin>(body);
-      if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
-      if (command != CMD_SPIN) return;
-      spin = msg::Parse<Rsp_Spin>(body);
-      // The stake is paid, and no win of the turn is in it.
-      const std::int64_t paid = spin->curFeature == 2 ? *spin->themeInfo->ngWin : 0;
-      EXPECT_EQ(*spin->coin + paid, test.Coins());
-    }
-    TablesTest& test;
-    std::int32_t heard = 0, error = 0;
-    msg::Sub<Rsp_NotifyEnterTheme> entered;
-    msg::Sub<Rsp_Spin> spin;
-    msg::Sub<Rsp_CollectCoin> collected;
-  };
-
-  TablesTest() {
-    StartGateway();
-    Module<GFW_User>().AddListenerEvent(GFW_User::EVENT_USER_CHG,
-                                        [this](const auto& change) { changes += change->chgcoin; });
-    Enter();
-  }
-  ~TablesTest() override { inside.reset(); }  // while its clock is there
-  void StartGateway() {
-    Gateway& gateway = **inside;
-    players = &gateway.Add<Players>(gateway, folder / "players.db");
-    gateway.Add<TimedBonuses>(gateway, *players, 1);
-    tables = &gateway.Add<Tables>(gateway, *players, 5);
-    tables->AddFolder("gateway/machines");
-    gateway.Add<Conversation>(gateway, "gateway/conversations/platform.txt");
-    gateway.nowMillis = [this] { return now * 1000; };
-  }
-  void Enter() {
-    Reconnect();
-    SitDown();
-  }
-  void Reconnect() {
-    Net().Close();
-    RunFor(0.1);
-    Module<GFW_Login>().SetHasLogin(false);
-    Login();
-    EXPECT_EQ(LoginResult(), "login 0");
-  }
-  void SitDown(std::int32_t scene = 1000) {
-    machine.emplace(*this);
-    Module<GFW_Table>().ReqEnterTable(scene, true, -1, -1, -1, 0, "");
-    RunFor(0.1);
-    machine->Register();
-    RunFor(0.1);
-  }
-  // Returns the command of the answer.
-  std::int32_t Ask(std::int32_t command, const msg::Message& request) {
-    machine->heard = machine->error = 0;
-    Module<GFW_Table>().SendGameMessage(command, request);
-    Until([&] { return machine->heard != 0; });
-    Frame();
-    return machine->heard;
-  }
-  const Rsp_Spin& Spin(std::int64_t bet) {
-    EXPECT_EQ(Ask(CMD_SPIN, Req_Spin{.betCoin = bet}), CMD_SPIN) << machine->error;
-    return *machine->spin;
-  }
-  std::int32_t Refusal(std::int32_t command, const msg::Message& request) {
-    return Ask(command, request) == CMD_NOTIFY_ERROR_MSG ? machine->error : 0;
-  }
-  void Want(const char* wish) { tables->Want(wish); }
-  std::int64_t Coins() { return Module<GFW_User>().Bean(); }
-  Player& Books() { return *players->Of(*(*inside)->Clients().back()); }
-
-  std::int64_t now = 1'700'000'000;
-  TempFolder folder;
-  Players* players = nullptr;
-  Tables* tables = nullptr;
-  std::optional<Machine> machine;
-  std::int64_t changes = 0;  // of the balance, as they were told
-};
+#include "tables_fixture.h"
 
 namespace {
 
-// Whether the lines that won show what they are said to show, and are worth the win.
 template <class Game>
-void CheckLines(const SlotMachine& rules, std::int32_t wheel, const Game& game, std::int64_t bet) {
-  std::int64_t win = 0;
-  for (const auto& line : game.winLines) {
-    const auto& rows = rules.lines.at(wheel)[std::size_t(line->lineId - 1)];
-    for (std::size_t reel = 0; reel < std::size_t(*line->count); ++reel) {
-      const std::int32_t shown = game.wheel->reels[reel]->symbols[rows[reel]];
-      EXPECT_TRUE(shown == line->symbol || shown == rules.wild) << "line " << *line->lineId;
-    }
-    win += bet * line->mult / 30;
-  }
+void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, std::int64_t bet) {
+  std::int64_t win = LineWins(rules, wheel, game, bet);
   for (const auto& jackpot : game.jpWin) win += jackpot->jpWin;
   EXPECT_EQ(win, *game.baseWin);
 }
@@ -130,7 +27,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
     const std::int64_t told = changes;
     const Rsp_Spin& spin = Spin(bet);
     ASSERT_EQ(*spin.coin, before - bet);
-    CheckLines(rules, rules.wheel, *spin.themeInfo, bet);
+    CheckWin(rules, rules.wheel, *spin.themeInfo, bet);
     std::int64_t won = spin.themeInfo->baseWin;
     const bool free = spin.featureList.size() == 2;
     ASSERT_EQ(spin.featureList, free ? std::vector<std::int32_t>({1, 2}) : std::vector<std::int32_t>({1}));
@@ -140,7 +37,7 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
         const Rsp_Spin& next = Spin(bet);
         ASSERT_EQ(*next.freeGame->freeSpins, left - 1 + next.freeGame->triggerFreeSpins);
         left = next.freeGame->freeSpins;
-        CheckLines(rules, rules.freeWheel, *next.freeGame, bet);
+        CheckWin(rules, rules.freeWheel, *next.freeGame, bet);
         sum += next.freeGame->baseWin;
         ASSERT_EQ(sum, *next.freeGame->fgWin);
       }
