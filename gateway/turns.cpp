@@ -133,6 +133,9 @@ void Turns::AnswerAgain(GatewayClient& client, Seat& seat) {
 void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {
   const SlotMachine& machine = *seat.machine;
   SlotMachine::Plan plan{.wheel = machine.wheel, .bet = bet, .wish = NextWish(machine)};
+  // The first spins bring a new player something, but no feature: the game is showing him its buttons.
+  constexpr std::int64_t kFirstSpins = 2;
+  if (!plan.wish && players_.Of(client)->totalSpin < kFirstSpins) plan.wish = Wish("win 1");
   DrawJackpot(plan, machine);
   const auto result = machine.Draw(plan, chance);
   TThemeInfo info{.ngBet = bet};

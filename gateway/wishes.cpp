@@ -7,7 +7,7 @@
 #include "engine/folders.h"
 
 Wish::Wish(const std::string& line) {
-  std::istringstream words(line);
+  std::istringstream words(line.substr(0, line.find('#')));
   for (std::string word; words >> word;) {
     if (const auto number = ParseNumber<std::int64_t>(word))
       numbers.push_back(*number);

@@ -96,6 +96,24 @@ TEST_F(PiggyMachineTest, TheGameShowsTheGatewaysBalance) {
   EXPECT_GT(turns[3], 80);
 }
 
+TEST_F(PiggyMachineTest, TheWrittenTourKeepsToTheSameRules) {
+  (*inside)->Add<Conversation>(**inside, "gateway/conversations/machine_10001.txt");
+  SitDown(kScene);
+  for (const std::int32_t brings : {1, 1, 3, 1, 2, 2}) {
+    turns.clear();
+    EXPECT_EQ(PlayTurn(30000), Coins());
+    EXPECT_EQ(turns[brings], 1);
+  }
+}
+
+TEST_F(PiggyMachineTest, ANewPlayersFirstSpinsBringNoFeature) {
+  for (int visit = 0; visit < 200; ++visit) {
+    Books().totalSpin = 0;
+    for (int spin = 0; spin < 2; ++spin) EXPECT_GE(*Spin(30000).themeInfo->baseWin, 30000);
+    EXPECT_EQ(machine->spin->featureList.size(), 1);
+  }
+}
+
 TEST_F(PiggyMachineTest, WhoLeavesAtEveryStepFindsAllAsItWas) {
   for (const char* const wish : {"wheel 4", "free game", "map", "stage 12 6", "jackpot 2", "nothing"}) {
     Want(wish);
