@@ -121,6 +121,7 @@ Player& Players::Find(std::int64_t userID) {
   if (!fresh) return player;
   const auto rows = base_.Run("SELECT " + ListOfColumns(nullptr) + " FROM players WHERE userID = ?", {userID});
   if (rows.empty()) {
+    player = newcomer;
     player.userID = userID;
     player.createTime = gateway_.nowMillis() / 1000;
   } else {

@@ -53,6 +53,9 @@ class Players : public GatewayPart {
   std::string Note(std::int64_t userID, const std::string& name);
   void SetNote(std::int64_t userID, const std::string& name, const std::string& bytes);
 
+  // What somebody has who comes for the first time.
+  static inline Player newcomer;
+
   static std::int64_t NeedExp(std::int64_t level);  // points that complete it
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;

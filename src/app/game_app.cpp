@@ -45,6 +45,7 @@
 #include "app/watch/memory_monitor_system.h"
 #include "app/watch/net_cut_system.h"
 #include "app/widgets/effect3d/effect3d_system.h"
+#include "features/guide/guide_system.h"
 #include "lobby/lobby_model.h"
 #include "lobby/lobby_system.h"
 #include "slot/models/jackpot_model.h"
@@ -87,7 +88,7 @@ void GameApp::Init() {
   RegisterSystem<IQuestSystem>(new NullQuestSystem);
   RegisterSystem<IStampSystem>(new NullStampSystem);
   RegisterSystem<IShopSystem>(new NullShopSystem);
-  RegisterSystem<IGuideSystem>(new NullGuideSystem);
+  RegisterSystem<IGuideSystem>(new GuideSystem);
   RegisterSystem<IReportSystem>(new ReportSystem);
   RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
   RegisterSystem<IXZSystem>(new XZSystem);

@@ -40,6 +40,8 @@ struct IShopSystem {
   virtual int GetAllVipCollectNum() = 0;  // rewards of VIP levels that wait
   virtual void CheckReset() = 0;          // drops a coupon that ran out
   virtual void CheckCouponReset() = 0;    // puts one for the piggy bank into effect
+  virtual bool GetIsBuy() const = 0;      // something was bought since SetIsBuy took note of it
+  virtual void SetIsBuy() = 0;
 
  protected:
   ~IShopSystem() = default;

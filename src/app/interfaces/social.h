@@ -24,6 +24,7 @@ struct ChatInteractiveData {
 
 struct IChatSystem {
   virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) = 0;
+  virtual void ControlChatEnter(bool bShow) = 0;  // the way into the chat, within a machine
 
  protected:
   ~IChatSystem() = default;

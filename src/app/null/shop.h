@@ -19,6 +19,8 @@ class NullShopSystem : public AbstractSystem, public IShopSystem {
   int GetAllVipCollectNum() override { return 0; }
   void CheckReset() override {}
   void CheckCouponReset() override {}
+  bool GetIsBuy() const override { return false; }
+  void SetIsBuy() override {}
 };
 
 class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {

@@ -6,6 +6,7 @@
 
 class NullChatSystem : public AbstractSystem, public IChatSystem {
   void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>&, const std::shared_ptr<PlayerInfo>&) override {}
+  void ControlChatEnter(bool) override {}
   void OnInit() override {}
 };
 

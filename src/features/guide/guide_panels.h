@@ -1,0 +1,21 @@
+#pragma once
+// What the guide's panels are opened with.
+
+#include "framework/ui_panel.h"
+
+// Coins that fly into the balance once the player collects them.
+struct UIGuideAwardData : UIPanelData {
+  std::function<void()> callback;  // when they are there
+  std::int64_t awardNum = 0;
+  std::optional<std::int64_t> balance = {};  // with them; without it the player's balance holds them already
+};
+
+// A control that the player is to press.
+struct UIGuideSpinData : UIPanelData {
+  std::function<void()> callback;  // when he has done it
+};
+
+void OpenGuideChangeBet();
+
+enum class GuideAddBet;
+bool OpenGuideAddBet(GuideAddBet hint);  // false: it did not open

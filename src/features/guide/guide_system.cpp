@@ -1,0 +1,149 @@
+#include "features/guide/guide_system.h"
+
+#include "app/interfaces/plat.h"
+#include "app/interfaces/report.h"
+#include "app/interfaces/shop.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/user.h"
+#include "app/panels/layer_manager.h"
+#include "engine/log.h"
+#include "features/guide/guide_panels.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+#include "slot/net/slot_game_net.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using namespace Define::C_Report::UserAction;
+
+namespace {
+constexpr std::string_view kAwardPanel = "UIGuideAward";
+constexpr std::string_view kSteps[] = {"UIGuideStart", "UIGuideFirstSpin", "UIGuideSecondSpin", "UIGuideSocial"};
+const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
+}  // namespace
+
+void GuideSystem::OnInit() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { OnEnterMachine(); });
+  Listen<SpinGuideEvent>([this](const SpinGuideEvent& event) { OnSpinShown(event.IsReEnter); });
+  Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) { OnPause(event.needPause); });
+  Listen<PlayerBankruptEvent>([](const PlayerBankruptEvent& event) {
+    LogInfo("破产请求保护接受");
+    if (event.msg && event.msg->coin > 0)
+      LayerManager::OpenPanel(LayerID::UIGuideAward, UIGuideAwardData{.awardNum = event.msg->coin});
+  });
+  RegisterToPopScene();
+}
+
+// --- How far the player is ---
+
+bool GuideSystem::IsNeedGuide() {
+  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  if (!stats || stats->guideDot >= kChangeBet) return false;
+  return stats->totalSpin == 0 || stats->guideDot >= kStart;
+}
+
+void GuideSystem::OnEnterMachine() {
+  // A player who was led before says nothing about the next one on this device.
+  const std::int64_t player = GetModel<IUserModel>()->UserID();
+  if (std::exchange(userID_, player) != player) Reset();
+  if (currentStep_ != 0 || !IsNeedGuide()) return;
+  const int dot = GetModel<IPlatModel>()->UserStatsInfo()->guideDot;
+  LogInfo("Guide step:" + std::to_string(dot));
+  StartGuide(dot);
+}
+
+void GuideSystem::StartGuide(int step) {
+  nextStep_ = std::clamp(step + 1, int(kStart), int(kEnd));
+  NextStep();
+}
+
+void GuideSystem::OnSpinShown(bool isReEnter) {
+  LogInfo(std::string("Guide SpinGuideEvent IsReEnter:") + TrueOrFalse(isReEnter));
+  if (!isReEnter && (currentStep_ == kFirstSpin || currentStep_ == kSecondSpin)) NextStep();
+}
+
+// Something else covers the machine: the guide waits for its end, out of sight.
+void GuideSystem::OnPause(bool needPause) {
+  needPauseGuide_ = needPause;
+  LogInfo(std::string("Guide SlotPauseEvent:") + TrueOrFalse(needPause));
+  if (std::exchange(needResumeGuide_, false)) NextStep();
+  for (const std::string_view panel : kSteps)
+    needPause ? LayerManager::HidePanel(panel) : LayerManager::ShowPanel(panel);
+}
+
+void GuideSystem::NextStep() {
+  ReportGuideStep();
+  if (nextStep_ == kEnd) return LogInfo("引导结束");
+  if (needPauseGuide_) {
+    needResumeGuide_ = true;
+    return;
+  }
+  currentStep_ = nextStep_++;
+  Begin(currentStep_);
+}
+
+void GuideSystem::ReportGuideStep() {
+  if (currentStep_ == 0) return;
+  GetNet<IPlatNet>()->ReqDotNoviceGuide(currentStep_);
+  if (const auto stats = GetModel<IPlatModel>()->UserStatsInfo()) stats->guideDot = currentStep_;
+}
+
+// --- The steps ---
+
+void GuideSystem::Begin(int step) {
+  const auto askForSpin = [this](int panel, const Define::C_Report::ReportData& action) {
+    LayerManager::OpenPanel(panel, UIGuideSpinData{.callback = [this, action] {
+                              GetSystem<IReportSystem>()->ReportUserAction(action);
+                              ReportGuideStep();
+                            }});
+  };
+  switch (step) {
+    case kStart:
+      return GiveStartAward();
+    case kFirstSpin:
+      return askForSpin(LayerID::UIGuideFirstSpin, GuideFirstSpin);
+    case kSecondSpin:
+      return askForSpin(LayerID::UIGuideSecondSpin, GuideSecondSpin);
+    case kChangeBet:
+      GetSystem<IReportSystem>()->ReportUserAction(GuideChangeBet);
+      ReportGuideStep();
+      return OpenGuideChangeBet();
+  }
+}
+
+// The player owns these coins already; they are taken out of sight, so that he can collect them.
+void GuideSystem::GiveStartAward() {
+  constexpr std::int64_t kAward = 5'000'000;
+  const Ref<IUserModel> user = GetModel<IUserModel>();
+  const std::int64_t balance = user->Gold(), award = std::min(kAward, balance);
+  user->Gold(balance - award);
+  LayerManager::OpenPanel(LayerID::UIGuideStart,
+                          UIGuideAwardData{.callback =
+                                               [this] {
+                                                 GetSystem<IReportSystem>()->ReportUserAction(GuideStart);
+                                                 NextStep();
+                                               },
+                                           .awardNum = award,
+                                           .balance = balance});
+}
+
+bool GuideSystem::ShowAddBet(GuideAddBet hint) { return OpenGuideAddBet(hint); }
+
+// --- A player without coins ---
+
+std::span<const std::string_view> GuideSystem::BindUI() const { return {&kAwardPanel, 1}; }
+
+void GuideSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Bankruptcy, *this); }
+
+bool GuideSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int) {
+  if (popScene != PopScene::Bankruptcy || UIPanelName != kAwardPanel) return false;
+  LogInfo("GuideSystem -> 破产送奖");
+  const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
+  if (shop->GetIsBuy() || GetModel<IUserModel>()->Gold() >= GetModel<ISlotGameModel>()->CurNormalMinBet) {
+    shop->SetIsBuy();
+    return false;
+  }
+  LogInfo("****** GuideSystem -> 发送破产请求 ******");
+  SlotGameNet::Instance->ReqBankruptcyProtection();
+  return true;
+}

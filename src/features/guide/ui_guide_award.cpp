@@ -1,0 +1,75 @@
+#include "app/interfaces/slot.h"
+#include "app/interfaces/sound.h"
+#include "app/interfaces/user.h"
+#include "app/popup/pop_back_view.h"
+#include "app/widgets/ui_collect_coin.h"
+#include "features/guide/guide_panels.h"
+#include "slot/bars/button_auto_click.h"
+
+namespace {
+
+class GuideCollectView : public PopBackView {
+ public:
+  GuideCollectView() { NeedStopSpin = false; }
+
+ protected:
+  Element<Image> spIcon{*this, "spIcon"};
+  Element<Button> BtnCollect{*this, "BtnCollect"};
+  Element<Text> lAward{*this, "lAward"};
+
+  void OnListenButton() override {
+    BtnCollect->Click([this] { Collect(); });
+  }
+  void OnInit() override {
+    constexpr int kDigits = 9;
+    lAward->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
+  }
+
+ private:
+  void Collect() {
+    const auto data = Data<UIGuideAwardData>();
+    const std::int64_t balance = data->balance.value_or(GetModel<IUserModel>()->Gold());
+    GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation({.btn = BtnCollect,
+                                                        .parent = node,
+                                                        .startTrans = spIcon->node,
+                                                        .startGold = balance - data->awardNum,
+                                                        .endGold = balance,
+                                                        .startScale = {2.5f, 2.5f, 2.5f}},
+                                                       *node, [self = Ref(this), balance] {
+                                                         if (self && !self->Leaving()) self->Finish(balance);
+                                                       });
+  }
+  void Finish(std::int64_t balance) {
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    const auto callback = Data<UIGuideAwardData>()->callback;
+    CloseSelf();
+    if (callback) callback();
+    user->Gold(balance);
+  }
+};
+
+}  // namespace
+
+// What a new player begins with.
+class UIGuideStart : public GuideCollectView {
+  void OnInit() override {
+    GuideCollectView::OnInit();
+    GetSystem<ISoundSystem>()->PlaySound("New_players");
+  }
+};
+template const PanelClass& PanelOf<UIGuideStart>();
+
+// Helps a player whose coins have run out.
+class UIGuideAward : public GuideCollectView {
+  Element<Image> Words{*this, "Words"};
+  Element<Text> BankruptcyText{*this, "BankruptcyText"};
+
+  void OnInit() override {
+    GuideCollectView::OnInit();
+    Words->Show(false);
+    BankruptcyText->Show(true);
+    constexpr float kShadeAfter = 3;
+    BtnCollect->node->GetOrAdd<ButtonAutoClick>()->waitTimeTostart = kShadeAfter;
+  }
+};
+template const PanelClass& PanelOf<UIGuideAward>();

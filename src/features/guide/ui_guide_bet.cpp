@@ -1,0 +1,64 @@
+#include "app/interfaces/guide.h"
+#include "app/interfaces/sound.h"
+#include "app/panels/system_view.h"
+#include "engine/log.h"
+#include "features/guide/guide_panels.h"
+#include "slot/events.h"
+
+// Where a new player changes his bet. It goes with the next thing that he does.
+class UIGuideChangeBet : public SystemView {
+ public:
+  UIGuideChangeBet() { NeedStopSpin = false; }
+
+ private:
+  void OnListenEvent() override {
+    Listen<SpinStartEvent>([this](const SpinStartEvent&) { CloseSelf(); });
+    Listen<BetChangeEvent>([this](const BetChangeEvent&) { CloseSelf(); });
+  }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("Newer_bet"); }
+};
+template const PanelClass& PanelOf<UIGuideChangeBet>();
+
+void OpenGuideChangeBet() { UIKit::OpenPanel<UIGuideChangeBet>(UILevel::PopUI); }
+
+namespace {
+
+struct UIGuideAddBetData : UIPanelData {
+  GuideAddBet type{};
+};
+
+struct Hint {
+  GuideAddBet type;
+  const char* text;
+  int font;
+  float left;
+  bool hasFinger;
+  double shown;  // seconds
+};
+constexpr Hint kHints[] = {{GuideAddBet::Raise, "Raise your bet to win\nmore rewards！", 28, 30, true, 5},
+                           {GuideAddBet::NewMaxBet, "New bet\nunlocked", 38, 90, false, 3}};
+
+}  // namespace
+
+// A hint beside the bet that goes by itself.
+class UIGuideAddBet : public AbstractView {
+  Element<Text> lTip{*this, "lTip"};
+  Element<Node> nYinDao{*this, "nYinDao"}, nFinger{*this, "nFinger"};
+  TimerId ending_;
+
+  void OnShow() override {
+    constexpr float kHeight = -680;
+    const Hint& hint = *std::ranges::find(kHints, Data<UIGuideAddBetData>()->type, &Hint::type);
+    nFinger->Show(hint.hasFinger);
+    nYinDao->SetLocalPosition({hint.left, kHeight, 0});
+    lTip->SetText(hint.text);
+    lTip->SetSize(hint.font);
+    Cancel(ending_);
+    ending_ = After(hint.shown, [this] { CloseSelf(); });
+  }
+};
+
+bool OpenGuideAddBet(GuideAddBet hint) {
+  return Guarded("hint at the bet",
+                 [hint] { UIKit::OpenPanel<UIGuideAddBet>(UILevel::PopUI, UIGuideAddBetData{.type = hint}); });
+}

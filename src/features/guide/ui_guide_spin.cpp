@@ -1,0 +1,92 @@
+#include "app/interfaces/guide.h"
+#include "app/interfaces/social.h"
+#include "app/interfaces/sound.h"
+#include "app/panels/system_view.h"
+#include "app/widgets/guide_mask.h"
+#include "engine/skeleton.h"
+#include "features/guide/guide_panels.h"
+#include "slot/bars/bottom_bar.h"
+#include "slot/events.h"
+
+namespace {
+
+// All is dark but one control. A character explains it, and goes when the player has used it.
+class GuidePointer : public SystemView {
+ public:
+  GuidePointer() { NeedStopSpin = false; }
+
+ protected:
+  Element<Skeleton> spPerson{*this, "spPerson"};
+  Element<CanvasGroup> tipsGroup{*this, "tipsGroup"};
+
+  GuideMask& Mask() { return *node->GetOrAdd<GuideMask>(); }
+
+  void Explain(std::string sound, std::function<void()> cutHole) {
+    constexpr float kAppears = 0.6f, kFades = 0.7f, kEntrance = 2;
+    tipsGroup->alpha = 0;
+    tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may lie over the control
+    GetSystem<ISoundSystem>()->PlaySound(sound);
+    cutHole();
+    spPerson->Set(0, "play", false);
+    Sequence(*this)->AppendInterval(kAppears)->Append(FadeTo(*tipsGroup, 1, kFades))->InsertCallback(kEntrance, [this] {
+      spPerson->Set(0, "loop", true);
+    });
+  }
+  void Done() {
+    if (const auto callback = std::exchange(Data<UIGuideSpinData>()->callback, nullptr)) callback();
+  }
+};
+
+}  // namespace
+
+class UIGuideFirstSpin : public GuidePointer {
+  void OnInit() override {
+    const Ref<UIBottomNormalNode> bar = UIKit::GetPanel<UIBottomNormalNode>();
+    button_ = bar ? &bar->ButtonSpin() : nullptr;
+    if (button_) button_->SetAllowLongPress(false);
+    Explain("Newer_spin", [this] { Mask().CreateCircleMaskoffset(button_ ? button_->node : nullptr, -30); });
+  }
+  void OnListenEvent() override {
+    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+      Done();
+      CloseSelf();
+    });
+  }
+  void OnClose() override {
+    if (button_) button_->SetAllowLongPress(true);
+  }
+  Ref<ButtonSpin> button_;
+};
+template const PanelClass& PanelOf<UIGuideFirstSpin>();
+
+class UIGuideSecondSpin : public GuidePointer {
+  void OnInit() override {
+    GetSystem<IChatSystem>()->ControlChatEnter(false);
+    const Ref<Button> reels = GetSystem<IGuideSystem>()->ButtonMask;
+    Explain("Newer_spin2", [this, reels] {
+      if (reels) Mask().CreateRectangleMask(reels->node, 15);  // without a hole nobody could go on
+    });
+  }
+  void OnListenEvent() override {
+    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+      Done();
+      CloseSelf();
+    });
+  }
+  void OnClose() override { GetSystem<IChatSystem>()->ControlChatEnter(true); }
+};
+template const PanelClass& PanelOf<UIGuideSecondSpin>();
+
+class UIGuideSocial : public GuidePointer {
+  void OnOpen() override {
+    const Ref<Button> social = GetSystem<IGuideSystem>()->ButtonSocial;
+    Explain("Newer_collect", [this, social] { Mask().CreateEllipseMaskoffset(social ? social->node : nullptr, 35); });
+  }
+  void OnListenEvent() override {
+    Listen<ClickSocialGuideEvent>([this](const ClickSocialGuideEvent&) {
+      CloseSelf();
+      Done();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIGuideSocial>();
