@@ -312,6 +312,15 @@ void SlotGame::ReleaseSplash() {
   splashActive_ = int(SplashType::Max);
 }
 
+Task<> SlotGame::Held(Task<> step) {
+  try {
+    co_await step;
+  } catch (...) {
+    if (instance) instance->ReleaseSplash();
+    throw;
+  }
+}
+
 // --- The whole board ---
 
 void SlotGame::Reset() {

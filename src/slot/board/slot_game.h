@@ -88,7 +88,9 @@ class SlotGame : public AbstractMonoController {
   float GetExtraDelayTime(float mulSpeed) const;  // until the reels have turned long enough
   // A machine holds a phase after the stop open, and lets it go on.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
-  void ReleaseSplash();  // whoever held a phase has failed
+  void ReleaseSplash();  // none is held any more
+  // A step of a machine that holds phases open. Should it fail, it leaves none held.
+  static Task<> Held(Task<> step);
 
   // --- Told by its reels ---
   void OnBegStop(int col);

@@ -34,7 +34,7 @@ void AbstractThemeViewNew::OnListenEvent() {
     // A refused spin won nothing; in a free game the win before it would count again.
     if (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult) return;
     IThemeNew* const theme = IsMine(event.Slot) ? ThemeOf(curState) : nullptr;
-    if (theme) StartRoutine(RunSpinEnd(*theme, event.Slot, event.IsReEnter));
+    if (theme) StartRoutine(SlotGame::Held(theme->HandleSpinEnd(*event.Slot, event.IsReEnter)));
   });
   const auto onReel = [this]<class Event>(void (IThemeNew::*step)(int)) {
     Listen<Event>([this, step](const Event& event) {
@@ -96,19 +96,6 @@ Task<> AbstractThemeViewNew::Handle(RspNotifyCommonSpinEvent event) {
   if (event.isChangeNext) co_return co_await theme->HandleChangeState(lastState, turnState, event.IsReEnter);
   if (event.State != FeatureBonusGame && GetModel<ISlotGameModel>()->AwardPreview()) ShowAwardEffect();
   co_await theme->HandleServerSpinResult(event.IsReEnter);
-}
-
-// A step that fails must not leave the board held for ever.
-Task<> AbstractThemeViewNew::RunSpinEnd(IThemeNew& theme, Ref<SlotGame> slot, bool isReEnter) {
-  std::exception_ptr failure;
-  try {
-    co_await theme.HandleSpinEnd(*slot, isReEnter);
-  } catch (...) {
-    failure = std::current_exception();
-  }
-  if (!failure) co_return;
-  slot->ReleaseSplash();
-  std::rethrow_exception(failure);
 }
 
 Task<> AbstractThemeViewNew::HandleNoneState(bool isReEnter) {

@@ -80,7 +80,6 @@ class AbstractThemeViewNew : public AbstractView {
   IThemeNew* ThemeOf(E_FEATURE_GAME state);
   bool IsMine(const Ref<SlotGame>& slot) const { return slot == slotGame_; }
   void Follow(const RspNotifyCommonSpinEvent& event);
-  Task<> RunSpinEnd(IThemeNew& theme, Ref<SlotGame> slot, bool isReEnter);
   void PlaySpecialSound(const SpecialSoundEvent& event);
 
   Ref<SlotGame> slotGame_;

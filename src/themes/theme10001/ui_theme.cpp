@@ -49,13 +49,13 @@ void UITheme_10001::OnListenEvent() {
       [](const OpenTableRuleEvent&) { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10001"); });
   Listen<SpinStartEvent>([this](const SpinStartEvent&) { HandleSpinStart(CurState); });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-    StartRoutine(HandleServerSpinResult(event.State, event.IsReEnter, event.TurnState));
+    StartRoutine(SlotGame::Held(HandleServerSpinResult(event.State, event.IsReEnter, event.TurnState)));
   });
   Listen<RspNotifyCommonSpinErrorEvent>([](const RspNotifyCommonSpinErrorEvent&) { SlotGame::instance->CancelSpin(); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
     // A refused spin won nothing; in a free game the win before it would count again.
     if (event.IsReEnter || GetModel<ISlotGameModel>()->SpinResult)
-      StartRoutine(HandleSpinEnd(CurState, event.IsReEnter));
+      StartRoutine(SlotGame::Held(HandleSpinEnd(CurState, event.IsReEnter)));
   });
   Listen<BottomStopEvent>([](const BottomStopEvent&) { SlotGame::instance->QuickStop(); });
   Listen<ReelFallBottomEvent>([this](const ReelFallBottomEvent& event) { OnReelFallBottom(event.ActiveReel); });
