@@ -1,6 +1,7 @@
 #include "engine/draw/art.h"
 
 #include "engine/draw/machine_art.h"
+#include "engine/draw/piggy_art.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/names.h"
 
@@ -193,6 +194,13 @@ std::string LettersFor(std::string_view name) {
   return letters;
 }
 
+const NamedPicture* FindPicture(std::string_view name) {
+  for (const auto pictures : {PiggySymbols(), PiggyPlaces()})
+    for (const NamedPicture& picture : pictures)
+      if (picture.name == name) return &picture;
+  return nullptr;
+}
+
 AssetRef<Sprite> MachineSprite(std::string_view name, std::uint32_t number, bool big) {
   const Vec2 size = big ? Vec2{514, 194} : Vec2{250, 226};
   return MakeSprite(std::string(name), size, ArtByRule([machine = MachineArt(number), big](Bitmap& into, float scale) {
@@ -211,6 +219,8 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   name = name.substr(slash + 1);
   if (const auto machine = MachineOfFolder(folder)) return sprite = MachineSprite(name, *machine, name == "big");
   std::string small = SmallLetters(name);
+  if (const NamedPicture* const own = FindPicture(small))
+    return sprite = MakeSprite(std::string(name), own->size, ArtByRule(own->draw));
   // "abvip/3": the folder tells what a mere number is.
   if (std::ranges::all_of(small, [](unsigned char c) { return std::isdigit(c); }))
     small = SmallLetters(folder.substr(folder.rfind('_') + 1)) + small;

@@ -1,0 +1,45 @@
+#pragma once
+// Draws curves, for pictures of many parts. Points are in the drawing's own units, from its upper left corner on.
+// A path is built first, then filled or lined, which ends it:  pen.Oval({50, 50}, {30, 20}).Body(palette::kPink);
+
+#include <span>
+
+#include "engine/draw/palette.h"
+
+typedef struct _cairo cairo_t;
+
+class Pen {
+ public:
+  enum class Fit { Whole, Fill };                          // in the picture's middle, or stretched to its edges
+  Pen(Bitmap& into, Vec2 size, Fit fit = Fit::Whole);      // the picture must outlive the pen
+  Pen At(Vec2 corner, float scale, float turn = 0) const;  // for a part that is drawn in units of its own; degrees
+
+  Pen& Oval(Vec2 middle, Vec2 radius, float turn = 0);
+  Pen& Disc(Vec2 middle, float radius) { return Oval(middle, {radius, radius}); }
+  Pen& Block(Box box, float radius = 0);
+  Pen& Corners(std::initializer_list<Vec2> points);  // straight lines, closed
+  Pen& Blob(std::span<const Vec2> points);           // a smooth curve through them, closed
+  Pen& Blob(std::initializer_list<Vec2> points) { return Blob(std::span(points.begin(), points.size())); }
+  Pen& Curve(std::span<const Vec2> points);  // the same, open
+  Pen& Curve(std::initializer_list<Vec2> points) { return Curve(std::span(points.begin(), points.size())); }
+
+  void Fill(Gradient paint);  // from the path's top to its bottom
+  void Line(Color color, float width);
+  void Body(Gradient paint, Color edge, float width = kEdge);  // filled, with an edge around it
+  void Body(const palette::Tone& tone, float width = kEdge) { Body({tone.light, tone.base}, tone.dark, width); }
+  void Glow(Vec2 middle, float radius, Color color);  // fades out towards its rim
+
+  // What is drawn until Unclip is seen only inside the path.
+  void Clip();
+  void Unclip();
+
+  static constexpr float kEdge = 3;
+
+ private:
+  Pen(const Pen& other, Matrix place) : cairo_(other.cairo_), place_(place) {}
+  void Smooth(std::span<const Vec2> points, bool closed);
+  void Paint(Gradient paint);
+
+  std::shared_ptr<cairo_t> cairo_;
+  Matrix place_;
+};

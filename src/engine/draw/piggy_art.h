@@ -1,0 +1,15 @@
+#pragma once
+// The pictures of the piggy machine: its symbols, its figures, its places.
+
+#include "engine/draw/pen.h"
+
+struct NamedPicture {
+  std::string_view name;
+  Vec2 size;
+  void (*draw)(Bitmap& into, float scale);
+};
+std::span<const NamedPicture> PiggySymbols();  // and the figures
+std::span<const NamedPicture> PiggyPlaces();   // whole screens, and what stands on the map
+
+void DrawPigHead(Pen pen, const palette::Tone& skin);  // fills 100 x 100
+void DrawPigHat(Pen pen);                              // on such a head

@@ -1,0 +1,337 @@
+#include "engine/draw/piggy_art.h"
+
+using namespace palette;
+
+namespace {
+
+constexpr Vec2 kScreen{720, 1560};
+constexpr Color kWhite = Rgb(0xffffff);
+
+// The same for the same place, from 0 to 1.
+float Chance(int number) {
+  std::uint32_t mixed = std::uint32_t(number) * 2654435761u;
+  mixed ^= mixed >> 15, mixed *= 2246822519u, mixed ^= mixed >> 13;
+  return float(mixed & 0xffff) / 65536;
+}
+
+// --- What stands in meadows ---
+
+struct Greens {
+  Gradient grass, leaves;
+  Color edge, trunk;
+};
+const Greens kSummer{{Rgb(0x9fe04c), Rgb(0x3f9c34)}, {Rgb(0x8fe052), Rgb(0x2c9440)}, Rgb(0x17603a), Rgb(0x8a5a30)};
+const Greens kDuskGreens{{Rgb(0x7a8a3a), Rgb(0x2c4a34)}, {Rgb(0x6a9048), Rgb(0x1e5040)}, Rgb(0x12323a), Rgb(0x5a3430)};
+
+void Tree(Pen pen, const Greens& greens) {  // 100 x 130, its foot at the bottom's middle
+  pen.Oval({50, 126}, {34, 6}).Fill(Color{0, 0, 0, 0.18f});
+  pen.Block({42, 84, 16, 42}, 4).Body({greens.trunk, Darker(greens.trunk, 0.3f)}, Darker(greens.trunk, 0.55f), 3);
+  pen.Blob({{50, 4}, {78, 16}, {94, 44}, {88, 76}, {62, 92}, {38, 92}, {12, 76}, {6, 44}, {22, 16}})
+      .Body(greens.leaves, greens.edge, 4);
+  pen.Blob({{34, 18}, {48, 16}, {44, 30}, {28, 40}, {20, 38}}).Fill(kWhite.WithAlpha(0.28f));
+}
+void Bush(Pen pen, const Greens& greens) {  // 100 x 50
+  pen.Blob({{4, 46}, {8, 24}, {26, 20}, {42, 5}, {62, 9}, {72, 22}, {90, 24}, {96, 46}, {50, 49}})
+      .Body(greens.leaves, greens.edge, 3.5f);
+}
+void Flower(Pen pen, Color color) {  // 20 x 20
+  for (int i = 0; i < 5; ++i) pen.At({10, 10}, 1, float(i) * 72).Disc({0, -5}, 4).Fill(color);
+  pen.Disc({10, 10}, 3).Fill(kGold.base);
+}
+void Cloud(Pen pen, Color color) {  // 200 x 80
+  pen.Blob({{10, 66}, {18, 42}, {48, 38}, {66, 12}, {104, 8}, {128, 30}, {160, 30}, {186, 48}, {190, 66}, {100, 72}})
+      .Fill({color, color.WithAlpha(color.a * 0.45f)});
+}
+void Fence(Pen pen, int posts, Color wood) {  // 40 a post, 50 high
+  const Color edge = Darker(wood, 0.55f);
+  for (const float y : {18.f, 33.f})
+    pen.Block({0, y, float(posts) * 40 - 20, 7}, 2).Body({wood, Darker(wood, 0.1f)}, edge, 2);
+  for (int i = 0; i < posts; ++i) {
+    const float x = float(i) * 40 + 4;
+    pen.Corners({{x, 10}, {x + 6, 3}, {x + 12, 10}, {x + 12, 50}, {x, 50}}).Body({wood, Darker(wood, 0.2f)}, edge, 2);
+  }
+}
+
+// --- Stages ---
+
+struct Weather {
+  Color high, middle, low;  // of the sky
+  Color sun, cloud;
+  Vec2 sunAt;
+  Gradient far, farther;
+  const Greens& greens;
+  Color wood;
+};
+const Weather kDay{Rgb(0x1c6fe0),
+                   Rgb(0x5cc0ff),
+                   Rgb(0xd8f6ff),
+                   Rgb(0xfff2a8),
+                   Rgb(0xffffff, 0.92f),
+                   {560, 250},
+                   {Rgb(0x8fd86a), Rgb(0x4fae58)},
+                   {Rgb(0x8ad0c8), Rgb(0x6cc08c)},
+                   kSummer,
+                   Rgb(0xf2e2c8)};
+const Weather kSunset{Rgb(0x3a1a78),
+                      Rgb(0xd0488e),
+                      Rgb(0xffb45a),
+                      Rgb(0xffe08a),
+                      Rgb(0xff9fae, 0.75f),
+                      {360, 860},
+                      {Rgb(0x8a5a62), Rgb(0x4a4450)},
+                      {Rgb(0xb05a80), Rgb(0x7a4a70)},
+                      kDuskGreens,
+                      Rgb(0xb08a8a)};
+
+void Hill(Pen& pen, std::initializer_list<Vec2> ridge, Gradient paint, Color edge) {
+  std::vector<Vec2> points(ridge);
+  points.insert(points.begin(), {-60, 1700});
+  points.push_back({780, 1700});
+  pen.Blob(points).Body(paint, edge, 4);
+}
+
+void Hills(Bitmap& into, const Weather& weather) {
+  Pen pen(into, kScreen, Pen::Fit::Fill);
+  pen.Block({0, 0, 720, 500}).Fill({weather.high, weather.middle});
+  pen.Block({0, 499, 720, 1061}).Fill({weather.middle, weather.low});
+  pen.Block({0, 499, 720, 500}).Fill({weather.middle, weather.low});
+  pen.Glow(weather.sunAt, 420, weather.sun.WithAlpha(0.85f));
+  pen.Disc(weather.sunAt, 62).Fill(weather.sun);
+  for (const auto& [at, size] : {std::pair(Vec2{-40, 150}, 1.3f), std::pair(Vec2{430, 330}, 1.1f),
+                                 std::pair(Vec2{60, 420}, 0.8f), std::pair(Vec2{300, 190}, 0.7f)})
+    Cloud(pen.At(at, size), weather.cloud);
+  Hill(pen, {{-60, 900}, {90, 820}, {250, 900}, {430, 800}, {610, 880}, {780, 800}}, weather.farther,
+       weather.farther.bottom);
+  Hill(pen, {{-60, 980}, {120, 1000}, {330, 930}, {540, 990}, {780, 910}}, weather.far, weather.far.bottom);
+  const Greens& greens = weather.greens;
+  for (const auto& [x, y, size] :
+       {std::tuple(20.f, 880.f, 0.8f), std::tuple(600.f, 850.f, 0.9f), std::tuple(540.f, 880.f, 0.6f)})
+    Tree(pen.At({x, y}, size), greens);
+  Hill(pen, {{-60, 1040}, {100, 1010}, {300, 1060}, {520, 1030}, {780, 1000}}, greens.grass, greens.edge);
+  pen.Blob({{330, 1058},
+            {372, 1058},
+            {420, 1090},
+            {380, 1130},
+            {470, 1200},
+            {560, 1600},
+            {80, 1600},
+            {210, 1200},
+            {270, 1130},
+            {350, 1090}})
+      .Fill({Lerp(weather.wood, kGold.base, 0.25f), Darker(weather.wood, 0.3f)});
+  Fence(pen.At({-14, 1000}, 1.1f), 6, weather.wood);
+  Fence(pen.At({500, 1000}, 1.1f), 6, weather.wood);
+  Bush(pen.At({-20, 1070}, 1.5f), greens);
+  Bush(pen.At({590, 1080}, 1.5f), greens);
+  const Color colors[] = {Rgb(0xff7ab8), kWhite, Rgb(0xffd24a)};
+  for (int i = 0; i < 40; ++i)
+    Flower(pen.At({Chance(i) * 720, 1090 + Chance(i + 100) * 400}, 0.8f + Chance(i + 200) * 0.6f), colors[i % 3]);
+}
+void Day(Bitmap& into, float) { Hills(into, kDay); }
+void Sunset(Bitmap& into, float) { Hills(into, kSunset); }
+
+void Heap(Pen& pen, float x, float width, float height, int seed) {
+  constexpr float kFoot = 1230;
+  for (float row = 0; row < height; row += 15)
+    for (float at = -width * (1 - row / height) / 2; at < width * (1 - row / height) / 2; at += 30) {
+      const int number = seed + int(row) * 40 + int(at);
+      const Vec2 middle{x + at + Chance(number) * 14,
+                        kFoot - (height - row) + height - 2 * row + Chance(number + 7) * 8};
+      pen.Oval({middle.x, middle.y}, {19, 10}, Chance(number + 3) * 30 - 15)
+          .Body({Rgb(0xfff0a0), Rgb(0xf0a012)}, Rgb(0x8e4c08), 2.5f);
+    }
+}
+
+void Vault(Bitmap& into, float) {
+  Pen pen(into, kScreen, Pen::Fit::Fill);
+  pen.Block({0, 0, 720, 1560}).Fill({Rgb(0x5a2c06), Rgb(0x2a0f04)});
+  for (int row = 0; row < 14; ++row)  // plates with rivets
+    for (int column = -1; column < 5; ++column) {
+      const Box plate{float(column) * 180 + (row % 2 ? 90.f : 0.f), float(row) * 90, 176, 86};
+      pen.Block(plate, 8).Fill({Rgb(0xb8720e), Rgb(0x7a4208)});
+      pen.Block(plate.Inset(5), 5).Line(Rgb(0xe8a838, 0.5f), 2);
+    }
+  pen.Glow({360, 560}, 620, Rgb(0xffe27a, 0.9f));
+  const Vec2 middle{360, 560};
+  pen.Disc(middle, 330).Body({Rgb(0xfff0a0), Rgb(0xa8590c)}, Rgb(0x4e2404), 8);
+  pen.Disc(middle, 286).Body({Rgb(0xc87c10), Rgb(0xffd75a)}, Rgb(0x7a4208), 5);
+  pen.Disc(middle, 240).Body({Rgb(0xffdf70), Rgb(0xd08210)}, Rgb(0x7a4208), 5);
+  for (int i = 0; i < 16; ++i) pen.At(middle, 1, float(i) * 22.5f).Disc({0, -308}, 11).Body(kGold, 3);
+  pen.Block({-10, 1180, 740, 400}).Fill({Rgb(0x8a4c0a), Rgb(0x2a0f04)});
+  Heap(pen, 90, 420, 190, 1), Heap(pen, 640, 420, 230, 5000), Heap(pen, 360, 360, 90, 9000);
+}
+
+// --- The map ---
+
+constexpr Vec2 kMap{720, 4550};
+// Where the trail passes: from the middle to the right, and from the ground's lower edge up. The first is where the
+// piggy sets out, then come its steps.
+constexpr Vec2 kTrail[] = {{-30, 300},   {150, 540},   {-130, 740}, {30, 1010},  {200, 1290},
+                           {-20, 1440},  {-210, 1600}, {0, 1880},   {215, 2150}, {60, 2310},
+                           {-150, 2440}, {-215, 2640}, {10, 2910},  {215, 3180}, {90, 3340},
+                           {-110, 3450}, {-220, 3630}, {-60, 3810}, {40, 4130}};
+
+void Map(Bitmap& into, float) {
+  Pen pen(into, kMap, Pen::Fit::Fill);
+  pen.Block({0, 0, kMap.x, kMap.y}).Fill({Rgb(0x6fc8a0), Rgb(0x8fd848)});
+  for (int i = 0; i < 34; ++i) {  // soft slopes
+    const float y = float(i) * 140;
+    pen.Oval({i % 2 ? 620.f : 110.f, y + 90}, {430, 120}, i % 2 ? -8.f : 8.f)
+        .Fill({Rgb(0xd8ff8a, 0.35f), Rgb(0x2c9440, 0.12f)});
+  }
+  std::vector<Vec2> trail{{360, kMap.y + 80}};
+  for (const Vec2 stop : kTrail) trail.push_back({kMap.x / 2 + stop.x, kMap.y - stop.y});
+  pen.Curve(trail).Line(Rgb(0x3f8a34), 92);
+  pen.Curve(trail).Line(Rgb(0xa8743c), 80);
+  pen.Curve(trail).Line(Rgb(0xf0d498), 66);
+  const auto isFree = [&](Vec2 at, float room) {
+    for (std::size_t i = 1; i < trail.size(); ++i) {
+      const Vec2 way = trail[i] - trail[i - 1], off = at - trail[i - 1];
+      const float part = std::clamp((off.x * way.x + off.y * way.y) / (way.x * way.x + way.y * way.y), 0.f, 1.f);
+      if ((off - way * part).Length() < room) return false;
+    }
+    return true;
+  };
+  const Color colors[] = {Rgb(0xff7ab8), kWhite, Rgb(0xffd24a)};
+  for (int i = 0; i < 260; ++i) {
+    const Vec2 at{Chance(i) * 720, float(i) * kMap.y / 260};
+    if (!isFree(at, 60)) continue;
+    Flower(pen.At(at, 0.7f + Chance(i + 900) * 0.5f), colors[i % 3]);
+  }
+  for (int i = 0; i < 90; ++i) {
+    const Vec2 foot{Chance(i + 300) * 760 - 20, 60 + float(i) * kMap.y / 90};
+    if (!isFree(foot, 130)) continue;
+    const float size = 0.8f + Chance(i + 500) * 0.5f;
+    if (i % 4 == 3)
+      Bush(pen.At({foot.x - 50 * size, foot.y - 46 * size}, size), kSummer);
+    else
+      Tree(pen.At({foot.x - 50 * size, foot.y - 126 * size}, size), kSummer);
+  }
+}
+
+// --- What stands on it ---
+
+void Chest(Bitmap& into, bool isOpen) {
+  constexpr Tone kWood{Rgb(0xd88a48), Rgb(0x9a5424), Rgb(0x4a220c)};
+  Pen pen(into, {120, 120});
+  pen.Oval({60, 108}, {52, 8}).Fill(Color{0, 0, 0, 0.25f});
+  if (isOpen) {
+    pen.Glow({60, 50}, 60, Rgb(0xfff0a0, 0.9f));
+    pen.Blob({{14, 46}, {16, 20}, {40, 8}, {80, 8}, {104, 20}, {106, 46}, {60, 50}})
+        .Body({kWood.dark, kWood.base}, kWood.dark, 4);
+    for (const auto& at : {Vec2{34, 52}, Vec2{86, 52}, Vec2{60, 44}, Vec2{46, 58}, Vec2{74, 58}})
+      pen.Disc(at, 13).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark, 3);
+  } else {
+    pen.Blob({{12, 60}, {14, 36}, {34, 22}, {86, 22}, {106, 36}, {108, 60}, {60, 64}}).Body(kWood, 4);
+  }
+  pen.Block({10, 58, 100, 48}, 8).Body(kWood, 4);
+  for (const float x : {22.f, 84.f}) {
+    pen.Block({x, 58, 14, 48}).Fill({kGold.light, kGold.base});
+    if (!isOpen) pen.Block({x, 24, 14, 34}).Fill({kGold.light, kGold.base});
+  }
+  pen.Block({10, 56, 100, 9}, 3).Body(kGold, 2.5f);
+  pen.Block({48, 54, 24, 26}, 6).Body(kGold, 3);
+  pen.Disc({60, 65}, 4).Fill(kGold.dark);
+}
+void ChestClosed(Bitmap& into, float) { Chest(into, false); }
+void ChestOpen(Bitmap& into, float) { Chest(into, true); }
+
+constexpr Vec2 kHouse{260, 260};
+constexpr Color kInkBrown = Rgb(0x4a220c);
+
+void Window(Pen pen, Color frame) {  // 40 x 40
+  pen.Block({2, 2, 36, 36}, 5).Body({Rgb(0xfff4b0), Rgb(0xffc84a)}, frame, 4);
+  pen.Curve({{20, 3}, {20, 37}}).Line(frame, 3);
+  pen.Curve({{3, 20}, {37, 20}}).Line(frame, 3);
+}
+void Door(Pen pen, const Tone& tone) {  // 50 x 70
+  pen.Blob({{3, 69}, {3, 24}, {12, 7}, {25, 2}, {38, 7}, {47, 24}, {47, 69}, {25, 70}}).Body(tone, 4);
+  pen.Disc({38, 40}, 3.5f).Fill(kGold.light);
+}
+void Ground(Pen& pen) { pen.Oval({130, 238}, {122, 18}).Fill({Rgb(0x2c7a34, 0.55f), Rgb(0x2c7a34, 0.2f)}); }
+
+void StrawHut(Bitmap& into, float) {
+  Pen pen(into, kHouse);
+  Ground(pen);
+  pen.Block({66, 130, 128, 106}, 10).Body({Rgb(0xffe9a0), Rgb(0xd8a648)}, kInkBrown, 4);
+  Door(pen.At({105, 166}, 1), {Rgb(0xb8743c), Rgb(0x8a4a22), kInkBrown});
+  pen.Blob({{130, 40},
+            {170, 70},
+            {226, 146},
+            {206, 160},
+            {180, 150},
+            {156, 164},
+            {130, 152},
+            {104, 164},
+            {80, 150},
+            {54, 160},
+            {34, 146},
+            {90, 70}})
+      .Body({Rgb(0xffe27a), Rgb(0xd89028)}, kInkBrown, 4);
+  for (const float x : {-56.f, -28.f, 0.f, 28.f, 56.f})
+    pen.Curve({{130 + x * 0.3f, 74}, {130 + x, 138}}).Line(Rgb(0x9a5c14, 0.6f), 4);
+}
+void WoodenHouse(Bitmap& into, float) {
+  Pen pen(into, kHouse);
+  Ground(pen);
+  pen.Block({168, 44, 26, 60}, 3).Body(kGrey, 4);
+  pen.Block({48, 116, 164, 120}, 4).Body({Rgb(0xe0a060), Rgb(0xb06c34)}, kInkBrown, 4);
+  for (float y = 140; y < 230; y += 24) pen.Curve({{50, y}, {210, y}}).Line(kInkBrown.WithAlpha(0.45f), 3);
+  pen.Corners({{130, 34}, {238, 124}, {22, 124}}).Body({Rgb(0xff8a5a), Rgb(0xc03c34)}, Rgb(0x5e1420), 5);
+  Window(pen.At({62, 150}, 1), kInkBrown), Window(pen.At({160, 150}, 1), kInkBrown);
+  Door(pen.At({106, 166}, 1), kGreen);
+  pen.Disc({130, 92}, 15).Body({Rgb(0xfff4b0), Rgb(0xffc84a)}, kInkBrown, 4);
+}
+void BrickHouse(Bitmap& into, float) {
+  Pen pen(into, kHouse);
+  Ground(pen);
+  pen.Block({36, 96, 188, 140}, 4).Body({Rgb(0xf08a6a), Rgb(0xb8443c)}, Rgb(0x5e1420), 4);
+  for (int row = 0; row < 7; ++row)
+    for (int i = 0; i < 5; ++i)
+      pen.Block({42 + float(i) * 38 + (row % 2 ? 12.f : 0.f), 102 + float(row) * 19, 22, 10}, 2)
+          .Fill(Rgb(0xffb494, 0.4f));
+  pen.Corners({{60, 26}, {200, 26}, {242, 102}, {18, 102}}).Body(kBlue, 5);
+  pen.Corners({{130, 20}, {172, 78}, {88, 78}}).Body({Rgb(0xfff4e0), Rgb(0xe8c8a8)}, kBlue.dark, 4);
+  pen.Disc({130, 58}, 10).Body({Rgb(0xfff4b0), Rgb(0xffc84a)}, kInkBrown, 3);
+  for (const float x : {50.f, 170.f})
+    Window(pen.At({x, 112}, 1), Rgb(0xfff4e0)), Window(pen.At({x, 176}, 1), Rgb(0xfff4e0));
+  Window(pen.At({110, 108}, 1), Rgb(0xfff4e0));
+  Door(pen.At({102, 158}, 1.12f), {Rgb(0xd3a2ff), Rgb(0x8c4be8), Rgb(0x3a1670)});
+}
+void BankPalace(Bitmap& into, float) {
+  Pen pen(into, kHouse);
+  const Gradient marble{Rgb(0xffffff), Rgb(0xe8d0b8)};
+  const Color edge = Rgb(0x7a4a1a);
+  Ground(pen);
+  for (const float x : {34.f, 226.f}) {  // towers
+    pen.Block({x - 24, 92, 48, 144}, 3).Body(marble, edge, 4);
+    pen.Blob({{x, 40}, {x + 12, 60}, {x + 30, 78}, {x + 28, 94}, {x - 28, 94}, {x - 30, 78}, {x - 12, 60}})
+        .Body(kGold, 4);
+    Window(pen.At({x - 14, 118}, 0.7f), edge);
+  }
+  pen.Block({50, 112, 160, 112}, 2).Body({Rgb(0xc8a0e8), Rgb(0x6a3fb0)}, edge, 4);
+  Door(pen.At({105, 156}, 1), kRed);
+  for (const float x : {60.f, 88.f, 158.f, 186.f}) pen.Block({x, 114, 15, 108}, 3).Body(marble, edge, 3);
+  pen.Corners({{130, 26}, {222, 112}, {38, 112}}).Body(kGold, 5);
+  pen.Disc({130, 82}, 21).Body({Rgb(0xd3a2ff), Rgb(0x6a3fb0)}, kGold.dark, 3);
+  DrawPigHead(pen.At({113, 64}, 0.34f), {Rgb(0xffd0e0), Rgb(0xff8fb8), Rgb(0x9c2f62)});
+  for (int i = 0; i < 2; ++i)
+    pen.Block({34 - float(i) * 14, 220 + float(i) * 11, 192 + float(i) * 28, 12}, 3).Body(marble, edge, 3);
+}
+
+constexpr NamedPicture kPictures[] = {
+    {"stage_10001", kScreen, Day},
+    {"stage_10001_free", kScreen, Sunset},
+    {"stage_10001_super", kScreen, Vault},
+    {"map_10001", kMap, Map},
+    {"chest_closed", {120, 120}, ChestClosed},
+    {"chest_open", {120, 120}, ChestOpen},
+    {"building_1", kHouse, StrawHut},
+    {"building_2", kHouse, WoodenHouse},
+    {"building_3", kHouse, BrickHouse},
+    {"building_4", kHouse, BankPalace},
+};
+
+}  // namespace
+
+std::span<const NamedPicture> PiggyPlaces() { return kPictures; }
