@@ -3,6 +3,7 @@
 #include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;
@@ -105,16 +106,14 @@ Task<> AbstractThemeViewNew::HandleNoneState(bool isReEnter) {
 
 Task<> AbstractThemeViewNew::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  const Ref<ISlotGameModel> model = GetModel<ISlotGameModel>();
   GetArchitecture().SendEvent(BottomSpinResultEvent{.State = -1, .SlotBetCfg = system->FeatureSlotBetCfg(FeatureNone)});
   const Ref<SlotGame> board = SlotGame::instance;
   board->SplashChangeState(SplashType::LineAfter, true);
-  const std::int64_t bet = model->SpinResult ? *model->SpinResult->betCoin : 0, won = model->GetTotalWin();
-  const UIBigWinType size = system->GetBigWinType(bet, won);
-  if (size >= UIBigWinType::BIG) co_await ShowBigWinEffectAnim();
-  co_await system->ShowBigWinAsync(bet, won, true, UILevel::PopUI);
+  const SpinWin win = SpinWin::OfTurn();
+  if (win.IsBig()) co_await ShowBigWinEffectAnim();
+  co_await ShowDisplay(win, Display::AtTurnsEnd);
   MuteBaseBGM();
-  if (size <= UIBigWinType::SMALL) system->HandleUserCoin(true);
+  if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
   if (board) board->SplashChangeState(SplashType::LineAfter, false);
 }

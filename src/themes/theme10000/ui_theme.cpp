@@ -76,13 +76,9 @@ void UITheme_10000::QuickFunc() {
 void UITheme_10000::ShowTingPai(int reel, bool active) {
   if (active) {
     SlotSound::Instance().DealMusic_MuteLoopMusic();
-    if (tingPai_) return;
-    tingPai_ = tingPaiPrefab.Make(&Board().Reels[std::size_t(reel)]->node->Parent()[0]);
-    tingPai_->SetPosition(Board().Reels[std::size_t(reel)]->node->Position());
-    return;
+    return tingPai_.Show(*Board().Reels[std::size_t(reel)]->node);
   }
-  if (tingPai_) tingPai_->DestroyLater();
-  tingPai_ = nullptr;
+  tingPai_.Hide();
   if (reel == SPIN_COL - 1) SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
 
@@ -169,19 +165,11 @@ Task<> NgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
   HoldAfterLines(board);
   if (!isReEnter) {
     co_await ShowJackpots();
-    const std::int64_t won = slot->FeatureBaseWin(FeatureMainGame);  // the jackpots are part of it
-    const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;
-    const UIBigWinType size = system->GetBigWinType(bet, won);
-    if (size < UIBigWinType::NICE) {
-      view_.SendCommand<AddTotalWinCommand>(
-          AddTotalWin{.type = AddTotalWinType::NORMAL_BASE_WIN, .winType = int(size)});
-    } else {
-      view_.SendCommand<AddTotalWinCommand>(
-          AddTotalWin{.type = AddTotalWinType::NORMAL_BASE_WIN, .winType = -1, .isBottomRolling = false});
-      if (!system->CheckIsSpinFinish()) {
-        if (size >= UIBigWinType::BIG) co_await view_.ShowBigWinEffectAnim();
-        co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
-      }
+    const SpinWin win = SpinWin::Of(FeatureMainGame);  // the jackpots are part of it
+    AddToTurn(win, AddTotalWinType::NORMAL_BASE_WIN);
+    if (!system->CheckIsSpinFinish()) {
+      if (win.IsBig()) co_await view_.ShowBigWinEffectAnim();
+      co_await ShowDisplay(win, Display::AtOnce);
     }
   }
   view_.GetArchitecture().SendEvent(
@@ -236,15 +224,14 @@ Task<> FgTheme_10000::HandleChangeState(E_FEATURE_GAME lastState, TURN_SPIN_STAT
   SlotGame& board = view_.Board();
   board.SplashChangeState(SplashType::LineBefore, true);
   co_await WaitTimeAsync(1);
-  const std::int64_t won = slot->FeatureBaseWin(FeatureFreeGame) + slot->FeatureBaseWin(FeatureBonusGame);
-  const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;
-  if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG) {
+  const SpinWin win = SpinWin::Of(slot->FeatureBaseWin(FeatureFreeGame) + slot->FeatureBaseWin(FeatureBonusGame));
+  if (win.IsBig()) {
     if (slot->HasBonusGameInSpin)
       co_await WaitTimeAsync(1);
     else
       co_await view_.ShowBigWinEffectAnim();
   }
-  co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
+  co_await ShowDisplay(win, Display::AtOnce);
   board.SplashChangeState(SplashType::LineBefore, false);
   if (turnState == TURN_SPIN_STATUS::Finish) FreeEnd(board, true);
 }
@@ -258,14 +245,10 @@ Task<> FgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
                          .CanUpdateFreeGameTime = slot->FreeGame && slot->FreeGame->triggerFreeSpins < 1});
   HoldAfterLines(board);
   if (!isReEnter) {
-    const std::int64_t won = slot->FeatureBaseWin(FeatureFreeGame);
-    const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0;
-    const UIBigWinType size = system->GetBigWinType(bet, won);
-    const bool isSmall = size < UIBigWinType::NICE;
-    view_.SendCommand<AddTotalWinCommand>(AddTotalWin{
-        .type = AddTotalWinType::FREE_BASE_WIN, .winType = isSmall ? int(size) : -1, .isBottomRolling = isSmall});
-    if (size >= UIBigWinType::BIG) co_await view_.ShowBigWinEffectAnim();
-    co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
+    const SpinWin win = SpinWin::Of(FeatureFreeGame);
+    AddToTurn(win, AddTotalWinType::FREE_BASE_WIN);
+    if (win.IsBig()) co_await view_.ShowBigWinEffectAnim();
+    co_await ShowDisplay(win, Display::AtOnce);
   }
   co_await ShowFreeLine(isReEnter, board);
   board.HideShowServerLine();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "slot/machine/spin_steps.h"
 #include "slot/machine/theme_view.h"
 #include "themes/theme10000/define.h"
 #include "themes/theme10000/jackpots.h"
@@ -89,7 +90,7 @@ class UITheme_10000 : public AbstractThemeViewNew {
   NgTheme_10000 ng_{*this};
   FgTheme_10000 fg_{*this};
   BgTheme_10000 bg_;
-  Ref<Node> tingPai_;  // over the reel that is slowed down
+  ReelLight tingPai_{tingPaiPrefab};  // over the reel that is slowed down
 };
 
 }  // namespace Theme10000

@@ -37,6 +37,15 @@ struct UIWheelDialog_10001Data : UIPanelData {
 };
 void OpenWheelDialog(UIWheelDialog_10001Data data);
 
+// Opens one of them, and ends when that lets the machine go on.
+template <class Data>
+Task<> Shown(Object& view, void (*open)(Data), Data data, std::function<void()> Data::* goOn = &Data::closeBack) {
+  const auto over = std::make_shared<Promised<bool>>(view);
+  data.*goOn = [over] { over->Set(true); };
+  open(std::move(data));
+  co_await *over;
+}
+
 void OpenJackpotBar();
 
 }  // namespace Theme10001

@@ -19,23 +19,21 @@ constexpr float kLowMusic = 0.1F;
 void UITheme_10001::ShowTingPai(int reel, bool on) {
   SlotSound& sound = SlotSound::Instance();
   if (on) {
-    if (!UITingPaiAnim) UITingPaiAnim = pbTingPai.Make(tingNodeList[reel].Get());
+    UITingPaiAnim.Show(*tingNodeList[reel]);
     _isShowTingPaiVoice = true;
     sound.PlaySound("th10001_anticipation");
-  } else if (UITingPaiAnim) {
+  } else if (UITingPaiAnim.Hide()) {
     sound.StopSound("th10001_anticipation");
-    UITingPaiAnim->Destroy();
   }
 }
 
 void UITheme_10001::ShowTingPaiJp(bool on) {
   SlotSound& sound = SlotSound::Instance();
   if (on) {
-    if (!JPTingPaiAnim) JPTingPaiAnim = jpTingPaiAnim.Make(tingJpNode.Get());
+    JPTingPaiAnim.Show(*tingJpNode);
     sound.PlaySound("th10001_symbol_jackpot");
-  } else if (JPTingPaiAnim) {
+  } else if (JPTingPaiAnim.Hide()) {
     sound.StopSound("th10001_symbol_jackpot");
-    JPTingPaiAnim->Destroy();
     SlotGame::instance->Reels.back()->SymbolColorReset({1, 1, 1, 1});
   }
 }

@@ -3,6 +3,7 @@
 #include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/symbols.h"
@@ -32,11 +33,7 @@ Task<> UITheme_10001::BaseSpinEnd(bool isReEnter) {
     SlotSound::Instance().PlaySoundNoMusic("th10001_jp_dialog");
     co_await ShowJackpot(jackpot);
   }
-  co_await MainSpinEnd(isReEnter);
-}
-
-Task<> UITheme_10001::MainSpinEnd(bool isReEnter) {
-  SlotGame::instance->SplashChangeState(SplashType::LineBefore, false);
+  board.SplashChangeState(SplashType::LineBefore, false);
   if (!isReEnter) co_await UICollect->HandleSpinEnd(FeatureMainGame);
   GetSystem<IThemeSystem>()->HandleSpinEnd(FeatureMainGame, isReEnter);
   GetSystem<ISlotGameSystem>()->ChangeNextSpinStatus(isReEnter);
@@ -44,9 +41,7 @@ Task<> UITheme_10001::MainSpinEnd(bool isReEnter) {
 
 // The dialog adds what was won, right after it has called back.
 Task<> UITheme_10001::ShowJackpot(msg::Sub<Slot2::TJpWin> jackpot, bool isFree) {
-  const auto closed = std::make_shared<Promised<bool>>(*this);
-  OpenJpDialog({.extraMsg = jackpot, .closeBack = [closed] { closed->Set(true); }, .IsFree = isFree});
-  co_await *closed;
+  co_await Shown(*this, OpenJpDialog, {.extraMsg = jackpot, .IsFree = isFree});
   co_await NextFrame();
 }
 
@@ -54,18 +49,16 @@ Task<> UITheme_10001::ShowJackpot(msg::Sub<Slot2::TJpWin> jackpot, bool isFree) 
 
 Task<> UITheme_10001::CycleEnd(bool isReEnter, TURN_SPIN_STATUS turnState) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   SetFreeSceneState(SpinBoardType::Normal);
   SlotGame& board = *SlotGame::instance;
   board.SplashChangeState(SplashType::LineAfter, true);
   GetSystem<IThemeSystem>()->HandleServerSpinResult(FeatureNone, isReEnter, turnState);
 
-  const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0, won = slot->GetTotalWin();
-  const UIBigWinType size = system->GetBigWinType(bet, won);
-  if (size >= UIBigWinType::BIG) co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
-  co_await system->ShowBigWinAsync(bet, won, true, UILevel::PopUI);
+  const SpinWin win = SpinWin::OfTurn();
+  if (win.IsBig()) co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
+  co_await ShowDisplay(win, Display::AtTurnsEnd);
   SlotSound::Instance().DealMusic_StopNormalLoopMusic();
-  if (size <= UIBigWinType::SMALL) system->HandleUserCoin(true);
+  if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
   co_await UICollect->HandleSpinEnd(FeatureNone);
   board.SplashChangeState(SplashType::LineAfter, false);
@@ -75,20 +68,13 @@ Task<> UITheme_10001::CycleEnd(bool isReEnter, TURN_SPIN_STATUS turnState) {
 
 // In the base game a win that ends the turn is shown at the turn's end, together with all that came before it.
 Task<> UITheme_10001::ShowBigWin(E_FEATURE_GAME state) {
-  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const std::int64_t bet = slot->SpinResult ? *slot->SpinResult->betCoin : 0, won = slot->FeatureBaseWin(state);
-  if (!system->GetIsBigWin(bet, won)) co_return;
+  const SpinWin win = SpinWin::Of(state);
+  if (!win.HasDisplay()) co_return;
   const bool isBase = state == FeatureMainGame;
-  SendCommand<AddTotalWinCommand>(
-      AddTotalWin{.type = isBase ? AddTotalWinType::NORMAL_BASE_WIN : AddTotalWinType::FREE_BASE_WIN,
-                  .winType = -1,
-                  .isBottomRolling = false});
-  if (isBase) {
-    if (system->CheckIsSpinFinish()) co_return;
-    co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
-  }
-  co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
+  AddToTurn(win, isBase ? AddTotalWinType::NORMAL_BASE_WIN : AddTotalWinType::FREE_BASE_WIN);
+  if (isBase && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;
+  if (isBase) co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
+  co_await ShowDisplay(win, Display::AtOnce);
 }
 
 // --- Symbols that move above the reels ---

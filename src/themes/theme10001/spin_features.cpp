@@ -2,6 +2,7 @@
 
 #include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
@@ -18,16 +19,6 @@ namespace {
 constexpr const char* kBell = "th10001_fg_bell";
 
 SlotSound& Sound() { return SlotSound::Instance(); }
-
-// Opens a dialog, and ends when that lets the machine go on.
-template <class Data>
-Task<> Shown(UITheme_10001& view, void (*open)(Data), Data data,
-             std::function<void()> Data::* goOn = &Data::closeBack) {
-  const auto over = std::make_shared<Promised<bool>>(view);
-  data.*goOn = [over] { over->Set(true); };
-  open(std::move(data));
-  co_await *over;
-}
 
 // Ends when the server has paid what the feature won.
 enum class Won { FreeGame, Wheel };
@@ -176,12 +167,10 @@ Task<> UITheme_10001::ShowFreeWin(std::string pause, bool isReEnter) {
 
 // Then the bar goes on with the next spin.
 Task<> UITheme_10001::ShowFreeLines() {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   SlotGame& board = UISlotGame->Slot();
-  const bool isBigWin =
-      GetSystem<ISlotGameSystem>()->GetIsBigWin(slot->SpinResult->betCoin, slot->FeatureBaseWin(FeatureFreeGame));
+  const bool wasShown = SpinWin::Of(FeatureFreeGame).HasDisplay();
   co_await WaitTimeAsync(
-      Pause(isBigWin ? "FG_winbig_show" : "FG_win_lin" + std::to_string(std::min(board.GetWinLineCount(), 2))));
+      Pause(wasShown ? "FG_winbig_show" : "FG_win_lin" + std::to_string(std::min(board.GetWinLineCount(), 2))));
   board.SplashChangeState(SplashType::LineAfter, false);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
+#include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;
@@ -169,11 +170,8 @@ void ThemeSystem::HandleServerSpinResult(E_FEATURE_GAME eState, bool isReEnter, 
 }
 
 void ThemeSystem::AddSmallWin(E_FEATURE_GAME eState, AddTotalWinType type) {
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const UIBigWinType size =
-      GetSystem<ISlotGameSystem>()->GetBigWinType(slot->SpinResult->betCoin, slot->FeatureBaseWin(eState));
-  if (size <= UIBigWinType::SMALL)
-    GetArchitecture().SendCommand<AddTotalWinCommand>(AddTotalWin{.type = type, .winType = int(size)});
+  const SpinWin win = SpinWin::Of(eState);
+  if (!win.HasDisplay()) AddToTurn(win, type);
 }
 
 // What was won before the player came back is in the total already.

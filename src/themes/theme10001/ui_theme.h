@@ -2,7 +2,7 @@
 // The machine's one view. It follows the slot core: a result, the end of its spin, and what the core chooses next.
 
 #include "app/panels/abstract_view.h"
-#include "slot/events.h"
+#include "slot/machine/spin_steps.h"
 #include "themes/theme10001/define.h"
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_slot_game.h"
@@ -27,7 +27,6 @@ class UITheme_10001 : public AbstractView {
 
   // --- The base game: spin_base.cpp ---
   Task<> BaseSpinEnd(bool isReEnter);
-  Task<> MainSpinEnd(bool isReEnter);
   Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> jackpot, bool isFree = false);  // until its dialog has closed
   Task<> CycleEnd(bool isReEnter, TURN_SPIN_STATUS turnState);
   // The cells of the board one after the other. Piggies without a moving picture get one only on re-entry.
@@ -85,8 +84,8 @@ class UITheme_10001 : public AbstractView {
   E_FEATURE_GAME CurState{};
   TURN_SPIN_STATUS TurnState{};
   bool canClickSpin = true;
-  Ref<Node> UITingPaiAnim, JPTingPaiAnim;  // while they are shown
-  bool _isShowTingPaiVoice = false;        // this spin promised coins
+  ReelLight UITingPaiAnim{pbTingPai}, JPTingPaiAnim{jpTingPaiAnim};
+  bool _isShowTingPaiVoice = false;  // this spin promised coins
 };
 
 }  // namespace Theme10001

@@ -1,0 +1,43 @@
+#include "slot/machine/spin_steps.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+
+namespace {
+
+IArchitecture& Game() { return GameApp::Interface(); }
+
+}  // namespace
+
+// --- Wins ---
+
+SpinWin SpinWin::Of(std::int64_t coins) {
+  const auto& result = Game().GetModel<ISlotGameModel>()->SpinResult;
+  const std::int64_t bet = result ? *result->betCoin : 0;
+  return {.coins = coins, .bet = bet, .size = Game().GetSystem<ISlotGameSystem>()->GetBigWinType(bet, coins)};
+}
+SpinWin SpinWin::Of(E_FEATURE_GAME state) { return Of(Game().GetModel<ISlotGameModel>()->FeatureBaseWin(state)); }
+SpinWin SpinWin::OfTurn() { return Of(Game().GetModel<ISlotGameModel>()->GetTotalWin()); }
+
+void AddToTurn(const SpinWin& win, AddTotalWinType type) {
+  const bool isRolled = !win.HasDisplay();
+  Game().SendCommand<AddTotalWinCommand>(
+      AddTotalWin{.type = type, .winType = isRolled ? int(win.size) : -1, .isBottomRolling = isRolled});
+}
+
+Task<> ShowDisplay(SpinWin win, Display when) {
+  return Game().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(win.bet, win.coins, when == Display::AtTurnsEnd,
+                                                              UILevel::PopUI);
+}
+
+// --- Reels that promise something ---
+
+void ReelLight::Show(Node& place) {
+  if (!light_) light_ = look_.Make(&place);
+}
+bool ReelLight::Hide() {
+  if (!light_) return false;
+  light_->DestroyLater();
+  light_ = nullptr;
+  return true;
+}

@@ -1,0 +1,34 @@
+#pragma once
+// Steps of a turn that machines have in common. Their order is each machine's own.
+
+#include "engine/element.h"
+#include "slot/board/slot_game.h"
+
+// What was won, and how large that is against the spin's bet.
+struct SpinWin {
+  std::int64_t coins = 0, bet = 0;
+  UIBigWinType size{};
+  bool HasDisplay() const { return size >= UIBigWinType::NICE; }
+  bool IsBig() const { return size >= UIBigWinType::BIG; }
+
+  static SpinWin Of(std::int64_t coins);
+  static SpinWin Of(E_FEATURE_GAME state);  // of its last spin
+  static SpinWin OfTurn();
+};
+
+// Adds the win of that kind to the turn's. The bottom bar rolls it up, unless a display of its own does.
+void AddToTurn(const SpinWin& win, AddTotalWinType type);
+enum class Display { AtOnce, AtTurnsEnd };  // the latter: only when nothing else follows in the turn
+Task<> ShowDisplay(SpinWin win, Display when);
+
+// A light over a reel that may complete something. There is one at a time.
+class ReelLight {
+ public:
+  explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
+  void Show(Node& place);  // one that is there stays where it is
+  bool Hide();             // false when there is none
+
+ private:
+  const Prototype<Node>& look_;
+  Ref<Node> light_;
+};

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <cstdlib>
+#include <random>
+
+#include "app/game_app.h"
+#include "app/interfaces/slot.h"
+#include "app/interfaces/user.h"
+#include "engine/folders.h"
+#include "engine/input.h"
+#include "engine/tween.h"
+#include "game_fixture.h"
+#include "gateway/database.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
+
+// A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
+struct Spins : WholeGame {
+  const std::string machine;  // its number at the server
+  std::mt19937 chance{7};
+  std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
+  const std::string folder = Folders::Persistent();
+
+  explicit Spins(std::string number = "1000") : machine(std::move(number)) {
+    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    Enter();
+  }
+  template <class T>
+  static auto Model() {
+    return GameApp::Interface().GetModel<T>();
+  }
+  template <class T>
+  static auto System() {
+    return GameApp::Interface().GetSystem<T>();
+  }
+  int Any(int below) { return int(chance() % unsigned(below)); }
+
+  void Enter() {
+    game.Until("GameEntry_" + machine);
+    game.Gone("UILoadingTable");
+    game.Tap("GameEntry_" + machine + "/BtnEntry");
+    game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
+    game.Gone("UILoadingTable");
+    FinishTurn(false);
+  }
+  void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
+
+  // Nothing of the last turn is left, and the next one can begin.
+  bool IsIdle() const {
+    const auto slot = Model<ISlotGameModel>();
+    const Ref<SlotGame> board = SlotGame::instance;
+    return board && board->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() && !slot->WaitingPopUI &&
+           !slot->HasFreeGame && System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+           !game.Sees("UIBigWin") && game.Sees("ButtonSpin");
+  }
+  void FinishTurn(bool isRestless) {
+    const auto tap = [&] {
+      if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 1400});
+      for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin"})
+        if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
+      return IsIdle();
+    };
+    try {
+      game.Until(tap, 600);
+    } catch (const DriveFailure&) {
+      const auto slot = Model<ISlotGameModel>();
+      FAIL() << "the turn does not end; the board " << (SlotGame::instance->Spinable() ? "can" : "cannot")
+             << " spin, waits for "
+             << (slot->ReqSpining.Value() ? "an answer"
+                 : slot->WaitingPopUI     ? "pop-ups"
+                                          : "-")
+             << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
+             << game.Tree("PopUI");
+    }
+  }
+
+  std::int64_t AtGateway() const {
+    Database base(folder + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
+  }
+  std::string Written(std::int64_t coins) const { return System<ISlotGameSystem>()->TransGoldValue(coins, 12); }
+
+  // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown. The
+  // environment's SPINS asks for a longer run.
+  void Play(int spins, const std::vector<std::string>& results) {
+    if (const char* const wanted = std::getenv("SPINS")) spins = std::atoi(wanted);
+    std::size_t nodes = 0, timers = 0, tweens = 0;
+    for (int i = 0; i < spins; ++i) {
+      const std::string& result = results[std::size_t(Any(int(results.size())))];
+      SCOPED_TRACE("spin " + std::to_string(i) + ": " + result);
+      Wish(result + "\n");
+      game.Tap("ButtonSpin");
+      ASSERT_NO_FATAL_FAILURE(FinishTurn(Any(2) == 0));
+      ASSERT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+      ASSERT_NO_THROW(game.Expect("GoldValue", Written(AtGateway()))) << game.Text("GoldValue");
+      if (i == spins / 3) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
+    }
+    game.Wait(3);
+    EXPECT_LE(engine.NodeCount(), nodes + 200);  // pools may still fill; panels left behind would be more
+    EXPECT_LE(TimerCount(), timers + 5);
+    EXPECT_LE(Tweens::Count(), tweens + 5);
+    EXPECT_EQ(failures, std::vector<std::string>{});
+  }
+};
