@@ -30,6 +30,7 @@ void UICollect_10001::OnInit() {
   pbCollectAnim = mResLoader->LoadSync<Template>("CollectCoin_10001");
   BEObjectPool::AddPoolItem(pbCollectAnim, kPoolSize);
   Refresh();
+  ShowLock(GetSystem<IBetSystem>()->GetCurBet());
 }
 
 void UICollect_10001::OnListenButton() {
@@ -90,17 +91,21 @@ void UICollect_10001::FillUpTo(float part) {
 
 // --- The lock ---
 
+void UICollect_10001::ShowLock(std::int64_t bet) {
+  isLockFeature = bet < GetModel<ISlotGameModel>()->UnLockBgCoin;
+  ObjectLockTip->SetActive(isLockFeature);
+  colelctLoopAniNode->Show(!isLockFeature);
+  if (!isLockFeature) colelctLoopAniNode->Set(0, "play", true);
+}
+
 void UICollect_10001::DealBetChange(const BetChangeEvent& event) {
-  const bool isLocked = event.CurBet < GetModel<ISlotGameModel>()->UnLockBgCoin;
-  if (isLockFeature == isLocked) return;
-  isLockFeature = isLocked;
-  ObjectLockTip->SetActive(isLocked);
-  colelctLoopAniNode->Show(!isLocked);
-  if (!isLocked) colelctLoopAniNode->Set(0, "play", true);
+  const bool wasLocked = isLockFeature;
+  ShowLock(event.CurBet);
+  if (wasLocked == isLockFeature) return;
   HideTip();
   if (event.IsInit) return;
-  PlaySound(isLocked ? "collect_lock" : "collect_unlock");
-  if (!isLocked && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
+  PlaySound(isLockFeature ? "collect_lock" : "collect_unlock");
+  if (!isLockFeature && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
 }
 
 void UICollect_10001::PressUnLock() {
@@ -112,7 +117,7 @@ void UICollect_10001::PressUnLock() {
     return;
   if (collectTipNode->ActiveSelf())
     HideTip();
-  else if (isLockFeature == true)
+  else if (isLockFeature)
     bets->SetCurBet(slot->UnLockBgCoin, false);
   else
     ShowTip(0);
@@ -165,7 +170,7 @@ Task<> UICollect_10001::HandleSpinEnd(E_FEATURE_GAME eState) {
 Task<> UICollect_10001::CollectCoins() {
   constexpr float kRest = 0.3F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const float filled = FilledBySpin(), arrived = kRest + (isLockFeature == true ? 0 : FlyCoins());
+  const float filled = FilledBySpin(), arrived = kRest + (isLockFeature ? 0 : FlyCoins());
   Sequence(*this)->InsertCallback(arrived, [this, filled] { FillUpTo(filled); });
   co_await WaitTimeAsync(slot->HasFreeGame || slot->HasBonusGame ? arrived : kRest);
 }

@@ -36,6 +36,7 @@ class UICollect_10001 : public AbstractMonoController {
   void FillUpTo(float part);
 
   // --- The lock, and the tip, which comes, stays for a while and goes ---
+  void ShowLock(std::int64_t bet);
   void DealBetChange(const BetChangeEvent& event);
   void PressUnLock();
   void ShowTip(float delay);
@@ -48,9 +49,9 @@ class UICollect_10001 : public AbstractMonoController {
   Task<> MovePiggy(float delay);
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
-  AssetRef<Template> pbCollectAnim;   // a flying coin
-  std::optional<bool> isLockFeature;  // none before the first bet
-  bool curTipStatus = false;          // the tip is there, or on its way
+  AssetRef<Template> pbCollectAnim;  // a flying coin
+  bool isLockFeature = false;
+  bool curTipStatus = false;  // the tip is there, or on its way
   Ref<Tween> tip_;
 };
 
