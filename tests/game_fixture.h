@@ -6,6 +6,7 @@
 #include "engine/stand_ins.h"
 #include "engine/web.h"
 #include "engine/world.h"
+#include "gateway/players.h"
 #include "start_game.h"
 
 struct WholeGame : World {
@@ -19,7 +20,9 @@ struct WholeGame : World {
   };
   Player game;
 
-  WholeGame() {
+  enum class Who { KnowsTheGame, Newcomer };
+  explicit WholeGame(Who player = Who::KnowsTheGame) {
+    if (player == Who::KnowsTheGame) Players::newcomer.totalSpin = 100, Players::newcomer.coins = 1'000'000;
     UseStandIns();
     StartGame();
   }

@@ -5,6 +5,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "app/events/kinds.h"
 #include "app/interfaces/switches.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
@@ -46,6 +47,8 @@ ordered_json Settings() {
   popUps.ctrlGiftNumLst.resize(kMoments);
   popUps.sceneGiftLst.resize(kMoments);
   popUps.scenePopUILst.resize(kMoments);
+  constexpr int kHelpWithoutCoins = 39;  // UIGuideAward
+  popUps.scenePopUILst[std::size_t(PopScene::Bankruptcy) - 1] = {kHelpWithoutCoins};
   add("ScenePopSort", popUps);
   add("SceneGiftCfg", SceneGiftCfg{});
 

@@ -195,7 +195,7 @@ std::string LettersFor(std::string_view name) {
 }
 
 const NamedPicture* FindPicture(std::string_view name) {
-  for (const auto pictures : {PiggySymbols(), PiggyPlaces()})
+  for (const auto pictures : {PiggySymbols(), PiggyPlaces(), GuideSigns()})
     for (const NamedPicture& picture : pictures)
       if (picture.name == name) return &picture;
   return nullptr;

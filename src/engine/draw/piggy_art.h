@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of the piggy machine: its symbols, its figures, its places.
+// The pictures of the piggy machine: its symbols, its figures, its places, and what guides a new player there.
 
 #include "engine/draw/pen.h"
 
@@ -10,6 +10,7 @@ struct NamedPicture {
 };
 std::span<const NamedPicture> PiggySymbols();  // and the figures
 std::span<const NamedPicture> PiggyPlaces();   // whole screens, and what stands on the map
+std::span<const NamedPicture> GuideSigns();    // speech bubbles and a hand
 
 void DrawPigHead(Pen pen, const palette::Tone& skin);  // fills 100 x 100
 void DrawPigHat(Pen pen);                              // on such a head

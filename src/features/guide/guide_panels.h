@@ -15,6 +15,8 @@ struct UIGuideSpinData : UIPanelData {
   std::function<void()> callback;  // when he has done it
 };
 
+void TapWith(Node& finger);  // shows how, again and again
+
 void OpenGuideChangeBet();
 
 enum class GuideAddBet;

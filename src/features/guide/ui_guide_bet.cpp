@@ -2,6 +2,7 @@
 #include "app/interfaces/sound.h"
 #include "app/panels/system_view.h"
 #include "engine/log.h"
+#include "engine/time.h"
 #include "features/guide/guide_panels.h"
 #include "slot/events.h"
 
@@ -11,11 +12,20 @@ class UIGuideChangeBet : public SystemView {
   UIGuideChangeBet() { NeedStopSpin = false; }
 
  private:
+  Element<Node> nFinger{*this, "nFinger"};
+
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) { CloseSelf(); });
-    Listen<BetChangeEvent>([this](const BetChangeEvent&) { CloseSelf(); });
+    Listen<BetChangeEvent>([this](const BetChangeEvent&) {
+      if (openedIn_ != Time::Frame()) CloseSelf();  // the bet that a machine begins with is not the player's
+    });
   }
-  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("Newer_bet"); }
+  void OnOpen() override {
+    openedIn_ = Time::Frame();
+    TapWith(*nFinger);
+    GetSystem<ISoundSystem>()->PlaySound("Newer_bet");
+  }
+  decltype(Time::Frame()) openedIn_ = 0;
 };
 template const PanelClass& PanelOf<UIGuideChangeBet>();
 
@@ -46,6 +56,7 @@ class UIGuideAddBet : public AbstractView {
   Element<Node> nYinDao{*this, "nYinDao"}, nFinger{*this, "nFinger"};
   TimerId ending_;
 
+  void OnInit() override { TapWith(*nFinger); }
   void OnShow() override {
     constexpr float kHeight = -680;
     const Hint& hint = *std::ranges::find(kHints, Data<UIGuideAddBetData>()->type, &Hint::type);

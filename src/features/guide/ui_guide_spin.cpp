@@ -18,6 +18,7 @@ class GuidePointer : public SystemView {
  protected:
   Element<Skeleton> spPerson{*this, "spPerson"};
   Element<CanvasGroup> tipsGroup{*this, "tipsGroup"};
+  Element<Node> nFinger{*this, "nFinger"};
 
   GuideMask& Mask() { return *node->GetOrAdd<GuideMask>(); }
 
@@ -28,6 +29,7 @@ class GuidePointer : public SystemView {
     GetSystem<ISoundSystem>()->PlaySound(sound);
     cutHole();
     spPerson->Set(0, "play", false);
+    TapWith(*nFinger);
     Sequence(*this)->AppendInterval(kAppears)->Append(FadeTo(*tipsGroup, 1, kFades))->InsertCallback(kEntrance, [this] {
       spPerson->Set(0, "loop", true);
     });
@@ -38,6 +40,13 @@ class GuidePointer : public SystemView {
 };
 
 }  // namespace
+
+void TapWith(Node& finger) {
+  constexpr float kTap = 0.35F;
+  constexpr Vec2 kBack{0, -22};  // along the finger
+  const Vec2 back = finger.ToParent().Apply(kBack) - finger.ToParent().Apply({});
+  LocalMoveBy(finger, {back.x, back.y, 0}, kTap)->SetLoops(-1, Loop::Yoyo)->SetTarget(finger);
+}
 
 class UIGuideFirstSpin : public GuidePointer {
   void OnInit() override {

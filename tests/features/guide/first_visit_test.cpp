@@ -1,0 +1,84 @@
+// A new player's way: from the login into his first machine, through what he is shown there, and out to the lobby.
+
+#include "app/game_app.h"
+#include "app/interfaces/guide.h"
+#include "app/interfaces/plat.h"
+#include "app/interfaces/scene.h"
+#include "app/interfaces/user.h"
+#include "engine/folders.h"
+#include "game_fixture.h"
+#include "gateway/inside.h"
+#include "gateway/stand_in.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/SDK_Normal.msg.h"
+#include "protocol/command_ids.h"
+
+namespace {
+
+struct Visit : WholeGame {
+  InsideGateway gateway;
+  Heard* heard = nullptr;
+
+  explicit Visit(Who player = Who::Newcomer) : WholeGame(player) {
+    Players::newcomer.totalSpin = 0, Players::newcomer.coins = 5'100'000;
+    AddStandIn(*gateway, Folders::Persistent() + "/players.db", 1);
+    heard = &gateway->Add<Heard>();
+    game.Until("BtnLogin");
+  }
+  std::vector<int> Dots() const {
+    std::vector<int> dots;
+    for (const GatewayMessage& message : heard->messages)
+      if (message.id == MessageId{vexosdk::CMD_ID_PRIVATE, PlatEvent::DOT_NOVICE_GUIDE})
+        dots.push_back(msg::Parse<PlatEvent::Req_DotNoviceGuide>(message.body)->guideDot);
+    return dots;
+  }
+  static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::string Scene() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName(); }
+  void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
+};
+
+// Who left in the middle goes on where he was.
+struct Resumed : Visit, testing::WithParamInterface<int> {};
+TEST_P(Resumed, GoesOnAfterHisLastStep) {
+  constexpr const char* kPanels[] = {"UIGuideFirstSpin", "UIGuideSecondSpin", "UIGuideChangeBet"};
+  Players::newcomer.guideDot = GetParam();
+  game.Tap("BtnLogin");
+  game.Until(kPanels[GetParam() - 1]);
+  EXPECT_EQ(Gold(), Players::newcomer.coins);
+}
+INSTANTIATE_TEST_SUITE_P(Guide, Resumed, testing::Values(1, 2, 3));
+
+TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
+  auto& stats = GameApp::Interface().GetModel<IPlatModel>()->UserStatsInfo();
+  const auto isDue = [&](int spins, int dot) {
+    stats = PlatEvent::UserStatsInfo{.totalSpin = spins, .guideDot = dot};
+    return GameApp::Interface().GetSystem<IGuideSystem>()->IsNeedGuide();
+  };
+  stats = nullptr;
+  EXPECT_FALSE(GameApp::Interface().GetSystem<IGuideSystem>()->IsNeedGuide());
+  for (const auto& [spins, dot, due] : {std::tuple(0, 0, true),
+                                        {0, 1, true},
+                                        {5, 1, true},
+                                        {5, 3, true},
+                                        {5, 4, false},
+                                        {0, 4, false},
+                                        {5, 0, false},
+                                        {5, -1, false}})
+    EXPECT_EQ(isDue(spins, dot), due) << spins << " spins, dot " << dot;
+}
+
+TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
+  Players::newcomer = {.coins = 5000, .totalSpin = 100};
+  game.Tap("BtnLogin");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Tap("ButtonSpin");
+  game.Until("UIGuideAward");
+  const std::int64_t helped = Gold();
+  EXPECT_GT(helped, 5000);
+  game.Gone("UIGuideAward", 15);  // it collects by itself
+  EXPECT_EQ(Gold(), helped);
+  game.Tap("ButtonSpin");
+  game.Until("ButtonStop");
+}
+
+}  // namespace
