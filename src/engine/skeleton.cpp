@@ -72,7 +72,12 @@ void Skeleton::SetSkin(std::string_view skin) {
   MarkChanged();
 }
 
-void Skeleton::SetupPose() { node->swell = 1; }
+// Each clip begins with it.
+void Skeleton::SetupPose() {
+  node->swell = 1;
+  if (!clips) return;
+  for (const AnimationClip& clip : clips->clips) clip.Pose(*node, 0);
+}
 
 void Skeleton::Stop() {
   Clear(0);

@@ -143,3 +143,70 @@ TEST_F(PiggyReels, AResultLandsBelowTheClosedRowsAndSoDoItsLines) {
     }
   }
 }
+
+TEST_F(PiggyReels, TheFreeGameBeginsWithTheSymbolsThatBroughtIt) {
+  Spin(FeatureMainGame, {{1, 2, 3}, {4, 5, 6}, {7, 1, 2}, {3, 4, 5}, {6, 7, 1}}, 1);
+  RunToTheEnd();
+  reels->ChangeSpinBoard(FreeSpin_normal);
+  board = &reels->Slot();
+  EXPECT_EQ(Shown(), "123 456 712 345 671 ");
+  EXPECT_TRUE(board->Lines.empty());
+  EXPECT_FALSE(reels->SlotGames[0]->node->Active());
+}
+
+TEST_F(PiggyReels, CoinsShowTheirWorthAtTheBetThatIsSet) {
+  const auto worths = [&] {  // of all that can be seen
+    const Rect window = board->Reels[0]->node->Parent()->WorldRect();
+    std::map<std::string, int> texts;
+    for (const Text* text : board->node->GetAllBelow<Text>())
+      if (text->node->name == "TextGold" && window.Contains(text->node->WorldRect().Center())) ++texts[text->GetText()];
+    return texts;
+  };
+  Spin(FeatureMainGame, {{2001, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 2012}});
+  RunToTheEnd();
+  Run(1);
+  const std::map<std::string, int> atFirst = worths();
+  ASSERT_EQ(atFirst.size(), 2U);
+  EXPECT_TRUE(atFirst.contains("10M") && atFirst.contains("2.5B"));
+  EXPECT_EQ(board->LineAnim()->Layer(UILineAnimType::SymbolBefore).allSymbol.size(), 2U);
+  game.GetSystem<IBetSystem>()->SetCurBet(10000, false);
+  EXPECT_EQ(worths(), (std::map<std::string, int>{{"2M", atFirst.at("10M")}, {"500M", atFirst.at("2.5B")}}));
+}
+
+TEST_F(PiggyReels, JackpotsBelowAMovingOneComeBackWhenItEnds) {
+  Spin(FeatureMainGame, {{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 14, 1}});
+  RunToTheEnd();
+  const auto alpha = [&](int x, int y) { return board->GetCell(x, y)->Get<Image>()->Alpha(); };
+  auto* const moving = board->LineAnim()->GetSymbolAnim(0, 0)->Get<UIJPSymbolAnim_10001>();
+  moving->ShowAlive(true, *board);
+  EXPECT_EQ(alpha(0, 0), 0);
+  EXPECT_EQ(alpha(4, 1), 0);
+  EXPECT_EQ(alpha(1, 1), 1);
+  board->LineAnim()->ClearType(UILineAnimType::Symbol, true);
+  EXPECT_EQ(alpha(0, 0), 1);
+  EXPECT_EQ(alpha(4, 1), 1);
+}
+
+static Task<> Await(Task<> show, bool& ended) {
+  co_await std::move(show);
+  ended = true;
+}
+
+TEST_F(PiggyReels, APiggyShowsWhatItBringsAndThenEnds) {
+  Spin(FeatureFreeGame, {{1, 1, 1}, {1, 2022, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}});
+  RunToTheEnd();
+  Node* const piggy = board->LineAnim()->GetSymbolAnim(1, 1);
+  const Node* const award = piggy->Find("root");
+  EXPECT_FALSE(award->Active());
+  const ThemeLocalCfg& cfg = *model->LocalThemeCfg;
+  bool ended = false;
+  Await(piggy->Get<UISymbolAnim_2021_10001>()->ShowOnePiggyValues(2022, 15000, 1), ended).Detach();
+  Run(cfg["FG_pig_text"] + 0.1);
+  EXPECT_TRUE(award->Active());
+  EXPECT_EQ(award->Get<Animator>()->GetInteger("IntState"), 2);
+  EXPECT_EQ(award->Find("TextGold")->Get<Text>()->GetText(), "15M");
+  EXPECT_EQ(award->Find("TextFreeTimes")->Get<Text>()->GetText(), "+1FREEGAME");
+  EXPECT_FALSE(ended);
+  Run(cfg["FG_pig_wait"]);
+  EXPECT_TRUE(ended);
+}

@@ -9,12 +9,13 @@
 namespace {
 
 template <class Picture>
-void AddPicture(Node& on, const SymbolLook& look) {
+Picture* AddPicture(Node& on, const SymbolLook& look) {
   on.SetSize({look.size, look.size});
   auto* const picture = on.GetOrAdd<Picture>();
   picture->sprite = Resources::Load<Sprite>(look.sprite);
   picture->rayTarget = false;
   if (*look.caption) AddSymbolText(on, "Caption", -40, 32)->SetText(look.caption);
+  return picture;
 }
 
 Node& MakePath(Node& root, std::string_view path) {
@@ -36,7 +37,7 @@ void AddSymbolLook(const std::string& machine, const SymbolLook& look) {
   });
   Templates::Add("SymbolAnim_" + name, [look](Node& root) {
     root.SetSize({look.size, look.size});
-    AddPicture<Skeleton>(*look.picture ? MakePath(root, look.picture) : root, look);
+    AddPicture<Skeleton>(*look.picture ? MakePath(root, look.picture) : root, look)->clips = look.clips;
     look.moving(root);
   });
 }

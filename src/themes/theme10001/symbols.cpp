@@ -58,6 +58,25 @@ class UISymbolAnim_10001 : public AbstractSlotSymbolAnim {
   void ShowScatterFreeAnim() override { OnShowWin(); }
 };
 
+// Symbols jump when they land, swing when they win, and breathe while they wait.
+AssetRef<ClipSet> Motions() {
+  using enum AnimationClip::What;
+  const auto size = [](std::initializer_list<std::pair<float, float>> keys) {
+    AnimationClip::Track track{.what = Scale};
+    for (const auto& [at, scale] : keys) track.keys.push_back({at, {scale, scale, 1}});
+    return track;
+  };
+  ClipSet all;
+  all.clips = {{.name = "start",
+                .length = 0.5F,
+                .tracks = {size({{0, 1}, {0.12F, 1.2F}, {0.26F, 1}, {0.36F, 1.07F}, {0.5F, 1}})}},
+               {.name = "play",
+                .tracks = {size({{0, 1}, {0.25F, 1.14F}, {0.75F, 1.14F}, {1, 1}}),
+                           {Rotation, {{0, {}}, {0.25F, {0, 0, 7}}, {0.5F, {0, 0, -7}}, {0.75F, {0, 0, 7}}, {1, {}}}}}},
+               {.name = "loop", .length = 1.6F, .tracks = {size({{0, 1}, {0.8F, 1.05F}, {1.6F, 1}})}}};
+  return std::make_shared<ClipSet>(std::move(all));
+}
+
 const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
                              {3, "clover"},         {4, "tile_red_A"},
                              {5, "tile_purple_K"},  {6, "tile_blue_Q"},
@@ -74,15 +93,17 @@ void AddAward(Node& piggy) {
   root->SetSize(piggy.Size());
   root->Add<Animator>();
   AddSymbolText(*root, "TextGold", -22, 30);
-  AddSymbolText(*root, "TextFreeTimes", -50, 20);
+  AddSymbolText(*root, "TextFreeTimes", -50, 18);
 }
 
 }  // namespace
 
 void AddSymbols() {
+  const AssetRef<ClipSet> motions = Motions();
   for (SymbolLook look : kLooks) {
     const int id = look.symbol;
     look.size = 132;
+    look.clips = motions;
     look.standing = [id](Node& root) {
       root.GetOrAdd<UISymbol_10001>();
       if (IsCoin(id)) AddWorth(root);
