@@ -1,5 +1,6 @@
 #pragma once
-// Stand-in sounds: a short tone for an effect, a quiet tune for music, always the same for the same name.
+// Stand-in sounds: a short figure for an effect, a tune for music, always the same for the same name. The words in the
+// name say what it is like.
 
 #include <cstdint>
 #include <string_view>
@@ -9,10 +10,12 @@ inline constexpr int kToneRate = 44100;
 inline constexpr int kToneChannels = 2;
 
 struct Tune {
+  enum class Voice { Pluck, Soft, Bell, Breath };  // the last one is noise, without a pitch
   struct Note {
     float start, length;  // seconds
-    float hertz;
+    float hertz, slideTo;
     float loudness;
+    Voice voice;
   };
   float length = 0;  // a note that lasts longer sounds on at the beginning, so that tunes repeat without a seam
   std::vector<Note> notes;

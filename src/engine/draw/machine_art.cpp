@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/draw/piggy_art.h"
 #include "engine/draw/shapes.h"
 
 using namespace palette;
@@ -11,8 +12,15 @@ namespace {
 struct Motif {
   std::string_view name;
   void (*draw)(Bitmap&, const Tone&);
-  const Tone &own, &ground;  // of the figure, and of what lies behind it
+  const Tone &own, &ground;       // of the figure, and of what lies behind it
+  const Motif* beside = nullptr;  // the smaller figures, when they are others
 };
+void Piggy(Bitmap& into, const Tone&) {
+  const Pen pen = Pen(into, {100, 118}).At({0, 20}, 1);
+  DrawPigHead(pen, kPigSkin);
+  DrawPigHat(pen);
+}
+
 const Motif kMotifs[] = {
     {"STARS", shapes::Star, kGold, kBlue},
     {"HEARTS", shapes::Heart, kRed, kPurple},
@@ -26,7 +34,26 @@ constexpr std::string_view kManners[] = {"LUCKY",   "WILD",   "GOLDEN", "MAGIC",
                                          "ANCIENT", "COSMIC", "SUNNY",  "HAPPY", "FROZEN", "FIERY",
                                          "ROYAL",   "GRAND",  "SWEET",  "LUNAR", "TURBO"};
 
-const Motif& MotifOf(std::uint32_t number) { return kMotifs[number % std::size(kMotifs)]; }
+struct OwnSign {
+  std::uint32_t number;
+  std::string_view manner;
+  Motif motif;
+};
+const OwnSign kOwnSigns[] = {{1001, "LUCKY", {"PIGGY", Piggy, kPink, kTeal, &kMotifs[5]}}};
+
+const OwnSign* OwnSignOf(std::uint32_t number) {
+  const auto* const found = std::ranges::find(kOwnSigns, number, &OwnSign::number);
+  return found == std::end(kOwnSigns) ? nullptr : found;
+}
+
+std::string_view MannerOf(std::uint32_t number) {
+  const OwnSign* const own = OwnSignOf(number);
+  return own ? own->manner : kManners[number % std::size(kManners)];
+}
+const Motif& MotifOf(std::uint32_t number) {
+  const OwnSign* const own = OwnSignOf(number);
+  return own ? own->motif : kMotifs[number % std::size(kMotifs)];
+}
 
 // Rays of light from one point, inside the card.
 void Rays(Bitmap& into, Box card, float radius, Vec2 from) {
@@ -63,8 +90,8 @@ void PutFigure(Bitmap& into, const Motif& motif, Vec2 middle, float side) {
 // A large one with a smaller one on each side.
 void PutFigures(Bitmap& into, const Motif& motif, Vec2 middle, float side) {
   const float aside = side * 0.62f, below = side * 0.1f, small = side * 0.62f;
-  PutFigure(into, motif, {middle.x - aside, middle.y + below}, small);
-  PutFigure(into, motif, {middle.x + aside, middle.y + below}, small);
+  for (const float x : {middle.x - aside, middle.x + aside})
+    PutFigure(into, motif.beside ? *motif.beside : motif, {x, middle.y + below}, small);
   PutFigure(into, motif, middle, side);
 }
 
@@ -93,8 +120,7 @@ void PutWords(Bitmap& into, std::string_view words, Box room, Color color) {
 
 }  // namespace
 
-MachineArt::MachineArt(std::uint32_t number)
-    : first(kManners[number % std::size(kManners)]), second(MotifOf(number).name), number(number) {}
+MachineArt::MachineArt(std::uint32_t number) : first(MannerOf(number)), second(MotifOf(number).name), number(number) {}
 
 // Below the words there is room for the machine's jackpot.
 void MachineArt::DrawBig(Bitmap& into, float scale) const {

@@ -5,7 +5,7 @@ using namespace palette;
 namespace {
 
 constexpr Vec2 kScreen{720, 1560};
-constexpr Color kWhite = Rgb(0xffffff);
+constexpr Color kWhite = Rgb(0xffffff), kPetals[] = {Rgb(0xff7ab8), kWhite, Rgb(0xffd24a)};
 
 // The same for the same place, from 0 to 1.
 float Chance(int number) {
@@ -21,26 +21,24 @@ struct Greens {
   Color edge, trunk;
 };
 const Greens kSummer{{Rgb(0x9fe04c), Rgb(0x3f9c34)}, {Rgb(0x8fe052), Rgb(0x2c9440)}, Rgb(0x17603a), Rgb(0x8a5a30)};
-const Greens kDuskGreens{{Rgb(0x7a8a3a), Rgb(0x2c4a34)}, {Rgb(0x6a9048), Rgb(0x1e5040)}, Rgb(0x12323a), Rgb(0x5a3430)};
+const Greens kDuskGreens{{Rgb(0x6a8a4a), Rgb(0x243f4a)}, {Rgb(0x4f8f62), Rgb(0x1c4a58)}, Rgb(0x14263e), Rgb(0x5a3440)};
 
 void Tree(Pen pen, const Greens& greens) {  // 100 x 130, its foot at the bottom's middle
   pen.Oval({50, 126}, {34, 6}).Fill(Color{0, 0, 0, 0.18f});
   pen.Block({42, 84, 16, 42}, 4).Body({greens.trunk, Darker(greens.trunk, 0.3f)}, Darker(greens.trunk, 0.55f), 3);
-  pen.Blob({{50, 4}, {78, 16}, {94, 44}, {88, 76}, {62, 92}, {38, 92}, {12, 76}, {6, 44}, {22, 16}})
-      .Body(greens.leaves, greens.edge, 4);
-  pen.Blob({{34, 18}, {48, 16}, {44, 30}, {28, 40}, {20, 38}}).Fill(kWhite.WithAlpha(0.28f));
+  pen.Disc({50, 32}, 27).Disc({28, 58}, 24).Disc({72, 58}, 24).Disc({50, 66}, 25).Body(greens.leaves, greens.edge, 4);
+  pen.Oval({40, 22}, {11, 6}, -30).Fill(kWhite.WithAlpha(0.3f));
 }
 void Bush(Pen pen, const Greens& greens) {  // 100 x 50
-  pen.Blob({{4, 46}, {8, 24}, {26, 20}, {42, 5}, {62, 9}, {72, 22}, {90, 24}, {96, 46}, {50, 49}})
-      .Body(greens.leaves, greens.edge, 3.5f);
+  pen.Disc({22, 33}, 17).Disc({48, 25}, 22).Disc({76, 32}, 18).Body(greens.leaves, greens.edge, 3.5f);
 }
 void Flower(Pen pen, Color color) {  // 20 x 20
-  for (int i = 0; i < 5; ++i) pen.At({10, 10}, 1, float(i) * 72).Disc({0, -5}, 4).Fill(color);
+  pen.Disc({10, 5}, 4).Disc({15, 8.5f}, 4).Disc({13, 14}, 4).Disc({7, 14}, 4).Disc({5, 8.5f}, 4).Fill(color);
   pen.Disc({10, 10}, 3).Fill(kGold.base);
 }
 void Cloud(Pen pen, Color color) {  // 200 x 80
-  pen.Blob({{10, 66}, {18, 42}, {48, 38}, {66, 12}, {104, 8}, {128, 30}, {160, 30}, {186, 48}, {190, 66}, {100, 72}})
-      .Fill({color, color.WithAlpha(color.a * 0.45f)});
+  pen.Disc({40, 54}, 22).Disc({78, 38}, 32).Disc({122, 44}, 28).Disc({162, 56}, 20).Block({40, 50, 122, 26}, 13);
+  pen.Fill({color, color.WithAlpha(color.a * 0.5f)});
 }
 void Fence(Pen pen, int posts, Color wood) {  // 40 a post, 50 high
   const Color edge = Darker(wood, 0.55f);
@@ -61,27 +59,30 @@ struct Weather {
   Gradient far, farther;
   const Greens& greens;
   Color wood;
+  float shade;  // on flowers
 };
 const Weather kDay{Rgb(0x1c6fe0),
-                   Rgb(0x5cc0ff),
+                   Rgb(0x4ab4ff),
                    Rgb(0xd8f6ff),
                    Rgb(0xfff2a8),
-                   Rgb(0xffffff, 0.92f),
-                   {560, 250},
+                   Rgb(0xffffff, 0.95f),
+                   {600, 330},
                    {Rgb(0x8fd86a), Rgb(0x4fae58)},
-                   {Rgb(0x8ad0c8), Rgb(0x6cc08c)},
+                   {Rgb(0x7cd0d8), Rgb(0x5cb88c)},
                    kSummer,
-                   Rgb(0xf2e2c8)};
+                   Rgb(0xf2e2c8),
+                   0};
 const Weather kSunset{Rgb(0x3a1a78),
-                      Rgb(0xd0488e),
-                      Rgb(0xffb45a),
-                      Rgb(0xffe08a),
-                      Rgb(0xff9fae, 0.75f),
-                      {360, 860},
-                      {Rgb(0x8a5a62), Rgb(0x4a4450)},
-                      {Rgb(0xb05a80), Rgb(0x7a4a70)},
+                      Rgb(0xb83a92),
+                      Rgb(0xffa050),
+                      Rgb(0xffe890),
+                      Rgb(0xff9fbe, 0.75f),
+                      {330, 540},
+                      {Rgb(0xb0508a), Rgb(0x54306a)},
+                      {Rgb(0xd0608a), Rgb(0x8a3a7a)},
                       kDuskGreens,
-                      Rgb(0xb08a8a)};
+                      Rgb(0xc898a0),
+                      0.45f};
 
 void Hill(Pen& pen, std::initializer_list<Vec2> ridge, Gradient paint, Color edge) {
   std::vector<Vec2> points(ridge);
@@ -90,75 +91,87 @@ void Hill(Pen& pen, std::initializer_list<Vec2> ridge, Gradient paint, Color edg
   pen.Blob(points).Body(paint, edge, 4);
 }
 
+// The land rises to just above where the reels are.
 void Hills(Bitmap& into, const Weather& weather) {
   Pen pen(into, kScreen, Pen::Fit::Fill);
-  pen.Block({0, 0, 720, 500}).Fill({weather.high, weather.middle});
-  pen.Block({0, 499, 720, 1061}).Fill({weather.middle, weather.low});
-  pen.Block({0, 499, 720, 500}).Fill({weather.middle, weather.low});
-  pen.Glow(weather.sunAt, 420, weather.sun.WithAlpha(0.85f));
-  pen.Disc(weather.sunAt, 62).Fill(weather.sun);
-  for (const auto& [at, size] : {std::pair(Vec2{-40, 150}, 1.3f), std::pair(Vec2{430, 330}, 1.1f),
-                                 std::pair(Vec2{60, 420}, 0.8f), std::pair(Vec2{300, 190}, 0.7f)})
+  pen.Block({0, 0, 720, 280}).Fill({weather.high, weather.middle});
+  pen.Block({0, 280, 720, 1280}).Fill(weather.low);
+  pen.Block({0, 280, 720, 380}).Fill({weather.middle, weather.low});
+  pen.Glow(weather.sunAt, 330, weather.sun.WithAlpha(0.85f));
+  pen.Disc(weather.sunAt, 58).Fill(weather.sun);
+  for (const auto& [at, size] :
+       {std::pair(Vec2{-50, 105}, 1.2f), std::pair(Vec2{330, 100}, 0.8f), std::pair(Vec2{-30, 440}, 0.9f),
+        std::pair(Vec2{250, 425}, 0.7f), std::pair(Vec2{590, 450}, 1.f), std::pair(Vec2{440, 290}, 0.8f)})
     Cloud(pen.At(at, size), weather.cloud);
-  Hill(pen, {{-60, 900}, {90, 820}, {250, 900}, {430, 800}, {610, 880}, {780, 800}}, weather.farther,
+  Hill(pen, {{-60, 590}, {80, 530}, {240, 600}, {430, 510}, {610, 580}, {780, 510}}, weather.farther,
        weather.farther.bottom);
-  Hill(pen, {{-60, 980}, {120, 1000}, {330, 930}, {540, 990}, {780, 910}}, weather.far, weather.far.bottom);
+  Hill(pen, {{-60, 620}, {120, 640}, {330, 585}, {540, 640}, {780, 580}}, weather.far, weather.far.bottom);
   const Greens& greens = weather.greens;
-  for (const auto& [x, y, size] :
-       {std::tuple(20.f, 880.f, 0.8f), std::tuple(600.f, 850.f, 0.9f), std::tuple(540.f, 880.f, 0.6f)})
+  for (const auto& [x, y, size] : {std::tuple(4.f, 530.f, 1.f), std::tuple(630.f, 520.f, 1.1f),
+                                   std::tuple(560.f, 570.f, 0.7f), std::tuple(290.f, 556.f, 0.6f)})
     Tree(pen.At({x, y}, size), greens);
-  Hill(pen, {{-60, 1040}, {100, 1010}, {300, 1060}, {520, 1030}, {780, 1000}}, greens.grass, greens.edge);
-  pen.Blob({{330, 1058},
-            {372, 1058},
-            {420, 1090},
-            {380, 1130},
-            {470, 1200},
-            {560, 1600},
-            {80, 1600},
-            {210, 1200},
-            {270, 1130},
-            {350, 1090}})
+  Hill(pen, {{-60, 670}, {100, 645}, {300, 680}, {520, 660}, {780, 640}}, greens.grass, greens.edge);
+  pen.Blob({{350, 690},
+            {390, 690},
+            {420, 760},
+            {400, 840},
+            {470, 960},
+            {600, 1200},
+            {640, 1660},
+            {100, 1660},
+            {180, 1200},
+            {270, 960},
+            {320, 840},
+            {370, 760}})
       .Fill({Lerp(weather.wood, kGold.base, 0.25f), Darker(weather.wood, 0.3f)});
-  Fence(pen.At({-14, 1000}, 1.1f), 6, weather.wood);
-  Fence(pen.At({500, 1000}, 1.1f), 6, weather.wood);
-  Bush(pen.At({-20, 1070}, 1.5f), greens);
-  Bush(pen.At({590, 1080}, 1.5f), greens);
-  const Color colors[] = {Rgb(0xff7ab8), kWhite, Rgb(0xffd24a)};
+  Fence(pen.At({-14, 622}, 1.1f), 7, weather.wood);
+  Fence(pen.At({460, 622}, 1.1f), 7, weather.wood);
+  for (const auto& at : {Vec2{-20, 760}, Vec2{590, 800}, Vec2{-50, 1060}, Vec2{600, 1050}})
+    Bush(pen.At(at, 1.5f), greens);
   for (int i = 0; i < 40; ++i)
-    Flower(pen.At({Chance(i) * 720, 1090 + Chance(i + 100) * 400}, 0.8f + Chance(i + 200) * 0.6f), colors[i % 3]);
+    Flower(pen.At({Chance(i) * 720, 700 + Chance(i + 100) * 800}, 0.8f + Chance(i + 200) * 0.6f),
+           Lerp(kPetals[i % 3], weather.middle, weather.shade));
 }
 void Day(Bitmap& into, float) { Hills(into, kDay); }
 void Sunset(Bitmap& into, float) { Hills(into, kSunset); }
 
-void Heap(Pen& pen, float x, float width, float height, int seed) {
-  constexpr float kFoot = 1230;
-  for (float row = 0; row < height; row += 15)
-    for (float at = -width * (1 - row / height) / 2; at < width * (1 - row / height) / 2; at += 30) {
-      const int number = seed + int(row) * 40 + int(at);
-      const Vec2 middle{x + at + Chance(number) * 14,
-                        kFoot - (height - row) + height - 2 * row + Chance(number + 7) * 8};
-      pen.Oval({middle.x, middle.y}, {19, 10}, Chance(number + 3) * 30 - 15)
-          .Body({Rgb(0xfff0a0), Rgb(0xf0a012)}, Rgb(0x8e4c08), 2.5f);
+void Heap(Pen& pen, Vec2 foot, float width, float height) {
+  constexpr Vec2 kCoin{25, 13};
+  for (float up = height; up >= 0; up -= kCoin.y) {
+    const float half = width / 2 * std::sqrt(1 - up / (height + kCoin.y));
+    for (float at = -half; at <= half; at += kCoin.x * 1.5f) {
+      const int number = int(foot.x + foot.y + at) + int(up) * 50;
+      const Vec2 middle{foot.x + at + Chance(number) * 12, foot.y - up + Chance(number + 7) * 6};
+      const float turn = Chance(number + 3) * 30 - 15;
+      pen.Oval(middle, kCoin + Vec2{3, 3}, turn).Fill(Rgb(0x8e4c08));  // quicker than a line around each
+      pen.Oval(middle, kCoin, turn).Fill({Rgb(0xfff6b8), Rgb(0xf0a012)});
     }
+  }
 }
 
 void Vault(Bitmap& into, float) {
   Pen pen(into, kScreen, Pen::Fit::Fill);
-  pen.Block({0, 0, 720, 1560}).Fill({Rgb(0x5a2c06), Rgb(0x2a0f04)});
-  for (int row = 0; row < 14; ++row)  // plates with rivets
-    for (int column = -1; column < 5; ++column) {
-      const Box plate{float(column) * 180 + (row % 2 ? 90.f : 0.f), float(row) * 90, 176, 86};
-      pen.Block(plate, 8).Fill({Rgb(0xb8720e), Rgb(0x7a4208)});
-      pen.Block(plate.Inset(5), 5).Line(Rgb(0xe8a838, 0.5f), 2);
+  pen.Block({0, 0, 720, 1560}).Fill({Rgb(0x4a2206), Rgb(0x2a0f04)});
+  for (int row = 0; row < 9; ++row)  // safes
+    for (int column = 0; column < 5; ++column) {
+      const Box safe{float(column) * 144 + 4, float(row) * 92 - 60, 136, 84};
+      pen.Block(safe, 10).Fill({Rgb(0xd08a1a), Rgb(0x84480a)});
+      pen.Block(safe.Inset(9), 6).Line(Rgb(0xffd060, 0.55f), 3);
+      pen.Disc({safe.x + 108, safe.y + 42}, 9).Fill(Rgb(0xffe08a));
     }
-  pen.Glow({360, 560}, 620, Rgb(0xffe27a, 0.9f));
-  const Vec2 middle{360, 560};
-  pen.Disc(middle, 330).Body({Rgb(0xfff0a0), Rgb(0xa8590c)}, Rgb(0x4e2404), 8);
-  pen.Disc(middle, 286).Body({Rgb(0xc87c10), Rgb(0xffd75a)}, Rgb(0x7a4208), 5);
-  pen.Disc(middle, 240).Body({Rgb(0xffdf70), Rgb(0xd08210)}, Rgb(0x7a4208), 5);
-  for (int i = 0; i < 16; ++i) pen.At(middle, 1, float(i) * 22.5f).Disc({0, -308}, 11).Body(kGold, 3);
-  pen.Block({-10, 1180, 740, 400}).Fill({Rgb(0x8a4c0a), Rgb(0x2a0f04)});
-  Heap(pen, 90, 420, 190, 1), Heap(pen, 640, 420, 230, 5000), Heap(pen, 360, 360, 90, 9000);
+  const Vec2 middle{360, 690};
+  pen.Glow(middle, 480, Rgb(0xffe27a, 0.9f));
+  for (const auto& [radius, paint] : {std::pair(250.f, Gradient{Rgb(0xfff0a0), Rgb(0xa8590c)}),
+                                      std::pair(212.f, Gradient{Rgb(0xc87c10), Rgb(0xffd75a)}),
+                                      std::pair(176.f, Gradient{Rgb(0xffe88a), Rgb(0xd08210)})})
+    pen.Disc(middle, radius).Body(paint, Rgb(0x6e3a06), 5);
+  for (int i = 0; i < 20; ++i) pen.At(middle, 1, float(i) * 18).Disc({0, -231}, 9).Body(kGold, 3);
+  for (int i = 0; i < 6; ++i)
+    pen.At(middle, 1, float(i) * 60 + 30).Curve({{0, -30}, {0, -130}}).Line(Rgb(0x8a4c0a), 18);
+  pen.Disc(middle, 46).Body(kGold, 5);
+  pen.Block({-10, 700, 740, 870}).Body({Rgb(0x9a560e), Rgb(0x2a0f04)}, Rgb(0x4a2206), 5);
+  Heap(pen, {60, 720}, 330, 170), Heap(pen, {670, 720}, 320, 210), Heap(pen, {360, 730}, 300, 60);
+  Heap(pen, {120, 1150}, 460, 60), Heap(pen, {620, 1150}, 420, 70);
 }
 
 // --- The map ---
@@ -174,9 +187,9 @@ constexpr Vec2 kTrail[] = {{-30, 300},   {150, 540},   {-130, 740}, {30, 1010}, 
 void Map(Bitmap& into, float) {
   Pen pen(into, kMap, Pen::Fit::Fill);
   pen.Block({0, 0, kMap.x, kMap.y}).Fill({Rgb(0x6fc8a0), Rgb(0x8fd848)});
-  for (int i = 0; i < 34; ++i) {  // soft slopes
-    const float y = float(i) * 140;
-    pen.Oval({i % 2 ? 620.f : 110.f, y + 90}, {430, 120}, i % 2 ? -8.f : 8.f)
+  for (int i = 0; i < 22; ++i) {  // soft slopes
+    const float y = float(i) * 210;
+    pen.Oval({i % 2 ? 620.f : 110.f, y + 90}, {400, 110}, i % 2 ? -8.f : 8.f)
         .Fill({Rgb(0xd8ff8a, 0.35f), Rgb(0x2c9440, 0.12f)});
   }
   std::vector<Vec2> trail{{360, kMap.y + 80}};
@@ -192,11 +205,10 @@ void Map(Bitmap& into, float) {
     }
     return true;
   };
-  const Color colors[] = {Rgb(0xff7ab8), kWhite, Rgb(0xffd24a)};
   for (int i = 0; i < 260; ++i) {
     const Vec2 at{Chance(i) * 720, float(i) * kMap.y / 260};
     if (!isFree(at, 60)) continue;
-    Flower(pen.At(at, 0.7f + Chance(i + 900) * 0.5f), colors[i % 3]);
+    Flower(pen.At(at, 0.7f + Chance(i + 900) * 0.5f), kPetals[i % 3]);
   }
   for (int i = 0; i < 90; ++i) {
     const Vec2 foot{Chance(i + 300) * 760 - 20, 60 + float(i) * kMap.y / 90};
@@ -314,7 +326,7 @@ void BankPalace(Bitmap& into, float) {
   for (const float x : {60.f, 88.f, 158.f, 186.f}) pen.Block({x, 114, 15, 108}, 3).Body(marble, edge, 3);
   pen.Corners({{130, 26}, {222, 112}, {38, 112}}).Body(kGold, 5);
   pen.Disc({130, 82}, 21).Body({Rgb(0xd3a2ff), Rgb(0x6a3fb0)}, kGold.dark, 3);
-  DrawPigHead(pen.At({113, 64}, 0.34f), {Rgb(0xffd0e0), Rgb(0xff8fb8), Rgb(0x9c2f62)});
+  DrawPigHead(pen.At({113, 64}, 0.34f), kPigSkin);
   for (int i = 0; i < 2; ++i)
     pen.Block({34 - float(i) * 14, 220 + float(i) * 11, 192 + float(i) * 28, 12}, 3).Body(marble, edge, 3);
 }

@@ -6,7 +6,6 @@ using namespace palette;
 namespace {
 
 constexpr Vec2 kSquare{100, 100};
-constexpr Tone kSkin{Rgb(0xffd0e0), Rgb(0xff8fb8), Rgb(0x9c2f62)};
 constexpr Tone kGoldSkin{Rgb(0xfff2a0), Rgb(0xffc02e), Rgb(0x96500a)};
 constexpr Tone kSack{Rgb(0xf3d29a), Rgb(0xc08a4a), Rgb(0x5e3414)};
 constexpr Color kWhite = Rgb(0xffffff), kSoot = Rgb(0x2e1030);
@@ -86,7 +85,7 @@ void PiggyCoin(Bitmap& into, float) {
   Pen pen(into, kSquare);
   pen.Disc({50, 50}, 46).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark);
   pen.Disc({50, 50}, 38).Fill({Rgb(0xe58a0a), Rgb(0xffc840)});
-  DrawPigHead(pen.At({25, 8}, 0.5f), kSkin);
+  DrawPigHead(pen.At({25, 8}, 0.5f), kPigSkin);
   pen.Block({4, 59, 92, 28}, 12).Body({Rgb(0x8a2a6a), Rgb(0x4c1350)}, kGold.light, 2.5f);
 }
 
@@ -96,7 +95,7 @@ void Pig(Bitmap& into, const Tone& skin, const Tone& ground) {
   pen.Block({10, 10, 80, 80}, 16).Fill({ground.base, ground.dark});
   DrawPigHead(pen.At({6, 6}, 0.88f), skin);
 }
-void PiggyPink(Bitmap& into, float) { Pig(into, kSkin, kTeal); }
+void PiggyPink(Bitmap& into, float) { Pig(into, kPigSkin, kTeal); }
 void PiggyGold(Bitmap& into, float) { Pig(into, kGoldSkin, kRed); }
 
 void JackpotKey(Bitmap& into, float) {
@@ -144,12 +143,12 @@ void Host(Bitmap& into, float) {
     pen.Oval({x, 374}, {29, 13}).Body({Rgb(0x8a4a22), Rgb(0x542a10)}, Rgb(0x2c1406), 4);
   }
   // The arm behind, with a coin held up
-  pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(kSkin.dark, 42);
+  pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(kPigSkin.dark, 42);
   pen.Curve({{196, 242}, {226, 226}, {230, 190}}).Line(Rgb(0xfff4e8), 34);
-  pen.Disc({229, 178}, 19).Body(kSkin, 4);
+  pen.Disc({229, 178}, 19).Body(kPigSkin, 4);
   // The body: a shirt, a green waistcoat, a bow tie
   pen.Blob({{130, 196}, {186, 214}, {212, 272}, {192, 334}, {130, 350}, {68, 334}, {48, 272}, {74, 214}})
-      .Body({Rgb(0xffffff), Rgb(0xe6d8f0)}, kSkin.dark, 4);
+      .Body({Rgb(0xffffff), Rgb(0xe6d8f0)}, kPigSkin.dark, 4);
   pen.Blob({{130, 196}, {186, 214}, {212, 272}, {192, 334}, {130, 350}, {68, 334}, {48, 272}, {74, 214}}).Clip();
   for (const float side : {-1.f, 1.f})
     pen.Corners({{130 + side * 34, 190},
@@ -160,10 +159,10 @@ void Host(Bitmap& into, float) {
         .Body({kGreen.base, kGreen.dark}, Rgb(0x0e4a20), 3);
   pen.Unclip();
   for (const float y : {290.f, 316.f}) pen.Disc({130 - 14, y}, 5).Body(kGold, 2);
-  pen.Curve({{64, 246}, {38, 278}, {58, 306}}).Line(kSkin.dark, 42);
+  pen.Curve({{64, 246}, {38, 278}, {58, 306}}).Line(kPigSkin.dark, 42);
   pen.Curve({{64, 246}, {38, 278}, {58, 306}}).Line(Rgb(0xfff4e8), 34);
-  pen.Disc({66, 308}, 19).Body(kSkin, 4);
-  DrawPigHead(pen.At({30, 44}, 2), kSkin);
+  pen.Disc({66, 308}, 19).Body(kPigSkin, 4);
+  DrawPigHead(pen.At({30, 44}, 2), kPigSkin);
   for (const float side : {-1.f, 1.f})
     pen.Corners({{130, 228}, {130 + side * 32, 212}, {130 + side * 32, 246}}).Body(kRed, 4);
   pen.Disc({130, 229}, 9).Body(kRed, 4);
@@ -179,7 +178,7 @@ void Walker(Bitmap& into, float) {  // a pin that points to where he is
   pen.Corners({{32, 86}, {68, 86}, {50, 114}}).Body(kGold, 4);
   pen.Disc({50, 52}, 43).Body({kGold.light, kGold.base}, kGold.dark, 4);
   pen.Disc({50, 52}, 36).Fill({kBlue.light, kBlue.base});
-  DrawPigHead(pen.At({10, 14}, 0.8f), kSkin);
+  DrawPigHead(pen.At({10, 14}, 0.8f), kPigSkin);
   DrawPigHat(pen.At({10, 14}, 0.8f));
 }
 
@@ -212,7 +211,7 @@ void ExtraSpins(Bitmap& into, float) {
 void BiggerPiggies(Bitmap& into, float) {
   Pen pen(into, kSquare);
   Badge(pen, kPurple);
-  DrawPigHead(pen.At({14, 14}, 0.68f), kSkin);
+  DrawPigHead(pen.At({14, 14}, 0.68f), kPigSkin);
   pen.Corners({{79, 55}, {97, 76}, {87, 76}, {87, 95}, {71, 95}, {71, 76}, {61, 76}}).Body(kGreen);
 }
 void Rows(Bitmap& into, int more) {
@@ -235,7 +234,7 @@ void Super(Bitmap& into, float) {
   Badge(pen, kRed);
   pen.Corners({{50, 6}, {61, 33}, {92, 36}, {69, 56}, {76, 87}, {50, 71}, {24, 87}, {31, 56}, {8, 36}, {39, 33}})
       .Body(kGold);
-  DrawPigHead(pen.At({26, 25}, 0.48f), kSkin);
+  DrawPigHead(pen.At({26, 25}, 0.48f), kPigSkin);
 }
 
 // --- Signs and fittings ---
@@ -265,7 +264,7 @@ void WheelFour(Bitmap& into, float) {
   for (int i = 0; i < 24; ++i)
     pen.At(middle, 1, float(i) * 15).Disc({0, -272}, i % 2 ? 7 : 10).Fill(i % 2 ? Rgb(0xff8f3a) : kWhite);
   pen.Disc(middle, 66).Body({Rgb(0xfff3b0), Rgb(0xe0920c)}, kGold.dark, 6);
-  DrawPigHead(pen.At({246, 244}, 1.08f), kSkin);
+  DrawPigHead(pen.At({246, 244}, 1.08f), kPigSkin);
 }
 void WheelPointer(Bitmap& into, float) {  // points down
   Pen pen(into, {100, 130});
