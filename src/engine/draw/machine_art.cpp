@@ -16,7 +16,7 @@ struct Motif {
   const Motif* beside = nullptr;  // the smaller figures, when they are others
 };
 void Piggy(Bitmap& into, const Tone&) {
-  const Pen pen = Pen(into, {100, 118}).At({0, 20}, 1);
+  const Pen pen = Pen(into, {100, 126}).At({0, 29}, 1);
   DrawPigHead(pen, kPigSkin);
   DrawPigHat(pen);
 }

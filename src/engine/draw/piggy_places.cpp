@@ -94,8 +94,8 @@ void Hill(Pen& pen, std::initializer_list<Vec2> ridge, Gradient paint, Color edg
 // The land rises to just above where the reels are.
 void Hills(Bitmap& into, const Weather& weather) {
   Pen pen(into, kScreen, Pen::Fit::Fill);
-  pen.Block({0, 0, 720, 280}).Fill({weather.high, weather.middle});
-  pen.Block({0, 280, 720, 1280}).Fill(weather.low);
+  pen.Block({0, 0, kScreen.x, kScreen.y}).Fill(weather.low);
+  pen.Block({0, 0, 720, 281}).Fill({weather.high, weather.middle});
   pen.Block({0, 280, 720, 380}).Fill({weather.middle, weather.low});
   pen.Glow(weather.sunAt, 330, weather.sun.WithAlpha(0.85f));
   pen.Disc(weather.sunAt, 58).Fill(weather.sun);
