@@ -22,9 +22,31 @@ bool IsCoin(std::int32_t symbol) {
   return symbol >= kFirstCoin && symbol < kFirstCoin + std::int32_t(std::size(kCoinCredits));
 }
 
+bool WishesStep(const SlotMachine::Plan& plan) {
+  return plan.Wishes("map") || plan.Wishes("wheel") || plan.Wishes("stage");
+}
+
 template <class Test>
 std::ptrdiff_t Count(const TReelInfo& reel, Test test) {
   return std::ranges::count_if(reel.symbols, test);
+}
+
+std::ptrdiff_t CoinsIn(const TWheelInfo& wheel) {
+  std::ptrdiff_t coins = 0;
+  for (const auto& reel : wheel.reels) coins += Count(*reel, IsCoin);
+  return coins;
+}
+
+// More coins than the strips would show together. They take the places of symbols that pay nothing there.
+void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : wheel.reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (symbol < kJackpotKey) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  const auto missing = std::size_t(std::max<std::int64_t>(wanted - CoinsIn(wheel), 0));
+  for (std::size_t i = 0; i < std::min(missing, places.size()); ++i)
+    *places[i] = kFirstCoin + std::int32_t(chance() % std::size(kCoinCredits));
 }
 
 TPiggyMapInfo MapOf(const Rsp_Spin& answer) {
@@ -93,11 +115,9 @@ bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
   } else if (hasKey && jackpotsShown > 0) {
     return false;
   }
-  if (plan.wish && std::ranges::count(OwnWishes(), plan.wish->what) != 0) {
-    std::ptrdiff_t coins = 0;
-    for (const auto& reel : reels) coins += Count(*reel, IsCoin);
-    if (plan.Wishes("coins") ? coins != plan.wish->Number() : coins == 0) return false;
-  }
+  const std::ptrdiff_t coins = CoinsIn(*result.window);
+  if (plan.Wishes("coins") && coins > plan.wish->Number()) return false;  // the missing ones are added
+  if (WishesStep(plan) && plan.wheel == wheel && coins == 0) return false;
   return SlotMachine::Fits(result, plan);
 }
 
@@ -112,6 +132,7 @@ void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   answer.freeGame.ensure(), answer.bonusGame.ensure();
   if (result.freeSpins > 0)
     answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = plan.bet / 2});
+  if (plan.Wishes("coins")) AddCoins(*answer.themeInfo->wheel, plan.wish->Number(), chance);
   TPiggyMapInfo map = MapOf(answer);
   FillMeter(answer, map, plan, chance);
   answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
@@ -127,10 +148,9 @@ void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& p
       for (const std::int32_t symbol : reel->symbols)
         if (IsCoin(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - kFirstCoin];
   }
-  const bool isWished = plan.Wishes("map") || plan.Wishes("wheel") || plan.Wishes("stage");
   // One thing at a time: the step waits for a spin that brings nothing else.
   const bool mayStep = !plan.wish && !plan.jackpot && answer.featureList.size() == 1;
-  if (isWished || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, chance);
+  if (WishesStep(plan) || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, chance);
   map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
 }
 

@@ -84,7 +84,7 @@ struct PiggyMachineTest : TablesTest {
 };
 
 TEST_F(PiggyMachineTest, TheGameShowsTheGatewaysBalance) {
-  const char* const wishes[] = {"nothing",   "coins 3", "win 20",    "map",       "wheel 8",
+  const char* const wishes[] = {"nothing",   "coins 9", "win 20",    "map",       "wheel 8",
                                 "free game", "stage 7", "jackpot 0", "jackpot 1", "free game\njackpot 2\njackpot 3"};
   for (int i = 0; i < 1500; ++i) {
     if (i % 5 == 0) Want(wishes[i / 5 % std::size(wishes)]);
