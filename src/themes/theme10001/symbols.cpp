@@ -88,10 +88,23 @@ const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
 
 void AddWorth(Node& coin) { AddSymbolText(coin, "TextGold", -40, 26); }
 
+// A pink piggy is worth coins. A golden one brings a free spin as well.
+AssetRef<AnimatorController> AwardStates() {
+  using What = AnimationClip::What;
+  auto states = std::make_shared<AnimatorController>();
+  for (const int state : {1, 2})
+    states->clips.push_back(
+        {.name = "IntState " + std::to_string(state),
+         .length = 0.3F,
+         .tracks = {{What::Active, {{0, {state == 2 ? 1.0F : 0.0F, 0, 0}}}, "TextFreeTimes"},
+                    {What::Scale, {{0, {0.6F, 0.6F, 1}}, {0.2F, {1.15F, 1.15F, 1}}, {0.3F, {1, 1, 1}}}, {}}}});
+  return states;
+}
+
 void AddAward(Node& piggy) {
   Node* const root = Node::Create("root", &piggy);
   root->SetSize(piggy.Size());
-  root->Add<Animator>();
+  root->Add<Animator>()->SetController(AwardStates());
   AddSymbolText(*root, "TextGold", -22, 30);
   AddSymbolText(*root, "TextFreeTimes", -50, 18);
 }
