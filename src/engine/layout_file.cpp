@@ -100,7 +100,7 @@ const KindRow kKinds[] = {
      [](Node& node, const Json& from, const std::string&) {
        auto* skeleton = node.GetOrAdd<Skeleton>();
        skeleton->sprite = StandInSprite(Read<std::string>(from, "sprite", node.name));
-       skeleton->keepAspect = true;
+       skeleton->keepAspect = Read(from, "keepAspect", true);
      }},
     {"text",
      [](Node& node, const Json& from, const std::string& text) {

@@ -1,4 +1,7 @@
+#include "engine/audio.h"
+#include "slot/events.h"
 #include "spins_fixture.h"
+#include "themes/theme10001/define.h"
 
 // The piggy machine, played in the whole game.
 struct Piggy : Spins {
@@ -8,4 +11,56 @@ struct Piggy : Spins {
 TEST_F(Piggy, TheBalanceShownIsTheGateways) {
   Play(40, {"nothing", "coins 2", "coins 5", "coins 8", "win 1", "win 3", "win 12", "win 40", "jackpot 0", "jackpot 1",
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
+}
+
+static bool IsHeard(std::string_view sound) {
+  for (const Scene* const scene : Scene::All())
+    for (const Node* const root : scene->Roots())
+      for (const AudioSource* const source : root->GetAllBelow<AudioSource>())
+        for (const AudioSource::Voice& voice : source->Voices())
+          if (voice.clip && voice.clip->name == sound) return true;
+  return false;
+}
+
+TEST_F(Piggy, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
+  const struct {
+    const char* name;
+    bool hasKey;
+    std::vector<bool> slow;  // reels that coins make exciting
+    int stopAfter;           // the landing at which the player presses stop
+    const char* lights;      // after each landing: of coins, of a jackpot
+    bool consoles;           // "keep going"
+  } kCases[] = {{"nothing", false, {0, 0, 0, 0, 0}, -1, "-----", false},
+                {"coins", false, {0, 0, 0, 1, 1}, -1, "--cc-", true},
+                {"coins late", false, {0, 0, 0, 0, 1}, -1, "---c-", true},
+                {"the key", true, {0, 0, 0, 1, 1}, -1, "---j-", false},
+                {"coins, cut short", false, {0, 0, 0, 1, 1}, 2, "--c--", false}};
+  int landed = 0;
+  const auto land = [&](const auto&) { ++landed; };
+  const auto normal = GameApp::Interface().RegisterEvent<ReelFallBottomEvent>(*SlotGame::instance, land);
+  const auto fast = GameApp::Interface().RegisterEvent<ReelFastFallBottomEvent>(*SlotGame::instance, land);
+  for (const auto& c : kCases) {
+    SCOPED_TRACE(c.name);
+    Wish("nothing\n");
+    game.Tap("ButtonSpin");
+    game.Until([] { return bool(Model<ISlotGameModel>()->SpinResult); });
+    const Ref<Theme10001::IThemeModel> model = Model<Theme10001::IThemeModel>();
+    model->HasJpKey = c.hasKey;
+    model->CoinAnticipationList = c.slow;
+    landed = 0;
+    std::string lights;
+    bool consoled = false;
+    const auto watch = [&] {
+      while (int(lights.size()) < landed) {
+        lights += game.Sees("pbTingPai") ? 'c' : game.Sees("jpTingPaiAnim") ? 'j' : '-';
+        if (landed == c.stopAfter + 1) game.Tap("ButtonStop");
+      }
+      consoled |= IsHeard("th10001_Keep going");
+      return IsIdle();
+    };
+    game.Until(watch);
+    EXPECT_EQ(lights, c.lights);
+    EXPECT_EQ(consoled, c.consoles);
+    game.Until([] { return !IsHeard("th10001_Keep going"); });
+  }
 }

@@ -98,7 +98,10 @@ Task<> UITheme_10001::SetUpSuperFreeBoard(bool isReEnter, TURN_SPIN_STATUS turnS
   if (opened > 0) {
     co_await WaitTimeAsync(kUntilOpening);
     Sound().PlaySound("th10001_supergame_unlock");
-    for (int i = first; i < first + opened; ++i) lockList[i]->Set(0, "play", false);
+    for (int i = first; i < first + opened; ++i) {
+      lockList[i]->Set(0, "play", false);
+      FadeTo(*lockList[i], 0, kOpening);
+    }
     co_await WaitTimeAsync(kOpening);
   }
   BeginFreeSpins(board.type, isReEnter, turnState);

@@ -1,6 +1,7 @@
 #include "themes/theme10001/ui_theme.h"
 
 #include "app/interfaces/guide.h"
+#include "engine/effects.h"
 #include "framework/ui_kit.h"
 #include "slot/commands.h"
 #include "slot/machine/ui_pay_table.h"
@@ -33,6 +34,10 @@ void UITheme_10001::OnInit() {
   OpenJackpotBar();
   UICollect = mResLoader->Instantiate<UICollect_10001>("UICollect_10001", TranCollect.Get());
   UICollect->ReelCoinFlyLayer = ReelCoinFlyLayer.Get();
+  auto* const sparks = liziFall->GetOrAdd<ParticleSystem>();
+  sparks->perSecond = 8;
+  sparks->lifetime = 3;
+  sparks->reach = 380;
   mapBasePanel->SetActive(false);
   base_bgRoot->SetActive(true);
   UISlotGame = slotGame->GetOrAdd<UISlotGame_10001>();
