@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kIn = 0.4F, kOut = 0.35F;  // seconds
+constexpr float kIn = 0.45F, kOut = 0.35F;  // seconds
 constexpr int kClosingStates = 4;
 
 using Keys = std::vector<AnimationClip::Key>;
@@ -15,7 +15,7 @@ constexpr Vec3 Same(float value) { return {value, value, 1}; }
 
 // It overshoots a little on both ways.
 void AddIn(Keys& scale, Keys& opacity) {
-  scale.insert(scale.end(), {{0, Same(0.3F)}, {kIn * 0.6F, Same(1.08F)}, {kIn * 0.8F, Same(0.97F)}, {kIn, Same(1)}});
+  scale.insert(scale.end(), {{0, Same(0.7F)}, {kIn * 0.5F, Same(1.06F)}, {kIn * 0.8F, Same(0.98F)}, {kIn, Same(1)}});
   opacity.insert(opacity.end(), {{0, {0, 0, 0}}, {kIn * 0.4F, {1, 0, 0}}});
 }
 void AddOut(Keys& scale, Keys& opacity, float from) {
@@ -45,7 +45,9 @@ AssetRef<AnimatorController> Motion(int firstClosing) {
 
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
-  if (!root->clips) root->SetController(Motion(firstClosing_));
+  if (root->clips) return;
+  root->SetController(Motion(firstClosing_));
+  root->OnAnimate();  // it is never seen, or pressed, at its full size before
 }
 
 void MachineDialog::PassBy(float seconds) {

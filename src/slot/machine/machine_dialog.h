@@ -7,7 +7,7 @@
 class MachineDialog : public AbstractView {
  public:
   // `firstClosing`: from this "IntState" on it pops out.
-  explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) {}
+  explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) { BShowMask = true; }
 
  protected:
   Element<Animator> root{*this, "root"};

@@ -8,9 +8,8 @@
 //  3. `theme_parts`: MachineModel, MachineNet and a system. Rules that know no screen are plain functions.
 //  4. `ui_entry.cpp`: MachineEntry, the content panel that opens the view and the bars, the symbols' looks.
 //  5. `ui_theme`: the view. Each step of a spin is a coroutine that reads as what the player sees.
-//  6. Its dialogs and meters stand on JackpotBar, SlotCollectScore and the others in this folder and beside it. They
-//  hold
-//     data or one step each; the order of the steps is the machine's own.
+//  6. Its dialogs and meters stand on JackpotBar, MachineDialog and the others in this folder. They hold data or one
+//     step each; the order of the steps is the machine's own.
 //  7. Its screens are `content/resources/*_10000.layout`, with its number.
 //  8. `gateway/machines/` has what only the gateway knows of it.
 

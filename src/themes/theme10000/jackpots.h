@@ -1,8 +1,9 @@
 #pragma once
 // The five jackpots above the reels, and the dialog of one that was won.
 
-#include "app/panels/abstract_view.h"
-#include "slot/systems/jackpot_score.h"
+#include "engine/element.h"
+#include "framework/ui_panel.h"
+#include "slot/machine/jackpot_bar.h"
 #include "themes/theme10000/define.h"
 
 namespace Theme10000 {
@@ -18,14 +19,13 @@ class UIJPProgress_10000 : public AbstractMonoController {
 
  private:
   Elements<Text> textJp{*this, "textJp{}", JP_NUM};
-  Elements<Image> buttonUnLock{*this, "buttonUnLock{}", JP_NUM};
+  Elements<Button> buttonUnLock{*this, "buttonUnLock{}", JP_NUM};
   Elements<Node> jpLockMask{*this, "jpLockMask{}", JP_NUM};
 
-  void DealBetChange(std::int64_t bet, std::int64_t maxBet);
-  void StartScoreAnimation();
+  void FollowBet(const BetChangeEvent& event);
+  void Freeze();
 
-  std::vector<Ref<SlotJPScoreChange>> jpList_;
-  std::vector<bool> isLocked_;
+  Ref<JackpotBar> bar_;
   int indentLevel_ = 0;
 };
 

@@ -28,6 +28,7 @@ class FreeGamesDialog : public MachineDialog {
     root->SetInteger("IntState", int(type));
     Start->SetActive(type == DialogType::START);
     Collect->SetActive(type == DialogType::COLLECT);
+    ButtonCollect->SetCaption(type == DialogType::START ? "START" : "COLLECT");
   }
   void ShowFreeGames(int times) {
     TextFreeTimes->SetText(std::to_string(times));
@@ -56,7 +57,7 @@ class FreeGamesDialog : public MachineDialog {
     if (!Destroyed()) CloseSelf();
   }
   void ShowTransition(float covering, float leaving) {
-    constexpr float kWay = 1500;  // from beside the screen to its middle
+    constexpr float kWay = 1200;  // from beside the screen to its middle
     const Ref<Node> effect = LoadPrefabSync("ChangeAnim_10001", node);
     Node* const wave = effect ? effect->Find("Wave") : nullptr;
     if (!wave) return;

@@ -13,6 +13,21 @@ std::vector<Ref<T>> All(Elements<T>& elements) {
   return {elements.begin(), elements.end()};
 }
 
+// Lights up whenever it is shown, and is not seen any more.
+void MakeFlash(Node& effect) {
+  static const AssetRef<ClipSet> flash = [] {
+    auto made = std::make_shared<ClipSet>();
+    made->clips = {{.name = "flash",
+                    .length = 0.7F,
+                    .tracks = {{AnimationClip::What::Opacity, {{0, {}}, {0.15F, {1, 0, 0}}, {0.7F, {}}}, {}}}}};
+    return made;
+  }();
+  auto* const player = effect.GetOrAdd<ClipPlayer>();
+  if (player->clips) return;
+  player->clips = flash;
+  player->clip = "flash";
+}
+
 // Mini, Minor, Major, Grand.
 class UIJPProgress_10001 : public AbstractView {
   Elements<Text> TextJP{*this, "TextJP{}", JP_NUM};
@@ -22,12 +37,15 @@ class UIJPProgress_10001 : public AbstractView {
       lockEffect{*this, "lockEffect{}", JP_NUM};
   Ref<JackpotBar> bar_;
   Ref<JackpotLockTip> tip_;
+  bool hasTip_ = false;
   std::int64_t lastBet_ = -1;  // none yet
 
   void OnInit() override {
     bar_ = node->Add<JackpotBar>();
     bar_->Fill(All(TextJP), All(ButtonUnLock));
     tip_ = node->Add<JackpotLockTip>();
+    for (auto* const effects : {&unlockEffect, &lockEffect})
+      for (const Element<Node>& effect : *effects) MakeFlash(*effect);
   }
   void OnListenEvent() override {
     Listen<BetChangeEvent>([this](const BetChangeEvent& event) { FollowBet(event); });
@@ -52,7 +70,6 @@ class UIJPProgress_10001 : public AbstractView {
                          .LockType = LockType::MASK});
     tip_->UpdateBet(event.CurBet, GetModel<ISlotGameModel>()->UnLockJPList);
   }
-  bool hasTip_ = false;
 };
 
 }  // namespace

@@ -125,6 +125,7 @@ class UIWheelDialog_10001 : public MachineDialog {
     root->SetInteger("IntState", int(Kind()));
     Start->SetActive(isStart);
     Collect->SetActive(!isStart);
+    ButtonCollect->SetCaption(isStart ? "START" : "COLLECT");
     if (!isStart) ShowWin(data->extraMsg ? *data->extraMsg->wheelRes : 0);
   }
   void ShowWin(int times) {

@@ -1,0 +1,246 @@
+// The dialogs around the piggy machine's features, the wheel and the jackpots: what a player sees and presses, and when
+// the machine goes on.
+
+#include "app/config/release_manager.h"
+#include "engine/folders.h"
+#include "game_fixture.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/commands.h"
+#include "themes/theme10001/dialogs.h"
+#include "themes/theme10001/theme_parts.h"
+
+using namespace Theme10001;
+using enum E_FEATURE_GAME;
+
+namespace {
+
+struct PiggyDialogs : WholeGame {
+  GameApp& app = GameApp::Interface();
+  Ref<ISlotGameModel> slot = app.GetModel<ISlotGameModel>();
+  Ref<ThemeModel> model = new ThemeModel;
+  int wentOn = 0;
+  std::function<void()> goOn = [this] { ++wentOn; };
+
+  PiggyDialogs() {
+    app.RegisterModel<IThemeModel>(model.Get());
+    app.RegisterSystem<IThemeSystem>(new ThemeSystem);
+    auto* const net = new ThemeNet;
+    app.RegisterNet<IThemeNet>(net);
+    ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
+    model->SetLocalThemeCfg(*ReadFile(Folders::Resources() + "/themes/theme10001/FirstGame.json"));
+    slot->JpMultiple = model->LocalThemeCfg->JpMultipleConfig();
+    slot->SpinResult = Slot2::Rsp_Spin{};
+    model->MapInfo->avgBet = 30000;
+    game.Until("BtnLogin");
+    UIKit::CloseAllPanel();
+  }
+  void Collect() {
+    game.Wait(0.5);  // the dialog has popped in
+    game.Tap("ButtonCollect");
+  }
+};
+
+// --- Free games ---
+
+TEST_F(PiggyDialogs, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
+  for (const bool isSuper : {false, true}) {
+    wentOn = 0;
+    if (isSuper)
+      OpenSuperFreeDialog({.extraMsg = Slot2::TFreeGame{.totalFreeSpins = 8}, .closeBack = goOn});
+    else
+      OpenFreeDialog({.extraMsg = Slot2::TFreeGame{.totalFreeSpins = 8}, .closeBack = goOn});
+    game.Expect("TextFreeTimes", "8");
+    game.Wait(1);
+    Button& button = *game.Find("ButtonCollect").Get<Button>();
+    for (int i = 0; i < 5; ++i) button.FireClick(), game.Wait(0.05);
+    game.Until("Wave");
+    EXPECT_EQ(wentOn, 0);
+    game.Until([this] { return wentOn > 0; });
+    EXPECT_TRUE(game.Sees("Wave"));
+    game.Gone("Wave");
+    EXPECT_EQ(wentOn, 1);
+    EXPECT_EQ(UIKit::Table().size(), 0U);
+  }
+}
+
+TEST_F(PiggyDialogs, MoreFreeGamesPassByThemselves) {
+  std::string story;
+  app.RegisterEvent<UpdateBottomFreeGameTimeEvent>(*UIKit::Root().node, [&](const auto&) { story += "bar "; });
+  OpenFreeDialog({.type = DialogType::MORE,
+                  .extraMsg = Slot2::TFreeGame{.triggerFreeSpins = 3, .totalFreeSpins = 11},
+                  .closeBack = [&] { story += "machine "; }});
+  game.Expect("TextFreeTimes", "3");
+  EXPECT_FALSE(game.Sees("ButtonCollect"));
+  game.Wait(2.8);
+  EXPECT_EQ(story, "");
+  game.Wait(0.4);
+  EXPECT_EQ(story, "bar machine ");
+  EXPECT_FALSE(game.Sees("UIFreeDialog_10001"));
+}
+
+TEST_F(PiggyDialogs, AnImpatientPlayerStillSeesTheWholeTotal) {
+  slot->AddTotalWin(5000);
+  OpenFreeDialog({.type = DialogType::COLLECT, .closeBack = goOn});
+  game.Wait(0.5);
+  const std::string whole = app.GetSystem<ISlotGameSystem>()->TransGoldValue(5000, 12);
+  EXPECT_NE(game.Text("TextTotalWin"), whole);
+  game.Tap("ButtonCollect");
+  EXPECT_EQ(game.Text("TextTotalWin"), whole);
+  game.Until([this] { return wentOn > 0; });
+}
+
+TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
+  const struct {
+    int stage;
+    const char *on, *earned, *missed;
+  } kCases[] = {{3, "10000", "11000", "01000"}, {7, "01110", "11100", "10000"}, {18, "11011", "11111", "00100"}};
+  slot->HasFreeGame = true;
+  model->FreeGame->mapFg = true;
+  for (const auto& c : kCases) {
+    const auto on = [&c](int booster) { return c.on[booster] == '1'; };
+    Slot2::TPiggyMapInfo& map = *model->MapInfo;
+    map.stage = c.stage, map.extraSpins = on(0), map.piggyWinMulti = on(1), map.isOneRow = on(2);
+    map.isTwoRow = on(3), map.piggyMapBooster = on(4);
+    OpenSuperFreeDialog({});
+    game.Wait(0.5);
+    std::string earned, missed;
+    for (int i = 0; i < 5; ++i) {
+      earned += game.Sees("boosterCollect" + std::to_string(i)) ? '1' : '0';
+      missed += game.Sees("boosterMask" + std::to_string(i)) ? '1' : '0';
+    }
+    EXPECT_EQ(earned, c.earned) << c.stage;
+    EXPECT_EQ(missed, c.missed) << c.stage;
+    UIKit::CloseAllPanel();
+  }
+}
+
+// --- What else may close a dialog ---
+
+TEST_F(PiggyDialogs, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
+  OpenFreeDialog({.closeBack = goOn});
+  OpenWheelDialog({.WheelCloseBack = goOn});
+  UIKit::CloseAllPanel();
+  game.Wait(0.1);
+  EXPECT_EQ(wentOn, 2);
+
+  OpenFreeDialog({.closeBack = goOn});
+  app.UnRegisterNet<IThemeNet>();  // the machine is left
+  UIKit::CloseAllPanel();
+  game.Wait(0.1);
+  EXPECT_EQ(wentOn, 2);
+}
+
+// --- Jackpots ---
+
+TEST_F(PiggyDialogs, AJackpotJoinsTheTotalAfterTheMachinesOwnStep) {
+  for (const bool isFree : {false, true}) {
+    slot->MainGame = Slot2::TThemeInfo{};
+    slot->FreeGame = Slot2::TFreeGame{};
+    (isFree ? slot->FreeGame->jpWin : slot->MainGame->jpWin).push_back(Slot2::TJpWin{.jpId = 3, .jpWin = 700});
+    const std::int64_t before = slot->GetTotalWin();
+    std::int64_t atItsStep = 0;
+    OpenJpDialog({.extraMsg = Slot2::TJpWin{.jpId = 3, .jpWin = 700},
+                  .closeBack = [&] { atItsStep = slot->GetTotalWin(); },
+                  .IsFree = isFree});
+    Collect();
+    game.Gone("UIJPDialog_10001");
+    EXPECT_EQ(atItsStep, before);
+    EXPECT_EQ(slot->GetTotalWin(), before + 700);
+  }
+}
+
+struct PiggyJackpots : PiggyDialogs {
+  Ref<IBetSystem> bets = app.GetSystem<IBetSystem>();
+  SlotGame* const board = Node::Create("board")->Add<SlotGame>();
+
+  PiggyJackpots() {
+    OpenJackpotBar();
+    slot->UnLockJPList = {10000, 30000, 150000, 600000};
+    slot->BetList({10000, 30000, 60000, 150000, 300000});
+    bets->SetCurBet(10000, true);
+  }
+  std::string Locked() {
+    std::string locked;
+    for (int i = 0; i < 4; ++i) locked += game.Sees("objectMask" + std::to_string(i)) ? '1' : '0';
+    return locked;
+  }
+};
+
+TEST_F(PiggyJackpots, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
+  game.Wait(5);  // the tips have gone
+  EXPECT_EQ(Locked(), "0111");
+  game.Tap("ButtonUnLock2");
+  EXPECT_EQ(bets->GetCurBet(), 150000);
+  EXPECT_EQ(Locked(), "0001");
+  game.Wait(5);
+  game.Tap("ButtonUnLock3");  // his bets end below it
+  EXPECT_EQ(bets->GetCurBet(), 150000);
+  bets->SetCurBet(30000, false);
+  EXPECT_EQ(Locked(), "0011");
+  board->InSpin = true;
+  game.Find("ButtonUnLock2").Get<Button>()->FireClick();
+  EXPECT_EQ(bets->GetCurBet(), 30000);
+}
+
+// What it shows is what the gateway pays: between the bet's multiple and a fifth more, anew from its last win on.
+TEST_F(PiggyJackpots, EachShowsItsOwnMultipleOfTheBet) {
+  const int kMultiples[] = {10, 50, 200, 1000};
+  const auto shown = [&](int jackpot) {
+    std::string digits = game.Text("TextJP" + std::to_string(jackpot));
+    std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+    return std::stoll(digits);
+  };
+  game.Wait(1);
+  const std::int64_t unit = std::int64_t(app.GetSystem<ISlotGameSystem>()->MultiplyGold_1(10000));
+  for (int i = 0; i < 4; ++i) {
+    EXPECT_GE(shown(i), kMultiples[i] * unit) << i;
+    EXPECT_LE(shown(i), kMultiples[i] * unit * 6 / 5) << i;
+  }
+}
+
+// --- The wheel ---
+
+TEST_F(PiggyDialogs, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
+  for (const int won : {1, 2, 4, 8, 3}) {
+    wentOn = 0;
+    OpenWheelDialog({.extraMsg = Slot2::TPiggyBonusGame{.wheelRes = won}, .WheelCloseBack = goOn});
+    Collect();
+    game.Until("UIWheel_10001");
+    const Ref<Node> face = &game.Find("wheel_bg");
+    game.Tap("ButtonSpin");
+    game.Until("sp");
+    EXPECT_LE(face->rotation.z, -14 * 360);
+    // The label below the pointer, upright.
+    const Node* top = nullptr;
+    for (int i = 0; i < 4; ++i) {
+      const Node& label = game.Find("coin" + std::to_string(i));
+      if (!top || label.Position().y > top->Position().y) top = &label;
+    }
+    const int paid = won == 3 ? 1 : won;
+    EXPECT_EQ(top->Get<Text>()->GetText(), app.GetSystem<ISlotGameSystem>()->TransGoldValue(30000 * paid, 3));
+    EXPECT_NEAR(std::remainder(face->rotation.z + top->rotation.z, 360), 0, 0.01);
+    EXPECT_EQ(wentOn, 0);
+    game.Gone("UIWheel_10001");
+    game.Wait(1);
+    EXPECT_EQ(wentOn, 1);
+  }
+}
+
+TEST_F(PiggyDialogs, TheWheelsWinShowsTheBoosterOfTheBoxOnlyWithTheSmallestPrize) {
+  model->MapInfo->stage = 5;  // a box with the second booster
+  for (const int won : {1, 2}) {
+    model->CurProcess(30);
+    OpenWheelDialog(
+        {.type = DialogType::COLLECT, .extraMsg = Slot2::TPiggyBonusGame{.wheelRes = won}, .closeBack = goOn});
+    game.Wait(3);
+    EXPECT_EQ(game.Sees("ImageBooster"), won == 1);
+    EXPECT_EQ(game.Text("TextTotalWin"), app.GetSystem<ISlotGameSystem>()->TransGoldValue(30000 * won, 12));
+    game.Tap("ButtonCollect");
+    game.Gone("UIWheelDialog_10001");
+    EXPECT_EQ(model->CurProcess(), 0);
+  }
+  EXPECT_EQ(wentOn, 2);
+}
+
+}  // namespace
