@@ -54,7 +54,12 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   EXPECT_EQ(shown, won);
 }
 
-TEST_F(Spins, ALostConnectionCostsNoSecondStake) {
+struct SpinsOnEach : Spins, testing::WithParamInterface<const char*> {
+  SpinsOnEach() : Spins(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(, SpinsOnEach, testing::Values("1000", "1001"));
+
+TEST_P(SpinsOnEach, ALostConnectionCostsNoSecondStake) {
   System<IBetSystem>()->SetMinBet();  // no level is reached
   for (const double moment : {0.0, 0.02, 0.1, 0.5, 2.0}) {
     SCOPED_TRACE("lost after " + std::to_string(moment));
@@ -78,7 +83,7 @@ TEST_F(Spins, ALostConnectionCostsNoSecondStake) {
   game.Expect("GoldValue", Written(AtGateway()));
 }
 
-TEST_F(Spins, ARefusedSpinLandsAndTheNextOneCanBegin) {
+TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
   const std::int64_t coins = AtGateway();
   System<IBetSystem>()->SetMaxBet();
   while (AtGateway() >= System<IBetSystem>()->GetCurBet()) {
@@ -94,6 +99,7 @@ TEST_F(Spins, ARefusedSpinLandsAndTheNextOneCanBegin) {
   FinishTurn(false);
   EXPECT_EQ(AtGateway(), left);
   System<IBetSystem>()->SetMinBet();
+  Wish("nothing\n");
   game.Tap("ButtonSpin");
   FinishTurn(false);
   EXPECT_NE(AtGateway(), left);
