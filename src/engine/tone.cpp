@@ -1,6 +1,5 @@
 #include "engine/tone.h"
 
-#include <complex>
 #include <numbers>
 
 namespace {
@@ -238,13 +237,13 @@ std::vector<float> Sound(const Tune::Note& note) {
   // A point that turns around the middle, ever faster or slower while the note slides.
   for (const Overtone& overtone : OvertonesOf(note.voice)) {
     const double step = 2 * std::numbers::pi / kToneRate * overtone.pitch;
-    std::complex<double> point = 1, turn = std::polar(1.0, step * note.hertz);
-    const std::complex<double> faster = std::polar(1.0, step * (note.slideTo - note.hertz) / double(sound.size()));
+    const double change = step * (note.slideTo - note.hertz) / double(sound.size());
+    double x = 1, y = 0, turn = step * note.hertz, c = std::cos(turn), s = std::sin(turn);
     for (float& value : sound) {
-      value += overtone.loudness * float(point.imag());
-      point = {point.real() * turn.real() - point.imag() * turn.imag(),
-               point.real() * turn.imag() + point.imag() * turn.real()};
-      if (note.slideTo != note.hertz) turn *= faster;
+      value += overtone.loudness * float(y);
+      const double wasX = x;
+      x = x * c - y * s, y = wasX * s + y * c;
+      if (change != 0) turn += change, c = std::cos(turn), s = std::sin(turn);
     }
   }
   for (std::size_t i = 0; i < sound.size(); ++i) {

@@ -5,7 +5,7 @@ using namespace palette;
 
 namespace {
 
-constexpr Vec2 kSquare{100, 100};
+constexpr Vec2 kSquare{100, 100}, kRow{700, 140};
 constexpr Tone kGoldSkin{Rgb(0xfff2a0), Rgb(0xffc02e), Rgb(0x96500a)};
 constexpr Tone kSack{Rgb(0xf3d29a), Rgb(0xc08a4a), Rgb(0x5e3414)};
 constexpr Color kWhite = Rgb(0xffffff), kSoot = Rgb(0x2e1030);
@@ -85,8 +85,8 @@ void PiggyCoin(Bitmap& into, float) {
   Pen pen(into, kSquare);
   pen.Disc({50, 50}, 46).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark);
   pen.Disc({50, 50}, 38).Fill({Rgb(0xe58a0a), Rgb(0xffc840)});
-  DrawPigHead(pen.At({25, 8}, 0.5f), kPigSkin);
-  pen.Block({4, 59, 92, 28}, 12).Body({Rgb(0x8a2a6a), Rgb(0x4c1350)}, kGold.light, 2.5f);
+  DrawPigHead(pen.At({20, 5}, 0.6f), kPigSkin);
+  pen.Block({4, 66, 92, 28}, 12).Body({Rgb(0x8a2a6a), Rgb(0x4c1350)}, kGold.light, 2.5f);
 }
 
 void Pig(Bitmap& into, const Tone& skin, const Tone& ground) {
@@ -272,16 +272,15 @@ void WheelPointer(Bitmap& into, float) {  // points down
   pen.Disc({50, 42}, 18).Body(kGold, 4);
 }
 
-void RowLock(Bitmap& into, float) {
-  Pen pen(into, {660, 140}, Pen::Fit::Fill);
-  pen.Block({4, 4, 652, 132}, 16).Body({Rgb(0x7a4ab8, 0.93f), Rgb(0x32145e, 0.93f)}, kGold.dark, 4);
-  pen.Block({11, 11, 638, 118}, 11).Line(kGold.base, 3);
-  for (int i = 0; i < 26; ++i) {
-    const float x = 30 + float(i) * 24;
-    const bool isFlat = i % 2;
+void RowLock(Bitmap& into, float) {  // as large as the row that it closes
+  Pen pen(into, kRow, Pen::Fit::Fill);
+  pen.Block({3, 3, 694, 134}, 12).Body({Rgb(0x7a4ab8), Rgb(0x32145e)}, kGold.dark);
+  pen.Block({11, 11, 678, 118}, 9).Line(kGold.base, 3);
+  for (int i = 0; i < 27; ++i) {
+    const float x = 38 + float(i) * 24;
     for (const auto& [color, width] : {std::pair(Rgb(0x2c2440), 11.f), std::pair(Rgb(0xc4bedb), 5.f)})
-      isFlat ? pen.Curve({{x - 12, 70}, {x + 12, 70}}).Line(color, width)
-             : pen.Oval({x, 70}, {14, 10}).Line(color, width);
+      i % 2 ? pen.Curve({{x - 12, 70}, {x + 12, 70}}).Line(color, width)
+            : pen.Oval({x, 70}, {14, 10}).Line(color, width);
   }
   Bitmap lock(into.height * 9 / 10, into.height * 9 / 10);
   shapes::Lock(lock, kGold);
@@ -329,7 +328,7 @@ constexpr NamedPicture kPictures[] = {
     {"sign_wrong", {64, 64}, Wrong},
     {"wheel_four", {600, 600}, WheelFour},
     {"wheel_pointer", {100, 130}, WheelPointer},
-    {"row_lock", {660, 140}, RowLock},
+    {"row_lock", kRow, RowLock},
     {"piggy_meter", {560, 72}, Meter},
     {"piggy_meter_fill", {540, 52}, MeterFill},
 };
