@@ -10,11 +10,11 @@ struct Player {
   std::int64_t sex = 1;
   std::int64_t createTime = 0;  // Unix seconds
   std::int64_t logins = 0;
-  std::int64_t coins = 1'000'000;
+  std::int64_t coins = 5'100'000;
   std::int64_t level = 1;
   std::int64_t points = 0;  // experience since the last level
   // One who never span is led to his first machine before he sees the lobby.
-  std::int64_t totalSpin = 1;
+  std::int64_t totalSpin = 0;
   std::int64_t totalWins = 0, biggestWin = 0;
   std::int64_t jpHit = 0, biggestJp = 0;
   std::int64_t guideDot = 0;  // the guide's last step that he saw

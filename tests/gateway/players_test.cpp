@@ -47,11 +47,12 @@ struct PlayersTest : SdkWorld {
   std::int64_t Coins() { return Module<GFW_User>().Bean(); }
 
   TempFolder folder;
+  const std::int64_t begin = Players::newcomer.coins;
 };
 
 TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   LogIn();
-  EXPECT_EQ(Coins(), 1'000'000);
+  EXPECT_EQ(Coins(), begin);
   auto& players = (**inside).Add<Players>(**inside, folder / "players.db");
   LogIn();
   GatewayClient& client = *(*inside)->Clients().back();
@@ -59,11 +60,11 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   players.CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
-  EXPECT_EQ(Coins(), 650'000 + 20'000 + 30'000);
+  EXPECT_EQ(Coins(), begin - 350'000 + 20'000 + 30'000);
 
   StartGateway();
   LogIn();
-  EXPECT_EQ(Coins(), 700'000);
+  EXPECT_EQ(Coins(), begin - 300'000);
   EXPECT_EQ(Module<GFW_User>().UserGameInfo()->points, 50);
   const auto progress = Progress();
   EXPECT_EQ(progress->level, 3);
@@ -74,7 +75,7 @@ TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
 
   // Another player has his own, and is called what he is called there.
   SignInAs("777", R"(Ann \"$coins\" \\ Ü)");
-  EXPECT_EQ(Coins(), 1'000'000);
+  EXPECT_EQ(Coins(), begin);
   EXPECT_EQ(*Module<GFW_User>().UserBaseInfo()->nikeName, R"(Ann "$coins" \ Ü)");
   EXPECT_EQ(*Progress()->userStatsInfo->userBaseInfo->userID, 777);
 }
@@ -88,14 +89,14 @@ TEST_F(PlayersTest, GetEachBonusOnceWhenItIsDue) {
   };
   LogIn();
   collect();
-  EXPECT_EQ(Coins(), 1'000'000) << "nothing was drawn";
+  EXPECT_EQ(Coins(), begin) << "nothing was drawn";
   const std::int64_t drawn = *award()->winInfo->totalWin;
   StartGateway();
   LogIn();
   for (int i = 0; i < 5; ++i) EXPECT_EQ(award()->winInfo->totalWin, drawn) << "who asks again draws no other prize";
   const auto collected = collect();
   EXPECT_EQ(collect()->nextStartTime, *collected->nextStartTime);
-  EXPECT_EQ(Coins(), 1'000'000 + drawn);
+  EXPECT_EQ(Coins(), begin + drawn);
   EXPECT_EQ(award()->ret, 1);
   EXPECT_EQ(Progress()->ftInfo->nextStartTime2, *collected->nextStartTime);
   EXPECT_EQ(Progress()->ftInfo->progress4, 1);

@@ -112,7 +112,7 @@ TEST_F(TablesTest, ALostAnswerIsGivenAgainForNothing) {
   Frame();  // the gateway has heard it, and the answer is on its way
   Reconnect();
   const std::int64_t coins = Books().coins;
-  EXPECT_GE(coins, 1'000'000 + 2 * 30000);
+  EXPECT_GE(coins, Players::newcomer.coins + 2 * 30000);
 
   machine.emplace(*this);
   machine->Register();
@@ -141,5 +141,5 @@ TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
   SitDown(5);
   Want("nothing");
   EXPECT_EQ(*Spin(10000).mapInfo->msgBytes, "map");
-  EXPECT_EQ(Coins(), 1'000'000 - 10000 + 7);
+  EXPECT_EQ(Coins(), Players::newcomer.coins - 10000 + 7);
 }

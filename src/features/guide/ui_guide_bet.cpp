@@ -21,6 +21,7 @@ class UIGuideChangeBet : public SystemView {
     });
   }
   void OnOpen() override {
+    canvasGroup->blocksRays = false;
     openedIn_ = Time::Frame();
     TapWith(*nFinger);
     GetSystem<ISoundSystem>()->PlaySound("Newer_bet");
@@ -56,7 +57,10 @@ class UIGuideAddBet : public AbstractView {
   Element<Node> nYinDao{*this, "nYinDao"}, nFinger{*this, "nFinger"};
   TimerId ending_;
 
-  void OnInit() override { TapWith(*nFinger); }
+  void OnInit() override {
+    canvasGroup->blocksRays = false;
+    TapWith(*nFinger);
+  }
   void OnShow() override {
     constexpr float kHeight = -680;
     const Hint& hint = *std::ranges::find(kHints, Data<UIGuideAddBetData>()->type, &Hint::type);

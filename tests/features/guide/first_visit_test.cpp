@@ -20,7 +20,6 @@ struct Visit : WholeGame {
   Heard* heard = nullptr;
 
   explicit Visit(Who player = Who::Newcomer) : WholeGame(player) {
-    Players::newcomer.totalSpin = 0, Players::newcomer.coins = 5'100'000;
     AddStandIn(*gateway, Folders::Persistent() + "/players.db", 1);
     heard = &gateway->Add<Heard>();
     game.Until("BtnLogin");
@@ -36,6 +35,38 @@ struct Visit : WholeGame {
   static std::string Scene() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName(); }
   void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
 };
+
+TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
+  game.Tap("BtnLogin");
+  game.Until("UIGuideStart");
+  const std::int64_t before = Gold();
+  game.Tap("UIGuideStart/BtnCollect");
+  game.Until("UIGuideFirstSpin");
+  EXPECT_EQ(Gold(), before + 5'000'000);
+  game.Wait(0.1);
+  EXPECT_EQ(Dots(), std::vector({1}));
+
+  game.Tap("ButtonSpin");
+  game.Gone("UIGuideFirstSpin");
+  game.Until("UIGuideSecondSpin");
+  game.Wait(2);
+  EXPECT_EQ(Dots(), std::vector({1, 2, 2}));
+  game.Tap("ButtonMask");
+  game.Gone("UIGuideSecondSpin");
+  game.Until("UIGuideChangeBet");
+  game.Wait(0.1);
+  EXPECT_EQ(Dots(), std::vector({1, 2, 2, 3, 3, 4}));
+  game.Tap("ButtonAddBet");
+  game.Gone("UIGuideChangeBet");
+
+  game.Tap("BtnMenu");
+  game.Tap("UITop_Menu/Exit");
+  game.Until("GameEntry_1001");
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1001");
+}
 
 // Who left in the middle goes on where he was.
 struct Resumed : Visit, testing::WithParamInterface<int> {};
