@@ -17,11 +17,13 @@ struct AutoClick : PanelFixture {
 TEST_F(AutoClick, PressesOnceWhenItsTimeIsOver) {
   ButtonAutoClick& button = Add();
   button.waitTimeTostart = 3;
+  button.node->pivot = {0.5F, 0};
   Run(2.9);
   EXPECT_FALSE(HasShade(button));
   Run(3.6);  // half of the seven seconds that are left
   ASSERT_TRUE(HasShade(button));
   EXPECT_NEAR(button.node->Find("Mask")->Get<Image>()->fillAmount, 0.5F, 0.01F);
+  EXPECT_EQ(button.node->Find("Mask")->WorldRect(), button.node->WorldRect());
   Run(3.4);
   EXPECT_EQ(clicks, 0);
   Run(0.2);

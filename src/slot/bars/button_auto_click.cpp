@@ -39,6 +39,7 @@ void ButtonAutoClick::Arm() {
   const auto* const look = target.Get<Image>();
   if (!look) return;
   Node* const shade = Node::Create("Mask", parent ? parent.Get() : node);
+  shade->pivot = target.pivot;
   shade->SetSize(target.Size());
   shade->SetLocalPosition(offsetPos);
   shade_ = shade->Add<Image>();
