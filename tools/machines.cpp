@@ -195,6 +195,7 @@ Machine PiggyMachine() {
 }
 
 const Machine kMachines[] = {
+    PiggyMachine(),
     {.name = "theme10000",
      .gameType = 1000,
      .scene = 1000,
@@ -225,7 +226,6 @@ const Machine kMachines[] = {
                  {"th10000_basegame", "th10000_win", "th10000_win_end", "th10000_nice_win", "th10000_nice_win_end",
                   "reel_stop"}}},
      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}}},
-    PiggyMachine(),
 };
 
 // Well mixed, and with none of the extra symbols close to its like: a window shows at most one.
