@@ -13,29 +13,20 @@ using What = AnimationClip::What;
 
 constexpr Vec3 Same(float value) { return {value, value, 1}; }
 
-// It overshoots a little on both ways.
-void AddIn(Keys& scale, Keys& opacity) {
-  scale.insert(scale.end(), {{0, Same(0.7F)}, {kIn * 0.5F, Same(1.06F)}, {kIn * 0.8F, Same(0.98F)}, {kIn, Same(1)}});
-  opacity.insert(opacity.end(), {{0, {0, 0, 0}}, {kIn * 0.4F, {1, 0, 0}}});
-}
-void AddOut(Keys& scale, Keys& opacity, float from) {
-  scale.insert(scale.end(), {{from, Same(1)}, {from + kOut * 0.35F, Same(1.08F)}, {from + kOut, Same(0.2F)}});
-  opacity.insert(opacity.end(), {{from + kOut * 0.6F, {1, 0, 0}}, {from + kOut, {0, 0, 0}}});
-}
 AnimationClip Clip(std::string name, float length, Keys scale, Keys opacity) {
   return {.name = std::move(name),
           .length = length,
           .tracks = {{What::Scale, std::move(scale), {}}, {What::Opacity, std::move(opacity), {}}}};
 }
 
+// It overshoots a little on both ways.
 AssetRef<AnimatorController> Motion(int firstClosing) {
   auto motion = std::make_shared<AnimatorController>();
-  Keys scale, opacity;
-  AddIn(scale, opacity);
-  motion->clips.push_back(Clip("in", kIn, scale, opacity));
-  scale.clear(), opacity.clear();
-  AddOut(scale, opacity, 0);
-  motion->clips.push_back(Clip("out", kOut, scale, opacity));
+  motion->clips = {
+      Clip("in", kIn, {{0, Same(0.7F)}, {kIn * 0.5F, Same(1.06F)}, {kIn * 0.8F, Same(0.98F)}, {kIn, Same(1)}},
+           {{0, {0, 0, 0}}, {kIn * 0.4F, {1, 0, 0}}}),
+      Clip("out", kOut, {{0, Same(1)}, {kOut * 0.35F, Same(1.08F)}, {kOut, Same(0.2F)}},
+           {{kOut * 0.6F, {1, 0, 0}}, {kOut, {0, 0, 0}}})};
   motion->start = "in";
   for (int i = 0; i < kClosingStates; ++i) motion->rules.push_back({"IntState", float(firstClosing + i), "out", {}});
   return motion;
@@ -51,13 +42,10 @@ void MachineDialog::BeforeInit() {
 }
 
 void MachineDialog::PassBy(float seconds) {
-  auto motion = std::make_shared<AnimatorController>();
-  Keys scale, opacity;
-  AddIn(scale, opacity);
-  AddOut(scale, opacity, seconds - kOut);
-  motion->clips.push_back(Clip("pass by", seconds, std::move(scale), std::move(opacity)));
-  motion->start = "pass by";
-  root->SetController(motion);
+  After(seconds - kOut, [this] {
+    root->SetInteger("IntState", firstClosing_);
+    CloseUIMask();
+  });
 }
 
 void MachineDialog::GoOn() {

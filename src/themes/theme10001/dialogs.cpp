@@ -74,7 +74,6 @@ class UIFreeDialog_10001 : public FreeGamesDialog {
 
   void OnListenButton() override {
     ButtonCollect->Click([this] {
-      if (type_ == DialogType::MORE) return;
       FinishCount([this] {
         PlaySound("th10001_click_btn");
         Leave(type_, "FG_start_effect", "FG_start_close");
