@@ -1,6 +1,7 @@
 // The piggy machine's meter and its map, without the machine around them.
 
 #include "../slot/board_fixture.h"
+#include "app/scene/screen_system.h"
 #include "engine/driver.h"
 #include "themes/theme10001/theme_parts.h"
 #include "themes/theme10001/ui_collect.h"
@@ -154,6 +155,21 @@ TEST_F(PiggyMap, TheMapShowsTheWayThatHasBeenGone) {
     EXPECT_EQ(player.Find("user_node").LocalPosition().y, c.piggyY) << c.stage;
     EXPECT_EQ(player.Find("Content").anchoredPosition.y, -c.drawnDown) << c.stage;
     EXPECT_EQ(player.Text(next + "/label_get"), c.boosters) << c.stage;
+    player.Tap("BackButton");
+    player.Gone("UIMap_10001", 1);
+  }
+}
+
+TEST_F(PiggyMap, AlsoAWideScreenShowsThePiggyAndItsNextStep) {
+  Device().screenWidth = 960, Device().screenHeight = 1280;
+  FitPortrait();
+  for (int stage = 0; stage < kMapSteps; ++stage) {
+    model->MapInfo->stage = stage;
+    OpenMap({});
+    Run(0.4);
+    const Rect screen = UIKit::Root().GetVisibleSize();
+    for (const std::string& name : {std::string("user_node"), "map_item" + std::to_string(stage + 1)})
+      EXPECT_TRUE(screen.Contains(player.Find(name).Position())) << name << " at " << stage;
     player.Tap("BackButton");
     player.Gone("UIMap_10001", 1);
   }

@@ -110,9 +110,12 @@ Vec3 UIMap_10001::PiggyAt(int step) {
   return mapItems[step - 1]->LocalPosition() + Vec3(0, kHeights[BuildingAt(step)]);
 }
 
+// A wide screen shows less of the way: the piggy stands lower on it, so that the next step is seen.
 Vec2 UIMap_10001::ContentAt(int step) {
   const float most = ObjectAni->content->Size().y - ObjectAni->node->Size().y;
-  return {0, -std::min(most, std::floor(kDrawnDown[std::max(step, 1) - 1] * MapNode->scale.y))};
+  const float piggy = PiggyAt(step).y, scale = MapNode->scale.y;
+  const float down = piggy * scale - (piggy - kDrawnDown[std::max(step, 1) - 1]) / scale;
+  return {0, -std::min(most, down)};
 }
 
 void UIMap_10001::ShowSteps(int reached) {
