@@ -43,9 +43,10 @@ bool GuideSystem::IsNeedGuide() {
 }
 
 void GuideSystem::OnEnterMachine() {
-  // A player who was led before says nothing about the next one on this device.
+  // The device may have another player now, or the first award went with the machine before he collected it.
   const std::int64_t player = GetModel<IUserModel>()->UserID();
-  if (std::exchange(userID_, player) != player) Reset();
+  const bool isCutOff = currentStep_ == kStart && !LayerManager::FindPanel("UIGuideStart");
+  if (std::exchange(userID_, player) != player || isCutOff) Reset();
   if (currentStep_ != 0 || !IsNeedGuide()) return;
   const int dot = GetModel<IPlatModel>()->UserStatsInfo()->guideDot;
   LogInfo("Guide step:" + std::to_string(dot));

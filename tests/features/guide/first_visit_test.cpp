@@ -1,9 +1,9 @@
 // A new player's way: from the login into his first machine, through what he is shown there, and out to the lobby.
 
+#include "app/events/machines.h"
 #include "app/game_app.h"
 #include "app/interfaces/guide.h"
 #include "app/interfaces/plat.h"
-#include "app/interfaces/scene.h"
 #include "app/interfaces/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
@@ -12,6 +12,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/command_ids.h"
+#include "slot/events.h"
 
 namespace {
 
@@ -31,8 +32,12 @@ struct Visit : WholeGame {
         dots.push_back(msg::Parse<PlatEvent::Req_DotNoviceGuide>(message.body)->guideDot);
     return dots;
   }
+  void LogInAgain() {
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    game.Until("BtnLater");
+    game.Tap("BtnLater");
+  }
   static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
-  static std::string Scene() { return GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName(); }
   void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
 };
 
@@ -62,10 +67,41 @@ TEST_F(Visit, ShowsANewPlayerHisFirstMachine) {
   game.Tap("BtnMenu");
   game.Tap("UITop_Menu/Exit");
   game.Until("GameEntry_1001");
-  NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  game.Until("BtnLater");
-  game.Tap("BtnLater");
+  LogInAgain();
   game.Until("GameEntry_1001");
+}
+
+TEST_F(Visit, GivesTheFirstAwardToEachNewPlayerOfTheDevice) {
+  game.Tap("BtnLogin");
+  game.Until("UIGuideStart");
+  LogInAgain();
+  game.Until("UIGuideStart");
+  game.Tap("UIGuideStart/BtnCollect");
+  game.Until("UIGuideFirstSpin");
+  EXPECT_EQ(Gold(), Players::newcomer.coins);
+
+  std::string answers = *ReadFile(Folders::Content() + "/native_layer.txt");
+  answers.replace(answers.find("123456"), 6, "777");
+  NativeLayer::SetAnswers(answers);
+  LogInAgain();
+  game.Until("UIGuideStart");
+}
+
+TEST_F(Visit, WaitsOutOfSightWhileSomethingElseCoversTheMachine) {
+  const auto pause = [this](bool needPause) {
+    GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = needPause});
+    game.Wait(0.1);
+  };
+  Players::newcomer.guideDot = 1;
+  game.Tap("BtnLogin");
+  game.Until("UIGuideFirstSpin");
+  pause(true);
+  EXPECT_FALSE(game.Sees("UIGuideFirstSpin"));
+  GameApp::Interface().SendEvent(SpinGuideEvent{});
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIGuideSecondSpin"));
+  pause(false);
+  EXPECT_TRUE(game.Sees("UIGuideSecondSpin"));
 }
 
 // Who left in the middle goes on where he was.
