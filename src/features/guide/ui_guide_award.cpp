@@ -10,7 +10,10 @@ namespace {
 
 class GuideCollectView : public PopBackView {
  public:
-  GuideCollectView() { NeedStopSpin = false; }
+  GuideCollectView() {
+    NeedStopSpin = false;
+    NeedOpenAnim = BShowMask = true;
+  }
 
  protected:
   Element<Image> spIcon{*this, "spIcon"};
