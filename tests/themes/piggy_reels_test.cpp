@@ -193,20 +193,22 @@ static Task<> Await(Task<> show, bool& ended) {
 }
 
 TEST_F(PiggyReels, APiggyShowsWhatItBringsAndThenEnds) {
-  Spin(FeatureFreeGame, {{1, 1, 1}, {1, 2022, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}});
+  Spin(FeatureFreeGame, {{1, 1, 1}, {2021, 2022, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}});
   RunToTheEnd();
-  Node* const piggy = board->LineAnim()->GetSymbolAnim(1, 1);
-  const Node* const award = piggy->Find("root");
-  EXPECT_FALSE(award->Active());
   const ThemeLocalCfg& cfg = *model->LocalThemeCfg;
-  bool ended = false;
-  Await(piggy->Get<UISymbolAnim_2021_10001>()->ShowOnePiggyValues(2022, 15000, 1), ended).Detach();
-  Run(cfg["FG_pig_text"] + 0.1);
-  EXPECT_TRUE(award->Active());
-  EXPECT_EQ(award->Get<Animator>()->GetInteger("IntState"), 2);
-  EXPECT_EQ(award->Find("TextGold")->Get<Text>()->GetText(), "15M");
-  EXPECT_EQ(award->Find("TextFreeTimes")->Get<Text>()->GetText(), "+1FREEGAME");
-  EXPECT_FALSE(ended);
-  Run(cfg["FG_pig_wait"]);
-  EXPECT_TRUE(ended);
+  for (const int row : {0, 1}) {
+    Node* const piggy = board->LineAnim()->GetSymbolAnim(1, row);
+    const Node *const award = piggy->Find("root"), *const freeTimes = award->Find("TextFreeTimes");
+    EXPECT_FALSE(award->Active());
+    bool ended = false;
+    Await(piggy->Get<UISymbolAnim_2021_10001>()->ShowOnePiggyValues(2021 + row, 15000, 1), ended).Detach();
+    Run(cfg["FG_pig_text"] + 0.1);
+    EXPECT_EQ(award->Find("TextGold")->Get<Text>()->GetText(), "15M");
+    EXPECT_EQ(freeTimes->Get<Text>()->GetText(), "+1FREEGAME");
+    EXPECT_TRUE(award->Active());
+    EXPECT_EQ(freeTimes->Active(), row == 1) << "only the golden one brings a free spin";
+    EXPECT_FALSE(ended);
+    Run(cfg["FG_pig_wait"]);
+    EXPECT_TRUE(ended);
+  }
 }

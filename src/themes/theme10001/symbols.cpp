@@ -92,12 +92,15 @@ void AddWorth(Node& coin) { AddSymbolText(coin, "TextGold", -40, 26); }
 AssetRef<AnimatorController> AwardStates() {
   using What = AnimationClip::What;
   auto states = std::make_shared<AnimatorController>();
-  for (const int state : {1, 2})
+  for (const int kind : {1, 2}) {
+    const std::string name = "IntState " + std::to_string(kind);
+    states->rules.push_back({"IntState", float(kind), name});
     states->clips.push_back(
-        {.name = "IntState " + std::to_string(state),
+        {.name = name,
          .length = 0.3F,
-         .tracks = {{What::Active, {{0, {state == 2 ? 1.0F : 0.0F, 0, 0}}}, "TextFreeTimes"},
+         .tracks = {{What::Active, {{0, {kind == 2 ? 1.0F : 0.0F, 0, 0}}}, "TextFreeTimes"},
                     {What::Scale, {{0, {0.6F, 0.6F, 1}}, {0.2F, {1.15F, 1.15F, 1}}, {0.3F, {1, 1, 1}}}, {}}}});
+  }
   return states;
 }
 
