@@ -34,7 +34,9 @@ SlotGame& UISlotGame_10001::MakeBoard(Node& place, const BoardShape& shape) {
   place.SetActive(true);
   auto* const board = place.GetOrAdd<SlotGame>();
   board->RowCount = shape.rows;
-  board->AddBelowCount = std::max(1, 6 - shape.rows);  // all boards come to rest at about the same speed
+  // All boards come to rest at about the same speed; with one row below, the lowest would leave before it is out of
+  // sight.
+  board->AddBelowCount = std::max(2, 6 - shape.rows);
   board->SymbolSize = kCell;
   board->MarginSize = 0;
   board->setInstance = false;

@@ -116,7 +116,7 @@ Task<> UITheme_10001::HandleServerSpinResult(E_FEATURE_GAME state, bool isReEnte
     GetSystem<IThemeSystem>()->HandleServerSpinResult(state, isReEnter, turnState);
     UISlotGame->HandleServerSpinResult(state, isReEnter);
   } else if (state == FeatureFreeGame) {
-    if (GetModel<IThemeModel>()->FreeGame->mapFg)
+    if (InSuperFree())
       co_await SuperFreeResult(isReEnter, turnState);
     else
       co_await FreeResult(isReEnter, turnState);
@@ -129,7 +129,7 @@ Task<> UITheme_10001::HandleSpinEnd(E_FEATURE_GAME state, bool isReEnter) {
   if (state == FeatureMainGame) {
     co_await BaseSpinEnd(isReEnter);
   } else if (state == FeatureFreeGame) {
-    if (GetModel<IThemeModel>()->FreeGame->mapFg)
+    if (InSuperFree())
       co_await SuperFreeSpinEnd(isReEnter);
     else
       co_await FreeSpinEnd(isReEnter);
