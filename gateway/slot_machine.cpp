@@ -41,7 +41,6 @@ void SlotMachine::Read(const std::string& file) try {
   bets = rules.at("bets").get<std::vector<std::int64_t>>();
   levels = rules.value("levels", bets);
   defaultBet = rules.at("defaultBet");
-  rowsBelow = rules.at("rowsBelow");
   wheel = rules.at("wheel");
   freeWheel = rules.at("freeWheel");
   wild = rules.at("wild");
@@ -92,6 +91,7 @@ bool SlotMachine::Knows(const Wish& wish) const {
 }
 
 SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
+  constexpr std::size_t kRowsBelow = 3;  // the game fills up what it needs beyond them
   const auto& rowsOfLines = lines.at(plan.wheel);
   std::size_t rows = 0;
   for (const auto& line : rowsOfLines) rows = std::max(rows, std::ranges::max(line) + 1);
@@ -104,12 +104,10 @@ SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
       into.reels.push_back(std::move(reel));
     };
     cut(window, 0, rows);
-    if (rowsBelow == 0) continue;
     cut(above, strip.size() - 1, 1);
-    cut(below, rows, rowsBelow);
+    cut(below, rows, kRowsBelow);
   }
-  Result result{.window = std::move(window)};
-  if (rowsBelow > 0) result.above = std::move(above), result.below = std::move(below);
+  Result result{.window = std::move(window), .above = std::move(above), .below = std::move(below)};
   Judge(result, plan);
   return result;
 }

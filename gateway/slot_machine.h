@@ -31,7 +31,6 @@ class SlotMachine {
   std::int32_t gameType = 0, scene = 0;
   std::vector<std::int64_t> bets, levels;  // levels: the lowest bets that open its jackpots and meters
   std::int64_t defaultBet = 0;
-  std::size_t rowsBelow = 0;              // that are sent beside the window
   std::int32_t wheel = 0, freeWheel = 0;  // the numbers of their strips
   std::int32_t wild = 0;
   std::vector<std::int32_t> scatters;

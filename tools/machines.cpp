@@ -41,7 +41,8 @@ struct Sounds {
 struct Machine {
   std::string name;
   int gameType, scene;
-  std::size_t reels, rows, rowsBelow;
+  std::size_t reels, rows;
+  bool plainFillers = false;  // while its reels turn, only symbols that pay roll by
   std::vector<Symbol> symbols;
   int wild;
   std::vector<int> scatters;
@@ -201,7 +202,7 @@ const Machine kMachines[] = {
      .scene = 1000,
      .reels = 5,
      .rows = 3,
-     .rowsBelow = 3,
+     .plainFillers = true,
      .symbols = {{1, 2, {50, 200, 1000}},
                  {2, 3, {40, 150, 750}},
                  {3, 3, {30, 100, 500}},
@@ -289,9 +290,9 @@ ordered_json FirstGame(const Machine& machine) {
       ordered_json row = {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"reelID", reel}};
       row["symbolList"] = Strip(machine, wheel, reel);
       game["FixReel"].push_back(row);
-      if (machine.rowsBelow > 0) row["symbolList"] = fillers;
+      if (machine.plainFillers) row["symbolList"] = fillers;
       game["RandomReel"].push_back(row);
-      if (machine.rowsBelow > 0)
+      if (machine.plainFillers)
         game["UpDownConfig"].push_back({{"wheelID", wheel.id},
                                         {"reelId", reel},
                                         {"upAndDownWheel", fillers},
@@ -317,7 +318,6 @@ ordered_json GatewaySide(const Machine& machine) {
   ordered_json rules = {{"config", "themes/" + machine.name + "/FirstGame"},
                         {"gameType", machine.gameType},
                         {"scene", machine.scene},
-                        {"rowsBelow", machine.rowsBelow},
                         {"wheel", machine.wheels[0].id},
                         {"freeWheel", machine.wheels[1].id},
                         {"wild", machine.wild},

@@ -74,7 +74,7 @@ void UISlotGame_10001::ShowBaseResult() {
   const msg::Sub<Slot2::TThemeInfo> game = GetModel<ISlotGameModel>()->MainGame;
   if (!game || !game->wheel) return;
   slot_->gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
-  slot_->FastResetResult({.Wheel = game->wheel});
+  slot_->FastResetResult({.Wheel = game->wheel, .UpWheel = game->upWheel, .DownWheel = game->downWheel});
   slot_->Lines.clear();
 }
 
