@@ -141,6 +141,11 @@ TEST_F(PiggyReels, AResultLandsBelowTheClosedRowsAndSoDoItsLines) {
       if (reel < 3)
         EXPECT_EQ(board->Lines[0].ServerSlots[std::size_t(reel)].y, c.closed + lines[0].lineInfo[std::size_t(reel)]);
     }
+    Run(0.5);
+    const auto& light = board->node->Find("WinLines")->Children();
+    ASSERT_FALSE(light.empty());
+    for (const Node* const stroke : light)
+      EXPECT_LT(stroke->anchoredPosition.y, float(board->SymbolSize) * (float(c.rows) / 2 - float(c.closed)));
   }
 }
 
@@ -152,6 +157,21 @@ TEST_F(PiggyReels, TheFreeGameBeginsWithTheSymbolsThatBroughtIt) {
   EXPECT_EQ(Shown(), "123 456 712 345 671 ");
   EXPECT_TRUE(board->Lines.empty());
   EXPECT_FALSE(reels->SlotGames[0]->node->Active());
+}
+
+TEST_F(PiggyReels, WinsGoWithTheReelsThatBroughtThem) {
+  const auto above = [&] {
+    std::size_t moving = board->node->Find("WinLines")->Children().size();
+    for (const Node* const layer : board->LineAnim()->node->Children()) moving += layer->Children().size();
+    return moving;
+  };
+  Spin(FeatureMainGame, {{1, 2001, 3}, {1, 5, 6}, {1, 1, 2}, {3, 4, 5}, {6, 7, 1}}, 1);
+  RunToTheEnd();
+  Run(0.5);
+  EXPECT_GT(above(), 5U);
+  game.SendEvent(RspNotifyEnterGameEvent{});  // he is back after a lost connection
+  Run(5);
+  EXPECT_EQ(above(), 0U);
 }
 
 TEST_F(PiggyReels, CoinsShowTheirWorthAtTheBetThatIsSet) {

@@ -326,14 +326,19 @@ Task<> SlotGame::Held(Task<> step) {
 void SlotGame::Reset() {
   InSpin = running_ = stopping_ = InSplashShow = isPauseShowLine_ = InResult = false;
   splashCount_ = {};
-  Lines.clear();
-  winOffset_ = 0;
   splashActive_ = -1;
-  if (lineAnim_) lineAnim_->ClearAll();
+  ForgetWins();
   for (const Ref<UISGReel>& reel : Reels) {
     reel->SymbolScaleReset();
     reel->node->SetActive(true);
   }
+}
+
+void SlotGame::ForgetWins() {
+  if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false);
+  Lines.clear();
+  winOffset_ = 0;
+  if (lineAnim_) lineAnim_->ClearAll();
 }
 
 void SlotGame::ShowAllSymbol(bool shown) {

@@ -144,6 +144,7 @@ class SlotGame : public AbstractMonoController {
   void PauseShowServerLine(bool isResume);
   void ResumeShowServerLine(bool isPlayNext, bool isReset);
   void HideShowServerLine();
+  void ForgetWins();  // with all that moves above the reels
   void PauseWinLineOffset() { canwinOffsetAdd_ = false; }
   void ResumWinLineOffset();
 

@@ -38,21 +38,20 @@ void WinLineLight::Clear() {
 }
 
 void WinLineLight::Show(int lineId) {
-  const auto isWon = [&](int id) {
-    return lineId == kAllLines ? std::ranges::find(board_->Lines, id, &WinLine::LineID) != board_->Lines.end()
-                               : id == lineId;
-  };
-  for (const BaseLineWinConfig& line : board_->GetLineWinConfigs())
-    if (isWon(line.lineId)) Draw(line);
+  for (const BaseLineWinConfig& line : board_->GetLineWinConfigs()) {
+    const auto won = std::ranges::find(board_->Lines, line.lineId, &WinLine::LineID);
+    if (won != board_->Lines.end() && !won->ServerSlots.empty() && (lineId == kAllLines || lineId == line.lineId))
+      Draw(line, won->ServerSlots.front().y - line.lineInfo.front());
+  }
 }
 
-void WinLineLight::Draw(const BaseLineWinConfig& line) {
+void WinLineLight::Draw(const BaseLineWinConfig& line, int closedRows) {
   constexpr float kThick = 8, kEdge = 14;
   const auto& tone = palette::ToneOf(std::uint32_t(line.lineId));
   const float width = float(board_->SymbolSize + board_->MarginSize) + board_->SymbolSpacing.x,
               height = float(board_->SymbolSize) + board_->SymbolSpacing.y;
   const auto place = [&](std::size_t reel) {
-    const int row = line.lineInfo[reel];
+    const int row = closedRows + line.lineInfo[reel];
     return Vec2{width * (float(reel) - float(line.lineInfo.size() - 1) / 2),
                 height * (float(board_->RowCount - 1) / 2 - float(row))};
   };

@@ -13,7 +13,7 @@ class WinLineLight : public AbstractMonoController {
 
  private:
   void Show(int lineId);
-  void Draw(const BaseLineWinConfig& line);
+  void Draw(const BaseLineWinConfig& line, int closedRows);
   void Clear();
   Ref<SlotGame> board_;
 };

@@ -62,6 +62,7 @@ void UISlotGame_10001::ChangeSpinBoard(SpinBoardType type) {
 }
 
 void UISlotGame_10001::UpdateReelList(SlotGame& board, int wheelId) {
+  board.ForgetWins();  // their symbols go
   const ThemeLocalCfg& cfg = *GetModel<IThemeModel>()->LocalThemeCfg;
   const bool isBase = wheelId == WheelIDType::NORMAL;
   const int fixedId = isBase ? Random::Int(WheelIDType::NORMAL, WheelIDType::NORMAL_MAX) : wheelId;
@@ -75,7 +76,6 @@ void UISlotGame_10001::ShowBaseResult() {
   if (!game || !game->wheel) return;
   slot_->gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
   slot_->FastResetResult({.Wheel = game->wheel, .UpWheel = game->upWheel, .DownWheel = game->downWheel});
-  slot_->Lines.clear();
 }
 
 // --- A result ---
