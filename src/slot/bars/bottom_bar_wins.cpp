@@ -12,9 +12,10 @@ constexpr int kDigits = 12;
 void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
   const std::int64_t total = GetModel<ISlotGameModel>()->GetTotalWin();
   if (realTotalWin_ + event.AddWin != total) {
-    LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
-             "  errorCurWin:" + std::to_string(realTotalWin_));
-    curTotalWin_ = total - event.AddWin;  // a game that is taken up again has won something before
+    if (realTotalWin_ != 0)  // a game that is taken up again has won something before
+      LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
+               "  errorCurWin:" + std::to_string(realTotalWin_));
+    curTotalWin_ = total - event.AddWin;
     if (curTotalWin_ > 0) textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(curTotalWin_, kDigits));
   }
   winType_ = event.WinType;

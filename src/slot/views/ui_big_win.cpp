@@ -53,11 +53,12 @@ class UINiceWin_Text : public AbstractView {
   Element<Text> TextTotalWin2{*this, "TextTotalWin2"};
 
   void OnInit() override {
-    TextTotalWin2->SetText("");
+    canvasGroup->alpha = 0;
     StartRoutine(Run());
   }
   Task<> Run() {
     co_await NextFrame();
+    canvasGroup->alpha = 1;
     TextTotalWin2->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(Data<UINiceWin_TextData>()->coin, kWhole));
     root->SetInteger("IntState", 1);
     co_await RealSeconds(0.8);
