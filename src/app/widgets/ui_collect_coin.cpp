@@ -52,6 +52,7 @@ void UICollectCoin::InitData(UICollectCoinData data) {
   if (params_.btn) params_.btn->SetInteractable(false);
   nCoin->Show(data_.needShowCoin);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
+  label_->SetText(Written(params_.startGold));
   if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
   nCoin->alpha = 1;
   collectEffect->Show(false);
@@ -67,7 +68,6 @@ void UICollectCoin::InitData(UICollectCoinData data) {
 }
 
 void UICollectCoin::Begin() {
-  if (label_) label_->SetText(Written(params_.startGold));
   FlyAll();
   Sequence(*node)
       ->AppendInterval(0.8f)

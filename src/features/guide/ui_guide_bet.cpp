@@ -1,6 +1,7 @@
 #include "app/interfaces/guide.h"
 #include "app/interfaces/sound.h"
 #include "app/panels/system_view.h"
+#include "app/widgets/guide_mask.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/guide/guide_panels.h"
@@ -12,7 +13,7 @@ class UIGuideChangeBet : public SystemView {
   UIGuideChangeBet() { NeedStopSpin = false; }
 
  private:
-  Element<Node> nFinger{*this, "nFinger"};
+  Element<Node> Hole{*this, "Hole"}, nFinger{*this, "nFinger"};
 
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent&) { CloseSelf(); });
@@ -21,7 +22,8 @@ class UIGuideChangeBet : public SystemView {
     });
   }
   void OnOpen() override {
-    canvasGroup->blocksRays = false;
+    canvasGroup->blocksRays = false;  // he may as well go on as before
+    node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), 0);
     openedIn_ = Time::Frame();
     TapWith(*nFinger);
     GetSystem<ISoundSystem>()->PlaySound("Newer_bet");
