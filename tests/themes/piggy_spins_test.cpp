@@ -13,6 +13,18 @@ TEST_F(Piggy, TheBalanceShownIsTheGateways) {
             "map", "wheel 4", "wheel 1", "free game", "stage 3", "stage 7", "stage 12 5"});
 }
 
+TEST_F(Piggy, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
+  const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
+  slot->BonusLevel({1, 2, 3, 4, 5});
+  slot->BonusLevel({6, 7});  // too few to say anything
+  EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
+  EXPECT_EQ(slot->UnLockBgCoin, 3);
+  System<ISlotGameSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1001");
+  EXPECT_FALSE(Model<Theme10001::IThemeModel>());
+  EXPECT_FALSE(System<Theme10001::IThemeSystem>());
+}
+
 static bool IsHeard(std::string_view sound) {
   for (const Scene* const scene : Scene::All())
     for (const Node* const root : scene->Roots())
