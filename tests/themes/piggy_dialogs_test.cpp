@@ -181,6 +181,10 @@ TEST_F(PiggyJackpots, APressOnALockedOneRaisesTheBetAsFarAsThePlayerMay) {
   board->InSpin = true;
   game.Find("ButtonUnLock2").Get<Button>()->FireClick();
   EXPECT_EQ(bets->GetCurBet(), 30000);
+
+  slot->UnLockJPList = {10000, 60000, 150000, 600000};  // a new level, at the same bet
+  app.SendEvent(BetChangeEvent{.CurBet = 30000, .MaxBet = 300000});
+  EXPECT_EQ(Locked(), "0111");
 }
 
 // What it shows is what the gateway pays: between the bet's multiple and a fifth more, anew from its last win on.

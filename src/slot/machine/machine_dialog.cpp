@@ -48,6 +48,8 @@ void MachineDialog::PassBy(float seconds) {
   });
 }
 
+void MachineDialog::PopOut(int kind, UICloseBack then) { CloseUI(root, firstClosing_ + kind, std::move(then)); }
+
 void MachineDialog::GoOn() {
   if (const UICloseBack call = TakePromise()) call();
 }

@@ -20,6 +20,7 @@ class MachineDialog : public AbstractView {
   void CountUp(const Ref<Text>& total, std::int64_t win);
   void FinishCount(std::function<void()> then);  // `then`: the player has seen the whole total
   void PassBy(float seconds);                    // it pops out by itself, so that it is gone by then
+  void PopOut(int kind, UICloseBack then);       // once; `kind` counts from the first "IntState" that closes
 
   void BeforeInit() override;
   void BeforeClose() override;

@@ -9,7 +9,7 @@
 
 namespace Theme10001 {
 
-constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18;
+constexpr int SPIN_COL = 5, JP_NUM = 4, kMapSteps = 18, kBoosters = 5;
 
 // --- Symbols ---
 constexpr int kJackpotKey = 10;  // on the first reel it opens the jackpots
@@ -96,6 +96,11 @@ struct IThemeModel {
   msg::Sub<Slot2::TPiggyMapInfo> MapInfo = Slot2::TPiggyMapInfo{};
   msg::Sub<Slot2::TPiggyBonusGame> BonusGame = Slot2::TPiggyBonusGame{};
   std::int64_t PiggySymbolCoin() const { return FreeGame->perPiggyWin; }
+  // Those that the boxes brought for the next building, in the order of the boxes.
+  std::array<bool, kBoosters> Boosters() const {
+    return {MapInfo->extraSpins > 0, MapInfo->piggyWinMulti > 0, MapInfo->isOneRow, MapInfo->isTwoRow,
+            MapInfo->piggyMapBooster > 0};
+  }
   virtual int CurProcess() const = 0;  // credits collected; -1 before the first answer
   virtual void CurProcess(int credits) = 0;
   bool BShowMap = false;  // the map is on the screen

@@ -10,8 +10,6 @@ namespace Theme10001 {
 
 namespace {
 
-constexpr int kClosing = 20;  // is added to the animator's state
-
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 // --- Free games ---
@@ -41,7 +39,7 @@ class FreeGamesDialog : public MachineDialog {
 
   // Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.
   void Leave(DialogType type, const char* effect, const char* close, std::function<void()> then = {}) {
-    CloseUI(root, int(type) + kClosing, [=, this] { HandOver(effect, close, then).Detach(); });
+    PopOut(int(type), [=, this] { HandOver(effect, close, then).Detach(); });
   }
 
  private:
@@ -109,7 +107,7 @@ class UIFreeDialog_10001 : public FreeGamesDialog {
 
 // The boosters that the player found on his way there make these games better.
 class UISuperFreeDialog_10001 : public FreeGamesDialog {
-  static constexpr int kBoosters = 5, kStages[kBoosters] = {0, 3, 7, 12, 18};
+  static constexpr int kStages[kBoosters] = {0, 3, 7, 12, 18};
   Elements<Node> boostertMaskList{*this, "boosterMask{}", kBoosters},
       boostertCollectList{*this, "boosterCollect{}", kBoosters};
   DialogType type_{};
@@ -139,12 +137,10 @@ class UISuperFreeDialog_10001 : public FreeGamesDialog {
   }
   void ShowBoosters() {
     const int stage = GetSystem<IThemeSystem>()->Stage();
-    const Slot2::TPiggyMapInfo& map = *GetModel<IThemeModel>()->MapInfo;
-    const bool isOn[kBoosters] = {map.extraSpins > 0, map.piggyWinMulti > 0, map.isOneRow, map.isTwoRow,
-                                  map.piggyMapBooster > 0};
+    const auto isOn = GetModel<IThemeModel>()->Boosters();
     for (int i = 0; i < kBoosters; ++i) {
       boostertCollectList[i]->SetActive(stage >= kStages[i]);
-      boostertMaskList[i]->SetActive(stage >= kStages[i] && !isOn[i]);
+      boostertMaskList[i]->SetActive(stage >= kStages[i] && !isOn[std::size_t(i)]);
     }
   }
 };
@@ -163,7 +159,7 @@ class UIJPDialog_10001 : public MachineDialog {
       SendCommand<ReSetJpCommand>(won_->jpId);
       FinishCount([this] {
         PlaySound("th10001_click_btn");
-        CloseUI(root, won_->jpId + kClosing, [this] {
+        PopOut(won_->jpId, [this] {
           GoOn();
           CloseSelf();
         });

@@ -69,6 +69,8 @@ class UIJPProgress_10001 : public AbstractView {
                          .LockEffect = All(lockEffect),
                          .LockType = LockType::MASK});
     tip_->UpdateBet(event.CurBet, GetModel<ISlotGameModel>()->UnLockJPList);
+    // A new level may move what the same bet opens.
+    for (int i = 0; i < JP_NUM; ++i) tip_->SetBgLock(i, bar_->Locked()[std::size_t(i)]);
   }
 };
 

@@ -83,8 +83,8 @@ void UIMap_10001::OnOpen() {
   ObjectAni->vertical = !data->showAnim;
   FitScreen();
   if (data->showAnim) {
-    Advance(
-        std::clamp<int>(model->MapInfo->stage, 0, kMapSteps));  // also to the last step, after which all begins anew
+    // Also to the last step, after which all begins anew.
+    Advance(std::clamp<int>(model->MapInfo->stage, 0, kMapSteps));
   } else {
     const int reached = std::clamp(GetSystem<IThemeSystem>()->Stage(), 0, kMapSteps);
     ShowSteps(reached);
@@ -141,13 +141,12 @@ void UIMap_10001::ShowBuilding(const MapNodeInfo& info, bool isReached, int boos
   Write(building, "label_piggy_value",
         GetSystem<ISlotGameSystem>()->TransSymbolValue(map->avgBet * (info.coin + larger), 3));
   Write(building, "label_get", std::to_string(boosters));
-  const bool isWon[] = {map->extraSpins > 0, map->piggyWinMulti > 0, map->isOneRow, map->isTwoRow,
-                        map->piggyMapBooster > 0};
-  for (int i = 0; i < int(std::size(isWon)); ++i) {
+  const auto isWon = GetModel<IThemeModel>()->Boosters();
+  for (int i = 0; i < kBoosters; ++i) {
     const std::string number = std::to_string(i + 1);
     ShowPart(building, "booster" + number, boosters > i);
-    ShowPart(building, "right" + number, boosters > i && isWon[i]);
-    ShowPart(building, "wrong" + number, boosters > i && !isWon[i]);
+    ShowPart(building, "right" + number, boosters > i && isWon[std::size_t(i)]);
+    ShowPart(building, "wrong" + number, boosters > i && !isWon[std::size_t(i)]);
   }
   ShowPart(building, "booster_table_node", !isReached);
   ShowPart(building, "piggy_value_info", !isReached);

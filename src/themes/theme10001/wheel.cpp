@@ -8,9 +8,8 @@ namespace Theme10001 {
 
 namespace {
 
-constexpr int kClosing = 20;  // is added to the animator's state
 constexpr int kMultiples[] = {1, 2, 4, 8};
-constexpr int kPrizes = int(std::size(kMultiples)), kBoosters = 5;
+constexpr int kPrizes = int(std::size(kMultiples));
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
@@ -86,7 +85,7 @@ class UIWheel_10001 : public MachineDialog {
     After(kCelebration, [this] {
       sp->node->SetActive(false);
       PlaySound("th10001_wheel_out");
-      CloseUI(root, kClosing, [this] {
+      PopOut(0, [this] {
         const UICloseBack call = TakePromise();
         CloseSelf();
         if (call) call();
@@ -107,10 +106,10 @@ class UIWheelDialog_10001 : public MachineDialog {
 
   void OnListenButton() override {
     ButtonCollect->Click([this] {
-      if (Kind() == DialogType::START) return Leave([this] { OpenWheel(); });
+      if (Kind() == DialogType::START) return PopOut(int(Kind()), [this] { OpenWheel(); });
       PlaySound("th10001_click_btn");
       FinishCount([this] {
-        Leave([this] {
+        PopOut(int(Kind()), [this] {
           GoOn();
           CloseSelf();
           GetModel<IThemeModel>()->CurProcess(0);  // the meter begins anew
@@ -139,7 +138,6 @@ class UIWheelDialog_10001 : public MachineDialog {
     CountUp(TextTotalWin, GetModel<IThemeModel>()->MapInfo->avgBet * times);
   }
 
-  void Leave(std::function<void()> then) { CloseUI(root, int(Kind()) + kClosing, std::move(then)); }
   void OpenWheel() {
     const auto data = Data<UIWheelDialog_10001Data>();
     UIWheel_10001Data wheel{.extraMsg = data->extraMsg, .closeBack = TakePromise()};
