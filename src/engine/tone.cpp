@@ -135,7 +135,7 @@ constexpr Voice kBell = Voice::Bell, kSoft = Voice::Soft, kBreath = Voice::Breat
 // A wheel's nails pass ever more slowly.
 std::vector<Part> Ticks() {
   std::vector<Part> ticks;
-  for (float at = 0, pause = 0.07f; at < 4; at += pause, pause *= 1.06f) ticks.push_back({at, 0.05f, 14, 11, 0.2f});
+  for (float at = 0, pause = 0.07f; at < 6; at += pause, pause *= 1.06f) ticks.push_back({at, 0.05f, 14, 11, 0.2f});
   return ticks;
 }
 // Higher and higher: something is about to happen.
@@ -165,7 +165,7 @@ const Figure kFigures[] = {
       {0.4f, 0.4f, 12, 12},
       {0.48f, 0.4f, 16, 16},
       {0.56f, 0.8f, 19, 19, 0.25f, kBell}}},
-    {{"dialog", "popup", "intro", "trigger"},
+    {{"dialog", "popup", "intro", "trigger", "bonus"},
      {{0, 0.4f, 7, 7},
       {0.1f, 0.4f, 12, 12},
       {0.2f, 0.4f, 16, 16},
