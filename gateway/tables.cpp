@@ -121,24 +121,13 @@ void Tables::Leave(GatewayClient& client) {
   if (!seat) return;
   const std::int64_t userID = players_.Of(client)->userID;
   seat->leftAt = Now();
-  seat->answered = false;
   Keep(userID, *seat);
   sitting_.erase(userID);
 }
 
 void Tables::Left(GatewayClient& client) {
-  if (Seat* seat = SeatOf(client)) {
-    turns_.TakeBack(client, *seat);
-    seat->mayAskAgain = seat->answered;
-  }
+  if (Seat* seat = SeatOf(client)) seat->mayAskAgain = true;
   Leave(client);
-}
-
-void Tables::Overheard(GatewayClient& client, const GatewayMessage&) {
-  Seat* seat = SeatOf(client);
-  if (!seat) return;
-  seat->answered = false;
-  seat->uncollected = nullptr;
 }
 
 bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {

@@ -14,7 +14,6 @@ class Tables : public GatewayPart {
   void Want(const std::string& wishes) { turns_.wishes.Add(wishes); }
   void WatchWishes(const std::string& file) { turns_.wishes.Watch(file); }
 
-  void Overheard(GatewayClient& client, const GatewayMessage& message) override;
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override;
 

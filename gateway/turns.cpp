@@ -102,8 +102,12 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
 // ---- Spins ----
 
 void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
-  if (std::exchange(seat.mayAskAgain, false)) return AnswerAgain(client, seat);
   const Player& player = *players_.Of(client);
+  if (std::exchange(seat.mayAskAgain, false)) {
+    seat.last->coin = BeforeTurn(player, *seat.last);
+    const bool isBase = seat.last->curFeature == FEATURE_MAIN_GAME;
+    return AnswerAgain(client, CMD_SPIN, *seat.last, isBase ? *seat.last->themeInfo->ngWin : 0);
+  }
   const std::int32_t pending = Pending(*seat.last);
   if (pending == FEATURE_FREE_GAME && seat.last->freeGame->freeSpins > 0) {
     FreeSpin(seat);
@@ -117,16 +121,13 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     if (player.coins < bet) return Refuse(client, CMD_SPIN, NO_COIN);
     BaseSpin(client, seat, bet);
   }
-  seat.answered = true;
 }
 
-// Nobody pays twice for one spin, and he sees it as if it were new.
-void Turns::AnswerAgain(GatewayClient& client, Seat& seat) {
+// Nobody pays twice or is paid twice, and he sees it as if it were new.
+void Turns::AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win) {
   const std::int64_t coins = players_.Of(client)->coins;
-  const std::int64_t win = seat.last->curFeature == FEATURE_MAIN_GAME ? *seat.last->themeInfo->ngWin : 0;
-  seat.last->coin = BeforeTurn(*players_.Of(client), *seat.last);
   if (win > 0) players_.TellBalance(client, -win, coins - win, Players::Why::Spin);
-  client.Send(AtTable(CMD_SPIN), *seat.last);
+  client.Send(AtTable(command), answer);
   if (win > 0) players_.TellBalance(client, win, coins, Players::Why::Spin);
 }
 
@@ -165,6 +166,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {
   players_.Played(client, machine.gameType);
   answer.coin = players_.Of(client)->coins;
   seat.last = std::move(answer);
+  seat.collected = nullptr;
   client.Send(AtTable(CMD_SPIN), *seat.last);
   if (const std::int64_t win = seat.last->themeInfo->ngWin; win > 0) players_.Win(client, win);
   players_.CheckLevel(client);
@@ -196,10 +198,12 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
   Rsp_Spin& last = *seat.last;
   const std::int32_t feature = Pending(last);
   const bool isOver = feature != FEATURE_FREE_GAME || last.freeGame->freeSpins < 1;
+  const auto& before = seat.collected;
+  if (std::exchange(seat.mayAskAgain, false) && before && *before->collectType == *request.collectType)
+    return AnswerAgain(client, CMD_COLLECT_COIN, *before, before->winCoins);
   if (!isOver || std::ranges::count(kTypes, std::pair(*request.collectType, feature)) == 0)
     return Refuse(client, CMD_COLLECT_COIN, ERROR_FEATURE_COLLECT);
   const std::int64_t win = WinOf(last, feature);
-  seat.uncollected = msg::Clone(last);
   last.featureList.pop_back();
   last.finishedFeatures = {feature};
   last.curFeature = FEATURE_MAIN_GAME;
@@ -214,19 +218,9 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
                          .mapInfo = last.mapInfo};
   answer.featureList = last.featureList;
   answer.finishedFeatures = last.finishedFeatures;
-  client.Send(AtTable(CMD_COLLECT_COIN), answer);
+  seat.collected = std::move(answer);
+  client.Send(AtTable(CMD_COLLECT_COIN), *seat.collected);
   players_.Win(client, win);
-}
-
-// The connection ended: the feature stands at its end again, and he collects it when he is back.
-void Turns::TakeBack(GatewayClient& client, Seat& seat) {
-  if (!seat.uncollected) return;
-  seat.last = std::exchange(seat.uncollected, nullptr);
-  const std::int64_t win = WinOf(*seat.last, Pending(*seat.last));
-  Player& player = *players_.Of(client);
-  player.coins -= win;
-  player.totalWins -= win;
-  players_.Keep(player);
 }
 
 // Who can't pay the lowest stake gets some to go on with.

@@ -11,10 +11,9 @@ struct Seat {
   std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
   msg::Sub<Slot2::Rsp_Spin> last;
   std::vector<std::int64_t> jackpotResets;  // Unix seconds
-  // When the connection ends before he says anything after an answer, he may not have got it. Then he asks again as
-  // soon as he sits here again.
-  bool answered = false, mayAskAgain = false;
-  msg::Sub<Slot2::Rsp_Spin> uncollected;  // a feature whose coins he may not have seen come
+  // Since a lost connection: he may not have got the last answer. Then he asks again as soon as he sits here again.
+  bool mayAskAgain = false;
+  msg::Sub<Slot2::Rsp_CollectCoin> collected;  // the last one of this turn
 };
 
 class Turns {
@@ -24,7 +23,6 @@ class Turns {
   void Begin(Seat& seat);  // for a player who was never here
   void Spin(GatewayClient& client, Seat& seat, const Slot2::Req_Spin& request);
   void Collect(GatewayClient& client, Seat& seat, const Slot2::Req_CollectCoin& request);
-  void TakeBack(GatewayClient& client, Seat& seat);  // what he may not have seen come
   void Help(GatewayClient& client, const Seat& seat);
   // The last result as he finds it when he comes: what he has not finished goes on.
   msg::Sub<Slot2::Rsp_Spin> Unfinished(const Player& player, const Seat& seat) const;
@@ -35,7 +33,7 @@ class Turns {
   Wishes wishes;  // for the next spins, whoever makes them
 
  private:
-  void AnswerAgain(GatewayClient& client, Seat& seat);
+  void AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win);
   void BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet);
   void FreeSpin(Seat& seat);
   std::optional<Wish> NextWish(const SlotMachine& machine);

@@ -121,14 +121,14 @@ TEST_F(PiggyMachineTest, WhoLeavesAtEveryStepFindsAllAsItWas) {
   }
 }
 
-TEST_F(PiggyMachineTest, AWheelWhoseCoinsGotLostIsCollectedAgain) {
+TEST_F(PiggyMachineTest, AWheelIsPaidOnceAlsoWhenTheAnswerGotLost) {
   Want("wheel 8");
   const std::int64_t before = *Spin(30000).coin;
   Module<GFW_Table>().SendGameMessage(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
   Frame();
   Enter(kScene);
-  EXPECT_EQ(Coins(), before);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_NOTIFY_ERROR_MSG);
+  Enter(kScene);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_NOTIFY_ERROR_MSG);
   EXPECT_EQ(Coins(), before + 8 * 30000);

@@ -176,6 +176,9 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
   rules->HandleDownWheel(result.DownWheel, baseRandomReels_, AddBelowCount);
   BuildLines(result);
   if (isReEnter) {
+    // The connection may have been lost while it turned.
+    InSpin = running_ = stopping_ = false;
+    for (const Ref<UISGReel>& reel : Reels) reel->ResetCol();
     FastResetResult(result);
     return SendExCommand<SpinEndCommand>(true, this);
   }

@@ -52,9 +52,6 @@ void AbstractSlotEntry::OnListenEvent() {
       if (SlotGameNet::Instance) SlotGameNet::Instance->Register();
     });
   });
-  Listen<EnterTableEvent>([](const EnterTableEvent&) {
-    if (SlotGameNet::Instance) SlotGameNet::Instance->ReqUnSendMsg();
-  });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
@@ -73,6 +70,7 @@ std::string AbstractSlotEntry::BaseBgmName() const {
 // --- The connection is lost ---
 
 void AbstractSlotEntry::DoReconnect() {
+  if (SlotGameNet::Instance) SlotGameNet::Instance->ConnectionLost();
   reconnect_.Attempt(*this, [this] { OnReconnectFail(); });
 }
 

@@ -17,21 +17,20 @@ using enum Slot2::GAME_CMD_ID;
 
 namespace {
 
-constexpr int kFirstKept = 3001, kLastKept = 3003;  // spins, collects and picks: lost ones cost the player
+constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;  // lost ones cost the player
 
 }  // namespace
 
 // --- Requests ---
 
 void SlotGameNet::Send(int cmdId, const msg::Message& message) {
-  if (cmdId >= kFirstKept && cmdId <= kLastKept) unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message)};
-  if (_table) _table->SendGameMessage(cmdId, msg::Serialize(message));
+  if (cmdId >= kSpin && cmdId <= kPick) unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message)};
+  if (_table && !isAway_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
-// Once: the answer to the first sending may still come.
 void SlotGameNet::ReqUnSendMsg() {
-  const SlotUnSendMsg request = std::exchange(unSendMsg_, {});
-  if (request.cmdId != 0 && _table) _table->SendGameMessage(request.cmdId, request.bytes);
+  isAway_ = false;
+  if (unSendMsg_.cmdId != 0 && _table) _table->SendGameMessage(unSendMsg_.cmdId, unSendMsg_.bytes);
 }
 
 void SlotGameNet::ReqCommonSpin(std::int64_t betCoin, float speed, bool autoSpin) {
@@ -81,7 +80,7 @@ void SlotGameNet::ShowErrorTip() { LayerManager::OpenPanel(Define::C_Layer::Laye
 
 void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
   LogWarning("gamePrivateMsgEvent 302, " + std::to_string(cmdId));
-  if (unSendMsg_.cmdId == cmdId) unSendMsg_ = {};
+  const SlotUnSendMsg answered = unSendMsg_.cmdId == cmdId ? std::exchange(unSendMsg_, {}) : SlotUnSendMsg{};
   // What does not parse changes nothing.
   const auto take = [&]<class T>(auto handle) {
     if (msg::Sub<T> message = msg::Parse<T>(bytes))
@@ -96,7 +95,14 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
     case 3000:
       return take.operator()<Slot2::Rsp_NotifyEnterTheme>([&](const auto& m) { RspEnterGame(m); });
     case 3001:
-      return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) { RspCommonSpin(m, false); });
+      return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
+        // After a reconnection the server may say once more what the player has seen, and think that it is the answer.
+        if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
+          unSendMsg_ = answered;
+          return ReqUnSendMsg();
+        }
+        RspCommonSpin(m, false);
+      });
     case 3002:
       return take.operator()<Slot2::Rsp_CollectCoin>([&](const auto& m) { RspCollectCoin(m); });
     case 3003:
@@ -157,11 +163,12 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
   if (unSendMsg_.cmdId == notice.cmdId) unSendMsg_ = {};
   GetSystem<ISDKSystem>()->ShowToast(text == std::end(kTexts) ? "Spin Error" : text->second);
   SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
-  if (notice.cmdId == kFirstKept) {
+  if (notice.cmdId == kSpin) {
     GetModel<ISlotGameModel>()->ReqSpining = false;
     SendEvent(RspNotifyCommonSpinErrorEvent{.ErrorCode = code});
   }
-  if (code == E_ERROR_CODE::FeatureError) ShowErrorTip();
+  // The machine waits for these answers: he has to enter it anew.
+  if (code == E_ERROR_CODE::FeatureError || notice.cmdId == kCollect || notice.cmdId == kPick) ShowErrorTip();
 }
 
 // --- Entering ---
@@ -184,9 +191,16 @@ void SlotGameNet::RspEnterGame(const msg::Sub<Slot2::Rsp_NotifyEnterTheme>& noti
   }
   slot->FeatureNum = int(last.featureList.size());
   HandleMachineInfoMsg(*notice);
+  // He came back to the machine, or only to the server, which may not have heard his last request. But a turn that is
+  // not over goes on first.
+  const bool isStillHere = local != FeatureNone || slot->SpinResult;
+  if (!isStillHere && last.curFeature != 0) unSendMsg_ = {};
+  if (unSendMsg_.cmdId != kSpin) lastSpinAt_ = last.curMill;
+  const bool isCollected = unSendMsg_.cmdId == kCollect || (slot->SpinResult && system->CheckIsSpinFinish());
+  ReqUnSendMsg();
   EnterTableExtra();
-  if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame)) return ShowErrorTip();
-  if (local != FeatureNone || slot->SpinResult) return;
+  if (local == FeatureFreeGame && last.curFeature != int(FeatureFreeGame) && !isCollected) return ShowErrorTip();
+  if (isStillHere) return;
 
   const TURN_SPIN_STATUS turn = RspCommonSpin(notice->lastSpin, true);
   SendEvent(RspNotifyEnterGameEvent{.msg = notice->lastSpin, .isReEnter = true});

@@ -34,7 +34,8 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   void DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex);
   void DoCbPlayerPick(int round, int pick, int pickNum);
   void ReqBankruptcyProtection();
-  void ReqUnSendMsg();
+  void ConnectionLost() { isAway_ = true; }  // requests wait
+  void ReqUnSendMsg();                       // it is back
   void ClearUnsSendMsg() { unSendMsg_ = {}; }
 
   // --- The table's module calls these ---
@@ -98,7 +99,9 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
   IArchitecture* architecture_ = nullptr;
   SlotUnSendMsg unSendMsg_;
+  std::int64_t lastSpinAt_ = 0;  // the server's milliseconds in the last result that was shown
   CollectCoin collectCoin_;
   DoPIck doPick_;
+  bool isAway_ = false;
   bool isInGame_ = false;  // the machine's state was taken over once: the player's bet stays from now on
 };
