@@ -1,6 +1,8 @@
 #pragma once
 // The whole game as a player has it, from an empty folder on. The driver touches it and looks at it.
 
+#include <cstdlib>
+
 #include "engine/driver.h"
 #include "engine/native_layer.h"
 #include "engine/stand_ins.h"
@@ -9,14 +11,21 @@
 #include "gateway/players.h"
 #include "start_game.h"
 
+// Longer runs by hand: SEED=5 SPINS=1000 ...
+inline int Wanted(const char* name, int otherwise) {
+  const char* const wanted = std::getenv(name);
+  return wanted ? std::atoi(wanted) : otherwise;
+}
+
 struct WholeGame : World {
   struct Player : Driver {
     void Frame() override {
       Web::Settle();  // no frame runs ahead of an answer
-      Driver::Frame();
+      Engine::Current().RunFrame(1 / pace);
       ++frames;
     }
     int frames = 0;
+    double pace = 60;  // frames a second
   };
   Player game;
 

@@ -20,10 +20,8 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
     };
     game.Until(played, 100);
     game.Wait(Any(30) / 10.0);
-    System<ISlotGameSystem>()->ReqLeaveTable(false);  // as when the server ends his visit
-    game.Until("GameEntry_1000");
-    game.Gone("UILoadingTable");
-    game.Tap("GameEntry_1000/BtnEntry");
+    Leave();
+    GoIn();
     game.Until([] { return Model<ISlotGameModel>()->HasFreeGame; });
     FinishTurn(false);
     EXPECT_GE(AtGateway(), before + (3 + 12 - 1) * 30000);

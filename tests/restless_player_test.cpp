@@ -1,6 +1,5 @@
 // A player without patience, who presses whatever can be pressed, wherever he is, while the connection fails him.
 
-#include <cstdlib>
 #include <random>
 
 #include "app/game_app.h"
@@ -21,11 +20,6 @@ namespace {
 
 constexpr int kRounds = 5;
 constexpr double kRoundTime = 60;  // game seconds
-
-int Wanted(const char* name, int otherwise) {
-  const char* const wanted = std::getenv(name);
-  return wanted ? std::atoi(wanted) : otherwise;
-}
 
 struct RestlessPlayer : WholeGame {
   const int seed = Wanted("SEED", 1);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdlib>
 #include <random>
 
 #include "app/game_app.h"
@@ -18,7 +17,7 @@
 // A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
 struct Spins : WholeGame {
   const std::string machine;  // its number at the server
-  std::mt19937 chance{7};
+  std::mt19937 chance{unsigned(Wanted("SEED", 7))};
   std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
   const std::string folder = Folders::Persistent();
 
@@ -39,12 +38,20 @@ struct Spins : WholeGame {
   int Any(int below) { return int(chance() % unsigned(below)); }
 
   void Enter() {
+    GoIn();
+    FinishTurn(false);
+  }
+  void GoIn() {
     game.Until("GameEntry_" + machine);
     game.Gone("UILoadingTable");
     game.Tap("GameEntry_" + machine + "/BtnEntry");
     game.Until([] { return !Model<ISlotGameModel>()->BetList().empty(); });
     game.Gone("UILoadingTable");
-    FinishTurn(false);
+  }
+  // As when the server ends his visit.
+  void Leave() {
+    System<ISlotGameSystem>()->ReqLeaveTable(false);
+    game.Until("GameEntry_" + machine);
   }
   void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
 
@@ -53,14 +60,21 @@ struct Spins : WholeGame {
     const auto slot = Model<ISlotGameModel>();
     const Ref<SlotGame> board = SlotGame::instance;
     return board && board->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() && !slot->WaitingPopUI &&
-           !slot->HasFreeGame && System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
-           !game.Sees("UIBigWin") && game.Sees("ButtonSpin");
+           !slot->HasFreeGame && !slot->HasBonusGame &&
+           System<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty && !game.Sees("UIBigWin") &&
+           game.Sees("ButtonSpin");
+  }
+  virtual void Watch() {}  // a frame of a turn
+  // Presses what the machine waits for, sooner or later.
+  void PressOn() {
+    for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin"})
+      if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
   }
   void FinishTurn(bool isRestless) {
     const auto tap = [&] {
       if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 1400});
-      for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin"})
-        if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
+      PressOn();
+      Watch();
       return IsIdle();
     };
     try {
@@ -83,10 +97,9 @@ struct Spins : WholeGame {
   }
   std::string Written(std::int64_t coins) const { return System<ISlotGameSystem>()->TransGoldValue(coins, 12); }
 
-  // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown. The
-  // environment's SPINS asks for a longer run.
+  // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown.
   void Play(int spins, const std::vector<std::string>& results) {
-    if (const char* const wanted = std::getenv("SPINS")) spins = std::atoi(wanted);
+    spins = Wanted("SPINS", spins);
     std::size_t nodes = 0, timers = 0, tweens = 0;
     for (int i = 0; i < spins; ++i) {
       const std::string& result = results[std::size_t(Any(int(results.size())))];

@@ -40,8 +40,7 @@ class TroubledSocket : public BaseUDSocket {
       case Trouble::Lost:
         return;
       case Trouble::Late:
-        ::After(
-            time_, 5, [this, bytes] { NetDataRecv(bytes); }, Clocked::Real);
+        ::After(time_, 5, [this, bytes] { NetDataRecv(bytes); }, Clocked::Real);
         return;
       case Trouble::Twice:
         NetDataRecv(bytes);
