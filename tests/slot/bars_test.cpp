@@ -77,6 +77,23 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
+  Enter("free game\nwin 3\nnothing\nnothing\n");
+  game.Tap("ButtonSpin");
+  game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && Model<ISlotGameModel>()->GetTotalWin() > 0; }, 60);
+  game.Wait(8);
+  System<ISlotGameSystem>()->ReqLeaveTable(false);
+  game.Until("GameEntry_1000");
+  game.Gone("UILoadingTable");
+  System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::Empty;  // as after a new start
+  game.Tap("GameEntry_1000");
+  game.Until("TextTotalWin");
+  game.Gone("UILoadingTable");
+  game.Wait(0.1);
+  EXPECT_GT(Model<ISlotGameModel>()->GetTotalWin(), 0);
+  EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
+}
+
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   Enter("free game\n");
   game.Tap("ButtonSpin");

@@ -54,7 +54,7 @@ void UIBottomNormalNode::OnInit() {
   ShowTotalBet(true);
   ChangeButtonState(BottomButtonState::Default);
   ChangeLeftTime(0, false);
-  textTotalWin->SetText("");
+  ShowTotalWin();
 }
 
 void UIBottomNormalNode::OnOpen() { InitAutoSpinEntry(); }

@@ -66,6 +66,7 @@ class UIBottomNormalNode : public AbstractView {
   void SetMoveDisappear(const TopBottomMoveDisappearEvent& event);
 
   // --- bottom_bar_wins.cpp: the turn's win ---
+  void ShowTotalWin();
   void AddTotalWinShown(const AddTotalWinEvent& event);
   void ShowCoinAnimation(std::int64_t start, std::int64_t end, float time, bool needFadeMusic);
   void ShowFastCoinAnimation();

@@ -49,9 +49,7 @@ void UIBottomNormalNode::UpdateUI(bool withBet, bool withReward) {
     UpdateSuperBet(bet);
     if (SlotGame::instance && !SlotGame::instance->InSpin) BetButtonEnable(true);
   }
-  if (!withReward || GetSystem<ISlotGameSystem>()->BettingDisplayStatus != Empty) return;
-  curTotalWin_ = realTotalWin_ = 0;
-  textTotalWin->SetText("");
+  if (withReward && GetSystem<ISlotGameSystem>()->BettingDisplayStatus == Empty) ShowTotalWin();
 }
 
 void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {

@@ -9,12 +9,17 @@ namespace {
 constexpr int kDigits = 12;
 }
 
+// A free game that is taken up again has won something before.
+void UIBottomNormalNode::ShowTotalWin() {
+  curTotalWin_ = realTotalWin_ = GetModel<ISlotGameModel>()->GetTotalWin();
+  textTotalWin->SetText(realTotalWin_ > 0 ? GetSystem<ISlotGameSystem>()->TransGoldValue(realTotalWin_, kDigits) : "");
+}
+
 void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
   const std::int64_t total = GetModel<ISlotGameModel>()->GetTotalWin();
   if (realTotalWin_ + event.AddWin != total) {
-    if (realTotalWin_ != 0)  // a game that is taken up again has won something before
-      LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
-               "  errorCurWin:" + std::to_string(realTotalWin_));
+    LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
+             "  errorCurWin:" + std::to_string(realTotalWin_));
     curTotalWin_ = total - event.AddWin;
     if (curTotalWin_ > 0) textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(curTotalWin_, kDigits));
   }
