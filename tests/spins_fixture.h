@@ -72,7 +72,7 @@ struct Spins : WholeGame {
   }
   void FinishTurn(bool isRestless) {
     const auto tap = [&] {
-      if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 1400});
+      if (isRestless && Any(20) == 0) game.TapAt(Any(2) == 0 ? Vec2{360, 780} : Vec2{580, 160});
       PressOn();
       Watch();
       return IsIdle();

@@ -52,6 +52,7 @@ class UIMap_10001 : public AbstractView {
   }
   void HideSelf() {
     SlotSound::Instance().PlaySound("th10001_map_close");
+    BackButton->Show(false);
     SlideTo(node->Size().y)->OnComplete([this] { CloseSelf(); });
   }
 
@@ -79,7 +80,7 @@ void UIMap_10001::OnOpen() {
   if (std::exchange(model->BShowMap, true) && !data->showAnim) return HideSelf();
   GetModel<ISlotGameModel>()->IsPauseAutoSpin = true;
   Tweens::Kill(node);
-  BackButton->Show(!data->showAnim);
+  BackButton->Show(false);  // it doesn't slide, and would lie over the machine
   ObjectAni->vertical = !data->showAnim;
   FitScreen();
   if (data->showAnim) {
@@ -92,7 +93,7 @@ void UIMap_10001::OnOpen() {
   }
   SlotSound::Instance().PlaySound("th10001_map_open");
   ObjectAni->node->SetLocalPosition({0, node->Size().y});
-  SlideTo(0);
+  SlideTo(0)->OnComplete([this, canGoBack = !data->showAnim] { BackButton->Show(canGoBack); });
 }
 
 // The way leads upwards. On a wide screen it is larger.
