@@ -1,7 +1,6 @@
 // What the piggy machine reads out of the answers, without any screen.
 
-#include "../app/panel_fixture.h"
-#include "protocol/ThemeCommon.msg.h"
+#include "../slot/board_fixture.h"
 #include "themes/theme10001/theme_parts.h"
 
 using namespace Theme10001;
@@ -16,15 +15,7 @@ std::string Flags(const std::vector<bool>& flags) {
 }
 
 using Reels = std::vector<std::vector<int>>;
-msg::Sub<Slot2::TWheelInfo> Wheel(const Reels& columns) {
-  Slot2::TWheelInfo wheel;
-  for (const std::vector<int>& column : columns) {
-    Slot2::TReelInfo reel;
-    reel.symbols = column;
-    wheel.reels.emplace_back(std::move(reel));
-  }
-  return wheel;
-}
+const auto Wheel = BoardFixture::Wheel;
 
 }  // namespace
 
