@@ -18,7 +18,7 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 class FreeGamesDialog : public MachineDialog {
  protected:
   Element<Node> Start{*this, "Start"}, Collect{*this, "Collect"};  // what is seen of each kind only
-  Element<Text> TextFreeTimes{*this, "TextFreeTimes"}, TextPigWin{*this, "TextPigWin"},
+  Element<Text> TextFreeTimes{*this, "TextFreeTimes"}, FreeGames{*this, "FreeGames"}, TextPigWin{*this, "TextPigWin"},
       TextTotalWin{*this, "TextTotalWin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
 
@@ -30,6 +30,7 @@ class FreeGamesDialog : public MachineDialog {
   }
   void ShowFreeGames(int times) {
     TextFreeTimes->SetText(std::to_string(times));
+    FreeGames->SetText(times == 1 ? "FREE GAME" : "FREE GAMES");
     TextPigWin->SetText(GetSystem<ISlotGameSystem>()->TransSymbolValue(GetModel<IThemeModel>()->PiggySymbolCoin(), 3));
   }
   void ShowTotal() {
