@@ -100,12 +100,7 @@ struct NetWorkTcp : Link {
 
 TEST_F(NetWorkTcp, AFailedConnectDropsWhatWaitedAndTheNextOneWorks) {
   const int port = server->Listen(Wire::Tcp);
-  int closed;
-  {
-    GatewayServer gone;
-    closed = gone.Listen(Wire::Tcp);
-  }
-  web.SetGateways({{"127.0.0.1", closed}, {"127.0.0.1", closed}});
+  web.SetGateways({{"127.0.0.1", 1}, {"127.0.0.1", 1}});  // nobody listens there
   for (int i = 0; i < 2; ++i) {
     Send({100, 501});
     ASSERT_TRUE(Until([] { return !told.empty(); }));
