@@ -149,7 +149,7 @@ struct RestlessPlayer : WholeGame {
   bool GetsToTheLobby() {
     return GetsTo([&] { return InLobby(); }, {std::begin(kOut), std::end(kOut)});
   }
-  bool SpinsOnce() {
+  bool SpinsOnceAt(const std::string& entry) {
     const auto isIdle = [&] {
       const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
       return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
@@ -157,9 +157,8 @@ struct RestlessPlayer : WholeGame {
              GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
              game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
     };
-    for (int i = 0; i < 9 && !(game.Sees("GameEntry_1000") && CanBePressed("GameEntry_1000")); ++i)
-      game.DragAt(ScreenSize() / 2, {0, -600});
-    game.Tap("GameEntry_1000/BtnEntry");
+    for (int i = 0; i < 9 && !(game.Sees(entry) && CanBePressed(entry)); ++i) game.DragAt(ScreenSize() / 2, {0, -600});
+    game.Tap(entry + "/BtnEntry");
     const std::vector<std::string_view> on = {"BtnClose", "btn_close", "btnClose", "btnSure", "BtnCollect"};
     if (!GetsTo(isIdle, on)) return false;
     const std::int64_t before = AtGateway();
@@ -190,7 +189,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     try {
       for (const double end = Time::RealNow() + kRoundTime; Time::RealNow() < end;) DoAnything();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
-      ASSERT_TRUE(SpinsOnce()) << Told();
+      ASSERT_TRUE(SpinsOnceAt(round % 2 == 0 ? "GameEntry_1000" : "GameEntry_1001")) << Told();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       game.Wait(5);
       ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
