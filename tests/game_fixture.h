@@ -5,6 +5,7 @@
 
 #include "engine/driver.h"
 #include "engine/native_layer.h"
+#include "engine/random.h"
 #include "engine/stand_ins.h"
 #include "engine/web.h"
 #include "engine/world.h"
@@ -32,6 +33,7 @@ struct WholeGame : World {
   enum class Who { KnowsTheGame, Newcomer };
   explicit WholeGame(Who player = Who::KnowsTheGame) {
     if (player == Who::KnowsTheGame) Players::newcomer.totalSpin = 100, Players::newcomer.coins = 1'000'000;
+    if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
     UseStandIns();
     StartGame();
   }
