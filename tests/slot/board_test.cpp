@@ -85,6 +85,38 @@ TEST_F(Board, APhaseThatIsHeldKeepsThePlayerWaiting) {
   EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
 }
 
+Task<> HoldAndFail(SlotGame& board) {
+  board.SplashChangeState(LineBefore, true);
+  co_await NextFrame();
+  throw std::runtime_error("nothing to show");
+}
+
+TEST_F(Board, AStepThatFailsHoldsItNoLonger) {
+  MakeBoard(2);
+  board->StartSpin();
+  Land({{1, 2, 3}, {4, 5, 6}});
+  RunToTheEnd();
+  board->StartRoutine(SlotGame::Held(HoldAndFail(*board)));
+  EXPECT_FALSE(board->Spinable());
+  Run(0.1);
+  EXPECT_TRUE(board->Spinable());
+}
+
+// The connection was lost in a spin, and the server knows only of the turn before it.
+TEST_F(Board, ATurnThatIsTakenUpAgainEndsTheSpinThatTurns) {
+  MakeBoard(2);
+  board->StartSpin();
+  Run(0.5);
+  board->gameResult.FinalValues = {{1, 2, 3}, {4, 5, 6}};
+  board->StopSpin(CommonSpinResult{.Wheel = Wheel(board->gameResult.FinalValues)}, true);
+  Run(1);
+  EXPECT_EQ(Shown(), "123 456 ");
+  EXPECT_EQ(board->StartSpin(), SlotReturnCode::Success);
+  Land({{6, 5, 4}, {3, 2, 1}});
+  RunToTheEnd();
+  EXPECT_EQ(Shown(), "654 321 ");
+}
+
 TEST_F(Board, ASpinWithoutAnAnswerIsReportedOnceNotCountingPauses) {
   MakeBoard(2);
   HearAll();
