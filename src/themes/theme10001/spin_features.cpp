@@ -189,21 +189,16 @@ Task<> UITheme_10001::LeaveFreeGame(std::string pause) {
 
 // --- The wheel ---
 
-Task<> UITheme_10001::WheelResult(bool isReEnter, TURN_SPIN_STATUS turnState) {
+Task<> UITheme_10001::WheelResult(TURN_SPIN_STATUS turnState) {
   SetFreeSceneState(SpinBoardType::Normal);
   if (turnState != TURN_SPIN_STATUS::Start) co_return;
+  const msg::Sub<Slot2::TPiggyBonusGame> wheel = GetModel<IThemeModel>()->BonusGame;
   co_await WaitTimeAsync(Pause("SBG_start_show"));
   Sound().PlaySoundNoMusic("th10001_wheel_popup_trigger");
-  co_await Shown(*this, OpenWheelDialog, {.extraMsg = GetModel<IThemeModel>()->BonusGame},
-                 &UIWheelDialog_10001Data::WheelCloseBack);
-  co_await WheelSpinEnd(isReEnter);
-}
-
-// It has been played just now, also by a player who came back.
-Task<> UITheme_10001::WheelSpinEnd(bool) {
+  co_await Shown(*this, OpenWheelDialog, {.extraMsg = wheel}, &UIWheelDialog_10001Data::WheelCloseBack);
   co_await UICollect->HandleSpinEnd(FeatureBonusGame);  // the piggy moves on
   Sound().PlaySoundNoMusic("th10001_wheel_popup_collect");
-  co_await Shown(*this, OpenWheelDialog, {.type = DialogType::COLLECT, .extraMsg = GetModel<IThemeModel>()->BonusGame});
+  co_await Shown(*this, OpenWheelDialog, {.type = DialogType::COLLECT, .extraMsg = wheel});
   co_await Collected(*this, Won::Wheel);
   GetSystem<IThemeSystem>()->HandleSpinEnd(FeatureBonusGame, false);
   GetSystem<ISlotGameSystem>()->ChangeNextSpinStatus(false);

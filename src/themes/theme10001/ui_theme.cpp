@@ -121,7 +121,7 @@ Task<> UITheme_10001::HandleServerSpinResult(E_FEATURE_GAME state, bool isReEnte
     else
       co_await FreeResult(isReEnter, turnState);
   } else if (state == FeatureBonusGame) {
-    co_await WheelResult(isReEnter, turnState);
+    co_await WheelResult(turnState);
   }
 }
 
@@ -133,8 +133,6 @@ Task<> UITheme_10001::HandleSpinEnd(E_FEATURE_GAME state, bool isReEnter) {
       co_await SuperFreeSpinEnd(isReEnter);
     else
       co_await FreeSpinEnd(isReEnter);
-  } else if (state == FeatureBonusGame) {
-    co_await WheelSpinEnd(isReEnter);
   }
 }
 

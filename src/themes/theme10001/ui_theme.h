@@ -40,7 +40,7 @@ class UITheme_10001 : public AbstractView {
   // --- Free games, those of the map, and the wheel: spin_features.cpp ---
   Task<> FreeResult(bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> SuperFreeResult(bool isReEnter, TURN_SPIN_STATUS turnState);
-  Task<> WheelResult(bool isReEnter, TURN_SPIN_STATUS turnState);
+  Task<> WheelResult(TURN_SPIN_STATUS turnState);
   bool BeginsFreeGame(TURN_SPIN_STATUS turnState) const;
   void LandFreeSpin(bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> SetUpFreeBoard(bool isReEnter, TURN_SPIN_STATUS turnState);
@@ -48,7 +48,6 @@ class UITheme_10001 : public AbstractView {
   void BeginFreeSpins(SpinBoardType board, bool isReEnter, TURN_SPIN_STATUS turnState);
   Task<> FreeSpinEnd(bool isReEnter);
   Task<> SuperFreeSpinEnd(bool isReEnter);
-  Task<> WheelSpinEnd(bool isReEnter);
   // Both pauses are named in the configuration.
   Task<> ShowFreeWin(std::string pause, bool isReEnter);
   Task<> LeaveFreeGame(std::string pause);
