@@ -1,5 +1,7 @@
 #include "engine/draw/shapes.h"
 
+#include <complex>
+
 namespace shapes {
 
 using namespace palette;
@@ -134,15 +136,19 @@ void Dial(Bitmap& into, const Tone& tone) {
             r.radius * 0.05f);
 }
 
+// Both halves mirror each other, and so do the upper and the lower ones.
 void Rays(Bitmap& into, const Tone& tone) {
-  constexpr float kBeams = 14;
   const Round r(into);
-  for (int y = 0; y < into.height; ++y)
-    for (int x = 0; x < into.width; ++x) {
-      const Vec2 from = {(float(x) + 0.5f - r.middle.x) / r.radius, (float(y) + 0.5f - r.middle.y) / r.radius};
-      const float away = std::hypot(from.x, from.y), fade = std::clamp(1 - away, 0.f, 1.f);
-      const float beam = std::clamp(0.5f + 2.5f * std::cos(std::atan2(from.y, from.x) * kBeams), 0.f, 1.f);
-      into.Row(y)[x] = PixelOf(Lerp(tone.base, tone.light, fade).WithAlpha(fade * (0.25f + 0.6f * beam)));
+  for (int y = 0; y < (into.height + 1) / 2; ++y)
+    for (int x = 0; x < (into.width + 1) / 2; ++x) {
+      const std::complex<float> from((float(x) + 0.5f - r.middle.x) / r.radius,
+                                     (float(y) + 0.5f - r.middle.y) / r.radius);
+      const float away = std::abs(from), fade = std::clamp(1 - away, 0.f, 1.f);
+      // Its 14th power turns fourteen times as fast as the point does: a beam for each turn.
+      const auto way = from / std::max(away, 1e-4f), way2 = way * way, way4 = way2 * way2, way8 = way4 * way4;
+      const float beam = std::clamp(0.5f + 2.5f * (way8 * way4 * way2).real(), 0.f, 1.f);
+      const Pixel pixel = PixelOf(Lerp(tone.base, tone.light, fade).WithAlpha(fade * (0.25f + 0.6f * beam)));
+      for (const int row : {y, into.height - 1 - y}) into.Row(row)[x] = into.Row(row)[into.width - 1 - x] = pixel;
     }
 }
 

@@ -44,9 +44,13 @@ const Skin* Skins::Add(std::uint64_t key, Made made) {
   return &skins_.Add(key, std::move(skin), weight);
 }
 
-bool Skins::AskedBefore(std::uint64_t key) {
-  asked_.insert(key);
-  return exact_ || askedBefore_.contains(key);
+// Also a swinging size rests for two frames before it turns back.
+bool Skins::Rests(std::uint64_t key) {
+  constexpr int kFrames = 4;
+  const auto before = askedBefore_.find(key);
+  const int frames = before == askedBefore_.end() ? 1 : before->second + 1;
+  asked_[key] = frames;
+  return exact_ || frames >= kFrames;
 }
 
 void Skins::NextFrame() {
@@ -67,7 +71,7 @@ SkinShown Skins::Get(const SkinWish& wish, const void* make, Call call) {
     const Pixel shade = PixelOf(wish.tint);
     const std::uint64_t key = Hash() << plainKey << std::uint64_t(shade) << wish.tint.a;
     if (const Skin* skin = skins_.Find(key)) return {skin, {}};
-    if (AskedBefore(key)) {
+    if (Rests(key)) {
       Made made = call(make);
       for (Pixel& pixel : made.picture.pixels) pixel = Multiplied(pixel, wish.tint);
       return {Add(key, std::move(made)), {}};
@@ -76,7 +80,7 @@ SkinShown Skins::Get(const SkinWish& wish, const void* make, Call call) {
   if (!plain) {
     auto& latest = latest_[Hash() << wish.source << wish.variant];
     const Skin* rough = latest ? skins_.Find(latest) : nullptr;
-    if (rough && !AskedBefore(plainKey)) return {rough, wish.tint};
+    if (rough && !Rests(plainKey)) return {rough, wish.tint};
     plain = Add(plainKey, call(make));
     latest = plainKey;
   }

@@ -51,12 +51,12 @@ class Skins {
   using Call = Made (*)(const void* make);
   SkinShown Get(const SkinWish& wish, const void* make, Call call);
   const Skin* Add(std::uint64_t key, Made made);
-  bool AskedBefore(std::uint64_t key);
+  bool Rests(std::uint64_t key);  // it was asked for in each of the last frames
 
   SDL_Renderer* renderer_;
   const bool software_;
   bool exact_ = false;
   Cache<Skin> skins_;
-  std::unordered_map<std::uint64_t, std::uint64_t> latest_;  // the last one made of each source
-  std::unordered_set<std::uint64_t> asked_, askedBefore_;
+  std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the last one made of each source
+  std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // for how many frames, in this one and the last
 };

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float kIn = 0.45F, kOut = 0.35F;  // seconds
-constexpr int kClosingStates = 4;
+constexpr int kClosingStates = 5;
 
 using Keys = std::vector<AnimationClip::Key>;
 using What = AnimationClip::What;
@@ -19,8 +19,9 @@ AnimationClip Clip(std::string name, float length, Keys scale, Keys opacity) {
           .tracks = {{What::Scale, std::move(scale), {}}, {What::Opacity, std::move(opacity), {}}}};
 }
 
-// It overshoots a little on both ways.
-AssetRef<AnimatorController> Motion(int firstClosing) {
+}  // namespace
+
+AssetRef<AnimatorController> PopMotion(int firstClosing) {
   auto motion = std::make_shared<AnimatorController>();
   motion->clips = {
       Clip("in", kIn, {{0, Same(0.7F)}, {kIn * 0.5F, Same(1.06F)}, {kIn * 0.8F, Same(0.98F)}, {kIn, Same(1)}},
@@ -32,12 +33,10 @@ AssetRef<AnimatorController> Motion(int firstClosing) {
   return motion;
 }
 
-}  // namespace
-
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   if (root->clips) return;
-  root->SetController(Motion(firstClosing_));
+  root->SetController(PopMotion(firstClosing_));
   root->OnAnimate();  // it is never seen, or pressed, at its full size before
 }
 

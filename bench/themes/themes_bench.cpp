@@ -1,0 +1,52 @@
+// A frame of the piggy machine with its picture, while it plays what was wished for.
+
+#include "../whole_game.h"
+#include "app/game_app.h"
+#include "app/interfaces/slot.h"
+#include "engine/folders.h"
+#include "engine/ui.h"
+#include "slot/board/slot_game.h"
+
+namespace {
+
+DrawnGame& Machine() {
+  static DrawnGame* const game = [] {
+    auto* const made = new DrawnGame;
+    made->Tap("GameEntry_1001/BtnEntry");
+    made->Until("ButtonSpin", 40);
+    made->Wait(8);
+    return made;
+  }();
+  return *game;
+}
+
+// He presses whatever lets the machine go on.
+void GoOn(DrawnGame& game, const char* wish) {
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  for (const char* button : {"UIWheel_10001/ButtonSpin", "ButtonCollect"})
+    if (game.Sees(button) && game.Find(button).Get<Button>()->Interactable()) return game.Tap(button);
+  if (!SlotGame::instance->Spinable() || slot->SpinResult || slot->ReqSpining.Value() || slot->WaitingPopUI) return;
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", wish);
+  game.Tap("ButtonSpin");
+}
+
+void PlayedFrameDrawn(benchmark::State& state, const char* wish) {
+  constexpr int kBetweenPresses = 30;  // frames
+  DrawnGame& game = Machine();
+  int frame = 0;
+  for (auto _ : state) {
+    if (++frame % kBetweenPresses == 0) {
+      state.PauseTiming();
+      GoOn(game, wish);
+      state.ResumeTiming();
+    }
+    game.MeasuredFrame(state);
+  }
+}
+BENCHMARK_CAPTURE(PlayedFrameDrawn, coins, "coins 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
+BENCHMARK_CAPTURE(PlayedFrameDrawn, win, "win 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
+BENCHMARK_CAPTURE(PlayedFrameDrawn, freeGame, "free game")->Unit(benchmark::kMicrosecond)->Iterations(6000);
+BENCHMARK_CAPTURE(PlayedFrameDrawn, wheel, "wheel 4")->Unit(benchmark::kMicrosecond)->Iterations(6000);
+BENCHMARK_CAPTURE(PlayedFrameDrawn, sixRows, "stage 12 6")->Unit(benchmark::kMicrosecond)->Iterations(6000);
+
+}  // namespace

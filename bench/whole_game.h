@@ -1,0 +1,47 @@
+#pragma once
+// The whole game with its pictures, and how long each frame takes.
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+#include "engine/driver.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/picture.h"
+#include "engine/stand_ins.h"
+#include "engine/web.h"
+#include "gateway/players.h"
+#include "start_game.h"
+
+struct DrawnGame : Driver {
+  Engine engine;
+  Picture picture{720, 1560};
+
+  // A program can start the game once. The player knows it already, so that he begins in the lobby.
+  DrawnGame() {
+    SetLogLevel(LogLevel::Off);
+    Players::newcomer.totalSpin = 100;
+    UseStandIns();
+    StartGame();
+    Until("BtnLogin");
+    Tap("BtnLogin");
+    Until("GameEntry_1000");
+    Wait(3);
+  }
+  void Frame() override {
+    Web::Settle();
+    Driver::Frame();
+  }
+
+  void MeasuredFrame(benchmark::State& state) {
+    constexpr double kFrame = 1.0 / 60;
+    const auto begin = std::chrono::steady_clock::now();
+    engine.RunFrame(kFrame);
+    picture.Draw();
+    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begin;
+    benchmark::Counter& longest = state.counters["longest ms"];
+    longest = std::max<double>(longest, took.count() * 1000);
+    state.counters["late frames"] += took.count() > kFrame;
+  }
+};
