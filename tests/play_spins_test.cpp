@@ -44,9 +44,8 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   game.Until("UIBigWin", 60);
   std::string shown;
   const auto leaves = [&] {
-    if (!game.Sees("UIBigWin")) return true;
-    shown = game.Text("UIBigWin/TextTotalWin");
-    return false;
+    if (game.Sees("UIBigWin/TextTotalWin")) shown = game.Text("UIBigWin/TextTotalWin");
+    return !game.Sees("UIBigWin");
   };
   game.Until(leaves, 30);
   EXPECT_EQ(shown, won);

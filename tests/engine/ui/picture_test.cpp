@@ -96,11 +96,8 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     }
     picture.Draw();
   }
-  picture.Draw();  // once more, so that nothing is left rough
-  picture.Draw();
   Picture whole(360, 780);
-  whole.Draw();
-  whole.Draw();
+  for (int i = 0; i < 5; ++i) picture.Draw(), whole.Draw();  // nothing is left rough
   const auto partly = picture.Shown(), all = whole.Shown();
   int different = 0;
   for (std::size_t i = 0; i < all.size(); ++i)
