@@ -104,7 +104,9 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
               0,
               (across + up) / 2 * pixelsPerUnit_,
               flip};
-  if (std::abs(angle) > 0.002f) space.angle = -angle * kDegrees;
+  // Quarter turns are quick when they are exact.
+  const float degrees = -angle * kDegrees, exact = std::round(degrees / 90) * 90;
+  space.angle = std::abs(degrees - exact) < 0.1f ? exact : degrees;
   return space;
 }
 
@@ -303,9 +305,13 @@ void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown&
   if (!shown.skin || !shown.skin->texture) return;
   const Skin& skin = *shown.skin;
   const Pixel tint = PlainPixel(shown.tint);
-  Item item{skin.texture.get(), skin.number, {0, 0, skin.width, skin.height},
-            space.box,          clip,        space.angle,
-            space.flip,         tint,        skin.opaque && tint >> 24 == 255 && space.angle == 0};
+  // Nobody sees the pixels of what is turning, and to smooth them takes longest of all.
+  const bool isTurning = target_ == Target::Memory && space.angle != 0 &&
+                         !skins_.Rests(Hash() << skin.number << space.angle << std::uint64_t(space.box.x));
+  const bool isOpaque = skin.opaque && tint >> 24 == 255 && space.angle == 0;
+  Item item{
+      skin.texture.get(), skin.number, {0, 0, skin.width, skin.height}, space.box, clip, space.angle, space.flip, tint,
+      isOpaque,           isTurning};
   if (part.x != 0 || part.y != 0 || part.w != 1 || part.h != 1) {
     item.from = PartOfBox(item.from, part);
     item.to = PartOfBox(item.to, part);
@@ -408,6 +414,7 @@ void Painter::DrawItem(const Item& item) {
   SDL_SetTextureColorMod(item.texture, r, g, b);
   SDL_SetTextureAlphaMod(item.texture, a);
   SDL_SetTextureBlendMode(item.texture, item.opaque ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
+  SDL_SetTextureScaleMode(item.texture, item.rough ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
   if (item.angle == 0 && item.flip == SDL_FLIP_NONE)
     SDL_RenderCopy(renderer_, item.texture, &item.from, &item.to);
   else

@@ -26,7 +26,7 @@ class Painter {
     float angle;
     std::uint32_t flip;
     Pixel tint;  // plain, not multiplied
-    std::uint32_t opaque;
+    std::uint16_t opaque, rough;
   };
   struct Space {  // of an element, on the picture
     SDL_Rect box;

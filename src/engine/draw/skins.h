@@ -45,13 +45,13 @@ class Skins {
     return Get(wish, &make, [](const void* call) { return (*static_cast<const Make*>(call))(); });
   }
   void NextFrame();
+  bool Rests(std::uint64_t key);  // it was asked for in each of the last frames
   void SetExact(bool exact) { exact_ = exact; }  // no rough pictures while something changes its size
 
  private:
   using Call = Made (*)(const void* make);
   SkinShown Get(const SkinWish& wish, const void* make, Call call);
   const Skin* Add(std::uint64_t key, Made made);
-  bool Rests(std::uint64_t key);  // it was asked for in each of the last frames
 
   SDL_Renderer* renderer_;
   const bool software_;
