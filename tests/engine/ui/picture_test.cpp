@@ -97,7 +97,7 @@ TEST_F(Pictures, RedrawingTheChangesOnlyMakesNoDifference) {
     picture.Draw();
   }
   Picture whole(360, 780);
-  for (int i = 0; i < 5; ++i) picture.Draw(), whole.Draw();  // nothing is left rough
+  for (int i = 0; i < 10; ++i) picture.Draw(), whole.Draw();  // nothing is left rough
   const auto partly = picture.Shown(), all = whole.Shown();
   int different = 0;
   for (std::size_t i = 0; i < all.size(); ++i)
