@@ -83,10 +83,10 @@ TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
 
 TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
   game.Wait(1);
-  game.Tap("GameEntry_1002");
+  game.Tap("GameEntry_1010");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("UILoadingTable"));
-  EXPECT_EQ(game.Text("GameEntry_1002/spLabel1"), "COMING SOON");
+  EXPECT_EQ(game.Text("GameEntry_1010/spLabel1"), "COMING SOON");
 }
 
 TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
