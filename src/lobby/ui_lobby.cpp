@@ -165,17 +165,8 @@ class UILobby : public SystemView {
 
   // --- The connection is lost: one login after the other, for a minute ---
   void ListenToConnection() {
-    const auto lost = [this] {
-      if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
-    };
-    Listen<NetDisConnectEvent>([lost](const NetDisConnectEvent&) { lost(); });
-    Listen<NetDisConnectSelfEvent>([lost](const NetDisConnectSelfEvent&) { lost(); });
-    Listen<NetConnectEvent>([this](const NetConnectEvent& event) {
-      if (!event.ret) OnReconnectFail();
-    });
-    Listen<NetConnectSelfEvent>([this](const NetConnectSelfEvent& event) {
-      if (!event.ret) OnReconnectFail();
-    });
+    ReconnectSeries::Watch(
+        *this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
     Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
       if (!event.ret) return OnReconnectFail();
       reconnect_.loginSuccess = true;

@@ -1,5 +1,6 @@
 #include "app/login/reconnect_series.h"
 
+#include "app/events/connection.h"
 #include "app/game_app.h"
 #include "app/interfaces/login.h"
 #include "app/interfaces/net_cut.h"
@@ -12,6 +13,20 @@ static Ref<T> System() {
   return GameApp::Interface().GetSystem<T>();
 }
 static std::int64_t Now() { return System<ISDKSystem>()->GetServerTime(); }
+
+void ReconnectSeries::Watch(Object& owner, std::function<void()> lost, std::function<void()> failed) {
+  GameApp& game = GameApp::Interface();
+  const auto onLost = [lost = std::move(lost)](const auto&) {
+    if (!System<ILoginSystem>()->CheckIsClose()) lost();
+  };
+  const auto onTried = [failed = std::move(failed)](const auto& attempt) {
+    if (!attempt.ret) failed();
+  };
+  game.RegisterEvent<NetDisConnectEvent>(owner, onLost);
+  game.RegisterEvent<NetDisConnectSelfEvent>(owner, onLost);
+  game.RegisterEvent<NetConnectEvent>(owner, onTried);
+  game.RegisterEvent<NetConnectSelfEvent>(owner, onTried);
+}
 
 void ReconnectSeries::Attempt(Object& owner, std::function<void()> failed) {
   if (std::exchange(isLogin_, true)) return;

@@ -9,6 +9,9 @@ class ReconnectSeries {
  public:
   bool platSuccess = false, loginSuccess = false;  // both must come before he is back
 
+  // `lost`: the connection has ended, but not by the player's wish. `failed`: a new one could not be made.
+  static void Watch(Object& owner, std::function<void()> lost, std::function<void()> failed);
+
   bool Running() const { return isLogin_; }
   // Begins a login, unless one is on its way; `failed` is called when it takes too long.
   void Attempt(Object& owner, std::function<void()> failed);

@@ -39,6 +39,16 @@ class GuidePointer : public SystemView {
   }
 };
 
+// Until he spins.
+class GuideSpinPointer : public GuidePointer {
+  void OnListenEvent() override {
+    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+      Done();
+      CloseSelf();
+    });
+  }
+};
+
 }  // namespace
 
 void TapWith(Node& finger) {
@@ -48,18 +58,12 @@ void TapWith(Node& finger) {
   LocalMoveBy(finger, {back.x, back.y, 0}, kTap)->SetLoops(-1, Loop::Yoyo)->SetTarget(finger);
 }
 
-class UIGuideFirstSpin : public GuidePointer {
+class UIGuideFirstSpin : public GuideSpinPointer {
   void OnInit() override {
     const Ref<UIBottomNormalNode> bar = UIKit::GetPanel<UIBottomNormalNode>();
     button_ = bar ? &bar->ButtonSpin() : nullptr;
     if (button_) button_->SetAllowLongPress(false);
     Explain("Newer_spin", [this] { Mask().CreateCircleMaskoffset(button_ ? button_->node : nullptr, -30); });
-  }
-  void OnListenEvent() override {
-    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-      Done();
-      CloseSelf();
-    });
   }
   void OnClose() override {
     if (button_) button_->SetAllowLongPress(true);
@@ -68,18 +72,12 @@ class UIGuideFirstSpin : public GuidePointer {
 };
 template const PanelClass& PanelOf<UIGuideFirstSpin>();
 
-class UIGuideSecondSpin : public GuidePointer {
+class UIGuideSecondSpin : public GuideSpinPointer {
   void OnInit() override {
     GetSystem<IChatSystem>()->ControlChatEnter(false);
     const Ref<Button> reels = GetSystem<IGuideSystem>()->ButtonMask;
     Explain("Newer_spin2", [this, reels] {
       if (reels) Mask().CreateRectangleMask(reels->node, 15);  // without a hole nobody could go on
-    });
-  }
-  void OnListenEvent() override {
-    Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-      Done();
-      CloseSelf();
     });
   }
   void OnClose() override { GetSystem<IChatSystem>()->ControlChatEnter(true); }

@@ -4,9 +4,6 @@
 #include "app/panels/abstract_view.h"
 #include "slot/views/slot_collect_score.h"
 
-// In and out with a little swing. From `firstClosing` on, its "IntState" leads out.
-AssetRef<AnimatorController> PopMotion(int firstClosing);
-
 class MachineDialog : public AbstractView {
  public:
   // `firstClosing`: from this "IntState" on it pops out.

@@ -24,17 +24,8 @@ void OpenNetTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip);
 }  // namespace
 
 void AbstractSlotEntry::OnListenEvent() {
-  const auto lost = [this] {
-    if (!GetSystem<ILoginSystem>()->CheckIsClose()) DoReconnect();
-  };
-  Listen<NetDisConnectEvent>([lost](const NetDisConnectEvent&) { lost(); });
-  Listen<NetDisConnectSelfEvent>([lost](const NetDisConnectSelfEvent&) { lost(); });
-  Listen<NetConnectEvent>([this](const NetConnectEvent& event) {
-    if (!event.ret) OnReconnectFail();
-  });
-  Listen<NetConnectSelfEvent>([this](const NetConnectSelfEvent& event) {
-    if (!event.ret) OnReconnectFail();
-  });
+  ReconnectSeries::Watch(
+      *this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
   Listen<LoginResultEvent>(
       [this](const LoginResultEvent& event) { event.ret ? OnReconnectSuc(event.isGaming) : OnReconnectFail(); });
   Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {

@@ -6,8 +6,8 @@
 #include "engine/tween.h"
 #include "framework/ui_kit.h"
 #include "slot/commands.h"
-#include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/views/pop_motion.h"
 
 namespace {
 
@@ -86,11 +86,7 @@ class UIBigWin : public AbstractView {
     Listen<BigWinQuickEvent>([this](const BigWinQuickEvent&) { QuickStop(); });
   }
 
-  void OnInit() override {
-    if (root->clips) return;
-    root->SetController(PopMotion(kClosingStates + int(UIBigWinType::NICE)));
-    root->OnAnimate();  // it is never seen at its full size before
-  }
+  void OnInit() override { GivePopMotion(*root, kClosingStates + int(UIBigWinType::NICE)); }
   void OnShow() override {
     const auto data = Data<UIBigWinData>();
     type_ = data->type;

@@ -1,0 +1,37 @@
+#include "slot/views/pop_motion.h"
+
+namespace {
+
+constexpr float kIn = 0.45F, kOut = kPopOutTime;  // seconds
+constexpr int kClosingStates = 5;
+
+using Keys = std::vector<AnimationClip::Key>;
+using What = AnimationClip::What;
+
+constexpr Vec3 Same(float value) { return {value, value, 1}; }
+
+AnimationClip Clip(std::string name, float length, Keys scale, Keys opacity) {
+  return {.name = std::move(name),
+          .length = length,
+          .tracks = {{What::Scale, std::move(scale), {}}, {What::Opacity, std::move(opacity), {}}}};
+}
+
+AssetRef<AnimatorController> PopMotion(int firstClosing) {
+  auto motion = std::make_shared<AnimatorController>();
+  motion->clips = {
+      Clip("in", kIn, {{0, Same(0.7F)}, {kIn * 0.5F, Same(1.06F)}, {kIn * 0.8F, Same(0.98F)}, {kIn, Same(1)}},
+           {{0, {0, 0, 0}}, {kIn * 0.4F, {1, 0, 0}}}),
+      Clip("out", kOut, {{0, Same(1)}, {kOut * 0.35F, Same(1.08F)}, {kOut, Same(0.2F)}},
+           {{kOut * 0.6F, {1, 0, 0}}, {kOut, {0, 0, 0}}})};
+  motion->start = "in";
+  for (int i = 0; i < kClosingStates; ++i) motion->rules.push_back({"IntState", float(firstClosing + i), "out", {}});
+  return motion;
+}
+
+}  // namespace
+
+void GivePopMotion(Animator& root, int firstClosing) {
+  if (root.clips) return;
+  root.SetController(PopMotion(firstClosing));
+  root.OnAnimate();  // it is never seen, or pressed, at its full size before
+}
