@@ -7,13 +7,11 @@
 //  2. `define.h`: the rows that only it has, IThemeModel with its `LocalThemeCfg`, IThemeSystem, IThemeNet.
 //  3. `theme_parts`: MachineModel, MachineNet and a system. Rules that know no screen are plain functions.
 //  4. `ui_entry.cpp`: MachineEntry, the content panel that opens the view and the bars, the symbols' looks.
-//  5. `ui_theme`: the view. Each step of a spin is a coroutine that reads as what the player sees; spin_steps.h has
-//  what
-//     such steps share.
+//  5. `ui_theme`: the view. Each step of a spin is a coroutine that reads as what the player sees. What such steps
+//     share is in spin_steps.h.
 //  6. Its dialogs are MachineDialogs, its jackpots a JackpotBar. The order of their steps is the machine's own.
 //  7. Its screens are `content/resources/*_10000.layout`, with its number.
-//  8. `gateway/machines/` has what only the gateway knows of it, as data, and as a class when it has features of its
-//  own.
+//  8. `gateway/machines/` has what only the gateway knows of it: data, and a class for features of its own.
 
 #include "app/delay_manager.h"
 #include "app/interfaces/storage.h"
