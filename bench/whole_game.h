@@ -11,8 +11,8 @@
 #include "engine/picture.h"
 #include "engine/stand_ins.h"
 #include "engine/web.h"
+#include "game/game/start_game.h"
 #include "gateway/players.h"
-#include "start_game.h"
 
 struct DrawnGame : Driver {
   Engine engine;

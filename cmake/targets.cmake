@@ -1,14 +1,17 @@
-# game_library(NAME SOURCES a.cpp ... LINKS ...)   a library that uses the common precompiled header
+# game_library(NAME SOURCES a.cpp ... LINKS ...)   a library with its sources and what it stands on
 # game_test(NAME SOURCES a_test.cpp ... LINKS ... [LABELS network])
 #   a test program; each of its cases runs as a test of its own. Those with threads or sockets have the label "network":
 #   ./check --thread runs them under ThreadSanitizer.
 
+# GAME_HEADER names the precompiled header: common_header, or screens_header for `ui` and all above it.
+
+set(GAME_HEADER common_header)
 include(GoogleTest)
 add_custom_target(network_tests)
 
 function(game_use_common_header name)
   target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
-  target_precompile_headers(${name} REUSE_FROM common_header)
+  target_precompile_headers(${name} REUSE_FROM ${GAME_HEADER})
 endfunction()
 
 function(game_library name)

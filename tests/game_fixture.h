@@ -9,8 +9,8 @@
 #include "engine/stand_ins.h"
 #include "engine/web.h"
 #include "engine/world.h"
+#include "game/start_game.h"
 #include "gateway/players.h"
-#include "start_game.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ...
 inline int Wanted(const char* name, int otherwise) {

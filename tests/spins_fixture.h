@@ -2,9 +2,9 @@
 
 #include <random>
 
-#include "app/game_app.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/user.h"
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "api/user.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/tween.h"

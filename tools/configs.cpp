@@ -5,8 +5,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include "app/events/kinds.h"
-#include "app/interfaces/switches.h"
+#include "api/kinds.h"
+#include "api/switches.h"
 #include "base/json/json_text.h"
 #include "engine/folders.h"
 #include "feature_configs.h"

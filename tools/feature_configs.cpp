@@ -2,8 +2,8 @@
 
 #include <nlohmann/json.hpp>
 
-#include "app/define/challenge.h"
-#include "app/define/config_texts.h"
+#include "api/challenge.h"
+#include "api/config_texts.h"
 #include "base/json/json_text.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // A frame of the piggy machine with its picture, while it plays what was wished for.
 
 #include "../whole_game.h"
-#include "app/game_app.h"
-#include "app/interfaces/slot.h"
+#include "api/game_app.h"
+#include "api/slot.h"
 #include "engine/folders.h"
 #include "engine/ui.h"
 #include "slot/board/slot_game.h"

@@ -66,8 +66,10 @@ class Player : public Driver {
   Player(Window* window, double speed) : window_(window), speed_(speed), last_(WallClock::now()) {}
 
   void Frame() override {
-    if (speed_ > 0) KeepPace();
-    else if (!window_) Web::Settle();  // no frame runs ahead of an answer
+    if (speed_ > 0)
+      KeepPace();
+    else if (!window_)
+      Web::Settle();  // no frame runs ahead of an answer
     Driver::Frame();
     ahead_ += kFrame;
     if (window_ && (speed_ <= 0 || ahead_ > -kFrame / 2 || ++unseen_ > kMostUnseen)) Look();
@@ -128,8 +130,10 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
   }
   try {
     // What nobody looks at leaves nothing behind, unless it is told where.
-    if (!options.data.empty()) Folders::SetData(options.data);
-    else if (!options.headless) Folders::SetData(Folders::Content() + "/../data");
+    if (!options.data.empty())
+      Folders::SetData(options.data);
+    else if (!options.headless)
+      Folders::SetData(Folders::Content() + "/../data");
     std::optional<Lines> lines;
     if (!options.drive.empty()) lines.emplace(options.drive);
     Random::Seed(options.seed);

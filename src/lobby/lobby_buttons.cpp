@@ -1,11 +1,11 @@
 // Which buttons the player sees, and which of them are locked.
 
-#include "app/interfaces/active.h"
-#include "app/interfaces/mission.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/seasonal.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/theme_features.h"
+#include "api/active.h"
+#include "api/mission.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/theme_features.h"
 #include "engine/log.h"
 #include "lobby/lobby_system.h"
 #include "protocol/PlatData.msg.h"

@@ -1,9 +1,9 @@
 #include "lobby/lobby_model.h"
 
-#include "app/config/release_manager.h"
-#include "app/define/config_texts.h"
-#include "app/events/lobby.h"
-#include "app/interfaces/storage.h"
+#include "api/config_texts.h"
+#include "api/lobby.h"
+#include "api/storage.h"
+#include "ui/release_manager.h"
 
 namespace {
 

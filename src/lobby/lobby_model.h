@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/lobby.h"
+#include "api/lobby.h"
 #include "framework/architecture.h"
 
 class LobbyModel : public AbstractModel, public ILobbyModel {

@@ -2,7 +2,7 @@
 // The lobby's rules. It runs for as long as the program, in machines as well: its own clock drives what changes with
 // time all over the game.
 
-#include "app/interfaces/lobby.h"
+#include "api/lobby.h"
 #include "framework/architecture.h"
 
 class LobbySystem : public AbstractSystem, public ILobbySystem {

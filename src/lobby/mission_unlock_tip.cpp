@@ -1,11 +1,11 @@
 // The bubble that points at a button of the lobby, or at one beside a machine.
 
-#include "app/define/panels.h"
-#include "app/interfaces/plat.h"
-#include "app/panels/abstract_view.h"
-#include "app/panels/panel_classes.h"
-#include "app/panels/shared_panels.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
 #include "base/texts.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/panel_classes.h"
 
 class MissionUnlockTip : public AbstractView {
   Element<Node> root{*this, "root"}, lobby{*this, "lobby"}, game{*this, "game"};

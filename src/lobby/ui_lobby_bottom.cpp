@@ -1,19 +1,18 @@
 #include "lobby/ui_lobby_bottom.h"
 
-#include "app/define/panels.h"
-#include "app/events/lobby.h"
-#include "app/events/shop.h"
-#include "app/interfaces/lobby.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/red_point.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/panel_classes.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
 #include "lobby/ui_lobby_button.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
 
 using namespace Define::C_UILobby;
 namespace LayerID = Define::C_Layer::LayerID;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 // A feature's button: its icon and caption, a countdown, a lock, a red point. It fetches the feature's module.
 
-#include "app/bases.h"
-#include "app/interfaces/lobby.h"
+#include "api/bases.h"
+#include "api/lobby.h"
 #include "engine/element.h"
 
 class UILobbyButton : public AbstractMonoController {

@@ -1,16 +1,15 @@
 #include "lobby/ui_lobby_buy.h"
 
-#include "app/define/panels.h"
-#include "app/events/lobby.h"
-#include "app/events/shop.h"
-#include "app/interfaces/active.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/shop.h"
-#include "app/panels/layer_manager.h"
-#include "app/red_point/red_point_tips.h"
+#include "api/active.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "player/red_point/red_point_tips.h"
+#include "ui/panels/layer_manager.h"
 
 void UILobbyBuy::OnListenButton() {
   BtnBuy->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });

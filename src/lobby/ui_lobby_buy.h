@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/element.h"
 
 // The way to the shop, in the lobby's bar and in those of the machines. It tells which sale runs.

@@ -1,8 +1,8 @@
 #pragma once
 // The lobby's list: the machines in their areas, and beside it the feature buttons.
 
-#include "app/bases.h"
-#include "app/interfaces/lobby.h"
+#include "api/bases.h"
+#include "api/lobby.h"
 #include "engine/element.h"
 
 class Tween;

@@ -1,8 +1,8 @@
 #pragma once
 // One machine of the lobby. A tap enters it, fetches it, or says what it still needs.
 
-#include "app/bases.h"
-#include "app/interfaces/lobby.h"
+#include "api/bases.h"
+#include "api/lobby.h"
 #include "engine/element.h"
 
 // Shows how the jackpot of one machine climbs. There is one for all tiles.

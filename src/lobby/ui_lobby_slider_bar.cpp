@@ -1,11 +1,11 @@
 // All feature buttons that the column beside the machines has no room for. It slides in from the side.
 
-#include "app/define/panels.h"
-#include "app/interfaces/lobby.h"
-#include "app/panels/abstract_view.h"
-#include "app/panels/panel_classes.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
 #include "engine/log.h"
 #include "lobby/ui_lobby_button.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/panel_classes.h"
 
 using namespace Define::C_UILobby;
 

@@ -1,10 +1,10 @@
 #include "lobby/user_head.h"
 
-#include "app/events/lobby.h"
-#include "app/events/progress.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/user.h"
-#include "app/widgets/fit_picture.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "ui/widgets/fit_picture.h"
 
 void UserHead::ChangeHead(const std::string& picUrl, const std::string& picUrl2) {
   GetSystem<IUtilSystem>()->ShowUserHeadImg(picUrl, picUrl2, spHead.Get(), KeepSize(*spHead));

@@ -1,8 +1,8 @@
 #pragma once
 // A player's picture in its frame. That of the player himself follows his choices.
 
-#include "app/bases.h"
-#include "app/interfaces/util.h"
+#include "api/bases.h"
+#include "api/util.h"
 #include "engine/element.h"
 
 class UserHead : public AbstractMonoController, public IUserHead {

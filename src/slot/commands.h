@@ -1,7 +1,7 @@
 #pragma once
 // Commands of the machines. Most only announce something.
 
-#include "app/interfaces/slot.h"
+#include "api/slot.h"
 #include "framework/command.h"
 #include "slot/events.h"
 

@@ -1,15 +1,15 @@
 #pragma once
-// What machines, the board and the bars tell each other. Balances: app/events/balance.h; tables: app/events/machines.h.
+// What machines, the board and the bars tell each other. Balances: api/balance.h; tables: api/machines.h.
 
 #include <cstdint>
 #include <memory>
 #include <string>
 #include <vector>
 
-#include "app/define/slot.h"
-#include "app/events/balance.h"
-#include "app/events/machines.h"
-#include "app/interfaces/social.h"
+#include "api/balance.h"
+#include "api/machines.h"
+#include "api/slot_kinds.h"
+#include "api/social.h"
 #include "engine/math.h"
 #include "engine/object.h"
 #include "protocol/message.h"

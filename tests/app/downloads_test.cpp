@@ -1,13 +1,12 @@
 #include <gmock/gmock.h>
 
+#include "../ui/panel_fixture.h"
+#include "api/connection.h"
+#include "api/downloads.h"
+#include "api/report.h"
 #include "app/downloads/loading_views.h"
 #include "app/downloads/xz_tips.h"
-#include "app/events/connection.h"
-#include "app/interfaces/downloads.h"
-#include "app/interfaces/report.h"
-#include "app/panels/shared_panels.h"
 #include "base/texts.h"
-#include "panel_fixture.h"
 #include "resources/asset_manager.h"
 
 namespace {

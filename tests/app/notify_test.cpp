@@ -1,9 +1,9 @@
-#include "app/interfaces/notify.h"
+#include "api/notify.h"
 
-#include "app/events/quest.h"
-#include "app/interfaces/plat.h"
-#include "app/null/stamp.h"
-#include "panel_fixture.h"
+#include "../ui/panel_fixture.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/stamp.h"
 #include "protocol/PlatData.msg.h"
 
 using namespace PlatEvent;

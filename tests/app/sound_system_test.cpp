@@ -1,9 +1,9 @@
 #include "app/sound/sound_system.h"
 
-#include "app/plat/plat_system.h"
+#include "../ui/panel_fixture.h"
 #include "engine/preferences.h"
 #include "framework/audio_kit.h"
-#include "panel_fixture.h"
+#include "player/plat/plat_system.h"
 
 namespace {
 

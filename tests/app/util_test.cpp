@@ -1,7 +1,7 @@
-#include "app/interfaces/util.h"
+#include "api/util.h"
 
+#include "../ui/panel_fixture.h"
 #include "engine/device.h"
-#include "panel_fixture.h"
 
 namespace {
 

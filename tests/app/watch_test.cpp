@@ -1,8 +1,9 @@
-#include "app/events/connection.h"
-#include "app/interfaces/memory.h"
-#include "app/interfaces/net_cut.h"
-#include "app/interfaces/plat.h"
-#include "app/null/downloads.h"
+#include "../ui/panel_fixture.h"
+#include "api/connection.h"
+#include "api/downloads.h"
+#include "api/memory.h"
+#include "api/net_cut.h"
+#include "api/plat.h"
 #include "app/sdk/sdk_system.h"
 #include "app/watch/device_quality.h"
 #include "app/watch/global_observer.h"
@@ -11,7 +12,6 @@
 #include "engine/device.h"
 #include "engine/input.h"
 #include "engine/preferences.h"
-#include "panel_fixture.h"
 
 using namespace DevicePerformanceData;
 

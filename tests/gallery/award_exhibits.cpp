@@ -1,12 +1,12 @@
-#include "app/game_app.h"
-#include "app/interfaces/notify.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/user.h"
-#include "app/panels/layer_manager.h"
+#include "api/game_app.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/user.h"
 #include "exhibits.h"
 #include "protocol/PlatData.msg.h"
 #include "shelf.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

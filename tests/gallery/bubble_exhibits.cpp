@@ -1,7 +1,7 @@
-#include "app/widgets/tips_goods.h"
 #include "exhibits.h"
 #include "protocol/PlatData.msg.h"
 #include "shelf.h"
+#include "ui/widgets/tips_goods.h"
 
 void ShowBubble(Node& stage) {
   Node* const place = Node::Create("Bubble", &stage);

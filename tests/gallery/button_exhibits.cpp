@@ -1,7 +1,7 @@
-#include "app/widgets/button_feedback.h"
-#include "app/widgets/touch_control.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/widgets/button_feedback.h"
+#include "ui/widgets/touch_control.h"
 
 void ShowButtons(Node& stage) {
   Shelf shelf{stage};

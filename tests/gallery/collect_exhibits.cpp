@@ -1,9 +1,9 @@
-#include "app/game_app.h"
-#include "app/interfaces/slot.h"
-#include "app/widgets/ui_collect_coin.h"
+#include "api/game_app.h"
+#include "api/slot.h"
 #include "engine/draw/art.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 void ShowCollecting(Node& stage) {
   Text* const ended = AddText(&stage, "Ended", {300, 60}, "0", 40);

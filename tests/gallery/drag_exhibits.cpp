@@ -1,11 +1,11 @@
-#include "app/widgets/drag/drag_control.h"
-#include "app/widgets/free_fall.h"
-#include "app/widgets/my_progress_bar.h"
-#include "app/widgets/post/post_effects.h"
 #include "engine/draw/art.h"
 #include "exhibits.h"
 #include "framework/ui_root.h"
 #include "shelf.h"
+#include "ui/widgets/drag/drag_control.h"
+#include "ui/widgets/free_fall.h"
+#include "ui/widgets/my_progress_bar.h"
+#include "ui/widgets/post/post_effects.h"
 
 void ShowMoving(Node& stage) {
   Image* const tool = AddImage(&stage, "Tool", {110, 110}, StandInSprite("gift"));

@@ -1,7 +1,7 @@
-#include "app/widgets/anim_api.h"
 #include "engine/draw/art.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/widgets/anim_api.h"
 
 using namespace AnimAPI;
 

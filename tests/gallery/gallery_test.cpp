@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "app/game_app.h"
-#include "app/game_nets.h"
+#include "api/game_app.h"
 #include "base/utf.h"
 #include "engine/driver.h"
 #include "engine/frame.h"
@@ -16,6 +15,7 @@
 #include "framework/res_kit.h"
 #include "framework/stand_in_bundles.h"
 #include "framework/ui_kit.h"
+#include "game/game_nets.h"
 
 static void PrintTo(const Exhibit& exhibit, std::ostream* out) { *out << exhibit.name; }
 

@@ -1,13 +1,13 @@
-#include "app/widgets/loop_scroll_rect.h"
-#include "app/widgets/loop_scroll_view.h"
-#include "app/widgets/scroll_page.h"
-#include "app/widgets/scroll_snap.h"
-#include "app/widgets/scroll_v_comp.h"
 #include "engine/draw/art.h"
 #include "engine/ui/dress.h"
 #include "exhibits.h"
 #include "samples.h"
 #include "shelf.h"
+#include "ui/widgets/loop_scroll_rect.h"
+#include "ui/widgets/loop_scroll_view.h"
+#include "ui/widgets/scroll_page.h"
+#include "ui/widgets/scroll_snap.h"
+#include "ui/widgets/scroll_v_comp.h"
 
 namespace {
 

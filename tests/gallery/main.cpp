@@ -5,13 +5,13 @@
 
 #include <CLI/CLI.hpp>
 
-#include "app/game_app.h"
-#include "app/game_nets.h"
+#include "api/game_app.h"
 #include "engine/program.h"
 #include "framework/kit_adapters.h"
 #include "framework/res_kit.h"
 #include "framework/stand_in_bundles.h"
 #include "gallery.h"
+#include "game/game_nets.h"
 
 int main(int count, char** arguments) {
   CLI::App app("The game's shared widgets.", "gallery");

@@ -1,8 +1,8 @@
-#include "app/define/panels.h"
-#include "app/panels/layer_manager.h"
-#include "app/widgets/ui_common_rule.h"
+#include "api/panel_ids.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/ui_common_rule.h"
 
 void ShowRules(Node& stage) {
   namespace LayerID = Define::C_Layer::LayerID;

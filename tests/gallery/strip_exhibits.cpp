@@ -1,13 +1,13 @@
-#include "app/widgets/color_control.h"
-#include "app/widgets/extend_image.h"
-#include "app/widgets/label_helper.h"
-#include "app/widgets/text_2d_outline.h"
 #include "engine/draw/art.h"
 #include "engine/draw/palette.h"
 #include "engine/tween.h"
 #include "engine/ui/house.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/widgets/color_control.h"
+#include "ui/widgets/extend_image.h"
+#include "ui/widgets/label_helper.h"
+#include "ui/widgets/text_2d_outline.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include "app/widgets/gray.h"
-#include "app/widgets/text_effect.h"
-#include "app/widgets/text_fitting.h"
-#include "app/widgets/text_scroller.h"
 #include "engine/draw/art.h"
 #include "exhibits.h"
 #include "samples.h"
 #include "shelf.h"
+#include "ui/widgets/gray.h"
+#include "ui/widgets/text_effect.h"
+#include "ui/widgets/text_fitting.h"
+#include "ui/widgets/text_scroller.h"
 
 void ShowTexts(Node& stage) {
   float y = 600;

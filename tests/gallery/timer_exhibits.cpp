@@ -1,9 +1,9 @@
-#include "app/widgets/time_left_update.h"
-#include "app/widgets/time_txt_countdown.h"
-#include "app/widgets/timestamp_converter.h"
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "exhibits.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/timestamp_converter.h"
 
 void ShowTimers(Node& stage) {
   const std::int64_t now = Time::WallMillis() / 1000;

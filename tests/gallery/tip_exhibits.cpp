@@ -1,9 +1,9 @@
-#include "app/define/constants.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/shared_panels.h"
+#include "api/constants.h"
+#include "api/tips.h"
 #include "exhibits.h"
 #include "samples.h"
 #include "shelf.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

@@ -1,8 +1,8 @@
-#include "app/widgets/general_wheel.h"
 #include "engine/draw/art.h"
 #include "engine/ui/house.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/widgets/general_wheel.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "app/game_app.h"
-#include "app/interfaces/effect3d.h"
+#include "api/effect3d.h"
+#include "api/game_app.h"
 #include "base/texts.h"
 #include "engine/element.h"
 #include "engine/templates.h"

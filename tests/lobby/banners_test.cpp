@@ -1,6 +1,6 @@
 // The lobby's banners: an endless row that turns by itself and by hand.
 
-#include "../app/panel_fixture.h"
+#include "../ui/panel_fixture.h"
 #include "engine/driver.h"
 #include "engine/ui.h"
 #include "engine/ui/screen.h"

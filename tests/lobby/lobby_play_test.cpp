@@ -2,11 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
-#include "app/events/lobby.h"
-#include "app/game_app.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/slot.h"
-#include "app/null/active.h"
+#include "api/active.h"
+#include "api/game_app.h"
+#include "api/lobby.h"
+#include "api/scene.h"
+#include "api/slot.h"
 #include "engine/folders.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"

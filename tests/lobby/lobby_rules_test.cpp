@@ -2,17 +2,17 @@
 
 #include <gmock/gmock.h>
 
-#include "app/config/qh_model.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/red_point.h"
-#include "app/interfaces/storage.h"
-#include "app/null/active.h"
-#include "app/null/downloads.h"
-#include "app/null/shop.h"
-#include "app/plat/plat_net.h"
+#include "../player/config_fixture.h"
+#include "api/active.h"
+#include "api/downloads.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/shop.h"
+#include "api/storage.h"
 #include "app/sdk/sdk_system.h"
-#include "config_fixture.h"
 #include "lobby/lobby_system.h"
+#include "player/config/qh_model.h"
+#include "player/plat/plat_net.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // A board of numbered tiles, without a machine around it.
 
-#include "../app/panel_fixture.h"
+#include "../ui/panel_fixture.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"

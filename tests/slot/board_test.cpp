@@ -1,4 +1,4 @@
-#include "app/events/machines.h"
+#include "api/machines.h"
 #include "board_fixture.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "slot/bars/button_auto_click.h"
 
-#include "../app/panel_fixture.h"
+#include "../ui/panel_fixture.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
-#include "../app/panel_fixture.h"
-#include "app/interfaces/storage.h"
+#include "../ui/panel_fixture.h"
+#include "api/storage.h"
 #include "engine/templates.h"
 #include "slot/picks/pick_game.h"
 

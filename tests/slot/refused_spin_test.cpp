@@ -1,7 +1,7 @@
 #include "../game_fixture.h"
-#include "app/game_app.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/user.h"
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "api/user.h"
 #include "engine/folders.h"
 #include "slot/board/slot_game.h"
 

@@ -1,4 +1,4 @@
-#include "../app/panel_fixture.h"
+#include "../ui/panel_fixture.h"
 #include "engine/random.h"
 #include "slot/wheels/base_reel.h"
 

@@ -1,4 +1,4 @@
-#include "../app/panel_fixture.h"
+#include "../ui/panel_fixture.h"
 #include "slot/widgets/jackpot_lock_tip.h"
 #include "slot/widgets/screen_shaker.h"
 

@@ -1,7 +1,6 @@
 // The dialogs around the piggy machine's features, the wheel and the jackpots: what a player sees and presses, and when
 // the machine goes on.
 
-#include "app/config/release_manager.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -9,6 +8,7 @@
 #include "slot/commands.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/theme_parts.h"
+#include "ui/release_manager.h"
 
 using namespace Theme10001;
 using enum E_FEATURE_GAME;

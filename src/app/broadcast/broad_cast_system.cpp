@@ -1,15 +1,15 @@
 #include "app/broadcast/broad_cast_system.h"
 
-#include "app/config/release_manager.h"
-#include "app/define/lobby_modules.h"
-#include "app/interfaces/lobby.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/user.h"
+#include "api/lobby.h"
+#include "api/lobby_modules.h"
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/user.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/release_manager.h"
 
 using namespace PlatEvent;
 

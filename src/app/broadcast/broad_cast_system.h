@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/events/progress.h"
-#include "app/interfaces/broadcast.h"
+#include "api/broadcast.h"
+#include "api/level.h"
 #include "engine/frame.h"
 #include "framework/architecture.h"
 #include "protocol/message.h"

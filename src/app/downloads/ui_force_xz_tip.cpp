@@ -1,7 +1,7 @@
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/switches.h"
-#include "app/panels/abstract_view.h"
-#include "app/panels/shared_panels.h"
+#include "api/downloads.h"
+#include "api/sdk_system.h"
+#include "api/switches.h"
+#include "ui/panels/abstract_view.h"
 
 // There is a newer app. The player may go on without it, unless the server says that it is needed.
 class UIForceXZTip : public AbstractView {

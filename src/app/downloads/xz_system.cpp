@@ -1,14 +1,14 @@
 #include "app/downloads/xz_system.h"
 
-#include "app/delay_manager.h"
-#include "app/events/connection.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/switches.h"
+#include "api/connection.h"
+#include "api/report.h"
+#include "api/switches.h"
 #include "engine/log.h"
 #include "framework/res_loader.h"
 #include "startup/base_game_plat.h"
 #include "startup/base_vexo_game_plat.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/delay_manager.h"
 
 using namespace Define::C_Report;
 

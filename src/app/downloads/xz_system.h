@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "api/downloads.h"
 #include "app/downloads/xz_tips.h"
-#include "app/interfaces/downloads.h"
 #include "framework/architecture.h"
 
 // Fetches modules when the player wants them, and beforehand. Of several machines that were pressed, only the last one

@@ -1,6 +1,6 @@
 #include "app/downloads/xz_tips.h"
 
-#include "app/define/names.h"
+#include "api/names.h"
 #include "base/numbers.h"
 #include "engine/frame.h"
 #include "engine/material.h"

@@ -2,28 +2,25 @@
 
 #include <nlohmann/json.hpp>
 
-#include "app/config/release_manager.h"
-#include "app/define/constants.h"
-#include "app/events/connection.h"
-#include "app/events/quest.h"
-#include "app/events/ranks.h"
-#include "app/interfaces/active.h"
-#include "app/interfaces/challenge.h"
-#include "app/interfaces/club.h"
-#include "app/interfaces/mail.h"
-#include "app/interfaces/mission.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/quest.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/seasonal.h"
-#include "app/interfaces/signed.h"
-#include "app/interfaces/stamp.h"
-#include "app/interfaces/switches.h"
-#include "app/interfaces/user.h"
-#include "app/interfaces/util.h"
-#include "app/popup/pop_scene_manager.h"
-#include "app/relay_commands.h"
+#include "api/active.h"
+#include "api/challenge.h"
+#include "api/club.h"
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "api/mission.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/rank.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "api/signed.h"
+#include "api/stamp.h"
+#include "api/switches.h"
+#include "api/user.h"
+#include "api/util.h"
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "engine/random.h"
@@ -34,6 +31,8 @@
 #include "sdk/net/net_work.h"
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/popup/pop_scene_manager.h"
+#include "ui/release_manager.h"
 
 using namespace Define::C_Common;
 
@@ -134,8 +133,7 @@ void LoginSystem::RequestOnlyLogin() {
   net->ReqGetUserAllSocialWin();
   GetSystem<IUtilSystem>()->CleanupOldAvatars();
   net->ReqGetUserMonthCardInfo();
-  for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream})
-    net->ReqGetRankList(type, 0);
+  for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) net->ReqGetRankList(type, 0);
   GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData();
   GetSystem<INewSlotsPassSystem>()->InitNewSlotsData();
   if (const Ref<IFBInviteSystem> invitations = GetSystem<IFBInviteSystem>(); invitations->GetFBInvite()) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/bases.h"
-#include "app/interfaces/login.h"
+#include "api/bases.h"
+#include "api/login.h"
 
 class LoginSystem : public AbstractSystem, public ILoginSystem {
  public:

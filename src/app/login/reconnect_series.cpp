@@ -1,10 +1,10 @@
 #include "app/login/reconnect_series.h"
 
-#include "app/events/connection.h"
-#include "app/game_app.h"
-#include "app/interfaces/login.h"
-#include "app/interfaces/net_cut.h"
-#include "app/interfaces/sdk_system.h"
+#include "api/connection.h"
+#include "api/game_app.h"
+#include "api/login.h"
+#include "api/net_cut.h"
+#include "api/sdk_system.h"
 
 static constexpr double kAttempt = 4;  // seconds of one login
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/interfaces/login.h"
-#include "app/panels/system_view.h"
+#include "api/login.h"
+#include "ui/panels/system_view.h"
 
 struct LoginResultEvent;
 

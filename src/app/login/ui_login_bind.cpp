@@ -1,10 +1,10 @@
-#include "app/events/connection.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/slot.h"
-#include "app/panels/shared_panels.h"
-#include "app/panels/system_view.h"
+#include "api/connection.h"
+#include "api/login.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
 
 // Offers a guest to bind his account, for a reward.
 class UILoginBind : public SystemView {

@@ -1,5 +1,5 @@
-#include "app/interfaces/sdk_system.h"
-#include "app/panels/system_view.h"
+#include "api/sdk_system.h"
+#include "ui/panels/system_view.h"
 
 // Before the first login the player agrees to the terms.
 class UILoginService : public AbstractView {

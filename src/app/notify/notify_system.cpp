@@ -1,26 +1,26 @@
 #include "app/notify/notify_system.h"
 
-#include "app/define/constants.h"
-#include "app/define/panels.h"
-#include "app/events/progress.h"
-#include "app/events/quest.h"
-#include "app/interfaces/challenge.h"
-#include "app/interfaces/mission.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/stamp.h"
-#include "app/interfaces/switches.h"
-#include "app/panels/layer_manager.h"
+#include "api/challenge.h"
+#include "api/constants.h"
+#include "api/level.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/shop.h"
+#include "api/stamp.h"
+#include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
 
 namespace {
 
-constexpr int kStampBook = 6;       // the feature's id among what levels unlock
-constexpr int kFromStarHouse = 5;   // where stamps of rewards are said to come from
+constexpr int kStampBook = 6;      // the feature's id among what levels unlock
+constexpr int kFromStarHouse = 5;  // where stamps of rewards are said to come from
 constexpr int kStampKinds[] = {GoodsID::NormalStamp, GoodsID::GoldStamp, GoodsID::RainbowStamp};
 
 std::vector<UIAwardItemData> PlainItems(const RewardInfo& info) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/notify.h"
+#include "api/notify.h"
 #include "framework/architecture.h"
 
 class NotifySystem : public AbstractSystem, public INotifySystem {

@@ -1,6 +1,6 @@
 #include "app/popup/first_gift_rules.h"
 
-#include "app/define/report.h"
+#include "api/report.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <optional>
 
-#include "app/events/kinds.h"
+#include "api/kinds.h"
 
 // What the offer of the first purchase depends on.
 struct FirstGiftState {

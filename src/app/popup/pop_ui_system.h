@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/interfaces/pop_ui.h"
-#include "app/popup/pop_scene_manager.h"
+#include "api/pop_ui.h"
+#include "ui/popup/pop_scene_manager.h"
 
 // Begins the pop-ups of each moment, for most of them once the server has told the state of the first purchase. It also
 // judges the offer of that purchase and three notices after login.

@@ -1,7 +1,7 @@
 #include "app/report/report_system.h"
 
-#include "app/interfaces/scene.h"
-#include "app/interfaces/sdk_system.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
 #include "engine/log.h"
 #include "sdk/modules/gfw_report.h"
 

@@ -2,7 +2,7 @@
 
 #include <unordered_set>
 
-#include "app/interfaces/report.h"
+#include "api/report.h"
 #include "framework/architecture.h"
 
 class GFW_Report;

@@ -1,12 +1,12 @@
 #include "app/scene/lobby_scene.h"
 
-#include "app/bases.h"
-#include "app/define/panels.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/stamp.h"
-#include "app/interfaces/switches.h"
-#include "app/panels/layer_manager.h"
+#include "api/bases.h"
+#include "api/panel_ids.h"
+#include "api/scene.h"
+#include "api/stamp.h"
+#include "api/switches.h"
 #include "engine/scenes.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/scene.h"
+#include "api/scene.h"
 #include "framework/architecture.h"
 #include "framework/res_loader.h"
 

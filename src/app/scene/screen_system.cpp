@@ -1,6 +1,6 @@
 #include "app/scene/screen_system.h"
 
-#include "app/interfaces/sdk_system.h"
+#include "api/sdk_system.h"
 #include "framework/ui_root.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/scene.h"
+#include "api/scene.h"
 #include "engine/device.h"
 #include "framework/architecture.h"
 

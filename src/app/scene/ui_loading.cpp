@@ -1,7 +1,7 @@
 // "Please wait": stands there while an answer is due.
 
-#include "app/panels/abstract_view.h"
-#include "app/panels/panel_classes.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/panel_classes.h"
 
 class UILoading : public AbstractView {
   Element<Node> Ring{*this, "Ring"};

@@ -2,19 +2,18 @@
 
 #include <nlohmann/json.hpp>
 
-#include "app/define/constants.h"
-#include "app/define/panels.h"
-#include "app/events/connection.h"
-#include "app/game_app.h"
-#include "app/interfaces/active.h"
-#include "app/interfaces/login.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/sound.h"
-#include "app/interfaces/storage.h"
-#include "app/interfaces/user.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/shared_panels.h"
+#include "api/active.h"
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/game_app.h"
+#include "api/login.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "api/tips.h"
+#include "api/user.h"
 #include "app/sdk/link_parameters.h"
 #include "app/sdk/sdk_action_data.h"
 #include "base/numbers.h"
@@ -31,6 +30,7 @@
 #include "sdk/net/net_work.h"
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/layer_manager.h"
 
 using namespace SDKActionData;
 
@@ -181,7 +181,7 @@ void SDKSystem::ShowService() {
   if (!NeedsNative()) return;
   constexpr std::string_view kKey = Define::S_UIThemeUser::ServerCfgHelpShift;
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-  Text extra;
+  std::optional<std::string> extra;
   if (GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene") {
     extra = storage->GetDataById<std::string>(kKey);
     if (extra->empty()) extra.reset();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/sdk_system.h"
+#include "api/sdk_system.h"
 #include "framework/architecture.h"
 
 class SDKSystem : public AbstractSystem, public ISDKSystem {

@@ -1,13 +1,13 @@
 #include "app/sound/sound_system.h"
 
-#include "app/config/release_manager.h"
-#include "app/define/constants.h"
-#include "app/define/names.h"
-#include "app/interfaces/plat.h"
+#include "api/constants.h"
+#include "api/names.h"
+#include "api/plat.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
 #include "engine/time.h"
 #include "framework/audio_kit.h"
+#include "ui/release_manager.h"
 
 using namespace Define;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/sound.h"
+#include "api/sound.h"
 #include "engine/audio.h"
 #include "framework/architecture.h"
 

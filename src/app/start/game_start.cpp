@@ -1,12 +1,10 @@
 #include "app/start/game_start.h"
 #include "app/scene/change_global_setting.h"
 
-#include "app/define/panels.h"
-#include "app/define/report.h"
-#include "app/game_app.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/panels/layer_manager.h"
+#include "api/game_app.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
 #include "app/scene/screen_system.h"
 #include "app/watch/device_quality.h"
 #include "app/watch/memory_monitor_example.h"
@@ -21,6 +19,7 @@
 #include "startup/sdk/game_sdk.h"
 #include "startup/slot_report.h"
 #include "startup/start_progress.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "app/util/util.h"
 
-#include "app/widgets/gray.h"
 #include "base/utf.h"
 #include "engine/device.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/ui.h"
+#include "ui/widgets/gray.h"
 
 void IUtil::SetState(Node& object, bool bNormal) { object.GetOrAdd<UIImageGray>()->SetState(!bNormal); }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/util.h"
+#include "api/util.h"
 #include "framework/architecture.h"
 
 class Util : public IUtility, public IUtil {};

@@ -1,19 +1,19 @@
 #include "app/util/util_system.h"
 
-#include "app/config/release_manager.h"
-#include "app/config/sprite_atlas_manager.h"
-#include "app/define/constants.h"
-#include "app/define/lobby_modules.h"
-#include "app/interfaces/downloads.h"
-#include "app/interfaces/game_config.h"
-#include "app/interfaces/goods.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/user.h"
-#include "app/widgets/video_helper.h"
+#include "api/constants.h"
+#include "api/downloads.h"
+#include "api/game_config.h"
+#include "api/goods.h"
+#include "api/lobby_modules.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
 #include "base/numbers.h"
 #include "base/utf.h"
 #include "engine/frame.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "ui/release_manager.h"
+#include "ui/widgets/video_helper.h"
 
 using namespace Define;
 
@@ -76,8 +76,7 @@ void UtilSystem::ShowUserHeadImg(const std::string& picUrl, const std::string& p
   int id = parsed.value_or(kNone);
   const auto& heads = GetModel<IGoodsModel>()->GetAllHeadList();
   const bool listed = std::ranges::any_of(heads, [id](const auto& head) { return head->goodsID == id; });
-  if (!listed && id != kNone &&
-      (id < kFirst || id > GetModel<IPersonalInformationModel>()->ChooseHeadCount() + kFirst))
+  if (!listed && id != kNone && (id < kFirst || id > GetModel<IPersonalInformationModel>()->ChooseHeadCount() + kFirst))
     id = kFirst;
   Show("head_" + std::to_string(id), kBundle, image, callback);
 }
@@ -283,7 +282,7 @@ void UtilSystem::ChangeTextState(Node& top, bool active, float delay) {
 }
 
 void UtilSystem::ChangeButtonState(Node& button, bool bNormal, EnumBtnColor color, Color textColor) {
-  const Color outline = IUtil::HexToColor(!bNormal                         ? 0x1f1f1f
+  const Color outline = IUtil::HexToColor(!bNormal                        ? 0x1f1f1f
                                           : color == EnumBtnColor::Red    ? 0x5b0b2d
                                           : color == EnumBtnColor::Yellow ? 0x930400
                                                                           : 0x043304);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/bases.h"
-#include "app/interfaces/util.h"
+#include "api/bases.h"
+#include "api/util.h"
 
 class UtilSystem : public AbstractSystem, public IUtilSystem {
  public:

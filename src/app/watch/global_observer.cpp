@@ -1,13 +1,12 @@
 #include "app/watch/global_observer.h"
 
-#include "app/define/constants.h"
-#include "app/define/panels.h"
-#include "app/events/connection.h"
-#include "app/interfaces/downloads.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/panels/layer_manager.h"
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/downloads.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
 #include "base/texts.h"
 #include "engine/application.h"
 #include "engine/device.h"
@@ -15,6 +14,7 @@
 #include "engine/time.h"
 #include "sdk/net/net_work.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 

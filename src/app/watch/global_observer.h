@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/bases.h"
+#include "api/bases.h"
 
 // Watches whether the device reaches the network, and how long the app was away. While modules are being fetched, their
 // reports hear of it.

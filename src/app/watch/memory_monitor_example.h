@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/bases.h"
-#include "app/interfaces/memory.h"
+#include "api/bases.h"
+#include "api/memory.h"
 #include "engine/element.h"
 
 // Starts the watch over memory and shows what it sees in a corner of the screen. For those who develop the game.

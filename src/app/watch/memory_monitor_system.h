@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/memory.h"
+#include "api/memory.h"
 #include "engine/frame.h"
 #include "framework/architecture.h"
 

@@ -1,7 +1,7 @@
 #include "app/watch/net_cut_system.h"
 
-#include "app/panels/layer_manager.h"
-#include "app/panels/system_view.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
 
 // Lies over everything while the game reconnects. It has no buttons.
 class UINetCut : public SystemView {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/interfaces/net_cut.h"
+#include "api/net_cut.h"
 #include "framework/architecture.h"
 
 class NetCutSystem : public AbstractSystem, public INetCutSystem {

@@ -1,17 +1,17 @@
 #include "features/guide/guide_system.h"
 
-#include "app/interfaces/plat.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/user.h"
-#include "app/panels/layer_manager.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/slot.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "features/guide/guide_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "slot/net/slot_game_net.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using namespace Define::C_Report::UserAction;

@@ -1,9 +1,9 @@
 #pragma once
 // Leads a new player through his first machine: an award, two spins, his bet. The server keeps how far he has come.
 
-#include "app/bases.h"
-#include "app/interfaces/guide.h"
-#include "app/popup/pop_scene_manager.h"
+#include "api/bases.h"
+#include "api/guide.h"
+#include "ui/popup/pop_scene_manager.h"
 
 class GuideSystem : public AbstractSystemEx, public IGuideSystem, public IPopJudge {
  public:

@@ -1,10 +1,10 @@
-#include "app/interfaces/slot.h"
-#include "app/interfaces/sound.h"
-#include "app/interfaces/user.h"
-#include "app/popup/pop_back_view.h"
-#include "app/widgets/ui_collect_coin.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/user.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 namespace {
 

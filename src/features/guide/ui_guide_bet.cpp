@@ -1,11 +1,11 @@
-#include "app/interfaces/guide.h"
-#include "app/interfaces/sound.h"
-#include "app/panels/system_view.h"
-#include "app/widgets/guide_mask.h"
+#include "api/guide.h"
+#include "api/sound.h"
 #include "engine/log.h"
 #include "engine/time.h"
 #include "features/guide/guide_panels.h"
 #include "slot/events.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
 
 // Where a new player changes his bet. It goes with the next thing that he does.
 class UIGuideChangeBet : public SystemView {

@@ -1,12 +1,12 @@
-#include "app/interfaces/guide.h"
-#include "app/interfaces/social.h"
-#include "app/interfaces/sound.h"
-#include "app/panels/system_view.h"
-#include "app/widgets/guide_mask.h"
+#include "api/guide.h"
+#include "api/social.h"
+#include "api/sound.h"
 #include "engine/skeleton.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/events.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 // The timed bonus: what its panels are opened with, and what they share.
 
-#include "app/panels/system_view.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
 
 enum BonusType : int { kSilverBonus = 1, kGoldBonus = 2, kMiniSlotBonus = 1001, kWheelBonus = 1002 };
 

@@ -1,12 +1,11 @@
-#include "app/define/panels.h"
-#include "app/delay_manager.h"
-#include "app/events/lobby.h"
-#include "app/interfaces/mission.h"
-#include "app/interfaces/sound.h"
-#include "app/panels/layer_manager.h"
-#include "app/relay_commands.h"
+#include "api/lobby.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/sound.h"
 #include "engine/skeleton.h"
 #include "lobby/bonus/bonus.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

@@ -1,11 +1,8 @@
-#include "app/define/panels.h"
-#include "app/delay_manager.h"
-#include "app/events/lobby.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/sound.h"
-#include "app/panels/layer_manager.h"
-#include "app/relay_commands.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/slot.h"
+#include "api/sound.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "lobby/bonus/bonus.h"
@@ -13,6 +10,8 @@
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 #include "slot/systems/jackpot_score.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

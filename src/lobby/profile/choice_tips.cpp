@@ -1,6 +1,6 @@
 #include "lobby/profile/choice_tips.h"
 
-#include "app/define/constants.h"
+#include "api/constants.h"
 #include "protocol/PlatData.msg.h"
 
 using PlatEvent::ExpireProp;

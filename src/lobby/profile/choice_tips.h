@@ -1,7 +1,7 @@
 #pragma once
 // What is said of a picture, a frame or a lobby theme that the player looks at: how to get it, or how long he has it.
 
-#include "app/interfaces/goods.h"
+#include "api/goods.h"
 
 struct ChoiceTip {
   std::string text;        // at once, or when the time has run out

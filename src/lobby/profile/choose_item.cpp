@@ -1,7 +1,7 @@
 #include "lobby/profile/choose_item.h"
 
-#include "app/interfaces/util.h"
-#include "app/widgets/fit_picture.h"
+#include "api/util.h"
+#include "ui/widgets/fit_picture.h"
 
 void ChooseHead::OnInit() {
   HeadLockMask->SetActive(false);

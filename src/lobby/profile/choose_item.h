@@ -1,9 +1,9 @@
 #pragma once
 // One picture, frame or lobby theme in the lists of which the player chooses.
 
-#include "app/bases.h"
-#include "app/interfaces/goods.h"
-#include "app/relay_commands.h"
+#include "api/bases.h"
+#include "api/goods.h"
+#include "api/lobby.h"
 #include "engine/element.h"
 
 template <class Chosen>

@@ -1,10 +1,10 @@
-#include "app/bases.h"
-#include "app/events/connection.h"
-#include "app/interfaces/game_config.h"
-#include "app/interfaces/plat.h"
-#include "app/panels/system_view.h"
+#include "api/bases.h"
+#include "api/connection.h"
+#include "api/game_config.h"
+#include "api/plat.h"
 #include "engine/log.h"
 #include "lobby/profile/whole_list.h"
+#include "ui/panels/system_view.h"
 
 namespace {
 

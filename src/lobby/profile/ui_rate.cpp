@@ -1,10 +1,9 @@
-#include "app/define/report.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/panels/shared_panels.h"
-#include "app/panels/system_view.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
 #include "engine/skeleton.h"
+#include "ui/panels/system_view.h"
 
 namespace ClickAction = Define::C_Report::ClickAction;
 

@@ -1,13 +1,12 @@
-#include "app/define/constants.h"
-#include "app/define/panels.h"
-#include "app/interfaces/login.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/sound.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/shared_panels.h"
-#include "app/panels/system_view.h"
+#include "api/constants.h"
+#include "api/login.h"
+#include "api/panel_ids.h"
+#include "api/sdk_system.h"
+#include "api/sound.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 namespace LoginType = Define::C_UILogin::LoginType;

@@ -1,17 +1,15 @@
 #include <nlohmann/json.hpp>
 
-#include "app/define/constants.h"
-#include "app/define/names.h"
-#include "app/interfaces/lobby.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/red_point.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/sound.h"
-#include "app/interfaces/storage.h"
-#include "app/interfaces/user.h"
-#include "app/interfaces/util.h"
-#include "app/panels/system_view.h"
-#include "app/widgets/time_left_update.h"
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/names.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "api/user.h"
+#include "api/util.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -21,6 +19,8 @@
 #include "lobby/user_head.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_user.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
 
 using Define::C_Common::PropUsesType;
 

@@ -1,14 +1,14 @@
 #include <nlohmann/json.hpp>
 
-#include "app/config/release_manager.h"
-#include "app/interfaces/storage.h"
-#include "app/interfaces/util.h"
-#include "app/panels/system_view.h"
-#include "app/relay_commands.h"
+#include "api/lobby.h"
+#include "api/storage.h"
+#include "api/util.h"
 #include "engine/log.h"
 #include "lobby/profile/forbidden_names.h"
 #include "lobby/user_head.h"
 #include "sdk/modules/gfw_user.h"
+#include "ui/panels/system_view.h"
+#include "ui/release_manager.h"
 
 // The player gives himself another name.
 class UIUserInfoRename : public SystemView {

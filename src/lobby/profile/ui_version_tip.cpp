@@ -1,14 +1,13 @@
-#include "app/define/lobby_modules.h"
-#include "app/define/report.h"
-#include "app/interfaces/goods.h"
-#include "app/interfaces/lobby.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/switches.h"
-#include "app/panels/system_view.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/lobby_modules.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/switches.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
 
 // A newer version is in the store, and brings coins.
 class UIVersionTip : public SystemView {

@@ -1,7 +1,7 @@
 #pragma once
 // The two robots of automatic play: one sleeps, waits or sets off, the other counts the spins that are left.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 #include "engine/skeleton.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Shows for some seconds what the player has just changed his bet to, and how far up the list that is.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/element.h"
 
 class ButtonBar : public AbstractMonoController {

@@ -1,20 +1,19 @@
 #include "slot/bars/bottom_bar.h"
 
-#include "app/delay_manager.h"
-#include "app/events/lobby.h"
-#include "app/events/theme_features.h"
-#include "app/interfaces/pop_ui.h"
-#include "app/interfaces/quest.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/switches.h"
-#include "app/interfaces/theme_features.h"
-#include "app/interfaces/user.h"
+#include "api/lobby.h"
+#include "api/pop_ui.h"
+#include "api/quest.h"
+#include "api/shop.h"
+#include "api/switches.h"
+#include "api/theme_features.h"
+#include "api/user.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "slot/bars/bet_gear_bar.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/net/slot_game_net.h"
+#include "ui/delay_manager.h"
 
 using enum BettingDisplayStatus;
 

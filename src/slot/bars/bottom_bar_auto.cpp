@@ -1,9 +1,8 @@
 // Automatic play and the speeds of the reels, and the month card that the server may want for both.
 
-#include "app/define/report.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/user.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/commands.h"

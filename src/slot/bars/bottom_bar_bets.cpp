@@ -1,19 +1,18 @@
 // What the bottom bar shows of bets, free spins and its own buttons.
 
-#include "app/define/report.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/storage.h"
-#include "app/interfaces/switches.h"
-#include "app/interfaces/theme_features.h"
-#include "app/interfaces/user.h"
-#include "app/interfaces/util.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/shared_panels.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "api/theme_features.h"
+#include "api/tips.h"
+#include "api/user.h"
+#include "api/util.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
+#include "ui/panels/layer_manager.h"
 
 using enum BettingDisplayStatus;
 

@@ -2,8 +2,8 @@
 // Presses its button by itself after a while, so that a dialog collects also when the player does nothing. Meanwhile a
 // shade fills the button like a clock.
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 #include "engine/ui.h"
 
 class ButtonAutoClick : public AbstractMonoController, public IButtonAutoClick {

@@ -1,10 +1,10 @@
 #include "slot/bars/button_spin.h"
 
-#include "app/delay_manager.h"
-#include "app/interfaces/util.h"
+#include "api/util.h"
 #include "engine/time.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 namespace {
 

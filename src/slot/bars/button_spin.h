@@ -1,7 +1,7 @@
 #pragma once
 // The press of the spin button: a short one spins, a long one opens the menu of automatic spins.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/element.h"
 #include "engine/input.h"
 

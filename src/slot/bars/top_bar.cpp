@@ -1,19 +1,13 @@
 // The player's coins and level above a machine, and the way out of it.
 
-#include "app/define/panels.h"
-#include "app/events/lobby.h"
-#include "app/events/progress.h"
-#include "app/events/shop.h"
-#include "app/interfaces/goods.h"
-#include "app/interfaces/level.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/user.h"
-#include "app/panels/abstract_view.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/shared_panels.h"
-#include "app/widgets/ui_collect_coin.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/shop.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -21,6 +15,9 @@
 #include "slot/bars/top_labels.h"
 #include "slot/bars/top_menu.h"
 #include "slot/commands.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;

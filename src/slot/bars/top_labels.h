@@ -8,10 +8,10 @@
 //
 // A label without one never shows.
 
-#include "app/bases.h"
-#include "app/events/machines.h"
-#include "app/widgets/label_helper.h"
+#include "api/bases.h"
+#include "api/machines.h"
 #include "engine/tween.h"
+#include "ui/widgets/label_helper.h"
 
 // The league's content is one of these.
 struct IRankLabel {

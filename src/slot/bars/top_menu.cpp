@@ -1,16 +1,15 @@
 #include "slot/bars/top_menu.h"
 
-#include "app/define/panels.h"
-#include "app/define/report.h"
-#include "app/interfaces/quest.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/slot.h"
-#include "app/panels/layer_manager.h"
-#include "app/relay_commands.h"
+#include "api/machines.h"
+#include "api/panel_ids.h"
+#include "api/quest.h"
+#include "api/report.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
 #include "engine/time.h"
 #include "slot/events.h"
+#include "ui/panels/layer_manager.h"
 
 void UITop_Menu::OnInit() {
   constexpr int kSimulator = 1;

@@ -1,7 +1,7 @@
 #pragma once
 // What drops down from the top bar: the way out of the machine, its rules, settings, help and mail.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/animator.h"
 #include "engine/element.h"
 

@@ -1,18 +1,17 @@
 // When automatic play shall end by itself, and how fast it runs. The rules are for players with a month card.
 
-#include "app/define/panels.h"
-#include "app/define/report.h"
-#include "app/events/lobby.h"
-#include "app/interfaces/report.h"
-#include "app/interfaces/shop.h"
-#include "app/interfaces/storage.h"
-#include "app/interfaces/switches.h"
-#include "app/panels/layer_manager.h"
-#include "app/panels/system_view.h"
-#include "app/widgets/time_left_update.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/storage.h"
+#include "api/switches.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "slot/commands.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
 
 using QHModelData::AutoSpinItemCfg;
 

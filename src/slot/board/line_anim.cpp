@@ -1,6 +1,6 @@
 #include "slot/board/line_anim.h"
 
-#include "app/interfaces/util.h"
+#include "api/util.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 

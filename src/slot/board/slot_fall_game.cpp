@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/delay_manager.h"
 #include "engine/frame.h"
+#include "ui/delay_manager.h"
 
 SlotFallGame::Moves SlotFallGame::MovesOf(const Step& step) const {
   Moves moves;

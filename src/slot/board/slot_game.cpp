@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/define/constants.h"
+#include "api/constants.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"

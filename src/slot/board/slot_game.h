@@ -7,8 +7,8 @@
 #include <map>
 #include <span>
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/reel.h"
 #include "slot/board/spin_result.h"

@@ -2,7 +2,7 @@
 // Lays a board out in groups of reels, behind one window for each reel or for each group. With one-cell reels this is a
 // board whose cells spin on their own. Every change lays it out anew.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "slot/board/slot_game.h"
 
 class SlotSort : public AbstractMonoController {

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "app/define/machine_rows.h"
+#include "api/machine_rows.h"
 #include "protocol/message.h"
 
 // A visible cell: the reel from the left, the row from the top.

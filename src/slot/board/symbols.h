@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/skeleton.h"
 #include "engine/tween.h"
 #include "slot/board/spin_result.h"

@@ -6,10 +6,10 @@
 #include <string>
 #include <vector>
 
-#include "app/bases.h"
-#include "app/define/machine_rows.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/storage.h"
+#include "api/bases.h"
+#include "api/machine_rows.h"
+#include "api/slot.h"
+#include "api/storage.h"
 #include "sdk/modules/table_info.h"
 #include "slot/board/reel_sources.h"
 

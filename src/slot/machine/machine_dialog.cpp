@@ -1,8 +1,8 @@
 #include "slot/machine/machine_dialog.h"
 
-#include "app/delay_manager.h"
-#include "app/interfaces/slot.h"
+#include "api/slot.h"
 #include "slot/views/pop_motion.h"
+#include "ui/delay_manager.h"
 
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();

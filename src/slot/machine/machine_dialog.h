@@ -1,8 +1,8 @@
 #pragma once
 // A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on.
 
-#include "app/panels/abstract_view.h"
 #include "slot/views/slot_collect_score.h"
+#include "ui/panels/abstract_view.h"
 
 class MachineDialog : public AbstractView {
  public:

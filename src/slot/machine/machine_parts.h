@@ -13,12 +13,12 @@
 //  7. Its screens are `content/resources/*_10000.layout`, with its number.
 //  8. `gateway/machines/` has what only the gateway knows of it: data, and a class for features of its own.
 
-#include "app/delay_manager.h"
-#include "app/interfaces/storage.h"
+#include "api/storage.h"
 #include "engine/resources.h"
 #include "engine/scenes.h"
 #include "slot/events.h"
 #include "slot/machine/slot_entry.h"
+#include "ui/delay_manager.h"
 
 // `Face` is the machine's IThemeModel, which holds its `LocalThemeCfg`.
 template <class Face, class Cfg, class Json>

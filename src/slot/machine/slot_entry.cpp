@@ -1,18 +1,18 @@
 #include "slot/machine/slot_entry.h"
 
-#include "app/delay_manager.h"
-#include "app/events/connection.h"
-#include "app/interfaces/guide.h"
-#include "app/interfaces/login.h"
-#include "app/interfaces/mission.h"
-#include "app/interfaces/net_cut.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/social.h"
-#include "app/net/enter_table_command.h"
-#include "app/panels/layer_manager.h"
+#include "api/connection.h"
+#include "api/guide.h"
+#include "api/login.h"
+#include "api/mission.h"
+#include "api/net_cut.h"
+#include "api/sdk_system.h"
+#include "api/social.h"
 #include "engine/log.h"
+#include "player/net/enter_table_command.h"
 #include "slot/events.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 

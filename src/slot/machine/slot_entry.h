@@ -2,7 +2,7 @@
 // The root of a machine's scene: puts the machine's parts into the container, keeps the player at his table when the
 // connection is lost, and takes all out again at the end.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "app/login/reconnect_series.h"
 #include "slot/config/local_cfg.h"
 #include "slot/net/slot_game_net.h"

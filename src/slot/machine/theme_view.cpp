@@ -1,10 +1,10 @@
 #include "slot/machine/theme_view.h"
 
-#include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 

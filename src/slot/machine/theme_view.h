@@ -4,8 +4,8 @@
 
 #include <map>
 
-#include "app/panels/abstract_view.h"
 #include "slot/board/slot_game.h"
+#include "ui/panels/abstract_view.h"
 
 enum class BoardType { NONE = -1, NORMAL, FREE_GAME, BONUS };
 

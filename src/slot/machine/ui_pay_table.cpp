@@ -1,6 +1,6 @@
 #include "slot/machine/ui_pay_table.h"
 
-#include "app/interfaces/slot.h"
+#include "api/slot.h"
 #include "base/numbers.h"
 
 void UIPayTable::OnInit() {

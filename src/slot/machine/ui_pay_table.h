@@ -1,7 +1,7 @@
 #pragma once
 // What a machine pays: pages that its template supplies. Their amounts follow the machine's base bet.
 
-#include "app/panels/system_view.h"
+#include "ui/panels/system_view.h"
 
 class UIPayTable : public SystemView {
  protected:

@@ -1,10 +1,10 @@
 #include "slot/models/jackpot_model.h"
 
-#include "app/config/release_manager.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/storage.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "ui/release_manager.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 
 class JackPotModel : public AbstractModel, public IJackPotModel {
  public:

@@ -1,8 +1,8 @@
 #pragma once
 // The small data of machines: counters of features, and the table.
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 #include "sdk/modules/table_info.h"
 
 class FreeGameModel : public AbstractModelEx, public IFreeGameModel {

@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
-#include "app/interfaces/quest.h"
-#include "app/interfaces/sdk_system.h"
-#include "app/interfaces/user.h"
-#include "app/panels/layer_manager.h"
+#include "api/quest.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_table.h"
 #include "slot/events.h"
+#include "ui/panels/layer_manager.h"
 
 using enum E_FEATURE_GAME;
 using enum Slot2::GAME_CMD_ID;

@@ -4,9 +4,9 @@
 
 #include <functional>
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/social.h"
+#include "api/bases.h"
+#include "api/slot.h"
+#include "api/social.h"
 #include "protocol/message.h"
 #include "sdk/modules/base_game.h"
 

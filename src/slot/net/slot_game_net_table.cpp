@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "app/define/constants.h"
-#include "app/interfaces/lobby.h"
-#include "app/interfaces/user.h"
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_Table.msg.h"

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "app/game_app.h"
-#include "app/interfaces/storage.h"
+#include "api/game_app.h"
+#include "api/storage.h"
 #include "base/json/json_text.h"
 
 struct JackpotChooseData {

@@ -5,10 +5,10 @@
 // A machine's panel sets the templates before it is shown, overrides the reveal and the way to the next tap with its
 // own animations, and calls StartPickGame.
 
-#include "app/panels/abstract_view.h"
-#include "app/widgets/runtime_checker.h"
 #include "slot/picks/jackpot_choose.h"
 #include "slot/picks/put_game.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/widgets/runtime_checker.h"
 
 class PickGame : public AbstractView {
  public:

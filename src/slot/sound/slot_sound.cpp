@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "app/interfaces/sound.h"
+#include "api/sound.h"
 #include "engine/audio.h"
 #include "engine/log.h"
 #include "engine/time.h"

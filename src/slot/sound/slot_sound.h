@@ -7,8 +7,8 @@
 #include <queue>
 #include <string>
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 
 class SlotSound : public AbstractMonoController, public ISlotSound {
  public:

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/interfaces/plat.h"
-#include "app/interfaces/theme_features.h"
+#include "api/plat.h"
+#include "api/theme_features.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"

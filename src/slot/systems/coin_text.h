@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "app/define/slot.h"
+#include "api/slot_kinds.h"
 
 GoldTranCfg CoinStyle(EGoldShowType type);
 

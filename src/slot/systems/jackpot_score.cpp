@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/interfaces/plat.h"
-#include "app/interfaces/sdk_system.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"

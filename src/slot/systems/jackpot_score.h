@@ -3,8 +3,8 @@
 
 #include <functional>
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 #include "engine/ui.h"
 
 class SlotJPScoreChange;

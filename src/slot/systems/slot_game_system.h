@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
+#include "api/bases.h"
+#include "api/slot.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/board/spin_result.h"
 

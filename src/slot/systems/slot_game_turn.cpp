@@ -3,13 +3,12 @@
 #include <algorithm>
 #include <set>
 
-#include "app/interfaces/level.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/pop_ui.h"
-#include "app/interfaces/scene.h"
-#include "app/interfaces/storage.h"
-#include "app/interfaces/theme_features.h"
-#include "app/popup/pop_scene_manager.h"
+#include "api/level.h"
+#include "api/plat.h"
+#include "api/pop_ui.h"
+#include "api/scene.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/PlatData.msg.h"
@@ -18,6 +17,7 @@
 #include "slot/events.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/slot_game_system.h"
+#include "ui/popup/pop_scene_manager.h"
 
 using enum E_FEATURE_GAME;
 

@@ -1,7 +1,7 @@
 #include "slot/systems/spin_counters.h"
 
-#include "app/interfaces/storage.h"
-#include "app/interfaces/user.h"
+#include "api/storage.h"
+#include "api/user.h"
 #include "engine/log.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"

@@ -1,9 +1,9 @@
 #pragma once
 // Spins that cost nothing, and spins that the player leaves to the game.
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/switches.h"
+#include "api/bases.h"
+#include "api/slot.h"
+#include "api/switches.h"
 
 class FreeGameSystem : public AbstractSystemEx, public IFreeGameSystem {
  public:

@@ -1,10 +1,10 @@
 #pragma once
 // What may pop up after a turn: the way to more coins, a request for a rating, a higher bet.
 
-#include "app/bases.h"
-#include "app/interfaces/slot.h"
-#include "app/interfaces/switches.h"
-#include "app/popup/pop_scene_manager.h"
+#include "api/bases.h"
+#include "api/slot.h"
+#include "api/switches.h"
+#include "ui/popup/pop_scene_manager.h"
 
 class SpinFinishSystem : public AbstractSystemEx, public ISpinFinishSystem, public IPopJudge {
  public:

@@ -1,6 +1,6 @@
 #include "slot/views/slot_collect_score.h"
 
-#include "app/interfaces/slot.h"
+#include "api/slot.h"
 #include "engine/frame.h"
 #include "engine/time.h"
 

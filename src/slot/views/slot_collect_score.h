@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 

@@ -1,13 +1,13 @@
 #include "slot/views/ui_big_win.h"
 
-#include "app/panels/abstract_view.h"
-#include "app/panels/ui_mask.h"
 #include "engine/animator.h"
 #include "engine/tween.h"
 #include "framework/ui_kit.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/pop_motion.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/ui_mask.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <functional>
 
-#include "app/define/slot.h"
+#include "api/slot_kinds.h"
 #include "framework/ui_panel.h"
 
 struct UIBigWinExtraMsg {

@@ -1,12 +1,12 @@
 // A big win in stages, each with a word and more coins than the one before. Its effects come from the machine's bundle.
 
-#include "app/panels/abstract_view.h"
 #include "engine/animation.h"
 #include "engine/tween.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/slot_collect_score.h"
 #include "slot/views/ui_big_win.h"
+#include "ui/panels/abstract_view.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // A jackpot was won: a dialog that a machine only has to bring effects for. It takes them by the jackpot's id from the
 // machine's own bundle, and collects by itself when the player does nothing.
 
-#include "app/panels/abstract_view.h"
 #include "protocol/message.h"
+#include "ui/panels/abstract_view.h"
 
 enum class UIJPDialogType { NONE, START, MORE, COLLECT };  // only the last counts the coins up
 

@@ -1,7 +1,7 @@
 #pragma once
 // The lines that pay, drawn over the reels of a board while their symbols move.
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "slot/board/slot_game.h"
 
 class WinLineLight : public AbstractMonoController {

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "app/delay_manager.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tween.h"
+#include "ui/delay_manager.h"
 
 using enum BaseReel::RotatingState;
 

@@ -4,7 +4,7 @@
 #include <cstdint>
 #include <string>
 
-#include "app/bases.h"
+#include "api/bases.h"
 #include "engine/ui.h"
 
 class Tween;

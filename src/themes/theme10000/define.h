@@ -2,8 +2,8 @@
 // The template machine: five reels, thirty lines, free games, five jackpots. All machines of its family are made from
 // it.
 
-#include "app/define/machine_rows.h"
-#include "app/interfaces/slot.h"
+#include "api/machine_rows.h"
+#include "api/slot.h"
 #include "slot/config/local_cfg.h"
 
 namespace Theme10000 {

@@ -1,5 +1,4 @@
-#include "app/panels/prefab_loader.h"
-#include "app/relay_commands.h"
+#include "api/machines.h"
 #include "engine/log.h"
 #include "engine/templates.h"
 #include "framework/ui_kit.h"
@@ -8,6 +7,7 @@
 #include "themes/theme10000/theme_parts.h"
 #include "themes/theme10000/ui_theme.h"
 #include "themes/themes.h"
+#include "ui/panels/prefab_loader.h"
 
 namespace Theme10000 {
 

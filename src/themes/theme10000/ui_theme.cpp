@@ -1,6 +1,5 @@
 #include "themes/theme10000/ui_theme.h"
 
-#include "app/delay_manager.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
@@ -9,6 +8,7 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_line_light.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;

@@ -2,8 +2,8 @@
 // The piggy machine: five reels, twenty lines. Coins fill a meter that moves a piggy along a map; its buildings bring
 // free games on larger boards, its boxes a wheel and the boosters for the next building.
 
-#include "app/define/machine_rows.h"
-#include "app/interfaces/slot.h"
+#include "api/machine_rows.h"
+#include "api/slot.h"
 #include "protocol/Theme1001.msg.h"
 #include "slot/config/local_cfg.h"
 

@@ -1,10 +1,10 @@
 #include "themes/theme10001/dialogs.h"
 
-#include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10001 {
 

@@ -1,8 +1,8 @@
-#include "app/panels/abstract_view.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/jackpot_lock_tip.h"
 #include "themes/theme10001/dialogs.h"
+#include "ui/panels/abstract_view.h"
 
 namespace Theme10001 {
 

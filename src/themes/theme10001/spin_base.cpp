@@ -1,6 +1,5 @@
 // The end of a spin of the base game, and of the turn with all that it led to.
 
-#include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
@@ -8,6 +7,7 @@
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/symbols.h"
 #include "themes/theme10001/ui_theme.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;

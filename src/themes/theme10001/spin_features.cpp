@@ -1,6 +1,5 @@
 // What a spin leads to: free games, those of the map's buildings on boards of their own, and the wheel.
 
-#include "app/delay_manager.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
@@ -8,6 +7,7 @@
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/theme_parts.h"
 #include "themes/theme10001/ui_theme.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;

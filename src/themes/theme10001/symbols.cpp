@@ -1,8 +1,8 @@
 #include "themes/theme10001/symbols.h"
 
-#include "app/delay_manager.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
 

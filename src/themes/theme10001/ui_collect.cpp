@@ -1,12 +1,12 @@
 #include "themes/theme10001/ui_collect.h"
 
-#include "app/delay_manager.h"
-#include "app/interfaces/guide.h"
+#include "api/guide.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/ui_map.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;

@@ -1,10 +1,10 @@
 #pragma once
 // The meter above the reels: coins fill it, and when it is full the piggy moves on. Below a certain bet it is locked.
 
-#include "app/panels/abstract_view.h"
 #include "engine/skeleton.h"
 #include "slot/events.h"
 #include "themes/theme10001/define.h"
+#include "ui/panels/abstract_view.h"
 
 namespace Theme10001 {
 

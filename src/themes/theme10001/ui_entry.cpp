@@ -1,4 +1,4 @@
-#include "app/relay_commands.h"
+#include "api/machines.h"
 #include "framework/ui_kit.h"
 #include "slot/bars/bars.h"
 #include "themes/theme10001/symbols.h"

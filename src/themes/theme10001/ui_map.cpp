@@ -1,8 +1,8 @@
 #include "themes/theme10001/ui_map.h"
 
-#include "app/panels/abstract_view.h"
 #include "engine/skeleton.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/panels/abstract_view.h"
 
 namespace Theme10001 {
 

@@ -1,6 +1,6 @@
 #include "themes/theme10001/ui_theme.h"
 
-#include "app/interfaces/guide.h"
+#include "api/guide.h"
 #include "engine/effects.h"
 #include "framework/ui_kit.h"
 #include "slot/commands.h"

@@ -1,11 +1,11 @@
 #pragma once
 // The machine's one view. It follows the slot core: a result, the end of its spin, and what the core chooses next.
 
-#include "app/panels/abstract_view.h"
 #include "slot/machine/spin_steps.h"
 #include "themes/theme10001/define.h"
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_slot_game.h"
+#include "ui/panels/abstract_view.h"
 
 namespace Theme10001 {
 

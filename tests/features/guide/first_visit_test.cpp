@@ -1,10 +1,10 @@
 // A new player's way: from the login into his first machine, through what he is shown there, and out to the lobby.
 
-#include "app/events/machines.h"
-#include "app/game_app.h"
-#include "app/interfaces/guide.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/user.h"
+#include "api/game_app.h"
+#include "api/guide.h"
+#include "api/machines.h"
+#include "api/plat.h"
+#include "api/user.h"
 #include "engine/folders.h"
 #include "game_fixture.h"
 #include "gateway/inside.h"

@@ -1,9 +1,9 @@
 #include "lobby/bonus/bonus.h"
 
 #include "../profile/lobby_fixture.h"
-#include "app/events/lobby.h"
-#include "app/interfaces/plat.h"
-#include "app/interfaces/user.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/user.h"
 #include "base/texts.h"
 #include "slot/board/slot_game.h"
 

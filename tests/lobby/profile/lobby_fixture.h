@@ -1,8 +1,8 @@
 #pragma once
 
 #include "../../game_fixture.h"
-#include "app/define/panels.h"
-#include "app/panels/layer_manager.h"
+#include "api/panel_ids.h"
+#include "ui/panels/layer_manager.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 

@@ -1,4 +1,4 @@
-#include "app/panels/shared_panels.h"
+#include "api/lobby.h"
 #include "lobby_fixture.h"
 
 namespace {

@@ -1,0 +1,81 @@
+#pragma once
+// Timed activities, the VIP lounge and invitations.
+
+#include <string>
+
+#include "api/switches.h"
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+struct IActiveSystem {
+  virtual std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() = 0;  // today's activities
+  // Puts today's banners into the notices; `reset`: they came anew.
+  virtual void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) = 0;
+  virtual void CheckRefreshActive() = 0;  // when the day has changed
+  virtual void RefreshActive() = 0;
+
+ protected:
+  ~IActiveSystem() = default;
+};
+
+struct ILoungeSystem {
+  // The pass follows from the player's timed props; `init`: they came whole.
+  virtual void InitLoungePass(bool init) = 0;
+  virtual void CheckReset() = 0;  // the pass may have run out
+
+ protected:
+  ~ILoungeSystem() = default;
+};
+
+struct IFBInviteSystem {
+  virtual bool GetFBInvite() = 0;  // an invitation waits
+  virtual std::string InviteUrl() = 0;
+  virtual void SetFBInvite(int type, const std::string& linkId) = 0;
+  virtual void SetWindowShowCount(int num) = 0;  // how often the invitation was shown
+  virtual bool GetIsShowVVipInvite(bool checkTrigger) = 0;
+
+ protected:
+  ~IFBInviteSystem() = default;
+};
+
+struct ILoungeModel {
+  // A lounge pass that was given at entering the lobby.
+  virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
+  virtual bool IsShowLounge() const = 0;
+
+ protected:
+  ~ILoungeModel() = default;
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullActiveSystem : public AbstractSystem, public IActiveSystem {
+  void OnInit() override {}
+  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
+  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
+  void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst.clear(); }
+  void CheckRefreshActive() override {}
+  void RefreshActive() override {}
+};
+
+class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
+  void OnInit() override {}
+  void InitLoungePass(bool) override {}
+  void CheckReset() override {}
+};
+
+class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
+  void OnInit() override {}
+  bool GetFBInvite() override { return false; }
+  std::string InviteUrl() override { return {}; }
+  void SetFBInvite(int, const std::string&) override {}
+  void SetWindowShowCount(int) override {}
+  bool GetIsShowVVipInvite(bool) override { return false; }
+};
+
+class NullLoungeModel : public AbstractModel, public ILoungeModel {
+  void OnInit() override {}
+  msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
+  msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
+  bool IsShowLounge() const override { return false; }
+};

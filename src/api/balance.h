@@ -1,0 +1,35 @@
+#pragma once
+// Changes of the player's balances.
+
+#include <cstdint>
+
+#include "base/reflection/members.h"
+#include "framework/command.h"
+
+enum class GoldChangeType { UNKOWN, UPDATE, CHANGE, ADD_WIN, WIN_GOLD, LEVEL_UP, SPIN_WIN };
+EnumNames<GoldChangeType::UNKOWN, GoldChangeType::UPDATE, GoldChangeType::CHANGE, GoldChangeType::ADD_WIN,
+          GoldChangeType::WIN_GOLD, GoldChangeType::LEVEL_UP, GoldChangeType::SPIN_WIN>
+    NamesOf(GoldChangeType);
+
+// The balance was told anew or a win was added: whoever shows it checks what he shows.
+struct CheckGoldSyncEvent {
+  GoldChangeType type = GoldChangeType::UNKOWN;
+  std::int64_t oldGold = 0, newGold = 0, addGold = 0;
+  int reason = 0;
+  bool needSyncValue = false, bRefreshUI = false;
+};
+struct GoldChangeEvent {
+  std::int64_t OldGold = 0, NewGold = 0;
+  int Reason = 0;
+};
+struct DiamondChangeEvent {
+  std::int64_t OldDiamond = 0, NewDiamond = 0;
+};
+struct GoldWinEvent {
+  std::int64_t OldGold = 0, NewGold = 0;
+  bool BCheckIsFinish = false;
+};
+
+// Commands that only announce it.
+using GoldChangeCommand = Publish<GoldChangeEvent>;
+using DiamondChangeCommand = Publish<DiamondChangeEvent>;

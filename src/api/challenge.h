@@ -1,0 +1,204 @@
+#pragma once
+// The challenge games: merge board and pipe game.
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/reflection/members.h"
+#include "engine/node.h"
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+namespace Define::Challenge {
+
+inline constexpr std::string_view BLevelMission[] = {"Use Z items in \nMerge Game", "Use Z items in \nPipe Connect"};
+inline constexpr std::string_view BLevelShop[] = {"Tavern Coins in \n Merge Game", "Tokens in \n Pipe Connect"};
+inline constexpr std::string_view BLevelName[] = {"Tavern Coins", "Tokens"};
+inline constexpr std::string_view BLevelEntry[] = {"Merge Game", "Pipe Connect"};
+
+// "%d" stands for a number.
+inline constexpr std::string_view BLevelProp[2][4] = {
+    {"Boost your Tavern coins by\nreceiving %d Travern coins\nformeter completion.",
+     "Boost your Tavern coins by\nreceiving %d         Travern coins\nformeter completion.",
+     "Additional reward-items are\nproduced when you merge\nitems above level 3.",
+     "Chance to produce 2 kinds of\nwild items,which can be\nmerged with any item."},
+    {"Energy doubles when \nthe meter is full.", "Energy doubles when \nthe meter is full.",
+     "2 Reels turn to locked wild.", "Convert the pipe into \nthe color you want."},
+};
+
+struct MergeItemData {
+  int serverID = 0;
+  std::string name, contentType, content;
+  int contentTypeID = 0;  // the family: 6 coins, 7 diamonds, 8 what is collected and never merges
+  int level = 0;          // in its family
+  int type = 0;           // 3: goes with any other
+  std::string spriteName;
+  template <class T>
+  using Members = MemberTable<&T::serverID, &T::name, &T::contentType, &T::content, &T::contentTypeID, &T::level,
+                              &T::type, &T::spriteName>;
+};
+struct ChallengeConfig {  // the configuration text of that name
+  std::vector<MergeItemData> MergeGame;
+  template <class T>
+  using Members = MemberTable<&T::MergeGame>;
+};
+
+enum class ReqType { None = -1, Play, Move, Split, Change, Undo, Sell, Break, Collect };
+enum class GridState { Lock, UnLock };
+enum class MergeSearchState { Normal, Freeze, Forbidden };
+enum class MergeMoveState { Normal, CanMerge, ChangePos };
+
+}  // namespace Define::Challenge
+
+struct IBLevelSystem {
+  virtual void Reset() = 0;
+  virtual void InitChallengeData() = 0;
+  virtual void NormalItemNum(int num) = 0;  // of the merge board's tokens
+  virtual std::string GetTips(int index) = 0;
+  virtual int GetBLevelType() = 0;
+  virtual void CacheData() = 0;  // takes over what the platform knows of the challenge
+  virtual std::string GetIconPath() = 0;
+  virtual void OpenGame() = 0;
+  virtual void OutTime() = 0;    // the challenge is over
+  virtual void CountSpin() = 0;  // with all its tokens collected, every so many spins offer the challenge
+
+ protected:
+  ~IBLevelSystem() = default;
+};
+
+struct IWaterPipeSystem {
+ protected:
+  ~IWaterPipeSystem() = default;
+};
+
+struct IBLevelModel {
+  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
+  virtual msg::Sub<PlatEvent::Merge_Wheel>& WheelData() = 0;
+  virtual msg::Sub<PlatEvent::Rsp_MoveTool2>& MoveTool2Data() = 0;
+
+ protected:
+  ~IBLevelModel() = default;
+};
+
+struct IWaterPipeModel {
+  virtual msg::Sub<PlatEvent::PipeGame>& GameInfo() = 0;
+
+ protected:
+  ~IWaterPipeModel() = default;
+};
+
+// --- Events ---
+
+struct BLevelGameChangeEvent {};
+struct GetChallengeGameInfoEvent {};
+struct ChallengeGearEvent {
+  msg::Sub<PlatEvent::Rsp_ChallengeGear> msg;
+};
+struct ChallengeGetMultEvent {
+  msg::Sub<PlatEvent::Rsp_ChallengeMulti> msg;
+};
+struct ChallengeChooseMultEvent {
+  msg::Sub<PlatEvent::Rsp_ChooseMulti> msg;
+};
+struct ChallengePropUseEvent {
+  msg::Sub<PlatEvent::Rsp_UseProp> msg;
+};
+struct ChallengeExChangeEvent {
+  msg::Sub<PlatEvent::Rsp_ExchangeProp> msg;
+};
+struct ChallengePassEvent {
+  msg::Sub<PlatEvent::Rsp_ChallengePass> msg;
+};
+struct ChallengePassReset {};
+struct ChallengeSpinChallengeEvent {
+  msg::Sub<PlatEvent::Rsp_NotifySpinChallenge> msg;
+};
+struct ChallengeAnimEvent {
+  bool open = false;
+};
+struct ChallengeMergeMoveEvent {
+  msg::Sub<PlatEvent::MergeGame> msg;
+};
+struct ChallengeMergeMoveNewEvent {
+  int type = 0;
+};
+struct ChallengeMergeAwardEvent {
+  msg::Sub<PlatEvent::Rsp_MergeReward> msg;
+};
+struct ChallengeMergeTargetCollectStartEvent {};
+struct ChallengeMergeTargetCollectEndEvent {
+  int id = 0;
+};
+struct SwitchNextLvEvent {};
+struct OutChanengeBoxOrKeyEvent {
+  msg::Sub<PlatEvent::OutChallengeBox> msg;
+};
+struct OutChanengeBoxEvent {
+  msg::Sub<PlatEvent::OutChallengeBox> msg;
+  Ref<Node> box;
+};
+struct RspOpenChestNormalEvent {
+  msg::Sub<PlatEvent::Rsp_OpenTreasureChest> msg;
+};
+struct PipeSetColorEvent {
+  msg::Sub<PlatEvent::Rsp_PipeSetColor> msg;
+};
+struct PipeChangeColorEvent {};
+struct PipeStartClickEvent {};
+struct RspPipeStartTurnEvent {
+  msg::Sub<PlatEvent::Rsp_PipeStartTurn> msg;
+};
+struct RspPipeCollectRewardEvent {
+  msg::Sub<PlatEvent::Rsp_PipeCollectReward> msg;
+};
+struct RspSetPipeGameMulti {
+  msg::Sub<PlatEvent::Rsp_SetPipeGameMulti> msg;
+};
+struct ShowPipeMultEvent {};
+struct NotifySlideEvent {
+  int index = 0;
+};
+struct NotifyToNextEvent {
+  int index = 0;
+};
+struct NotifyTGoOnPipeEvent {};
+struct NotifyBtnLongPressEvent {};
+struct NotifyBtnPressDownEvent {};
+struct NotifyBtnPressUpEvent {};
+struct NotifyBtnShortClickEvent {};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullBLevelSystem : public AbstractSystem, public IBLevelSystem {
+  void OnInit() override {}
+  void Reset() override {}
+  void InitChallengeData() override {}
+  void NormalItemNum(int) override {}
+  std::string GetTips(int) override { return {}; }
+  int GetBLevelType() override { return 0; }
+  void CacheData() override {}
+  std::string GetIconPath() override { return "9_0"; }
+  void OpenGame() override {}
+  void OutTime() override {}
+  void CountSpin() override {}
+};
+
+class NullWaterPipeSystem : public AbstractSystem, public IWaterPipeSystem {
+  void OnInit() override {}
+};
+
+class NullBLevelModel : public AbstractModel, public IBLevelModel {
+  void OnInit() override {}
+  void TakeConfig(const std::string&) override {}
+  msg::Sub<PlatEvent::Merge_Wheel>& WheelData() override { return wheelData_; }
+  msg::Sub<PlatEvent::Rsp_MoveTool2>& MoveTool2Data() override { return moveTool2Data_; }
+  msg::Sub<PlatEvent::Merge_Wheel> wheelData_;
+  msg::Sub<PlatEvent::Rsp_MoveTool2> moveTool2Data_;
+};
+
+class NullWaterPipeModel : public AbstractModel, public IWaterPipeModel {
+  void OnInit() override {}
+  msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
+  msg::Sub<PlatEvent::PipeGame> gameInfo_;
+};

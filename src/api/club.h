@@ -1,0 +1,98 @@
+#pragma once
+// Clubs.
+
+#include "framework/architecture.h"
+#include "framework/command.h"
+#include "protocol/message.h"
+
+struct IClubSystem {
+  virtual void OpenClub() = 0;
+
+ protected:
+  ~IClubSystem() = default;
+};
+
+struct IClubModel {
+  virtual void ForbidShow(bool forbid) = 0;
+
+ protected:
+  ~IClubModel() = default;
+};
+
+struct IClubNet {
+  virtual void ReqGetClubInfo() = 0;
+
+ protected:
+  ~IClubNet() = default;
+};
+
+// --- Events ---
+
+struct RspGetClubInfoEvent {};
+struct RspOperClubInfoEvent {
+  int oper = 0;
+};
+struct RspSearchClubInfoEvent {
+  msg::Sub<PlatEvent::ClubInfo> clubInfo;
+};
+struct RspSearchPlayerEvent {
+  msg::Sub<PlatEvent::ClubMemberInfo> player;
+};
+struct RspInviteClubPlayerEvent {};
+struct RspOperClubInviteEvent {
+  bool agree = false;
+};
+struct RspOperClubMemEvent {
+  int oper = 0;
+};
+struct RspSyncClubMemEvent {
+  msg::Sub<PlatEvent::Rsp_SyncClubMem> msg;
+};
+struct RspOperClubChatEvent {
+  msg::Sub<PlatEvent::Rsp_OperClubChat> msg;
+};
+struct RspSyncClubChatEvent {
+  msg::Sub<PlatEvent::Rsp_SyncClubChat> msg;
+};
+struct RspSyncClubInviteInfoEvent {};
+struct RspNotifyClubAddPointEvent {
+  msg::Sub<PlatEvent::Rsp_NotifyClubAddPoint> msg;
+};
+struct RspNotifyClubHelpStEvent {
+  msg::Sub<PlatEvent::Rsp_NotifyClubHelpSt> msg;
+};
+struct RspCollectClubPassAwardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectClubPassAward> msg;
+};
+struct NotifyRedPointRefreshEvent {};
+struct SelectClubBadgeEvent {
+  int selectIndex = 0;
+};
+struct SelectClubBadgeReelEvent {
+  int selectIndex = 0;
+};
+struct SelectClubCountryEvent {
+  int selectIndex = 0;
+};
+
+// Commands that only announce it.
+using SelectClubBadgeCommand = Publish<SelectClubBadgeEvent>;
+using SelectClubBadgeReelCommand = Publish<SelectClubBadgeReelEvent>;
+using SelectClubCountryCommand = Publish<SelectClubCountryEvent>;
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullClubSystem : public AbstractSystem, public IClubSystem {
+  void OnInit() override {}
+  void OpenClub() override {}
+};
+
+class NullClubModel : public AbstractModel, public IClubModel {
+  void OnInit() override {}
+  void ForbidShow(bool) override {}
+};
+
+class NullClubNet : public AbstractNetEx, public IClubNet {
+  void OnInit() override {}
+  void ReqGetClubInfo() override {}
+};

@@ -1,0 +1,50 @@
+#pragma once
+// Connection, login and account.
+
+#include "api/kinds.h"
+#include "protocol/message.h"
+
+struct UserInfo;
+
+// Raised by the SDK system when a gateway connection attempt ends; ret is true when connected.
+struct NetConnectEvent {
+  bool ret = false;
+};
+// Raised by the SDK system when the gateway connection drops and reconnecting begins.
+struct NetDisConnectEvent {};
+// Raised by the connection watch: true on connect, false on disconnect.
+struct NetConnectSelfEvent {
+  bool ret = false;
+};
+// Raised by the connection watch right after NetConnectSelfEvent with false.
+struct NetDisConnectSelfEvent {};
+// Raised by the login system with the values of the SDK's login answer (success, user, whether a game is under way,
+// message, code).
+struct LoginResultEvent {
+  bool ret = false;
+  std::shared_ptr<UserInfo> userInfo;
+  bool isGaming = false;
+  std::string msg;
+  int code = 0;
+};
+struct BindResultEvent {
+  RspBindState result;
+};
+struct RspAccountBindAward {
+  msg::Sub<PlatEvent::Rsp_AccountBindAward> award;
+};
+struct RspUserDataReadyEvent {};
+struct RspGetPlatInfoEvent {};
+struct RspRspExceptionEvent {
+  msg::Sub<PlatEvent::Rsp_Exception> Msg;
+};
+struct RspOperClientStatusEvent {
+  msg::Sub<PlatEvent::Rsp_OperClientStatus> msg;
+};
+struct Rsp_ChangeUserIpInfoEvent {
+  msg::Sub<PlatEvent::Rsp_ChangeUserIpInfo> msg;
+};
+struct XZFinishEvent {
+  bool isSuccess = false;
+  std::string type;
+};

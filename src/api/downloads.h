@@ -1,0 +1,75 @@
+#pragma once
+// Downloads of machines and feature modules.
+
+#include "engine/assets.h"
+#include "engine/node.h"
+#include "framework/architecture.h"
+#include "framework/bindable_property.h"
+#include "framework/ui_panel.h"
+
+// The part of the lobby that a download covers with its progress.
+struct UILobbyXZThemeData {
+  AssetRef<Sprite> sprite;  // what is seen there
+  int holeType = 0;         // 0 a machine, 2 a button
+  Ref<Node> parent;
+  bool isBigUI = false;
+};
+
+struct IXZSystem {
+  virtual std::vector<std::string> MapReports() const = 0;   // the modules whose downloads are reported
+  virtual bool GetIsUpd(const std::string& type) const = 0;  // it is being fetched now
+  virtual void ReportCustomData(const std::string& type, int state, const std::string& text) = 0;
+  virtual bool CheckXZByType(const std::string& type) = 0;  // that module must still be fetched
+  virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
+                                   bool report = true) = 0;
+  virtual BindableProperty<bool>& CanClearRecord() = 0;  // opening another panel clears the record of downloads
+  virtual void ClearRecord() = 0;
+  // Shown over a part of the lobby. `last`: nothing else was asked for since.
+  using Finished = std::function<void(bool success, bool last)>;
+  virtual void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
+  virtual void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) = 0;
+  // Shown on the loading screen of a machine, below `parent`.
+  virtual void StartXZFeatureTheme(const std::string& type, Node& parent, Finished callback) = 0;
+  virtual int GetXZModuleNum() const = 0;  // that were asked for and still run
+  virtual void RemoveHotByType(const std::string& type) = 0;
+  virtual void ReportClickUnFinish(const std::string& type) = 0;  // wanted before it was there
+  virtual void ReportLevelUpUnFinish(const std::string& type) = 0;
+
+ protected:
+  ~IXZSystem() = default;
+};
+
+// --- What its panels are opened with ---
+
+struct UIForceXZTipData : UIPanelData {
+  std::function<void()> closeBack;
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullXZSystem : public AbstractSystem, public IXZSystem {
+  void OnInit() override {}
+  std::vector<std::string> MapReports() const override { return {}; }
+  bool GetIsUpd(const std::string&) const override { return false; }
+  void ReportCustomData(const std::string&, int, const std::string&) override {}
+  bool CheckXZByType(const std::string&) override { return false; }
+  void StartXZModuleInBack(const std::string&, std::function<void(bool)> callback, bool) override {
+    if (callback) callback(true);
+  }
+  BindableProperty<bool>& CanClearRecord() override { return canClearRecord; }
+  void ClearRecord() override {}
+  BindableProperty<bool> canClearRecord;
+  void StartXZModule(const std::string&, const UILobbyXZThemeData&, Finished callback) override {
+    if (callback) callback(true, true);
+  }
+  void StartXZTheme(const std::string&, const UILobbyXZThemeData&, Finished callback) override {
+    if (callback) callback(true, true);
+  }
+  void StartXZFeatureTheme(const std::string&, Node&, Finished callback) override {
+    if (callback) callback(true, true);
+  }
+  int GetXZModuleNum() const override { return 0; }
+  void RemoveHotByType(const std::string&) override {}
+  void ReportClickUnFinish(const std::string&) override {}
+  void ReportLevelUpUnFinish(const std::string&) override {}
+};

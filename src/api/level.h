@@ -1,0 +1,141 @@
+#pragma once
+// Levels and what they unlock.
+
+#include <deque>
+
+#include "api/kinds.h"
+#include "api/plat.h"
+#include "api/pop_ui.h"
+#include "framework/architecture.h"
+#include "framework/command.h"
+#include "framework/ui_panel.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/message.h"
+
+struct ILevelSystem {
+  int CurLv = -1;  // a level-up that is still to be shown; -1: none
+
+  // --- The levels that were reached, until each has been shown ---
+  virtual msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const = 0;  // the next one, or none
+  virtual int PushLvlUp() = 0;  // it has been shown: what pops up then, and how many are left
+  virtual int LvlQueueCount() const = 0;
+
+ protected:
+  ~ILevelSystem() = default;
+};
+
+// --- Events ---
+
+struct UpdateExEvent {
+  std::int64_t exp = 0;
+  std::int64_t lastExp = 0;
+};
+struct LvlUpEvent {};
+struct RspPointLevelUpEvent {};
+struct RspVipLevelUpEvent {
+  bool upLevel = false;
+};
+struct UpdateDoubleEvent {
+  ShowType showType{};
+};
+struct UpdateDoubleShowEvent {
+  ShowType showType{};
+};
+struct RspGetUserStatsInfoEvent {
+  msg::Sub<PlatEvent::UserStatsInfo> UserStatsInfo;
+};
+struct RspGetAllPropInfoEvent {
+  msg::Sub<PlatEvent::Rsp_PropInfo> msg;
+  bool bInit = false;
+};
+struct NotiffyUpdateRewardInfo {
+  msg::Sub<PlatEvent::RewardInfo> info;
+};
+struct NotiffyRefreshDayEvent {};
+struct RedPointEvent {};
+struct PointChangeStateEvent {
+  PointID id{};
+  int parentIndex = 0;
+  int index = 0;
+  bool state = false;
+};
+struct GetFGiftEvent {
+  msg::Sub<PlatEvent::Rsp_GetDollarPur> msg;
+};
+struct RankGetBroadcastListEvent {
+  msg::Sub<PlatEvent::Rsp_GetBroadcastList> msg;
+};
+struct ChildChangeEvent {
+  int childCount = 0;
+};
+struct PopUIFinishEvent {
+  PopScene popScene{};
+};
+
+// Commands that only announce it.
+using PopUIFinishCommond = Publish<PopUIFinishEvent>;
+using UpdateDoubleCommand = Publish<UpdateDoubleEvent>;
+using UpdateDoubleShowCommand = Publish<UpdateDoubleShowEvent>;
+using PointChangeStateCommand = Publish<PointChangeStateEvent>;
+
+// --- What its panels are opened with ---
+
+// A level that changes more than the balance: a larger bet, a larger multiplier.
+struct UILvlUpData : UIPanelData {
+  msg::Sub<PlatEvent::Pro_PointLevelUpInfo> lvl;
+  Ref<Node> goldShowTrans;         // where its coins fly
+  std::function<void()> callback;  // when it has closed
+  bool bMultChange = false;
+  float lastMult = 0, curMult = 0;
+};
+// The level rush, in its first and in its second style.
+struct UISprintLevelRewardData : UIPanelData {
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  int reachLevel = 0;
+  std::function<void()> callBack;  // when the banner has closed
+};
+struct UISprintLevelFinalRewardData : UIPanelData {
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  int reachLevel = 0;
+};
+struct UINewSprintLevelData : UIPanelData {
+  bool bPlayAnim = false;
+  int from = 0;                                      // 0 a banner or the ticker, 1 the level tip, 2 by itself
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;  // the reward to open, or none
+};
+struct UINewSprintLevelInitData : UIPanelData {
+  int first = 0;
+};
+struct UINewSprintLevelRewardData : UIPanelData {
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> goodsCfg;  // of the level that was reached
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  int reachLevel = 0;
+  std::function<void()> callBack;
+};
+struct UINewSprintLevelFinalRewardData : UIPanelData {
+  int index = 0;  // of the bingo card
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullLevelSystem : public AbstractSystem, public ILevelSystem {
+  void OnInit() override {
+    Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+      if (const auto notice = GetModel<IPlatModel>()->LevelUpInfo())
+        reached_.insert(reached_.end(), notice->levelUpInfo.begin(), notice->levelUpInfo.end());
+    });
+  }
+  msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const override {
+    if (reached_.empty()) return {};
+    return reached_.front();
+  }
+  int PushLvlUp() override {
+    if (reached_.empty()) return 0;
+    reached_.pop_front();
+    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::LevelUp);
+    return LvlQueueCount();
+  }
+  int LvlQueueCount() const override { return int(reached_.size()); }
+
+  std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> reached_;
+};

@@ -1,0 +1,298 @@
+#pragma once
+// The lobby: its machines, its buttons, and what they need.
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "api/config_texts.h"
+#include "api/kinds.h"
+#include "api/lobby_modules.h"
+#include "api/switches.h"
+#include "framework/architecture.h"
+#include "framework/command.h"
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+class Node;
+struct UILobbyXZThemeData;
+
+// A feature's button. All places that show it share the record.
+struct LobbyButtonModule {
+  Define::C_UILobby::LobbyBtnIDEnum ItemID{};
+  std::string ItemName;
+  std::string IconPath;  // empty: its number
+  // `pressed` is where a bubble would point at; none when something else than a button asks for the feature.
+  std::function<void(const Node* pressed)> ClickEvents;
+  static constexpr int kNoPoint = -1;
+  int PointID = kNoPoint;  // the tree of its red point
+  bool onlyDot = false;    // which shows no number
+};
+
+namespace QHModelData {
+
+// One machine of the lobby.
+struct HallThemeCfg {
+  static constexpr int kPlaceholder = -1;
+  int area = 0;
+  int playID = kPlaceholder;
+  bool bSocial = false;
+  int unLockLv = 0;
+  bool bBig = false;
+  int minPosBet = 1;
+  int state = 0;  // Define::C_UILobby::LobbyEntryLabelEnum1
+};
+
+// Machines that stand together.
+struct HallThemeEntryCfg {
+  int area = 0;
+  int main_min = 0, main_max = 0, new_min = 0;
+  int kuang = 0;  // the frame around them; below 1: none
+  int unLockLv = 0;
+  std::vector<HallThemeCfg> mainLst;
+  int sec_min = 0, sec_max = 0;
+  std::vector<HallThemeCfg> secLst;
+  bool bHide = false;
+};
+
+}  // namespace QHModelData
+
+struct ILobbySystem {
+  using BtnID = Define::C_UILobby::LobbyBtnIDEnum;
+
+  // --- Machines ---
+  // Read anew, and kept for the questions below.
+  virtual std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() = 0;
+  virtual int GetMinPosBet(int gameType) = 0;     // the lowest bet position of that machine
+  virtual bool GetThemeIsLock(int gameType) = 0;  // by the player's level
+  virtual bool CheckExistComingSoon() = 0;
+  virtual void EnterToTheme(int playID) = 0;  // as if its tile was tapped
+  virtual void JumpToTheme(int playID) = 0;   // shows its tile first
+
+  // --- The jackpot that wanders from tile to tile ---
+  virtual void SetShowJackpotList(std::vector<int> playIDs) = 0;  // shuffles them
+  virtual int GetNextShowJackpot() = 0;                           // -1: none
+  virtual bool IsShowThemeChange(int nowFirstId, int nowLastId) = 0;
+
+  // --- Buttons ---
+  virtual QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() = 0;  // those that the player may see
+  virtual QHModelData::HallButtonModuleCfg GetHallRightModuleCfg() = 0;
+  virtual QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() = 0;
+  virtual std::vector<int> GetAllButtonModuleCfg() = 0;
+  virtual bool CheckBtnIDExist(BtnID ID) = 0;
+  virtual bool GetIsLock(BtnID ID) = 0;        // by the player's level
+  virtual bool GetIsCloseEntry(BtnID ID) = 0;  // switched off
+  virtual int GetUIStyle() = 0;                // 1 while the VIP lounge shows
+  virtual void GoToGuide(BtnID itemID) = 0;    // presses that button
+
+  // --- Their modules ---
+  virtual bool CheckExistModule(BtnID ID) = 0;
+  // Whether that feature's module must still be fetched, or is closed.
+  virtual bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType = -1) = 0;
+  virtual void StartXZModule(BtnID ID, const UILobbyXZThemeData& data,
+                             std::function<void(bool success, bool last)> callback, int subType = -1) = 0;
+  virtual void CheckXZModule(QHModelData::HallButtonModuleCfg& cfg) = 0;  // removes those that lack theirs
+  virtual void CheckXZModule(std::vector<int>& ids) = 0;
+  virtual void CheckXZAllModule() = 0;  // fetches what the player will soon need
+  virtual void CheckXZModuleLow() = 0;  // fetches one more while nothing else is fetched
+
+  // --- Red points ---
+  virtual void UpdateRedTip(BtnID id) = 0;                         // counts that button's rewards again
+  virtual void ChangeRedTip(BtnID id) = 0;                         // the player has looked
+  virtual void UpdateHeadRedTip() = 0;                             // of new pictures, frames and themes
+  virtual void UpdateMailSocialRedNum() = 0;                       // the wins of table-wide games, at the inbox
+  virtual void RecordMailSocialProgress() = 0;                     // the player has seen those that run
+  virtual bool CheckIsSocialFinish(std::int64_t triggerTime) = 0;  // that common game of a table is over
+
+  virtual void SetIsShowGrowthFund() = 0;  // finds out whether the growth fund is offered
+  virtual void OpenVipInfo(std::function<void()> callBack = {}) = 0;
+  virtual bool CheckVersionTip() = 0;  // a newer version is there
+
+ protected:
+  ~ILobbySystem() = default;
+};
+
+struct ILobbyModel {
+  int BackToLobbyTimes = 0;                               // how often he came back from a machine
+  int ScreenVisibleFirstId = 0, ScreenVisibleLastId = 0;  // the machines that were seen last
+  float LobbyContentY = 0;                                // where the list of machines stood
+  int MaxBetCount = 35;
+  std::vector<int> HallPlayList;  // the machines that have a tile
+  std::map<Define::C_UILobby::LobbyBtnIDEnum, std::shared_ptr<LobbyButtonModule>> MapButtonComps;
+
+  virtual const std::map<int, ShopProduct>& GetShopConfig() const = 0;
+  virtual const std::map<int, ShopProduct>& GetISShopConfig() const = 0;
+
+  virtual const std::vector<int>& VisibleOnScreenId() const = 0;  // they take turns in showing the jackpot
+  virtual void VisibleOnScreenId(std::vector<int> playIDs) = 0;
+  virtual int LastVisibleOnScreenId() const = 0;  // whose turn is next
+  virtual void LastVisibleOnScreenId(int index) = 0;
+
+  virtual bool IsShowGrowthFund() const = 0;
+  virtual void IsShowGrowthFund(bool show) = 0;  // ShowGrowthFundChangeEvent
+  virtual bool& IsTrigGrowthFund() = 0;          // the growth fund was offered by a pop-up
+
+ protected:
+  ~ILobbyModel() = default;
+};
+
+// --- Events ---
+
+struct ControlLobbyEvent {
+  bool isShow = false;
+};
+struct ChooseHeadEvent {
+  int ChooseIndex = 0;
+  bool IsEffective = false;
+  bool IsLock = false;
+  std::string PicUrl2;
+};
+struct ChooseHeadRealEvent {
+  int ChooseIndex = 0;
+};
+struct ChooseFrameEvent {
+  int ChooseIndex = 0;
+  bool IsEffective = false;
+  bool IsLock = false;
+};
+struct ChooseFrameRealEvent {
+  int ChooseIndex = 0;
+};
+struct ChooseThemeEvent {
+  int ChooseIndex = 0;
+  bool IsEffective = false;
+  bool IsLock = false;
+};
+struct ChooseThemeRealEvent {
+  int ChooseIndex = 0;
+};
+struct ChangeNameEvent {
+  std::string Name;
+};
+struct FixedTimeAwardCollectEvent {};
+struct UpdateBonusCommandEvent {};
+struct RspReceiveFixedTimeAward {
+  msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAward> award;
+};
+struct RspReceiveFixedTimeAwardCollectEvent {
+  msg::Sub<PlatEvent::Rsp_ReceiveFixedTimeAwardCollect> Award;
+};
+struct RspGetAdvertEvent {
+  msg::Sub<PlatEvent::Rsp_GetAdvertisement> msg;
+};
+struct ShowCouponChangeEvent {};
+struct ShowGrowthFundChangeEvent {};
+struct ShowHalloweenChangeEvent {};
+struct ShowLimitGiftChangeEvent {};
+struct ShowLoungeChangeEvent {};
+struct ShowNewTaskChangeEvent {};
+struct ShowNormalGiftChangeEvent {};
+struct ShowStoreCoinGearEvent {};
+struct MonthCardChangeEvent {};
+struct NotiffyThemeGameToolChangeEvent {
+  bool show = false;
+  Define::C_UILobby::LobbyBtnIDEnum type{};
+};
+struct NotiffyThemeGameToolOrderChangeEvent {
+  Define::C_UILobby::LobbyBtnIDEnum type{};
+  int newOrder = 0;
+};
+struct NotiffyShowSpeedGift {
+  bool show = false;
+};
+struct NotiffyShowFirstPayGift {
+  bool show = false;
+};
+struct NotiffyShowBankTipEvent {
+  bool show = false;
+};
+
+// Commands that only announce it.
+using ControlLobbyCommand = Publish<ControlLobbyEvent>;
+using ChooseHeadCommand = Publish<ChooseHeadEvent>;
+using ChooseHeadRealCommand = Publish<ChooseHeadRealEvent>;
+using ChooseFrameCommand = Publish<ChooseFrameEvent>;
+using ChooseFrameRealCommand = Publish<ChooseFrameRealEvent>;
+using ChooseThemeCommand = Publish<ChooseThemeEvent>;
+using ChooseThemeRealCommand = Publish<ChooseThemeRealEvent>;
+using ChangeNameCommand = Publish<ChangeNameEvent>;
+using FixedTimeAwardCollectCommand = Publish<FixedTimeAwardCollectEvent>;
+using UpdateBonusCommand = Publish<UpdateBonusCommandEvent>;
+using NotiffyShowSpeedGiftCommond = Publish<NotiffyShowSpeedGift>;
+
+// --- What its panels are opened with ---
+
+// A bubble that points at a button of the lobby and says why it doesn't open yet.
+struct MissionUnlockTipData : UIPanelData {
+  enum class SceneType { Lobby = 1, Game };
+  int LockTipType = -1;  // of the feature; -1: none
+  ::MissionUnlockTipData::SceneType SceneType = SceneType::Lobby;
+  Vec3 worldPos;
+  std::string tips;      // empty: the level that the feature needs
+  bool bBottom = false;  // it hangs below that place
+  Vec2 Offset;
+  bool bAutoClose = false;
+  float fWatiTime = 3;  // until it closes by itself, in seconds
+};
+// Asks for a rating. The callback gets what the player chose.
+struct UIRateData : UIPanelData {
+  int type = 0;  // 1: after a win
+  std::function<void(bool accepted)> closeBack;
+};
+// The player chooses between the lounge's table of a machine and the common one.
+struct UILoungeSelectData : UIPanelData {
+  int playID = 0;
+  std::function<void(int playID, int lounge)> callback;
+};
+// A player's profile. His own can be changed.
+enum class UILobbyUserInfoType { Self = 1, Other };
+struct UILobbyUserInfoData : UIPanelData {
+  UILobbyUserInfoType type = UILobbyUserInfoType::Self;
+  msg::Sub<PlatEvent::UserStatsInfo> extraMsg;  // the other player
+};
+struct UISawPuzzleData : UIPanelData {
+  int themeID = 1030;
+  msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullLobbySystem : public AbstractSystem, public ILobbySystem {
+  void OnInit() override {}
+  std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() override { return {}; }
+  int GetMinPosBet(int) override { return 1; }
+  bool GetThemeIsLock(int) override { return false; }
+  bool CheckExistComingSoon() override { return false; }
+  void EnterToTheme(int) override {}
+  void JumpToTheme(int) override {}
+  void SetShowJackpotList(std::vector<int>) override {}
+  int GetNextShowJackpot() override { return -1; }
+  bool IsShowThemeChange(int, int) override { return false; }
+  QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override { return {}; }
+  QHModelData::HallButtonModuleCfg GetHallRightModuleCfg() override { return {}; }
+  QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override { return {}; }
+  std::vector<int> GetAllButtonModuleCfg() override { return {}; }
+  bool CheckBtnIDExist(BtnID) override { return false; }
+  bool GetIsLock(BtnID) override { return false; }
+  bool GetIsCloseEntry(BtnID) override { return false; }
+  int GetUIStyle() override { return 0; }
+  void GoToGuide(BtnID) override {}
+  bool CheckExistModule(BtnID) override { return false; }
+  bool IsNeedXZModule(BtnID, bool, int) override { return false; }
+  void StartXZModule(BtnID, const UILobbyXZThemeData&, std::function<void(bool, bool)>, int) override {}
+  void CheckXZModule(QHModelData::HallButtonModuleCfg&) override {}
+  void CheckXZModule(std::vector<int>&) override {}
+  void CheckXZAllModule() override {}
+  void CheckXZModuleLow() override {}
+  void UpdateRedTip(BtnID) override {}
+  void ChangeRedTip(BtnID) override {}
+  void UpdateHeadRedTip() override {}
+  void UpdateMailSocialRedNum() override {}
+  void RecordMailSocialProgress() override {}
+  bool CheckIsSocialFinish(std::int64_t) override { return false; }
+  void SetIsShowGrowthFund() override {}
+  void OpenVipInfo(std::function<void()>) override {}
+  bool CheckVersionTip() override { return false; }
+};

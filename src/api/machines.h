@@ -1,0 +1,59 @@
+#pragma once
+// Machines and tables.
+
+#include "api/kinds.h"
+#include "framework/command.h"
+
+struct TableInfo;
+
+// Raised by the table net when the table enter answer arrives, after the table model has taken the table information.
+struct EnterTableEvent {
+  std::shared_ptr<TableInfo> tableInfo;
+};
+struct EnterThemeEvent {
+  int playID = 0;
+};
+struct JumpThemeEvent {
+  int playID = 0;
+};
+struct GameEntryNotifyEvent {
+  int playID = 0;
+};
+struct EnterThreeDSpinEvent {
+  int playID = 0;
+};
+// Raised through TableAssetLoadingEndCommand when a machine's content panel has loaded its assets.
+struct TableAssetLoadingEndEvent {};
+struct OpenTableRuleEvent {};
+// Raised by SlotPauseCommand with true, and by some machines themselves.
+struct SlotPauseEvent {
+  bool needPause = false;
+};
+// Raised by SlotPauseCommand with false; its handler decides whether the machine resumes.
+struct SlotPauseCheckEvent {};
+// Raised by SlotPauseCommand (false, after SlotPauseEvent) and by some machines.
+struct SlotCanQuickStopEvent {
+  bool canQuickStop = false;
+};
+struct NotifyResumeSlotEvent {
+  bool pause = false;
+};
+struct HandleSpinFinishEvent {};
+struct FeatureThemeHideCollectEvent {};
+struct HideThemeToolEvent {};
+struct HideLoadingTableEvent {};  // the loading panel of machines goes
+struct NotifyTopLabbelEvent {
+  bool bActive = false;
+  EnumUserLabel label{};
+};
+struct NotifyTopTurnEvent {
+  float playTime = 1;
+  EnumUserLabel label{};
+  bool bForce = false;
+};
+struct ChangeThemeRankShow {};
+
+// Commands that only announce it.
+using OpenTableRuleCommand = Publish<OpenTableRuleEvent>;
+using TableAssetLoadingEndCommand = Publish<TableAssetLoadingEndEvent>;
+using HideLoadingTableCommand = Publish<HideLoadingTableEvent>;

@@ -1,0 +1,113 @@
+#pragma once
+// The inbox.
+
+#include <cstdint>
+#include <vector>
+
+#include "framework/architecture.h"
+#include "framework/command.h"
+#include "protocol/message.h"
+
+struct IMailSystem {
+  virtual void CheckCommunityEmail() = 0;
+  virtual void CheckAllMailRemove() = 0;  // of those that ran out
+
+ protected:
+  ~IMailSystem() = default;
+};
+
+struct IMailModel {
+  int MailUnReadNum = 0;
+  int SocialFinishNum = 0, SocialProgressNum = 0;  // wins of table-wide games
+  std::vector<std::int64_t> TriggerTimeList;       // of those under way that the player has seen
+  int SocialUnReadNum() const { return SocialFinishNum > 0 ? SocialFinishNum : SocialProgressNum; }
+
+ protected:
+  ~IMailModel() = default;
+};
+
+struct IMailNet {
+  virtual void ReqGetMailIDMsg() = 0;
+  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;
+
+ protected:
+  ~IMailNet() = default;
+};
+
+// --- Events ---
+
+struct RspReceiveSignAward {
+  msg::Sub<PlatEvent::Rsp_ReceiveSignAward> info;
+};
+struct RspCollectVipDailyEvent {
+  msg::Sub<PlatEvent::Rsp_CollectVipDaily> msg;
+};
+struct Rsp_CollectVipLvUpEvent {
+  msg::Sub<PlatEvent::Rsp_CollectVipLvUp> msg;
+};
+struct RspLiftTimeAwardEvent {
+  msg::Sub<PlatEvent::Rsp_LiftTimeAward> msg;
+};
+struct RspLimitLinkAwardEvent {
+  msg::Sub<PlatEvent::Rsp_LimitLinkAward> msg;
+};
+struct NotifyLinkAward {
+  msg::Sub<PlatEvent::Rsp_LinkInvitAward> msg;
+};
+// Wins of table-wide games.
+struct RspGetUserAllSocialWinEvent {};
+struct RspNotifySocialWinEvent {};
+struct RspCollectSocialWinEvent {
+  msg::Sub<PlatEvent::Rsp_CollectSocialWin> msg;
+};
+struct RspAddMailEvent {
+  msg::Sub<basehall::Rsp_MailsListMsg> RspMailsListMsg;
+};
+struct RspDelMailEvent {
+  std::vector<int> MailIDs;
+};
+struct RspMailReadEvent {
+  msg::Sub<basehall::Rsp_MailRead> RspMailRead;
+};
+struct RspGetMailGivingEvent {
+  msg::Sub<basehall::Rsp_GetMailGiving> RspGetMailGiving;
+};
+struct RspGetMailGoodsCfgEvent {
+  msg::Sub<PlatEvent::Rsp_GetMailGoodsCfg> msg;
+};
+struct Rsp_GivingMailRewardInfoEvent {
+  msg::Sub<PlatEvent::Rsp_GivingMailRewardInfo> msg;
+};
+struct OpenEmailCollectEvent {};
+struct CloseEmailCollectEvent {};
+struct FlushEmailCommunityEvent {};
+struct NotifyGetUserLoungeInfo {};
+struct NotifyCloseBuildPopEvent {};
+struct CloseRooikeRooadEvent {
+  msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
+  int lv = 0;
+  int pluginID = 0;
+};
+
+// Commands that only announce it.
+using OpenEmailCollectCommand = Publish<OpenEmailCollectEvent>;
+using CloseEmailCollectCommand = Publish<CloseEmailCollectEvent>;
+using RspDelMailCommand = Publish<RspDelMailEvent>;
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullMailSystem : public AbstractSystem, public IMailSystem {
+  void OnInit() override {}
+  void CheckCommunityEmail() override {}
+  void CheckAllMailRemove() override {}
+};
+
+class NullMailModel : public AbstractModel, public IMailModel {
+  void OnInit() override {}
+};
+
+class NullMailNet : public AbstractNetEx, public IMailNet {
+  void OnInit() override {}
+  void ReqGetMailIDMsg() override {}
+  void ReqMailsListMsg(const std::vector<int>&) override {}
+};

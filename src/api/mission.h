@@ -1,0 +1,250 @@
+#pragma once
+// Missions, passes of new machines, tasks of new players.
+
+#include <map>
+
+#include "api/kinds.h"
+#include "engine/node.h"
+#include "framework/architecture.h"
+#include "framework/command.h"
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+// What is collected of a pass: 63 levels in each number. Gold and diamond are its paid tracks.
+struct PassStatus {
+  std::vector<std::int64_t> free, gold, diamond;
+};
+
+struct IMissionSystem {
+  static PassStatus UpdatePassStatus(const PlatEvent::UserPassInfo& data);
+  static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
+
+  virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
+  // The rewards of these levels that are still to be collected. `integration` adds up what is alike.
+  virtual std::vector<msg::Sub<PlatEvent::GoodsCfg>> GetSomePassLevelReward(int startLevel, int endLevel,
+                                                                            bool hasNormal, bool hasPlus,
+                                                                            bool integration, int type,
+                                                                            int plusFlag) = 0;
+  virtual int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
+                               int plusFlag) = 0;
+  virtual void OpenMission(PointMissionID page) = 0;
+
+ protected:
+  ~IMissionSystem() = default;
+};
+
+struct INewSlotsPassSystem {
+  virtual void EnterSlotsReq() = 0;  // a machine was entered
+  virtual void InitNewSlotsData() = 0;
+  virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass runs
+  virtual bool IsNewSlotsUnLock(int playID) = 0;
+  virtual int GetNewSlotsThemeID() = 0;  // 0: none
+
+ protected:
+  ~INewSlotsPassSystem() = default;
+};
+
+struct INewTaskSystem {
+  virtual void SetShowNewTask() = 0;   // finds out whether the tasks of new players are shown
+  virtual int GetAllCollectNum() = 0;  // rewards that wait
+
+ protected:
+  ~INewTaskSystem() = default;
+};
+
+struct IMissionModel {
+  int CurThemeID = 0;                                    // the machine that is played
+  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
+  virtual void Reset() = 0;
+  virtual int& NotifyPlusLv() = 0;  // every so many levels of the pass, its purchase is offered
+  virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
+  virtual void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) = 0;
+  virtual msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() = 0;
+  // Merges the progress into what is known.
+  virtual void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) = 0;
+
+ protected:
+  ~IMissionModel() = default;
+};
+
+struct INewSlotsPassModel {
+  virtual std::map<int, msg::Sub<PlatEvent::NewThemePassCfg>>& PassCfgs() = 0;
+  virtual std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>>& PassInfos() = 0;
+  virtual std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>>& NewSlotsInfos() = 0;
+  virtual std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>>& PubCfgs() = 0;
+  virtual void SaveLastOpenPassInfo() = 0;  // the player has seen them as they are
+
+ protected:
+  ~INewSlotsPassModel() = default;
+};
+
+struct INewTaskModel {
+  virtual bool IsShowNewTask() const = 0;
+  virtual void IsShowNewTask(bool show) = 0;  // ShowNewTaskChangeEvent
+
+ protected:
+  ~INewTaskModel() = default;
+};
+
+// --- Events ---
+
+struct RspMissionInfoEvent {
+  msg::Sub<PlatEvent::Rsp_GetMissionInfo> msg;
+};
+struct RspCollectMissionEvent {
+  msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
+};
+struct UpdateMissionEvent {};
+struct UpdateDailyMissionInfoEvent {};
+struct UpdateWeeklyMissionInfoEvent {};
+struct TipsMissionEvent {
+  msg::Sub<PlatEvent::MissionInfo> info;
+  PointMissionID missionID{};
+};
+struct MisssionGearEvent {
+  msg::Sub<PlatEvent::Rsp_MissionGear> msg;
+};
+struct ShowMissionFrameWorkEvent {};
+struct CloseMissionFrameWorkEvent {};
+struct ClsoeMissionAwardEvent {};
+struct ClsoeMissionDailyEvent {};
+struct RspCollectPassAwardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectPassAward> Msg;
+};
+struct RspCollectPassAwardEndEvent {};
+struct RspNotifyUserPassInfoEvent {
+  msg::Sub<PlatEvent::Rsp_NotifyUserPassInfo> msg;
+};
+struct RspGoldExchangePassEvent {
+  msg::Sub<PlatEvent::Rsp_GoldExchangePass> Msg;
+};
+struct RspCollectGoldPassExchangeEvent {};
+struct RspOpenPassChestNormalEvent {
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+};
+struct ShowUIPassLevelUpEvent {};
+struct PassCollectEvent {
+  bool isShow = false;
+};
+struct PassCollectPlusEvent {
+  bool isShow = false;
+};
+struct PassShowTipEvent {
+  Ref<Node> Parent;
+  int IsPlus = 0;
+  std::string Value;
+  int Index = 0;
+  int Count = 0;
+  float TextScale = 0;
+  bool isCoin = false;
+  std::int64_t coinNum = 0;
+};
+struct PassShowTipUnlockEvent {
+  Ref<Node> Parent;
+  int Level = 0;
+  bool Active = false;
+  float YOffset = 0;
+};
+struct RspCollectOneTimePassRewardEvent {};
+struct RspNotifyUserOTPassInfoEvent {};
+struct RspNewSlotsResetEvent {};
+struct ColNMCardRewardEvent {
+  msg::Sub<PlatEvent::Rsp_ColNMCardReward> msg;
+};
+struct RspCollectNewbieMFEvent {
+  msg::Sub<PlatEvent::Rsp_CollectNewbieMF> msg;
+};
+struct GrowthFUndPassBuyCollectEvent {};
+struct RspOutNewThemeCardEvent {
+  msg::Sub<PlatEvent::Rsp_OutNewThemeCard> rsp;
+};
+struct RspGetNewSlotsPassNotifyEvent {};
+struct RspNewSlotsPassNotify {
+  msg::Sub<PlatEvent::Rsp_NoticeUserNewThemePassInfo> msg;
+};
+struct RspNewSlotsPassReward {
+  msg::Sub<PlatEvent::Rsp_ColNewThemePassReward> msg;
+};
+struct RspUnlockNewThemePass {
+  msg::Sub<PlatEvent::Rsp_UnlockNewThemePass> msg;
+};
+struct RspBuyNewThemeRsp {
+  msg::Sub<PlatEvent::Rsp_CacheNewThemeID> msg;
+};
+
+// Commands that only announce it.
+using PassCollectCommand = Publish<PassCollectEvent>;
+using PassCollectPlusCommand = Publish<PassCollectPlusEvent>;
+using PassShowTipCommand = Publish<PassShowTipEvent>;
+using PassShowTipUnlockCommand = Publish<PassShowTipUnlockEvent>;
+using UpdateDailyMissionInfoCommand = Publish<UpdateDailyMissionInfoEvent>;
+using UpdateWeeklyMissionInfoCommand = Publish<UpdateWeeklyMissionInfoEvent>;
+
+// --- What its panels are opened with ---
+
+struct UINewSlotsPassBuyData : UIPanelData {
+  enum class OpenSource { Entry = 1, Banner };
+  OpenSource openSource = OpenSource::Entry;
+  int themeID = 0;
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullMissionSystem : public AbstractSystem, public IMissionSystem {
+  void OnInit() override {}
+  void ParseRspNormalTask() override {}
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> GetSomePassLevelReward(int, int, bool, bool, bool, int, int) override {
+    return {};
+  }
+  int GetCanCollectNum(int, int, bool, bool, bool, int, int) override { return 0; }
+  void OpenMission(PointMissionID) override {}
+};
+
+class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem {
+  void EnterSlotsReq() override {}
+  void OnInit() override {}
+  void InitNewSlotsData() override {}
+  bool IsNewSlotsTheme(int) override { return false; }
+  bool IsNewSlotsUnLock(int) override { return true; }
+  int GetNewSlotsThemeID() override { return 0; }
+};
+
+class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {
+  void OnInit() override {}
+  void SetShowNewTask() override {}
+  int GetAllCollectNum() override { return 0; }
+};
+
+class NullMissionModel : public AbstractModel, public IMissionModel {
+  void OnInit() override {}
+  void TakeConfig(const std::string&) override {}
+  void Reset() override {}
+  int& NotifyPlusLv() override { return notifyPlusLv_; }
+  msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return userPassInfo_; }
+  void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) override { userPassInfo_ = info; }
+  msg::Sub<PlatEvent::UserPassInfo> userPassInfo_;
+  msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() override { return missionGear_; }
+  void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>&) override {}
+  int notifyPlusLv_ = 0;
+  msg::Sub<PlatEvent::Rsp_MissionGear> missionGear_;
+};
+
+class NullNewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
+  void OnInit() override {}
+  std::map<int, msg::Sub<PlatEvent::NewThemePassCfg>>& PassCfgs() override { return passCfgs_; }
+  std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>>& PassInfos() override { return passInfos_; }
+  std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>>& NewSlotsInfos() override { return newSlotsInfos_; }
+  std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>>& PubCfgs() override { return pubCfgs_; }
+  void SaveLastOpenPassInfo() override {}
+  std::map<int, msg::Sub<PlatEvent::NewThemePassCfg>> passCfgs_;
+  std::map<int, msg::Sub<PlatEvent::NewThemePassInfo>> passInfos_;
+  std::map<int, msg::Sub<PlatEvent::UserNewThemeInfo>> newSlotsInfos_;
+  std::map<int, msg::Sub<PlatEvent::NewThemePubCfg>> pubCfgs_;
+};
+
+class NullNewTaskModel : public AbstractModel, public INewTaskModel {
+  void OnInit() override {}
+  bool IsShowNewTask() const override { return isShowNewTask_; }
+  void IsShowNewTask(bool show) override { isShowNewTask_ = show; }
+  bool isShowNewTask_ = false;
+};

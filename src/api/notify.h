@@ -1,0 +1,67 @@
+#pragma once
+// Notices of rewards: what the player gets is shown and noted down.
+
+#include <functional>
+#include <vector>
+
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+// One line of the award pop-up.
+struct UIAwardItemData {
+  int goodsID = 0;
+  std::int64_t num = 0;
+  int type = 0;  // Define::C_Common::GoodsInfoType
+  int subPropID = 0, subType = 0, extInt = 0;
+};
+struct UIAwardData : UIPanelData {
+  std::vector<UIAwardItemData> allAwardMsg;
+  std::function<void()> closeBack;
+  bool sendChange = true;
+};
+// Props that have run out of time, one after the other.
+struct UIAwardPropExprieData : UIPanelData {
+  std::vector<msg::Sub<PlatEvent::PropExpireInfo>> propExpireInfos;
+  std::function<void()> callback;
+};
+struct UIAwardSingleData : UIPanelData {
+  int type = 0;
+  std::string info;
+  std::function<void()> callback;
+};
+struct UIStampCollectAwardData : UIPanelData {
+  msg::Sub<PlatEvent::StampPackage> stampPackage;
+  int stampSource = 0;
+  std::function<void()> callback;
+};
+
+struct INotifySystem {
+  using Closed = std::function<void()>;  // the player has closed all that was shown, or nothing was to be shown
+  using Reward = msg::Sub<PlatEvent::RewardInfo>;
+  using GoodsInfos = std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>>;
+  using GoodsCfgs = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
+
+  // --- Forms of a reward ---
+  virtual msg::Sub<PlatEvent::GoodsCfg> TransGoodsInfoToGoodsCfg(const PlatEvent::Pro_GoodsInfo& goodsInfo) = 0;
+  virtual GoodsCfgs TransGoodsInfoToGoodsCfgEx(const PlatEvent::RewardInfo& info) = 0;
+  virtual void MergeSameStampPack(GoodsCfgs& goodsCfgs) = 0;
+  virtual Reward MergeAward(Reward info, const GoodsInfos& goodsInfos) = 0;
+  virtual Reward MergeReward(const Reward& info1, const Reward& info2) = 0;  // without stamps
+  virtual std::vector<UIAwardItemData> GetAwardByRewardData(const Reward& info) = 0;
+
+  // --- Showing one ---
+  virtual void GetAwardByReward(const Reward& info, Closed callback = {}, bool needSaveStamp = true) = 0;
+  virtual void ShowNormalAwardGet(std::vector<UIAwardItemData> allAward, Closed callback = {},
+                                  bool needSendChange = true) = 0;
+  virtual void ShowNormalAwardGet(const GoodsInfos& goodsInfos, Closed callback = {}, bool needSendChange = true) = 0;
+  virtual void ShowStampCollectAward(const Reward& info, Closed callback = {}, int sourceType = 5) = 0;
+  virtual void ShowStampCollectAwardEx(const msg::Sub<PlatEvent::StampPackage>& info, Closed callback = {},
+                                       int sourceType = 5) = 0;
+
+  // --- Noting it down ---
+  virtual void UpdateUserCache(const Reward& info) = 0;
+  virtual void AddRewardGoodsInfo(const GoodsInfos& rewardGoods) = 0;
+
+ protected:
+  ~INotifySystem() = default;
+};

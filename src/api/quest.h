@@ -1,0 +1,134 @@
+#pragma once
+// The island journey.
+
+#include "framework/architecture.h"
+#include "framework/command.h"
+#include "protocol/message.h"
+
+struct IQuestSystem {
+  virtual void EnterTableExtra() = 0;    // tells the table for which mission he came
+  virtual void LeaveMachine() = 0;       // the way back to the journey begins
+  virtual void ArriveFromMachine() = 0;  // and ends
+  virtual void CheckSpinFinsh() = 0;     // a turn is over, and nothing more pops up
+  virtual void LoadRookieIslandFinished() = 0;
+  virtual bool CheckIsNew() = 0;  // the island for new players runs
+  virtual void OpenQuestChapter() = 0;
+  virtual std::string GetIconPath() = 0;
+
+ protected:
+  ~IQuestSystem() = default;
+};
+
+struct IQuestModel {
+  bool HasSpin = false;                      // he spun in one of the journey's machines
+  bool IsRookieGuide = false;                // a new player is led to his first spin
+  virtual bool IsInQuest() const = 0;        // on its panels or in one of its machines
+  virtual bool IsInQuestRookie() const = 0;  // the same, on the island for new players
+  // Islands, cities or missions, by its type.
+  virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
+  virtual std::int64_t& QuestRookieTime() = 0;  // until when the new players' journey is open, in milliseconds
+  virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
+  virtual bool OpenChapter() const = 0;  // there is one to open
+  virtual int& OpenQuestGuide() = 0;     // 1: the lobby opens the chapter, 2: it did
+  virtual bool& FinishedRookieIsland() = 0;
+
+ protected:
+  ~IQuestModel() = default;
+};
+
+// --- Events ---
+
+struct QuestIslandEvent {
+  bool isShow = false;
+};
+struct QuestPassInfoEvent {
+  bool isShow = false;
+};
+struct IslandAwardEvent {
+  msg::Sub<PlatEvent::Rsp_IslandAward> msg;
+};
+struct IslandPassEvent {
+  msg::Sub<PlatEvent::Rsp_IslandPass> msg;
+};
+struct IslandSkipEvent {
+  msg::Sub<PlatEvent::Rsp_SkipIslandMission> msg;
+};
+struct IslandSkipUpdate {};
+struct IslandDoubleSpinUpdate {};
+struct IslandMissionFinishEvent {
+  int type = 0;
+};
+struct IslandMissionRefreshEvent {};
+struct IslandAnimEndEvent {};
+struct IslandWheelEndEvent {};
+struct NotiffyFlushWheelEvent {};
+struct NotiffyShowIslandGuideEvent {
+  bool bactive = false;
+};
+struct NewIslandAwardEvent {
+  msg::Sub<PlatEvent::Rsp_NewIslandAward> msg;
+};
+struct NewIslandPassEvent {
+  msg::Sub<PlatEvent::Rsp_IslandPass> msg;
+};
+struct RspNewNotifyIslandEvent {
+  msg::Sub<PlatEvent::Rsp_NewIslandQuest> msg;
+};
+struct RspOpenIslandStampBagEvent {
+  msg::Sub<PlatEvent::Rsp_OpenIslandStampBag> msg;
+};
+struct RspPassIslandStampRoundEvent {};
+struct RspUseIslandWildStampEvent {
+  msg::Sub<PlatEvent::Rsp_UseIslandWildStamp> msg;
+};
+struct Rsp_IslandGearChangeEvent {
+  msg::Sub<PlatEvent::Rsp_IslandToolGear> msg;
+};
+struct QuestUnlockGoldEvent {
+  msg::Sub<PlatEvent::Rsp_UnlockGoldPass> msg;
+};
+struct QuestRankEndEvent {
+  msg::Sub<PlatEvent::Rsp_RankCommonEnd> msg;
+};
+struct QuestHideRankEvent {};
+struct RspCollectRankRewardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectRankReward> msg;
+};
+struct ClosePassBuyGuideEvent {};
+struct CloseQuestChapterEvent {};
+struct NewQuestRookieEndEvent {};
+struct RspNotifyQuestRookieEndEvent {};
+struct NotifyQuestRookieToolEndEvent {};
+
+// Commands that only announce it.
+using QuestPassInfoCommand = Publish<QuestPassInfoEvent>;
+using QuestIslandCommand = Publish<QuestIslandEvent>;
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullQuestSystem : public AbstractSystem, public IQuestSystem {
+  void EnterTableExtra() override {}
+  void LeaveMachine() override {}
+  void ArriveFromMachine() override {}
+  void CheckSpinFinsh() override {}
+  void OnInit() override {}
+  void LoadRookieIslandFinished() override {}
+  bool CheckIsNew() override { return false; }
+  void OpenQuestChapter() override {}
+  std::string GetIconPath() override { return "19"; }
+};
+
+class NullQuestModel : public AbstractModel, public IQuestModel {
+  void OnInit() override {}
+  bool IsInQuest() const override { return false; }
+  bool IsInQuestRookie() const override { return false; }
+  void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>&) override {}
+  std::int64_t& QuestRookieTime() override { return questRookieTime_; }
+  msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return {}; }
+  std::int64_t questRookieTime_ = 0;
+  bool OpenChapter() const override { return false; }
+  int& OpenQuestGuide() override { return openQuestGuide_; }
+  int openQuestGuide_ = 0;
+  bool& FinishedRookieIsland() override { return finishedRookieIsland_; }
+  bool finishedRookieIsland_ = false;
+};

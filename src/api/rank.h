@@ -1,0 +1,105 @@
+#pragma once
+// Ranks and leagues.
+
+#include "engine/math.h"
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+struct IRankSystem {
+  virtual double SectionStoreAdd() = 0;           // what the player's division adds to purchases
+  virtual double SectionBonusAdd() = 0;           // and to the lobby's bonuses
+  virtual void UpdateLastRank(int rankType) = 0;  // notes down the player's place
+
+ protected:
+  ~IRankSystem() = default;
+};
+
+struct IRankModel {
+  virtual void ClearRankEnd() = 0;                             // the settled season has been shown
+  virtual msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() = 0;  // the season that was settled last
+  virtual void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) = 0;
+  virtual void UpdateRankScore(int rankType, std::int64_t userID,
+                               const msg::Sub<PlatEvent::RankMachineOutPoint>& msg) = 0;
+  virtual std::int64_t GetRankEndTime(int rankType) = 0;  // in milliseconds
+  virtual int LastRank() const = 0;                       // -1: unknown, here and below
+  virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
+
+ protected:
+  ~IRankModel() = default;
+};
+
+// --- Events ---
+
+struct RspGetRankListEvent {
+  int type = 0;
+  msg::Sub<PlatEvent::Rsp_GetRankList> msg;
+};
+struct UserRankDataInfoChangeEvent {
+  msg::Sub<PlatEvent::Rsp_UserRankDataInfoChange> msg;
+};
+struct RankMachineEndEvent {
+  msg::Sub<PlatEvent::RankMachineEnd> msg;
+};
+struct RankMachineOutPointEvent {};
+struct RankCommonAddPointEvent {
+  msg::Sub<PlatEvent::RankCommonAddPoint> msg;
+};
+struct RankGoodsPopEvent {
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> goods;
+  Vec3 pos;
+};
+struct RankChangeContentEvent {};
+struct RankShowGuide {
+  bool showRank = false;
+};
+struct RankJSEnd {};
+struct RankJSEndFlush {};
+struct RankJSShowFrame {};
+struct RankJSShowLstFrame {};
+struct ChangeLastRankEvent {};
+struct RspPyramidAddPointEvent {
+  msg::Sub<PlatEvent::Rsp_PyramidAddPoint> msg;
+};
+struct RspTeamMatchAddScore {
+  msg::Sub<PlatEvent::Rsp_teamMatchAddScore> msg;
+};
+struct RspTeamMatchIntoGroup {
+  msg::Sub<PlatEvent::Rsp_teamMatchIntoGroup> msg;
+};
+struct TeamMatchChangeRank {
+  std::string rank;
+};
+struct LabelHelperPickLabelEvent {
+  int index = 0;
+};
+struct RspNotifyRushInitEvent {};
+struct RspNotifyRushRewardEvent {
+  msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg;
+};
+struct RspNewNotifyRushInitEvent {
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushInit> msg;
+};
+struct RspNewNotifyRushRewardEvent {
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg;
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullRankSystem : public AbstractSystem, public IRankSystem {
+  double SectionStoreAdd() override { return 0; }
+  double SectionBonusAdd() override { return 0; }
+  void OnInit() override {}
+  void UpdateLastRank(int) override {}
+};
+
+class NullRankModel : public AbstractModel, public IRankModel {
+  void OnInit() override {}
+  void ClearRankEnd() override {}
+  msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() override { return endInfo_; }
+  void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>&) override {}
+  void UpdateRankScore(int, std::int64_t, const msg::Sub<PlatEvent::RankMachineOutPoint>&) override {}
+  msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
+  std::int64_t GetRankEndTime(int) override { return 0; }
+  int LastRank() const override { return -1; }
+  int GetUserRank(int, std::int64_t) override { return -1; }
+};

@@ -1,0 +1,65 @@
+#pragma once
+// Scenes and the screen's shape.
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "api/lobby_modules.h"
+#include "engine/scenes.h"
+#include "engine/tween.h"
+#include "framework/ui_panel.h"
+
+struct TableInfo;
+
+struct ISceneSystem {
+  using Call = std::function<void()>;
+  using Loading = std::function<void(const std::shared_ptr<SceneLoad>& load)>;
+
+  virtual const std::string& GetCurSceneName() const = 0;  // empty before the first one
+  virtual bool IsInGame() const = 0;                       // in a machine, not in the login or the lobby
+  virtual void LoadScene(const std::string& assetName) = 0;
+  // Ends what must not outlive a scene: panels, waits, tweens, sounds.
+  virtual void LoadSceneAsync(const std::string& assetName, Loading callLoading = {}, Call callStart = {},
+                              Call callFinish = {}, float waitStartTime = 0) = 0;
+  // Stands still before the scene appears, until the load is allowed to go on.
+  virtual void PreLoadSceneAsync(const std::string& assetName, SceneMode loadSceneMode, Loading call) = 0;
+  virtual void AddTargetsToExclude(const TweenKey& idOrTarget) = 0;  // such tweens outlive a scene
+
+  // --- Machines ---
+  virtual void ResetThemeData() = 0;
+  virtual void LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) = 0;
+  virtual Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) = 0;
+  virtual void OpenFeatureTheme(int themeId) = 0;  // out of the lobby or another machine ...
+  virtual void BackToLastScene() = 0;              // ... and back there
+  virtual bool IsInFeatureTheme() const = 0;
+  virtual const std::string& GetFeatureLoadingImg() const = 0;
+  virtual void SetFeatureLoadingImg(const std::string& url) = 0;
+  virtual void Print() const = 0;  // what the scenes hold, to the log
+
+ protected:
+  ~ISceneSystem() = default;
+};
+
+struct IScreenSystem {
+  virtual void SetPortraitTheme(bool bPortrait) = 0;
+  virtual bool GetIsPortrait() const = 0;
+  virtual void SetScreenOrientation(bool bPortrait) = 0;
+  virtual void ResetScreenOrientation() = 0;   // applies it again
+  virtual void ResumeScreenOrientation() = 0;  // goes back to the one before
+
+ protected:
+  ~IScreenSystem() = default;
+};
+
+// --- What its panels are opened with ---
+
+enum class LoadingType { TransToMachine, TransToLobby, TransToLobbyDiy, TransToFeatureMachine, HideAnim };
+// The screen between lobby and machines.
+struct UILoadingTableData : UIPanelData {
+  std::string sceneName;
+  int sceneID = 0;
+  LoadingType type = LoadingType::TransToMachine;
+  std::function<void()> LoadStartBack, LoadFinishBack;
+  float WaitStartTime = 0;
+};

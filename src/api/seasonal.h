@@ -1,0 +1,171 @@
+#pragma once
+// Seasonal events.
+
+#include "engine/node.h"
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+struct IRazovoSystem {
+ protected:
+  ~IRazovoSystem() = default;
+};
+
+struct IBuildDreamSystem {
+  virtual void ReqGetDreamTownData() = 0;
+  virtual void UpdateBuildDreamRedPoint() = 0;
+
+ protected:
+  ~IBuildDreamSystem() = default;
+};
+
+struct IHalloweenSystem {
+  virtual bool CheckIsShow() = 0;                // the holiday event runs
+  virtual void SetShowHalloween(bool init) = 0;  // finds out whether it does; `init`: after a login
+  virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
+  virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
+
+ protected:
+  ~IHalloweenSystem() = default;
+};
+
+struct IRazovoModel {
+ protected:
+  ~IRazovoModel() = default;
+};
+
+struct IBuildDreamModel {
+  virtual msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() = 0;
+  virtual void GuideBit(std::int64_t bits) = 0;  // the guides that the player has seen
+
+ protected:
+  ~IBuildDreamModel() = default;
+};
+
+struct IHalloweenModel {
+ protected:
+  ~IHalloweenModel() = default;
+};
+
+// --- Events ---
+
+struct RspHolidayDataChangeEvent {
+  msg::Sub<PlatEvent::Rsp_HolidayDataChange> msg;
+};
+struct RspHolidayMarbleChangeEvent {
+  msg::Sub<PlatEvent::Rsp_HolidayMarbleChange> msg;
+};
+struct RspHolidayMarbleSpinEvent {
+  msg::Sub<PlatEvent::Rsp_HolidayMarbleSpin> msg;
+};
+struct RspHolidayMarbleGetMulEvent {
+  msg::Sub<PlatEvent::Rsp_HolidayMarbleGetMul> msg;
+};
+struct RspHolidaySendMarbleEvent {
+  msg::Sub<PlatEvent::Rsp_HolidaySendMarble> msg;
+};
+struct RspCollectMarbleSpinRewardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectMarbleSpinReward> msg;
+};
+struct RspCollectGoldMarbleRewardEvent {
+  msg::Sub<PlatEvent::Rsp_CollectGoldMarbleReward> msg;
+};
+struct RspCollectHolidayFreeEvent {
+  msg::Sub<PlatEvent::Rsp_CollectHolidayFree> msg;
+};
+struct RspExchangeHolidayStoreEvent {
+  msg::Sub<PlatEvent::Rsp_exchangeHolidayStore> msg;
+};
+struct RspSpinOutHolidayPassExpEvent {
+  msg::Sub<PlatEvent::Rsp_SpinOutHolidayPassExp> msg;
+};
+struct HalloweenPassBuyCollectEvent {};
+struct HalloweenBallTouchEndEvent {
+  std::string name;
+};
+struct HalloweenDoubleMultEvent {};
+struct NotifyHalloweenMarbleEvent {};
+struct FlushHalloweenRankChangeEvent {
+  Ref<Node> Transform;
+};
+struct FlushHalloweenRankLstItemEvent {
+  Ref<Node> Transform;
+};
+struct BuildDreamChangePageEvent {
+  int index = 0;
+};
+struct BuildDreamEndEvent {};
+struct Rsp_GetDreamTownDataEvent {
+  msg::Sub<PlatEvent::Rsp_GetDreamTownData> msg;
+};
+struct Rsp_SetDreamTownGuideEvent {
+  msg::Sub<PlatEvent::Rsp_SetDreamTownGuide> msg;
+};
+struct Rsp_OpenBookNormalBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OpenBookNormalBox> msg;
+};
+struct Rsp_OpenBookWildBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OpenBookWildBox> msg;
+};
+struct Rsp_OutBookBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OutBookBox> msg;
+};
+struct Rsp_ColBookFreeRewardEvent {
+  msg::Sub<PlatEvent::Rsp_ColBookFreeReward> msg;
+};
+struct Rsp_ColBookRanBoxRewardEvent {
+  msg::Sub<PlatEvent::Rsp_ColBookRanBoxReward> msg;
+};
+struct RspRazovoSpinEvent {
+  msg::Sub<PlatEvent::LevelRushRecv> msg;
+};
+struct RazovoNormalWildEvent {
+  msg::Sub<PlatEvent::LevelRushRecv> msg;
+};
+struct RazovoSpecialWildEvent {
+  msg::Sub<PlatEvent::LevelRushRecv> msg;
+};
+struct RazovoSKipEvent {
+  msg::Sub<PlatEvent::LevelRushRecv> msg;
+};
+struct NotifyRazovoBtnClickEvent {};
+struct NotifyRazovoBtnLongPressEvent {};
+struct NotifyRazovoBuyEvent {
+  int spinNum = 0;
+};
+struct CloseBingoEvent {};
+struct CacheBingoIndexEvent {};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullRazovoSystem : public AbstractSystem, public IRazovoSystem {
+  void OnInit() override {}
+};
+
+class NullBuildDreamSystem : public AbstractSystem, public IBuildDreamSystem {
+  void OnInit() override {}
+  void ReqGetDreamTownData() override {}
+  void UpdateBuildDreamRedPoint() override {}
+};
+
+class NullHalloweenSystem : public AbstractSystem, public IHalloweenSystem {
+  void OnInit() override {}
+  bool CheckIsShow() override { return false; }
+  void SetShowHalloween(bool) override {}
+  msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() override { return {}; }
+  msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() override { return {}; }
+};
+
+class NullRazovoModel : public AbstractModel, public IRazovoModel {
+  void OnInit() override {}
+};
+
+class NullBuildDreamModel : public AbstractModel, public IBuildDreamModel {
+  void OnInit() override {}
+  msg::Sub<PlatEvent::UserDreamTownData>& UserDreamData() override { return userDreamData_; }
+  void GuideBit(std::int64_t) override {}
+  msg::Sub<PlatEvent::UserDreamTownData> userDreamData_;
+};
+
+class NullHalloweenModel : public AbstractModel, public IHalloweenModel {
+  void OnInit() override {}
+};

@@ -1,0 +1,123 @@
+#pragma once
+// Players at the table, their chat and likes.
+
+#include <memory>
+#include <vector>
+
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+struct PlayerInfo;
+
+// A win of another player.
+struct PlayerWinContentData {
+  int seatID = 0;
+  std::int64_t userID = 0;
+  int type = 0, subType = 0;
+  msg::Any extraMsg;
+};
+// What one player threw at another. Views are places on the screen.
+struct ChatInteractiveData {
+  int fromViewID = 0, toViewID = 0;
+  std::int64_t fromUserID = 0, toUserID = 0;
+  int id = 0;
+};
+
+struct IChatSystem {
+  virtual void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) = 0;
+  virtual void ControlChatEnter(bool bShow) = 0;  // the way into the chat, within a machine
+
+ protected:
+  ~IChatSystem() = default;
+};
+
+struct ISocialSystem {
+  virtual bool HasSocialPlaying() const = 0;                  // a common game of the table is being shown
+  virtual msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() = 0;  // of the machine's common game; none outside one
+  virtual void ExitSocial() = 0;                              // leaves the table-wide game
+
+ protected:
+  ~ISocialSystem() = default;
+};
+
+struct IPlayerModel {
+  int TotalPlayer = 0;  // places at the table
+  virtual void ResetData() = 0;
+  virtual void OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) = 0;
+  virtual void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>& player) = 0;
+  virtual void OnTrustee(std::int64_t userID) = 0;
+  virtual void OnPlayerReady(std::int64_t userID) = 0;
+  virtual void OnPlayerLeave(std::int64_t userID, bool isLocal) = 0;
+  virtual void OnPlayerPropUses(const std::vector<msg::Sub<Slot2::TUserPropUses>>& props) = 0;
+  virtual void OnNotifyWinContent(const PlayerWinContentData& win) = 0;
+  virtual int GetViewIDByUserID(std::int64_t userID) const = 0;  // his place on the screen; -1: he isn't shown
+  virtual std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t userID) const = 0;
+
+ protected:
+  ~IPlayerModel() = default;
+};
+
+struct IChatModel {
+ protected:
+  ~IChatModel() = default;
+};
+
+struct ISocialModel {
+  msg::Sub<Slot2::TSocialGameType1> SocialGameType1;     // the machine's common game
+  std::vector<msg::Sub<Slot2::TCbResult>> CBResultList;  // its results, the newest first
+  msg::Sub<Slot2::TCbResult> CBResult, CBResult_Replay;
+  msg::Any CBPlay, CBPlay_Replay;                         // how they are played
+  std::vector<msg::Sub<Slot2::TCbUser>> CBUserCacheList;  // wait for a free place
+  bool IsTrigger = false;                                 // the player is in the game that begins
+  virtual void Reset() = 0;
+
+ protected:
+  ~ISocialModel() = default;
+};
+
+struct ISocialNet {
+ protected:
+  ~ISocialNet() = default;
+};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullChatSystem : public AbstractSystem, public IChatSystem {
+  void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>&, const std::shared_ptr<PlayerInfo>&) override {}
+  void ControlChatEnter(bool) override {}
+  void OnInit() override {}
+};
+
+class NullSocialSystem : public AbstractSystem, public ISocialSystem {
+  bool HasSocialPlaying() const override { return false; }
+  msg::Sub<PlatEvent::SocialCfg> GetSocialCfg() override { return {}; }
+  void OnInit() override {}
+  void ExitSocial() override {}
+};
+
+class NullPlayerModel : public AbstractModel, public IPlayerModel {
+  void ResetData() override {}
+  void OnPlayerEnter(const std::shared_ptr<PlayerInfo>&, bool) override {}
+  void OnPlayerUpdate(const std::shared_ptr<PlayerInfo>&) override {}
+  void OnTrustee(std::int64_t) override {}
+  void OnPlayerReady(std::int64_t) override {}
+  void OnPlayerLeave(std::int64_t, bool) override {}
+  void OnPlayerPropUses(const std::vector<msg::Sub<Slot2::TUserPropUses>>&) override {}
+  void OnNotifyWinContent(const PlayerWinContentData&) override {}
+  int GetViewIDByUserID(std::int64_t) const override { return -1; }
+  std::shared_ptr<PlayerInfo> GetPlayerInfoByUserID(std::int64_t) const override { return nullptr; }
+  void OnInit() override {}
+};
+
+class NullChatModel : public AbstractModel, public IChatModel {
+  void OnInit() override {}
+};
+
+class NullSocialModel : public AbstractModel, public ISocialModel {
+  void OnInit() override {}
+  void Reset() override {}
+};
+
+class NullSocialNet : public AbstractNetEx, public ISocialNet {
+  void OnInit() override {}
+};

@@ -1,0 +1,213 @@
+#pragma once
+// Features inside machines.
+
+#include <functional>
+
+#include "api/constants.h"
+#include "framework/architecture.h"
+#include "protocol/message.h"
+
+class Node;
+
+struct ITreasureSystem {
+ protected:
+  ~ITreasureSystem() = default;
+};
+
+struct IWorldHuntSystem {
+  // By how many percent that feature raises the stake while it is open.
+  virtual int BetIncrease(Define::C_Common::EnumCollectSys feature) = 0;
+  virtual void OpenHuntTheme(int playID) = 0;
+  virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
+  virtual void CheckeReset() = 0;        // asks anew when the hunt is over
+  virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
+  virtual bool ShowMainWhenFull() = 0;   // opens the hunt's panel once enough was collected; false: not yet
+
+ protected:
+  ~IWorldHuntSystem() = default;
+};
+
+struct IThreeDExtraBetSystem {
+  virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
+  // After a turn. The callback goes on with the pop-ups, and must come.
+  virtual void CheckSpinFinish(std::function<void()> callback) = 0;
+  virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
+
+ protected:
+  ~IThreeDExtraBetSystem() = default;
+};
+
+struct IThemeToolSystem {
+  virtual Node* GetRankFlyArea() { return nullptr; }  // where points of the league come from; none: there is no column
+
+ protected:
+  ~IThemeToolSystem() = default;
+};
+
+struct IWishGemSystem {
+  virtual void ShowThemeEntry() = 0;  // in the machine that is open
+  virtual bool CheckShow() = 0;
+  virtual void DKWishGemMain() = 0;              // opens its panel
+  virtual bool ShowWonBox(bool isEntering) = 0;  // the box that the player has not opened yet; false: there is none
+
+ protected:
+  ~IWishGemSystem() = default;
+};
+
+struct ITreasureModel {
+  virtual msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() = 0;
+  virtual void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) = 0;
+  virtual bool& IsGetTipKey() = 0;   // a key was won and is still to be shown
+  virtual bool isoping() const = 0;  // the hunt for keys runs
+  virtual bool CheckIsExistOpenBox() = 0;
+
+ protected:
+  ~ITreasureModel() = default;
+};
+
+struct IWorldHuntModel {
+  std::int64_t CurBet = 0;  // that the hunt asks for in its machine
+  virtual bool InWorldHunt() const = 0;
+  virtual bool HasAward() const = 0;  // one of the hunt waits in its machine
+  virtual void InWorldHunt(bool isIn) = 0;
+  virtual msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() = 0;
+
+ protected:
+  ~IWorldHuntModel() = default;
+};
+
+struct IThreeDExtraBetModel {
+  virtual msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() = 0;
+  virtual msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() = 0;
+
+ protected:
+  ~IThreeDExtraBetModel() = default;
+};
+
+struct IWishGemModel {
+  virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
+
+ protected:
+  ~IWishGemModel() = default;
+};
+
+// --- Events ---
+
+struct RspGetUserHuntInfoEvent {};
+struct RspHuntPointAddEvent {
+  msg::Sub<PlatEvent::Rsp_HuntPtAddNew> msg;
+};
+struct RspOpenHuntTreasureEvent {
+  msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> msg;
+};
+struct RspChangeHuntSwitchEvent {
+  int open = 0;
+  int type = 0;
+};
+struct RspCheckOpenHuntLuckEvent {
+  int extraCost = 0;
+};
+struct RspGetTreasureUserInfoEvent {};
+struct RspOpenCorTreasureChestEvent {
+  msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;
+};
+struct RspTreasureOutCorKeyEvent {
+  int keyType = 0;
+};
+struct Rsp_OutWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OutWinBox> msg;
+};
+struct Rsp_OpenWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_OpenWinBox> msg;
+};
+struct Rsp_UnlockWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_UnlockWinBox> msg;
+};
+struct RspAcceptPassWinBoxEvent {
+  msg::Sub<PlatEvent::Rsp_AcceptPassWinBox> msg;
+};
+struct WinBoxCollectEvent {
+  int boxLv = 0;
+};
+struct WinBoxInfoChangeEvent {};
+struct NotifyPlayGemAnimEvent {
+  msg::Sub<PlatEvent::Rsp_OpenWinBox> msg;
+};
+struct NotifyCloseWishGuideEvent {};
+struct NotifyCloseWishAcceptGuideEvent {};
+struct ThreeDExtraBetCollectEvent {
+  msg::Sub<PlatEvent::Rsp_CollectRisingSpin> msg;
+};
+struct ThreeDExtraBetSlotEvent {
+  msg::Sub<PlatEvent::Rsp_RisingFortuneSpin> msg;
+};
+struct FlushThreeDPointEvent {};
+
+// --- What stands in while the feature is not there: answers that let the others run ---
+
+class NullTreasureSystem : public AbstractSystem, public ITreasureSystem {
+  void OnInit() override {}
+};
+
+class NullWorldHuntSystem : public AbstractSystem, public IWorldHuntSystem {
+  int BetIncrease(Define::C_Common::EnumCollectSys) override { return 0; }
+  void OnInit() override {}
+  void OpenHuntTheme(int) override {}
+  void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
+  void CheckeReset() override {}
+  bool ShowEnterThemeTip() override { return false; }
+  bool ShowMainWhenFull() override { return false; }
+};
+
+class NullThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem {
+  void CheckSpinFinish(std::function<void()> callback) override { callback(); }
+  bool ShowEnterThemeTip() override { return false; }
+  void OnInit() override {}
+  void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>&) override {}
+};
+
+class NullThemeToolSystem : public AbstractSystem, public IThemeToolSystem {
+  void OnInit() override {}
+};
+
+class NullWishGemSystem : public AbstractSystem, public IWishGemSystem {
+  void ShowThemeEntry() override {}
+  void OnInit() override {}
+  bool CheckShow() override { return false; }
+  void DKWishGemMain() override {}
+  bool ShowWonBox(bool) override { return false; }
+};
+
+class NullTreasureModel : public AbstractModel, public ITreasureModel {
+  void OnInit() override {}
+  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() override { return treasureInfo_; }
+  void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>&) override {}
+  bool& IsGetTipKey() override { return isGetTipKey_; }
+  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo> treasureInfo_;
+  bool isGetTipKey_ = false;
+  bool isoping() const override { return false; }
+  bool CheckIsExistOpenBox() override { return false; }
+};
+
+class NullWorldHuntModel : public AbstractModel, public IWorldHuntModel {
+  bool InWorldHunt() const override { return false; }
+  void OnInit() override {}
+  bool HasAward() const override { return false; }
+  void InWorldHunt(bool) override {}
+  msg::Sub<PlatEvent::TreaSureHuntInfo>& TreaHuntInfo() override { return treaHuntInfo_; }
+  msg::Sub<PlatEvent::TreaSureHuntInfo> treaHuntInfo_;
+};
+
+class NullThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
+  void OnInit() override {}
+  msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() override { return risingHuntInfo_; }
+  msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() override { return tExtraBetRisingInfo_; }
+  msg::Sub<PlatEvent::HuntInfo> risingHuntInfo_;
+  msg::Sub<PlatEvent::RisingFortuneInfo> tExtraBetRisingInfo_;
+};
+
+class NullWishGemModel : public AbstractModel, public IWishGemModel {
+  void OnInit() override {}
+  int& GetAwardBoxLv() override { return getAwardBoxLv; }
+  int getAwardBoxLv = 0;
+};

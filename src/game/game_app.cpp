@@ -1,0 +1,178 @@
+#include "api/game_app.h"
+
+#include "api/active.h"
+#include "api/challenge.h"
+#include "api/club.h"
+#include "api/guide.h"
+#include "api/level.h"
+#include "api/mail.h"
+#include "api/mission.h"
+#include "api/quest.h"
+#include "api/rank.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/signed.h"
+#include "api/social.h"
+#include "api/stamp.h"
+#include "api/test.h"
+#include "api/theme_features.h"
+#include "app/broadcast/broad_cast_system.h"
+#include "app/downloads/xz_system.h"
+#include "app/login/login_system.h"
+#include "app/notify/notify_system.h"
+#include "app/popup/pop_ui_system.h"
+#include "app/report/report_system.h"
+#include "app/scene/scene_system.h"
+#include "app/scene/screen_system.h"
+#include "app/sdk/sdk_system.h"
+#include "app/sound/sound_system.h"
+#include "app/util/util.h"
+#include "app/util/util_system.h"
+#include "app/watch/memory_monitor_system.h"
+#include "app/watch/net_cut_system.h"
+#include "features/guide/guide_system.h"
+#include "game/null_gifts.h"
+#include "lobby/lobby_model.h"
+#include "lobby/lobby_system.h"
+#include "player/config/country_model.h"
+#include "player/config/qh_model.h"
+#include "player/goods/goods_model.h"
+#include "player/goods/goods_system.h"
+#include "player/models/game_model.h"
+#include "player/models/user_local_model.h"
+#include "player/models/user_model.h"
+#include "player/plat/plat_model.h"
+#include "player/plat/plat_net.h"
+#include "player/plat/plat_system.h"
+#include "player/red_point/red_point_model.h"
+#include "player/red_point/red_point_system.h"
+#include "player/storage/storage.h"
+#include "slot/models/jackpot_model.h"
+#include "slot/models/slot_game_model.h"
+#include "slot/models/small_models.h"
+#include "slot/systems/bet_system.h"
+#include "slot/systems/jackpot_score.h"
+#include "slot/systems/slot_game_system.h"
+#include "slot/systems/spin_counters.h"
+#include "slot/systems/spin_finish_system.h"
+#include "ui/panels/panel_classes.h"
+#include "ui/widgets/effect3d/effect3d_system.h"
+
+// All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
+// whose feature is not there yet stands here as its Null class; the feature replaces the row.
+void GameApp::Init() {
+  SetPanelClasses(GamePanels());
+
+  RegisterSystem<IStorageSystem>(new StorageSystem);
+  RegisterSystem<ILoginSystem>(new LoginSystem);
+  RegisterSystem<ISoundSystem>(new SoundSystem);
+  RegisterSystem<ISceneSystem>(new SceneSystem);
+  RegisterSystem<ISDKSystem>(new SDKSystem);
+  RegisterSystem<IBetSystem>(new BetSystem);
+  RegisterSystem<IJackPotSystem>(new JackPotSystem);
+  RegisterSystem<ISlotGameSystem>(new SlotGameSystem);
+  RegisterSystem<IFreeGameSystem>(new FreeGameSystem);
+  RegisterSystem<IReSpinGameSystem>(new ReSpinGameSystem);
+  RegisterSystem<IPlatSystem>(new PlatSystem);
+  RegisterSystem<IScreenSystem>(new ScreenSystem);
+  RegisterSystem<ILevelSystem>(new NullLevelSystem);
+  RegisterSystem<INotifySystem>(new NotifySystem);
+  RegisterSystem<ITestSystem>(new NullTestSystem);
+  RegisterSystem<ISignedSystem>(new NullSignedSystem);
+  RegisterSystem<IChatSystem>(new NullChatSystem);
+  RegisterSystem<IMailSystem>(new NullMailSystem);
+  RegisterSystem<IUtilSystem>(new UtilSystem);
+  RegisterSystem<ILobbySystem>(new LobbySystem);
+  RegisterSystem<INetCutSystem>(new NetCutSystem);
+  RegisterSystem<IMissionSystem>(new NullMissionSystem);
+  RegisterSystem<IRedPointSystem>(new RedPointSystem);
+  RegisterSystem<IQuestSystem>(new NullQuestSystem);
+  RegisterSystem<IStampSystem>(new NullStampSystem);
+  RegisterSystem<IShopSystem>(new NullShopSystem);
+  RegisterSystem<IGuideSystem>(new GuideSystem);
+  RegisterSystem<IReportSystem>(new ReportSystem);
+  RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
+  RegisterSystem<IXZSystem>(new XZSystem);
+  RegisterSystem<IPopUISystem>(new PopUISystem);
+  RegisterSystem<ICLevelSystem>(new NullCLevelSystem);
+  RegisterSystem<IRookieRoadSystem>(new NullRookieRoadSystem);
+  RegisterSystem<IActiveSystem>(new NullActiveSystem);
+  RegisterSystem<IClubSystem>(new NullClubSystem);
+  RegisterSystem<IGoodsSystem>(new GoodsSystem);
+  RegisterSystem<ISocialSystem>(new NullSocialSystem);
+  RegisterSystem<IGiftSystem>(new NullGiftSystem);
+  RegisterSystem<IAutoSpinSystem>(new AutoSpinSystem);
+  RegisterSystem<ISpeedGiftSystem>(new NullSpeedGiftSystem);
+  RegisterSystem<IFirstPayGiftSystem>(new NullFirstPayGiftSystem);
+  RegisterSystem<IRankSystem>(new NullRankSystem);
+  RegisterSystem<ITreasureSystem>(new NullTreasureSystem);
+  RegisterSystem<IWorldHuntSystem>(new NullWorldHuntSystem);
+  RegisterSystem<IThreeDExtraBetSystem>(new NullThreeDExtraBetSystem);
+  RegisterSystem<IThemeToolSystem>(new NullThemeToolSystem);
+  RegisterSystem<ISpinFinishSystem>(new SpinFinishSystem);
+  RegisterSystem<IBroadCastSystem>(new BroadCastSystem);
+  RegisterSystem<INewSlotsPassSystem>(new NullNewSlotsPassSystem);
+  RegisterSystem<IEffect3DSystem>(new Effect3DSystem);
+  RegisterSystem<ILoungeSystem>(new NullLoungeSystem);
+  RegisterSystem<IFBInviteSystem>(new NullFBInviteSystem);
+  RegisterSystem<IRazovoSystem>(new NullRazovoSystem);
+  RegisterSystem<IWaterPipeSystem>(new NullWaterPipeSystem);
+  RegisterSystem<INewTaskSystem>(new NullNewTaskSystem);
+  RegisterSystem<IWishGemSystem>(new NullWishGemSystem);
+  RegisterSystem<IBuildDreamSystem>(new NullBuildDreamSystem);
+  RegisterSystem<IMemoryMonitorSystem>(new MemoryMonitorSystem);
+  RegisterSystem<IHalloweenSystem>(new NullHalloweenSystem);
+
+  RegisterModel<IQHModel>(new QHModel);
+  RegisterModel<IUserModel>(new UserModel);
+  RegisterModel<IUserLocalModel>(new UserLocalModel);
+  RegisterModel<IGameModel>(new GameModel);
+  RegisterModel<IPlatModel>(new PlatModel);
+  RegisterModel<IReSpinGmaeModel>(new ReSpinGmaeModel);
+  RegisterModel<IJackPotModel>(new JackPotModel);
+  RegisterModel<ISlotGameModel>(new SlotGameModel);
+  RegisterModel<IFreeGameModel>(new FreeGameModel);
+  RegisterModel<ITableModel>(new TableModel);
+  RegisterModel<IPlayerModel>(new NullPlayerModel);
+  RegisterModel<IChatModel>(new NullChatModel);
+  RegisterModel<IPersonalInformationModel>(new PersonalInformationModel);
+  RegisterModel<IMailModel>(new NullMailModel);
+  RegisterModel<ICountryModel>(new CountryModel);
+  RegisterModel<ILobbyModel>(new LobbyModel);
+  RegisterModel<IMissionModel>(new NullMissionModel);
+  RegisterModel<IRedPointModel>(new RedPointModel);
+  RegisterModel<IQuestModel>(new NullQuestModel);
+  RegisterModel<IStampModel>(new NullStampModel);
+  RegisterModel<IPiggyBankModel>(new NullPiggyBankModel);
+  RegisterModel<IBLevelModel>(new NullBLevelModel);
+  RegisterModel<IShopModel>(new NullShopModel);
+  RegisterModel<ICLevelModel>(new NullCLevelModel);
+  RegisterModel<IClubModel>(new NullClubModel);
+  RegisterModel<IGoodsModel>(new GoodsModel);
+  RegisterModel<ITestModel>(new NullTestModel);
+  RegisterModel<ISocialModel>(new NullSocialModel);
+  RegisterModel<IGiftModel>(new NullGiftModel);
+  RegisterModel<IAutoSpinModel>(new AutoSpinModel);
+  RegisterModel<IRankModel>(new NullRankModel);
+  RegisterModel<ITreasureModel>(new NullTreasureModel);
+  RegisterModel<IWorldHuntModel>(new NullWorldHuntModel);
+  RegisterModel<INewSlotsPassModel>(new NullNewSlotsPassModel);
+  RegisterModel<IThreeDExtraBetModel>(new NullThreeDExtraBetModel);
+  RegisterModel<IRookieModel>(new NullRookieModel);
+  RegisterModel<ILoungeModel>(new NullLoungeModel);
+  RegisterModel<IRazovoModel>(new NullRazovoModel);
+  RegisterModel<IWaterPipeModel>(new NullWaterPipeModel);
+  RegisterModel<INewTaskModel>(new NullNewTaskModel);
+  RegisterModel<IWishGemModel>(new NullWishGemModel);
+  RegisterModel<IBuildDreamModel>(new NullBuildDreamModel);
+  RegisterModel<IHalloweenModel>(new NullHalloweenModel);
+
+  RegisterUtility<IJson>(new Json);
+  RegisterUtility<IUtil>(new Util);
+  RegisterUtility<IStorage>(new Storage);
+
+  RegisterNet<IPlatNet>(new PlatNet);
+  RegisterNet<IMailNet>(new NullMailNet);
+  RegisterNet<IClubNet>(new NullClubNet);
+  RegisterNet<ISocialNet>(new NullSocialNet);
+}

@@ -1,0 +1,13 @@
+#include "game/game_nets.h"
+
+#include "player/net/daily_giving_net.h"
+#include "player/net/table_net.h"
+#include "sdk/sdk.h"
+
+// In the order in which they are made, and so in which they hear of everything.
+void UseGameNets() {
+  UseSdk({
+      ModuleOf<DailyGivingNet>("RodiRAZ.DailyGivingNet"),
+      ModuleOf<TableNet>("RodiRAZ.TableNet"),
+  });
+}

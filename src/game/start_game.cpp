@@ -1,0 +1,28 @@
+#include "game/start_game.h"
+
+#include "app/scene/lobby_scene.h"
+#include "app/start/game_start.h"
+#include "engine/scenes.h"
+#include "framework/stand_in_bundles.h"
+#include "game/game_nets.h"
+#include "gateway/stand_in.h"
+#include "lobby/lobby_parts.h"
+#include "resources/resources.h"
+#include "startup/first_scene.h"
+#include "themes/themes.h"
+
+void StartGame(const std::string& gateway) {
+  if (gateway.empty())
+    UseGatewayInside();
+  else
+    UseGatewayAt(gateway);
+  UseStandInBundles();
+  UseResources();
+  AddFirstScene();
+  AddGameStart();
+  AddLobbyScene();
+  AddLobbyParts();
+  AddThemes();
+  UseGameNets();
+  Scenes::Load("FirstScene");
+}

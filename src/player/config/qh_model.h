@@ -1,0 +1,61 @@
+#pragma once
+
+#include <nlohmann/json_fwd.hpp>
+
+#include "api/switches.h"
+#include "framework/architecture.h"
+
+class QHModel : public AbstractModel, public IQHModel {
+ public:
+  QHModel();
+  ~QHModel() override;
+
+  BindableProperty<bool>& UseLocalZoomTest() override { return useLocalZoomTest_; }
+  BindableProperty<bool>& DeleteTest() override { return deleteTest_; }
+  BindableProperty<bool>& TSShowTest() override { return tsShowTest_; }
+
+  QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override;
+  QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override;
+  std::optional<QHModelData::ScenePopSort> ScenePopSort() override;
+  std::optional<QHModelData::SceneGiftCfg> SceneGiftCfg() override;
+  bool GetShowTS() override;
+  QHModelData::CiinZoomCfg GetHallZoomCfg() override;
+  bool GetExpandShow() override;
+  bool GetNewPlayerGuideShow() override;
+  QHModelData::RateUsCfg GetRateUsCfg() override;
+  QHModelData::RateStarCfg GetRateStarCfg() override;
+  std::optional<QHModelData::ForceXZCfg> GetForceXZCfg() override;
+  bool GetShowTestCfg() override;
+  std::string GetLoginExImg() override;
+  QHModelData::AutoSpinCfg GetAutoSpinCfg() override;
+  bool GetShowAutoSpinCfg() override;
+  QHModelData::SpeedGiftLvUpCfg GetSpeedGiftLvUpCfg() override;
+  QHModelData::FirstPayLvUpCfg GetFirstPayLvUpCfg() override;
+  QHModelData::ThemeEntryInfo GetThemeEntryInfo() override;
+  std::optional<QHModelData::LimitGiftCfg> GetLimitGiftCfg() override;
+  QHModelData::AddBetCfg GetAddBetCfg() override;
+  QHModelData::QuestShowCfg GetQuestShowCfg() override;
+  QHModelData::NewSlotsLockCfg GetNewSlotLockCfg() override;
+  bool GetPassCoinShow() override;
+  QHModelData::EmailCommunity GetEmailCommunity() override;
+  QHModelData::NewLevelRushCfg GetNewLevelRushCfg() override;
+  QHModelData::WorldHuntShowCfg GetWorldHuntShowCfg() override;
+  QHModelData::SlotsSymbolShowType GetSlotsSymbolShowType() override;
+  QHModelData::ExtraBetTimesCfg GetExtraBetTimesCfg() override;
+  QHModelData::MaxBetTipCfg GetMaxBetTipCfg() override;
+  QHModelData::VersionTipCfg GetVersionTipCfg() override;
+  QHModelData::BrokeGiftCfg GetBrokeGiftCfg() override;
+  QHModelData::HallEntryCfg GetHallEntryCfg();
+
+ private:
+  void OnInit() override;
+  template <class T>
+  std::optional<T> ParseQHJson(std::string_view key);
+  template <class T>
+  std::optional<T> GetLocalJsonCfg(std::string_view key);
+  std::string ServerText(std::string_view key);  // empty when the server sent no such setting
+  std::optional<std::string> LocalText(std::string_view key);
+
+  std::unique_ptr<nlohmann::ordered_json> mQHConfig;  // what the game came with
+  BindableProperty<bool> useLocalZoomTest_, deleteTest_, tsShowTest_;
+};

@@ -1,0 +1,150 @@
+#include "player/goods/goods_system.h"
+
+#include "api/active.h"
+#include "api/constants.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/payloads.h"
+#include "startup/sdk/sdk_parts.h"
+#include "ui/delay_manager.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+namespace {
+
+// The entry of the same identity; none when the prop is new, and then it has been added.
+template <class T, class Same>
+msg::Sub<T> Known(std::vector<msg::Sub<T>>& list, const msg::Sub<T>& changed, Same same) {
+  const auto found = std::ranges::find_if(list, [&](const auto& known) { return same(*known, *changed); });
+  if (found != list.end()) return *found;
+  list.push_back(changed);
+  return {};
+}
+
+template <class... Values>
+void Tell(std::string_view kind, std::string_view format, const Values&... values) {
+  LogInfo("ParseChangePropInfo Update" + std::string(kind) + ": " + FormatText(format, values...));
+}
+
+}  // namespace
+
+void GoodsSystem::UpdateAllPropInfo(int type, const std::vector<msg::Sub<PropInfo>>& prop) {
+  if (type == 0) ParseInitPropInfo(prop);
+  if (type == 1) ParseChangePropInfo(prop);
+}
+
+void GoodsSystem::ParseInitPropInfo(const std::vector<msg::Sub<PropInfo>>& prop) {
+  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  goods->StampPropList().clear();
+  goods->NormalPropList().clear();
+  goods->ExpirePropList().clear();
+  goods->IsLandStampPropList().clear();
+  for (const auto& entry : prop) {
+    const msg::Any held = ReadProp(*entry);
+    if (auto stamp = held.as<StampProp>()) {
+      goods->StampPropList().push_back(stamp);
+    } else if (auto normal = held.as<NormalProp>()) {
+      LogInfo("Normal:" + msg::ToText(*normal));
+      goods->NormalPropList().push_back(normal);
+    } else if (auto expiring = held.as<ExpireProp>()) {
+      LogInfo("Expire:" + msg::ToText(*expiring));
+      goods->ExpirePropList().push_back(expiring);
+    } else if (auto island = held.as<IslandStampProp>()) {
+      goods->IsLandStampPropList().push_back(island);
+    }
+  }
+  GetModel<IPlatModel>()->AddPropExpireInfos(goods->ExpirePropList());
+  GetSystem<ILoungeSystem>()->InitLoungePass(true);
+  DelayManager::WaitNextFrame([shop = GetSystem<IShopSystem>()] { shop->CheckGetMaxCoupon(); });
+  LogInfo("stampList:" + TextOf(int(goods->StampPropList().size())));
+  LogInfo("normalList:" + TextOf(int(goods->NormalPropList().size())));
+  LogInfo("expireList:" + TextOf(int(goods->ExpirePropList().size())));
+  LogInfo("isLandStampList:" + TextOf(int(goods->IsLandStampPropList().size())));
+}
+
+void GoodsSystem::ParseChangePropInfo(const std::vector<msg::Sub<PropInfo>>& prop) {
+  for (const auto& entry : prop) {
+    const msg::Any held = ReadProp(*entry);
+    if (auto stamp = held.as<StampProp>()) UpdateStamp(stamp);
+    if (auto normal = held.as<NormalProp>()) UpdateNormal(normal);
+    if (auto expiring = held.as<ExpireProp>()) UpdateExpiring(expiring);
+    if (auto island = held.as<IslandStampProp>()) UpdateIslandStamp(island);
+  }
+}
+
+void GoodsSystem::UpdateStamp(msg::Sub<StampProp> stamp) {
+  int before = 0;
+  if (auto known = Known(GetModel<IGoodsModel>()->StampPropList(), stamp, [](const auto& a, const auto& b) {
+        return a.stampSeason == b.stampSeason && a.stampID == b.stampID;
+      })) {
+    before = known->totalNum;
+    known->totalNum = *stamp->totalNum;
+    known->arrPos = *stamp->arrPos;
+  }
+  Tell("StampPropList", "stampSeason: {0},stampID: {1}, before: {2}, after: {3}, inc: {4}", *stamp->stampSeason,
+       *stamp->stampID, before, *stamp->totalNum, *stamp->incrNum);
+}
+
+void GoodsSystem::UpdateNormal(msg::Sub<NormalProp> prop) {
+  int before = 0;
+  if (auto known = Known(GetModel<IGoodsModel>()->NormalPropList(), prop,
+                         [](const auto& a, const auto& b) { return a.propID == b.propID; })) {
+    before = known->totalNum;
+    known->totalNum = *prop->totalNum;
+  }
+  if (prop->propID >= GoodsID::BuidDreamBox_1 && prop->propID <= GoodsID::BuidDreamBox_5)
+    GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
+  Tell("NormalPropList", "propID {0}, before: {1}, after: {2}, inc: {3}", *prop->propID, before, *prop->totalNum,
+       *prop->incrNum);
+}
+
+void GoodsSystem::UpdateExpiring(msg::Sub<ExpireProp> prop) {
+  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  int before = 0;
+  if (auto known = Known(goods->ExpirePropList(), prop, [](const auto& a, const auto& b) {
+        return a.propID == b.propID && a.subPropID == b.subPropID;
+      })) {
+    before = known->totalNum;
+    known->totalNum = *prop->totalNum;
+    known->expireTime = *prop->expireTime;
+    if (prop->totalNum == 0 && prop->incrNum < 0) {
+      goods->RemoveExpireProp(prop->propID, prop->subPropID);
+      GetModel<IPlatModel>()->RemovePropExpireInfo(prop->propID, prop->subPropID);
+    }
+  }
+  GetModel<IPlatModel>()->AddPropExpireInfos(goods->ExpirePropList());
+  GetSystem<ILoungeSystem>()->InitLoungePass(false);
+  if (prop->propID == int(PropId::COUPON)) GetSystem<IShopSystem>()->CheckGetMaxCoupon();
+  Tell("ExpirePropList", "propID {0},subPropID: {1}, before: {2}, after: {3}, inc: {4}", *prop->propID,
+       *prop->subPropID, before, *prop->totalNum, *prop->incrNum);
+}
+
+void GoodsSystem::UpdateIslandStamp(msg::Sub<IslandStampProp> stamp) {
+  int before = 0;
+  if (auto known = Known(GetModel<IGoodsModel>()->IsLandStampPropList(), stamp,
+                         [](const auto& a, const auto& b) { return a.stampID == b.stampID; })) {
+    before = known->totalNum;
+    known->totalNum = *stamp->totalNum;
+  }
+  Tell("IslandStampPropList", "stampID {0}, before: {1}, after: {2}, inc: {3}", *stamp->stampID, before,
+       *stamp->totalNum, *stamp->incrNum);
+}
+
+msg::Sub<PropExpireCfg> GoodsSystem::PropExpireInfoToPropExpireCfg(const PropExpireInfo& info) {
+  return PropExpireCfg{.propID = *info.propID, .time = *info.time, .subPropID = *info.subPropID, .type = *info.type};
+}
+msg::Sub<PropExpireInfo> GoodsSystem::PropExpireCfgToPropExpireInfo(const PropExpireCfg& cfg) {
+  return PropExpireInfo{.propID = *cfg.propID, .subPropID = *cfg.subPropID, .time = *cfg.time, .type = *cfg.type};
+}
+
+std::vector<msg::Sub<ExpireProp>> GoodsSystem::GetExpirePropList(int propID, bool bCheckTime) {
+  auto props = GetModel<IGoodsModel>()->GetUserExpirePropList(propID);
+  if (bCheckTime)
+    std::erase_if(props, [now = sdkParts.serverTime()](const auto& prop) { return *prop->expireTime <= now; });
+  return props;
+}

@@ -1,0 +1,47 @@
+#include "player/net/enter_table_command.h"
+
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/rank.h"
+#include "api/scene.h"
+#include "api/slot.h"
+#include "api/storage.h"
+#include "player/net/table_net.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace Define;
+
+void EnterTableCommand::OnExecute() {
+  if (std::ranges::count(C_Common::FeaturePlayIDLst, table.playID) == 0) {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    slot->Area = table.area;
+    slot->SceneID = table.playID;
+    slot->Lounge = table.lounge;
+    GetSystem<IStorageSystem>()->SetDataById(S_UIThemeUser::EnterTableCommand, table);
+  }
+  TableNet::Instance().ReqEnterTableEx(table.playID, table.loadScene, table.minPosBet, table.area);
+}
+
+void NotiffyRankJSEndCommond::OnExecute() {
+  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  if (stats && stats->userBaseInfo) stats->userBaseInfo->rankDan = curDan;
+  GetModel<IRankModel>()->ClearRankEnd();
+  SendEvent<RankJSEndFlush>();
+}
+
+void EnterLastTableCommand::OnExecute() {
+  using enum C_UILobby::LobbyEntryAreaEnum;
+  constexpr EnterTable kFirst{.playID = 101, .area = New_Theme}, kWhenLocked{.playID = 119, .area = High_Hot};
+  const Ref<IQuestModel> quest = GetModel<IQuestModel>();
+  if (quest->IsInQuest() || quest->IsInQuestRookie() || GetSystem<ISceneSystem>()->IsInGame()) return;
+  const auto isLocked = [this](const EnterTable& table) {
+    return GetSystem<ILobbySystem>()->GetThemeIsLock(GetModel<IPlatModel>()->GetPlayID(table.playID));
+  };
+  const auto last =
+      GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<EnterTable>>(S_UIThemeUser::EnterTableCommand);
+  EnterTable table = !last ? kFirst : isLocked(*last) ? kWhenLocked : *last;
+  table.loadScene = true;
+  SendCommand<EnterTableCommand>(table);
+}

@@ -1,0 +1,101 @@
+// The level rushes: rewards for reaching certain levels in time. There is one in an older and one in a newer style.
+
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/switches.h"
+#include "player/plat/plat_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr float kAfterLevelUp = 1.5f;  // the level's own pop-up comes first
+
+using Tasks = std::vector<Sub<LevelRushTask>>;
+
+bool IsLast(const Tasks& tasks, int reachLevel) { return !tasks.empty() && tasks.back()->reachLevel == reachLevel; }
+
+bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int64_t now) {
+  return now < expireTime && !tasks.empty() && level < tasks.back()->reachLevel;
+}
+
+}  // namespace
+
+void PlatSystem::ShowSprintLevelInit() {
+  GetModel<IPlatModel>()->BShowLevelRush() = false;
+  LayerManager::OpenPanel(LayerID::UISprintLevelInit);
+}
+
+void PlatSystem::ShowSprintLevelReward(const Sub<Rsp_NotifyRushReward>& msg) {
+  const bool isLast = IsLast(GetModel<IPlatModel>()->UserInfo()->levelRushInfo->tasks, msg->reachLevel);
+  const Ref<INotifySystem> notify = GetSystem<INotifySystem>();
+  const auto closed = [=] {
+    if (!isLast) return;
+    notify->UpdateUserCache(msg->finishRewardInfo);
+    LayerManager::OpenPanel(
+        LayerID::UISprintLevelFinalReward,
+        UISprintLevelFinalRewardData{.rewardInfo = msg->finishRewardInfo, .reachLevel = msg->reachLevel});
+  };
+  DelayManager::WaitTime(kAfterLevelUp, [=] {
+    notify->UpdateUserCache(msg->rewardInfo);
+    LayerManager::OpenPanel(
+        LayerID::UISprintLevelReward,
+        UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel, .callBack = closed});
+  });
+}
+
+void PlatSystem::ShowSprintLevelMain() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const Sub<UserLevelRushInfo> rush = plat->UserInfo() ? plat->UserInfo()->levelRushInfo : nullptr;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (rush && IsRunning(rush->tasks, rush->expireTime, plat->PerformLevel(), now))
+    LayerManager::OpenPanel(LayerID::UISprintLevel);
+}
+
+// ---- The newer style ----
+
+bool PlatSystem::GetIsSprintLevelFirst(int first) {
+  const int group = GetModel<IQHModel>()->GetNewLevelRushCfg().group;
+  return group == 1 || (group == 0 && first == 1);
+}
+
+void PlatSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
+  if (GetIsSprintLevelFirst(msg->first)) msg->first = 1;
+  GetModel<IPlatModel>()->BShowNewLevelRush() = false;
+  LayerManager::OpenPanel(LayerID::UINewSprintLevelInit, UINewSprintLevelInitData{.first = msg->first});
+}
+
+void PlatSystem::ShowNewSprintLevelReward(const Sub<Rsp_NewNotifyRushReward>& msg) {
+  if (GetIsSprintLevelFirst(msg->first)) {
+    newNotifyRushReward = msg;
+    return;
+  }
+  const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
+  const Tasks tasks = rush ? rush->tasks : Tasks();
+  UINewSprintLevelRewardData data{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel};
+  for (const auto& task : tasks)
+    if (task->reachLevel == msg->reachLevel) data.goodsCfg = task->awards;
+  data.callBack = [index = *msg->curBingoIndex, isLast = IsLast(tasks, msg->reachLevel)] {
+    if (isLast)
+      LayerManager::OpenPanel(LayerID::UINewSprintLevelFinalReward, UINewSprintLevelFinalRewardData{.index = index});
+  };
+  DelayManager::WaitTime(kAfterLevelUp, [data, notify = GetSystem<INotifySystem>()] {
+    notify->UpdateUserCache(data.rewardInfo);
+    LayerManager::OpenPanel(LayerID::UINewSprintLevelReward, data);
+  });
+}
+
+bool PlatSystem::ShowNewSprintLevelMain(int from, bool animate) {
+  const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
+  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  return rush && IsRunning(rush->tasks, rush->expireTime, level, now) &&
+         LayerManager::OpenPanel(LayerID::UINewSprintLevel, UINewSprintLevelData{.bPlayAnim = animate, .from = from});
+}

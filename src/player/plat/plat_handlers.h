@@ -1,0 +1,91 @@
+#pragma once
+// What becomes of the platform's answers and notices: tables with one row for each id.
+//
+//   {GET_MISSION_INFO, Relay<&RspMissionInfoEvent::msg>}            an event carries the message
+//   {RANK_END, Relay<&RankMachineEndEvent::msg, KeepRankEnd>}       after KeepRankEnd(message)
+//   {RANK_POINT_OUT, Announce<RankMachineOutPointEvent, RankMachineOutPoint, KeepPoint>}   the event carries nothing
+//   {GET_RANK_LIST, Handle<TakeRankList>}                             TakeRankList(message) does it all
+//
+// A message that is malformed or lacks a part that is needed ends its handler with a log line. So handlers read what
+// they need before they change anything.
+
+#include <span>
+#include <string_view>
+
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "engine/log.h"
+#include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/Rank.msg.h"
+
+struct PlatHandler {
+  int cmdId;
+  void (*handle)(std::string_view body);
+};
+std::span<const PlatHandler> PlayerHandlers();
+std::span<const PlatHandler> ShopHandlers();
+std::span<const PlatHandler> SeasonHandlers();
+std::span<const PlatHandler> ProgressHandlers();
+
+// ---- What handlers are made of ----
+
+namespace PlatMessages {
+
+template <class T>
+const msg::Sub<T>& Need(const msg::Sub<T>& part) {
+  (void)*part;  // fails on an absent one
+  return part;
+}
+
+template <class Part>
+Ref<Part> Model() {
+  return GameApp::Interface().GetModel<Part>();
+}
+template <class Part>
+Ref<Part> System() {
+  return GameApp::Interface().GetSystem<Part>();
+}
+inline PlatEvent::UserCommonInfo& Player() { return *Model<IPlatModel>()->UserInfo(); }
+
+template <class Event>
+void Tell(const Event& event = {}) {
+  GameApp::Interface().SendEvent(event);
+}
+
+template <class T>
+T MessageOf(void (*handler)(const msg::Sub<T>& msg));
+template <class Event, class T>
+T MessageOf(msg::Sub<T> Event::*field);
+template <class Event, class T>
+Event EventOf(msg::Sub<T> Event::*field);
+
+// Functions stand in the tables by their addresses: lambdas themselves, as template arguments, get mixed up when
+// several files are linked.
+template <class T, void (*kHandler)(const msg::Sub<T>& msg)>
+void Handle(std::string_view body) {
+  kHandler(Need(msg::Parse<T>(body)));
+}
+template <auto* kHandler>
+void Handle(std::string_view body) {
+  Handle<decltype(MessageOf(kHandler)), kHandler>(body);
+}
+
+template <auto kField, void (*kUpdate)(const msg::Sub<decltype(MessageOf(kField))>& msg) = nullptr>
+void Relay(std::string_view body) {
+  const auto message = Need(msg::Parse<decltype(MessageOf(kField))>(body));
+  if constexpr (kUpdate != nullptr) kUpdate(message);
+  decltype(EventOf(kField)) event;
+  event.*kField = message;
+  Tell(event);
+}
+
+template <class Event, class T, void (*kUpdate)(const msg::Sub<T>& msg) = nullptr>
+void Announce(std::string_view body) {
+  const auto message = Need(msg::Parse<T>(body));
+  if constexpr (kUpdate != nullptr) kUpdate(message);
+  Tell<Event>();
+}
+
+}  // namespace PlatMessages

@@ -1,0 +1,270 @@
+#include "player/plat/plat_model.h"
+
+#include "api/level.h"
+#include "api/lobby_modules.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+namespace {
+
+// The first row whose field has that value; none when there is no such row.
+template <class T, class Field>
+Sub<T> Find(const std::vector<Sub<T>>& rows, Field T::*field, int value) {
+  for (const auto& row : rows)
+    if (row.get()->*field == value) return row;
+  return {};
+}
+
+// The section, or an empty one to read from while it has not come.
+template <class T>
+const T& Read(const Sub<T>& section) {
+  static const T kNone;
+  return section ? *section : kNone;
+}
+
+int WholePrice(double price) { return int(RoundEven(price)); }
+
+std::int64_t CoinsOf(const ProductInfo& product) {
+  constexpr int kCoins = 2;
+  std::int64_t coins = 1;
+  for (const auto& goods : product.goods)
+    if (goods->type == kCoins) coins = goods->num;
+  return coins;
+}
+
+constexpr std::size_t kThemePlace = 2;  // among the props that the player uses
+
+}  // namespace
+
+// ---- What the server sent ----
+
+void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
+  mPlatCfg = msg->cfg;
+  userInfo = msg->info;
+  if (!IsNewVip()) {
+    // The old VIP scheme begins with level 1: this row lets all players be looked up.
+    VipCfg none{.level = 0, .needExp = 0, .coinMult = 1, .storeCoinMult = 1, .bonusGameMult = 1};
+    none.clubPtMult = none.vipPtMult = none.betMult = 1;
+    mPlatCfg->vipCfg.insert(mPlatCfg->vipCfg.begin(), std::move(none));
+  }
+  PerformLevel(userInfo->level);
+  lastMult = std::exchange(multInfo, userInfo->multInfo);
+  needExp = Read(userInfo->nextLevelInfo).needExp;
+  lastNeedExp = userInfo->needExp;
+  propExpireInfos.clear();
+  userStatsInfo = userInfo->userStatsInfo;
+  signInfo = userInfo->signInfo;
+  LogInfo(FormatText("PlatInfo: {0}, needExp {1}, machines {2}", mLevel_S0, needExp, mPlatCfg->hallPlayCfg.size()));
+}
+
+Sub<UserVipInfo> PlatModel::VipInfo() const { return Read(userInfo).userVipInfo; }
+void PlatModel::VipInfo(const Sub<UserVipInfo>& info) { userInfo->userVipInfo = info; }
+Sub<UserStatsCfg> PlatModel::StatsCfg() const { return Read(mPlatCfg).userStatsCfg; }
+Sub<ClubCfg> PlatModel::ClubCfg() const { return Read(mPlatCfg).clubCfg; }
+Sub<LimitedTimePackCfg> PlatModel::LimitGiftCfg() const { return Read(mPlatCfg).ltPackCfg; }
+Sub<PassInfo> PlatModel::GrowthFundPassCfg() const { return Read(Read(mPlatCfg).growUpFundCfg).lvCfg; }
+Sub<UserPassInfo> PlatModel::UserGrowthFundPassInfo() const { return Read(Read(userInfo).userGrowUpInfo).passInfo; }
+void PlatModel::UserGrowthFundPassInfo(const Sub<UserPassInfo>& info) { userInfo->userGrowUpInfo->passInfo = info; }
+
+std::string PlatModel::Country() const { return Read(Read(userStatsInfo).userBaseInfo).ipInfo; }
+void PlatModel::Country(const std::string& country) { userStatsInfo->userBaseInfo->ipInfo = country; }
+int PlatModel::HeadFrame() const { return userStatsInfo ? *Read(userStatsInfo->userBaseInfo).frame : 0; }
+void PlatModel::HeadFrame(int id) { userStatsInfo->userBaseInfo->frame = id; }
+int PlatModel::SectionRank() const { return Read(Read(userStatsInfo).userBaseInfo).rankDan; }
+void PlatModel::SectionRank(int rankDan) { userStatsInfo->userBaseInfo->rankDan = rankDan; }
+
+int PlatModel::HeadTheme() const {
+  const auto& used = Read(userStatsInfo).propUses;
+  return used.size() > kThemePlace ? NumberOr<int>(used[kThemePlace]) : 0;
+}
+void PlatModel::HeadTheme(int id) {
+  auto& used = userStatsInfo->propUses;
+  if (used.size() <= kThemePlace) used.resize(kThemePlace + 1, "0");
+  used[kThemePlace] = std::to_string(id);
+}
+
+bool PlatModel::IsNewQuest() const { return Read(Read(userInfo).userAbInfo).oldNewAB == 1; }
+bool PlatModel::IsNewVip() const { return Read(VipInfo()).abNew == 1; }
+
+bool PlatModel::GetClientStatus(Define::C_Common::ClientStatusType type) const {
+  return std::uint64_t(*Read(Read(userInfo).userIndepInfo).clientSt) >> (int(type) & 63) & 1;
+}
+bool PlatModel::GetVipCollectStatus(int vipLv) const {
+  return std::uint32_t(*Read(VipInfo()).upLvSt) >> (vipLv & 31) & 1;
+}
+
+// ---- Level ----
+
+void PlatModel::PerformLevel(int level) {
+  mLevel = level;
+  mLevel_S0 = "LV." + std::to_string(level);
+}
+
+void PlatModel::SetPointLevelUp(const Sub<Rsp_PointLevelUp>& msg) {
+  const std::int64_t nextNeedExp = msg->nextLevelInfo->needExp;
+  userInfo->nextLevelInfo = msg->nextLevelInfo;
+  pointLevelUp = msg;
+  machineInfo = msg->machineInfo;
+  const auto& levels = msg->levelUpInfo;
+  lastNeedExp = levels.size() > 1 ? *levels[levels.size() - 2]->needExp : needExp;
+  needExp = nextNeedExp;
+  SendEvent<LvlUpEvent>();
+}
+
+bool PlatModel::CheckMultChange(const Pro_PointLevelUpInfo& info) const {
+  LogInfo(FormatText("oldMult:{0},newMult:{1},level.{2}", mMult, *info.mult, *info.pointLvl));
+  return info.mult != mMult;
+}
+
+int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) const {
+  using enum Define::C_UILobby::LobbyBtnIDEnum;
+  constexpr int kUnknown = -1, kRookieRank = 15;
+  const PlatCommonCfg& cfg = Read(mPlatCfg);
+  switch (pluginID) {
+    case PiggyBank:
+      return cfg.saveUnlockLv;
+    case NormalGift:
+      return 1;
+    case WorldHunt:
+      return GetCollectSys(int(Define::C_Common::EnumCollectSys::WorldHunt))->unlockLv;
+    case ThreeDExtraBet:
+      return GetCollectSys(int(Define::C_Common::EnumCollectSys::ThreeDExtraBet))->unlockLv;
+    case GrowthFund:
+      return Read(cfg.growUpFundCfg).lockLv;
+    case Lounge:
+    case BuildDream:
+      return Read(cfg.loungeCfg).unlockLv;
+    case Club:
+      if (const auto& levels = Read(cfg.clubCfg).limitLevel; !levels.empty()) return levels[0];
+      break;
+    case Rank:
+      if (const auto step = Find(cfg.roadCfg, &UserNoviceRoadCfg::pluginID, kRookieRank)) return step->needLv;
+      break;
+    case Quest:
+    case NewQuestRookie:
+      pluginID = Journey;
+      break;
+    default:
+      break;
+  }
+  // All others open along the road of new players.
+  if ((Read(userInfo).pbStatus & 1) == 0) return kUnknown;
+  if (pluginID == SpeedGift) return Read(cfg.accelCfg).lockLv;
+  const auto step = Find(cfg.roadCfg, &UserNoviceRoadCfg::pluginID, int(pluginID));
+  return step ? *step->needLv : kUnknown;
+}
+
+// ---- Configured rows ----
+
+Sub<VipCfg> PlatModel::GetVipInfo(int vipLv) const {
+  const auto& rows = Read(mPlatCfg).vipCfg;
+  if (const auto row = Find(rows, &VipCfg::level, vipLv)) return row;
+  LogError("GetVipInfo Not Exist Level " + std::to_string(vipLv));
+  if (rows.empty()) return {};
+  return rows[std::clamp(vipLv, 0, int(rows.size()) - 1)];
+}
+Sub<VipCfg> PlatModel::GetMaxVipInfo() const {
+  const auto& rows = Read(mPlatCfg).vipCfg;
+  return rows.empty() ? Sub<VipCfg>() : rows.back();
+}
+
+Sub<HallPlayCfg> PlatModel::GetPlayCfg(int playID) const {
+  const auto play = Find(Read(mPlatCfg).hallPlayCfg, &HallPlayCfg::playID, playID);
+  if (!play) LogError(FormatText("GetPlayCfg {0} Not Find", playID));
+  return play;
+}
+Sub<SocialCfg> PlatModel::GetSocialCfg(int playID) const {
+  const auto play = GetPlayCfg(playID);
+  return play ? Find(mPlatCfg->socialCfg, &SocialCfg::socialCfgID, play->socialCfgId) : Sub<SocialCfg>();
+}
+
+Sub<SceneInfo> PlatModel::GetSceneCfg(int playID, int sceneID) const {
+  constexpr int kLast = -1;
+  for (const auto& play : Read(mPlatCfg).hallPlayCfg) {
+    if (play->playID != playID) continue;
+    if (play->sceneInfo.empty()) {
+      LogError(FormatText("GetSceneCfg {0} Count 0", playID));
+      return {};
+    }
+    if (sceneID == kLast) return play->sceneInfo.back();
+    if (const auto scene = Find(play->sceneInfo, &SceneInfo::sceneID, sceneID)) return scene;
+  }
+  LogWarning(FormatText("GetSceneCfg {0} Not Find", playID));
+  return {};
+}
+
+int PlatModel::GetPlayID(int sceneID) const {
+  constexpr int kFirstMachine = 1001;
+  for (const auto& play : Read(mPlatCfg).hallPlayCfg)
+    if (Find(play->sceneInfo, &SceneInfo::sceneID, sceneID)) return play->playID;
+  return kFirstMachine;
+}
+
+Sub<JPGroupCfg> PlatModel::GetJPGroupCfg(int jpGroupID) const {
+  const auto group = Find(Read(mPlatCfg).jpGroupCfg, &JPGroupCfg::jpGroupID, jpGroupID);
+  if (!group) LogWarning(FormatText("GetJPGroupCfg {0} Not Find", jpGroupID));
+  return group;
+}
+Sub<SpecialActiveTime> PlatModel::GetSpecialActiveCfg(int activeType) const {
+  return Find(Read(mPlatCfg).specialActive, &SpecialActiveTime::activeType, activeType);
+}
+
+// ---- Ranks ----
+
+std::int64_t PlatModel::TransRankPoint(std::int64_t point) const {
+  return WrapMul<std::int64_t>(point, Read(Read(mPlatCfg).rankCfg).baseRankPoint);
+}
+Sub<RankMachineDanRewardCfg> PlatModel::GerRankRewardCfg(int rankDan) const {
+  const auto& rows = Read(Read(mPlatCfg).rankCfg).danReward;
+  const auto row = Find(rows, &RankMachineDanRewardCfg::rankDan, rankDan);
+  return row || rows.empty() ? row : rows[0];
+}
+bool PlatModel::GetRankDoubleExist() const { return Read(Read(mPlatCfg).rankCfg).rankDoubleExist == 1; }
+
+// ---- Worth of products ----
+
+const ProductInfo* PlatModel::BaseProduct() {
+  constexpr int kBaseProduct = 339;
+  if (!baseProductInfo)
+    baseProductInfo = Find(Read(Read(mPlatCfg).storeInfo).productInfos, &ProductInfo::itemID, kBaseProduct);
+  return baseProductInfo.get();
+}
+
+double PlatModel::GetGoldCostRate(const ProductInfo& product) {
+  const double rate = GetBaseGoldRate(CoinsOf(product), product.price);
+  LogInfo(FormatText("Gold ItemID {0}, Cost mult:{1}", *product.itemID, rate));
+  return rate;
+}
+double PlatModel::GetBaseGoldRate(std::int64_t coins, double price) {
+  const ProductInfo* base = BaseProduct();
+  if (!base) return 1;
+  const double atBase = double(WholePrice(price)) * double(CoinsOf(*base));
+  return atBase == 0 ? 1 : double(WholePrice(base->price)) * double(coins) / atBase;
+}
+std::int64_t PlatModel::GetGoldBaseNum(const ProductInfo& product) {
+  const ProductInfo* base = BaseProduct();
+  const int price = base ? WholePrice(base->price) : 0;
+  return price == 0 ? 0 : std::int64_t(double(WholePrice(product.price)) * double(CoinsOf(*base)) / price);
+}
+
+// ---- Timed props and hunts ----
+
+void PlatModel::AddPropExpireInfos(const List<ExpireProp>& props) {
+  for (const auto& prop : props)
+    if (prop->totalNum > 0) propExpireInfos[prop->propID].try_emplace(prop->subPropID, prop);
+  SendEvent<UpdateDoubleEvent>();
+}
+void PlatModel::RemovePropExpireInfo(int propID, int subPropID) {
+  if (const auto found = propExpireInfos.find(propID); found != propExpireInfos.end()) found->second.erase(subPropID);
+}
+void PlatModel::ClearLevelRushInfo() { SendEvent<UpdateDoubleEvent>(); }
+
+Sub<HuntInfo> PlatModel::GetCollectSys(int huntID) const {
+  const auto hunt = Find(Read(Read(userInfo).userHuntInfo).huntInfos, &HuntInfo::huntID, huntID);
+  return hunt ? hunt : HuntInfo{.open = 0};
+}

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "api/plat.h"
+#include "framework/architecture.h"
+
+class PlatModel : public AbstractModel, public IPlatModel {
+ public:
+  void SetPlatInfo(const msg::Sub<PlatEvent::Rsp_GetPlatInfo>& msg) override;
+  msg::Sub<PlatEvent::PlatCommonCfg>& PlatCfg() override { return mPlatCfg; }
+  msg::Sub<PlatEvent::UserCommonInfo>& UserInfo() override { return userInfo; }
+  msg::Sub<PlatEvent::UserStatsInfo>& UserStatsInfo() override { return userStatsInfo; }
+  msg::Sub<PlatEvent::Rsp_GetUserStatsInfo>& RspGetUserStatsInfo() override { return rspGetUserStatsInfo; }
+  msg::Sub<PlatEvent::SignInfo>& SignInfo() override { return signInfo; }
+  List<PlatEvent::ProductInfo>& ProductInfos() override { return productInfos; }
+  List<PlatEvent::TriggerWin>& TriggerWinsList() override { return triggerWinsList; }
+
+  msg::Sub<PlatEvent::UserVipInfo> VipInfo() const override;
+  void VipInfo(const msg::Sub<PlatEvent::UserVipInfo>& info) override;
+  msg::Sub<PlatEvent::UserStatsCfg> StatsCfg() const override;
+  msg::Sub<PlatEvent::ClubCfg> ClubCfg() const override;
+  msg::Sub<PlatEvent::LimitedTimePackCfg> LimitGiftCfg() const override;
+  msg::Sub<PlatEvent::PassInfo> GrowthFundPassCfg() const override;
+  msg::Sub<PlatEvent::UserPassInfo> UserGrowthFundPassInfo() const override;
+  void UserGrowthFundPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) override;
+  std::string Country() const override;
+  void Country(const std::string& country) override;
+  int HeadFrame() const override;
+  void HeadFrame(int id) override;
+  int HeadTheme() const override;
+  void HeadTheme(int id) override;
+  int SectionRank() const override;
+  void SectionRank(int rankDan) override;
+  bool IsNewQuest() const override;
+  bool IsNewVip() const override;
+  bool GetClientStatus(Define::C_Common::ClientStatusType type) const override;
+  bool GetVipCollectStatus(int vipLv) const override;
+
+  void SetPointLevelUp(const msg::Sub<PlatEvent::Rsp_PointLevelUp>& msg) override;
+  msg::Sub<PlatEvent::Rsp_PointLevelUp> LevelUpInfo() const override { return pointLevelUp; }
+  msg::Sub<PlatEvent::MachineInfo> MacInfo() const override { return machineInfo; }
+  int PerformLevel() const override { return mLevel; }
+  void PerformLevel(int level) override;
+  const std::string& Level_S0() const override { return mLevel_S0; }
+  int& PerformPopLevel() override { return performPopLevel; }
+  std::int64_t NeedExp() const override { return needExp; }
+  std::int64_t LastNeedExp() const override { return lastNeedExp; }
+  float& PerformMult() override { return mMult; }
+  bool CheckMultChange(const PlatEvent::Pro_PointLevelUpInfo& info) const override;
+  msg::Sub<PlatEvent::MultInfo> Mult() const override { return multInfo; }
+  msg::Sub<PlatEvent::MultInfo> LastMult() const override { return lastMult; }
+  int GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) const override;
+
+  msg::Sub<PlatEvent::VipCfg> GetVipInfo(int vipLv) const override;
+  msg::Sub<PlatEvent::VipCfg> GetMaxVipInfo() const override;
+  msg::Sub<PlatEvent::HallPlayCfg> GetPlayCfg(int playID) const override;
+  msg::Sub<PlatEvent::SocialCfg> GetSocialCfg(int playID) const override;
+  msg::Sub<PlatEvent::SceneInfo> GetSceneCfg(int playID, int sceneID) const override;
+  int GetPlayID(int sceneID) const override;
+  msg::Sub<PlatEvent::JPGroupCfg> GetJPGroupCfg(int jpGroupID) const override;
+  msg::Sub<PlatEvent::SpecialActiveTime> GetSpecialActiveCfg(int activeType) const override;
+
+  std::int64_t TransRankPoint(std::int64_t point) const override;
+  msg::Sub<PlatEvent::RankMachineDanRewardCfg> GerRankRewardCfg(int rankDan) const override;
+  bool GetRankDoubleExist() const override;
+
+  double GetGoldCostRate(const PlatEvent::ProductInfo& product) override;
+  double GetBaseGoldRate(std::int64_t coins, double price) override;
+  std::int64_t GetGoldBaseNum(const PlatEvent::ProductInfo& product) override;
+
+  const PropMap& PropExpireInfos() const override { return propExpireInfos; }
+  void AddPropExpireInfos(const List<PlatEvent::ExpireProp>& props) override;
+  void RemovePropExpireInfo(int propID, int subPropID) override;
+
+  msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int huntID) const override;
+  std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() override { return localUserHuntInfos; }
+
+  void SetSigned(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& award) override { signAward = award; }
+  msg::Sub<PlatEvent::Rsp_ReceiveSignAward> AwardSignInfo() const override { return signAward; }
+  msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& SignAwardData() override { return signAwardData; }
+
+  bool& AutoLogin() override { return autoLogin; }
+  int& BindPlatType() override { return bindPlatType; }
+  int& MissionGude() override { return missionGude; }
+  int& PiggyBankGuide() override { return piggyBankGuide; }
+  BindableProperty<bool>& BShowLevelRush() override { return bShowLevelRush; }
+  BindableProperty<bool>& BShowNewLevelRush() override { return bShowNewLevelRush; }
+  void ClearLevelRushInfo() override;
+  bool& testDelay() override { return delayPayResults; }
+
+ private:
+  void OnInit() override {}
+  const PlatEvent::ProductInfo* BaseProduct();
+
+  msg::Sub<PlatEvent::PlatCommonCfg> mPlatCfg;
+  msg::Sub<PlatEvent::UserCommonInfo> userInfo;
+  msg::Sub<PlatEvent::UserStatsInfo> userStatsInfo;
+  msg::Sub<PlatEvent::Rsp_GetUserStatsInfo> rspGetUserStatsInfo;
+  msg::Sub<PlatEvent::SignInfo> signInfo;
+  msg::Sub<PlatEvent::Rsp_ReceiveSignAward> signAward, signAwardData;
+  msg::Sub<PlatEvent::MultInfo> multInfo, lastMult;
+  msg::Sub<PlatEvent::Rsp_PointLevelUp> pointLevelUp;
+  msg::Sub<PlatEvent::MachineInfo> machineInfo;
+  List<PlatEvent::ProductInfo> productInfos;
+  List<PlatEvent::TriggerWin> triggerWinsList;
+  msg::Sub<PlatEvent::ProductInfo> baseProductInfo;
+  PropMap propExpireInfos;
+  std::map<int, LocalUserHuntInfoCfg> localUserHuntInfos;
+
+  int mLevel = -1, performPopLevel = 0;
+  std::string mLevel_S0 = "LV.-1";
+  float mMult = -1;
+  std::int64_t needExp = 0, lastNeedExp = 0;
+  bool autoLogin = true;
+  int bindPlatType = -1, missionGude = -1, piggyBankGuide = -1;
+  BindableProperty<bool> bShowLevelRush{true}, bShowNewLevelRush{true};
+  bool delayPayResults = false;
+};

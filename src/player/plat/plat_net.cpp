@@ -1,0 +1,83 @@
+#include "player/plat/plat_net.h"
+
+#include "api/connection.h"
+#include "api/game_app.h"
+#include "api/scene.h"
+#include "player/plat/plat_handlers.h"
+#include "protocol/PlatDefine.msg.h"
+#include "protocol/command_ids.h"
+#include "sdk/modules/gfw_game_private.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kSentAgain[] = {COLLECT_PASS_AWARD,
+                              GET_NEW_ISLAND_CITY_INFO,
+                              COLLECT_NEW_ISLAND_REWARD,
+                              ACTIVE_OF_C_SEND,
+                              GET_CHALLENGE_GAME_INFO,
+                              PIPE_GAME_START_TURN,
+                              OPEN_BOOK_NORMAL_BOX,
+                              OPEN_BOOK_WILD_BOX,
+                              COLLECT_BOOK_RANDOM_BOX,
+                              COLLECT_BOOK_FREE_AWARD,
+                              HOLIDAY_MARBLE_GET_MUL,
+                              HOLIDAY_MARBLE_SPIN,
+                              COLLECT_HOLIDAY_MARBLE_SPIN_REWARD};
+
+const PlatHandler* FindHandler(int cmdId) {
+  for (const auto handlers : {PlayerHandlers(), ShopHandlers(), SeasonHandlers(), ProgressHandlers()})
+    for (const PlatHandler& handler : handlers)
+      if (handler.cmdId == cmdId) return &handler;
+  return nullptr;
+}
+
+}  // namespace
+
+PlatNet::PlatNet() {
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(*this,
+                                           [this](int cmdId, std::string_view body) { HandlePlatRes(cmdId, body); });
+  const auto doubtAll = [this] {
+    for (Pending& pending : mapSendMsg) pending.perhapsLost = true;
+  };
+  GameApp::Interface().RegisterEvent<NetConnectEvent>(*this, doubtAll);
+  GameApp::Interface().RegisterEvent<NetDisConnectEvent>(*this, doubtAll);
+}
+
+void PlatNet::Send(int cmdId, const msg::Message& request) {
+  const std::string bytes = msg::Serialize(request);
+  if (std::ranges::count(kSentAgain, cmdId) != 0) {
+    if (std::ranges::count(mapSendMsg, cmdId, &Pending::cmdId) != 0)
+      LogInfo("SendGamePrivate exist cmdId:" + std::to_string(cmdId));
+    else if (GetSystem<ISceneSystem>()->GetCurSceneName() != "LoginScene")
+      mapSendMsg.push_back({cmdId, bytes});
+  }
+  BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(cmdId, bytes);
+}
+
+void PlatNet::TryMapSendMsg() {
+  // On a connection that still stands, the answer is on its way: asking again could cost the player twice.
+  std::vector<Pending> lost;
+  std::erase_if(mapSendMsg, [&](Pending& pending) {
+    if (pending.perhapsLost) lost.push_back(pending);
+    return pending.perhapsLost;
+  });
+  for (const Pending& pending : lost) {
+    LogInfo("SendGamePrivate exist cmdId:" + std::to_string(pending.cmdId));
+    BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(pending.cmdId, pending.request);
+  }
+}
+
+void PlatNet::HandlePlatRes(int cmdId, std::string_view body) {
+  LogInfo("gamePrivateMsgEvent 320, " + std::to_string(cmdId));
+  std::erase_if(mapSendMsg, [&](const Pending& pending) { return pending.cmdId == cmdId; });
+  if (cmdId == NOTIFY_ENTER_TABLE_FAILED) return LogError("进桌失败");
+  const PlatHandler* handler = FindHandler(cmdId);
+  if (!handler) return;  // other nets hear it, too
+  try {
+    handler->handle(body);
+  } catch (...) {
+    LogException(std::current_exception(), "platform message " + std::to_string(cmdId));
+  }
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "api/plat.h"
+#include "framework/architecture.h"
+
+class PlatSystem : public AbstractSystem, public IPlatSystem {
+ public:
+  int TimeZone() const override;
+  std::tm TranLocalTime(std::int64_t millis) const override;
+  std::tm TranServerTime(std::int64_t millis) const override;
+  bool CheckIsDiffDay(std::int64_t time1, std::int64_t time2, bool isSecond) const override;
+  std::int64_t GetTomorrowTime() override;
+  std::string TransDateTime(const std::string& text, std::string_view format) const override;
+
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward>& NewNotifyRushReward() override { return newNotifyRushReward; }
+  void ShowSprintLevelInit() override;
+  void ShowSprintLevelReward(const msg::Sub<PlatEvent::Rsp_NotifyRushReward>& msg) override;
+  void ShowSprintLevelMain() override;
+  bool ShowNewSprintLevelMain(int from, bool animate) override;
+  bool GetIsSprintLevelFirst(int first) override;
+
+  msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int id) override;
+  bool GetCollectSysIsLock(int id) override;
+  bool GetCollectSysisoping(int id) override;
+  void HandleUserHuntInfoNext() override;
+
+  msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg(CPassInfo pass) override;
+  msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo(CPassInfo pass) override;
+  int GetAwardCount(CPassInfo pass) override;
+  int GetAwardCollectNum(CPassInfo pass) override;
+  void BuyGrowthFundPass() override;
+  bool IsGrowthFundPassCollect() override;
+
+  bool GetIsShowFirstGift2() override;
+  bool IsUnPay() override;
+  double GetBaseStoreAdd() override;
+  double GetTotalStoreAdd(ItemSceneID scene, int type, double price, bool ignoreCoupon) override;
+
+  bool CheckShowSpecialActive(int activeType) override;
+  int GetHallSpecialActive() override;
+
+ private:
+  void OnInit() override;
+  void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
+  void ShowNewSprintLevelReward(const msg::Sub<PlatEvent::Rsp_NewNotifyRushReward>& msg);
+  int OwnTheme();
+
+  msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> newNotifyRushReward;
+};

@@ -1,0 +1,235 @@
+// The login, the player's own state, props, wins of table-wide games, and small services of the lobby.
+
+#include "api/active.h"
+#include "api/connection.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "api/mission.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/slot.h"
+#include "api/theme_features.h"
+#include "api/tips.h"
+#include "api/user.h"
+#include "base/main_thread.h"
+#include "player/plat/plat_handlers.h"
+#include "protocol/command_ids.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using namespace PlatMessages;
+using Common::SafeCall;
+using Define::C_Common::EnumCollectSys;
+using Define::C_UILobby::LobbyBtnIDEnum;
+using msg::Sub;
+
+namespace {
+
+// ---- Login ----
+
+void OnUserDataReady(const Sub<Rsp_UserDataReady>& msg) {
+  LogInfo(msg->allReady ? "后台数据准备好了" : "后台数据没准备好");
+  if (msg->allReady) {
+    const auto net = GameApp::Interface().GetNet<IPlatNet>();
+    net->ReqGetPlatInfo();
+    net->RsqGetUserStatsInfo(Model<IUserModel>()->UserID());
+  }
+  Tell<RspUserDataReadyEvent>();
+}
+
+void KeepHuntInfo(const Sub<HuntInfo>& hunt) {
+  switch (EnumCollectSys(*hunt->huntID)) {
+    case EnumCollectSys::WorldHunt:
+      Model<IWorldHuntModel>()->TreaHuntInfo() = Need(msg::Parse<TreaSureHuntInfo>(*hunt->info));
+      break;
+    case EnumCollectSys::ThreeDExtraBet: {
+      const auto info = Need(msg::Parse<RisingFortuneInfo>(*hunt->info));
+      Model<IThreeDExtraBetModel>()->RisingHuntInfo() = hunt;
+      Model<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = info;
+      break;
+    }
+  }
+}
+
+// None when the player has no hunts any more.
+void HandleUserHuntInfo(const Sub<UserHuntInfo>& info) {
+  Player().userHuntInfo = info;
+  if (!info) return;
+  for (const auto& hunt : info->huntInfos) SafeCall([&] { KeepHuntInfo(hunt); });
+  System<IPlatSystem>()->HandleUserHuntInfoNext();
+}
+
+void TakePlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
+  const PlatCommonCfg& cfg = *msg->cfg;
+  const UserCommonInfo& info = *msg->info;
+  Model<IPlatModel>()->SetPlatInfo(msg);
+  // The login waits for this message: a feature that fails on its part of it must not keep the player out.
+  SafeCall([&] { Model<IMissionModel>()->NotifyPlusLv() = cfg.passInfo->notifyPlusLv; });
+  SafeCall([&] { System<IGoodsSystem>()->UpdateAllPropInfo(0, info.userPropInfo); });
+  SafeCall([&] { HandleUserHuntInfo(info.userHuntInfo); });
+  SafeCall([] { System<ILobbySystem>()->SetIsShowGrowthFund(); });
+  SafeCall([] { System<IGiftSystem>()->SetShowNormalGift(); });
+  SafeCall([] { System<INewTaskSystem>()->SetShowNewTask(); });
+  SafeCall([] { System<IHalloweenSystem>()->SetShowHalloween(true); });
+  GameApp::Interface().GetNet<IPlatNet>()->TryMapSendMsg();
+  SafeCall([&] { Model<IShopModel>()->CurStoreCoinGear(cfg.storeCoinGear); });
+  Tell<RspGetPlatInfoEvent>();
+  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+}
+
+// ---- The player ----
+
+void TakeLevelUp(const Sub<Rsp_PointLevelUp>& msg) {
+  Need(msg->nextLevelInfo);
+  Player();
+  Model<ISlotGameModel>()->UpdateMachineInfo(msg->machineInfo);
+  Model<IPlatModel>()->SetPointLevelUp(msg);
+  Tell<RspPointLevelUpEvent>();
+}
+
+void TakeUserStats(const Sub<Rsp_GetUserStatsInfo>& msg) {
+  const auto& stats = msg->userStatsInfo;
+  if (stats->userBaseInfo->userID == Model<IUserModel>()->UserID()) {
+    Model<IPlatModel>()->UserStatsInfo() = stats;
+    Model<IPlatModel>()->RspGetUserStatsInfo() = msg;
+  }
+  Tell(RspGetUserStatsInfoEvent{stats});
+}
+
+void TakeVipInfo(const Sub<Rsp_NotifyVipExpAdd>& msg) {
+  Model<IPlatModel>()->VipInfo(Need(msg->vipInfo));
+  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+  Tell(RspVipLevelUpEvent{msg->upLevel});
+}
+void TakeVipDaily(const Sub<Rsp_CollectVipDaily>& msg) {
+  Player().userVipInfo->weekMill = *msg->weekMill;
+  System<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Vip);
+}
+
+void TakeProps(const Sub<Rsp_PropInfo>& msg) {
+  System<IGoodsSystem>()->UpdateAllPropInfo(msg->type, msg->prop);
+  Tell(RspGetAllPropInfoEvent{.msg = msg, .bInit = msg->type == 0});
+}
+
+Task<> TellPayResult(Sub<Rsp_NotifyPayResult> msg) {
+  if (Model<IPlatModel>()->testDelay()) co_await DelayManager::WaitTimeAsync(1);
+  Tell(RspNotifyPayResultEvent{msg});
+}
+
+void ShowException(const Sub<Rsp_Exception>& msg) {
+  constexpr int kBoardIsFull = 13;  // the merge board shows that itself
+  if (msg->code == kBoardIsFull) return;
+  const std::string text = msg::ToText(*msg);
+  const std::string_view* known = Define::C_Error::ServerErrorText(msg->code);
+  LogError("服务器异常消息" + text);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIToast,
+                          UIToastData{.msg = known ? std::string(*known) : "System Error: " + text});
+}
+
+void TakePassInfo(const Sub<Rsp_NotifyUserPassInfo>& msg) {
+  if (!Model<IPlatModel>()->UserInfo()) return;
+  switch (CPassInfo(*msg->type)) {
+    case CPassInfo::GrowthFund: {
+      const auto offer = Need(msg::Parse<GrowUPPassMsg>(*msg->otherMsg));
+      UserGrowUpInfo& fund = *Player().userGrowUpInfo;
+      fund.passInfo = Need(msg->userPassInfo);
+      fund.deadStatus = *offer->deadStatus;
+      System<ILobbySystem>()->SetIsShowGrowthFund();
+      break;
+    }
+    case CPassInfo::Pyramid: {
+      const auto activities = System<ICLevelSystem>();
+      ActiveData data{.type = int(CLevel::Pyramid)};
+      data.data = msg::Serialize(PyramidTreasureData{.userPassInfo = Need(msg->userPassInfo)});
+      data.startTime = int(activities->CLevelStartTime(CLevel::Pyramid));
+      data.endTime = int(activities->CLevelEndTime(CLevel::Pyramid));
+      activities->SetCLevelInfo(CLevel::Pyramid, std::move(data));
+      break;
+    }
+    case CPassInfo::NewTask:
+      Player().userNewbieTaskInfo->userPassInfo = Need(msg->userPassInfo);
+      break;
+    case CPassInfo::Halloween:
+      Player().userHolidayData->passInfo = Need(msg->userPassInfo);
+      System<IHalloweenSystem>()->SetShowHalloween(false);
+      break;
+    default:
+      break;
+  }
+}
+
+// ---- Wins of table-wide games ----
+
+void TakeAllSocialWins(const Sub<Rsp_GetUserAllSocialWin>& msg) {
+  auto wins = msg->wins;
+  std::ranges::stable_sort(wins, std::greater(), [](const auto& win) { return *win->triggerTime; });
+  Model<IPlatModel>()->TriggerWinsList() = std::move(wins);
+  Tell<RspGetUserAllSocialWinEvent>();
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+void TakeSocialWin(const Sub<Rsp_NotifySocialWin>& msg) {
+  Model<IPlatModel>()->TriggerWinsList().push_back(Need(msg->win));
+  Tell<RspNotifySocialWinEvent>();
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+void DropSocialWins(const Sub<Rsp_CollectSocialWin>& msg) {
+  auto& known = Model<IPlatModel>()->TriggerWinsList();
+  for (const auto& win : msg->wins) {
+    const auto last = std::find_if(known.rbegin(), known.rend(), [&](const auto& each) {
+      return each->themeID == win->themeID && each->triggerTime == win->triggerTime;
+    });
+    if (last != known.rend()) known.erase(std::next(last).base());
+  }
+  Tell(RspCollectSocialWinEvent{msg});
+  System<ILobbySystem>()->UpdateMailSocialRedNum();
+}
+
+// ---- The table ----
+
+constexpr PlatHandler kHandlers[] = {
+    {NOTIFY_USER_DATA_READY_TOO, Handle<OnUserDataReady>},
+    {NOTIFY_USER_DATA_READY, Handle<OnUserDataReady>},
+    {GET_PLAT_INFO, Handle<TakePlatInfo>},
+    {POINT_LEVEL_UP, Handle<TakeLevelUp>},
+    {RECEIVE_ACCOUNT_BIND_AWARD, Relay<&RspAccountBindAward::award>},
+    {GET_USER_STATS_INFO, Handle<TakeUserStats>},
+    {NOTIFY_PAY_RESULT, Handle<Rsp_NotifyPayResult, [](const auto& msg) { TellPayResult(msg).Detach(); }>},
+    {NOTIFY_VIP_EXP_ADD, Handle<TakeVipInfo>},
+    {NOTIFY_EXCEPTION, Relay<&RspRspExceptionEvent::Msg, ShowException>},
+    {NOTIFY_USER_PASS_INFO, Relay<&RspNotifyUserPassInfoEvent::msg, TakePassInfo>},
+    {NOTIFY_CB_DATA_SYNC,
+     [](std::string_view) {
+       if (const auto machine = ISlotGameNet::instance) machine->ReqRefreshCBData();
+     }},
+    {GET_USER_ALL_SOCIAL_WIN, Handle<TakeAllSocialWins>},
+    {COLLECT_SOCIAL_WIN, Handle<DropSocialWins>},
+    {NOTIFY_SOCIAL_WIN, Handle<TakeSocialWin>},
+    {GET_ALL_PROP_INFO, Handle<TakeProps>},
+    {GET_USER_HUNT_INFO, Announce<RspGetUserHuntInfoEvent, Rsp_GetUserHuntInfo,
+                                  [](const auto& msg) { HandleUserHuntInfo(msg->userHuntInfo); }>},
+    {OPER_CLIENT_STATUS,
+     Relay<&RspOperClientStatusEvent::msg, [](const auto& msg) { Player().userIndepInfo->clientSt = *msg->clientSt; }>},
+    {GET_BROADCAST_LIST, Relay<&RankGetBroadcastListEvent::msg>},
+    {GET_USER_LOUNGE_INFO, Announce<NotifyGetUserLoungeInfo, Rsp_GetUserLoungeInfo,
+                                    [](const auto& msg) { Player().userLoungeInfo = Need(msg->userLoungeInfo); }>},
+    {GET_MAIL_GOODS_CFG, Relay<&RspGetMailGoodsCfgEvent::msg>},
+    {GIVING_MAIL_REWARD_INFO, Relay<&Rsp_GivingMailRewardInfoEvent::msg>},
+    {CHECK_CLIENT_HALL,
+     Handle<Rsp_CheckClientHall, [](const auto& msg) { Model<ILoungeModel>()->NewLoungePassInfo() = msg; }>},
+    {PROP_CLIENT_WINDOW,
+     Handle<Rsp_PropClientWindow, [](const auto& msg) { System<IFBInviteSystem>()->SetWindowShowCount(msg->num); }>},
+    {LINK_INVIT_AWARD, Relay<&NotifyLinkAward::msg>},
+    {COLLECT_VIP_DAILY, Relay<&RspCollectVipDailyEvent::msg, TakeVipDaily>},
+    {LIMIT_LINK_AWARD, Relay<&RspLimitLinkAwardEvent::msg>},
+    {COLLECT_VIP_UP_REWARD,
+     Relay<&Rsp_CollectVipLvUpEvent::msg, [](const auto& msg) { Player().userVipInfo->upLvSt = *msg->upLvSt; }>},
+    {CHANGE_USER_IP_INFO,
+     Relay<&Rsp_ChangeUserIpInfoEvent::msg, [](const auto& msg) { Model<IPlatModel>()->Country(msg->ipLocation); }>},
+};
+
+}  // namespace
+
+std::span<const PlatHandler> PlayerHandlers() { return kHandlers; }

@@ -1,0 +1,187 @@
+#include "ui/panels/layer_manager.h"
+
+#include "api/lobby.h"
+#include "api/tips.h"
+#include "base/reflection/type_info.h"
+#include "base/type_name.h"
+#include "engine/log.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/system_ui_listener.h"
+
+using Define::C_Layer::GameMutexCfg;
+using Define::C_Layer::LayerCfg;
+using Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+Ref<UIPanel> returned;  // the last one that had to wait
+bool returning = false;
+
+std::string ClassName(const UIPanel& panel) { return ShortTypeName(typeid(panel)); }
+
+const LayerCfg* FindRow(int id) {
+  const LayerCfg* const row = Define::C_Layer::GetLayerCfg(id);
+  if (!row) LogError("OpenPanel GameLayerCfg Undefined " + std::to_string(id));
+  return row;
+}
+
+bool LacksModule(const LayerCfg& row) {
+  if (row.xzType == LobbyBtnIDEnum::None) return false;
+  const bool lacks = GameApp::Interface().GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, false);
+  LogInfo("LayerManager OpenPanel CheckXZByType:" + std::to_string(int(row.xzType)) +
+          ", isNeedXZ : " + (lacks ? "True" : "False"));
+  return lacks;
+}
+
+// Whether one that stands before it in the queue is open.
+bool MustWait(std::string_view panel) {
+  const auto place = std::ranges::find(GameMutexCfg, panel);
+  if (place == std::end(GameMutexCfg)) return false;
+  return std::ranges::any_of(UIKit::Table(), [&](const UIPanel* open) {
+    const auto* view = dynamic_cast<const AbstractView*>(open);
+    return !(view && view->GaveWay()) && std::find(std::begin(GameMutexCfg), place, open->Info()->GameObjName) != place;
+  });
+}
+
+PanelInfo InfoOf(const LayerCfg& row, const PanelClass& type, IUIData data) {
+  return {
+      .UIData = std::move(data), .Level = row.level, .GameObjName = std::string(row.prefabName), .PanelType = &type};
+}
+
+// Hidden ones don't count.
+bool Stands(const Ref<UIPanel>& panel) { return panel && !panel->Leaving() && panel->State() != PanelState::Hide; }
+
+Ref<UIPanel> OpenLoading() {
+  const PanelClass* const loading = FindPanelClass(LayerID::UILoading);
+  return loading ? UIKit::OpenPanel({.Level = UILevel::Toast, .PanelType = loading}) : nullptr;
+}
+
+void Place(UIPanel& panel, const LayerCfg& row) {
+  panel.zIndex = row.zIndex;
+  LayerManager::SortChild(row.level);
+}
+
+void Toast(int about, const std::string& message) {
+  if (about != LayerID::UIToast) LayerManager::OpenPanel(LayerID::UIToast, UIToastData{.msg = message});
+}
+
+template <class Test>
+void CloseWhere(Test test) {
+  std::vector<Ref<UIPanel>> panels;
+  for (UIPanel* panel : UIKit::Table())
+    if (test(ClassName(*panel))) panels.push_back(panel);
+  for (const Ref<UIPanel>& panel : panels) UIKit::ClosePanel(panel);
+}
+
+bool Contains(const LayerManager::PanelNames& list, std::string_view name) {
+  return std::ranges::find(list, name) != list.end();
+}
+
+Ref<UIPanel> FirstOf(std::string_view className) {
+  for (UIPanel* panel : UIKit::Table())
+    if (ClassName(*panel) == className) return panel;
+  return nullptr;
+}
+
+}  // namespace
+
+Ref<UIPanel> LayerManager::OpenPanel(int id, IUIData data) {
+  if (const PanelClass* type = FindPanelClass(id)) return OpenPanel(id, *type, std::move(data));
+  if (const LayerCfg* row = FindRow(id)) {
+    LogInfo("LayerManager OpenPanel :" + std::string(row->name) + " is not there yet");
+    Toast(id, "Preparing resources...");
+  }
+  return nullptr;
+}
+
+Ref<UIPanel> LayerManager::OpenPanel(int id, const PanelClass& type, IUIData data) {
+  const LayerCfg* const row = FindRow(id);
+  if (!row) return nullptr;
+  const std::string name = FullTypeName(type.type);
+  LogInfo("LayerManager OpenPanel :" + name + ", xzType = " + std::string(ValueName(row->xzType)));
+  if (LacksModule(*row)) return nullptr;
+  if (MustWait(type.Name())) {
+    Push(id, type, std::move(data));
+    return nullptr;
+  }
+  UIKit::Root().SystemUI->GetOrAdd<SystemUIListener>();
+  Ref<UIPanel> loading, opened;
+  try {
+    if (row->bShowLoading) loading = OpenLoading();
+    opened = UIKit::OpenPanel(InfoOf(*row, type, std::move(data)));
+    Place(*opened, *row);
+  } catch (...) {
+    LogException(std::current_exception(), "OpenPanel");
+    Toast(id, "ErrorRes " + name);
+    LogError("LayerManager OpenPanel " + name + " Failed layerID " + std::to_string(id));
+  }
+  if (loading) loading->Hide();
+  return opened && opened->State() != PanelState::Closed ? opened : nullptr;  // it may have closed itself
+}
+
+// It isn't opened and closed at once for that: all that it does at its open and close would happen twice.
+void LayerManager::Push(int id, const PanelClass& type, IUIData data) {
+  if (const LayerCfg* row = FindRow(id)) UIKit::Stack().Push(id, InfoOf(*row, type, std::move(data)));
+}
+
+// Some panels ask for this in their own code and once more by closing, which must bring back one panel, not two.
+void LayerManager::Pop() {
+  if (std::exchange(returning, true)) return;
+  while (!Stands(returned)) {
+    try {
+      const std::optional<UIPanelStack::IndexPanel> next = UIKit::Stack().PopKey();
+      if (!next) break;
+      returned = next->panel;
+      if (const LayerCfg* row = FindRow(next->index)) Place(*returned, *row);
+    } catch (...) {
+      LogException(std::current_exception(), "a panel that waited");  // the others still want to come back
+    }
+  }
+  returning = false;
+}
+
+void LayerManager::GiveWay(const UIPanel& closing) {
+  const bool queued = std::ranges::count(GameMutexCfg, std::string_view(closing.node->name)) > 0;
+  if ((queued || returned.Get() == &closing) && !UIKit::Stack().Countain(closing)) Pop();
+}
+
+Ref<UIPanel> LayerManager::FindPanel(std::string_view name) {
+  for (UIPanel* panel : UIKit::Table())
+    if (panel->Info()->GameObjName == name && !panel->Leaving()) return panel;
+  return nullptr;
+}
+
+void LayerManager::SortChild(UILevel canvasLevel) {
+  const Node& root = *UIKit::Root().GetTransform(canvasLevel);
+  std::vector<std::tuple<int, int, Node*>> order;  // equals keep theirs
+  for (Node* child : root.Children()) {
+    const auto* panel = child->Get<UIPanel>();
+    order.emplace_back(panel ? panel->zIndex : std::numeric_limits<int>::min(), int(order.size()), child);
+  }
+  std::ranges::sort(order);
+  for (int i = 0; i < int(order.size()); ++i) std::get<Node*>(order[i])->SetSiblingIndex(i);
+}
+
+void LayerManager::CloseAllPanel(UILevel level) {
+  std::vector<std::string> names;
+  for (const Node* child : UIKit::Root().GetTransform(level)->Children())
+    if (const auto* panel = child->Get<UIPanel>()) names.push_back(ClassName(*panel));
+  std::erase(names, "UILobby");
+  CloseAllPanel(PanelNames(names.begin(), names.end()));
+}
+
+void LayerManager::CloseAllPanel(const PanelNames& list) {
+  CloseWhere([&](const std::string& name) { return Contains(list, name); });
+}
+
+void LayerManager::CloseAllPanelByIgnore(const PanelNames& arrIgnore) {
+  CloseWhere([&](const std::string& name) { return !Contains(arrIgnore, name); });
+}
+
+void LayerManager::HidePanel(std::string_view panel) {
+  if (const Ref<UIPanel> found = FirstOf(panel)) found->Hide();
+}
+void LayerManager::ShowPanel(std::string_view panel) {
+  if (const Ref<UIPanel> found = FirstOf(panel)) found->Show();
+}

@@ -1,0 +1,23 @@
+#include "ui/panels/panel_classes.h"
+
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+
+namespace {
+std::span<const PanelRow> table;
+}
+
+void SetPanelClasses(std::span<const PanelRow> rows) {
+  table = rows;
+  for (const PanelRow& row : rows) {
+    const PanelClass& panel = row.panel();
+    const Define::C_Layer::LayerCfg* cfg = Define::C_Layer::GetLayerCfg(row.id);
+    const bool named = cfg && !cfg->prefabName.empty();
+    Templates::Add(named ? std::string(cfg->prefabName) : panel.Name(), [&panel](Node& root) { panel.on(root); });
+  }
+}
+
+const PanelClass* FindPanelClass(int id) {
+  const auto row = std::ranges::find(table, id, &PanelRow::id);
+  return row == table.end() ? nullptr : &row->panel();
+}

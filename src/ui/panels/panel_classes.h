@@ -1,0 +1,25 @@
+#pragma once
+// Which class a panel is made of, by its layer id. The table stands in game/game_panels.cpp, one row a panel; the
+// panel's own file ends with
+//
+//   template const PanelClass& PanelOf<UISet>();
+//
+// so that the table need not know more of the class than its name.
+
+#include <span>
+
+#include "framework/ui_panel.h"
+
+template <class T>
+const PanelClass& PanelOf();  // its body stands in abstract_view.h
+
+struct PanelRow {
+  int id;  // of Define::C_Layer::LayerID
+  const PanelClass& (*panel)();
+};
+
+std::span<const PanelRow> GamePanels();  // that table
+
+// The one in force, in place of an earlier one.
+void SetPanelClasses(std::span<const PanelRow> rows);
+const PanelClass* FindPanelClass(int id);  // none: it is not there yet

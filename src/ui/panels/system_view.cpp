@@ -1,0 +1,60 @@
+#include "ui/panels/system_view.h"
+
+#include "api/report.h"
+#include "api/scene.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+void SystemView::BeforeOpen() {
+  AbstractView::BeforeOpen();
+  if (needShowBgm) {
+    if (GetSystem<ISceneSystem>()->IsInGame() && ISlotSound::instance) {
+      ISlotSound::instance->DealMusic_OutLoopMusicFade();
+      ISlotSound::instance->DealMusic_OutMuteLoopMusic();
+    }
+    GetSystem<ISoundSystem>()->PlayMusicView(BGMSound);
+  }
+  const bool plays = needShowSound || (BNeedShowSound && !needShowBgm);
+  if (plays && !Guarded("sound of a panel", [this] { GetSystem<ISoundSystem>()->PlaySound(ShowSound); }))
+    LogError("error sound:" + ShowSound);
+}
+
+void SystemView::BeforeClose() {
+  AbstractView::BeforeClose();
+  LayerManager::GiveWay(*this);
+  if (!needShowBgm) return;
+  if (GetSystem<ISceneSystem>()->IsInGame())
+    CheckMusic();
+  else
+    GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
+}
+
+// The machine's own music again.
+void SystemView::CheckMusic() {
+  const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+  const Ref<ISlotSound> machine = ISlotSound::instance;
+  const E_FEATURE_GAME feature = GetSystem<ISlotGameSystem>()->LocalCurStatus();
+  if (feature == E_FEATURE_GAME::FeatureNone && (!machine || machine->curMainBgm.empty())) return sound->PauseMusic();
+  if (!machine) return;
+  switch (feature) {
+    case E_FEATURE_GAME::FeatureNone:
+    case E_FEATURE_GAME::FeatureMainGame:
+      return sound->PlayMusic(machine->curMainBgm);
+    case E_FEATURE_GAME::FeatureFreeGame:
+      return sound->PlayMusic(machine->curFreeBgm);
+    case E_FEATURE_GAME::FeatureBonusGame:
+      return sound->PlayMusic(machine->curBonusBgm);
+    default:
+      return;
+  }
+}
+
+void SystemView::ReportGiftAction(int giftId, int sceneId,
+                                  const std::vector<msg::Sub<PlatEvent::ProductInfo>>& productInfos, int style) {
+  if (std::exchange(_hasReport, true)) return;
+  const int itemId = productInfos.empty() ? -1 : *productInfos.front()->itemID;
+  GetSystem<IReportSystem>()->ReportGiftAction(giftId, sceneId, itemId, style);
+}

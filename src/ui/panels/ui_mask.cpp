@@ -1,0 +1,47 @@
+#include "ui/panels/ui_mask.h"
+
+#include "engine/tween.h"
+
+namespace {
+
+AssetRef<ClipSet> Fades() {
+  static const AssetRef<ClipSet> fades = [] {
+    constexpr float kTime = 0.2f;
+    const auto fade = [](std::string name, float from, float to) {
+      return AnimationClip{
+          .name = std::move(name),
+          .length = kTime,
+          .tracks = {{AnimationClip::What::Opacity, {{0, Vec3{from, 0, 0}}, {kTime, Vec3{to, 0, 0}}}, {}}}};
+    };
+    auto made = std::make_shared<ClipSet>();
+    made->clips = {fade("IntState 1", 0, 1), fade("IntState 3", 1, 0)};
+    return made;
+  }();
+  return fades;
+}
+
+}  // namespace
+
+void UIMask::OnWake() {
+  node->Fill();
+  animator = node->GetOrAdd<Animator>();
+  if (!animator->clips) animator->clips = Fades();
+  if (mask.Present()) return;
+  Image* const dark = AddImage(node, "mask", {});
+  dark->node->Fill();
+  dark->color = {0, 0, 0, 0.7f};
+}
+
+// It covers the screen also while its panel grows or shrinks.
+void UIMask::OnLateFrame() {
+  const Vec3& panel = node->Parent()->scale;
+  if (panel.x > 0 && panel.y > 0) node->scale = {1 / panel.x, 1 / panel.y, 1};
+}
+
+void UIMask::ControlOpactiy(float opacity) {
+  animator->SetEnabled(false);
+  node->GetOrAdd<CanvasGroup>()->alpha = 1;
+  mask->SetAlpha(opacity);
+}
+
+void UIMask::DOFade(float end, float time) { FadeTo(*node, end, time); }

@@ -1,0 +1,15 @@
+#include "ui/popup/pop_back_view.h"
+
+#include "ui/delay_manager.h"
+#include "ui/popup/pop_scene_manager.h"
+
+void PopBackView::BeforeClose() {
+  SystemView::BeforeClose();
+  const PopScene series = std::exchange(popScene, PopScene::None);
+  if (series == PopScene::None) return;
+  const auto goOn = [series] { PopSceneManager::Instance().PopSceneUI(series, false); };
+  if (mIsWaitNextFrame)
+    DelayManager::WaitNextFrame(goOn);
+  else
+    goOn();
+}

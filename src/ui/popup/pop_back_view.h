@@ -1,0 +1,15 @@
+#pragma once
+
+#include "api/kinds.h"
+#include "ui/panels/system_view.h"
+
+// The base of pop-ups that take part in a series: when one closes, the next follows.
+class PopBackView : public SystemView {
+ public:
+  PopScene popScene = PopScene::None;  // the series in which it was shown
+  int SceneID = -1;                    // its key in that series
+  bool mIsWaitNextFrame = false;       // the next one follows a frame later
+
+ protected:
+  void BeforeClose() override;
+};

@@ -1,0 +1,194 @@
+#include "ui/popup/pop_scene_manager.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/machines.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "api/storage.h"
+#include "base/reflection/type_info.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/popup/pop_ups.h"
+
+using Define::S_UIThemeUser::PopUISave;
+
+namespace {
+
+// Kept for each player.
+struct PopSceneLocalData {
+  std::string data;
+  std::int64_t time = 0;  // of the server, in seconds
+  template <class T>
+  using Members = MemberTable<&T::data, &T::time>;
+};
+
+bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
+
+// A scene's own number + 1000 stands for its gifts.
+std::vector<int> WithGifts(std::span<const int> popUILst, std::span<const int> giftLst, int scene) {
+  std::vector<int> all;
+  for (const int key : popUILst) {
+    if (key == 1000 + scene)
+      all.insert(all.end(), giftLst.begin(), giftLst.end());
+    else
+      all.push_back(key);
+  }
+  return all;
+}
+
+}  // namespace
+
+PopSceneManager& PopSceneManager::Instance() {
+  static PopSceneManager& instance = *new PopSceneManager;
+  return instance;
+}
+
+void PopSceneManager::RegisterPopJudge(PopScene popScene, IPopJudge& popJudge) {
+  popModule[popScene].emplace_back(&popJudge, dynamic_cast<Object&>(popJudge));
+}
+
+// Not before the first series or the entry into the lobby: judges register while only the shipped switches are there.
+void PopSceneManager::ReadSwitches() {
+  if (std::exchange(read_, true)) return;
+  const Ref<IQHModel> switches = GetModel<IQHModel>();
+  if (const auto gifts = switches->SceneGiftCfg()) gifts_ = GiftCounts(gifts->resolveGiftLst);
+  const auto sort = switches->ScenePopSort();
+  if (!sort) return;
+  const std::size_t places =
+      std::min({sort->ctrlTimesLst.size(), sort->ctrlGiftNumLst.size(), sort->sceneGiftLst.size(),
+                sort->scenePopUILst.size(), std::size_t(PopScene::Max) - 1});
+  for (const int scene : sort->sceneLst) {
+    if (scene < 1 || std::size_t(scene) > places) {
+      LogError("ScenePopSort has no entry for the scene " + std::to_string(scene));
+      continue;
+    }
+    const int i = scene - 1;
+    series_[PopScene(scene)] = {.giftLst = sort->sceneGiftLst[i],
+                                .popUILst = WithGifts(sort->scenePopUILst[i], sort->sceneGiftLst[i], scene),
+                                .ctrlTimes = sort->ctrlTimesLst[i],
+                                .ctrlGiftNum = sort->ctrlGiftNumLst[i]};
+  }
+}
+
+// --- A series ---
+
+void PopSceneManager::PopSceneUI(PopScene popScene, bool init) {
+  ReadSwitches();
+  const auto configured = series_.find(popScene);
+  if (configured == series_.end()) return;
+  Series& series = configured->second;
+  if (init) series.index = -1;
+  if (series.index == -1) series.showTimes = 0;  // some series are begun by those who continue them
+  do {
+    if (++series.index >= int(series.popUILst.size())) return Finish(popScene, series);
+  } while (TryPopUp(popScene, series, series.popUILst[series.index]) == Step::Skipped);
+}
+
+PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& series, int key) {
+  const PopUp* const popUp = FindPopUp(key);
+  if (!popUp || !FindPanelClass(popUp->panel)) {
+    LogInfo("PopSceneUI: there is no pop-up " + std::to_string(key) + " yet");
+    return Step::Skipped;
+  }
+  const Ref<IPopJudge> judge = FindJudge(popScene, popUp->name);
+  if (!judge) return Step::Waits;
+
+  const bool isGift = Contains(series.giftLst, key);
+  const bool bCheckGift = !isGift || series.showTimes < series.ctrlGiftNum;
+  const bool bGiftEnter = !isGift || series.ctrlTimes != 1 || gifts_.MayShow(popScene, key);
+  const bool bExistModule = IsExistModule(*popUp);
+  const int index = series.index;
+  const bool isEnter = bCheckGift && bGiftEnter && bExistModule && judge->PopSceneCondition(popScene, popUp->name, key);
+  LogInfo(
+      FormatText("PopSceneUI: popScene:{0},uiPanelName:{1},isGift:{2},index:{3},totalNum:{4},showTimes{5},"
+                 "ctrlGiftNum{6},bGiftEnter{7},bCheckGift{8},bExistModule{9},isEnter:{10}",
+                 ValueName(popScene), popUp->name, isGift, index, series.popUILst.size(), series.showTimes,
+                 series.ctrlGiftNum, bGiftEnter, bCheckGift, bExistModule, isEnter ? "true" : "false"));
+  if (!isEnter) return Step::Skipped;
+  Enter(popScene, series, *popUp, isGift);
+  return Step::Waits;
+}
+
+Ref<IPopJudge> PopSceneManager::FindJudge(PopScene popScene, std::string_view name) {
+  for (const Ref<IPopJudge>& judge : popModule[popScene])
+    if (judge && std::ranges::count(judge->BindUI(), name) > 0) return judge;
+  return nullptr;
+}
+
+bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
+  const Define::C_Layer::LayerCfg& row = *Define::C_Layer::GetLayerCfg(popUp.panel);
+  return row.xzType == Define::C_UILobby::LobbyBtnIDEnum::None ||
+         !GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, true);
+}
+
+// The series goes on when that pop-up closes.
+void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {
+  if (isGift) {
+    LogInfo("****** 当前面板名称 : " + std::string(popUp.name));
+    gifts_.Count(popScene, popUp.key);
+    ++series.showTimes;
+    SaveToLocal();
+  }
+  std::string_view name = popUp.name == "UIPiggy" ? "UILobbyShop" : popUp.name;
+  Ref<UIPanel> panel = LayerManager::FindPanel(name);
+  if (!panel && name == "UIFirstGift") panel = LayerManager::FindPanel(name = "UIFirstGift2");
+  if (auto* const view = dynamic_cast<PopBackView*>(panel.Get())) {
+    view->popScene = popScene;
+    view->SceneID = popUp.key;
+  } else if (name != "UIGuideAward") {
+    LogError("未继承 PopBackView: " + std::string(name));
+  }
+}
+
+void PopSceneManager::Finish(PopScene popScene, Series& series) {
+  if (popScene == PopScene::Login) GetSystem<ISignedSystem>()->SaveFirstLogin();
+  if (popScene == PopScene::EnterTheme) SendCommand<HideLoadingTableCommand>();
+  series.index = -1;
+  SendCommand<PopUIFinishCommond>(popScene);
+}
+
+bool PopSceneManager::CheckPopSceneFinish(PopScene popScene) const {
+  const auto configured = series_.find(popScene);
+  return configured == series_.end() || configured->second.index == -1;
+}
+
+void PopSceneManager::ForceExitPop(PopScene popScene) {
+  const auto configured = series_.find(popScene);
+  if (configured == series_.end() || configured->second.index == -1) return;
+  configured->second.index = int(configured->second.popUILst.size());
+}
+
+void PopSceneManager::ForceExitAllPop() {
+  for (const auto& [popScene, series] : series_) ForceExitPop(popScene);
+}
+
+// --- Today's counts ---
+
+void PopSceneManager::SaveToLocal() const {
+  const PopSceneLocalData saved{.data = gifts_.ToText(), .time = GetSystem<ISDKSystem>()->GetServerTime()};
+  LogInfo("SaveToLocal data:" + saved.data);
+  GetSystem<IStorageSystem>()->SetDataById(PopUISave, saved);
+}
+
+void PopSceneManager::LoadLocalValue() {
+  ReadSwitches();
+  gifts_.Reset();  // they may be another player's
+  const auto saved = GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<PopSceneLocalData>>(PopUISave);
+  if (!saved) return;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(saved->time, now, true);
+  LogInfo("LoadLocalValue:" + saved->data + ",isNewDay:" + (isNewDay ? "True" : "False"));
+  if (isNewDay) return ResetData();
+  gifts_.FromText(saved->data);
+}
+
+void PopSceneManager::ResetData() {
+  if (!read_) return;  // all of them are 0
+  gifts_.Reset();
+  SaveToLocal();
+}

@@ -1,0 +1,65 @@
+#pragma once
+// At certain moments the game shows pop-ups one after the other: after login, when the coins run out, back in the
+// lobby. The server says which ones each moment may show and in which order; the features that own them decide.
+
+#include <map>
+#include <span>
+#include <string_view>
+#include <vector>
+
+#include "api/game_app.h"
+#include "ui/popup/gift_counts.h"
+
+struct PopUp;
+
+// A system that owns such pop-ups. Its OnInit calls RegisterToPopScene.
+struct IPopJudge {
+  virtual std::span<const std::string_view> BindUI() const = 0;  // the pop-ups it answers for
+  // Whether that pop-up is shown now. Before it answers yes it has opened it, through LayerManager::OpenPanel.
+  virtual bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) = 0;
+  virtual void RegisterToPopScene() = 0;
+
+ protected:
+  ~IPopJudge() = default;
+};
+
+class PopSceneManager : public IController {
+ public:
+  static PopSceneManager& Instance();
+  IArchitecture& GetArchitecture() const override { return GameApp::Interface(); }
+
+  // The first that answers for a pop-up judges it.
+  void RegisterPopJudge(PopScene popScene, IPopJudge& popJudge);
+
+  void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
+  bool CheckPopSceneFinish(PopScene popScene) const;
+  void ForceExitPop(PopScene popScene);  // its next step ends it
+  void ForceExitAllPop();
+
+  // How often each gift was shown today: kept for each player.
+  void LoadLocalValue();
+  void ResetData();
+
+ private:
+  struct Series {
+    std::vector<int> giftLst, popUILst;  // which pop-ups are gifts; all of them, in order
+    int ctrlTimes = 0;                   // 1: each gift only so often a day
+    int ctrlGiftNum = 0;                 // gifts in one run
+    int showTimes = 0;                   // of this run
+    int index = -1;                      // where it stands; -1: it doesn't run
+  };
+  enum class Step { Skipped, Waits };  // for the pop-up's close, or for the next beginning when nobody judges it
+
+  void ReadSwitches();
+  Step TryPopUp(PopScene popScene, Series& series, int key);
+  Ref<IPopJudge> FindJudge(PopScene popScene, std::string_view name);
+  bool IsExistModule(const PopUp& popUp) const;
+  void Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift);
+  void Finish(PopScene popScene, Series& series);
+  void SaveToLocal() const;
+
+  bool read_ = false;
+  std::map<PopScene, Series> series_;
+  std::map<PopScene, std::vector<Ref<IPopJudge>>> popModule;
+  GiftCounts gifts_;
+};

@@ -1,0 +1,40 @@
+#include "ui/widgets/auto_create_node.h"
+
+#include "base/texts.h"
+
+namespace {
+
+struct Stretch {
+  int end;  // the first tile that no longer belongs to it
+  Vec2 AutoCreateNode::*step;
+};
+constexpr Stretch kTrack[] = {{5, &AutoCreateNode::offsetL},   {7, &AutoCreateNode::offsetU},
+                              {9, &AutoCreateNode::offsetL},   {14, &AutoCreateNode::offsetU},
+                              {19, &AutoCreateNode::offsetRR}, {21, &AutoCreateNode::offsetD},
+                              {23, &AutoCreateNode::offsetRR}, {28, &AutoCreateNode::offsetD}};
+constexpr int kBehind = 15;  // tiles that are drawn behind those before them
+
+}  // namespace
+
+const Node* AutoCreateNode::TileOf(std::string_view kind) const {
+  return (kind == "0" ? normalObj : kind == "11" ? questObj : kind == "21" ? coinObj : rootObj).Get();
+}
+
+void AutoCreateNode::SpawnNode() {
+  Vec2 at = oriVector;
+  int i = 0;
+  for (const std::string& kind : Split(configStr, ',')) {
+    const auto stretch = std::ranges::find_if(kTrack, [i](const Stretch& part) { return i < part.end; });
+    if (stretch == std::end(kTrack)) return;
+    if (const Node* const original = TileOf(kind)) {
+      Node* const tile = original->Copy(parent.Get());
+      tile->name = std::to_string(i);
+      tile->scale = {1, 1, 1};
+      tile->SetLocalPosition(at);
+      tile->SetActive(true);
+      if (i < kBehind) tile->SetAsFirstSibling();
+    }
+    at += this->*stretch->step;
+    ++i;
+  }
+}

@@ -1,0 +1,96 @@
+#include "ui/widgets/award/award_blocks.h"
+
+#include "api/constants.h"
+#include "api/names.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "framework/audio_kit.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/currency_icons.h"
+
+using Define::C_Common::GoodsInfoType;
+
+namespace {
+
+constexpr int kDigits = 15;  // that are written in full
+
+}  // namespace
+
+// --- Coins and diamonds ---
+
+void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) {
+  const Ref<ISlotGameSystem> slots = GetSystem<ISlotGameSystem>();
+  AudioKit::PlaySound(std::string(Define::C_UIAward::Audio::Awesome_Collect));
+  for (Slot* slot : {&coins, &diamonds}) slot->item->Show(false);
+  for (const UIAwardItemData& data : entries) {
+    const bool gems = data.type == int(GoodsInfoType::Diamond);
+    Slot& slot = gems ? diamonds : coins;
+    slot.item->Show(true);
+    slot.item->SetAsLastSibling();
+    slot.icon->SetSprite(gems ? DiamondIcon() : CoinIcon());
+    slot.icon->SetNativeSize();
+    if (gems && entries.size() > 1) slot.icon->node->scale = {1.2f, 1.2f, 1};
+    const auto form = gems ? EGoldShowType::NotScale : EGoldShowType::Default;
+    slot.value->SetText(slots->TransGoldByType(std::to_string(data.num), form, kDigits));
+    const int tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
+    if (!gems && tenths >= 1) Multiply(data.num, tenths);
+  }
+}
+
+// The multiplier flies into the amount, which then rolls up.
+void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
+  constexpr float kRead = 2, kFly = 0.25f;
+  bg->Show(true);
+  burst->Show(false);
+  mult->SetText(TextOf(tenths / 10.0) + "X");
+  const auto arrive = [this, from, to = MultipliedCoins(from, tenths)] {
+    GetSystem<ISoundSystem>()->PlaySound("gachapom_coin_hit");
+    bg->Show(false);
+    burst->Show(true);
+    mult->SetText("");
+    GetSystem<ISlotGameSystem>()->ShowCoinAnimation(*coins.value, from, to, {}, EGoldShowType::DefaultAnim, kDigits);
+  };
+  Sequence(*node)
+      ->AppendInterval(kRead)
+      ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("gachapom_coin_fly"); })
+      ->Append(LocalMoveTo(*bg, {}, kFly))
+      ->Join(LocalMoveTo(*mult->node, {}, kFly))
+      ->AppendCallback(arrive);
+}
+
+// --- VIP points ---
+
+void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
+  constexpr float kRest = 0.5f, kFill = 0.5f, kBadge = 0.35f;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto vip = plat->VipInfo();
+  const int level = vip ? *vip->vipLv : 0;
+  const std::int64_t points = vip ? *vip->vipExp : 0, before = points - data.num;
+  const auto needed = [&](int of) {
+    const auto row = plat->GetVipInfo(of);
+    return std::max(1, row ? *row->needExp : 1);
+  };
+  const auto part = [](std::int64_t of, int all) { return float(of) / float(all); };
+  const auto show = [this](int shown) { GetSystem<IUtilSystem>()->ShowUserVipImg(shown, spVip.Get(), kBadge); };
+
+  lAdd->SetText("+" + std::to_string(data.num));
+  const int here = needed(level), next = needed(level + 1);
+  Tween* const filling = Sequence(*node)->AppendInterval(kRest);
+  if (before < here) {  // the award brought him to this level
+    show(level - 1);
+    progress->SetFill(part(before, here));
+    filling->Append(FillTo(*progress, 1, kFill))->AppendCallback([this, show, level] {
+      progress->SetFill(0);
+      show(level);
+    });
+  } else {
+    show(level);
+    progress->SetFill(part(before, next));
+  }
+  filling->Append(FillTo(*progress, part(points, next), kFill));
+}

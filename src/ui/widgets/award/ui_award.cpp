@@ -1,0 +1,238 @@
+#include "api/constants.h"
+#include "api/names.h"
+#include "api/notify.h"
+#include "api/shop.h"
+#include "api/slot.h"
+#include "api/user.h"
+#include "framework/audio_kit.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/award/award_blocks.h"
+#include "ui/widgets/award/ui_award_item.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace Define::C_Common;
+
+namespace {
+
+// Where the parts stand, by what there is to show.
+struct Style {
+  float top, topScale;                  // coins and diamonds
+  std::optional<float> center, bottom;  // VIP points, tiles; none: there are none
+};
+constexpr Style kStyles[] = {
+    {-116, 1, {}, {}},  {-65, 0.8f, {}, {}},   {-65, 0.6f, {}, {}},    // coins and diamonds alone
+    {-42, 1, {}, 40},   {100, 0.8f, {}, 75},   {100, 0.6f, {}, 75},    // with tiles
+    {-42, 1, 0, {}},    {-27, 0.8f, -107, {}}, {-27, 0.6f, -107, {}},  // with VIP points
+    {-31, 1, 200, 100}, {120, 0.8f, 65, -40},  {120, 0.6f, 65, -30},   // with both
+};
+
+bool IsBalance(const UIAwardItemData& data) {
+  return data.type == int(GoodsInfoType::Gold) || data.type == int(GoodsInfoType::Diamond);
+}
+bool IsVipPoints(const UIAwardItemData& data) {
+  return data.type == int(GoodsInfoType::ShiWu) && data.goodsID == GoodsID::VIP;
+}
+bool IsTile(const UIAwardItemData& data) { return !IsBalance(data) && !IsVipPoints(data); }
+
+}  // namespace
+
+// What the player has won: he collects it, coins and diamonds fly into his balance, and it closes. The balance itself
+// is the new one already.
+class UIAward : public SystemView {
+ public:
+  UIAward() { NeedOpenAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override;
+  void OnOpen() override;
+  void OnListenButton() override {
+    BtnCollect->Click([this] { Collect(); });
+  }
+  void OnClose() override { CallBack(); }
+
+  void MergeBalances();
+  void AddParts();
+  void AddTile(const UIAwardItemData& data);
+  void ShowButton();
+  void ShowUIStyle();
+  void ShowTiles(bool large, TextAnchor anchor);
+  void FitFrame(const Style& style);
+
+  void Collect();
+  void PushAnim();
+  void Fly(const UIAwardItemData& data);
+  void CallBack();
+
+  Element<Button> BtnCollect{*this, "BtnCollect"};
+  Element<Node> nCoinFlyStart{*this, "nCoinFlyStart"};
+  Element<Node> nTop{*this, "nTop"}, nCenter{*this, "nCenter"}, nBottom{*this, "nBottom"};
+  Element<::ScrollView> ScrollView{*this, "nBottom/ScrollView"};
+  Element<Image> Viewport{*this, "nBottom/ScrollView/Viewport"};
+  Element<GridLayout> nAwardList{*this, "nBottom/ScrollView/Viewport/nAwardList"};
+
+  UIAwardData shown_;
+  std::vector<UIAwardItemData> mapData;  // coins and diamonds, each added up, in the order of the list
+  std::deque<UIAwardItemData> animQ;     // that have yet to fly
+  AssetRef<Template> pbAwardItem;
+  bool built_ = false;
+};
+template const PanelClass& PanelOf<UIAward>();
+
+void UIAward::OnInit() {
+  shown_ = *Data<UIAwardData>();
+  MergeBalances();
+  AddParts();
+  ShowButton();
+  ShowUIStyle();
+}
+
+// An award that comes while this one is still shown waits for its turn.
+void UIAward::OnOpen() {
+  if (std::exchange(built_, true)) LayerManager::Push<UIAward>(Define::C_Layer::LayerID::UIAward, *Data<UIAwardData>());
+}
+
+// --- What it shows ---
+
+void UIAward::MergeBalances() {
+  for (const UIAwardItemData& data : shown_.allAwardMsg) {
+    if (!IsBalance(data) || data.num < 1) continue;
+    const auto known = std::ranges::find(mapData, data.type, &UIAwardItemData::type);
+    if (known == mapData.end())
+      mapData.push_back(data);
+    else
+      known->num += data.num;
+  }
+}
+
+void UIAward::AddParts() {
+  pbAwardItem = LoadSync<Template>("UIAwardItem");
+  if (!mapData.empty())
+    LoadPrefab("UIAwardTopDefault", nTop.Get(),
+               [this](Node* top) { top->GetOrAdd<UIAwardTopDefault>()->UpdateItem(mapData); });
+  for (const UIAwardItemData& data : shown_.allAwardMsg) {
+    if (IsTile(data)) AddTile(data);
+    if (IsVipPoints(data))
+      LoadPrefab("UIAwardCenterVip", nCenter.Get(),
+                 [data](Node* center) { center->GetOrAdd<UIAwardCenterVip>()->UpdateItem(data); });
+  }
+}
+
+void UIAward::AddTile(const UIAwardItemData& data) {
+  constexpr float kFirst = 0.6f, kStep = 0.13333334f;  // seconds
+  const int index = nAwardList->node->ChildCount();
+  const Ref<Node> tile = InstantiateEx(pbAwardItem, nAwardList->node);
+  if (!tile) return;
+  tile->GetOrAdd<UIAwardItem>()->UpdateItem(data);
+  tile->scale = {0, 0, 0};
+  Sequence(*tile)
+      ->AppendInterval(kFirst + float(index) * kStep)
+      ->AppendCallback([] { AudioKit::PlaySound(std::string(Define::C_UIAward::Audio::Awesome_Add)); })
+      ->Append(ScaleTo(*tile, 1.2f, kStep))
+      ->Append(ScaleTo(*tile, 0.95f, kStep))
+      ->Append(ScaleTo(*tile, 1, kStep));
+}
+
+void UIAward::ShowButton() {
+  constexpr double kMultiplies = 3;  // seconds until the coins have their multiplier
+  const Ref<IShopModel> shop = GetModel<IShopModel>();
+  if (shop->NotifyGachaChange()) BtnCollect->SetCaption("GET MORE!");
+  const bool multiplies = shop->GachaPlayAwardAnim() >= 1;
+  BtnCollect->Show(!multiplies);
+  if (multiplies) After(kMultiplies, [this] { BtnCollect->Show(true); });
+}
+
+void UIAward::ShowUIStyle() {
+  const bool tiles = std::ranges::any_of(shown_.allAwardMsg, IsTile);
+  const bool vip = std::ranges::any_of(shown_.allAwardMsg, IsVipPoints);
+  const Style& style = kStyles[(tiles ? 3 : 0) + (vip ? 6 : 0) + mapData.size()];
+  nTop->SetLocalPosition({0, style.top});
+  nTop->scale = {style.topScale, style.topScale, 1};
+  nCenter->Show(style.center.has_value());
+  nCenter->SetLocalPosition({0, style.center.value_or(0)});
+  nBottom->Show(style.bottom.has_value());
+  nBottom->SetLocalPosition({0, style.bottom.value_or(0)});
+  constexpr int kFewTiles = 4;
+  const bool alone = mapData.empty();
+  ShowTiles(alone && nAwardList->node->ChildCount() <= kFewTiles,
+            alone && !vip ? TextAnchor::MiddleCenter : TextAnchor::UpperCenter);
+  FitFrame(style);
+}
+
+void UIAward::ShowTiles(bool large, TextAnchor anchor) {
+  nAwardList->cell = large ? Vec2{230, 270} : Vec2{110, 180};
+  nAwardList->fixed = GridLayout::Count::Columns;
+  nAwardList->count = large ? 2 : 5;
+  nAwardList->anchor = anchor;
+  for (Node* tile : nAwardList->node->Children())
+    if (auto* item = tile->Get<UIAwardItem>()) item->UpdateScale(large ? 1.6f : 1);
+
+  // Few large tiles may stand out on both sides; what needs more room than that scrolls.
+  const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
+  const bool scrolls = needs > room && !large;
+  nAwardList->node->SetHeight(scrolls ? needs : room);
+  ScrollView->viewport = Viewport->node, ScrollView->content = nAwardList->node;
+  ScrollView->horizontal = false;
+  ScrollView->SetEnabled(scrolls);
+  Viewport->rayTarget = scrolls;
+  Viewport->node->GetOrAdd<RectMask>()->SetEnabled(scrolls);
+}
+
+// Where the screen has a "Frame", it closes around what is shown, and all of it stands in the middle.
+void UIAward::FitFrame(const Style& style) {
+  Node* const frame = FindElement(*node, "Frame");
+  if (!frame) return;
+  constexpr float kTop = 125, kVipMiddle = -105, kVip = 50, kAbove = 80, kBelow = 165;  // as in that layout
+  float highest = -1000, lowest = 1000;
+  const auto hold = [&](float middle, float half) {
+    highest = std::max(highest, middle + half), lowest = std::min(lowest, middle - half);
+  };
+  if (!mapData.empty()) hold(style.top, kTop * style.topScale);
+  if (style.center) hold(*style.center + kVipMiddle, kVip);
+  if (style.bottom) {
+    const float room = Viewport->node->Size().y, needs = nAwardList->Preferred().y;
+    const float seen = ScrollView->Enabled() ? room : needs;
+    const float raised = nAwardList->anchor == TextAnchor::MiddleCenter ? 0 : (room - seen) / 2;
+    hold(*style.bottom + ScrollView->node->LocalPosition().y + raised, seen / 2);
+  }
+  if (lowest > highest) highest = lowest = 0;  // it holds nothing
+  highest += kAbove, lowest -= kBelow;
+  frame->SetHeight(highest - lowest);
+  frame->anchoredPosition.y = (highest + lowest) / 2;
+  frame->Parent()->anchoredPosition.y = -frame->anchoredPosition.y;
+}
+
+// --- How it ends ---
+
+void UIAward::Collect() {
+  if (!GetModel<IShopModel>()->NotifyGachaChange()) animQ.assign(mapData.begin(), mapData.end());
+  std::ranges::sort(animQ, {}, &UIAwardItemData::type);  // coins first
+  PushAnim();
+}
+
+void UIAward::PushAnim() {
+  if (animQ.empty()) return CloseSelf([this] { CallBack(); });
+  const UIAwardItemData next = animQ.front();
+  animQ.pop_front();
+  Fly(next);
+}
+
+void UIAward::Fly(const UIAwardItemData& data) {
+  constexpr double kPause = 0.2;  // seconds
+  const Ref<IUserModel> user = GetModel<IUserModel>();
+  const bool coins = data.type == int(GoodsInfoType::Gold);
+  CollectObjParams flight{.btn = BtnCollect, .parent = node, .startTrans = nCoinFlyStart};
+  flight.type = coins ? UICollectCoinType::Coin : UICollectCoinType::Diamond;
+  flight.endGold = coins ? user->Gold() : user->Diamond();
+  int& tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
+  flight.startGold = flight.endGold - (coins ? MultipliedCoins(data.num, tenths) : data.num);
+  if (coins && tenths >= 1) tenths = -1;
+  const auto next = [self = Ref(this)] {
+    if (self) self->After(kPause, [self] { self->PushAnim(); });
+  };
+  GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(flight, *node, next, shown_.sendChange);
+}
+
+void UIAward::CallBack() {
+  if (const auto call = std::exchange(shown_.closeBack, nullptr)) call();
+}

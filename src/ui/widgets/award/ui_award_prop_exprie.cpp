@@ -1,0 +1,42 @@
+#include "api/constants.h"
+#include "api/notify.h"
+#include "api/stamp.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
+
+using Define::C_Common::PropId;
+
+// Shows magic props that have run out, one after the other, and hands each to the stamps.
+class UIAwardPropExprie : public SystemView {
+  Element<Node> versatile{*this, "anims/versatile"}, mystic{*this, "anims/mystic"};
+  Element<Button> BtnCollect{*this, "BtnCollect"};
+
+  std::deque<msg::Sub<PlatEvent::PropExpireInfo>> waiting_;
+  std::vector<std::function<void()>> callbacks_;  // of each time it was opened
+  bool shows_ = false;
+
+  void OnListenButton() override {
+    BtnCollect->Click([this] { waiting_.empty() ? CloseSelf() : ShowNext(); });
+  }
+  // Opened once more, it goes on where it stands: no prop is handed over twice.
+  void OnOpen() override {
+    const auto data = Data<UIAwardPropExprieData>();
+    waiting_.insert(waiting_.end(), data->propExpireInfos.begin(), data->propExpireInfos.end());
+    callbacks_.push_back(data->callback);
+    if (!shows_) ShowNext();
+  }
+  void ShowNext() {
+    shows_ = !waiting_.empty();
+    const auto prop = shows_ ? waiting_.front() : nullptr;
+    if (shows_) waiting_.pop_front();
+    const int id = prop ? *prop->propID : 0;
+    versatile->Show(id == int(PropId::VERSATILE_STAMPS));
+    mystic->Show(id == int(PropId::MYSTIC_STAMPS));
+    if (versatile->ActiveSelf() || mystic->ActiveSelf()) GetSystem<IStampSystem>()->AddMagiStamp(prop);
+  }
+  void OnClose() override {
+    for (const auto& call : std::exchange(callbacks_, {}))
+      if (call) Guarded("end of expired props", call);
+  }
+};
+template const PanelClass& PanelOf<UIAwardPropExprie>();

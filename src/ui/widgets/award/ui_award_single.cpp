@@ -1,0 +1,17 @@
+#include "api/notify.h"
+#include "ui/panels/system_view.h"
+
+// One picture, and a button that takes it.
+class UIAwardSingle : public SystemView {
+  Element<Image> ShowImg{*this, "ShowImg"};
+  Element<Button> BtnCollect{*this, "BtnCollect"};
+
+  void OnListenButton() override {
+    BtnCollect->Click([this] { CloseSelf([this] { CallBack(); }); });
+  }
+  void OnClose() override { CallBack(); }
+  void CallBack() {
+    if (const auto call = std::exchange(Data<UIAwardSingleData>()->callback, nullptr)) call();
+  }
+};
+template const PanelClass& PanelOf<UIAwardSingle>();

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/node.h"
+#include "engine/tween.h"
+#include "ui/widgets/effect3d/effect3d_define.h"
+
+// Builds the timeline of a show.
+class Effect3DShow {
+ public:
+  struct Stage {
+    Ref<Node> score;     // the display that counts
+    Ref<Node> coins[2];  // sprays of the golden dragon: in the middle of the show, at its end
+    std::function<void(const Effect3DData&)> play;
+  };
+  Effect3DShow(Object& owner, Stage stage, EnumEffect3DType type, int bet, std::int64_t totalScore);
+
+  Tween* Timeline() const { return main_; }
+
+ private:
+  using Step = std::function<void(IThreeScoreMove& score)>;
+  enum Entry { kScore, kEntrance, kPlay };  // places in the entries that have a meaning
+
+  void Bowl(const Effect3DData& entry, int index);
+  void Toad(const Effect3DData& entry, int index);
+  void Dragon(const Effect3DData& entry, int index);
+
+  void Play(const Effect3DData& entry);  // and with the first one after the entrance, the display appears
+  void Count(Tween& timeline, float seconds);
+  void CountTimes(Tween& timeline);
+  void Coins(Tween& timeline, int which, bool shown);
+  void Do(Tween& timeline, Step step) const;
+  std::int64_t NextBurst();
+
+  Object& owner_;
+  Stage stage_;
+  Tween* main_;
+  std::int64_t left_;  // of the win, for the counts to come
+  std::int64_t burst_;
+  int bursts_, times_ = 0, played_ = 0;
+  float coinStart_ = 0;
+};

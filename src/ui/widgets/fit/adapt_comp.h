@@ -1,0 +1,46 @@
+#pragma once
+// Lists of elements that a screen fits to the device when it is made, each by the rule of its list.
+
+#include "ui/widgets/fit/mgr_adapt.h"
+
+// On a listed element: how much it follows, and what is added on taller screens.
+class AdaptScale : public Component {
+ public:
+  Vec2 offScale{1, 1};
+  Vec3 offSetVec;
+  void CopyFrom(const Component& other) override;
+};
+class AdaptScaleComp : public AdaptScale {};
+class AdaptScaleCompH : public AdaptScale {};
+
+class AdaptLists : public Component {
+ public:
+  using Nodes = std::vector<Ref<Node>>;
+  Nodes nodeAdaptLeft, nodeAdaptRight, nodeAdaptTop, nodeAdaptBottom, nodeAdaptWidth, nodeAdaptAutoScale;
+  Nodes nodeAdaptHeight;  // upright screens only
+  bool _bOpenAdapt = true;
+
+  void InitAdapt();
+  void ResetAdapt() { Registry().FitAllNode(); }
+  void SetIsActiveAdapt(bool active) { _bOpenAdapt = active; }
+
+  void OnWake() override { InitAdapt(); }
+  void CopyFrom(const Component& other) override;
+
+ protected:
+  virtual AdaptRegistry& Registry() const = 0;
+  virtual const AdaptScale* ScaleOf(const Node& node) const = 0;
+};
+
+class AdaptComp : public AdaptLists {
+  AdaptRegistry& Registry() const override { return MgrAdapt(); }
+  const AdaptScale* ScaleOf(const Node& node) const override { return node.Get<AdaptScaleComp>(); }
+};
+class AdaptCompH : public AdaptLists {
+ public:
+  bool IsNotch() const { return true; }
+
+ private:
+  AdaptRegistry& Registry() const override { return MgrAdaptH(); }
+  const AdaptScale* ScaleOf(const Node& node) const override { return node.Get<AdaptScaleCompH>(); }
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "api/bases.h"
+
+// Drops an element from one height to another. It sinks in a little and springs back.
+class FreeFall : public AbstractMonoController {
+ public:
+  // Heights in units, `gravity` in units per second squared; `bounce`: by how much the spring's force grows each frame.
+  void StartSpin(float startY, float endY, float gravity, float bounce, float delayTime,
+                 std::function<void()> fallEnd = {});
+
+  void OnFrame() override;
+
+ private:
+  enum class Phase { Idle, Falling, Sinking, SpringingBack };
+  float Step(float y, float seconds);  // the height after that
+  void End();
+
+  Phase _fallType = Phase::Idle;
+  float _endY = 0, _gravity = 0, _bounceCount = 0, _bounce = 0, _velocity = 0, _delayTime = 0;
+  std::function<void()> _fallEnd;
+};

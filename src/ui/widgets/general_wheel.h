@@ -1,0 +1,92 @@
+#pragma once
+
+#include "api/bases.h"
+
+// Hears of the phases of a spin.
+struct IGeneralWheelTypeBack {
+  virtual void StartSpin() {}
+  virtual void StartAddSpeed() {}
+  virtual void StartConstantSpeed() {}
+  virtual void StartReduceSpeed() {}
+  virtual void SpinEnd() = 0;
+
+ protected:
+  ~IGeneralWheelTypeBack() = default;
+};
+
+// One spin. Lengths are counted in steps of 0.02 seconds.
+struct GeneralWheelType {
+  int maxSpeedFps = 0;         // steps that a turn takes at top speed
+  int addSpeedTurnNum = 0;     // turns until it has top speed
+  int constantSpeedNum = 0;    // whole turns at top speed
+  int reduceSpeedTurnNum = 0;  // turns in which it slows down
+  int resultRotate = 0;        // degrees at which it stops
+  Ref<Node> wheelGroup;        // what turns
+  Ref<IGeneralWheelTypeBack> generalWheelBack;
+  bool isAnticlockwise = true;
+};
+
+// The pointer at the rim, which each peg that passes kicks back.
+struct GeneralPointerType {
+  Ref<Node> pointer;                                    // at rest it stands at 0 degrees
+  float pointUpAccelerationMin = 800;                   // of its fall back, in degrees per second squared
+  float pointUpTimeMin = 0.08f, pointUpTimeMax = 0.4f;  // of a kick, on a fast wheel and on a slow one
+  float pointUpDisMax = 70, pointUpDisMin = 40;         // how far, in degrees
+  float noCollideRotate = 30;                           // while it is further out, pegs pass below it
+  std::vector<float> collideRotate;                     // the pegs, in degrees, in the order in which they pass
+};
+
+enum class WheelSpinType {
+  START_SPIN,
+  START_ADD_SPEED,
+  ADD_SPEED,
+  START_CONSTANT_SPEED,
+  CONSTANT_SPEED,
+  START_REDUCE_SPEED,
+  REDUCE_SPEED,
+  SPIN_END
+};
+
+// Spins a prize wheel to the result that its owner knows already:
+//
+//   wheel->InitWheel({.maxSpeedFps = 28, .addSpeedTurnNum = 1, .constantSpeedNum = 4, .reduceSpeedTurnNum = 2,
+//                     .resultRotate = angle, .wheelGroup = disc, .generalWheelBack = {this, *this}});
+class GeneralWheel : public AbstractMonoController {
+ public:
+  void InitWheel(GeneralWheelType wheel, std::optional<GeneralPointerType> pointer = {});  // begins with the next step
+  void SetWaitTime(float seconds) { _waitTime = seconds; }                                 // it stands still so long
+  void SetWheelSpinType(WheelSpinType type) { _type = type; }
+  bool IsSpinning() const { return _isSpin; }
+
+  void OnFixedFrame() override;
+
+ protected:
+  // The phases; a wheel of its own kind replaces what it does otherwise.
+  virtual void StartSpin();
+  virtual void StartAddSpeed();
+  virtual void AddSpeed();
+  virtual void StartConstantSpeed();
+  virtual void ConstantSpeed();
+  virtual void StartReduceSpeed();
+  virtual void ReduceSpeed();
+  virtual void SpinEnd();
+
+  GeneralWheelType _wheelType;
+  std::optional<GeneralPointerType> _pointerType;
+
+ private:
+  void UpdateWheel();
+  void Tell(void (IGeneralWheelTypeBack::*phase)());
+  void Turn(float degrees, float speed);  // `speed` of 1 is the top
+  void CheckPointerMove(float ratio);
+  Task<> PointerMove(GeneralPointerType kicked, float speed, float side);
+
+  float _maxSpeed = 0, _waitTime = 0;  // degrees per second; seconds
+  bool _isSpin = false;
+  WheelSpinType _type = WheelSpinType::START_SPIN;
+  int _spinTime = 0, _addSpeedTime = 0, _constantSpeedTime = 0, _reduceSpeedTime = 0;  // steps
+  int _constantMove = 0;                                                               // degrees
+  float _speedRatio = 1;
+  int _collideIndex = -1;
+  RoutineId _pointerMoveCoroutine;
+};

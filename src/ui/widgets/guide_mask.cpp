@@ -1,0 +1,148 @@
+#include "ui/widgets/guide_mask.h"
+
+#include "engine/log.h"
+#include "engine/templates.h"
+#include "engine/time.h"
+#include "engine/ui.h"
+
+namespace {
+
+MaterialRef DarkMaterial() {
+  auto dark = std::make_shared<Material>();
+  dark->keywords.insert("UI_MULTICOLOR");
+  dark->Set("_AddColor", Color{0.04f, 0.01f, 0.1f, 0.78f});
+  return dark;
+}
+
+// How a target lies on the layer.
+struct Outline {
+  Vec2 low, high;
+  Vec2 Middle() const { return (low + high) / 2; }
+  Vec2 Half() const { return (high - low) / 2; }
+};
+Outline OutlineOf(const Node& target, const Node& layer) {
+  const Rect rect = target.LocalRect();
+  return {layer.FromWorld(target.ToWorld({rect.x, rect.y})),
+          layer.FromWorld(target.ToWorld({rect.x + rect.width, rect.y + rect.height}))};
+}
+
+}  // namespace
+
+bool EventPenetrate::Takes(Vec2 screen) const {
+  if (!target) return true;
+  const Vec2 at = Input::ScreenToLocal(*target, screen);
+  const Rect rect = target->LocalRect();
+  return at.x < rect.x || at.y < rect.y || at.x > rect.x + rect.width || at.y > rect.y + rect.height;
+}
+
+// --- Holes ---
+
+void GuideMask::CreateCircleMaskoffset(Node* target, float offset, Callback callback) {
+  CreateCircleMaskPos(target, offset, 0, 0, std::move(callback));
+}
+
+void GuideMask::CreateCircleMaskPos(Node* target, float offset, float x, float y, Callback callback,
+                                    bool BeTransparent) {
+  if (!target || !MakeLayer(BeTransparent)) return;
+  const Outline outline = OutlineOf(*target, *layer_->node);
+  CreateCircleMask(outline.Middle() + Vec2{x, y}, outline.Half().Length() + offset, target, BeTransparent);
+  callback_ = std::move(callback);
+}
+
+void GuideMask::CreateEllipseMaskoffset(Node* target, float offset, Callback callback) {
+  if (!target || !MakeLayer(false)) return;
+  const Outline outline = OutlineOf(*target, *layer_->node);
+  const Vec2 half = outline.Half();
+  CreateEllipseMask(outline.Middle(), half.x + offset, half.y + offset, target);
+  callback_ = std::move(callback);
+}
+
+void GuideMask::CreateRectangleMask(Node* target, float offset, Callback callback) {
+  if (!MakeLayer(false)) return;
+  const Outline outline = target ? OutlineOf(*target, *layer_->node) : Outline{};
+  CreateRectangleMaskRect(outline.low, outline.high, target, offset);
+  callback_ = std::move(callback);
+}
+
+void GuideMask::CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent) {
+  constexpr float kWider = 1000, kBlur = 35;  // it closes in from there
+  radius_ = rad;
+  Cut(Shape::Circle, kBlur, {center.x, center.y, rad + kWider, 20}, target, BeTransparent);
+}
+
+void GuideMask::CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent) {
+  Cut(Shape::Ellipse, 1, {center.x, center.y, rad, rad2}, target, BeTransparent);
+}
+
+void GuideMask::CreateRectangleMaskRect(Vec2 pos1, Vec2 pos2, Node* target, float offset, bool BeTransparent) {
+  constexpr float kBlur = 6;
+  Cut(Shape::Rectangle, kBlur, {pos1.x - offset, pos1.y - offset, pos2.x + offset, pos2.y + offset}, target,
+      BeTransparent);
+}
+
+void GuideMask::Cut(Shape shape, float blur, Material::Vector origin, Node* target, bool BeTransparent) {
+  if (!MakeLayer(BeTransparent)) return;
+  layer_->node->Get<EventPenetrate>()->SetTargetImage(target);
+  layer_->material->Set("_MaskType", float(shape));
+  layer_->material->Set("_Blur", blur);
+  layer_->material->Set("_Origin", origin);
+  isOpening_ = true;
+  callback_ = nullptr;
+}
+
+void GuideMask::OnFrame() {
+  constexpr float kNear = 25, kSpeed = 4;
+  if (!isOpening_ || !layer_) return;
+  Material& material = *layer_->material;
+  auto origin = material.GetVector("_Origin");
+  if (Shape(int(material.Float("_MaskType"))) == Shape::Circle && origin.z > radius_ + kNear) {
+    origin.z += (radius_ - origin.z) * std::min(1.f, kSpeed * float(Time::Delta()));
+    material.Set("_Origin", origin);
+    return;
+  }
+  isOpening_ = false;
+  if (const Callback call = std::exchange(callback_, nullptr)) call();
+}
+
+// --- The layer ---
+
+void GuideMask::CreateMaskClick(Callback Clickcallback, Callback callback, bool black) {
+  if (!MakeLayer(false)) return;
+  layer_->color = black ? Color{0, 0, 0, 1} : Color{1, 1, 1, 0};
+  auto* const button = layer_->node->Get<Button>();
+  button->onClick.Clear();
+  button->Click(std::move(Clickcallback));
+  if (callback) callback();
+}
+
+void GuideMask::ShowGuideMask(Callback callback, bool BeTransparent) {
+  if (MakeLayer(BeTransparent) && callback) callback();
+}
+
+bool GuideMask::MakeLayer(bool BeTransparent) {
+  if (layer_) return true;
+  const Ref<EventPenetrate> filter = loader_->Instantiate<EventPenetrate>("GuideSystem", node);
+  layer_ = filter ? filter->node->Get<Graphic>() : nullptr;
+  if (!layer_) {
+    LogError("the dark layer of the guides is missing");
+    return false;
+  }
+  Node& root = *filter->node;
+  root.Fill();
+  root.SetAsFirstSibling();  // below what explains the control
+  root.GetOrAdd<Button>()->tints = false;
+  layer_->material = layer_->material ? layer_->material->Copy() : DarkMaterial();
+  layer_->color = {1, 1, 1, BeTransparent ? 0.f : 1.f};
+  return true;
+}
+
+void GuideMask::SetTargetNil() {
+  if (layer_) layer_->node->Get<EventPenetrate>()->SetTargetImage(nullptr);
+}
+
+void GuideMask::CloseGuideMask() {
+  if (!layer_) return;
+  layer_->node->DestroyLater();
+  layer_ = nullptr;
+  isOpening_ = false;
+}

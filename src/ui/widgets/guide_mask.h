@@ -1,0 +1,58 @@
+#pragma once
+// Darkens the screen but for a hole around the control that the player is to touch: presses reach that control, and
+// nothing else. It stands on the node of the panel that explains the control.
+//
+//   node->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(buttonSpin->node, -30);
+
+#include "api/bases.h"
+#include "engine/input.h"
+#include "engine/ui/graphic.h"
+
+// Lets presses through where its target is.
+class EventPenetrate : public Component, public RayFilter {
+ public:
+  Ref<Node> target;
+  void SetTargetImage(Node* node) { target = node; }
+  bool Takes(Vec2 screen) const override;
+};
+
+class GuideMask : public AbstractMonoController {
+ public:
+  using Callback = std::function<void()>;
+  static inline Ref<GuideMask> Instance;  // the one that was made last
+
+  // Around a control, so much larger than it. Each takes the place of the hole before; the callback runs once the hole
+  // has its size. Without a target the round ones do nothing, and the rectangle catches all presses.
+  void CreateCircleMaskoffset(Node* target, float offset, Callback callback = {});
+  void CreateCircleMaskPos(Node* target, float offset, float x, float y, Callback callback = {},
+                           bool BeTransparent = false);
+  void CreateEllipseMaskoffset(Node* target, float offset, Callback callback = {});
+  void CreateRectangleMask(Node* target, float offset, Callback callback = {});
+  // At places seen from the middle of the mask's panel.
+  void CreateCircleMask(Vec2 center, float rad, Node* target, bool BeTransparent = false);
+  void CreateEllipseMask(Vec2 center, float rad, float rad2, Node* target, bool BeTransparent = false);
+  void CreateRectangleMaskRect(Vec2 pos1, Vec2 pos2, Node* target, float offset, bool BeTransparent = false);
+
+  // No hole, and a press anywhere is heard. Black or clear.
+  void CreateMaskClick(Callback Clickcallback, Callback callback, bool black);
+
+  void ShowGuideMask(Callback callback, bool BeTransparent = false);
+  void SetTargetNil();  // catches all presses from now on
+  void CloseGuideMask();
+
+  void OnFrame() override;
+
+ protected:
+  void OnInit() override { Instance = this; }
+
+ private:
+  enum class Shape { Circle = 0, Rectangle = 1, Ellipse = 3 };
+  void Cut(Shape shape, float blur, Material::Vector origin, Node* target, bool BeTransparent);
+  bool MakeLayer(bool BeTransparent);
+
+  Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
+  Ref<Graphic> layer_;      // none while nothing is dark
+  float radius_ = 0;        // to which a circle closes
+  bool isOpening_ = false;  // the hole hasn't its size yet
+  Callback callback_;
+};

@@ -1,0 +1,78 @@
+#pragma once
+// Rows of tabs of which one is chosen. The panel gives one action for each tab:
+//
+//   LabelObj tabs;
+//   tabs.labelClickActions = {[this] { ShowMembers(); }, [this] { ShowChat(); }};
+//   strip->InjectData(tabs);
+//   strip->PickLabel(0);
+//
+// Below the strip "Static" holds the tabs, and each tab has its mark "Active".
+
+#include "api/bases.h"
+#include "engine/element.h"
+
+struct LabelObj {
+  std::vector<std::function<void()>> labelClickActions;  // in the order of the tabs; one may be empty
+  std::vector<std::string> captions;                     // for a screen that has no tabs of its own
+};
+
+// What all strips have in common.
+class LabelStrip : public AbstractSystemMono {
+ public:
+  std::vector<Ref<Button>> staticLabel;  // the tabs
+  std::vector<Ref<Node>> aliveLabel;     // their marks
+
+  void InjectData(std::any data) override;  // a LabelObj
+  void UpdateEntity() override {}
+  virtual void PickLabel(int index) = 0;
+  virtual void HideAllLabel();
+
+ protected:
+  void InitEntity() override;
+  void Choose(int index);     // its mark and its action
+  void RunAction(int index);  // which may close the panel
+  Node* TabAt(int index) const;
+  int TabCount() const { return int(staticLabel.size()); }
+
+  std::optional<LabelObj> labelObj;
+
+ private:
+  void CollectTabs();
+  void MakeTabs();
+  Element<Node> tabs_{*this, "Static"};
+};
+
+class LabelHelper : public LabelStrip {
+ public:
+  void PickLabel(int index) override;
+  virtual void ControlLabel(int index, bool active, bool bAutoChange = false);  // shows a tab that is hidden
+};
+
+// Shows one tab at a time, with dots ("Points"/"Static1" ...) and the arrows "Left" and "Right" to the others.
+class LabelHelperPoint : public LabelHelper {
+ public:
+  bool IsShowPoint = true;
+
+  void PickLabel(int index) override;  // nothing beyond the tabs
+  // Takes a tab in or out. `bAutoChange`: when it is the one that is shown, the first takes its place.
+  void ControlLabel(int index, bool active, bool bAutoChange = false) override;
+  int GetNextIndex(int index) const;  // the next tab that takes part, or one beyond the last
+  int GetLastIndex(int index) const;  // the one before it, or -1
+  int GetTotalCount() const { return int(std::ranges::count(taking_, true)); }
+  int CurPage() const { return _curPage; }
+  void UpdateEntity() override { taking_.resize(staticLabel.size(), true); }
+  void CopyFrom(const Component& other) override;
+
+ protected:
+  void InitEntity() override;
+
+ private:
+  void UpdatePoint();
+  void ShowArrows();
+
+  Element<Button> _buttonLeft{*this, "Left"}, _buttonRight{*this, "Right"};
+  Ref<Node> _points;
+  std::vector<Ref<Node>> arrListPoint;
+  std::vector<bool> taking_;  // which tabs take part
+  int _curPage = 0;
+};

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/widgets/label_helper.h"
+
+// The tabs beside a running machine, one above the other, with the arrows "up" and "down" and dots below "point". The
+// third one belongs to the match between groups, and is there only while the player can take part.
+class LabelHelper_Top : public LabelStrip {
+ public:
+  void PickLabel(int index) override;  // LabelHelperPickLabelEvent
+  void BtnClick(int index);            // of an arrow; 0: back, else on
+  void FlushState();                   // the match may have begun
+  void HideLabel(int index);
+  void ControlLabel(int index, bool active);  // shows a tab that is hidden
+  int MaxIndex() const { return _maxIndex; }
+
+  enum class Level { Counts, Ignored };
+  static bool GroupRankOpen(Level level);  // the player can take part in the match
+
+ protected:
+  void InitEntity() override;
+
+ private:
+  void ShowTabs(bool groupRank);
+  void ShowDot(int index, bool shown);
+
+  std::vector<Ref<Node>> alivePoint;
+  Ref<Node> btn_up, btn_down;
+  int _index = 0, _maxIndex = 1;
+};

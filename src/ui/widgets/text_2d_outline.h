@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/graphic.h"
+#include "ui/widgets/color_gradient.h"
+
+// Draws an outline around every letter of the label beside it, on wish also a shadow with an outline of its own, and
+// colours both from top to bottom. A change of a setting is seen at once:
+//
+//   coins->node->GetOrAdd<Text2DOutline>()->OutlineColor = brown;
+class Text2DOutline : public Component, public MeshEffect {
+ public:
+  template <class T>
+  class Setting {
+   public:
+    explicit Setting(Text2DOutline& owner, T value = {}) : owner_(owner), value_(std::move(value)) {}
+    Setting(const Setting&) = delete;
+    Setting& operator=(const Setting& other) { return *this = other.value_; }
+    Setting& operator=(T value) {
+      value_ = std::move(value);
+      owner_._Refresh();
+      return *this;
+    }
+    operator const T&() const { return value_; }
+    const T& operator*() const { return value_; }
+
+   private:
+    Text2DOutline& owner_;
+    T value_;
+  };
+
+  Setting<Color> OutlineColor{*this};
+  Setting<float> OutlineWidth{*this};  // in the label's units
+  Setting<bool> BUseTextGradient{*this};
+  Setting<ColorGradient> TextGradient{*this};
+  Setting<bool> BUseShadow{*this};
+  Setting<bool> BShadowAlphaStand{*this};        // the shadow doesn't fade with the text
+  Setting<ColorGradient> ShadowGradient{*this};  // its first colour is the shadow's
+  Setting<bool> BUseShadowGradient{*this};       // all its colours count
+  Setting<Color> ShadowOutlineColor{*this};
+  Setting<Vec2> ShadowOutlineOffset{*this};
+  Setting<float> ShadowOutlineWidth{*this};
+
+  void _Refresh();
+
+  void OnWake() override;
+  void OnEnable() override { _Refresh(); }
+  void OnDisable() override;
+  void OnDestroy() override;
+  void CopyFrom(const Component& other) override;
+  void ModifyMesh(std::vector<MeshPoint>& triangles) override;
+
+ private:
+  Ref<Graphic> graphic_;
+  MaterialRef material_;
+};

@@ -1,0 +1,45 @@
+#include "ui/widgets/time_left_update.h"
+
+#include "api/sdk_system.h"
+#include "base/texts.h"
+
+void TimeLeftUpdate::InitData(std::int64_t endTime, Updated updateCb, std::function<void()> finishCb, bool showLeft) {
+  constexpr std::int64_t kFirstInMilliseconds = 1'000'000'000'000;
+  Cancel();  // whose end would be told as the new one's
+  _updateCb = std::move(updateCb);
+  _finishCb = std::move(finishCb);
+  _endTime = endTime >= kFirstInMilliseconds ? endTime / 1000 : endTime;
+  _showLeft = showLeft;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (now >= _endTime) return Finish();
+  _timerPass = Timer::Schedule({*this, &TimeLeftUpdate::OnUpdatePassLeftTime}, 0, true, 1);
+  _timerPass->node->SetParent(node, Keep::Local);
+  UpdatePassLeftTime(now, _endTime, _showLeft);
+}
+
+void TimeLeftUpdate::Cancel() { Timer::Unschedule(std::exchange(_timerPass, nullptr)); }
+
+void TimeLeftUpdate::OnUpdatePassLeftTime() {
+  constexpr int kShownAtZero = 2;  // seconds
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (now < _endTime + kShownAtZero) return UpdatePassLeftTime(now, _endTime, _showLeft);
+  Cancel();
+  Finish();
+}
+
+void TimeLeftUpdate::Finish() {
+  if (const auto finish = std::exchange(_finishCb, nullptr)) finish();
+}
+
+void TimeLeftUpdate::UpdatePassLeftTime(std::int64_t serverTime, std::int64_t endTime, bool showLeft) {
+  const std::chrono::seconds left(std::max(endTime, serverTime) - serverTime);
+  if (const Updated update = _updateCb) update(TextOf(left, showLeft), left);
+}
+
+std::string TimeLeftUpdate::TextOf(std::chrono::seconds left, bool showLeft) {
+  const std::chrono::hh_mm_ss clock(left);
+  const auto days = std::chrono::floor<std::chrono::days>(left).count();
+  if (days == 0)
+    return FormatText("{0:00}:{1:00}:{2:00}", clock.hours().count(), clock.minutes().count(), clock.seconds().count());
+  return FormatText(days < 2 ? "{0} Day{1}" : "{0} Days{1}", days, showLeft ? " left" : "");
+}

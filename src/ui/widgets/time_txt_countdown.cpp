@@ -1,0 +1,74 @@
+#include "ui/widgets/time_txt_countdown.h"
+
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/ui/graphic.h"
+
+using namespace std::chrono;
+
+void TimeTxtCountdown::UpdateDay() { UpdateTimePerform(DaysLeft()); }
+
+int TimeTxtCountdown::DaysLeft() const {
+  const Ref<ISignedSystem> calendar = GetSystem<ISignedSystem>();
+  const local_seconds now = calendar->GetCurServerTime();
+  const local_days today = floor<days>(now);
+  switch (type) {
+    case CountDownType::LongTime:
+      return duration_cast<days>(calendar->GetUnixDateTimeSeconds10(countdownTime) - now).count();
+    case CountDownType::Day: {
+      const int left = theDay - int(weekday(today).c_encoding());
+      return left == 7 ? 0 : left;
+    }
+    case CountDownType::DateTime:
+      return (dateTime - today).count();
+  }
+  return -1;
+}
+
+void TimeTxtCountdown::UpdateTimePerform(int days) {
+  StopAllRoutines();
+  if (days < (needOneDay ? 2 : 1))
+    StartRoutine(RunClock());
+  else if (Text* label = node->Get<Text>())
+    label->SetText(FormatText("{0}{1}", days, plusStr));
+}
+
+local_seconds TimeTxtCountdown::Target(local_seconds now) const {
+  if (type == CountDownType::DateTime) return dateTime;
+  if (countdownTime != -1) return GetSystem<ISignedSystem>()->GetUnixDateTimeSeconds10(countdownTime);
+  return floor<days>(now) + days(1);
+}
+
+Task<> TimeTxtCountdown::RunClock() {
+  const Ref<ISignedSystem> calendar = GetSystem<ISignedSystem>();
+  if (ending_) co_await NextFrame();  // the screen begins it again at its end, perhaps with the same target
+  const local_seconds target = Target(calendar->GetCurServerTime());
+  for (;;) {
+    const local_seconds now = calendar->GetCurServerTime();
+    const hh_mm_ss left(abs(target - now) % days(1));
+    if (Text* label = node->Get<Text>())
+      label->SetText(
+          FormatText("{0:00}:{1:00}:{2:00}", left.hours().count(), left.minutes().count(), left.seconds().count()));
+    if (now >= target) break;
+    co_await Seconds(1);
+  }
+  End();
+}
+
+void TimeTxtCountdown::End() {
+  LogInfo("比较时间" + std::to_string(countdownTime) + "---" +
+          std::to_string(GetSystem<ISDKSystem>()->GetServerTime()));
+  ending_ = true;
+  for (const auto& call : {callback, resetFunc})
+    if (call) Guarded("end of a countdown", call);
+  ending_ = false;
+}
+
+void TimeTxtCountdown::CopyFrom(const Component& other) {
+  const auto& from = static_cast<const TimeTxtCountdown&>(other);
+  type = from.type, countdownTime = from.countdownTime, theDay = from.theDay, dateTime = from.dateTime;
+  needOneDay = from.needOneDay, plusStr = from.plusStr;
+}

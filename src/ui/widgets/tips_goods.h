@@ -1,0 +1,48 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/tween.h"
+#include "protocol/message.h"
+
+struct GoodsAwardData {
+  int type = 0;  // Define::C_Common::GoodsCfgType
+  std::int64_t num = 0;
+  msg::Sub<PlatEvent::GoodsCfg> cfg;
+};
+
+// A bubble that lists what a place awards. It closes by itself after some seconds.
+//
+//   tips->Show(true); tips->SetPos(x, y); tips->InjectData(goods); tips->Click(true);
+class TipsGoods : public AbstractSystemMono {
+ public:
+  float limitTime = 5;  // seconds, and the one that has begun
+
+  void SetPos(float x, float y) { node->anchoredPosition = {x, y}; }
+  void InjectData(std::any data) override;  // a std::vector<GoodsAwardData>; anything else empties it
+  void UpdateEntity() override;
+  void Click(bool open) { open ? ShowAnim() : CloseAnim(); }
+  void UpdateGoodsScale(float factor);  // of all entries
+  void ShowAnim();
+  void CloseAnim();
+  const std::vector<GoodsAwardData>& awardDatas() const { return awardDatas_; }
+
+ protected:
+  void InitEntity() override;
+
+ private:
+  struct GoodsObject {
+    Ref<Image> contentSp;
+    Ref<Text> goodsNum;
+    Ref<Node> obj;
+  };
+  void Grow(float from, float to);
+  Task<> CloseLater();
+
+  Element<Node> root{*this, "root"}, objParent{*this, "objParent"};
+  AssetRef<Template> goodsPrefab;
+  std::vector<GoodsObject> goodsObjects;
+  std::vector<GoodsAwardData> awardDatas_;
+  Ref<Tween> sequence;
+  RoutineId closing;
+};

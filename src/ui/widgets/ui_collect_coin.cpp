@@ -1,0 +1,146 @@
+#include "ui/widgets/ui_collect_coin.h"
+
+#include "api/balance.h"
+#include "api/bases.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/element.h"
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "ui/widgets/currency_icons.h"
+#include "ui/widgets/text_fitting.h"
+
+namespace {
+
+// All of it runs on tweens, so that it comes to its end also below a panel that was hidden meanwhile.
+class UICollectCoin : public AbstractMonoController {
+ public:
+  void InitData(UICollectCoinData data);
+  void OnDestroy() override;
+
+ private:
+  static constexpr int kDigits = 12;     // that are written in full
+  static constexpr int kCollected = -2;  // why the balance changes
+
+  bool Coins() const { return params_.type == UICollectCoinType::Coin; }
+  EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
+  std::string Written(std::int64_t amount) const {
+    return GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(amount), Form(), kDigits);
+  }
+  void Begin();
+  void FlyAll();
+  void Fly();
+  void Arrive();
+  void TellBalance();
+
+  Element<CanvasGroup> nCoin{*this, "nCoin"};
+  Element<Image> CoinRec{*this, "CoinRec"};
+  Element<Text> GoldValue{*this, "GoldValue"};
+  Element<Node> collectEffect{*this, "collectEffect"}, Effect{*this, "Effect"};
+  Prototype<Node> pbCoin{*this, "pbCoin"}, pbDiamond{*this, "pbDiamond"};
+
+  UICollectCoinData data_;
+  CollectObjParams& params_ = data_.objParams;
+  Ref<Text> label_;
+  bool told_ = false;
+};
+
+void UICollectCoin::InitData(UICollectCoinData data) {
+  data_ = std::move(data);
+  if (params_.btn) params_.btn->SetInteractable(false);
+  nCoin->Show(data_.needShowCoin);
+  label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
+  label_->SetText(Written(params_.startGold));
+  if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
+  nCoin->alpha = 1;
+  collectEffect->Show(false);
+  CoinRec->SetSprite(Coins() ? CoinIcon() : DiamondIcon());
+  Sequence(*node)
+      ->AppendInterval(0.02f)
+      ->AppendCallback([this] { Begin(); })
+      ->AppendInterval(0.85f)
+      ->AppendCallback([this] { Arrive(); })
+      ->AppendInterval(1.35f)
+      ->Append(FadeTo(*nCoin, 0, 0.2f))
+      ->OnKill([this] { node->Destroy(); });
+}
+
+void UICollectCoin::Begin() {
+  FlyAll();
+  Sequence(*node)
+      ->AppendInterval(0.8f)
+      ->AppendCallback([this] { collectEffect->Show(true); })
+      ->AppendInterval(params_.time)
+      ->AppendCallback([this] { collectEffect->Show(false); });
+}
+
+void UICollectCoin::FlyAll() {
+  constexpr float kApart = 0.1f;  // seconds
+  GetSystem<ISoundSystem>()->PlayCollect(int(params_.type));
+  if (Coins()) return Fly();
+  Tween* const row = Sequence(*node);
+  for (int i = 0; i < params_.num; ++i) row->AppendCallback([this] { Fly(); })->AppendInterval(kApart);
+}
+
+void UICollectCoin::Fly() {
+  constexpr float kRest = 0.1f;  // before it leaves
+  Node* const flying = (Coins() ? pbCoin : pbDiamond).Make(Effect.Get());
+  const Vec2 start = (params_.startTrans ? Effect->FromWorld(params_.startTrans->Position()) : Vec2{}) - params_.dirft;
+  flying->SetLocalPosition(start);
+  Sequence(*flying)
+      ->AppendInterval(kRest)
+      ->AppendCallback([this, flying, start] {
+        const Vec2 target = data_.needShowCoin ? Vec2(CoinRec->node->Position()) : Vec2(params_.endPos);
+        const Vec2 end = Effect->FromWorld(target) - params_.dirft, way = end - start;
+        flying->scale = params_.startScale;
+        PathTo(*flying, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, end}, params_.time,
+               Path::CatmullRom, Space::Local);
+        ScaleTo(*flying, params_.endScale, params_.time);
+      })
+      ->AppendInterval(Coins() ? 2 * params_.time : params_.time)
+      ->OnComplete([flying] { flying->Destroy(); });
+}
+
+void UICollectCoin::Arrive() {
+  Sequence(*nCoin->node)
+      ->Append(ScaleTo(*nCoin->node, {1.08f, 1.08f, 1}, 0.09f))
+      ->Append(ScaleTo(*nCoin->node, 1, 0.09f))
+      ->SetLoops(5);
+  if (label_)
+    GetSystem<ISlotGameSystem>()->ShowCoinAnimation(*label_, params_.startGold, params_.endGold, {}, Form(), kDigits);
+  TellBalance();
+}
+
+void UICollectCoin::TellBalance() {
+  if (std::exchange(told_, true) || !data_.sendChange) return;
+  GetModel<IUserModel>()->NeedSyncValue(false);
+  if (Coins())
+    SendCommand<GoldChangeCommand>(params_.startGold, params_.endGold, kCollected);
+  else
+    SendCommand<DiamondChangeCommand>(params_.startGold, params_.endGold);
+}
+
+// Also when what it lies on goes before its time: nobody may wait for it in vain.
+void UICollectCoin::OnDestroy() {
+  if (!told_) {
+    if (params_.coinTxt && !data_.needShowCoin) params_.coinTxt->SetText(Written(params_.endGold));
+    Guarded("balance of a cut flight", [this] { TellBalance(); });
+  }
+  if (const auto call = std::exchange(data_.closeBack, nullptr)) call();
+}
+
+}  // namespace
+
+void ShowCollectCoin(Node& parent, UICollectCoinData data) {
+  const auto made = ReleaseManager::Instance().LoadSync<Template>("UICollectCoin");
+  if (!made) {
+    if (data.closeBack) data.closeBack();
+    return;
+  }
+  Node* const node = made->Instantiate(&parent);
+  node->scale = {1, 1, 1};
+  GameApp::Interface().GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
+  node->GetOrAdd<UICollectCoin>()->InitData(std::move(data));
+}

@@ -1,0 +1,75 @@
+#include "api/constants.h"
+#include "api/login.h"
+#include "api/net_cut.h"
+#include "api/social.h"
+#include "api/tips.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/grow_with_text.h"
+
+// A question with two answers.
+class UITip : public SystemView {
+  Element<Text> lTitle{*this, "lTitle"}, lContent{*this, "lContent"};
+  Element<Button> BtnSure{*this, "BtnSure"}, BtnCancel{*this, "BtnCancel"};
+  Element<Text> lOkTip{*this, "BtnSure/lOkTip"}, lCancelTip{*this, "BtnCancel/lCancelTip"};
+
+ public:
+  UITip() { BNeedShowSound = NeedOpenAnim = true; }
+
+ private:
+  void OnOpen() override {
+    const auto data = Data<UITipData>();
+    lTitle->SetText(data->title);
+    lContent->SetText(data->context);
+    lOkTip->SetText(data->sureTip);
+    lCancelTip->SetText(data->cancelTip);
+    GrowWithText(*lContent, {420, 1200});
+  }
+  void OnListenButton() override {
+    BtnSure->Click([this] { CloseSelf(std::exchange(Data<UITipData>()->sureClose, nullptr)); });
+    BtnCancel->Click([this] { CloseSelf(std::exchange(Data<UITipData>()->cancleClose, nullptr)); });
+  }
+};
+template const PanelClass& PanelOf<UITip>();
+
+// The connection is lost. Its button leads back to the login.
+class UINetTip : public AbstractView {
+  Element<Text> text{*this, "text"};
+  Element<Button> btnSure{*this, "btnSure"};
+
+  void OnInit() override {
+    text->SetText("The connection was lost. Please check your network and try again.");
+    GetSystem<INetCutSystem>()->HideLoading();
+  }
+  void OnListenButton() override {
+    btnSure->Click([this] { Leave(); });
+  }
+  void Leave() {
+    GameSDK::Net().Close();
+    if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();
+    if (Data<UINetTipData>()->tipType == Define::C_Common::LoginTip) return CloseSelf();
+    GetSystem<ILoginSystem>()->BackReLogin();
+    CallBack();  // the way back takes the tip along, but not at once
+  }
+  void OnClose() override { CallBack(); }
+  void CallBack() {
+    if (const auto call = std::exchange(Data<UINetTipData>()->closeBack, nullptr)) call();
+  }
+};
+template const PanelClass& PanelOf<UINetTip>();
+
+// A notice of a table-wide game, which the player can switch off for the day.
+class UISocialTip : public AbstractView {
+  Element<Toggle> ToggleState{*this, "ToggleState"};
+  Element<Button> btnClose{*this, "btnClose"};
+
+  void OnListenButton() override {
+    btnClose->Click([this] { CloseSelf(); });
+  }
+  void OnClose() override {
+    if (const auto call = std::exchange(Data<UISocialTipData>()->closeBack, nullptr)) call(ToggleState->IsOn());
+  }
+};
+
+void OpenSocialTip(UISocialTipData data) { UIKit::OpenPanel<UISocialTip>(UILevel::SocialUI, std::move(data)); }

@@ -1,0 +1,27 @@
+#include "api/tips.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/grow_with_text.h"
+
+// A short message that goes by itself. A new one takes the place of the one that is shown.
+class UIToast : public SystemView {
+  static constexpr double kShown = 5;  // seconds
+
+  Element<Text> lTip{*this, "lTip"};
+  Element<Button> btnClose{*this, "btnClose"};
+  TimerId ending_;
+
+ public:
+  UIToast() { NeedStopSpin = false; }
+
+ private:
+  void OnListenButton() override {
+    btnClose->Click([this] { CloseSelf(); });
+  }
+  void OnShow() override {
+    lTip->SetText(Data<UIToastData>()->msg);
+    GrowWithText(*lTip, {110, 1000});
+    Cancel(ending_);
+    ending_ = After(kShown, [this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIToast>();

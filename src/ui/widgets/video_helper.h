@@ -1,0 +1,19 @@
+#pragma once
+
+#include "api/util.h"
+#include "engine/effects.h"
+#include "engine/node.h"
+
+// Plays the video on its node as soon as that can be done without a halt.
+class VideoHelper : public Component, public IVideoHelper {
+ public:
+  void Prepare(std::function<void()> prepared) override;  // each call is answered once, when it plays
+  void Play();
+
+  void OnDestroy() override;
+
+ private:
+  VideoPlayer& Player() { return *node->GetOrAdd<VideoPlayer>(); }
+  void PlaySoon();
+  std::vector<std::function<void()>> waiting_;
+};

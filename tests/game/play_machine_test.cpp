@@ -1,0 +1,51 @@
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "api/user.h"
+#include "engine/folders.h"
+#include "game_fixture.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "sdk/modules/gfw_table.h"
+#include "slot/net/slot_game_net.h"
+
+// The gateway's machines, as the game's own model and net take them.
+TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Gone("UILogin");
+  game.Wait(1);
+
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  net.Init();
+  SlotGameNet::Instance = &net;
+  BaseModule::Module<GFW_Table>().ReqEnterTable(1000, true, -1, -1, -1, 0, "");
+  game.Wait(0.2);
+  net.Register();
+  game.Wait(0.2);
+  const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  const auto user = GameApp::Interface().GetModel<IUserModel>();
+  ASSERT_TRUE(slot->SpinResult);
+  EXPECT_EQ(slot->DefaultBet, 30000);
+
+  ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 5\nfree game\n"));
+  int freeSpins = 0, collected = 0;
+  for (int i = 0; i < 30 || slot->HasFreeGame; ++i) {
+    net.ReqCommonSpin(10000, 1, false);
+    game.Wait(0.1);
+    ASSERT_TRUE(slot->SpinResult);
+    const Slot2::Rsp_Spin& spin = *slot->SpinResult;
+    if (spin.curFeature == 1) {
+      EXPECT_GE(user->Gold(), spin.coin + spin.themeInfo->ngWin);  // more when a level was reached
+    } else {
+      ++freeSpins;
+    }
+    if (i == 0) EXPECT_GE(*spin.themeInfo->ngWin, 50000);
+    if (i == 1) EXPECT_TRUE(slot->HasFreeGame);
+    if (!slot->HasFreeGame || slot->FreeGame->freeSpins > 0) continue;
+    net.ReqCollectCoin(0, [&](const Slot2::Rsp_CollectCoin&) { ++collected; });
+    game.Wait(0.1);
+  }
+  EXPECT_GE(freeSpins, 8);
+  EXPECT_GE(collected, 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}

@@ -1,0 +1,78 @@
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "api/game_app.h"
+#include "api/scene.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct StartedGame : WholeGame {
+  StartedGame() { game.Until("BtnLogin"); }
+
+  static std::vector<nlohmann::json> CrashReports() {
+    std::vector<nlohmann::json> reports;
+    for (const NativeCall& call : NativeLayer::Calls())
+      if (call.code == 408) reports.push_back(nlohmann::json::parse(call.text));
+    return reports;
+  }
+};
+
+TEST_F(StartedGame, LeadsFromTheLoginToTheLobbyWithOneTap) {
+  EXPECT_TRUE(game.Sees("UILoginEffect/title"));
+  EXPECT_FALSE(game.Sees("StartScreen"));
+  game.Tap("BtnLogin");
+  game.Gone("UILogin");
+  EXPECT_EQ(GameApp::Interface().GetSystem<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
+  game.Wait(2);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+  EXPECT_EQ(CrashReports(), std::vector<nlohmann::json>{});
+}
+
+TEST_F(StartedGame, ReportsErrorsOfAnyThreadOnceAndWithoutSecrets) {
+  NativeLayer::SetAction(408, [](const NativeCall&) {
+    LogError("the report failed");
+    return "";
+  });
+  std::thread([] { LogError(R"(refused {"token": "abc"})"); }).join();
+  LogError("UIParticle has no material");
+  LogWarning("slow");
+  Log(LogLevel::Exception, "empty reference", "in Spin");
+  game.Wait(0.1);
+  const auto reports = CrashReports();
+  ASSERT_EQ(reports.size(), 2u);
+  EXPECT_EQ(reports[0]["errorMessage"], R"(refused {"token": "***"})");
+  EXPECT_EQ(reports[1], (nlohmann::json{{"errorType", "3"},
+                                        {"errorStack", "in Spin"},
+                                        {"errorName", "Game_Exception"},
+                                        {"errorMessage", "empty reference"}}));
+}
+
+TEST_F(StartedGame, ALogoutOfThePhoneLeadsBackToTheLogin) {
+  const Ref<ISceneSystem> scenes = GameApp::Interface().GetSystem<ISceneSystem>();
+  scenes->LoadSceneAsync("LobbyScene");
+  game.Gone("UILogin");
+  EXPECT_FALSE(game.Sees("UILoginEffect"));
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLogin");
+  EXPECT_EQ(scenes->GetCurSceneName(), "LoginScene");
+  EXPECT_TRUE(game.Sees("UILoginEffect/title"));
+  game.Tap("BtnLogin");
+}
+
+TEST_F(StartedGame, ALogoutOnTheWayIntoAMachineLeadsBackToTheLogin) {
+  game.Tap("BtnLogin");
+  for (const double moment : {0.0, 0.05, 0.3, 1.0, 2.0}) {
+    SCOPED_TRACE("logged out after " + std::to_string(moment));
+    game.Until("GameEntry_1000");
+    game.Wait(3);
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Wait(moment);
+    NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    game.Until("BtnLater");
+    game.Wait(3);
+    game.Tap("BtnLater");
+  }
+}
+
+}  // namespace

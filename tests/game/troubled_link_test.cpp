@@ -1,0 +1,79 @@
+// Whatever happens to the gateway's words, the player gets in and plays, or is told and can go on.
+
+#include "troubled_link.h"
+#include "api/game_app.h"
+#include "api/user.h"
+#include "engine/folders.h"
+#include "engine/input.h"
+#include "game_fixture.h"
+#include "gateway/database.h"
+#include "slot/board/slot_game.h"
+
+namespace {
+
+struct TroubledLink : WholeGame {
+  TroubledLink() { TroubleTheLink(); }
+  // As a player who presses what he is offered.
+  bool Reaches(const std::function<bool()>& aim) {
+    for (int seconds = 0; seconds < 180; ++seconds) {
+      if (aim()) return true;
+      for (const char* const offered :
+           {"UINetTip/btnSure", "UITip/btnSure", "BtnLogin", "BtnLater", "GameEntry_1000/BtnEntry"})
+        if (game.Sees(offered)) {
+          game.TapAt(Input::WorldToScreen(game.Find(offered).WorldRect().Center()));
+          break;
+        }
+      game.Wait(1);
+    }
+    return false;
+  }
+};
+
+TEST_F(TroubledLink, LetsThePlayerLogIn) {
+  const auto isIn = [&] { return game.Sees("GameEntry_1000"); };
+  game.Until("BtnLogin");
+  plan = {.trouble = Trouble::Lost, .frame = -1};
+  ASSERT_TRUE(Reaches(isIn));
+  const int frames = plan->heard;
+  for (int frame = 1; frame <= frames; ++frame)
+    for (int trouble = 0; trouble < 5; ++trouble) {
+      plan.reset();
+      NativeLayer::Answer("VexoSDK", "action", 123, "out");
+      game.Until("BtnLater");
+      plan = {.trouble = Trouble(trouble), .frame = frame};
+      ASSERT_TRUE(Reaches(isIn)) << kTroubles[trouble] << " " << frame << game.Tree();
+    }
+}
+
+TEST_F(TroubledLink, CostsNoCoinInTheMachine) {
+  const auto canSpin = [&] {
+    const Ref<SlotGame> board = SlotGame::instance;
+    return board && board->Spinable() && game.Sees("ButtonSpin") && !game.Sees("UILoadingTable") &&
+           !game.Sees("UINetCut");
+  };
+  const auto atGateway = [] {
+    Database base(Folders::Persistent() + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
+  };
+  ASSERT_TRUE(Reaches(canSpin));
+  for (int frame = 1; frame <= 3; ++frame)
+    for (int trouble = 0; trouble < 5; ++trouble) {
+      SCOPED_TRACE(kTroubles[trouble] + std::to_string(frame));
+      ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n"));
+      game.Wait(3);
+      const std::int64_t before = atGateway();
+      plan = {.trouble = Trouble(trouble), .frame = frame};
+      game.Tap("ButtonSpin");
+      game.Wait(1);
+      ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
+      game.Wait(8);
+      ASSERT_TRUE(Reaches(canSpin)) << game.Tree();
+      EXPECT_GE(atGateway(), before - 30000) << "one stake, and no second one";
+    }
+  plan.reset();
+  game.Tap("ButtonSpin");
+  game.Wait(8);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), atGateway());
+}
+
+}  // namespace

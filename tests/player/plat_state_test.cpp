@@ -1,0 +1,305 @@
+// What the platform's model and system make of the player's state.
+
+#include "../ui/panel_fixture.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/mission.h"
+#include "api/rank.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/storage.h"
+#include "app/sdk/sdk_system.h"
+#include "player/plat/plat_model.h"
+#include "player/plat/plat_system.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/payloads.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+class UISprintLevelReward : public SystemView {
+ public:
+  static inline std::function<void()> closed;
+  void OnOpen() override { closed = Data<UISprintLevelRewardData>()->callBack; }
+};
+template const PanelClass& PanelOf<UISprintLevelReward>();
+static constexpr PanelRow kPanels[] = {{LayerID::UISprintLevelReward, PanelOf<class UISprintLevelReward>}};
+
+namespace {
+
+constexpr std::int64_t kHour = 3600, kDay = 24 * kHour;
+
+struct State : PanelFixture {
+  struct Clock : SDKSystem {
+    std::int64_t now = 1'700'000'000;  // 14 November 2023, 22:13:20 UTC
+    std::int64_t GetServerTime() const override { return now; }
+  };
+  Clock& clock = *new Clock;
+  Ref<IPlatModel> model = GameApp::Interface().GetModel<IPlatModel>();
+  Ref<IPlatSystem> system = GameApp::Interface().GetSystem<IPlatSystem>();
+
+  State() { GameApp::Interface().RegisterSystem<ISDKSystem>(&clock); }
+  void LogIn(PlatCommonCfg cfg = {}, UserCommonInfo info = {}) {
+    model->SetPlatInfo(Rsp_GetPlatInfo{.cfg = std::move(cfg), .info = std::move(info)});
+  }
+};
+
+// ---- The model ----
+
+TEST_F(State, AnswersBeforeTheLogin) {
+  EXPECT_EQ(model->Level_S0(), "LV.-1");
+  EXPECT_FALSE(model->IsNewVip() || model->IsNewQuest() || model->GetVipInfo(1) || model->GetMaxVipInfo());
+  EXPECT_EQ(model->HeadFrame() + model->HeadTheme() + model->SectionRank(), 0);
+  EXPECT_EQ(model->Country(), "");
+  EXPECT_EQ(model->GetPlayID(101), 1001);
+  EXPECT_EQ(model->GetCollectSys(1)->open, 0);
+  EXPECT_EQ(model->GetGoldCostRate(ProductInfo{}), 1);
+}
+
+TEST_F(State, OldVipSchemesGetALevelWithoutAdvantages) {
+  for (const int isNew : {0, 1}) {
+    PlatCommonCfg cfg;
+    cfg.vipCfg = {VipCfg{.level = 1, .coinMult = 1.15f}, VipCfg{.level = 2}};
+    LogIn(std::move(cfg), {.userVipInfo = UserVipInfo{.abNew = isNew}});
+    EXPECT_EQ(model->GetVipInfo(0)->level, isNew) << "the nearest row stands in for a missing one";
+    EXPECT_EQ(model->GetVipInfo(-3)->level, isNew);
+    EXPECT_EQ(model->GetVipInfo(99)->level, 2);
+  }
+}
+
+TEST_F(State, FindsMachinesAndTheirScenes) {
+  PlatCommonCfg cfg;
+  cfg.hallPlayCfg = {HallPlayCfg{.playID = 1001, .socialCfgId = 7}, HallPlayCfg{.playID = 1002}};
+  cfg.hallPlayCfg[1]->sceneInfo = {SceneInfo{.sceneID = 102}, SceneInfo{.sceneID = 103}};
+  cfg.socialCfg = {SocialCfg{.socialCfgID = 7, .skin = 3}};
+  LogIn(std::move(cfg));
+  EXPECT_EQ(model->GetPlayID(103), 1002);
+  EXPECT_EQ(model->GetSceneCfg(1002, -1)->sceneID, 103);
+  EXPECT_EQ(model->GetSceneCfg(1002, 102)->sceneID, 102);
+  EXPECT_FALSE(model->GetSceneCfg(1002, 5) || model->GetSceneCfg(1001, -1) || model->GetSceneCfg(9, -1));
+  EXPECT_EQ(model->GetSocialCfg(1001)->skin, 3);
+  EXPECT_FALSE(model->GetSocialCfg(1002) || model->GetSocialCfg(9));
+}
+
+TEST_F(State, KnowsFromWhichLevelFeaturesAreOpen) {
+  using enum Define::C_UILobby::LobbyBtnIDEnum;
+  PlatCommonCfg cfg{.saveUnlockLv = 10, .accelCfg = AccelCfg{.lockLv = 12}, .loungeCfg = LoungeCfg{.unlockLv = 23}};
+  for (const int plugin : {7, 15, 25})
+    cfg.roadCfg.push_back(UserNoviceRoadCfg{.pluginID = plugin, .needLv = plugin * 2});
+  const auto levels = [&] {
+    std::string story;
+    for (const auto id : {PiggyBank, NormalGift, Lounge, BuildDream, Rank, WorldHunt, SpeedGift, Quest, NewTask, Set})
+      story += std::to_string(model->GetModuleLimitLv(id)) + " ";
+    return story;
+  };
+  LogIn(std::move(cfg), {.pbStatus = 0});
+  EXPECT_EQ(levels(), "10 1 23 23 30 0 -1 -1 -1 -1 ");
+  model->UserInfo()->pbStatus = 3;
+  EXPECT_EQ(levels(), "10 1 23 23 30 0 12 14 50 -1 ");
+  EXPECT_EQ(model->GetModuleLimitLv(Club), -1);
+  model->PlatCfg()->clubCfg = ClubCfg{.limitLevel = {30, 40}};
+  EXPECT_EQ(model->GetModuleLimitLv(Club), 30);
+}
+
+TEST_F(State, ReadsFlagsByTheirBits) {
+  LogIn({}, {.userVipInfo = UserVipInfo{.upLvSt = 2}, .userIndepInfo = UserIndepInfo{.clientSt = INT64_MIN | 1}});
+  for (const int bit : {0, 63, 64}) EXPECT_TRUE(model->GetClientStatus(Define::C_Common::ClientStatusType(bit))) << bit;
+  EXPECT_FALSE(model->GetClientStatus(Define::C_Common::ClientStatusType(1)));
+  EXPECT_TRUE(model->GetVipCollectStatus(33));
+  EXPECT_FALSE(model->GetVipCollectStatus(32));
+}
+
+TEST_F(State, SeveralLevelsAtOnceMoveTheBar) {
+  LogIn({}, {.needExp = 100, .nextLevelInfo = Pro_PointLevelUpInfo{.needExp = 200}});
+  const auto up = [&](std::vector<int> levels, int next) {
+    Rsp_PointLevelUp msg{.nextLevelInfo = Pro_PointLevelUpInfo{.needExp = next}};
+    for (const int needExp : levels) msg.levelUpInfo.push_back(Pro_PointLevelUpInfo{.needExp = needExp});
+    model->SetPointLevelUp(std::move(msg));
+    return std::pair(model->LastNeedExp(), model->NeedExp());
+  };
+  EXPECT_EQ(up({200}, 300), std::pair(200L, 300L));
+  EXPECT_EQ(up({300, 400, 500}, 600), std::pair(400L, 600L));
+}
+
+TEST_F(State, WeighsProductsByTheShopsBase) {
+  const auto product = [](int id, double price, std::int64_t coins) {
+    ProductInfo made{.itemID = id, .price = price};
+    made.goods = {Pro_GoodsInfo{.type = 2, .num = coins}, Pro_GoodsInfo{.type = 6, .num = 5}};
+    return made;
+  };
+  PlatCommonCfg cfg{.storeInfo = StoreInfo{}};
+  cfg.storeInfo->productInfos = {product(339, 4.5, 1000)};
+  LogIn(std::move(cfg));
+  EXPECT_EQ(model->GetGoldCostRate(product(1, 9.5, 2500)), 1) << "4.5 and 9.5 count as 4 and 10";
+  EXPECT_EQ(model->GetBaseGoldRate(5000, 4), 5);
+  EXPECT_EQ(model->GetGoldBaseNum(product(1, 9.5, 0)), 2500);
+  EXPECT_EQ(model->GetGoldCostRate(product(1, 0.4, 2500)), 1) << "free";
+}
+
+TEST_F(State, AThemeIsKeptAmongFewerProps) {
+  LogIn({}, {.userStatsInfo = UserStatsInfo{.propUses = {"4"}}});
+  model->HeadTheme(43001);
+  EXPECT_EQ(model->UserStatsInfo()->propUses, (std::vector<std::string>{"4", "0", "43001"}));
+  EXPECT_EQ(model->HeadTheme(), 43001);
+}
+
+TEST_F(State, ATimedPropThatIsWonAgainCountsAgain) {
+  LogIn();
+  const auto change = [&](int total, int by, int expires) {
+    const ExpireProp prop{.propID = 2, .subPropID = 5, .expireTime = expires, .totalNum = total, .incrNum = by};
+    GameApp::Interface().GetSystem<IGoodsSystem>()->UpdateAllPropInfo(
+        1, {PropInfo{.propType = int(ServerPropType::Expire), .data = msg::Serialize(prop)}});
+  };
+  const auto expires = [&] {
+    const auto found = model->PropExpireInfos().find(2);
+    return found == model->PropExpireInfos().end() || found->second.empty() ? 0 : *found->second.at(5)->expireTime;
+  };
+  change(1, 1, 100);
+  EXPECT_EQ(expires(), 100);
+  change(0, -1, 100);
+  EXPECT_EQ(expires(), 0);
+  change(1, 1, 200);
+  EXPECT_EQ(expires(), 200);
+}
+
+// ---- The system ----
+
+TEST_F(State, DaysChangeAtTheServersMidnight) {
+  const std::int64_t midnight = 19676 * kDay - 8 * kHour;
+  EXPECT_TRUE(system->CheckIsDiffDay(midnight * 1000 - 1, midnight * 1000, false))
+      << "eight hours east before the login";
+  EXPECT_FALSE(system->CheckIsDiffDay(midnight, midnight + kDay - 1, true));
+  clock.now = midnight - 30;
+  EXPECT_EQ(system->GetTomorrowTime(), midnight);
+  clock.now = midnight;
+  EXPECT_EQ(system->GetTomorrowTime(), midnight + kDay);
+
+  LogIn({.timeZone = 5 * 3'600'000 + 1'800'000});
+  EXPECT_TRUE(system->CheckIsDiffDay(19676 * kDay - 11 * kHour / 2 - 1, 19676 * kDay - 11 * kHour / 2, true));
+  EXPECT_EQ(system->GetTomorrowTime(), 19676 * kDay - 5 * kHour);
+  EXPECT_EQ(system->TranServerTime(0).tm_min, 30);
+}
+
+TEST_F(State, RewritesDates) {
+  const std::pair<const char*, const char*> cases[] = {{"2024-02-29 07:08:09", "29/02/2024 07:08"},
+                                                       {"2023-02-29 07:08:09", ""},
+                                                       {"2024-02-29 24:00:00", ""},
+                                                       {"2024-2-9 07:08:09", ""},
+                                                       {"0000-01-01 00:00:00", ""},
+                                                       {"", ""}};
+  for (const auto& [text, want] : cases) EXPECT_EQ(system->TransDateTime(text, "dd/MM/yyyy HH:mm"), want) << text;
+}
+
+TEST_F(State, TheNextRunOfAHuntIsAnnouncedOnce) {
+  const auto announced = [&](int onSt, int open, std::int64_t endTime) {
+    UserHuntInfo hunts;
+    hunts.huntInfos = {HuntInfo{.huntID = 1, .open = open, .endTime = endTime, .unlockLv = 5, .onSt = onSt}};
+    model->UserInfo()->userHuntInfo = std::move(hunts);
+    system->HandleUserHuntInfoNext();
+    auto& known = model->LocalUserHuntInfos();
+    return known.contains(1) && std::exchange(known[1].bNext, false);
+  };
+  LogIn({}, {.level = 5});
+  EXPECT_FALSE(announced(0, 1, 10));
+  EXPECT_FALSE(announced(1, 1, 10));
+  EXPECT_TRUE(system->GetCollectSysisoping(1));
+  EXPECT_FALSE(announced(1, 1, 20)) << "it has begun";
+  EXPECT_TRUE(announced(1, 0, 20));
+  EXPECT_FALSE(announced(1, 0, 20));
+  model->PerformLevel(4);
+  EXPECT_TRUE(system->GetCollectSysIsLock(1));
+}
+
+TEST_F(State, PurchasesGrowWithRankVipAndCoupons) {
+  struct Ranks : NullRankSystem {
+    double SectionStoreAdd() override { return 0.1; }
+    double SectionBonusAdd() override { return 0; }
+  };
+  struct Sale : NullCLevelSystem {
+    double mult = 0;
+    double GetDoubleSellMult(int, double) override { return mult; }
+  };
+  Sale& sale = *new Sale;
+  GameApp::Interface().RegisterSystem<IRankSystem>(new Ranks);
+  GameApp::Interface().RegisterSystem<ICLevelSystem>(&sale);
+  PlatCommonCfg cfg{.brokenPackCfg = BrokenPackCfg{.addMul = 50}};
+  cfg.vipCfg = {VipCfg{.level = 1, .coinMult = 1.15f}};
+  LogIn(std::move(cfg), {.userVipInfo = UserVipInfo{.vipLv = 1, .abNew = 1},
+                         .userStoreData = UserStoreDataE{.couponEffectSubPropID = 3}});
+  GameApp::Interface().GetModel<IGoodsModel>()->ExpirePropList() = {
+      ExpireProp{.propID = 6, .subPropID = 3, .extInt = 30}};
+  EXPECT_EQ(system->GetBaseStoreAdd(), 1.25);
+  EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::Shop, 1, 5), 1.625);
+  EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::Shop, 1, 5, true), 1.25);
+  sale.mult = 2;
+  EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::BrokeGift, 1, 5, true), 3.125);
+  EXPECT_EQ(system->GetTotalStoreAdd(ItemSceneID::GrowthFund, 1, 5), 0);
+}
+
+TEST_F(State, TheLobbyIsDressedForTheSeasonUnlessThePlayerPrefersHisOwn) {
+  constexpr int kOwn = 43002;
+  const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+  constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;
+  const std::int64_t now = clock.now * 1000;
+  LogIn({}, {.userStatsInfo = UserStatsInfo{.propUses = {"0", "0", std::to_string(kOwn)}}});
+  EXPECT_EQ(system->GetHallSpecialActive(), 0) << "he does not have it any more";
+  GameApp::Interface().GetModel<IGoodsModel>()->ExpirePropList() = {ExpireProp{.propID = kOwn, .expireTime = -1}};
+  EXPECT_EQ(system->GetHallSpecialActive(), kOwn);
+  EXPECT_EQ(storage->GetDataById<SpecialActiveLocalData>(kKey).state, SpecialActiveLocalData::kNone);
+
+  model->PlatCfg()->specialActive = {SpecialActiveTime{.activeType = 2, .startTime = now, .endTime = now + 5000}};
+  EXPECT_EQ(system->GetHallSpecialActive(), 2);
+  auto choice = storage->GetDataById<SpecialActiveLocalData>(kKey);
+  EXPECT_EQ(choice.time, now + 5000);
+  choice.state = SpecialActiveLocalData::kOwnTheme;
+  storage->SetDataById(kKey, choice);
+  EXPECT_EQ(system->GetHallSpecialActive(), kOwn);
+  clock.now += 6;
+  EXPECT_EQ(system->GetHallSpecialActive(), kOwn) << "the season is over";
+  model->PlatCfg()->specialActive[0]->endTime = now + 90'000;
+  EXPECT_EQ(system->GetHallSpecialActive(), 2) << "his choice was for the last one";
+}
+
+TEST_F(State, TheGrowthFundIsCollectedWhenNothingReachedIsLeft) {
+  PassInfo levels;
+  for (const int lv : {0, 1, 2, 3}) levels.levelCfgs.push_back(PassLevelCfg{.lv = lv, .exp = lv * 10});
+  LogIn({.growUpFundCfg = GrowUpFundCfg{.lvCfg = std::move(levels)}}, {.userGrowUpInfo = UserGrowUpInfo{}});
+  const auto collected = [&](int exp, std::int64_t free, std::int64_t gold, int plusFlag) {
+    UserPassInfo player{.exp = exp, .plusFlag = plusFlag};
+    player.allColStatus = {PassColStatus{.passType = 0, .colStatus = {free}},
+                           PassColStatus{.passType = 1, .colStatus = {gold}}};
+    model->UserGrowthFundPassInfo(std::move(player));
+    return system->IsGrowthFundPassCollect();
+  };
+  EXPECT_TRUE(collected(5, 0, 0, 0));
+  EXPECT_FALSE(collected(25, 0b010, 0, 0));
+  EXPECT_TRUE(collected(25, 0b110, 0, 0));
+  EXPECT_FALSE(collected(25, 0b110, 0b010, 1));
+  EXPECT_TRUE(collected(30, 0b1110, 0b1110, 1));
+}
+
+// ---- Level rushes ----
+
+TEST_F(State, TheLastRewardOfALevelRushLeadsToTheFinalOne) {
+  SetPanelClasses(kPanels);
+  Hear<NotiffyUpdateRewardInfo>([](const auto& e) { return std::to_string(*e.info->coin); });
+  LogIn({}, {.level = 4, .levelRushInfo = UserLevelRushInfo{}});
+  model->UserInfo()->levelRushInfo->tasks = {LevelRushTask{.reachLevel = 5}, LevelRushTask{.reachLevel = 8}};
+  for (const auto& [level, noted] : {std::pair(5, "5 "), std::pair(8, "8 100 ")}) {
+    GameApp::Interface().SendEvent(RspNotifyRushRewardEvent{Rsp_NotifyRushReward{
+        .reachLevel = level, .rewardInfo = RewardInfo{.coin = level}, .finishRewardInfo = RewardInfo{.coin = 100}}});
+    EXPECT_EQ(Told(), "") << "the level's own pop-up comes first";
+    Run(1.6);
+    UISprintLevelReward::closed();
+    EXPECT_EQ(Told(), noted);
+  }
+}
+
+TEST_F(State, TheNewLevelRushWaitsForTheEndOfASpin) {
+  GameApp::Interface().SendEvent(RspNewNotifyRushRewardEvent{Rsp_NewNotifyRushReward{.reachLevel = 5, .first = 0}});
+  EXPECT_FALSE(system->NewNotifyRushReward());
+  GameApp::Interface().SendEvent(RspNewNotifyRushRewardEvent{Rsp_NewNotifyRushReward{.reachLevel = 8, .first = 1}});
+  EXPECT_EQ(system->NewNotifyRushReward()->reachLevel, 8);
+}
+
+}  // namespace

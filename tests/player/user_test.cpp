@@ -1,0 +1,107 @@
+#include "api/user.h"
+#include "../ui/panel_fixture.h"
+#include "api/balance.h"
+#include "api/report.h"
+#include "app/sdk/sdk_system.h"
+#include "base/texts.h"
+#include "engine/native_layer.h"
+#include "protocol/SDK_User.msg.h"
+#include "protocol/command_ids.h"
+#include "sdk/modules/gfw_user.h"
+#include "sdk/net/net_work.h"
+
+using namespace vexosdk;
+
+namespace {
+
+struct Player : PanelFixture {
+  GFW_User& sdk = BaseModule::Module<GFW_User>();
+  Ref<IUserModel> model = GameApp::Interface().GetModel<IUserModel>();
+
+  Player() {
+    Hear<CheckGoldSyncEvent>([](const auto& e) {
+      return FormatText("checked:{0}:{1}:{2}:{3}", int(e.type), e.newGold, e.reason, e.needSyncValue);
+    });
+    Hear<GoldChangeEvent>([](const auto& e) { return FormatText("gold:{0}>{1}", e.OldGold, e.NewGold); });
+    Hear<DiamondChangeEvent>([](const auto& e) { return FormatText("diamond:{0}>{1}", e.OldDiamond, e.NewDiamond); });
+    Hear<UpdateExEvent>([](const auto& e) { return FormatText("exp:{0}>{1}", e.lastExp, e.exp); });
+  }
+  // What the game hears after a message of the gateway.
+  std::string After(MsgCmdID command, const msg::Message& message) {
+    NetWork::netMsgEvent(command, msg::Serialize(message), 0, 0);
+    return Told();
+  }
+  std::string AfterLogin(std::int64_t gold, int diamonds, std::int64_t exp) {
+    return After(CMD_ID_USER_INFO,
+                 Ans_Pro_GetUserInfo{.baseInfo = Ans_BaseInfo{.nikeName = "Guest", .picUrl = "6"},
+                                     .gameInfo = Ans_GameInfo{.bean = gold, .points = exp, .gameGd = diamonds},
+                                     .userID = 10001});
+  }
+  std::string AfterChange(std::int64_t gold, int why) {
+    return After(CMD_ID_USER_CHG, Ans_UserInfoChg{.subreason = why, .chgcoin = 5, .coin = gold, .points = 300});
+  }
+};
+
+TEST_F(Player, BalancesAreToldAndHeldBackDuringASpin) {
+  EXPECT_EQ(model->UserID(), -1);
+  EXPECT_EQ(model->Gold_S0() + "|" + model->Diamond_S0() + "|" + model->NickName(), "|0|");
+  EXPECT_EQ(AfterLogin(1234567, 20, 300), "checked:1:1234567:0:True gold:0>1234567 diamond:0>20 exp:0>300 ");
+  EXPECT_EQ(model->Gold_S0(), "1,234,567");
+  EXPECT_EQ(model->UserID(), 10001);
+  EXPECT_EQ(AfterLogin(1234567, 20, 300), "checked:1:1234567:0:True gold:1234567>1234567 diamond:20>20 ");
+
+  EXPECT_EQ(AfterChange(1000, 3), "checked:2:1000:3:False ") << "a spin's bet";
+  EXPECT_EQ(AfterChange(1500, 5), "checked:2:1500:5:False ") << "another reason leaves it as it was";
+  EXPECT_EQ(AfterChange(2000, 1), "checked:2:2000:1:True gold:1500>2000 diamond:20>20 ");
+
+  model->PicUrl("8");
+  EXPECT_EQ(*sdk.UserBaseInfo()->picUrl, "8");
+}
+
+TEST_F(Player, AChangeBeforeTheLoginChangesNothing) {
+  EXPECT_EQ(AfterChange(500, 1), "");
+  EXPECT_EQ(model->Gold(), 0);
+}
+
+// ---- Reports ----
+
+struct Reports : PanelFixture {
+  struct Sdk : SDKSystem {
+    bool isNew = false;
+    bool IsNewUser() const override { return isNew; }
+  };
+  Sdk& sdk = *new Sdk;
+  Ref<IReportSystem> reports = GameApp::Interface().GetSystem<IReportSystem>();
+  Reports() { GameApp::Interface().RegisterSystem<ISDKSystem>(&sdk); }
+
+  // The lines that reached the native layer, without their heads.
+  std::string Sent() {
+    constexpr int kReport = 70;
+    std::string lines;
+    for (const NativeCall& call : NativeLayer::Calls())
+      if (const auto at = call.text.find("|1017|"); call.code == kReport && at != call.text.npos)
+        lines += call.text.substr(at + 6) + " ";
+    NativeLayer::ForgetCalls();
+    return lines;
+  }
+};
+
+TEST_F(Reports, StartUpIsReportedOnceAndAgainForNewPlayers) {
+  using namespace Define::C_Report;
+  sdk.isNew = true;
+  Sent();
+  reports->ReportUserAction(UserAction::StartLogin);
+  reports->ReportUserAction(UserAction::StartLogin);
+  reports->ReportUserAction(UserAction::EnterLobbyScene);
+  EXPECT_EQ(Sent(),
+            "UserAction|StartLogin|6|0|0 UserAction|EnterLobbyScene|10|0|0 UserAction|EnterLobbyScene_NewUser|10|0|0 ");
+  reports->Reset();
+  reports->ReportUserAction(UserAction::StartLogin);
+  EXPECT_EQ(Sent(), "UserAction|StartLogin|6|0|0 ");
+  reports->ReportGiftAction(5, 0, 3, 1);
+  scene.inGame = true;
+  reports->ReportGiftAction(5, 7, 3, 1);
+  EXPECT_EQ(Sent(), "GiftAction|5#0#2003#3#1|0|0|0 GiftAction|5#1#7#3#1|0|0|0 ");
+}
+
+}  // namespace

@@ -1,0 +1,124 @@
+#include "panel_fixture.h"
+#include "ui/panels/prefab_loader.h"
+#include "ui/panels/ui_mask.h"
+
+namespace {
+
+struct Panels : PanelFixture {};
+
+class UIGrowing : public AbstractView {
+ public:
+  UIGrowing() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+  float Alpha() const { return canvasGroup->alpha; }
+};
+
+TEST_F(Panels, GrowInAndShrinkAway) {
+  const Ref<UIGrowing> panel = UIKit::OpenPanel<UIGrowing>();
+  ASSERT_TRUE(panel->Mask());
+  EXPECT_EQ(panel->Mask()->node->SiblingIndex(), 0);
+  struct Moment {
+    double after;
+    float scale, alpha;
+  };
+  for (const Moment& moment : {Moment{0, 0, 0}, {0.15, 1.04f, -1}, {0.15, 1.04f, 1}, {0.3, 1, 1}}) {
+    Run(moment.after);
+    EXPECT_NEAR(panel->node->scale.x, moment.scale, 1e-4);
+    if (moment.alpha >= 0) EXPECT_NEAR(panel->Alpha(), moment.alpha, 1e-4);
+  }
+  panel->CloseSelf();
+  Run(0.4);
+  panel->CloseSelf();  // has no effect any more
+  EXPECT_TRUE(panel);
+  EXPECT_NE(UIKit::OpenPanel<UIGrowing>(), panel) << "one that goes is not opened again";
+  Run(0.06);
+  EXPECT_FALSE(panel);
+  EXPECT_TRUE(UIKit::GetPanel<UIGrowing>());
+}
+
+TEST_F(Panels, AnAnimationThatIsCutShortLeavesThePanelAsItsEndWould) {
+  const Ref<UIGrowing> panel = UIKit::OpenPanel<UIGrowing>();
+  Run(0.1);
+  Tweens::KillAll();
+  EXPECT_EQ(panel->node->scale.x, 1);
+  EXPECT_EQ(panel->Alpha(), 1);
+  panel->CloseSelf();
+  Run(0.1);
+  Tweens::KillAll();
+  Run(0.01);
+  EXPECT_FALSE(panel);
+}
+
+class UIDialog : public SystemView {
+ public:
+  Element<Button> close{*this, "btn_close"};
+  int closed = 0;
+  void End(int state) {
+    CloseUI(nullptr, state, [this] { ++closed, CloseSelf(); });
+  }
+  void OnListenButton() override {
+    close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { ++closed; }
+};
+
+TEST_F(Panels, CloseOnceHoweverOftenTheyAreTold) {
+  const Ref<UIDialog> dialog = UIKit::OpenPanel<UIDialog>();
+  dialog->close->FireClick();
+  dialog->close->FireClick();
+  EXPECT_EQ(dialog->closed, 1);
+  EXPECT_EQ(UIKit::OpenPanel<UIDialog>(), dialog);
+  dialog->close->FireClick();
+  EXPECT_EQ(dialog->closed, 2);
+  dialog->End(11);
+  dialog->End(12);
+  EXPECT_EQ(dialog->closed, 2) << "at the end of the frame";
+  Run(0.01);
+  EXPECT_EQ(dialog->closed, 3);
+  Run(0.01);
+  EXPECT_FALSE(dialog);
+}
+
+TEST_F(Panels, WhatTheirLastCallbackOpensIsNotTheClosingOne) {
+  const Ref<UIDialog> first = UIKit::OpenPanel<UIDialog>();
+  Ref<UIDialog> second;
+  first->CloseSelf([&] { second = UIKit::OpenPanel<UIDialog>(); });
+  Run(0.02);
+  EXPECT_FALSE(first);
+  EXPECT_TRUE(second);
+}
+
+TEST_F(Panels, PauseTheMachineWhileTheyAreOpen) {
+  Hear<SlotPauseEvent>([](const SlotPauseEvent& e) { return e.needPause ? "pause" : "resume"; });
+  Hear<SlotCanQuickStopEvent>([](const SlotCanQuickStopEvent& e) { return e.canQuickStop ? "quick" : "slow"; });
+  Hear<ChildChangeEvent>([](const ChildChangeEvent& e) { return std::to_string(e.childCount); });
+  scene.inGame = true;
+  const Ref<UIDialog> first = LayerManager::OpenPanel<UIDialog>(LayerID::UISet);
+  const Ref<UIDialog> second =
+      dynamic_cast<UIDialog*>(UIKit::OpenPanel<UIDialog>(PanelOpenType::Multiple, UILevel::System).Get());
+  Run(0.02);
+  EXPECT_EQ(Told(), "pause slow pause slow ");
+  first->CloseSelf();
+  Run(0.02);
+  EXPECT_EQ(Told(), "") << "another one is open";
+  second->CloseSelf();
+  EXPECT_EQ(Told(), "resume quick ");
+  Run(0.02);
+  EXPECT_EQ(Told(), "0 resume quick ") << "once more when it has gone";
+}
+
+TEST_F(Panels, APreloadAnswersWhenItHasEnded) {
+  const Ref<ResLoader> loader = PrefabLoader::PreLoadListAdd({"UITrail", "UISpark"});
+  EXPECT_FALSE(PrefabLoader::GetLoadObj(loader, "UITrail"));
+  Run(0.1);
+  EXPECT_TRUE(PrefabLoader::LoadOver());
+  EXPECT_TRUE(PrefabLoader::GetLoadObj(loader, "UITrail"));
+  EXPECT_FALSE(PrefabLoader::GetLoadObj(loader, "UIOther"));
+  PrefabLoader::UnLoadRes(loader);
+  EXPECT_FALSE(loader);
+  PrefabLoader::UnLoadRes(loader);
+  const Ref<ResLoader> early = PrefabLoader::PreLoadListAdd({"UITrail"});
+  PrefabLoader::UnLoadRes(early);
+  EXPECT_FALSE(early) << "also one that is still loading";
+}
+
+}  // namespace

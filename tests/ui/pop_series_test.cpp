@@ -1,0 +1,291 @@
+#include "api/pop_ui.h"
+#include "api/shop.h"
+#include "api/signed.h"
+#include "api/storage.h"
+#include "app/popup/first_gift_rules.h"
+#include "app/sdk/sdk_system.h"
+#include "engine/time.h"
+#include "panel_fixture.h"
+#include "player/config/qh_model.h"
+#include "player/plat/plat_net.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class UISigned_New : public PopBackView {};
+class UILobbyShop : public PopBackView {};
+class UINormalGift : public PopBackView {};
+class UILimitGift : public PopBackView {};
+class UIFirstGift2 : public PopBackView {
+ public:
+  static inline std::string opened;
+  void OnOpen() override {
+    const auto data = Data<UIFirstGift2Data>();
+    opened = std::to_string(data->id) + " " + std::to_string(data->zfSceneID);
+  }
+};
+class UINewVipTip : public PopBackView {};
+class UIRank : public SystemView {};
+template const PanelClass& PanelOf<UIFirstGift2>();
+template const PanelClass& PanelOf<UINewVipTip>();
+template const PanelClass& PanelOf<UISigned_New>();
+template const PanelClass& PanelOf<UILobbyShop>();
+template const PanelClass& PanelOf<UINormalGift>();
+template const PanelClass& PanelOf<UILimitGift>();
+template const PanelClass& PanelOf<UIRank>();
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UISigned_New, PanelOf<class UISigned_New>}, {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
+    {LayerID::UINormalGift, PanelOf<class UINormalGift>}, {LayerID::UILimitGift, PanelOf<class UILimitGift>},
+    {LayerID::UIFirstGift, PanelOf<class UIFirstGift2>},  {LayerID::UIFirstGift2, PanelOf<class UIFirstGift2>},
+    {LayerID::UINewVipTip, PanelOf<class UINewVipTip>},   {LayerID::UIRank, PanelOf<class UIRank>}};
+
+namespace {
+
+constexpr int kSigned = 0, kFirstGift = 2, kPiggy = 3, kNewVipTip = 35, kNormalGift = 13, kLimitGift = 14, kRank = 17,
+              kUnknown = 99, kNotThere = 56;
+
+struct Switches : QHModel {
+  QHModelData::ScenePopSort sort;
+  QHModelData::SceneGiftCfg gifts;
+  int asked = 0;
+  void OnInit() override {}
+  std::optional<QHModelData::ScenePopSort> ScenePopSort() override { return ++asked, sort; }
+  std::optional<QHModelData::SceneGiftCfg> SceneGiftCfg() override { return gifts; }
+};
+
+struct Net : PlatNet {
+  int asked = 0;
+  std::string set;
+  void Send(int cmdId, const msg::Message& request) override {
+    asked += cmdId == PlatEvent::GET_USER_DOLLAR_PUR;
+    if (cmdId == PlatEvent::OPER_CLIENT_STATUS) set += msg::ToText(request);
+  }
+};
+struct OldAccount : NullSignedSystem {
+  int CreateDays() const override { return 20; }
+};
+struct NewUser : SDKSystem {
+  bool IsNewUser() const override { return true; }
+};
+
+// Opens what is asked of it, unless it was told to decline.
+struct Judge : AbstractSystem, IPopJudge {
+  std::string declined;
+  void OnInit() override {}
+  std::span<const std::string_view> BindUI() const override {
+    static constexpr std::string_view kNames[] = {"UISigned_New", "UIPiggy", "UINormalGift", "UILimitGift"};
+    return kNames;
+  }
+  bool PopSceneCondition(PopScene, std::string_view name, int) override {
+    if (name == declined) return false;
+    const auto cfg = std::ranges::find(Define::C_Layer::GameLayerCfg(), name == "UIPiggy" ? "UILobbyShop" : name,
+                                       &Define::C_Layer::LayerCfg::name);
+    return bool(LayerManager::OpenPanel(cfg->id));
+  }
+  void RegisterToPopScene() override {
+    for (const PopScene scene : {PopScene::Login, PopScene::SpinFinish})
+      PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+  }
+};
+
+struct Series : PanelFixture {
+  Switches& switches = *new Switches;
+  Net& net = *new Net;
+  Judge& judge = *new Judge;
+  PopSceneManager& series = PopSceneManager::Instance();
+
+  Series() {
+    SetPanelClasses(kPanels);
+    GameApp::Interface().RegisterModel<IQHModel>(&switches);
+    GameApp::Interface().RegisterNet<IPlatNet>(&net);
+    judge.RegisterToPopScene();
+    Hear<PopUIFinishEvent>([](const PopUIFinishEvent&) { return "over"; });
+    constexpr int kScenes = 10;
+    switches.sort.ctrlTimesLst.resize(kScenes);
+    switches.sort.ctrlGiftNumLst.resize(kScenes);
+    switches.sort.sceneGiftLst.resize(kScenes);
+    switches.sort.scenePopUILst.resize(kScenes);
+  }
+  ~Series() override { judge.Destroy(); }
+  void Configure(PopScene scene, std::vector<int> popUps, std::vector<int> gifts = {}, int perRun = 0, int perDay = 0) {
+    const int i = int(scene) - 1;
+    switches.sort.sceneLst.push_back(int(scene));
+    switches.sort.scenePopUILst[i] = std::move(popUps);
+    switches.sort.sceneGiftLst[i] = std::move(gifts);
+    switches.sort.ctrlGiftNumLst[i] = perRun;
+    switches.sort.ctrlTimesLst[i] = perDay;
+  }
+  // Closes one after the other; what was shown, and whether the end was announced.
+  std::string Play(PopScene scene) {
+    series.PopSceneUI(scene, true);
+    for (std::string open = Open(); !open.empty(); open = Open()) {
+      story += open;
+      LayerManager::CloseAllPanel(UILevel::System);
+      Run(0.02);
+    }
+    return Told();
+  }
+};
+
+TEST_F(Series, ShowsOneAfterTheOtherAndAnnouncesItsEnd) {
+  Configure(PopScene::Login, {kSigned, kUnknown, kNotThere, kPiggy, 1001, kLimitGift}, {kNormalGift}, 5);
+  Configure(PopScene::SpinFinish, {});
+  EXPECT_EQ(switches.asked, 0) << "judges register before the server's switches are there";
+  EXPECT_EQ(Play(PopScene::Login), "UISigned_New UILobbyShop UINormalGift UILimitGift over ");
+  judge.declined = "UINormalGift";
+  EXPECT_EQ(Play(PopScene::Login), "UISigned_New UILobbyShop UILimitGift over ");
+  EXPECT_EQ(Play(PopScene::SpinFinish), "over ");
+  EXPECT_EQ(Play(PopScene::LevelUp), "") << "is not configured";
+  EXPECT_EQ(switches.asked, 1);
+}
+
+TEST_F(Series, StandsStillWhereNobodyJudges) {
+  Configure(PopScene::SpinFinish, {kRank, kSigned});
+  EXPECT_EQ(Play(PopScene::SpinFinish), "");
+  EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::SpinFinish));
+  series.ForceExitAllPop();
+  series.PopSceneUI(PopScene::SpinFinish, false);
+  EXPECT_EQ(Told(), "over ");
+  EXPECT_TRUE(series.CheckPopSceneFinish(PopScene::SpinFinish));
+}
+
+TEST_F(Series, EndsWithTheOpenPopUpWhenItIsForcedTo) {
+  Configure(PopScene::Login, {kSigned, kLimitGift});
+  series.PopSceneUI(PopScene::Login, true);
+  series.ForceExitPop(PopScene::Login);
+  EXPECT_EQ(Told(), "");
+  UIKit::ClosePanel("UISigned_New");
+  EXPECT_EQ(Told(), "over ");
+}
+
+TEST_F(Series, SkipsScenesThatTheServersListsLack) {
+  Configure(PopScene::Login, {kSigned});
+  switches.sort.sceneLst = {0, 1, 9, 11, -5};
+  switches.sort.ctrlTimesLst.resize(3);
+  EXPECT_EQ(Play(PopScene::Login), "UISigned_New over ");
+  EXPECT_EQ(Play(PopScene::SpinFinish), "");
+}
+
+TEST_F(Series, ShowsGiftsOnlySoOften) {
+  Configure(PopScene::Login, {1001}, {kNormalGift, kLimitGift}, 1, 1);
+  switches.gifts.resolveGiftLst = {{.giftId = kNormalGift, .ctrlTimes = 2}, {.giftId = kLimitGift, .ctrlTimes = -1}};
+  EXPECT_EQ(Play(PopScene::Login), "UINormalGift over ") << "one in each run";
+  EXPECT_EQ(Play(PopScene::Login), "UINormalGift over ");
+  EXPECT_EQ(Play(PopScene::Login), "UILimitGift over ") << "the other one was shown twice today";
+  series.ResetData();
+  EXPECT_EQ(Play(PopScene::Login), "UINormalGift over ");
+}
+
+TEST_F(Series, CountGiftsPerDayAcrossStarts) {
+  Configure(PopScene::Login, {kNormalGift}, {kNormalGift}, 1, 1);
+  switches.gifts.resolveGiftLst = {{.giftId = kNormalGift, .ctrlTimes = 1}};
+  const auto logIn = [&] {
+    series.LoadLocalValue();
+    return Play(PopScene::Login);
+  };
+  EXPECT_EQ(logIn(), "UINormalGift over ");
+  EXPECT_EQ(logIn(), "over ");
+  Time::SetWallMillis(Time::WallMillis() + 86'400'000);
+  EXPECT_EQ(logIn(), "UINormalGift over ");
+  GameApp::Interface().GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PopUISave, "{damaged");
+  EXPECT_EQ(logIn(), "UINormalGift over ") << "a damaged value costs no more than itself";
+}
+
+TEST_F(Series, MostBeginWhenTheFirstPurchaseIsKnown) {
+  for (const PopScene scene : {PopScene::Login, PopScene::LevelUp, PopScene::SpinFinish}) Configure(scene, {});
+  Hear<PopUIFinishEvent>([](const PopUIFinishEvent& e) { return std::to_string(int(e.popScene)); });
+  const Ref<IPopUISystem> starter = GameApp::Interface().GetSystem<IPopUISystem>();
+  starter->PopSceneUI(PopScene::Login);
+  starter->PopSceneUI(PopScene::LevelUp);
+  starter->PopSceneUI(PopScene::SpinFinish);
+  EXPECT_EQ(Told(), "over 9 ");
+  EXPECT_EQ(net.asked, 3);
+  GameApp::Interface().SendEvent(GetFGiftEvent{});
+  GameApp::Interface().SendEvent(GetFGiftEvent{});
+  EXPECT_EQ(Told(), "over 2 ") << "a later request takes the place of an earlier one";
+}
+
+TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
+  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
+  plat->UserInfo() = PlatEvent::UserCommonInfo{.level = 30, .userVipInfo = PlatEvent::UserVipInfo{.abNew = 1}};
+  plat->PlatCfg() = PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
+  GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
+  GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
+  Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
+  GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
+  GameApp::Interface().SendEvent(GetFGiftEvent{.msg = PlatEvent::Rsp_GetDollarPur{}});
+  EXPECT_EQ(net.set, R"({ "type": 11 })") << "a new player is not told, now or later";
+  EXPECT_EQ(Open(), "UIFirstGift2 ");
+  EXPECT_EQ(UIFirstGift2::opened, "5 200091");
+  UIKit::ClosePanel("UIFirstGift2");
+  EXPECT_TRUE(UIKit::GetPanel("UISigned_New")) << "the series goes on";
+}
+
+TEST(GiftCounts, AreKeptAsAText) {
+  GiftCounts counts({{.giftId = 101, .ctrlTimes = 2}, {.giftId = 102, .ctrlTimes = 1}});
+  counts.Count(PopScene::LevelUp, 101);
+  counts.Count(PopScene::EnterTheme, 999);
+  EXPECT_EQ(counts.ToText(), "101_0_1_0_0_0_0_0_0_0_0_0;102_0_0_0_0_0_0_0_0_0_0_0;");
+  for (const char* text : {"101_1_0;abc;", "102;101_1_x;;7_1", "101_1_0_0_0_0_0_0_0_0_0_0_0_0_0"}) {
+    counts.Reset();
+    counts.FromText(text);
+    EXPECT_EQ(counts.ToText(), "101_1_0_0_0_0_0_0_0_0_0_0;102_0_0_0_0_0_0_0_0_0_0_0;") << text;
+  }
+}
+
+TEST(FirstGift, IsOfferedByAgeLevelAndWhatWasBought) {
+  const auto state = [](int days, int iceAb, int dollar = 0) {
+    return FirstGiftState{.level = 8,
+                          .popLevel = 8,
+                          .breakIceLv = 8,
+                          .iceAb = iceAb,
+                          .dollar = dollar,
+                          .createDays = days,
+                          .gold = 10,
+                          .lastBet = 5,
+                          .isFirstLoginToday = [] { return false; }};
+  };
+  const auto with = [&](auto change) {
+    FirstGiftState changed = state(45, 1);
+    change(changed);
+    return changed;
+  };
+  using Offer = std::optional<FirstGiftOffer>;
+  struct Case {
+    const char* what;
+    PopScene scene;
+    FirstGiftState state;
+    Offer offer;
+  } cases[] = {
+      {"second login of a new account's day", PopScene::Login, state(5, 1), {}},
+      {"first login",
+       PopScene::Login,
+       with([](auto& s) { s.createDays = 5, s.isFirstLoginToday = [] { return true; }; }),
+       {{1, 200091}}},
+      {"every login", PopScene::Login, state(20, 1), {{2, 200091}}},
+      {"old shop, within a year", PopScene::Login, state(365, 0), {}},
+      {"old shop, later", PopScene::Login, state(366, 0), {{3, 200091, true}}},
+      {"out of coins", PopScene::Bankruptcy, state(45, 0), {{2, 200093}}},
+      {"back in the lobby", PopScene::BackToLobby, state(91, 0), {{3, 200094, true}}},
+      {"back without coins", PopScene::BackToLobby, with([](auto& s) { s.createDays = 91, s.gold = 5; }), {}},
+      {"after the shop", PopScene::CloseShop, state(80, 0), {{2, 200095}}},
+      {"after the new shop", PopScene::CloseShop, state(80, 1, 1), {{3, 200095}}},
+      {"after the shop, shown before", PopScene::CloseShop, state(45, 1, 2), {}},
+      {"and opened since",
+       PopScene::CloseShop,
+       with([](auto& s) { s.dollar = 2, s.openStore = true; }),
+       {{2, 200095, false, true}}},
+      {"after a guide", PopScene::CloseGuide, state(3, 2), {{1, 200096}}},
+      {"after a guide, old shop", PopScene::CloseGuide, state(3, 0), {}},
+      {"at its level", PopScene::SpinFinish, state(3, 0), {{1, 200092}}},
+      {"beyond its level", PopScene::SpinFinish, with([](auto& s) { s.iceAb = 0, s.popLevel = 9; }), {}},
+      {"bought", PopScene::Bankruptcy, with([](auto& s) { s.pur = 1; }), {}},
+      {"too low", PopScene::Bankruptcy, with([](auto& s) { s.level = 7; }), {}},
+      {"never then", PopScene::LevelUp, state(45, 1), {}},
+  };
+  for (const Case& want : cases) EXPECT_EQ(OfferFirstGift(want.scene, want.state), want.offer) << want.what;
+}
+
+}  // namespace

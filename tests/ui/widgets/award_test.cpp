@@ -1,0 +1,276 @@
+#include "../../player/config_fixture.h"
+#include "api/balance.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/shop.h"
+#include "api/stamp.h"
+#include "api/user.h"
+#include "coin_texts.h"
+#include "engine/preferences.h"
+#include "framework/audio_kit.h"
+#include "player/goods/goods_model.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/award/award_blocks.h"
+#include "ui/widgets/award/ui_award_item.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kProp = 1, kGold = 2, kDiamond = 6, kThing = 20, kVip = 10001;
+UIAwardItemData Coins(std::int64_t num) { return {.num = num, .type = kGold}; }
+UIAwardItemData Diamonds(std::int64_t num) { return {.num = num, .type = kDiamond}; }
+UIAwardItemData Thing(int id = 10004) { return {.goodsID = id, .num = 1, .type = kThing}; }
+
+struct Awards : ConfigFixture {
+  Ref<IShopModel> shop = GameApp::Interface().GetModel<IShopModel>();
+  Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+
+  Awards() {
+    user->Gold(5000);
+    user->Diamond(70);
+    Hear<GoldChangeEvent>(
+        [](const GoldChangeEvent& e) { return "gold" + std::to_string(e.OldGold) + "-" + std::to_string(e.NewGold); });
+    Hear<DiamondChangeEvent>([](const DiamondChangeEvent& e) {
+      return "diamonds" + std::to_string(e.OldDiamond) + "-" + std::to_string(e.NewDiamond);
+    });
+  }
+  Node& Show(std::vector<UIAwardItemData> list, std::string word = "done") {
+    UIAwardData data{.allAwardMsg = std::move(list), .closeBack = [this, word] { story += word + " "; }};
+    LayerManager::OpenPanel(LayerID::UIAward, std::move(data));
+    Run(0.4);
+    return Award();
+  }
+  static Node& Award() { return *LayerManager::FindPanel("UIAward")->node; }
+  static bool Open() { return bool(LayerManager::FindPanel("UIAward")); }
+  static void Collect(int presses = 1) {
+    Button& button = *Award().FindDeep("BtnCollect")->Get<Button>();
+    for (int i = 0; i < presses; ++i) button.FireClick();
+  }
+  static std::string Text(std::string_view path) { return Award().FindDeep(path)->GetBelow<::Text>()->GetText(); }
+};
+
+TEST_F(Awards, AddUpTheBalancesAndFlyThemOneAfterTheOther) {
+  const std::vector<UIAwardItemData> list{Diamonds(20), Coins(100), Coins(200), Thing(), Coins(0), Coins(300)};
+  Node& award = Show(list);
+  EXPECT_EQ(Text("nGold"), Written(600));
+  EXPECT_EQ(Text("nDiamond"), "20");
+  EXPECT_EQ(award.FindDeep("nAwardList")->ChildCount(), 1);
+  Collect();
+  Run(1);
+  EXPECT_EQ(Told(), "gold4400-5000 ");
+  Run(2.4);
+  EXPECT_EQ(Told(), "") << "the diamonds follow when the coins are done";
+  Run(0.3);
+  EXPECT_EQ(Told(), "diamonds50-70 ");
+  Run(1.5);
+  EXPECT_TRUE(Open());
+  Run(0.3);
+  EXPECT_EQ(Told(), "done ");
+  EXPECT_FALSE(Open());
+}
+
+TEST_F(Awards, EndOnceWhateverEndsThem) {
+  struct Case {
+    const char* what;
+    std::vector<UIAwardItemData> list;
+    std::function<void()> end;
+    std::string_view story;
+  };
+  for (const Case& want : {Case{"nothing to fly", {Thing(), Thing(kVip)}, [] { Collect(2); }, "done "},
+                           {"no list", {}, [] { Collect(); }, "done "},
+                           {"closed", {Coins(1)}, [] { UIKit::CloseAllPanel(); }, "done "},
+                           {"closed in flight",
+                            {Coins(1)},
+                            [this] {
+                              Collect();
+                              Run(0.5);
+                              UIKit::CloseAllPanel();
+                            },
+                            "done gold4999-5000 "},
+                           {"hidden in flight",
+                            {Coins(1)},
+                            [this] {
+                              Collect();
+                              Run(0.5);
+                              LayerManager::HidePanel("UIAward");
+                            },
+                            "gold4999-5000 done "}}) {
+    Show(want.list);
+    want.end();
+    Run(4);
+    EXPECT_EQ(Told(), want.story) << want.what;
+    EXPECT_FALSE(Open()) << want.what;
+  }
+}
+
+TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
+  Show({Thing()}, "first");
+  Show({Coins(7)}, "second");
+  EXPECT_EQ(Award().FindDeep("nAwardList")->ChildCount(), 1) << "still the first one";
+  Collect();
+  Run(0.5);
+  EXPECT_EQ(Told(), "first ");
+  EXPECT_EQ(Text("nGold"), Written(7));
+  Collect();
+  Run(3);
+  EXPECT_EQ(Told(), "gold4993-5000 second ");
+  EXPECT_FALSE(Open());
+}
+
+TEST_F(Awards, AreLaidOutByWhatTheyHold) {
+  struct Case {
+    const char* what;
+    std::vector<UIAwardItemData> list;
+    float top, scale;
+    std::optional<float> center, bottom;
+    Vec2 cell;
+  };
+  const UIAwardItemData vip = Thing(kVip);
+  constexpr Vec2 kSmall{110, 180}, kLarge{230, 270};
+  for (const Case& want : {Case{"coins", {Coins(1)}, -65, 0.8f, {}, {}, kSmall},
+                           {"all", {Coins(1), Diamonds(1), vip, Thing()}, 120, 0.6f, 65, -30, kSmall},
+                           {"few tiles", {Thing(), Thing(), Thing()}, -42, 1, {}, 40, kLarge},
+                           {"more tiles", std::vector(5, Thing()), -42, 1, {}, 40, kSmall},
+                           {"VIP points", {vip}, -42, 1, 0, {}, kLarge}}) {
+    Node& award = Show(want.list);
+    const auto height = [&](const char* name) {
+      Node* node = award.FindDeep(name);
+      return node->ActiveSelf() ? std::optional(node->LocalPosition().y) : std::nullopt;
+    };
+    EXPECT_FLOAT_EQ(*height("nTop"), want.top) << want.what;
+    EXPECT_EQ(award.FindDeep("nTop")->scale.x, want.scale) << want.what;
+    EXPECT_EQ(height("nCenter"), want.center) << want.what;
+    EXPECT_EQ(height("nBottom"), want.bottom) << want.what;
+    EXPECT_EQ(award.FindDeep("nAwardList")->Get<GridLayout>()->cell, want.cell) << want.what;
+    UIKit::CloseAllPanel();
+    Run(0.02);
+  }
+}
+
+TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
+  shop->GachaPlayAwardAnim() = 15;
+  Node& award = Show({Diamonds(2), Coins(1001)});
+  Node& button = *award.FindDeep("BtnCollect");
+  EXPECT_EQ(Text("mult"), "1.5X");
+  EXPECT_EQ(Text("nGold"), Written(1001)) << "the coins are, also behind diamonds";
+  EXPECT_FALSE(button.Active());
+  Run(3.3);
+  EXPECT_EQ(Text("nGold"), Written(1501));
+  EXPECT_EQ(Text("nDiamond"), "2");
+  EXPECT_TRUE(button.Active());
+  Collect();
+  Run(1);
+  EXPECT_EQ(Told(), "gold3499-5000 ");
+  EXPECT_EQ(shop->GachaPlayAwardAnim(), -1);
+}
+
+TEST_F(Awards, LeadBackToACapsuleMachineThatHasChanged) {
+  shop->NotifyGachaChange() = true;
+  Show({Coins(10)});
+  EXPECT_EQ(Text("BtnCollect"), "GET MORE!");
+  Collect();
+  Run(0.1);
+  EXPECT_EQ(Told(), "done ") << "without a flight";
+}
+
+// --- Parts ---
+
+TEST_F(Awards, EveryTileShowsWhatItIs) {
+  Ship("GoodsConfig", R"({"ItemsCfg": [{"goodsType": 6, "goodsID": 20002, "icon": "berry", "desc": "Berry"},
+                                       {"goodsType": 6, "goodsID": 40013, "icon": "thing"},
+                                       {"goodsType": -3, "icon": "fast", "desc": "Fast"}]})");
+  GameApp::Interface().RegisterModel<IGoodsModel>(new GoodsModel);
+  auto* const tile = AddCanvas("screen")->Add<UIAwardItem>();
+  struct Case {
+    UIAwardItemData data;
+    std::string_view sprite, count, desc;
+  };
+  for (const Case& want : {Case{Coins(1000), "award_icon1", "+1000", "COINS"},
+                           {{.goodsID = 2, .num = 7200, .type = kProp, .subPropID = 5}, "goods_4_2_5", "+120", "Mins"},
+                           {{.goodsID = 3, .num = 90, .type = kProp}, "goods_4_3", "+1", "Mins"},
+                           {{.goodsID = 5, .num = 259'200, .type = kProp}, "goods_4_5_3", "", ""},
+                           {{.goodsID = 8, .num = 4, .type = kProp}, "goods_4_8", "+1", ""},
+                           {{.goodsID = 6, .num = 2, .type = kProp, .extInt = 33}, "33", "+2", ""},
+                           {{.goodsID = 100001, .num = 2, .type = kProp}, "award_icon5", "+2", "Skip"},
+                           {{.goodsID = 30007, .num = 2, .type = kProp}, "goods_6_30007", "+2", ""},
+                           {{.goodsID = 100011, .num = 2, .type = kProp}, "goods_6_100011", "+2", ""},
+                           {{.goodsID = 40013, .num = 1, .type = kProp}, "thing", "+1", ""},
+                           {{.goodsID = 20002, .num = 9, .type = kProp}, "berry_0", "+9", "Berry"},
+                           {{.num = 1, .type = -3}, "fast", "Fast", ""},
+                           {{.goodsID = 40014, .num = 1, .type = kProp}, "frame_40014", "Frame", ""}}) {
+    tile->UpdateItem(want.data);
+    EXPECT_EQ(tile->node->FindDeep("spItem")->Get<Image>()->sprite->name, want.sprite);
+    EXPECT_EQ(tile->node->FindDeep("lCount")->Get<::Text>()->GetText(), want.count) << want.sprite;
+    EXPECT_EQ(tile->node->FindDeep("lDesc")->Get<::Text>()->GetText(), want.desc) << want.sprite;
+  }
+  EXPECT_EQ(Preferences::GetInt("NewFrame"), 1);
+  EXPECT_FALSE(Preferences::Has("NewHead"));
+  tile->UpdateScale(1.6f);
+  const ::Text& count = *tile->node->FindDeep("lCount")->Get<::Text>();
+  EXPECT_EQ(count.style.size, 50);
+  EXPECT_FLOAT_EQ(count.node->anchoredPosition.y, -98.5f);
+  EXPECT_FLOAT_EQ(tile->node->FindDeep("spItem")->scale.x, 0.35f * 1.6f);
+}
+
+TEST_F(Awards, VipPointsFillTheBarAcrossANewLevel) {
+  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
+  plat->PlatCfg().ensure().vipCfg = {VipCfg{.level = 2, .needExp = 1000}, VipCfg{.level = 3, .needExp = 5000}};
+  plat->UserInfo() = UserCommonInfo{.userVipInfo = UserVipInfo{.vipLv = 2, .vipExp = 1200}};
+  struct Case {
+    int points;
+    float before, between, after;
+  };
+  for (const Case& want : {Case{300, 0.9f, 1, 0.24f}, {100, 0.22f, 0.24f, 0.24f}}) {
+    auto* const block = AddCanvas("screen")->Add<UIAwardCenterVip>();
+    block->UpdateItem({.num = want.points});
+    const Image& bar = *block->node->FindDeep("progress")->Get<Image>();
+    EXPECT_FLOAT_EQ(bar.fillAmount, want.before);
+    Run(0.99);
+    EXPECT_NEAR(bar.fillAmount, want.between, 0.01);
+    Run(0.6);
+    EXPECT_NEAR(bar.fillAmount, want.after, 1e-4);
+  }
+}
+
+// --- Its smaller kin ---
+
+struct ExpiredProps : PanelFixture {
+  struct Stamps : NullStampSystem {
+    std::string& story;
+    explicit Stamps(std::string& story) : story(story) {}
+    void AddMagiStamp(const msg::Sub<PropExpireInfo>& info) override { story += std::to_string(*info->propID) + " "; }
+  };
+  ExpiredProps() { GameApp::Interface().RegisterSystem<IStampSystem>(new Stamps(story)); }
+  void Show(std::initializer_list<int> props, const char* word) {
+    UIAwardPropExprieData data{.callback = [this, word] { story += word; }};
+    for (const int id : props) data.propExpireInfos.push_back(PropExpireInfo{.propID = id});
+    LayerManager::OpenPanel(LayerID::UIAwardPropExprie, std::move(data));
+  }
+  std::string Collect() {
+    LayerManager::FindPanel("UIAwardPropExprie")->node->FindDeep("BtnCollect")->Get<Button>()->FireClick();
+    return Told();
+  }
+};
+
+TEST_F(ExpiredProps, AreHandedOverOneByOne) {
+  Show({1, 8, 3}, "done ");
+  EXPECT_EQ(Told(), "1 ");
+  EXPECT_EQ(Collect(), "8 ");
+  EXPECT_EQ(Collect(), "") << "no magic prop";
+  EXPECT_EQ(Collect(), "done ");
+  Run(0.02);
+  Show({}, "empty ");
+  EXPECT_EQ(Collect(), "empty ");
+}
+
+TEST_F(ExpiredProps, ThatComeLaterFollowAndNoneIsHandedOverTwice) {
+  Show({1}, "first ");
+  Show({8}, "second ");
+  EXPECT_EQ(Told(), "1 ");
+  EXPECT_EQ(Collect(), "8 ");
+  EXPECT_EQ(Collect(), "first second ");
+}
+
+}  // namespace

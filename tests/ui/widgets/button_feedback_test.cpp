@@ -1,0 +1,119 @@
+#include "ui/widgets/button_feedback.h"
+
+#include "../panel_fixture.h"
+#include "api/challenge.h"
+#include "engine/driver.h"
+#include "engine/ui/screen.h"
+#include "framework/audio_kit.h"
+
+namespace {
+
+struct Presses : PanelFixture {
+  Vec2 middle = ScreenSize() / 2;
+  Button* button = AddButton(AddCanvas("screen"), "button", {200, 100}, "press");
+  Presses() {
+    AudioKit::SetClipLoader([this](const std::string& name) {
+      story += name + " ";
+      return nullptr;
+    });
+  }
+  ~Presses() override {
+    AudioKit::SetClipLoader([](const std::string&) { return nullptr; });
+  }
+  void Down() {
+    Input::FeedDown(middle);
+    Run(0.01);
+  }
+  void Up() {
+    Input::FeedUp(middle);
+    Run(0.02);
+  }
+};
+
+struct ButtonScale : Presses {
+  UIButtonScale& scale = *button->node->Add<UIButtonScale>();
+  float Alpha() const { return button->node->GetBelow<::Text>()->Alpha(); }
+};
+
+TEST_F(ButtonScale, APressShrinksPalesAndSounds) {
+  button->node->scale = {2, 2, 1};
+  Run(0.01);
+  Down();
+  EXPECT_NEAR(button->node->scale.x, 1.8, 1e-5);
+  EXPECT_NEAR(Alpha(), 0.4, 1e-5);
+  Up();
+  EXPECT_EQ(button->node->scale.x, 2);
+  EXPECT_EQ(Alpha(), 1);
+  EXPECT_EQ(Told(), "common_click ");
+}
+
+TEST_F(ButtonScale, APressRightBehindAnotherIsIgnored) {
+  Down(), Up();
+  Run(0.08);
+  Down();
+  EXPECT_EQ(button->node->scale.x, 1);
+  Up();
+  Run(0.15);
+  Told();
+  scale.ButtonType = UIButtonScaleType::Close;
+  Down();
+  EXPECT_NE(button->node->scale.x, 1);
+  EXPECT_EQ(Told(), "common_close ");
+}
+
+TEST_F(ButtonScale, AFingerThatLeavesLetsGo) {
+  Down();
+  Input::FeedMove(middle + Vec2{98, 0});  // outside the shrunk button
+  Run(0.01);
+  EXPECT_NE(button->node->scale.x, 1);
+  Input::FeedMove(middle + Vec2{200, 0});
+  Run(0.01);
+  EXPECT_EQ(button->node->scale.x, 1);
+}
+
+TEST_F(ButtonScale, ADisabledOneStaysAsItIs) {
+  button->SetInteractable(false);
+  Down();
+  EXPECT_EQ(button->node->scale.x, 1);
+  EXPECT_EQ(Told(), "");
+  Up();
+  button->SetInteractable(true);
+  scale.IsNeedScaleChange = false;
+  Down();
+  EXPECT_EQ(button->node->scale.x, 1);
+  EXPECT_EQ(Told(), "common_click ");
+}
+
+struct LongPress : Presses {
+  LongPress() {
+    button->node->Add<UIButtonLongPress>();
+    Hear<NotifyBtnPressDownEvent>([](const auto&) { return "down"; });
+    Hear<NotifyBtnPressUpEvent>([](const auto&) { return "up"; });
+    Hear<NotifyBtnShortClickEvent>([](const auto&) { return "short"; });
+    Hear<NotifyBtnLongPressEvent>([](const auto&) { return "long"; });
+  }
+  void Hold(double seconds) {
+    Down();
+    Run(seconds);
+    Up();
+  }
+};
+
+TEST_F(LongPress, IsToldFromAClick) {
+  Hold(0.1);
+  EXPECT_EQ(Told(), "down short up ");
+  Hold(0.8);
+  EXPECT_EQ(Told(), "down up ") << "too soon after the last click";
+  Run(1);
+  Down();
+  Run(2.01);
+  EXPECT_EQ(Told(), "down long ") << "while it is held";
+  Up();
+  EXPECT_EQ(Told(), "up ");
+  Down();
+  Input::FeedUp(middle);
+  engine.RunFrame(2);  // the release comes before the frame's own look
+  EXPECT_EQ(Told(), "down long up ");
+}
+
+}  // namespace

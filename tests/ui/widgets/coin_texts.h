@@ -1,0 +1,10 @@
+#pragma once
+
+#include "api/game_app.h"
+#include "api/slot.h"
+
+// Coins as the game writes them: by its configuration they look more than they are.
+inline std::string Written(std::int64_t coins) {
+  return GameApp::Interface().GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(coins),
+                                                                            EGoldShowType::Default);
+}

@@ -1,0 +1,112 @@
+#include "../panel_fixture.h"
+#include "api/balance.h"
+#include "api/user.h"
+#include "coin_texts.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+namespace {
+
+struct Collecting : PanelFixture {
+  Node* screen = AddCanvas("screen");
+  Button* button = AddButton(screen, "button", {200, 80}, "collect");
+  Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
+
+  Collecting() {
+    user->NeedSyncValue(true);
+    Hear<GoldChangeEvent>([](const GoldChangeEvent& e) {
+      return "gold" + std::to_string(e.OldGold) + "-" + std::to_string(e.NewGold) + "," + std::to_string(e.Reason);
+    });
+    Hear<DiamondChangeEvent>([](const DiamondChangeEvent& e) {
+      return "diamonds" + std::to_string(e.OldDiamond) + "-" + std::to_string(e.NewDiamond);
+    });
+  }
+  void Fly(CollectObjParams flight = {}, bool sendChange = true, bool plate = true) {
+    flight.btn = button, flight.parent = screen, flight.startTrans = button->node;
+    flight.startGold = 100, flight.endGold = 600;
+    GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(
+        flight, *screen, [this] { story += "done "; }, sendChange, plate);
+  }
+  Node* Effect() const { return screen->FindDeep("UICollectCoin"); }
+  int Flying() const { return Effect()->FindDeep("Effect")->ChildCount(); }
+};
+
+TEST_F(Collecting, CoinsFlyAsOneAndTheBalanceIsToldWhenTheyArrive) {
+  Fly();
+  EXPECT_FALSE(button->Interactable());
+  Run(0.05);
+  EXPECT_EQ(Flying(), 1);
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(100));
+  Run(0.75);
+  EXPECT_EQ(Told(), "");
+  Run(0.1);
+  EXPECT_EQ(Told(), "gold100-600,-2 ");
+  EXPECT_FALSE(user->NeedSyncValue());
+  Run(1.45);
+  EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(600));
+  EXPECT_EQ(Flying(), 0);
+  EXPECT_EQ(Told(), "");
+  Run(0.15);
+  EXPECT_EQ(Told(), "done ");
+  EXPECT_FALSE(Effect());
+  EXPECT_FALSE(button->Interactable()) << "whoever keeps it enables it";
+}
+
+TEST_F(Collecting, DiamondsLeaveOneByOneAndThoseLeftOverGoWithTheRest) {
+  Fly({.type = UICollectCoinType::Diamond, .num = 40});
+  Run(0.55);
+  EXPECT_EQ(Flying(), 6);
+  Run(3);
+  EXPECT_EQ(Told(), "diamonds100-600 done ");
+  EXPECT_FALSE(Effect());
+}
+
+TEST_F(Collecting, TheBalanceIsToldOnlyWhenWanted) {
+  Fly({}, false);
+  Run(3);
+  EXPECT_EQ(Told(), "done ");
+  EXPECT_TRUE(user->NeedSyncValue());
+}
+
+TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
+  ::Text* const meter = AddText(screen, "meter", {200, 50}, "-");
+  Fly({.coinTxt = meter}, true, false);
+  Run(1.2);
+  EXPECT_FALSE(Effect()->FindDeep("nCoin")->Active());
+  EXPECT_NE(meter->GetText(), Written(100));
+  EXPECT_NE(meter->GetText(), Written(600));
+  Run(1);
+  EXPECT_EQ(meter->GetText(), Written(600));
+  Run(1);
+  EXPECT_EQ(Told(), "gold100-600,-2 done ");
+}
+
+// Whoever collected must not wait for ever, nor be told twice.
+TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
+  struct Case {
+    const char* what;
+    double after;
+    std::function<void()> cut;
+    std::string_view atOnce, later;
+  };
+  constexpr std::string_view kAll = "gold100-600,-2 done ";
+  for (const Case& want : {Case{"destroyed early", 0.3, [this] { Effect()->Destroy(); }, kAll, ""},
+                           {"destroyed late", 1.5, [this] { Effect()->Destroy(); }, kAll, ""},
+                           {"tweens ended", 0.3, [] { Tweens::KillAll(); }, kAll, ""},
+                           {"covered", 0.3, [this] { screen->SetActive(false); }, "", kAll},
+                           {"left alone", 0.3, [] {}, "", kAll}}) {
+    Fly();
+    Run(want.after);
+    want.cut();
+    EXPECT_EQ(Told(), want.atOnce) << want.what;
+    Run(3);
+    EXPECT_EQ(Told(), want.later) << want.what;
+    screen->SetActive(true);
+  }
+  ::Text* const meter = AddText(screen, "meter", {200, 50}, "-");
+  Fly({.coinTxt = meter}, true, false);
+  Run(0.3);
+  Effect()->Destroy();
+  EXPECT_EQ(meter->GetText(), Written(600));
+}
+
+}  // namespace
