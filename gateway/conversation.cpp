@@ -126,7 +126,10 @@ class Conversation::Reader {
         if (text_[at_] == '{') ++depth;
         if (text_[at_] == '}' && --depth == 0) break;
       }
-      body.text = text_.substr(begin + 1, at_++ - begin - 1);
+      body.text = FillIn(text_.substr(begin + 1, at_++ - begin - 1), [&](std::string_view name) {
+        const auto text = owner_.gateway_.texts.find(name);
+        return text == owner_.gateway_.texts.end() ? '$' + std::string(name) : text->second;
+      });
     }
     try {
       body.bytes = TextForm::Encode(body.type, FillIn(body.text, [&](std::string_view value) {
@@ -217,7 +220,7 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
     const Step& step = steps[i];
     switch (step.kind) {
       case Step::Send:
-        client.Send(step.id, Encode(step.body, client));
+        client.Send(step.id, Encode(step.body, client) + Additions(step.id, client));
         break;
       case Step::Error:
         client.SendError(step.id.command, step.errorCode, step.errorText);
@@ -228,6 +231,13 @@ void Conversation::Play(GatewayClient& client, const std::vector<Step>& steps, s
         return client.After(step.seconds, [this, &client, &steps, i] { Play(client, steps, i + 1); });
     }
   }
+}
+
+std::string Conversation::Additions(MessageId id, const GatewayClient& client) const {
+  std::string bytes;
+  const auto [begin, end] = gateway_.additions.equal_range(id);
+  for (auto addition = begin; addition != end; ++addition) bytes += addition->second(client);
+  return bytes;
 }
 
 std::string Conversation::Encode(const Body& body, const GatewayClient& client) const {

@@ -40,6 +40,7 @@ class Conversation : public GatewayPart {
   void Take(GatewayClient& client, Rule& rule);
   void Play(GatewayClient& client, const std::vector<Step>& steps, std::size_t from);
   std::string Encode(const Body& body, const GatewayClient& client) const;
+  std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
   std::vector<Rule> rules_;

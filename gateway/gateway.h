@@ -105,6 +105,10 @@ class Gateway {
   std::function<std::int64_t()> nowMillis;
   // What conversations call $name.
   std::map<std::string, std::function<std::string(const GatewayClient&)>, std::less<>> values;
+  // The same for what stays as it is, and may be more than one value.
+  std::map<std::string, std::string, std::less<>> texts;
+  // What parts add to a message of a conversation, in the wire's form. A sub-message that comes twice is one.
+  std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
   Gateway();
   // The latest part is asked first: it can answer in place of those before it.

@@ -29,9 +29,16 @@ std::map<std::int32_t, T> ByNumber(const json& object) {
 }  // namespace
 
 std::unique_ptr<SlotMachine> SlotMachine::Load(const std::string& file) {
-  auto machine = NewMachine(std::filesystem::path(file).stem());
+  auto machine = NewMachine(std::filesystem::path(file).parent_path().filename());
   machine->Read(file);
   return machine;
+}
+
+std::set<std::string> SlotMachine::FilesIn(const std::string& folder) {
+  std::set<std::string> files;
+  for (const auto& machine : std::filesystem::directory_iterator(folder))
+    if (exists(machine.path() / "rules.json")) files.insert(machine.path() / "rules.json");
+  return files;
 }
 
 void SlotMachine::Read(const std::string& file) try {

@@ -1,8 +1,8 @@
 #pragma once
 // The rules of a machine, as the gateway plays it. They know no players and no messages' road.
 //
-// A machine is a file in gateway/machines/, which names the machine's own configuration for its strips and lines.
-// tools/machines.cpp writes both. A machine that has what no other has is a class of its own beside its file.
+// A machine is a folder in gateway/machines/. Its rules.json names the machine's own configuration for its strips and
+// lines; tools/machines/ writes both. A machine that has what no other has is a class of its own beside that file.
 
 #include <map>
 #include <memory>
@@ -25,6 +25,7 @@ class SlotMachine {
 
   // They throw std::runtime_error with the file's name.
   static std::unique_ptr<SlotMachine> Load(const std::string& file);
+  static std::set<std::string> FilesIn(const std::string& folder);  // its machines' files, in an order of their own
   void Read(const std::string& file);
   virtual ~SlotMachine() = default;
 

@@ -23,10 +23,20 @@ Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
     : gateway_(gateway), players_(players), turns_(gateway, players, seed) {}
 
 void Tables::AddFolder(const std::string& folder) {
-  std::set<std::string> files;  // in an order of their own
-  for (const auto& file : std::filesystem::directory_iterator(folder))
-    if (file.path().extension() == ".json") files.insert(file.path().string());
-  for (const std::string& file : files) Add(SlotMachine::Load(file));
+  for (const std::string& file : SlotMachine::FilesIn(folder)) Add(SlotMachine::Load(file));
+}
+
+void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
+  const std::string play = std::to_string(machine->gameType), scene = std::to_string(machine->scene);
+  gateway_.texts["machineTables"] +=
+      "ttList { typeID: " + scene + " gameType: " + play +
+      " playerNumUpper: 5 playerNumLower: 1 enterBeanUpper: -1 enterBeanLower: 0 sitDownBeanUpper: -1"
+      " sitDownBeanLower: 0 playBeanUpper: -1 playBeanLower: 0 tipBean: 0 blind: 0 }\n";
+  gateway_.texts["machineStakes"] += "hallPlayCfg { playID: " + play + " sceneInfo { sceneID: " + scene +
+                                     " minBet: " + std::to_string(machine->bets.front()) +
+                                     " maxBet: " + std::to_string(machine->bets.back()) +
+                                     " maxLoungeBet: 5000000 } }\n";
+  machines_.push_back(std::move(machine));
 }
 
 Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {

@@ -7,8 +7,8 @@ class Tables : public GatewayPart {
  public:
   Tables(Gateway& gateway, Players& players, std::uint64_t seed);
 
-  void Add(std::unique_ptr<const SlotMachine> machine) { machines_.push_back(std::move(machine)); }
-  void AddFolder(const std::string& folder);  // a machine each file
+  void Add(std::unique_ptr<const SlotMachine> machine);
+  void AddFolder(const std::string& folder);  // a machine each folder in it
 
   // What the next spins shall bring, a line for each.
   void Want(const std::string& wishes) { turns_.wishes.Add(wishes); }

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
@@ -13,6 +14,8 @@
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 // A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
 struct Spins : WholeGame {
@@ -50,7 +53,7 @@ struct Spins : WholeGame {
   }
   // As when the server ends his visit.
   void Leave() {
-    System<ISlotGameSystem>()->ReqLeaveTable(false);
+    System<IMachineSystem>()->ReqLeaveTable(false);
     game.Until("GameEntry_" + machine);
   }
   void Wish(const std::string& results) { ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", results)); }
@@ -95,7 +98,7 @@ struct Spins : WholeGame {
     Database base(folder + "/players.db");
     return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
   }
-  std::string Written(std::int64_t coins) const { return System<ISlotGameSystem>()->TransGoldValue(coins, 12); }
+  std::string Written(std::int64_t coins) const { return Coins::TransGoldValue(coins, 12); }
 
   // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown.
   void Play(int spins, const std::vector<std::string>& results) {

@@ -31,14 +31,9 @@ ordered_json Settings() {
 
   // The lobby lists the buttons of those features that are there.
   both("HallButtonModuleCfg", HallButtonModuleCfg{.bShowBottom = true});
-  both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});
-  // Machines that can be played come first, open from the first level on. The others are announced: "_2".
-  both("ThemeEntryInfo", ThemeEntryInfo{{{.area = 5,
-                                          .mainLabel = "1_35_1_0_1",
-                                          .mainLst = {"1000_0"},
-                                          .secLabel = "1_35",
-                                          .secLst = {"1001_0", "1002_0_2", "1003_0_2", "1004_0_2", "1005_0_2",
-                                                     "1006_0_2", "1007_0_2", "1008_0_2", "1009_0_2", "1010_0_2"}}}});
+  // Which machines there are, the server says.
+  both("HallPlayModuleCfg", HallPlayModuleCfg{});
+  both("ThemeEntryInfo", ThemeEntryInfo{});
 
   constexpr std::size_t kMoments = 10;
   ScenePopSort popUps;

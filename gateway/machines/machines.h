@@ -1,6 +1,10 @@
 #pragma once
-// The machines that have what no other has, by the names of their files.
+// The machines that have what no other has. Each has a machine.cpp in its folder here, which ends with
+//
+//   namespace Theme10001 {
+//   std::unique_ptr<SlotMachine> Rules() { return std::make_unique<PiggyMachine>(); }
+//   }
 
 #include "gateway/slot_machine.h"
 
-std::unique_ptr<SlotMachine> NewMachine(const std::string& name);
+std::unique_ptr<SlotMachine> NewMachine(const std::string& name);  // by its folder's name

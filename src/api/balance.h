@@ -29,6 +29,7 @@ struct GoldWinEvent {
   std::int64_t OldGold = 0, NewGold = 0;
   bool BCheckIsFinish = false;
 };
+struct NotiffyCoinAnimEndEvent {};  // a win has been counted up
 
 // Commands that only announce it.
 using GoldChangeCommand = Publish<GoldChangeEvent>;

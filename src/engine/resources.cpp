@@ -66,6 +66,23 @@ std::map<std::pair<AssetKind, std::string>, AssetRef<Asset>>& Loaded() {
   return loaded;
 }
 
+// Machines and features keep what is theirs in folders of their own, which no name mentions.
+const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
+  static std::multimap<std::string, fs::path> files;
+  static std::string root;
+  if (std::exchange(root, Folders::Resources()) != Folders::Resources()) {
+    files.clear();
+    std::error_code missing;
+    for (const char* const all : {"themes", "features"})
+      for (const auto& own : fs::directory_iterator(fs::path(root) / all, missing))
+        for (const auto& file : fs::directory_iterator(own, missing)) files.emplace(file.path().stem(), file.path());
+  }
+  const auto [begin, end] = files.equal_range(name);
+  const auto found =
+      std::find_if(begin, end, [kind](const auto& file) { return SameKind(KindOfFile(file.second.native()), kind); });
+  return found == end ? nullptr : &found->second;
+}
+
 std::optional<std::string> ReadResource(const std::string& path, AssetKind kind) {
   const fs::path name = fs::path(path).relative_path().lexically_normal();
   if (name.empty() || *name.begin() == "..") return {};
@@ -73,7 +90,9 @@ std::optional<std::string> ReadResource(const std::string& path, AssetKind kind)
   for (const auto& file : fs::directory_iterator(Folders::Resources() / name.parent_path(), missing))
     if (file.path().stem() == name.filename() && SameKind(KindOfFile(file.path().native()), kind))
       return ReadFile(file.path());
-  return {};
+  if (name.has_parent_path() || kind == AssetKind::Text) return {};
+  const fs::path* const own = FindInOwnFolder(name, kind);
+  return own ? ReadFile(*own) : std::nullopt;
 }
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include "api/game_app.h"
+#include "slot/systems/turn.h"
 
 #include "api/active.h"
 #include "api/challenge.h"
 #include "api/club.h"
 #include "api/guide.h"
 #include "api/level.h"
+#include "api/lobby.h"
 #include "api/mail.h"
 #include "api/mission.h"
 #include "api/quest.h"
@@ -30,10 +32,7 @@
 #include "app/util/util_system.h"
 #include "app/watch/memory_monitor_system.h"
 #include "app/watch/net_cut_system.h"
-#include "features/guide/guide_system.h"
 #include "game/null_gifts.h"
-#include "lobby/lobby_model.h"
-#include "lobby/lobby_system.h"
 #include "player/config/country_model.h"
 #include "player/config/qh_model.h"
 #include "player/goods/goods_model.h"
@@ -52,16 +51,45 @@
 #include "slot/models/small_models.h"
 #include "slot/systems/bet_system.h"
 #include "slot/systems/jackpot_score.h"
+#include "slot/systems/machine_system.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/systems/spin_counters.h"
 #include "slot/systems/spin_finish_system.h"
-#include "ui/panels/panel_classes.h"
+#include "ui/feature.h"
 #include "ui/widgets/effect3d/effect3d_system.h"
 
-// All parts of the game, one row each, in the order in which they start: first the models, then the systems. A part
-// whose feature is not there yet stands here as its Null class; the feature replaces the row.
+namespace {
+
+struct Parts {
+  IArchitecture& game;
+  Feature features{};
+
+  template <class Interface>
+  bool OfFeature() {
+    return features.Register(typeid(Interface), game);
+  }
+  template <class Interface, class Null>
+  void System() {
+    if (!OfFeature<Interface>()) game.RegisterSystem<Interface>(new Null);
+  }
+  template <class Interface, class Null>
+  void Model() {
+    if (!OfFeature<Interface>()) game.RegisterModel<Interface>(new Null);
+  }
+  template <class Interface, class Null>
+  void Net() {
+    if (!OfFeature<Interface>()) game.RegisterNet<Interface>(new Null);
+  }
+};
+
+}  // namespace
+
+// All parts of the game, one row each, in the order in which they start: first the models, then the systems. A Null
+// class stands in where no feature has the part (ui/feature.h).
 void GameApp::Init() {
   SetPanelClasses(GamePanels());
+  Parts parts{*this};
+  AddFeatures(parts.features);
 
   RegisterSystem<IStorageSystem>(new StorageSystem);
   RegisterSystem<ILoginSystem>(new LoginSystem);
@@ -71,57 +99,58 @@ void GameApp::Init() {
   RegisterSystem<IBetSystem>(new BetSystem);
   RegisterSystem<IJackPotSystem>(new JackPotSystem);
   RegisterSystem<ISlotGameSystem>(new SlotGameSystem);
+  RegisterSystem<IMachineSystem>(new MachineSystem);
   RegisterSystem<IFreeGameSystem>(new FreeGameSystem);
   RegisterSystem<IReSpinGameSystem>(new ReSpinGameSystem);
   RegisterSystem<IPlatSystem>(new PlatSystem);
   RegisterSystem<IScreenSystem>(new ScreenSystem);
-  RegisterSystem<ILevelSystem>(new NullLevelSystem);
+  parts.System<ILevelSystem, NullLevelSystem>();
   RegisterSystem<INotifySystem>(new NotifySystem);
-  RegisterSystem<ITestSystem>(new NullTestSystem);
-  RegisterSystem<ISignedSystem>(new NullSignedSystem);
-  RegisterSystem<IChatSystem>(new NullChatSystem);
-  RegisterSystem<IMailSystem>(new NullMailSystem);
+  parts.System<ITestSystem, NullTestSystem>();
+  parts.System<ISignedSystem, NullSignedSystem>();
+  parts.System<IChatSystem, NullChatSystem>();
+  parts.System<IMailSystem, NullMailSystem>();
   RegisterSystem<IUtilSystem>(new UtilSystem);
-  RegisterSystem<ILobbySystem>(new LobbySystem);
+  parts.OfFeature<ILobbySystem>();
   RegisterSystem<INetCutSystem>(new NetCutSystem);
-  RegisterSystem<IMissionSystem>(new NullMissionSystem);
+  parts.System<IMissionSystem, NullMissionSystem>();
   RegisterSystem<IRedPointSystem>(new RedPointSystem);
-  RegisterSystem<IQuestSystem>(new NullQuestSystem);
-  RegisterSystem<IStampSystem>(new NullStampSystem);
-  RegisterSystem<IShopSystem>(new NullShopSystem);
-  RegisterSystem<IGuideSystem>(new GuideSystem);
+  parts.System<IQuestSystem, NullQuestSystem>();
+  parts.System<IStampSystem, NullStampSystem>();
+  parts.System<IShopSystem, NullShopSystem>();
+  parts.OfFeature<IGuideSystem>();
   RegisterSystem<IReportSystem>(new ReportSystem);
-  RegisterSystem<IBLevelSystem>(new NullBLevelSystem);
+  parts.System<IBLevelSystem, NullBLevelSystem>();
   RegisterSystem<IXZSystem>(new XZSystem);
   RegisterSystem<IPopUISystem>(new PopUISystem);
-  RegisterSystem<ICLevelSystem>(new NullCLevelSystem);
-  RegisterSystem<IRookieRoadSystem>(new NullRookieRoadSystem);
-  RegisterSystem<IActiveSystem>(new NullActiveSystem);
-  RegisterSystem<IClubSystem>(new NullClubSystem);
+  parts.System<ICLevelSystem, NullCLevelSystem>();
+  parts.System<IRookieRoadSystem, NullRookieRoadSystem>();
+  parts.System<IActiveSystem, NullActiveSystem>();
+  parts.System<IClubSystem, NullClubSystem>();
   RegisterSystem<IGoodsSystem>(new GoodsSystem);
-  RegisterSystem<ISocialSystem>(new NullSocialSystem);
-  RegisterSystem<IGiftSystem>(new NullGiftSystem);
+  parts.System<ISocialSystem, NullSocialSystem>();
+  parts.System<IGiftSystem, NullGiftSystem>();
   RegisterSystem<IAutoSpinSystem>(new AutoSpinSystem);
-  RegisterSystem<ISpeedGiftSystem>(new NullSpeedGiftSystem);
-  RegisterSystem<IFirstPayGiftSystem>(new NullFirstPayGiftSystem);
-  RegisterSystem<IRankSystem>(new NullRankSystem);
-  RegisterSystem<ITreasureSystem>(new NullTreasureSystem);
-  RegisterSystem<IWorldHuntSystem>(new NullWorldHuntSystem);
-  RegisterSystem<IThreeDExtraBetSystem>(new NullThreeDExtraBetSystem);
-  RegisterSystem<IThemeToolSystem>(new NullThemeToolSystem);
+  parts.System<ISpeedGiftSystem, NullSpeedGiftSystem>();
+  parts.System<IFirstPayGiftSystem, NullFirstPayGiftSystem>();
+  parts.System<IRankSystem, NullRankSystem>();
+  parts.System<ITreasureSystem, NullTreasureSystem>();
+  parts.System<IWorldHuntSystem, NullWorldHuntSystem>();
+  parts.System<IThreeDExtraBetSystem, NullThreeDExtraBetSystem>();
+  parts.System<IThemeToolSystem, NullThemeToolSystem>();
   RegisterSystem<ISpinFinishSystem>(new SpinFinishSystem);
   RegisterSystem<IBroadCastSystem>(new BroadCastSystem);
-  RegisterSystem<INewSlotsPassSystem>(new NullNewSlotsPassSystem);
+  parts.System<INewSlotsPassSystem, NullNewSlotsPassSystem>();
   RegisterSystem<IEffect3DSystem>(new Effect3DSystem);
-  RegisterSystem<ILoungeSystem>(new NullLoungeSystem);
-  RegisterSystem<IFBInviteSystem>(new NullFBInviteSystem);
-  RegisterSystem<IRazovoSystem>(new NullRazovoSystem);
-  RegisterSystem<IWaterPipeSystem>(new NullWaterPipeSystem);
-  RegisterSystem<INewTaskSystem>(new NullNewTaskSystem);
-  RegisterSystem<IWishGemSystem>(new NullWishGemSystem);
-  RegisterSystem<IBuildDreamSystem>(new NullBuildDreamSystem);
+  parts.System<ILoungeSystem, NullLoungeSystem>();
+  parts.System<IFBInviteSystem, NullFBInviteSystem>();
+  parts.System<IRazovoSystem, NullRazovoSystem>();
+  parts.System<IWaterPipeSystem, NullWaterPipeSystem>();
+  parts.System<INewTaskSystem, NullNewTaskSystem>();
+  parts.System<IWishGemSystem, NullWishGemSystem>();
+  parts.System<IBuildDreamSystem, NullBuildDreamSystem>();
   RegisterSystem<IMemoryMonitorSystem>(new MemoryMonitorSystem);
-  RegisterSystem<IHalloweenSystem>(new NullHalloweenSystem);
+  parts.System<IHalloweenSystem, NullHalloweenSystem>();
 
   RegisterModel<IQHModel>(new QHModel);
   RegisterModel<IUserModel>(new UserModel);
@@ -133,46 +162,46 @@ void GameApp::Init() {
   RegisterModel<ISlotGameModel>(new SlotGameModel);
   RegisterModel<IFreeGameModel>(new FreeGameModel);
   RegisterModel<ITableModel>(new TableModel);
-  RegisterModel<IPlayerModel>(new NullPlayerModel);
-  RegisterModel<IChatModel>(new NullChatModel);
+  parts.Model<IPlayerModel, NullPlayerModel>();
+  parts.Model<IChatModel, NullChatModel>();
   RegisterModel<IPersonalInformationModel>(new PersonalInformationModel);
-  RegisterModel<IMailModel>(new NullMailModel);
+  parts.Model<IMailModel, NullMailModel>();
   RegisterModel<ICountryModel>(new CountryModel);
-  RegisterModel<ILobbyModel>(new LobbyModel);
-  RegisterModel<IMissionModel>(new NullMissionModel);
+  parts.OfFeature<ILobbyModel>();
+  parts.Model<IMissionModel, NullMissionModel>();
   RegisterModel<IRedPointModel>(new RedPointModel);
-  RegisterModel<IQuestModel>(new NullQuestModel);
-  RegisterModel<IStampModel>(new NullStampModel);
-  RegisterModel<IPiggyBankModel>(new NullPiggyBankModel);
-  RegisterModel<IBLevelModel>(new NullBLevelModel);
-  RegisterModel<IShopModel>(new NullShopModel);
-  RegisterModel<ICLevelModel>(new NullCLevelModel);
-  RegisterModel<IClubModel>(new NullClubModel);
+  parts.Model<IQuestModel, NullQuestModel>();
+  parts.Model<IStampModel, NullStampModel>();
+  parts.Model<IPiggyBankModel, NullPiggyBankModel>();
+  parts.Model<IBLevelModel, NullBLevelModel>();
+  parts.Model<IShopModel, NullShopModel>();
+  parts.Model<ICLevelModel, NullCLevelModel>();
+  parts.Model<IClubModel, NullClubModel>();
   RegisterModel<IGoodsModel>(new GoodsModel);
-  RegisterModel<ITestModel>(new NullTestModel);
-  RegisterModel<ISocialModel>(new NullSocialModel);
-  RegisterModel<IGiftModel>(new NullGiftModel);
+  parts.Model<ITestModel, NullTestModel>();
+  parts.Model<ISocialModel, NullSocialModel>();
+  parts.Model<IGiftModel, NullGiftModel>();
   RegisterModel<IAutoSpinModel>(new AutoSpinModel);
-  RegisterModel<IRankModel>(new NullRankModel);
-  RegisterModel<ITreasureModel>(new NullTreasureModel);
-  RegisterModel<IWorldHuntModel>(new NullWorldHuntModel);
-  RegisterModel<INewSlotsPassModel>(new NullNewSlotsPassModel);
-  RegisterModel<IThreeDExtraBetModel>(new NullThreeDExtraBetModel);
-  RegisterModel<IRookieModel>(new NullRookieModel);
-  RegisterModel<ILoungeModel>(new NullLoungeModel);
-  RegisterModel<IRazovoModel>(new NullRazovoModel);
-  RegisterModel<IWaterPipeModel>(new NullWaterPipeModel);
-  RegisterModel<INewTaskModel>(new NullNewTaskModel);
-  RegisterModel<IWishGemModel>(new NullWishGemModel);
-  RegisterModel<IBuildDreamModel>(new NullBuildDreamModel);
-  RegisterModel<IHalloweenModel>(new NullHalloweenModel);
+  parts.Model<IRankModel, NullRankModel>();
+  parts.Model<ITreasureModel, NullTreasureModel>();
+  parts.Model<IWorldHuntModel, NullWorldHuntModel>();
+  parts.Model<INewSlotsPassModel, NullNewSlotsPassModel>();
+  parts.Model<IThreeDExtraBetModel, NullThreeDExtraBetModel>();
+  parts.Model<IRookieModel, NullRookieModel>();
+  parts.Model<ILoungeModel, NullLoungeModel>();
+  parts.Model<IRazovoModel, NullRazovoModel>();
+  parts.Model<IWaterPipeModel, NullWaterPipeModel>();
+  parts.Model<INewTaskModel, NullNewTaskModel>();
+  parts.Model<IWishGemModel, NullWishGemModel>();
+  parts.Model<IBuildDreamModel, NullBuildDreamModel>();
+  parts.Model<IHalloweenModel, NullHalloweenModel>();
 
   RegisterUtility<IJson>(new Json);
   RegisterUtility<IUtil>(new Util);
   RegisterUtility<IStorage>(new Storage);
 
   RegisterNet<IPlatNet>(new PlatNet);
-  RegisterNet<IMailNet>(new NullMailNet);
-  RegisterNet<IClubNet>(new NullClubNet);
-  RegisterNet<ISocialNet>(new NullSocialNet);
+  parts.Net<IMailNet, NullMailNet>();
+  parts.Net<IClubNet, NullClubNet>();
+  parts.Net<ISocialNet, NullSocialNet>();
 }

@@ -6,7 +6,6 @@
 #include "framework/stand_in_bundles.h"
 #include "game/game_nets.h"
 #include "gateway/stand_in.h"
-#include "lobby/lobby_parts.h"
 #include "resources/resources.h"
 #include "startup/first_scene.h"
 #include "themes/themes.h"
@@ -21,7 +20,6 @@ void StartGame(const std::string& gateway) {
   AddFirstScene();
   AddGameStart();
   AddLobbyScene();
-  AddLobbyParts();
   AddThemes();
   UseGameNets();
   Scenes::Load("FirstScene");

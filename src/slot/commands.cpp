@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/systems/turn.h"
 
 void AddTotalWinCommand::OnExecute() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

@@ -119,7 +119,6 @@ struct ShowBigWinEvent {
   bool IsStart = false;
 };
 struct BigWinQuickEvent {};
-struct NotiffyCoinAnimEndEvent {};
 struct FlyToBottomCoinEvent {
   Ref<Node> pb;
   Vec3 pos;

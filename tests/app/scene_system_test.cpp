@@ -1,4 +1,5 @@
 #include "app/scene/scene_system.h"
+#include "slot/systems/turn.h"
 
 #include "../ui/panel_fixture.h"
 #include "api/rank.h"
@@ -16,7 +17,7 @@
 #include "protocol/SDK_LoadAllGameCfg.msg.h"
 #include "sdk/modules/gfw_game_cfg.h"
 #include "sdk/modules/gfw_table.h"
-#include "slot/systems/slot_game_system.h"
+#include "slot/systems/machine_system.h"
 #include "ui/delay_manager.h"
 
 using namespace PlatEvent;
@@ -161,7 +162,7 @@ TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
 
 // The machine of the hunt is entered out of others, and left to where the player was.
 TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
-  struct Slot : SlotGameSystem {
+  struct Machine : MachineSystem {
     void BackToLobby(bool, std::function<void()> arrived) override { arrived(); }
   };
   vexosdk::Ans_GetGameCfg tables;
@@ -170,7 +171,7 @@ TEST_F(ToMachines, AFeaturesMachineLeadsBack) {
   BaseModule::Module<GFW_GameCfg>().DataModel().cacheProps["ttList"](*msg::FindProperty(tables, "ttList"));
   auto& plat = *new PlatModel;
   GameApp::Interface().RegisterModel<IPlatModel>(&plat);
-  GameApp::Interface().RegisterSystem<ISlotGameSystem>(new Slot);
+  GameApp::Interface().RegisterSystem<IMachineSystem>(new Machine);
   scenes.OpenFeatureTheme(1070);
   EXPECT_EQ(Loading().sceneName, "Theme10070");
   scenes.BackToLastScene();

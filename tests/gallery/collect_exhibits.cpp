@@ -3,6 +3,7 @@
 #include "engine/draw/art.h"
 #include "exhibits.h"
 #include "shelf.h"
+#include "ui/coins/coins.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 void ShowCollecting(Node& stage) {
@@ -19,7 +20,7 @@ void ShowCollecting(Node& stage) {
     const auto count = [ended = Ref(ended)] {
       if (ended) ended->SetText(std::to_string(std::stoi(ended->GetText()) + 1));
     };
-    GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(flight, stage, count, true, plate);
+    Coins::ShowCoinFlyAnimation(flight, stage, count, true, plate);
   };
   Shelf shelf{stage, 400};
   shelf.Add("Coins", [fly] { fly({}, true); });

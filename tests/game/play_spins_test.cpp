@@ -1,3 +1,4 @@
+#include "slot/systems/turn.h"
 #include "spins_fixture.h"
 
 #include "protocol/ThemeCommon.msg.h"

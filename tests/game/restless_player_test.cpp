@@ -15,6 +15,8 @@
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -171,9 +173,7 @@ struct RestlessPlayer : WholeGame {
     game.Expect("GoldValue", Written(AtGateway()));
     return true;
   }
-  static std::string Written(std::int64_t coins) {
-    return GameApp::Interface().GetSystem<ISlotGameSystem>()->TransGoldValue(coins, 12);
-  }
+  static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
   std::int64_t AtGateway() const {
     Database base(folder + "/players.db");
     return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());

@@ -1,4 +1,5 @@
 #include "gateway/conversation.h"
+#include "gateway/tables.h"
 
 #include <gtest/gtest.h>
 
@@ -107,7 +108,9 @@ TEST_F(ConversationTest, NamesTheLineOfAMistake) {
 }
 
 TEST_F(ConversationTest, AllFilesOfTheFolderCanBePlayed) {
-  gateway.Add<TimedBonuses>(gateway, gateway.Add<Players>(gateway, ":memory:"), 1);
+  auto& players = gateway.Add<Players>(gateway, ":memory:");
+  gateway.Add<TimedBonuses>(gateway, players, 1);
+  gateway.Add<Tables>(gateway, players, 1).AddFolder("gateway/machines");
   for (const auto& file : std::filesystem::directory_iterator("gateway/conversations"))
     gateway.Add<Conversation>(gateway, file.path().string());
 }

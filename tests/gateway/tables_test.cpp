@@ -12,7 +12,7 @@ void CheckWin(const SlotMachine& rules, std::int32_t wheel, const Game& game, st
 }  // namespace
 
 TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
-  const auto loaded = SlotMachine::Load("gateway/machines/theme10000.json");
+  const auto loaded = SlotMachine::Load("gateway/machines/theme10000/rules.json");
   const SlotMachine& rules = *loaded;
   const std::int64_t begin = Coins();
   const char* wishes[] = {"nothing", "win 1", "win 10", "free game", "jackpot 0", "jackpot 4"};
@@ -73,7 +73,8 @@ TEST_F(TablesTest, WhatIsNotAllowedCostsNothing) {
   Want("free game");
   Spin(10000);
   EXPECT_EQ(Refusal(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), ERROR_FEATURE_COLLECT);
-  while (Spin(10000).freeGame->freeSpins > 0);
+  while (Spin(10000).freeGame->freeSpins > 0)
+    ;
   EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), ERROR_SPIN_FEATURE);
 
   Module<GFW_Table>().ReqLeaveTable(true);
@@ -100,7 +101,8 @@ TEST_F(TablesTest, AFreeGameWaitsForThePlayer) {
   now += 1200;
   SitDown();
   EXPECT_NE(Module<GFW_Table>().GetTableInfo()->tableID, table);
-  while (Spin(60000).freeGame->freeSpins > 0);
+  while (Spin(60000).freeGame->freeSpins > 0)
+    ;
   EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
   SitDown();
   EXPECT_EQ(machine->entered->lastSpin->featureList, std::vector<std::int32_t>{1});
@@ -135,7 +137,7 @@ TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
     }
   };
   auto map = std::make_unique<Mapped>();
-  map->Read("gateway/machines/theme10000.json");
+  map->Read("gateway/machines/theme10000/rules.json");
   map->gameType = map->scene = 5;
   tables->Add(std::move(map));
   SitDown(5);

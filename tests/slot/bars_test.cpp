@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/lobby.h"
+#include "api/machine.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/shop.h"
@@ -19,6 +20,8 @@
 #include "slot/bars/top_labels.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -48,7 +51,7 @@ struct Bars : WholeGame {
     return GameApp::Interface().GetSystem<T>();
   }
   static std::int64_t Gold() { return Model<IUserModel>()->Gold(); }
-  static std::string Shown(std::int64_t coins) { return System<ISlotGameSystem>()->TransGoldValue(coins, 12); }
+  static std::string Shown(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
   // The player can spin again, and nothing is under way any more.
   bool AtRest() const {
     return SlotGame::instance && SlotGame::instance->Spinable() && !Model<ISlotGameModel>()->WaitingPopUI &&
@@ -82,7 +85,7 @@ TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   game.Tap("ButtonSpin");
   game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && Model<ISlotGameModel>()->GetTotalWin() > 0; }, 60);
   game.Wait(8);
-  System<ISlotGameSystem>()->ReqLeaveTable(false);
+  System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
   game.Gone("UILoadingTable");
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::Empty;  // as after a new start

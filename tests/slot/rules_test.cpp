@@ -13,9 +13,10 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/net/slot_game_net.h"
-#include "slot/systems/coin_text.h"
 #include "slot/systems/jackpot_score.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10000/define.h"
+#include "ui/coins/coin_text.h"
 
 using enum E_FEATURE_GAME;
 

@@ -8,6 +8,7 @@
 #include "slot/commands.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/theme_parts.h"
+#include "ui/coins/coins.h"
 #include "ui/release_manager.h"
 
 using namespace Theme10001;
@@ -83,7 +84,7 @@ TEST_F(PiggyDialogs, AnImpatientPlayerStillSeesTheWholeTotal) {
   slot->AddTotalWin(5000);
   OpenFreeDialog({.type = DialogType::COLLECT, .closeBack = goOn});
   game.Wait(0.5);
-  const std::string whole = app.GetSystem<ISlotGameSystem>()->TransGoldValue(5000, 12);
+  const std::string whole = Coins::TransGoldValue(5000, 12);
   EXPECT_NE(game.Text("TextTotalWin"), whole);
   game.Tap("ButtonCollect");
   EXPECT_EQ(game.Text("TextTotalWin"), whole);
@@ -196,7 +197,7 @@ TEST_F(PiggyJackpots, EachShowsItsOwnMultipleOfTheBet) {
     return std::stoll(digits);
   };
   game.Wait(1);
-  const std::int64_t unit = std::int64_t(app.GetSystem<ISlotGameSystem>()->MultiplyGold_1(10000));
+  const std::int64_t unit = std::int64_t(Coins::MultiplyGold_1(10000));
   for (int i = 0; i < 4; ++i) {
     EXPECT_GE(shown(i), kMultiples[i] * unit) << i;
     EXPECT_LE(shown(i), kMultiples[i] * unit * 6 / 5) << i;
@@ -222,7 +223,7 @@ TEST_F(PiggyDialogs, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
       if (!top || label.Position().y > top->Position().y) top = &label;
     }
     const int paid = won == 3 ? 1 : won;
-    EXPECT_EQ(top->Get<Text>()->GetText(), app.GetSystem<ISlotGameSystem>()->TransGoldValue(30000 * paid, 3));
+    EXPECT_EQ(top->Get<Text>()->GetText(), Coins::TransGoldValue(30000 * paid, 3));
     EXPECT_NEAR(std::remainder(face->rotation.z + top->rotation.z, 360), 0, 0.01);
     EXPECT_EQ(wentOn, 0);
     game.Gone("UIWheel_10001");
@@ -239,7 +240,7 @@ TEST_F(PiggyDialogs, TheWheelsWinShowsTheBoosterOfTheBoxOnlyWithTheSmallestPrize
         {.type = DialogType::COLLECT, .extraMsg = Slot2::TPiggyBonusGame{.wheelRes = won}, .closeBack = goOn});
     game.Wait(3);
     EXPECT_EQ(game.Sees("ImageBooster"), won == 1);
-    EXPECT_EQ(game.Text("TextTotalWin"), app.GetSystem<ISlotGameSystem>()->TransGoldValue(30000 * won, 12));
+    EXPECT_EQ(game.Text("TextTotalWin"), Coins::TransGoldValue(30000 * won, 12));
     game.Tap("ButtonCollect");
     game.Gone("UIWheelDialog_10001");
     EXPECT_EQ(model->CurProcess(), 0);

@@ -6,6 +6,7 @@
 #include "themes/theme10001/theme_parts.h"
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_map.h"
+#include "ui/coins/coins.h"
 
 using namespace Theme10001;
 using enum E_FEATURE_GAME;
@@ -180,8 +181,7 @@ TEST_F(PiggyMap, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
   OpenMap({});
   Run(0.4);
   const int usual = model->LocalThemeCfg->NodeAt(12)->coin;
-  EXPECT_EQ(player.Text("map_item12/label_piggy_value"),
-            game.GetSystem<ISlotGameSystem>()->TransSymbolValue(30000 * (usual + 3), 3));
+  EXPECT_EQ(player.Text("map_item12/label_piggy_value"), Coins::TransSymbolValue(30000 * (usual + 3), 3));
   EXPECT_TRUE(player.Sees("map_item12/wrong1"));
   EXPECT_TRUE(player.Sees("map_item12/right2"));
   EXPECT_FALSE(player.Sees("map_item12/right3")) << "its box is still closed";

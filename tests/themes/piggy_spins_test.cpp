@@ -1,3 +1,4 @@
+#include "api/machine.h"
 #include "engine/audio.h"
 #include "slot/events.h"
 #include "spins_fixture.h"
@@ -19,7 +20,7 @@ TEST_F(Piggy, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
   slot->BonusLevel({6, 7});  // too few to say anything
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
   EXPECT_EQ(slot->UnLockBgCoin, 3);
-  System<ISlotGameSystem>()->ReqLeaveTable(false);
+  System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1001");
   EXPECT_FALSE(Model<Theme10001::IThemeModel>());
   EXPECT_FALSE(System<Theme10001::IThemeSystem>());

@@ -2,6 +2,7 @@
 
 #include "api/lobby.h"
 #include "api/lobby_modules.h"
+#include "api/machine.h"
 #include "api/plat.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
@@ -68,7 +69,7 @@ Node* BroadCastSystem::FindParent() {
 bool BroadCastSystem::MachineIsBusy() {
   if (!GetSystem<ISceneSystem>()->IsInGame()) return false;
   const int theme = GetModel<ITableModel>()->GetCurThemeId();
-  return GetSystem<ISlotGameSystem>()->LocalCurStatus() > E_FEATURE_GAME::FeatureFreeGame ||
+  return GetSystem<IMachineSystem>()->LocalCurStatus() > E_FEATURE_GAME::FeatureFreeGame ||
          std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme);
 }
 

@@ -9,7 +9,7 @@
 #include "api/constants.h"
 #include "api/lobby.h"
 #include "api/mail.h"
-#include "api/mission.h"
+#include "api/moments.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/rank.h"
@@ -43,7 +43,8 @@ constexpr auto kLoginType = "LoginType", kFirstPayPops = "UIFirstPayGiftLobbyPop
 }  // namespace
 
 void LoginSystem::OnInit() {
-  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ReLoginRequest(); });
+  AddMoments();
+  Listen<RspGetPlatInfoEvent>([](const RspGetPlatInfoEvent&) { Moments::Announce(Moment::Platform); });
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
     LogInfo("RspCollectRankRewardEvent " + msg::ToText(*event.msg));
     if (event.msg->rankType != int(RankType::BLevelRank)) return;
@@ -109,66 +110,48 @@ void LoginSystem::BackReLogin() { CloseLogin(true); }
 
 // --- What follows a login ---
 
-void LoginSystem::InitNetData() {
-  GetSystem<IQuestSystem>()->LoadRookieIslandFinished();
-  const Ref<IBLevelSystem> challenge = GetSystem<IBLevelSystem>();
-  challenge->Reset();
-  challenge->InitChallengeData();
-}
+void LoginSystem::InitNetData() { Moments::Announce(Moment::NewData); }
+void LoginSystem::InitConfig() { Moments::Announce(Moment::Texts); }
+void LoginSystem::RequestOnlyLogin() { Moments::Announce(Moment::Login); }
+void LoginSystem::NetworkRequest() { Moments::Announce(Moment::Lobby); }
 
-void LoginSystem::InitConfig() {
-  const auto load = [](std::string_view name, auto take) {
-    ReleaseManager::Instance().LoadJson(name, {}, [&](const AssetRef<TextAsset>& text) { take(text->text); });
+// Who takes part and has no feature of his own yet.
+void LoginSystem::AddMoments() {
+  const auto at = [this](Moment moment, int place, auto ask) {
+    Moments::At(moment, place, *this, [this, ask] { ask(*GetNet<IPlatNet>()); });
   };
-  load("MissionConfig", [this](const std::string& text) { GetModel<IMissionModel>()->TakeConfig(text); });
-  load("StampNameConfig", [this](const std::string& text) { GetModel<IStampModel>()->TakeConfig(text); });
-  load("ChallengeConfig", [this](const std::string& text) { GetModel<IBLevelModel>()->TakeConfig(text); });
+  Moments::At(Moment::Login, AtLogin::HeadByChance, *this, [this] { RandomHeadInfo(); });
+  at(Moment::Login, AtLogin::SocialWins, [](IPlatNet& net) { net.ReqGetUserAllSocialWin(); });
+  Moments::At(Moment::Login, AtLogin::OldAvatars, *this, [this] { GetSystem<IUtilSystem>()->CleanupOldAvatars(); });
+  at(Moment::Login, AtLogin::MonthCard, [](IPlatNet& net) { net.ReqGetUserMonthCardInfo(); });
+  at(Moment::Login, AtLogin::RankLists, [](IPlatNet& net) {
+    for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream})
+      net.ReqGetRankList(type, 0);
+  });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [] { Moments::Announce(Moment::Platform); });
+
+  constexpr int kLogin = 2;
+  at(Moment::Platform, AtPlatform::RegularGift, [](IPlatNet& net) { net.ReqGetRGPackInfo(kLogin); });
+  at(Moment::Platform, AtPlatform::Store, [](IPlatNet& net) { net.ReqGetStoreInfo(); });
+  at(Moment::Platform, AtPlatform::Treasure, [](IPlatNet& net) { net.ReqGetTreasureUserInfo(); });
+  Moments::At(Moment::Platform, AtPlatform::Version, *this, [this] { TellVersion(); });
+
+  at(Moment::Lobby, AtLobby::NewIslandPass, [](IPlatNet& net) { net.ReqNewIslandPass(); });
+  at(Moment::Lobby, AtLobby::IslandPass, [](IPlatNet& net) { net.ReqIslandPass(); });
+  at(Moment::Lobby, AtLobby::Missions, [](IPlatNet& net) { net.ReqMissionInfo(); });
+  at(Moment::Lobby, AtLobby::FirstGift, [](IPlatNet& net) { net.ReqFristGift(); });
+  at(Moment::Lobby, AtLobby::QuestRank, [](IPlatNet& net) { net.ReqGetRankList(RankType::QuestRank, 1); });
+  at(Moment::Lobby, AtLobby::ClientHall, [](IPlatNet& net) { net.ReqCheckClientHall(); });
 }
 
-void LoginSystem::RequestOnlyLogin() {
-  RandomHeadInfo();
-  GetModel<IClubModel>()->ForbidShow(true);
-  GetNet<IClubNet>()->ReqGetClubInfo();
-  const Ref<IPlatNet> net = GetNet<IPlatNet>();
-  net->ReqGetUserAllSocialWin();
-  GetSystem<IUtilSystem>()->CleanupOldAvatars();
-  net->ReqGetUserMonthCardInfo();
-  for (const RankType type : {RankType::Rank, RankType::BLevelRank, RankType::BuildDream}) net->ReqGetRankList(type, 0);
-  GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData();
-  GetSystem<INewSlotsPassSystem>()->InitNewSlotsData();
-  if (const Ref<IFBInviteSystem> invitations = GetSystem<IFBInviteSystem>(); invitations->GetFBInvite()) {
-    net->ReqLimitLinkAward(invitations->InviteUrl());
-    invitations->SetFBInvite(0, "");
-  }
-  ReLoginRequest();
+void LoginSystem::TellVersion() {
+  constexpr int kPlatform = 0;
+  const int version = PlatVersion();
+  LogInfo("platVer:" + std::to_string(version));
+  if (version > 0) GetNet<IPlatNet>()->ReqSendClientVer(version, kPlatform);
 }
 
 int LoginSystem::PlatVersion() { return NumberOr<int>(GetSystem<ISDKSystem>()->GetPlatVersion()); }
-
-void LoginSystem::ReLoginRequest() {
-  constexpr int kLogin = 2, kPlatform = 0;
-  const Ref<IPlatNet> net = GetNet<IPlatNet>();
-  net->ReqGetRGPackInfo(kLogin);
-  net->ReqGetStoreInfo();
-  net->ReqGetTreasureUserInfo();
-  const int version = PlatVersion();
-  LogInfo("platVer:" + std::to_string(version));
-  if (version > 0) net->ReqSendClientVer(version, kPlatform);
-}
-
-void LoginSystem::NetworkRequest() {
-  const Ref<IPlatNet> net = GetNet<IPlatNet>();
-  net->ReqNewIslandPass();
-  net->ReqIslandPass();
-  net->ReqMissionInfo();
-  const Ref<IMailNet> mail = GetNet<IMailNet>();
-  mail->ReqGetMailIDMsg();
-  mail->ReqMailsListMsg({});
-  net->ReqFristGift();
-  net->ReqGetRankList(RankType::QuestRank, 1);
-  GetSystem<ISignedSystem>()->CheckLoginTimeAndRefershData();
-  net->ReqCheckClientHall();
-}
 
 // A new player gets a picture and a frame by chance, once.
 void LoginSystem::RandomHeadInfo() {

@@ -23,7 +23,8 @@ class LoginSystem : public AbstractSystem, public ILoginSystem {
   void OnInit() override;
   void Remember(bool isGuest, const std::string& loginType);
   void CloseLogin(bool loginAgain);
-  void ReLoginRequest();
+  void AddMoments();
+  void TellVersion();
   void RandomHeadInfo();
   int PlatVersion();  // 0 when it is not known
 

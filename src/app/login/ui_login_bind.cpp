@@ -4,6 +4,7 @@
 #include "api/sdk_system.h"
 #include "api/slot.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
 // Offers a guest to bind his account, for a reward.
@@ -26,7 +27,7 @@ class UILoginBind : public SystemView {
     for (const Kind& kind : kinds_) kind.button->node->SetActive(kind.type == Data<UILoginBindData>()->type);
     const auto cfg = GetModel<IPlatModel>()->StatsCfg();
     const std::int64_t coins = cfg ? std::int64_t(*cfg->fbCoin) : 0;
-    lAward->SetText(GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(coins), EGoldShowType::Default, 9));
+    lAward->SetText(Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default, 9));
   }
 
   void OnListenButton() override {

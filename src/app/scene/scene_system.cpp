@@ -5,14 +5,14 @@
 #include "api/game_config.h"
 #include "api/goods.h"
 #include "api/lobby.h"
+#include "api/machine.h"
 #include "api/mission.h"
+#include "api/moments.h"
 #include "api/plat.h"
 #include "api/quest.h"
-#include "api/rank.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/slot.h"
-#include "api/social.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
 #include "engine/time.h"
@@ -135,7 +135,7 @@ void SceneSystem::ResetThemeData() {
   GetSystem<IBetSystem>()->Reset();
   GetSystem<IFreeGameSystem>()->Reset();
   GetSystem<IJackPotSystem>()->Reset();
-  GetSystem<ISlotGameSystem>()->Reset();
+  GetSystem<IMachineSystem>()->Reset();
   GetSystem<ISpinFinishSystem>()->Reset();
   GetModel<IFreeGameModel>()->Reset();
   // Who left amid respins would play the next machine as if they went on there.
@@ -143,7 +143,7 @@ void SceneSystem::ResetThemeData() {
   respins->UpdateFreeTimes(false);
   respins->SetEpicSpin(false);
   GetModel<ISlotGameModel>()->Reset();
-  GetModel<ISocialModel>()->Reset();
+  Moments::Announce(Moment::Machine);
 }
 
 Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {
@@ -164,7 +164,6 @@ void SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby
   GetSystem<IScreenSystem>()->SetScreenOrientation(true);
   LogInfo("Scene " + scene + " is loaded start");
   GetSystem<ISoundSystem>()->StopMusic();
-  GetSystem<IRankSystem>()->UpdateLastRank(int(C_Common::RankType::Rank));
   PopSceneManager::Instance().ForceExitPop(PopScene::Login);
   InFeatureTheme = std::ranges::count(C_Common::FeatureThemeLst, theme) > 0;
   LayerManager::OpenPanel(
@@ -191,7 +190,7 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
   }
   openState = GetModel<IQuestModel>()->IsInQuest() ? OpenFeatureSate::Journey : OpenFeatureSate::Theme;
   TableNet::Instance().ReqLeaveTable(true);
-  GetSystem<ISlotGameSystem>()->BackToLobby(true, [this, themeId] {
+  GetSystem<IMachineSystem>()->BackToLobby(true, [this, themeId] {
     const auto play = GetModel<IPlatModel>()->GetPlayCfg(themeId);
     if (!play || play->sceneInfo.empty())
       return LogError("OpenFeatureTheme: no machine is configured for " + std::to_string(themeId));
@@ -201,7 +200,7 @@ void SceneSystem::OpenFeatureTheme(int themeId) {
 
 void SceneSystem::BackToLastScene() {
   TableNet::Instance().ReqLeaveTable(true);
-  GetSystem<ISlotGameSystem>()->BackToLobby(true, [this] {
+  GetSystem<IMachineSystem>()->BackToLobby(true, [this] {
     if (openState == OpenFeatureSate::Lobby) return;
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     // The feature's machine has replaced the smallest bet: the lobby knows that of the last one.

@@ -3,6 +3,7 @@
 #include "api/user.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
+#include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -25,22 +26,22 @@ class GuideCollectView : public PopBackView {
   }
   void OnInit() override {
     constexpr int kDigits = 9;
-    lAward->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
+    lAward->SetText(Coins::TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
   }
 
  private:
   void Collect() {
     const auto data = Data<UIGuideAwardData>();
     const std::int64_t balance = data->balance.value_or(GetModel<IUserModel>()->Gold());
-    GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation({.btn = BtnCollect,
-                                                        .parent = node,
-                                                        .startTrans = spIcon->node,
-                                                        .startGold = balance - data->awardNum,
-                                                        .endGold = balance,
-                                                        .startScale = {2.5f, 2.5f, 2.5f}},
-                                                       *node, [self = Ref(this), balance] {
-                                                         if (self && !self->Leaving()) self->Finish(balance);
-                                                       });
+    Coins::ShowCoinFlyAnimation({.btn = BtnCollect,
+                                 .parent = node,
+                                 .startTrans = spIcon->node,
+                                 .startGold = balance - data->awardNum,
+                                 .endGold = balance,
+                                 .startScale = {2.5f, 2.5f, 2.5f}},
+                                *node, [self = Ref(this), balance] {
+                                  if (self && !self->Leaving()) self->Finish(balance);
+                                });
   }
   void Finish(std::int64_t balance) {
     const Ref<IUserModel> user = GetModel<IUserModel>();

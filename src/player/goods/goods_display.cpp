@@ -6,6 +6,8 @@
 #include "base/texts.h"
 #include "player/goods/goods_system.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
@@ -135,9 +137,9 @@ void GoodsSystem::ShowGoodsInfo(const GoodsCfg& data, const UIGoodsData& uiData,
     if (row->goodsType != GoodsCfgType::GOLD)
       uiData.lCount->SetText(CountText(data, *row, uiData));
     else if (uiData.showCoin2M)
-      slot->TransGoldToM(*uiData.lCount, row->num, EGoldShowType::Default);
+      Coins::TransGoldToM(*uiData.lCount, row->num, EGoldShowType::Default);
     else
-      uiData.lCount->SetText(slot->TransGoldByType(TextOf(row->num), EGoldShowType::Default_1, 3));
+      uiData.lCount->SetText(Coins::TransGoldByType(TextOf(row->num), EGoldShowType::Default_1, 3));
     if (const auto cfg = row->extraMsg.as<PropExpireCfg>(); cfg && cfg->propID == int(PropId::COUPON))
       coupon = *cfg->extInt;
   }

@@ -8,6 +8,8 @@
 #include "engine/tween.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -68,10 +70,10 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet) {
   if (std::ranges::equal(now, shown_)) return;
   UpdateWish(theBet);
   const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-  const int indent = slot->GetIndent(slot->GetNumberOfDigits(theBet), kWidest);
+  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(theBet), kWidest);
   for (int i = 0; i < kRows; ++i)
     if (i == 0 || now[i] > 0)
-      textBet[i]->SetText(slot->GetNumberIndent(now[i], indent, kWhole, EGoldShowType::Default));
+      textBet[i]->SetText(Coins::GetNumberIndent(now[i], indent, kWhole, EGoldShowType::Default));
   Open();
   SetFill(theBet);
   std::ranges::copy(now, shown_);

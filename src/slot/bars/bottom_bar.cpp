@@ -13,6 +13,7 @@
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 
 using enum BettingDisplayStatus;

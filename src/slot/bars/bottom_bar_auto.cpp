@@ -7,6 +7,7 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
+#include "slot/systems/turn.h"
 
 using enum BettingDisplayStatus;
 using EntryState = UIThemeAutoSpinEntry::RobotAnimState;

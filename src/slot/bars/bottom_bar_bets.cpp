@@ -12,6 +12,8 @@
 #include "api/util.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 using enum BettingDisplayStatus;
@@ -60,9 +62,9 @@ void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {
     total +=
         bets->GetExtraBet(EnumCollectSys::WorldHunt, false) + bets->GetExtraBet(EnumCollectSys::ThreeDExtraBet, false);
   const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-  textTotalBet->SetText(slot->TransGoldValue(total, kDigits));
+  textTotalBet->SetText(Coins::TransGoldValue(total, kDigits));
   for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet})
-    (*plain)->SetText(slot->TransGoldValue(bet, kDigits));
+    (*plain)->SetText(Coins::TransGoldValue(bet, kDigits));
 }
 
 // Bets above the machine's usual largest one glow. The first look at a bet shows how it is, without a motion.

@@ -4,6 +4,8 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 namespace {
 constexpr int kDigits = 12;
@@ -12,7 +14,7 @@ constexpr int kDigits = 12;
 // A free game that is taken up again has won something before.
 void UIBottomNormalNode::ShowTotalWin() {
   curTotalWin_ = realTotalWin_ = GetModel<ISlotGameModel>()->GetTotalWin();
-  textTotalWin->SetText(realTotalWin_ > 0 ? GetSystem<ISlotGameSystem>()->TransGoldValue(realTotalWin_, kDigits) : "");
+  textTotalWin->SetText(realTotalWin_ > 0 ? Coins::TransGoldValue(realTotalWin_, kDigits) : "");
 }
 
 void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
@@ -21,7 +23,7 @@ void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
     LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
              "  errorCurWin:" + std::to_string(realTotalWin_));
     curTotalWin_ = total - event.AddWin;
-    if (curTotalWin_ > 0) textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(curTotalWin_, kDigits));
+    if (curTotalWin_ > 0) textTotalWin->SetText(Coins::TransGoldValue(curTotalWin_, kDigits));
   }
   winType_ = event.WinType;
   ShowCoinAnimation(curTotalWin_, total, event.RollingTime, event.needFadeMusic);
@@ -35,7 +37,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   if (end < 1) {
     textTotalWin->SetText("");
-    return slot->NotifyCoinAnimEnd();
+    return Coins::NotifyCoinAnimEnd();
   }
   if (std::abs(end - start) < kNotWorthIt) return;
   if (winType_ == int(UIBigWinType::SMALL)) {
@@ -44,12 +46,12 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   }
   const auto write = [this, start, end](double part) {
     curTotalWin_ = start + std::int64_t(double(end - start) * part);
-    textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(curTotalWin_, kDigits));
+    textTotalWin->SetText(Coins::TransGoldValue(curTotalWin_, kDigits));
   };
   const auto finish = [this, write, needFadeMusic] {
     write(1);
     EndRollupSound(needFadeMusic);
-    GetSystem<ISlotGameSystem>()->NotifyCoinAnimEnd();
+    Coins::NotifyCoinAnimEnd();
   };
   if (time <= 0) return finish();
   rolling_ = TweenTo([] { return 0.0; }, write, 1, time)->SetEase(Ease::Linear)->SetTarget(*this)->OnComplete(finish);
@@ -59,7 +61,7 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
 void UIBottomNormalNode::ShowFastCoinAnimation() {
   constexpr float kStays = 0.5F;
   if (rolling_) rolling_->Kill();
-  if (realTotalWin_ > 0) textTotalWin->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(realTotalWin_, kDigits));
+  if (realTotalWin_ > 0) textTotalWin->SetText(Coins::TransGoldValue(realTotalWin_, kDigits));
   curTotalWin_ = realTotalWin_ = 0;
   rolling_ = Delayed(kStays, [this] { textTotalWin->SetText(""); })->SetTarget(*this);
 }

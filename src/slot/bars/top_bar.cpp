@@ -15,6 +15,7 @@
 #include "slot/bars/top_labels.h"
 #include "slot/bars/top_menu.h"
 #include "slot/commands.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -101,7 +102,7 @@ class UITop_Normal : public AbstractView {
 
   void ShowGold(std::int64_t gold) {
     shownGold_ = gold;
-    GoldValue->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(gold, kDigits));
+    GoldValue->SetText(Coins::TransGoldValue(gold, kDigits));
   }
   void RollTo(std::int64_t gold, float seconds) {
     targetGold_ = gold;
@@ -258,7 +259,7 @@ class UITop_Normal : public AbstractView {
       if (goods->type == kVipPoints) tipVipValue->SetText(std::to_string(*goods->num));
     }
     tipTitle->SetText("LEVEL" + std::to_string(*level->pointLvl));
-    tipGold->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(coins, kRewardDigits));
+    tipGold->SetText(Coins::TransGoldValue(coins, kRewardDigits));
     NormalLvlTips->SetActive(true);
     Delayed(1.5F * pace, [this] { NormalLvlTips->SetActive(false); })->SetTarget(*this);
     GetArchitecture().SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::LEVEL_UP,
@@ -274,7 +275,7 @@ class UITop_Normal : public AbstractView {
       RollTo(std::min(targetGold_ + coins, GetModel<IUserModel>()->Gold()), 1);
     })->SetTarget(*this);
     const auto landed = std::make_shared<Promised<bool>>(*this);
-    GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(
+    Coins::ShowCoinFlyAnimation(
         {.parent = node,
          .startTrans = tipCoin.Get(),
          .endPos = CoinRec->Position(),
@@ -296,8 +297,7 @@ class UITop_Normal : public AbstractView {
   void UpdateTip() {
     const Ref<IPlatModel> plat = GetModel<IPlatModel>();
     const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
-    tipText->SetText(GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(left), EGoldShowType::NotScale) +
-                     " XP TO THE NEXT LEVEL");
+    tipText->SetText(Coins::TransGoldByType(std::to_string(left), EGoldShowType::NotScale) + " XP TO THE NEXT LEVEL");
   }
 
   // --- The rest ---

@@ -15,6 +15,7 @@
 #include "engine/time.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/label_helper_top.h"
 

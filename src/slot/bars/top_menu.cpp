@@ -1,5 +1,6 @@
 #include "slot/bars/top_menu.h"
 
+#include "api/machine.h"
 #include "api/machines.h"
 #include "api/panel_ids.h"
 #include "api/quest.h"
@@ -9,6 +10,7 @@
 #include "api/slot.h"
 #include "engine/time.h"
 #include "slot/events.h"
+#include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 
 void UITop_Menu::OnInit() {
@@ -43,7 +45,7 @@ void UITop_Menu::OnListenButton() {
     Exit->SetInteractable(false);
     if (std::exchange(GetModel<IQuestModel>()->IsRookieGuide, false))
       GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_ThemeExit);
-    GetSystem<ISlotGameSystem>()->ReqLeaveTable(false);
+    GetSystem<IMachineSystem>()->ReqLeaveTable(false);
   });
 }
 

@@ -9,6 +9,7 @@
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "slot/commands.h"
+#include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"

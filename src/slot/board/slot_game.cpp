@@ -10,6 +10,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
+#include "slot/systems/turn.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
+#include "slot/systems/turn.h"
 
 // --- Results ---
 

@@ -1,6 +1,7 @@
 #include "slot/machine/jackpot_bar.h"
 
 #include "slot/config/local_cfg.h"
+#include "slot/systems/turn.h"
 
 void JackpotBar::Fill(std::vector<Ref<Text>> scores, std::vector<Ref<Button>> unlockButtons) {
   const std::vector<BaseJpMultipleConfig> rows = AbstractSlotLocalCfg::instance->JpMultipleConfig();

@@ -3,15 +3,15 @@
 // configuration, a system with its rules, a net that reads its part of the answers.
 //
 // A new machine, in the order in which it is made:
-//  1. `tools/machines.cpp` gets its row: strips, lines, jackpots, times. `tools/new_machine` begins a folder for it.
+//  1. `tools/new_machine` begins its folders. `tools/machines/theme10000.cpp`: strips, lines, jackpots, times.
 //  2. `define.h`: the rows that only it has, IThemeModel with its `LocalThemeCfg`, IThemeSystem, IThemeNet.
 //  3. `theme_parts`: MachineModel, MachineNet and a system. Rules that know no screen are plain functions.
 //  4. `ui_entry.cpp`: MachineEntry, the content panel that opens the view and the bars, the symbols' looks.
 //  5. `ui_theme`: the view. Each step of a spin is a coroutine that reads as what the player sees. What such steps
 //     share is in spin_steps.h.
 //  6. Its dialogs are MachineDialogs, its jackpots a JackpotBar. The order of their steps is the machine's own.
-//  7. Its screens are `content/resources/*_10000.layout`, with its number.
-//  8. `gateway/machines/` has what only the gateway knows of it: data, and a class for features of its own.
+//  7. Its screens lie in `content/resources/themes/theme10000/`.
+//  8. `gateway/machines/theme10000/` has what only the gateway knows: data, and a class for features of its own.
 
 #include "api/storage.h"
 #include "engine/resources.h"

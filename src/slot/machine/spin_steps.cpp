@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/systems/turn.h"
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "slot/machine/state_theme_view.h"
 
+#include "slot/systems/turn.h"
+
 Task<> AbstractThemeView::Handle(RspNotifyCommonSpinEvent event) {
   event.isChangeNext = false;
   GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(event.State);  // the bars show the new state's bet

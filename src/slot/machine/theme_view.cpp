@@ -4,6 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;

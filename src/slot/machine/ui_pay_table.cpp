@@ -2,6 +2,8 @@
 
 #include "api/slot.h"
 #include "base/numbers.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 void UIPayTable::OnInit() {
   Node* const root = Back->node->Parent();
@@ -31,9 +33,9 @@ void UIPayTable::ShowText() {
   for (const std::string& multiple : slot->PayTableMultiple)
     amounts.push_back(std::int64_t(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
-  const int indent = system->GetIndent(system->GetNumberOfDigits(largest), kWidest);
+  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), kWidest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)
-    textList_[i]->SetText(system->GetNumberIndent(amounts[i], indent, kWhole, EGoldShowType::Default));
+    textList_[i]->SetText(Coins::GetNumberIndent(amounts[i], indent, kWhole, EGoldShowType::Default));
 }
 
 void UIPayTable::ShowPage(int page) {

@@ -6,6 +6,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
+#include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;
 

@@ -10,6 +10,7 @@
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_table.h"
 #include "slot/events.h"
+#include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
 
 using enum E_FEATURE_GAME;

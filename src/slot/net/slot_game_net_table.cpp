@@ -4,6 +4,7 @@
 
 #include "api/constants.h"
 #include "api/lobby.h"
+#include "api/machine.h"
 #include "api/user.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
@@ -40,7 +41,7 @@ void SlotGameNet::OnPlayerLeave(std::int64_t userId) {
   const int view = players->GetViewIDByUserID(userId);
   const bool isLocal = IsLocalUser(userId);
   if (view < 0) {
-    if (isLocal) GetSystem<ISlotGameSystem>()->ReqLeaveTable(false);
+    if (isLocal) GetSystem<IMachineSystem>()->ReqLeaveTable(false);
     return;
   }
   if (!isLocal) SendEvent(OnPlayerLeaveEvent{.nUserID = userId, .nViewID = view});

@@ -9,6 +9,8 @@
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -43,11 +45,11 @@ void SlotJPScoreChange::InitJpScoreData(SlotJPScoreData data) {
 
 void SlotJPScoreChange::Show(double amount) {
   node->GetOrAdd<Text>()->SetText(
-      GetSystem<ISlotGameSystem>()->GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kWhole));
+      Coins::GetShownNumberIndent(amount, data_->indentLevel, EGoldShowType::NotScale, kWhole));
 }
 
 void SlotJPScoreChange::StartScoreAnimation() {
-  if (data_ && !IsTheme()) Show(GetSystem<ISlotGameSystem>()->MultiplyGold_1(current_));
+  if (data_ && !IsTheme()) Show(Coins::MultiplyGold_1(current_));
   SetStartAni(true, false);
 }
 void SlotJPScoreChange::SetStartAni(bool isStarted, bool isInit) {
@@ -55,7 +57,7 @@ void SlotJPScoreChange::SetStartAni(bool isStarted, bool isInit) {
   isInit_ = isInit;
 }
 void SlotJPScoreChange::SetDefaultValue() {
-  if (data_) Show(GetSystem<ISlotGameSystem>()->MultiplyGold_1(double(data_->baseValue)));
+  if (data_) Show(Coins::MultiplyGold_1(double(data_->baseValue)));
 }
 void SlotJPScoreChange::ResetTime() {
   nowTime_ =
@@ -75,7 +77,7 @@ void SlotJPScoreChange::OnFrame() {
   if (sinceRefresh_ < data_->RefreshInter) return;
   const double passed = std::exchange(sinceRefresh_, 0);
   const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-  const double base = slot->MultiplyGold_1(double(data_->baseValue));
+  const double base = Coins::MultiplyGold_1(double(data_->baseValue));
   if (IsTheme()) {
     const double part = data_->TotalIncreaseTime > 0
                             ? std::fmod(nowTime_, double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime
@@ -83,8 +85,8 @@ void SlotJPScoreChange::OnFrame() {
     return Show(std::round(base * (1 + part * kClimb)));
   }
   addScore_ += base * passed * data_->increSpeed;
-  const double sum = slot->MultiplyGold_1(current_) + addScore_;
-  const double most = slot->MultiplyGold_1(double(data_->maxValue));
+  const double sum = Coins::MultiplyGold_1(current_) + addScore_;
+  const double most = Coins::MultiplyGold_1(double(data_->maxValue));
   if (sum < most) return Show(sum);
   addScore_ = 0;
   current_ = double(data_->minValue);
@@ -113,7 +115,7 @@ bool JackPotSystem::CheckServerJackPotState(int serverType, std::int64_t theBet)
 
 int JackPotSystem::IndentFor(std::int64_t bet) const {
   const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-  return slot->GetIndent(slot->GetNumberOfDigits(bet) + 4, 15);
+  return Coins::GetIndent(Coins::GetNumberOfDigits(bet) + 4, 15);
 }
 
 void JackPotSystem::StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,

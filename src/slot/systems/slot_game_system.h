@@ -1,9 +1,9 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/slot.h"
 #include "slot/board/reel_cfg.h"
 #include "slot/board/spin_result.h"
+#include "slot/systems/turn.h"
 
 class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
  public:
@@ -57,37 +57,12 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
 
   UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const override;
   Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) override;
-  std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower,
-                              const GoldTranCfg* extraCfg) override;
-  std::string TransGoldValue(std::int64_t gold, int overPower) override;
-  std::string TransSymbolValue(std::int64_t gold, int overPower) override;
-  double MultiplyGold_1(double gold) const override;
-  std::int64_t DivideGold_1(double gold) const override;
-  int GetNumberOfDigits(std::int64_t num) const override;
-  int GetIndent(int num, int maxNum) const override { return num > maxNum ? (num - maxNum + 3) / 4 : 0; }
-  std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type) override;
-  std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower) override;
-  std::string GetNumberIndentSymbol(std::int64_t num) override;
-  void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) override;
-  Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback,
-                           EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) override;
-  void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback,
-                            bool needSendChange, bool needShowCoin) override;
-  void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time) override;
-  Ref<Node> CollectFLy(Node& start, Node& end, Node& flyEffect, std::function<void()> cancelBack, float time,
-                       float destroyTime, Node* parent, float waitTime) override;
-  void NotifyCoinAnimEnd() override;
-
-  void ReqLeaveTable(bool bForce) override;
-  void BackToLobby(bool openFeatureTheme, std::function<void()> callback) override;
-  int GetCurLocalThemeId() const override;
 
  protected:
   void OnInit() override {}
   void OnReset() override { LocalCurStatus(E_FEATURE_GAME::FeatureNone); }
 
  private:
-  int Scale() const;  // the display factor; 1 when it is off
   void HandOverSpinFinish();
   const std::vector<msg::Sub<Slot2::TJpWin>>& JackpotWins(E_FEATURE_GAME eState) const;
 

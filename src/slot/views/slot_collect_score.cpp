@@ -3,15 +3,15 @@
 #include "api/slot.h"
 #include "engine/frame.h"
 #include "engine/time.h"
+#include "ui/coins/coins.h"
 
 void SlotCollectScore::ShowCoinCollect(SlotCollectScoreData data) {
   data_ = std::move(data);
   shownAt_ = Time::RealNow();
   if (data_.bAddClose) AddButtonClose();
   if (data_.totalWin < 1) return QuickStop(data_.closeBack);
-  count_ =
-      GetSystem<ISlotGameSystem>()->ShowCoinAnimation(*data_.textTotalWin, data_.oldValue, data_.totalWin, {},
-                                                      EGoldShowType::DefaultAnim, data_.overPower, -1, data_.totalTime);
+  count_ = Coins::ShowCoinAnimation(*data_.textTotalWin, data_.oldValue, data_.totalWin, {}, EGoldShowType::DefaultAnim,
+                                    data_.overPower, -1, data_.totalTime);
 }
 
 void SlotCollectScore::QuickStop(std::function<void()> closeBack) {

@@ -5,7 +5,9 @@
 #include "framework/ui_kit.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "slot/views/pop_motion.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/ui_mask.h"
 
@@ -60,7 +62,7 @@ class UINiceWin_Text : public AbstractView {
   Task<> Run() {
     co_await NextFrame();
     canvasGroup->alpha = 1;
-    TextTotalWin2->SetText(GetSystem<ISlotGameSystem>()->TransGoldValue(Data<UINiceWin_TextData>()->coin, kWhole));
+    TextTotalWin2->SetText(Coins::TransGoldValue(Data<UINiceWin_TextData>()->coin, kWhole));
     root->SetInteger("IntState", 1);
     co_await RealSeconds(0.8);
     CloseSelf();
@@ -107,7 +109,7 @@ class UIBigWin : public AbstractView {
     for (Text* const text : {TextTotalWin.Get(), TextTotalWin2.Get(), TextTotalWin3.Get()}) text->SetText(amount);
   }
   void WriteEnd() {
-    Write(GetSystem<ISlotGameSystem>()->TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
+    Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
     if (!std::exchange(isFinish_, true)) SlotSound::Instance().StopRollupSound(type_, true);
   }
 
@@ -115,7 +117,7 @@ class UIBigWin : public AbstractView {
     const float seconds = CountingTime(type_);
     const auto step = [this, win](double part) {
       const auto amount = win.starWin + std::int64_t(double(win.totalWin - win.starWin) * part);
-      Write(GetSystem<ISlotGameSystem>()->TransGoldValue(amount, kWhole));
+      Write(Coins::TransGoldValue(amount, kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await Seconds(seconds);

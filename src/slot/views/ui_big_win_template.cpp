@@ -1,9 +1,11 @@
 // A big win in stages, each with a word and more coins than the one before. Its effects come from the machine's bundle.
 
+#include "api/machine.h"
 #include "engine/animation.h"
 #include "engine/tween.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "slot/views/slot_collect_score.h"
 #include "slot/views/ui_big_win.h"
 #include "ui/panels/abstract_view.h"
@@ -52,7 +54,7 @@ class UIBigWin_Template1 : public AbstractView {
   bool isLeaving_ = false, isHandedOver_ = false;
 
   std::string Named(const char* ending) const {
-    return "th" + std::to_string(GetSystem<ISlotGameSystem>()->GetCurLocalThemeId()) + "_" + ending;
+    return "th" + std::to_string(GetSystem<IMachineSystem>()->GetCurLocalThemeId()) + "_" + ending;
   }
 
   void OnInit() override {
@@ -72,7 +74,7 @@ class UIBigWin_Template1 : public AbstractView {
   }
 
   void LoadUI() {
-    const int theme = GetSystem<ISlotGameSystem>()->GetCurLocalThemeId();
+    const int theme = GetSystem<IMachineSystem>()->GetCurLocalThemeId();
     const std::string bundle = theme < 0 ? "" : "theme" + std::to_string(theme) + "_template_bigwin_res";
     bigWin_ = mResLoader->Instantiate<BigWinEffect>("Effect_Common_BigWin", node, bundle);
     words_ = mResLoader->Instantiate<BigWinWords>("Effect_Common_BigWin_Words", node, bundle);

@@ -1,5 +1,6 @@
 #include "slot/views/ui_jp_dialog_template.h"
 
+#include "api/machine.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
@@ -25,7 +26,7 @@ void UIJPDialog_Template1::OnInit() {
 }
 
 void UIJPDialog_Template1::LoadUI() {
-  const int theme = GetSystem<ISlotGameSystem>()->GetCurLocalThemeId();
+  const int theme = GetSystem<IMachineSystem>()->GetCurLocalThemeId();
   const std::string bundle = theme < 0 ? "" : "theme" + std::to_string(theme) + "_template_jp_res";
   effect_ = mResLoader->Instantiate<JackpotEffect>("Effect_Common_JP_" + std::to_string(GetJPType()), node, bundle);
   if (effect_) effect_->collect->node->GetOrAdd<ButtonAutoClick>();

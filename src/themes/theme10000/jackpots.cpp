@@ -7,6 +7,8 @@
 #include "slot/commands.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
 namespace Theme10000 {
 
@@ -27,7 +29,7 @@ void UIJPProgress_10000::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { FollowBet(event); });
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
     const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-    indentLevel_ = slot->GetIndent(slot->GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
+    indentLevel_ = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
   });
 }
 
@@ -58,7 +60,7 @@ void UIJPProgress_10000::PlayControlJpAnim(bool play) {
         row == rows.end() ? 0 : slot->FeatureSlotBetCfg(E_FEATURE_GAME::FeatureBonusGame).bet * row->multiple;
     if (!isLocked[std::size_t(i)] && bonus && std::size_t(i) < bonus->jpShow.size())
       shown = bonus->jpShow[std::size_t(i)]->jpWin;
-    textJp[i]->SetText(slot->GetNumberIndent(shown, indentLevel_, kWhole, EGoldShowType::Default));
+    textJp[i]->SetText(Coins::GetNumberIndent(shown, indentLevel_, kWhole, EGoldShowType::Default));
   }
 }
 

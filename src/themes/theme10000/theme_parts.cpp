@@ -8,6 +8,7 @@
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10000/jackpots.h"
 
 using enum E_FEATURE_GAME;

@@ -7,6 +7,7 @@
 #include "slot/machine/ui_pay_table.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "slot/views/win_line_light.h"
 #include "ui/delay_manager.h"
 

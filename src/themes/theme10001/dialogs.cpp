@@ -4,6 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 namespace Theme10001 {
@@ -31,7 +32,7 @@ class FreeGamesDialog : public MachineDialog {
   void ShowFreeGames(int times) {
     TextFreeTimes->SetText(std::to_string(times));
     FreeGames->SetText(times == 1 ? "FREE GAME" : "FREE GAMES");
-    TextPigWin->SetText(GetSystem<ISlotGameSystem>()->TransSymbolValue(GetModel<IThemeModel>()->PiggySymbolCoin(), 3));
+    TextPigWin->SetText(Coins::TransSymbolValue(GetModel<IThemeModel>()->PiggySymbolCoin(), 3));
   }
   void ShowTotal() {
     PlaySound("th10001_Congratulations");

@@ -4,6 +4,7 @@
 #include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/symbols.h"
 #include "themes/theme10001/ui_theme.h"

@@ -4,9 +4,11 @@
 #include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/theme_parts.h"
 #include "themes/theme10001/ui_theme.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -76,7 +78,7 @@ Task<> UITheme_10001::SuperFreeResult(bool isReEnter, TURN_SPIN_STATUS turnState
 
 Task<> UITheme_10001::SetUpFreeBoard(bool isReEnter, TURN_SPIN_STATUS turnState) {
   SetFreeSceneState(SpinBoardType::FreeSpin_normal);
-  TextPiggy->SetText(GetSystem<ISlotGameSystem>()->TransSymbolValue(GetModel<IThemeModel>()->PiggySymbolCoin(), 3));
+  TextPiggy->SetText(Coins::TransSymbolValue(GetModel<IThemeModel>()->PiggySymbolCoin(), 3));
   co_await WaitTimeAsync(Pause("FG_start_change"));
   BeginFreeSpins(SpinBoardType::FreeSpin_normal, isReEnter, turnState);
 }

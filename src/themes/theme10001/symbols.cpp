@@ -2,6 +2,7 @@
 
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
@@ -12,9 +13,7 @@ namespace {
 
 constexpr const char* kMachine = "10001";
 
-std::string ShortCoins(std::int64_t coins) {
-  return GameApp::Interface().GetSystem<ISlotGameSystem>()->TransSymbolValue(coins, 3);
-}
+std::string ShortCoins(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
 
 // Idle symbols outlive the machine, whose rules are gone then.
 void ShowWorth(const Node& symbol, int id) {

@@ -5,6 +5,7 @@
 #include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;
 

@@ -5,6 +5,7 @@
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10001/ui_map.h"
 #include "ui/delay_manager.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/skeleton.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
 
 namespace Theme10001 {
@@ -139,8 +140,7 @@ void UIMap_10001::ShowBuilding(const MapNodeInfo& info, bool isReached, int boos
   const Node& building = *mapItems[info.step - 1];
   const msg::Sub<Slot2::TPiggyMapInfo> map = GetModel<IThemeModel>()->MapInfo;
   const int larger = boosters >= kForLargerPiggies ? *map->piggyWinMulti : 0;
-  Write(building, "label_piggy_value",
-        GetSystem<ISlotGameSystem>()->TransSymbolValue(map->avgBet * (info.coin + larger), 3));
+  Write(building, "label_piggy_value", Coins::TransSymbolValue(map->avgBet * (info.coin + larger), 3));
   Write(building, "label_get", std::to_string(boosters));
   const auto isWon = GetModel<IThemeModel>()->Boosters();
   for (int i = 0; i < kBoosters; ++i) {

@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
+#include "slot/systems/turn.h"
 #include "slot/views/win_line_light.h"
 #include "themes/theme10001/symbols.h"
 

@@ -3,6 +3,7 @@
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
+#include "ui/coins/coins.h"
 
 namespace Theme10001 {
 
@@ -55,8 +56,7 @@ class UIWheel_10001 : public MachineDialog {
     const auto* const found = std::ranges::find(kOnFace, won);
     prizeIndex = found == std::end(kOnFace) ? 0 : int(found - kOnFace);
     for (int i = 0; i < kPrizes; ++i)
-      coinList[i]->SetText(
-          GetSystem<ISlotGameSystem>()->TransGoldValue(GetModel<IThemeModel>()->MapInfo->avgBet * kMultiples[i], 3));
+      coinList[i]->SetText(Coins::TransGoldValue(GetModel<IThemeModel>()->MapInfo->avgBet * kMultiples[i], 3));
     for (int i = 0; i < kBoosters; ++i) boosterList[i]->SetActive(BoosterHere(*this) == i + 1);
     sp->node->SetActive(false);
     PlaySound("th10001_Wheel bonus");

@@ -4,11 +4,16 @@
 #include "engine/templates.h"
 
 namespace {
-std::span<const PanelRow> table;
+std::vector<PanelRow> table;
 }
 
 void SetPanelClasses(std::span<const PanelRow> rows) {
-  table = rows;
+  table.clear();
+  AddPanelClasses(rows);
+}
+
+void AddPanelClasses(std::span<const PanelRow> rows) {
+  table.insert(table.end(), rows.begin(), rows.end());
   for (const PanelRow& row : rows) {
     const PanelClass& panel = row.panel();
     const Define::C_Layer::LayerCfg* cfg = Define::C_Layer::GetLayerCfg(row.id);

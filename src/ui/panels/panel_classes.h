@@ -1,6 +1,6 @@
 #pragma once
-// Which class a panel is made of, by its layer id. The table stands in game/game_panels.cpp, one row a panel; the
-// panel's own file ends with
+// Which class a panel is made of, by its layer id. The tables stand in game/game_panels.cpp and with each feature, one
+// row a panel; the panel's own file ends with
 //
 //   template const PanelClass& PanelOf<UISet>();
 //
@@ -18,8 +18,8 @@ struct PanelRow {
   const PanelClass& (*panel)();
 };
 
-std::span<const PanelRow> GamePanels();  // that table
+std::span<const PanelRow> GamePanels();  // those that belong to no feature
 
-// The one in force, in place of an earlier one.
-void SetPanelClasses(std::span<const PanelRow> rows);
+void SetPanelClasses(std::span<const PanelRow> rows);  // in place of all earlier ones
+void AddPanelClasses(std::span<const PanelRow> rows);
 const PanelClass* FindPanelClass(int id);  // none: it is not there yet

@@ -1,5 +1,6 @@
 #include "ui/panels/system_view.h"
 
+#include "api/machine.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/slot.h"
@@ -36,7 +37,7 @@ void SystemView::BeforeClose() {
 void SystemView::CheckMusic() {
   const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
   const Ref<ISlotSound> machine = ISlotSound::instance;
-  const E_FEATURE_GAME feature = GetSystem<ISlotGameSystem>()->LocalCurStatus();
+  const E_FEATURE_GAME feature = GetSystem<IMachineSystem>()->LocalCurStatus();
   if (feature == E_FEATURE_GAME::FeatureNone && (!machine || machine->curMainBgm.empty())) return sound->PauseMusic();
   if (!machine) return;
   switch (feature) {

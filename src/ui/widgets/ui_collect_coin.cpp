@@ -9,6 +9,7 @@
 #include "engine/element.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "ui/coins/coins.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/text_fitting.h"
 
@@ -27,7 +28,7 @@ class UICollectCoin : public AbstractMonoController {
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
   std::string Written(std::int64_t amount) const {
-    return GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(amount), Form(), kDigits);
+    return Coins::TransGoldByType(std::to_string(amount), Form(), kDigits);
   }
   void Begin();
   void FlyAll();
@@ -108,8 +109,7 @@ void UICollectCoin::Arrive() {
       ->Append(ScaleTo(*nCoin->node, {1.08f, 1.08f, 1}, 0.09f))
       ->Append(ScaleTo(*nCoin->node, 1, 0.09f))
       ->SetLoops(5);
-  if (label_)
-    GetSystem<ISlotGameSystem>()->ShowCoinAnimation(*label_, params_.startGold, params_.endGold, {}, Form(), kDigits);
+  if (label_) Coins::ShowCoinAnimation(*label_, params_.startGold, params_.endGold, {}, Form(), kDigits);
   TellBalance();
 }
 

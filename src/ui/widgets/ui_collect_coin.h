@@ -2,12 +2,13 @@
 // Coins or diamonds that fly into a balance, which then rolls to its new amount and is told to all who show it.
 //
 //   CollectObjParams flight{.btn = collect, .parent = node, .startTrans = chest, .startGold = before, .endGold = now};
-//   GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(flight, *node, [this] { CloseSelf(); });
+//   Coins::ShowCoinFlyAnimation(flight, *node, [this] { CloseSelf(); });
 
 #include <cstdint>
 #include <functional>
 
 #include "engine/ui/controls.h"
+#include "ui/coins/coins.h"
 
 enum class UICollectCoinType { Coin, Diamond };
 

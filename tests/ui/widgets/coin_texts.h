@@ -2,9 +2,9 @@
 
 #include "api/game_app.h"
 #include "api/slot.h"
+#include "ui/coins/coins.h"
 
 // Coins as the game writes them: by its configuration they look more than they are.
 inline std::string Written(std::int64_t coins) {
-  return GameApp::Interface().GetSystem<ISlotGameSystem>()->TransGoldByType(std::to_string(coins),
-                                                                            EGoldShowType::Default);
+  return Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default);
 }

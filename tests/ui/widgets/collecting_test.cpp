@@ -2,6 +2,7 @@
 #include "api/balance.h"
 #include "api/user.h"
 #include "coin_texts.h"
+#include "ui/coins/coins.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace {
@@ -23,7 +24,7 @@ struct Collecting : PanelFixture {
   void Fly(CollectObjParams flight = {}, bool sendChange = true, bool plate = true) {
     flight.btn = button, flight.parent = screen, flight.startTrans = button->node;
     flight.startGold = 100, flight.endGold = 600;
-    GameApp::Interface().GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(
+    Coins::ShowCoinFlyAnimation(
         flight, *screen, [this] { story += "done "; }, sendChange, plate);
   }
   Node* Effect() const { return screen->FindDeep("UICollectCoin"); }

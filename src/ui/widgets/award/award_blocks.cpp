@@ -11,6 +11,8 @@
 #include "engine/tween.h"
 #include "framework/audio_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 #include "ui/widgets/currency_icons.h"
 
 using Define::C_Common::GoodsInfoType;
@@ -36,7 +38,7 @@ void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) 
     slot.icon->SetNativeSize();
     if (gems && entries.size() > 1) slot.icon->node->scale = {1.2f, 1.2f, 1};
     const auto form = gems ? EGoldShowType::NotScale : EGoldShowType::Default;
-    slot.value->SetText(slots->TransGoldByType(std::to_string(data.num), form, kDigits));
+    slot.value->SetText(Coins::TransGoldByType(std::to_string(data.num), form, kDigits));
     const int tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
     if (!gems && tenths >= 1) Multiply(data.num, tenths);
   }
@@ -53,7 +55,7 @@ void UIAwardTopDefault::Multiply(std::int64_t from, int tenths) {
     bg->Show(false);
     burst->Show(true);
     mult->SetText("");
-    GetSystem<ISlotGameSystem>()->ShowCoinAnimation(*coins.value, from, to, {}, EGoldShowType::DefaultAnim, kDigits);
+    Coins::ShowCoinAnimation(*coins.value, from, to, {}, EGoldShowType::DefaultAnim, kDigits);
   };
   Sequence(*node)
       ->AppendInterval(kRead)

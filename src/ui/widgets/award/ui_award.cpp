@@ -5,6 +5,7 @@
 #include "api/slot.h"
 #include "api/user.h"
 #include "framework/audio_kit.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/award/award_blocks.h"
@@ -230,7 +231,7 @@ void UIAward::Fly(const UIAwardItemData& data) {
   const auto next = [self = Ref(this)] {
     if (self) self->After(kPause, [self] { self->PushAnim(); });
   };
-  GetSystem<ISlotGameSystem>()->ShowCoinFlyAnimation(flight, *node, next, shown_.sendChange);
+  Coins::ShowCoinFlyAnimation(flight, *node, next, shown_.sendChange);
 }
 
 void UIAward::CallBack() {

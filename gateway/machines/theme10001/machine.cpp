@@ -1,0 +1,248 @@
+#include <nlohmann/json.hpp>
+
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1001.msg.h"
+
+using namespace Slot2;
+
+// Coins fill a meter, and each time it is full a piggy steps on along a map. In the boxes on its way a wheel turns and
+// hands out boosters, in its buildings free games are played on boards that the boosters made larger. Where a player
+// stands is in the map information of his last answer.
+class PiggyMachine : public SlotMachine {
+ public:
+  void Begin(Slot2::Rsp_Spin& first) const override;
+  void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ protected:
+  void ReadOwn(const nlohmann::json& config) override;
+  std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
+  std::int32_t FreeSpins(const Result& result, std::int32_t wheelId) const override;
+
+ private:
+  struct Step {
+    bool isBuilding = false;
+    std::int32_t coin = 0;     // what a building's piggies are worth, in average bets
+    std::int32_t booster = 0;  // in a box
+  };
+  void FillMeter(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
+  void StepOn(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
+  void OpenBox(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map, const Plan& plan, Chance& chance) const;
+  void OpenBuilding(Slot2::Rsp_Spin& answer, Slot2::TPiggyMapInfo& map) const;
+  std::int32_t NextStage(std::int32_t stage, const Plan& plan) const;
+
+  std::vector<Step> steps_;  // the first is step 1
+};
+
+namespace {
+
+constexpr std::size_t kMeterLevel = 2;                      // among the levels of bets
+constexpr std::int32_t kSmallBoard = 1021, kSmallRows = 3;  // the next ones have a row more each
+
+constexpr std::int32_t kJackpotKey = 10, kFirstJackpot = 11, kLastJackpot = 14;  // the last reel shows which one
+constexpr std::int32_t kFirstCoin = 2001, kSpinPiggy = 2022;                     // this piggy also brings a free spin
+constexpr std::int32_t kCoinCredits[] = {6, 6, 6, 6, 6, 8, 10, 12, 15, 20, 25, 30};
+
+// The wheel's results, in average bets. Only the smallest one brings the box's booster.
+constexpr std::int32_t kWheel[] = {1, 2, 4, 8}, kWheelWeights[] = {60, 25, 11, 4};
+enum Booster { ExtraSpins = 1, PiggyWin, OneRow, TwoRows, APiggyEachSpin };
+constexpr std::int32_t kBuildingSpins = 4, kExtraSpins = 2;
+
+bool IsCoin(std::int32_t symbol) {
+  return symbol >= kFirstCoin && symbol < kFirstCoin + std::int32_t(std::size(kCoinCredits));
+}
+
+bool WishesStep(const SlotMachine::Plan& plan) {
+  return plan.Wishes("map") || plan.Wishes("wheel") || plan.Wishes("stage");
+}
+
+template <class Test>
+std::ptrdiff_t Count(const TReelInfo& reel, Test test) {
+  return std::ranges::count_if(reel.symbols, test);
+}
+
+std::ptrdiff_t CoinsIn(const TWheelInfo& wheel) {
+  std::ptrdiff_t coins = 0;
+  for (const auto& reel : wheel.reels) coins += Count(*reel, IsCoin);
+  return coins;
+}
+
+// More coins than the strips would show together. They take the places of symbols that pay nothing there.
+void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : wheel.reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (symbol < kJackpotKey) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  const auto missing = std::size_t(std::max<std::int64_t>(wanted - CoinsIn(wheel), 0));
+  for (std::size_t i = 0; i < std::min(missing, places.size()); ++i)
+    *places[i] = kFirstCoin + std::int32_t(chance() % std::size(kCoinCredits));
+}
+
+TPiggyMapInfo MapOf(const Rsp_Spin& answer) {
+  auto map = answer.mapInfo ? msg::Parse<TPiggyMapInfo>(*answer.mapInfo->msgBytes) : nullptr;
+  return map ? std::move(*map) : TPiggyMapInfo{};
+}
+TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) {
+  auto game = answer.freeGame ? msg::Parse<TPiggyFreeGame>(*answer.freeGame->msgBytes) : nullptr;
+  return game ? std::move(*game) : TPiggyFreeGame{};
+}
+
+// What the step after this one costs.
+std::int32_t NeededCredits(std::int32_t stage) {
+  constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 160}, {7, 100}, {3, 50}, {1, 40}, {0, 30}};
+  return std::ranges::find_if(kFrom, [&](const auto& row) { return stage >= row.first; })->second;
+}
+
+void Win(TPiggyMapInfo& map, std::int32_t booster) {
+  if (booster == ExtraSpins) map.extraSpins = kExtraSpins;
+  if (booster == PiggyWin) map.piggyWinMulti = 1;
+  if (booster == OneRow) map.isOneRow = true;
+  if (booster == TwoRows) map.isTwoRow = true;
+  if (booster == APiggyEachSpin) map.piggyMapBooster = 1;
+}
+
+}  // namespace
+
+void PiggyMachine::ReadOwn(const nlohmann::json& config) {
+  for (const auto& node : config.at("MapNodeInfo"))
+    steps_.push_back(
+        {.isBuilding = node.at("superNode"), .coin = node.at("coin"), .booster = node.at("extraProps").at(0)});
+}
+
+void PiggyMachine::Begin(Rsp_Spin& first) const {
+  const TPiggyMapInfo map{.avgBet = defaultBet, .stage = 0, .mapCredits = 0, .mapNeedCredits = NeededCredits(0)};
+  first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  first.freeGame.ensure(), first.bonusGame.ensure();
+}
+
+// ---- The reels ----
+
+void PiggyMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
+  SlotMachine::PlanFreeSpin(last, plan);
+  if (!FreeGameOf(last).mapFg) return;
+  const TPiggyMapInfo map = MapOf(last);
+  plan.wheel = kSmallBoard + (map.isOneRow ? 1 : 0) + (map.isTwoRow ? 2 : 0);
+  plan.leastScatters = map.piggyMapBooster > 0 ? 1 : 0;
+}
+
+std::int32_t PiggyMachine::FreeSpins(const Result& result, std::int32_t wheelId) const {
+  if (wheelId == wheel) return SlotMachine::FreeSpins(result, wheelId);
+  std::ptrdiff_t spins = 0;
+  for (const auto& reel : result.window->reels) spins += std::ranges::count(reel->symbols, kSpinPiggy);
+  return std::int32_t(spins);
+}
+
+bool PiggyMachine::Fits(const Result& result, const Plan& plan) const {
+  // The key on the first reel opens the jackpots on the last one, so they stand there together only when one is won.
+  const auto& reels = result.window->reels;
+  const bool hasKey = std::ranges::count(reels.front()->symbols, kJackpotKey) != 0;
+  const auto jackpotsShown = Count(*reels.back(), [](auto id) { return id >= kFirstJackpot && id <= kLastJackpot; });
+  if (plan.jackpot) {
+    const std::int32_t symbol = kFirstJackpot + plan.jackpot->serveId;
+    if (!hasKey || jackpotsShown != 1 || std::ranges::count(reels.back()->symbols, symbol) != 1) return false;
+    if (result.freeSpins > 0) return false;
+  } else if (hasKey && jackpotsShown > 0) {
+    return false;
+  }
+  const std::ptrdiff_t coins = CoinsIn(*result.window);
+  if (plan.Wishes("coins") && coins > plan.wish->Number()) return false;  // the missing ones are added
+  if (WishesStep(plan) && plan.wheel == wheel && coins == 0) return false;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- What follows from a result ----
+
+void PiggyMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  if (answer.curFeature == FEATURE_FREE_GAME) {
+    answer.freeGame->baseWin =
+        answer.freeGame->baseWin + std::int64_t(result.scatters) * FreeGameOf(answer).perPiggyWin;
+    return;
+  }
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  if (result.freeSpins > 0)
+    answer.freeGame->msgBytes = msg::Serialize(TPiggyFreeGame{.mapFg = false, .perPiggyWin = plan.bet / 2});
+  if (plan.Wishes("coins")) AddCoins(*answer.themeInfo->wheel, plan.wish->Number(), chance);
+  TPiggyMapInfo map = MapOf(answer);
+  FillMeter(answer, map, plan, chance);
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+}
+
+void PiggyMachine::FillMeter(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
+  if (plan.bet >= levels.at(kMeterLevel)) {
+    constexpr std::int64_t kRound = 100;
+    map.wager = map.wager + plan.bet;
+    map.wagerCount = map.wagerCount + 1;
+    map.avgBet = map.wager / map.wagerCount / kRound * kRound;
+    for (const auto& reel : answer.themeInfo->wheel->reels)
+      for (const std::int32_t symbol : reel->symbols)
+        if (IsCoin(symbol)) map.mapCredits = map.mapCredits + kCoinCredits[symbol - kFirstCoin];
+  }
+  // One thing at a time: the step waits for a spin that brings nothing else.
+  const bool mayStep = !plan.wish && !plan.jackpot && answer.featureList.size() == 1;
+  if (WishesStep(plan) || (mayStep && map.mapCredits >= map.mapNeedCredits)) return StepOn(answer, map, plan, chance);
+  map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
+}
+
+// ---- The map ----
+
+std::int32_t PiggyMachine::NextStage(std::int32_t stage, const Plan& plan) const {
+  const auto last = std::int32_t(steps_.size());
+  if (plan.Wishes("stage")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, last));
+  do stage = stage % last + 1;
+  while (plan.Wishes("wheel") && steps_[std::size_t(stage - 1)].isBuilding);
+  return stage;
+}
+
+void PiggyMachine::StepOn(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
+  const std::int32_t next = NextStage(map.stage, plan);
+  // Boosters last until their building is behind the piggy.
+  const auto buildingsBefore = [&](std::int32_t stage) {
+    return std::ranges::count(steps_.begin(), steps_.begin() + std::max(stage - 1, 0), true, &Step::isBuilding);
+  };
+  if (buildingsBefore(next) != buildingsBefore(map.stage))
+    map = {.avgBet = map.avgBet, .wagerCount = map.wagerCount, .wager = map.wager};
+  map.stage = next;
+  map.mapCredits = 0;
+  map.mapNeedCredits = NeededCredits(next);
+  if (steps_[std::size_t(next - 1)].isBuilding) {
+    if (const std::int64_t rows = plan.wish ? plan.wish->Number(1) : 0; rows > 0) {
+      map.isOneRow = (rows - kSmallRows) % 2 != 0;
+      map.isTwoRow = rows - kSmallRows >= 2;
+    }
+    OpenBuilding(answer, map);
+  } else {
+    OpenBox(answer, map, plan, chance);
+  }
+}
+
+void PiggyMachine::OpenBox(Rsp_Spin& answer, TPiggyMapInfo& map, const Plan& plan, Chance& chance) const {
+  std::discrete_distribution<std::size_t> turn(std::begin(kWheelWeights), std::end(kWheelWeights));
+  std::int32_t times = kWheel[turn(chance)];
+  if (plan.Wishes("wheel") && std::ranges::count(kWheel, plan.wish->Number()) != 0)
+    times = std::int32_t(plan.wish->Number());
+  if (times == kWheel[0]) Win(map, steps_[std::size_t(map.stage - 1)].booster);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = TBonusGame{.bonusWin = map.avgBet * times,
+                                .bet = map.avgBet,
+                                .msgBytes = msg::Serialize(TPiggyBonusGame{.wheelRes = times})};
+}
+
+void PiggyMachine::OpenBuilding(Rsp_Spin& answer, TPiggyMapInfo& map) const {
+  const std::int32_t spins = kBuildingSpins + map.extraSpins;
+  const TPiggyFreeGame own{.mapFg = true,
+                           .perPiggyWin = map.avgBet * (steps_[std::size_t(map.stage - 1)].coin + map.piggyWinMulti)};
+  answer.featureList.push_back(FEATURE_FREE_GAME);
+  answer.freeGame = TFreeGame{.triggerFreeSpins = spins,
+                              .freeSpins = spins,
+                              .totalFreeSpins = spins,
+                              .bet = map.avgBet,
+                              .avgBet = true,
+                              .msgBytes = msg::Serialize(own)};
+  map.wager = 0, map.wagerCount = 0;  // the next building's average begins anew
+}
+
+namespace Theme10001 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<PiggyMachine>(); }
+}  // namespace Theme10001

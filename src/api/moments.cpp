@@ -1,0 +1,42 @@
+#include "api/moments.h"
+
+#include "engine/log.h"
+
+namespace {
+
+struct Row {
+  Ref<Object> owner;
+  std::function<void()> call;
+  int seconds = 1;
+};
+std::map<Moment, std::multimap<int, Row>> rows;
+int seconds = 0;  // that were announced
+
+void Add(Moment moment, int place, Row row) {
+  auto& all = rows[moment];
+  std::erase_if(all, [](const auto& each) { return !each.second.owner; });
+  all.emplace(place, std::move(row));
+}
+
+}  // namespace
+
+void Moments::At(Moment moment, int place, Object& owner, std::function<void()> call) {
+  Add(moment, place, {.owner = &owner, .call = std::move(call)});
+}
+void Moments::Every(int every, int place, Object& owner, std::function<void()> call) {
+  Add(Moment::Second, place, {.owner = &owner, .call = std::move(call), .seconds = every});
+}
+
+void Moments::Announce(Moment moment) {
+  if (moment == Moment::Second) ++seconds;
+  const auto now = rows[moment];  // who is called may add others
+  for (const auto& [place, row] : now) {
+    const bool isDue = moment != Moment::Second || seconds % row.seconds == 0;
+    if (!row.owner || !isDue) continue;
+    try {
+      row.call();
+    } catch (const std::exception& error) {
+      LogError("moment " + std::to_string(int(moment)) + ", place " + std::to_string(place) + ": " + error.what());
+    }
+  }
+}

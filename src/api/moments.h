@@ -1,0 +1,90 @@
+#pragma once
+// Moments at which parts act, in an order that counts: the server hears the requests after a login as they stand here.
+// Whoever has something to do at one says so when it starts, with its place:
+//
+//   Moments::At(Moment::Login, AtLogin::RankLists, *this, [this] { ... });
+//   Moments::Every(60, AtSecond::WorldHunt, *this, [this] { ... });
+//
+// One that fails is logged, and those after it still run.
+
+#include <functional>
+
+#include "engine/object.h"
+
+enum class Moment {
+  NewData,   // the first information about the player has come
+  Texts,     // the configuration texts can be read
+  Login,     // once for each login, after that
+  Platform,  // with each answer that describes the player as a whole
+  Lobby,     // each time the lobby opens
+  Second,    // while somebody plays
+  Machine,   // before a machine is loaded
+};
+
+// Places. A feature that is not there yet has its place all the same.
+namespace AtNewData {
+enum : int { QuestRookie = 10, Challenge = 20 };
+}
+namespace AtTexts {
+enum : int { Missions = 10, Stamps = 20, Challenge = 30 };
+}
+namespace AtLogin {
+enum : int {
+  HeadByChance = 10,
+  Club = 20,
+  SocialWins = 30,
+  OldAvatars = 40,
+  MonthCard = 50,
+  RankLists = 60,
+  DreamTown = 70,
+  NewMachinePass = 80,
+  Invitation = 90,
+  Platform = 100
+};
+}
+namespace AtPlatform {
+enum : int { RegularGift = 10, Store = 20, Treasure = 30, Version = 40 };
+}
+namespace AtLobby {
+enum : int {
+  NewIslandPass = 10,
+  IslandPass = 20,
+  Missions = 30,
+  Mail = 40,
+  FirstGift = 50,
+  QuestRank = 60,
+  SignIn = 70,
+  ClientHall = 80
+};
+}
+namespace AtSecond {
+enum : int {
+  Active = 10,
+  Lounge = 20,
+  Shop = 30,
+  Coupons = 40,
+  MailPoints = 50,
+  MonthCard = 60,
+  LimitGift = 70,
+  Ranks = 80,
+  QuestRank = 90,
+  Broadcast = 100,
+  StampSeason = 110,
+  Downloads = 120,
+  TeamMatch = 130,
+  WorldHunt = 140,
+  Stamps = 150
+};
+}
+namespace AtMachine {
+enum : int { Social = 10, Ranks = 20 };
+}
+
+namespace Moments {
+
+// Until `owner` ends.
+void At(Moment moment, int place, Object& owner, std::function<void()> call);
+void Every(int seconds, int place, Object& owner, std::function<void()> call);
+void Announce(Moment moment);
+
+}  // namespace Moments

@@ -1,0 +1,23 @@
+#include "api/panel_ids.h"
+#include "features/guide/guide_system.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIGuideAward, PanelOf<class UIGuideAward>},
+    {LayerID::UIGuideChangeBet, PanelOf<class UIGuideChangeBet>},
+    {LayerID::UIGuideFirstSpin, PanelOf<class UIGuideFirstSpin>},
+    {LayerID::UIGuideSecondSpin, PanelOf<class UIGuideSecondSpin>},
+    {LayerID::UIGuideSocial, PanelOf<class UIGuideSocial>},
+    {LayerID::UIGuideStart, PanelOf<class UIGuideStart>},
+};
+
+namespace Guide {
+
+void Add(Feature& feature) {
+  feature.System<IGuideSystem, GuideSystem>();
+  feature.Panels(kPanels);
+}
+
+}  // namespace Guide

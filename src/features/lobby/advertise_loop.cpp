@@ -1,0 +1,78 @@
+#include "features/lobby/advertise_loop.h"
+
+#include "engine/frame.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr float kTurnTime = 0.3F;
+constexpr float kExact = 0.01F;  // units
+
+}  // namespace
+
+void BannerLoop::OnWake() {
+  scrollRect = node->GetOrAdd<ScrollView>();
+  scrollRect->onBeginDrag.Add(*this, [this](const PointerEvent&) {
+    isDragging = true;
+    if (moving_) moving_->Kill();  // the finger leads now
+  });
+  scrollRect->onEndDrag.Add(*this, [this](const PointerEvent& event) { EndDrag(event); });
+}
+
+void BannerLoop::Begin(float pageSize) {
+  totalAds = scrollRect->content->ChildCount() - 2;
+  pageSize_ = pageSize;
+  if (totalAds > 1) JumpToAd(1, false);
+}
+
+void BannerLoop::JumpToAd(int index, bool animated) { MoveTo(index, animated ? jumpTime_ : 0); }
+
+void BannerLoop::MoveTo(int page, float seconds) {
+  page_ = page;
+  Vec2 to;
+  to.*axis_ = -float(page) * pageSize_;
+  if (moving_) moving_->Kill();
+  scrollRect->Stop();
+  if (seconds > 0)
+    moving_ = AnchorMoveTo(*scrollRect->content, to, seconds)->SetEase(Ease::Linear);
+  else
+    scrollRect->SetContentPosition(to);
+}
+
+// Counted from where the content stands: a swipe may have led it on already.
+void BannerLoop::Turn(int step) {
+  if (pageSize_ <= 0) return;
+  const float at = -(scrollRect->ContentPosition().*axis_) / pageSize_, little = kExact / pageSize_;
+  const int from = int(step > 0 ? std::floor(at + little) : std::ceil(at - little));
+  MoveTo(std::clamp(from + step, 0, totalAds + 1), kTurnTime);
+}
+
+void BannerLoop::EndDrag(const PointerEvent& event) {
+  isDragging = false;
+  timer = 0;
+  if (totalAds > 1) Turn(event.pressPosition.*axis_ - event.position.*axis_ > 0 ? 1 : -1);
+  if (mCallBack) mCallBack();
+}
+
+void BannerLoop::LeaveCopies() {
+  const float at = scrollRect->ContentPosition().*axis_, end = -pageSize_ * float(totalAds + 1);
+  if (at > -kExact)
+    JumpToAd(totalAds, false);
+  else if (at < end + kExact)
+    JumpToAd(1, false);
+}
+
+void BannerLoop::OnFrame() {
+  if (totalAds > 1 && !isDragging) LeaveCopies();
+}
+
+void AdvertiseLoop::OnFrame() {
+  if (totalAds < 2) return;
+  if (!isDragging) timer += Time::Delta();
+  if (timer >= autoChangeTime) {
+    ShowNextAd();
+    timer = 0;
+  }
+  BannerLoop::OnFrame();
+  if (labelMoveCallback) labelMoveCallback(page_);
+}

@@ -1,0 +1,149 @@
+#include "api/active.h"
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "features/lobby/bonus/bonus.h"
+#include "slot/systems/jackpot_score.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The four timed bonuses: two eggs that are due after a while, and two games that collected eggs lead to.
+class UILobbyBonus : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Element<Button> btn_silver{*this, "btn_silver"}, btn_gold{*this, "btn_gold"}, btn_solt{*this, "btn_solt"},
+      btn_wheel{*this, "btn_wheel"};
+  Element<Text> countdownSilver{*this, "countdownSilver"}, countdownGlod{*this, "countdownGlod"};
+  Element<Text> silverCoin{*this, "silverCoin"}, goldCoin{*this, "goldCoin"}, slotCoin{*this, "slotCoin"},
+      jpText{*this, "jpText"};
+  Element<Node> progress_slot{*this, "progress_slot"}, progress_wheel{*this, "progress_wheel"};
+  Element<Node> nAdd{*this, "nAdd"};
+  Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
+
+  std::int64_t _silverTimeStamp = 0, _goldTimeStamp = 0;  // when they are due, in seconds
+
+ public:
+  UILobbyBonus() { NeedStopSpin = false; }
+
+ private:
+  enum class Check { No, Yes };
+  static constexpr int kMiniSlotSteps = 4, kWheelSteps = 3;
+
+  using Info = msg::Sub<PlatEvent::FixedTimeInfo>;
+  static Info Progress() {
+    const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+    return user && user->ftInfo ? user->ftInfo : Info(PlatEvent::FixedTimeInfo());
+  }
+
+  void OnInit() override {
+    OnInitUI(Check::Yes);
+    Every(1, [this] { UpdateCountdowns(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_silver->Click([] { Net()->ReqReceiveFixedTimeAward(kSilverBonus); });
+    btn_gold->Click([] { Net()->ReqReceiveFixedTimeAward(kGoldBonus); });
+    btn_solt->Click([] {
+      if (Progress()->progress3 == kMiniSlotSteps) LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
+    });
+    btn_wheel->Click([] {
+      if (Progress()->progress4 == kWheelSteps) LayerManager::OpenPanel(LayerID::UIBonusWheel);
+    });
+  }
+  static Ref<IPlatNet> Net() { return GameApp::Interface().GetSystem<IPlatNet>(); }
+
+  void OnListenEvent() override {
+    Listen<RspReceiveFixedTimeAward>([](const RspReceiveFixedTimeAward& event) {
+      if (event.award->type == kSilverBonus || event.award->type == kGoldBonus)
+        LayerManager::OpenPanel(LayerID::UILobbyBonusEgg, UILobbyBonusEggData{.Rsp = event.award});
+    });
+    Listen<FixedTimeAwardCollectEvent>([this](const FixedTimeAwardCollectEvent&) { OnInitUI(Check::No); });
+    Listen<UpdateBonusCommandEvent>([](const UpdateBonusCommandEvent&) { CheckGameState(); });
+  }
+
+  void OnInitUI(Check check) {
+    InitLoungeAdd();
+    const Info info = Progress();
+    LogInfo("fixedTimeGroupCfg ===== " + msg::ToText(*info));
+    if (const auto cfg = GetModel<IPlatModel>()->PlatCfg())
+      for (const auto& group : cfg->ftGroupCfg) ShowPrize(*group, *info);
+    _silverTimeStamp = *info->nextStartTime1 / 1000 + 1;
+    _goldTimeStamp = *info->nextStartTime2 / 1000 + 1;
+    UpdateCountdowns();
+    GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
+                                                      *slotCoin->node->GetOrAdd<SlotJPScoreChange>());
+    if (check == Check::Yes) CheckGameState();
+  }
+
+  void ShowPrize(const PlatEvent::FixedTimeGroupCfg& group, const PlatEvent::FixedTimeInfo& info) {
+    constexpr int kDigits = 12;
+    const std::pair<int, Element<Text>&> amounts[] = {
+        {kSilverBonus, silverCoin}, {kGoldBonus, goldCoin}, {kMiniSlotBonus, slotCoin}, {kWheelBonus, jpText}};
+    for (const auto& [type, amount] : amounts)
+      if (group.type == type && group.cfg && !group.cfg->coinList.empty())
+        amount->SetText(Coins::TransGoldValue(group.cfg->coinList.back(), kDigits));
+    if (group.type == kMiniSlotBonus) SetBonusProgress(*progress_slot, *info.progress3);
+    if (group.type == kWheelBonus) SetBonusProgress(*progress_wheel, *info.progress4);
+  }
+
+  static void SetBonusProgress(const Node& steps, int count) {
+    if (count == 0)
+      for (Node* const step : steps.Children()) step->Show(false);
+    for (int i = 0; i < count; ++i)
+      if (Node* const step = steps.Find("pro_" + std::to_string(i))) step->Show(true);
+  }
+
+  void UpdateCountdowns() {
+    UpdateCountdown(*btn_silver, *countdownSilver, _silverTimeStamp);
+    UpdateCountdown(*btn_gold, *countdownGlod, _goldTimeStamp);
+  }
+  void UpdateCountdown(Button& button, Text& countdown, std::int64_t timeStamp) {
+    const std::int64_t left = timeStamp - GetSystem<ISDKSystem>()->GetServerTime();
+    button.Show(left < 1);
+    countdown.Show(left >= 1);
+    if (left >= 1)
+      countdown.SetText(FormatText("Ready in :    {0:D2}:{1:D2}:{2:D2}", left / 3600 % 24, left / 60 % 60, left % 60));
+  }
+
+  // The games open by themselves. A wheel that is ready as well follows when the mini slot closes.
+  static void CheckGameState() {
+    const Info info = Progress();
+    if (info->progress3 == kMiniSlotSteps)
+      LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
+    else if (info->progress4 == kWheelSteps)
+      LayerManager::OpenPanel(LayerID::UIBonusWheel);
+  }
+
+  void InitLoungeAdd() {
+    const bool isShown = GetModel<ILoungeModel>()->IsShowLounge();
+    nAdd->Show(isShown);
+    if (!isShown) return;
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    lAdd->SetText(
+        FormatText("<color=#FFFBFF>{0} = </color><color=#FFEC00>{1}%</color><color=#FFFBFF> MORE COINS! </color>",
+                   "LOUNGE SPECIAL", cfg && cfg->loungeCfg ? *cfg->loungeCfg->fixMore : 0));
+    const auto card = GetModel<IGoodsModel>()->GetExpireProp(Define::C_Common::GoodsID::LoungeCard, 0);
+    if (!card || GetSystem<ISDKSystem>()->GetServerTime() >= card->expireTime) return;
+    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        *card->expireTime,
+        [this](const std::string& text, std::chrono::seconds left) {
+          lLeftTime->SetText((left < std::chrono::days(1) ? "RESET IN " : "") + text);
+        },
+        [this] {
+          lLeftTime->SetText("TIME'S UP!");
+          nAdd->Show(false);
+        },
+        true);
+  }
+};
+template const PanelClass& PanelOf<UILobbyBonus>();

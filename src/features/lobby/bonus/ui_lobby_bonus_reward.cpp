@@ -1,0 +1,136 @@
+#include "api/active.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "features/lobby/bonus/bonus.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/ui_mask.h"
+#include "ui/widgets/text_fitting.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+// What a timed bonus pays, with what rank and memberships add to it. Its button collects that.
+class UILobbyBonusReward : public SystemView {
+  Element<Animator> root{*this, "root"};
+  Element<Image> spBg{*this, "spBg"}, vip{*this, "vip"};
+  Element<Text> baseReward{*this, "baseReward"};
+  Element<Node> nVip{*this, "nVip"}, nRank{*this, "nRank"}, nLounge{*this, "nLounge"};
+  Element<Text> vipAdd{*this, "vipAdd"}, vipReward{*this, "vipReward"}, rankAdd{*this, "rankAdd"},
+      rankReward{*this, "rankReward"}, loungeAdd{*this, "loungeAdd"}, loungeReward{*this, "loungeReward"};
+  Element<Node> rank{*this, "rank"}, coin{*this, "coin"}, root1{*this, "root1"};
+  Element<Text> textNum{*this, "textNum"};
+  Element<Button> collect{*this, "collect"};
+
+  static constexpr float RewardLen = 17;  // between the coin and the total
+  bool isCollected_ = false;
+
+ public:
+  UILobbyBonusReward() { BShowMask = true; }
+
+ private:
+  msg::Sub<PlatEvent::WinInfo> Win() {
+    const BonusAward& award = Data<UILobbyBonusRewardData>()->Rsp;
+    return award && award->winInfo ? award->winInfo : msg::Sub<PlatEvent::WinInfo>(PlatEvent::WinInfo());
+  }
+
+  void OnInit() override {
+    DelayManager::WaitNextFrame([self = Ref(this)] {
+      if (self) self->OnInitUI();
+    });
+  }
+  void OnOpen() override {
+    if (Mask()) Mask()->ControlOpactiy(0.5f);
+  }
+  void OnListenButton() override {
+    collect->Click([this] {
+      if (const BonusAward& award = Data<UILobbyBonusRewardData>()->Rsp)
+        GetSystem<IPlatNet>()->ReqReceiveFixedTimeAwardCollect(*award->type);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspReceiveFixedTimeAwardCollectEvent>([this](const RspReceiveFixedTimeAwardCollectEvent&) { Collected(); });
+  }
+
+  void OnInitUI() {
+    constexpr int kWidest = 13;  // characters of a total that is written in full
+    constexpr float kWidth = 668, kHeight = 475, kRow = 185;
+    root->SetInteger("state", 1);
+    GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
+    const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
+    const msg::Sub<PlatEvent::WinInfo> win = Win();
+    const std::int64_t base = *win->baseWin;
+    const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(*win->totalWin), kWidest);
+    const auto write = [&](Text& text, std::int64_t amount) {
+      text.SetText(Coins::GetNumberIndent(amount, indent, 12, EGoldShowType::Default));
+    };
+    write(*baseReward, base);
+    write(*textNum, *win->totalWin);
+
+    const auto vipInfo = GetModel<IPlatModel>()->VipInfo();
+    const int vipLv = vipInfo ? *vipInfo->vipLv : 0;
+    GetSystem<IUtilSystem>()->ShowUserVipImg(vipLv, vip.Get(), 0.26f);
+    if (const auto cfg = GetModel<IPlatModel>()->GetVipInfo(vipLv); vipLv > 0 && cfg) {
+      const float share = float(RoundEven(double(*cfg->bonusGameMult) - 1, 2));
+      vipAdd->SetText("+ " + TextOf(share * 100) + "%");
+      write(*vipReward, std::int64_t(share * float(base)));
+    }
+    const double rankShare = GetSystem<IRankSystem>()->SectionBonusAdd();
+    if (rankShare > 0) {
+      GetSystem<IUtilSystem>()->CreateUserRank(*rank);
+      rankAdd->SetText("+ " + TextOf(rankShare * 100) + "%");
+      write(*rankReward, std::int64_t(rankShare * double(base)));
+    }
+    const bool hasLounge = GetModel<ILoungeModel>()->IsShowLounge();
+    if (hasLounge) {
+      const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+      const int more = cfg && cfg->loungeCfg ? *cfg->loungeCfg->fixMore : 0;
+      loungeAdd->SetText("+ " + std::to_string(more) + "%");
+      write(*loungeReward, base * more / 100);
+    }
+    nVip->Show(vipLv > 0);
+    nRank->Show(rankShare > 0);
+    nLounge->Show(hasLounge);
+    spBg->node->SetSize({kWidth, kHeight + kRow * float((vipLv > 0) + (rankShare > 0) + hasLounge)});
+    UpdateRewardText();
+  }
+
+  void UpdateRewardText() {
+    IUtil::SetTextRealWidth(*textNum);
+    IUtil::SetSpacingRelativePositionX(*coin, *textNum->node, RewardLen, IUtil::Align::Center);
+  }
+
+  // A second answer changes nothing: the button may have been pressed twice.
+  void Collected() {
+    if (std::exchange(isCollected_, true)) return;
+    const std::int64_t now = GetModel<IUserModel>()->Gold();
+    const CollectObjParams flight{.btn = collect,
+                                  .parent = root1,
+                                  .startTrans = coin,
+                                  .type = UICollectCoinType::Coin,
+                                  .startGold = now - *Win()->totalWin,
+                                  .endGold = now};
+    Coins::ShowCoinFlyAnimation(flight, *node);
+    Sequence(*node)
+        ->AppendInterval(2.7f)
+        ->AppendCallback([this] { SendCommand<FixedTimeAwardCollectCommand>(); })
+        ->AppendInterval(0.4f)
+        ->AppendCallback([this] { root->SetInteger("state", 2); })
+        ->AppendInterval(0.7f)
+        ->AppendCallback([this] {
+          // The coins have been shown: without this, a lobby that is made anew would show the balance of before.
+          GetModel<IUserModel>()->NeedSyncValue(true);
+          const Ref<UILobbyBonusReward> self = this;
+          if (const UICloseBack back = Data<UILobbyBonusRewardData>()->back) back();
+          if (self) self->CloseSelf();
+        });
+  }
+};
+template const PanelClass& PanelOf<UILobbyBonusReward>();

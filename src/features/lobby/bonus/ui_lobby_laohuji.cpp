@@ -1,0 +1,202 @@
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "features/lobby/bonus/bonus.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/board/slot_game.h"
+#include "slot/systems/jackpot_score.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kReels = 3, kSymbols = 10;
+constexpr std::string_view kGlowStates[] = {"",        "NingMeng", "xigua", "yingtao", "lingdang", "xingxing",
+                                            "siyecao", "7_1",      "7_3",   "7_2",     "wild"};
+
+msg::Sub<Slot2::TWheelInfo> Columns(int rows, const std::function<int(int reel)>& symbol) {
+  Slot2::TWheelInfo wheel;
+  for (int reel = 0; reel < kReels; ++reel) {
+    Slot2::TReelInfo column;
+    for (int row = 0; row < rows; ++row) column.symbols.push_back(symbol(reel));
+    wheel.reels.emplace_back(std::move(column));
+  }
+  return wheel;
+}
+
+}  // namespace
+
+// Four silver eggs lead to it: a slot machine with one row and one spin, which always wins.
+class UILobby_LaoHuJi : public SystemView {
+  Element<Animator> root{*this, "root"};
+  Element<Node> Slot{*this, "Slot"};
+  Element<Text> JPText{*this, "JPText"};
+  Element<::Button> Button{*this, "Button"}, btn_close{*this, "btn_close"};
+  Element<Node> awardLst{*this, "awardLst"}, zhongjiang{*this, "zhongjiang"}, tingpai{*this, "tingpai"},
+      kuang{*this, "kuang"};
+  Elements<Animator> effect_glow{*this, "effect_glow_{}", kReels};
+
+  BonusAward award;
+  Ref<SlotGame> board;
+  bool clicked = false;
+
+  void OnInit() override {
+    btn_close->Show(false);
+    DelayManager::WaitNextFrame([self = Ref(this)] {
+      if (self) self->Prepare();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    Button->Click([this] {
+      Play("Regular_slot_spin");
+      if (std::exchange(clicked, true)) return;
+      LogInfo("the bonus slot is asked for its result");
+      GetSystem<IPlatNet>()->ReqReceiveFixedTimeAward(kMiniSlotBonus);
+      After(10, [this] { GiveUpWaiting(); });
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspReceiveFixedTimeAward>([this](const RspReceiveFixedTimeAward& event) {
+      if (event.award->type != kMiniSlotBonus || award) return;
+      award = event.award;
+      btn_close->Show(false);
+      const auto& win = award->winInfo;
+      if (board && win && win->itemList.size() >= kReels && win->winIndex > 0)
+        StartRoutine(PlaySpin());
+      else
+        OpenReward();
+    });
+  }
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+
+  // Refused, or the answer was lost: he may try again, or leave.
+  void GiveUpWaiting() {
+    if (award) return;
+    clicked = false;
+    btn_close->Show(true);
+  }
+
+  // --- What it shows before the spin ---
+
+  void Prepare() {
+    root->SetInteger("IntState", 1);
+    MakeBoard();
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg) return;
+    const auto group = std::ranges::find_if(cfg->ftGroupCfg,
+                                            [](const auto& each) { return each->type == kMiniSlotBonus && each->cfg; });
+    if (group == cfg->ftGroupCfg.end()) return;
+    const auto& bonus = (*group)->cfg;
+    LogInfo("bonus slot: " + msg::ToText(*bonus));
+    if (bonus->jp)
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(
+          JPSystemType::SlotCash, *JPText->node->GetOrAdd<SlotJPScoreChange>(), *bonus->jp->resetCoin, 80);
+    for (std::size_t i = 0; i < bonus->coinList.size(); ++i)
+      if (const Node* const amount = awardLst->Find("Image_" + std::to_string(i) + "/Text"))
+        amount->Get<Text>()->SetText(Coins::TransGoldValue(bonus->coinList[i], 3));
+  }
+
+  void MakeBoard() {
+    board = Slot->GetOrAdd<SlotGameEx>();  // no machine's: it becomes nobody's current board
+    board->mIsNeedSendCommond = false;
+    board->RowCount = 1;
+    board->AddTopCount = 1;
+    board->AddBelowCount = 3;
+    std::vector<Symbol> symbols;
+    for (int id = 1; id <= kSymbols; ++id)
+      symbols.push_back({.value = id, .mPath = "Symbol_BonusSlot_" + std::to_string(id), .resLoader = mResLoader});
+    board->SymbolAddList(std::move(symbols));
+    board->SetReelCount(kReels);
+    BEObjectPool::CreateStartupPools();
+    board->ControlShow(true);
+  }
+
+  // --- The spin ---
+
+  int Item(int reel) const { return award->winInfo->itemList[std::size_t(reel)]; }
+
+  CommonSpinResult Result() const {
+    const auto any = [](int) { return Random::Int(1, kSymbols); };
+    return {.Wheel = Columns(1, [this](int reel) { return Item(reel) == 0 ? Random::Int(1, 6) : Item(reel); }),
+            .UpWheel = Columns(1, any),
+            .DownWheel = Columns(3, any)};
+  }
+
+  // The last reel keeps him waiting.
+  ReelStopCfg StopOf(int col) const {
+    constexpr float kSuspense = 4;
+    return {.stopDelay = float(col + 1) * 10 / 60 + (col == kReels - 1 ? kSuspense : float(col)),
+            .maxSpeed = -2100,
+            .speedDownTime = 0.5833333f,
+            .downBounce = float(board->SymbolSize) / 5,
+            .downBounceMaxSpeed = 600,
+            .downBounceTime = 0.16666667f,
+            .shakeDistance = 35,
+            .stopType = ReelStopType::Normal};
+  }
+
+  Task<> PlaySpin() {
+    if (Node* const gray = Button->node->Find("gray")) gray->Show(true);
+    if (Node* const shine = Button->node->Find("saoguang")) shine->Show(false);
+    root->SetInteger("IntState", 1);
+    LogInfo("bonus slot: " + msg::ToText(*award->winInfo));
+    const CommonSpinResult result = Result();
+    co_await DelayManager::WaitTimeAsync(0.3f);
+    Play("Regular_slot_star");
+    if (board->StartSpin() != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
+    co_await DelayManager::WaitTimeAsync(2);
+    board->gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
+    board->StopSpin(result, false, board->GetStopSpinConfig([this](int col) { return StopOf(col); }));
+    co_await DelayManager::WaitTimeAsync(0.5f);
+    Play("Regular_slot_stop");
+    co_await DelayManager::WaitTimeAsync(1.3f);
+    Play("Regular_slot_stop");
+    co_await DelayManager::WaitTimeAsync(0.2f);
+    Play("Regular_slot_speed");
+    tingpai->Show(true);
+    co_await DelayManager::WaitTimeAsync(3.3f);
+    Play("Regular_slot_stop");
+    tingpai->Show(false);
+    kuang->Show(true);
+    ShowWinLine(*award->winInfo->winIndex - 1);
+    co_await DelayManager::WaitTimeAsync(2.5f);
+    OpenReward();
+  }
+
+  // The marker lies on the row of the pay table. The large rows at its end have a place of their own for it.
+  void ShowWinLine(int row) {
+    if (Node* const won = awardLst->Find("Image_" + std::to_string(row))) {
+      zhongjiang->SetParent(won, Keep::Local);
+      if (row <= 9) zhongjiang->scale = {0.65f, 0.65f, 1};
+      zhongjiang->SetLocalPosition(row <= 12 ? Vec3{} : Vec3{-44, -7, 1});
+    }
+    Play("Regular_slot_reward");
+    zhongjiang->Show(true);
+    for (int reel = 0; reel < kReels; ++reel) {
+      effect_glow[reel]->Show(true);
+      const int item = Item(reel);
+      effect_glow[reel]->Play(item > 0 && item <= kSymbols ? kGlowStates[item] : "");
+    }
+  }
+
+  void OpenReward() {
+    LayerManager::OpenPanel(LayerID::UILobbyBonusReward,
+                            UILobbyBonusRewardData{.Rsp = award, .back = [self = Ref(this)] {
+                                                     if (!self) return;
+                                                     self->CloseSelf();
+                                                     GameApp::Interface().SendEvent(UpdateBonusCommandEvent());
+                                                   }});
+  }
+};
+template const PanelClass& PanelOf<UILobby_LaoHuJi>();

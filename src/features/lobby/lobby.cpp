@@ -1,0 +1,47 @@
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/lobby/lobby_model.h"
+#include "features/lobby/lobby_system.h"
+#include "features/lobby/profile/choose_item.h"
+#include "features/lobby/ui_lobby_bottom.h"
+#include "features/lobby/ui_lobby_buy.h"
+#include "features/lobby/user_head.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::MissionUnlockTip, PanelOf<class MissionUnlockTip>},
+    {LayerID::UIBonusWheel, PanelOf<class UIBonusWheel>},
+    {LayerID::UILobby, PanelOf<class UILobby>},
+    {LayerID::UILobbyChoiceLocation, PanelOf<class UILobbyChoiceLocation>},
+    {LayerID::UILobbyBonus, PanelOf<class UILobbyBonus>},
+    {LayerID::UILobbyBonusEgg, PanelOf<class UILobbyBonusEgg>},
+    {LayerID::UILobbyBonusReward, PanelOf<class UILobbyBonusReward>},
+    {LayerID::UILobby_LaoHuJi, PanelOf<class UILobby_LaoHuJi>},
+    {LayerID::UILobbySliderBar, PanelOf<class UILobbySliderBar>},
+    {LayerID::UILobbyUserInfo, PanelOf<class UILobbyUserInfo>},
+    {LayerID::UIRateStar, PanelOf<class UIRateStar>},
+    {LayerID::UIRateUS, PanelOf<class UIRateUS>},
+    {LayerID::UISet, PanelOf<class UISet>},
+    {LayerID::UIUserInfoChoose, PanelOf<class UIUserInfoChoose>},
+    {LayerID::UIUserInfoRename, PanelOf<class UIUserInfoRename>},
+    {LayerID::UIVersionTip, PanelOf<class UIVersionTip>},
+};
+
+namespace Lobby {
+
+void Add(Feature& feature) {
+  feature.System<ILobbySystem, LobbySystem>();
+  feature.Model<ILobbyModel, LobbyModel>();
+  feature.Panels(kPanels);
+  Templates::Add<UserHead>("UserHead");
+  Templates::Add<ChooseHead>("ChooseHead");
+  Templates::Add<ChooseFrame>("ChooseFrame");
+  Templates::Add<ChooseTheme>("ChooseTheme");
+  Templates::Add<UILobbyBuy>("UILobbyBuy");
+  Templates::Add<SeasonBottom>("UIChrisLobbyBottom");
+  Templates::Add<SeasonBottom>("UIChunJieLobbyBottom");
+}
+
+}  // namespace Lobby

@@ -1,0 +1,241 @@
+#include "features/lobby/lobby_system.h"
+
+#include "api/active.h"
+#include "api/balance.h"
+#include "api/broadcast.h"
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/level.h"
+#include "api/login.h"
+#include "api/mail.h"
+#include "api/mission.h"
+#include "api/moments.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/red_point.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/stamp.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
+#include "api/tips.h"
+#include "api/user.h"
+#include "base/numbers.h"
+#include "base/reflection/type_info.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/timer.h"
+
+using namespace Define;
+using enum C_UILobby::LobbyBtnIDEnum;
+using C_Common::RankType;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr auto kClickTreasure = "ClickTreasure", kVersionTip = "VersionTip";
+
+}  // namespace
+
+void LobbySystem::OnInit() {
+  AddMoments();
+  InitButtonComps();
+  AddListenerEvent();
+  Timer::Schedule({*this, &LobbySystem::UpdateGolbalScheduler}, 0, true, 1, true);
+}
+
+void LobbySystem::AddListenerEvent() {
+  Listen<LvlUpEvent>([this](const LvlUpEvent&) { CheckXZAllModule(); });
+  Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
+    constexpr int kGold = 2;
+    LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
+    const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+    if (event.award->fbBind < 1 || !stats) return;
+    stats->fbBind = *event.award->fbBind;
+    GetSystem<INotifySystem>()->ShowNormalAwardGet({UIAwardItemData{.num = event.award->coin, .type = kGold}});
+  });
+  Listen<BindResultEvent>([this](const BindResultEvent& event) {
+    constexpr int kBound = 1, kPending = 2, kFacebook = 1;
+    constexpr const char* kLoginTypes[] = {"", "fb_88", "apple", "gmail_88"};
+    const int state = event.result.bindState, platform = GetModel<IPlatModel>()->BindPlatType();
+    LogInfo(FormatText("BindResultEvent {0} {1}", state, event.result.msg));
+    if (state == kPending) return;
+    if (state != kBound) {
+      const std::string name = platform == kFacebook ? "Facebook" : "Apple";
+      LayerManager::OpenPanel(
+          LayerID::UITip, UITipData{.context = name + " connection failed.\nReturn to the login interface to connect.",
+                                    .sureClose = [this] { GetSystem<ILoginSystem>()->LoginOut(); }});
+      return;
+    }
+    const Ref<IPlatNet> net = GetNet<IPlatNet>();
+    net->RsqGetUserStatsInfo(GetModel<IUserModel>()->UserID());
+    if (platform < kFacebook || platform >= int(std::size(kLoginTypes))) return;
+    Preferences::SetText("LoginType", kLoginTypes[platform]);
+    net->ReqAccountBindAward(platform);
+  });
+  Listen<CheckGoldSyncEvent>([](const CheckGoldSyncEvent& event) {
+    LogInfo(FormatText("CheckGoldSync {0},reason:{1},needSync:{2},old:{3},new:{4},add:{5}", ValueName(event.type),
+                       event.reason, event.needSyncValue, event.oldGold, event.newGold, event.addGold));
+  });
+}
+
+// --- Each second ---
+
+void LobbySystem::UpdateGolbalScheduler() {
+  if (GetSystem<ISceneSystem>()->GetCurSceneName() == "LoginScene" || !GetModel<IPlatModel>()->UserInfo()) return;
+  Moments::Announce(Moment::Second);
+}
+
+// Who takes part and has no feature of his own yet.
+void LobbySystem::AddMoments() {
+  Moments::Every(5, AtSecond::MailPoints, *this, [this] { UpdateMailSocialRedNum(); });
+  Moments::Every(60, AtSecond::Ranks, *this, [this] {
+    if (!GetIsLock(Rank)) GetNet<IPlatNet>()->ReqGetRankList(RankType::Rank, 0);
+  });
+  Moments::Every(120, AtSecond::QuestRank, *this, [this] {
+    if (!GetIsLock(Quest))
+      GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, GetModel<IQuestModel>()->OpenChapter() ? 0 : 1);
+  });
+  Moments::Every(15, AtSecond::Broadcast, *this, [this] { GetSystem<IBroadCastSystem>()->ReqGetBroadcastList(); });
+  Moments::Every(15, AtSecond::Downloads, *this, [this] { CheckXZModuleLow(); });
+  Moments::Every(10, AtSecond::TeamMatch, *this, [this] {
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    const auto match = activities->CLevelCfg<PlatEvent::ActiveCTeamMatchCfg>(CLevel::GroupRank);
+    if (match && activities->IsActiveOpen(CLevel::GroupRank) &&
+        GetModel<IPlatModel>()->PerformLevel() >= match->teamMatchLockLv - 1)
+      GetNet<IPlatNet>()->ReqActiveSend(int(CLevel::GroupRank), msg::Serialize(PlatEvent::TeamMatchSend{.acType = 2}));
+  });
+}
+
+// --- Red points ---
+
+void LobbySystem::UpdateRedTip(BtnID id) {
+  const auto show = [this](PointID point, int count) {
+    GetSystem<IRedPointSystem>()->ChangeNum(point, 0, 0, count, 0);
+  };
+  // Once a day, until the player has looked.
+  const auto isUnseenToday = [this](std::string_view key) {
+    const auto seen = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(key);
+    return seen < 1 || GetSystem<IPlatSystem>()->CheckIsDiffDay(seen, GetSystem<ISDKSystem>()->GetServerTime(), true);
+  };
+  switch (id) {
+    case Vip:
+      if (GetModel<IPlatModel>()->IsNewVip()) show(PointID::VIP, GetSystem<IShopSystem>()->GetAllVipCollectNum());
+      break;
+    case Rank:
+      if (!GetIsLock(Rank))
+        show(PointID::Rank, GetSystem<IStorageSystem>()->GetDataByIdOr<int>(S_UIThemeUser::ClickRankEntry) == 0);
+      break;
+    case NewTask:
+      show(PointID::NewTask, GetSystem<INewTaskSystem>()->GetAllCollectNum());
+      break;
+    case WishGem: {
+      const auto user = GetModel<IPlatModel>()->UserInfo();
+      if (!user || !user->userWinBoxInfo) break;
+      const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+      show(PointID::WishGem, int(std::ranges::count_if(user->userWinBoxInfo->winBoxData, [now](const auto& box) {
+             return box->endTime > 0 && box->endTime <= now;
+           })));
+      break;
+    }
+    case VersionTip:
+      show(PointID::VersionTip, isUnseenToday(kVersionTip));
+      break;
+    case BuildDream:
+      GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
+      break;
+    case Treasure: {
+      const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
+      show(PointID::Treasure, treasure->isoping() ? treasure->CheckIsExistOpenBox() : isUnseenToday(kClickTreasure));
+      break;
+    }
+    default:
+      break;
+  }
+}
+
+void LobbySystem::ChangeRedTip(BtnID id) {
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  if (id == Rank) {
+    storage->SetDataById(S_UIThemeUser::ClickRankEntry, 1);
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Rank, 0, 0, 0, 0);
+  } else if (id == VersionTip || id == Treasure) {
+    storage->SetDataById(id == VersionTip ? kVersionTip : kClickTreasure, GetSystem<ISDKSystem>()->GetServerTime());
+    UpdateRedTip(id);
+  }
+}
+
+void LobbySystem::UpdateHeadRedTip() {
+  const Ref<IRedPointSystem> points = GetSystem<IRedPointSystem>();
+  int index = 0, sum = 0;
+  for (const char* const key : {"NewHead", "NewFrame", "NewTheme"}) {
+    const int isNew = Preferences::GetInt(key) > 0;
+    points->ChangeNum(PointID::Frame, 0, index++, isNew, 1);
+    sum += isNew;
+  }
+  points->ChangeNum(PointID::Frame, 0, 0, sum, 0);
+}
+
+// --- Wins of table-wide games, in the inbox ---
+
+bool LobbySystem::CheckIsSocialFinish(std::int64_t triggerTime) {
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  LogInfo(FormatText("CheckIsSocialFinish serverTime:{0},triggerTime:{1}", now, triggerTime));
+  return now - triggerTime >= C_Common::SocialProgressWait;
+}
+
+void LobbySystem::UpdateMailSocialRedNum() {
+  const Ref<IMailModel> mail = GetModel<IMailModel>();
+  mail->SocialFinishNum = mail->SocialProgressNum = 0;
+  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList()) {
+    if (CheckIsSocialFinish(win->triggerTime))
+      ++mail->SocialFinishNum;
+    else if (std::ranges::count(mail->TriggerTimeList, *win->triggerTime) == 0)
+      ++mail->SocialProgressNum;
+  }
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 1, mail->SocialUnReadNum(), 1);
+}
+
+void LobbySystem::RecordMailSocialProgress() {
+  auto& seen = GetModel<IMailModel>()->TriggerTimeList;
+  seen.clear();
+  for (const auto& win : GetModel<IPlatModel>()->TriggerWinsList())
+    if (!CheckIsSocialFinish(win->triggerTime)) seen.push_back(win->triggerTime);
+}
+
+// --- Single questions ---
+
+void LobbySystem::SetIsShowGrowthFund() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !user->userGrowUpInfo) return;
+  const auto& fund = *user->userGrowUpInfo;
+  bool show = fund.deadStatus == 0 || GetSystem<ISDKSystem>()->GetServerMillTime() < fund.deadStatus;
+  const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);
+  const bool isBought = fund.passInfo && fund.passInfo->plusFlag == 1;
+  if (isBought && cfg && !cfg->levelCfgs.empty() && fund.passInfo->lv >= cfg->levelCfgs.back()->lv)
+    show = !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect();
+  GetModel<ILobbyModel>()->IsShowGrowthFund(show);
+}
+
+void LobbySystem::OpenVipInfo(std::function<void()> callBack) {
+  if (GetModel<IPlatModel>()->IsNewVip()) {
+    LayerManager::OpenPanel(LayerID::UINewVipInfo);
+    return;
+  }
+  if (callBack) callBack();
+  LayerManager::OpenPanel(LayerID::UIVipInfo);
+}
+
+bool LobbySystem::CheckVersionTip() {
+  const auto cfg = GetModel<IQHModel>()->GetVersionTipCfg();
+  if (!cfg.bDKShow || cfg.platVer <= 0) return false;
+  const int installed = NumberOr<int>(GetSystem<ISDKSystem>()->GetPlatVersion());
+  return installed > 0 && installed < cfg.platVer;
+}

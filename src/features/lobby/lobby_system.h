@@ -1,0 +1,75 @@
+#pragma once
+// The lobby's rules. It runs for as long as the program, in machines as well: its own clock drives what changes with
+// time all over the game.
+
+#include "api/lobby.h"
+#include "framework/architecture.h"
+
+class LobbySystem : public AbstractSystem, public ILobbySystem {
+ public:
+  // --- lobby_themes.cpp ---
+  std::vector<QHModelData::HallThemeEntryCfg> GetHallThemeEntryCfg() override;
+  int GetMinPosBet(int gameType) override;
+  bool GetThemeIsLock(int gameType) override;
+  bool CheckExistComingSoon() override;
+  void EnterToTheme(int playID) override;
+  void JumpToTheme(int playID) override;
+  void SetShowJackpotList(std::vector<int> playIDs) override;
+  int GetNextShowJackpot() override;
+  bool IsShowThemeChange(int nowFirstId, int nowLastId) override;
+
+  // --- lobby_buttons.cpp, lobby_button_table.cpp ---
+  QHModelData::HallButtonModuleCfg GetHallButtonModuleCfg() override;
+  QHModelData::HallButtonModuleCfg GetHallRightModuleCfg() override;
+  QHModelData::HallPlayModuleCfg GetHallPlayModuleCfg() override;
+  std::vector<int> GetAllButtonModuleCfg() override;
+  bool CheckBtnIDExist(BtnID ID) override;
+  bool GetIsLock(BtnID ID) override;
+  bool GetIsCloseEntry(BtnID ID) override;
+  int GetUIStyle() override;
+  void GoToGuide(BtnID itemID) override;
+
+  // --- lobby_modules.cpp ---
+  bool CheckExistModule(BtnID ID) override;
+  bool IsNeedXZModule(BtnID ID, bool bCheckLv, int subType) override;
+  void StartXZModule(BtnID ID, const UILobbyXZThemeData& data, std::function<void(bool success, bool last)> callback,
+                     int subType) override;
+  void CheckXZModule(QHModelData::HallButtonModuleCfg& cfg) override;
+  void CheckXZModule(std::vector<int>& ids) override;
+  void CheckXZAllModule() override;
+  void CheckXZModuleLow() override;
+
+  // --- lobby_system.cpp ---
+  void UpdateRedTip(BtnID id) override;
+  void ChangeRedTip(BtnID id) override;
+  void UpdateHeadRedTip() override;
+  void UpdateMailSocialRedNum() override;
+  void RecordMailSocialProgress() override;
+  bool CheckIsSocialFinish(std::int64_t triggerTime) override;
+  void SetIsShowGrowthFund() override;
+  void OpenVipInfo(std::function<void()> callBack) override;
+  bool CheckVersionTip() override;
+
+ private:
+  using Module = Define::C_UILobby::ModuleXZData;
+  void OnInit() override;
+  void AddListenerEvent();
+  void UpdateGolbalScheduler();
+  void AddMoments();
+
+  const QHModelData::HallThemeCfg* FindTheme(const std::function<bool(const QHModelData::HallThemeCfg&)>& wanted);
+
+  void InitButtonComps();
+  // Opens the feature, or says why it can't yet.
+  void OnMenuCallBack(BtnID id, const Node* pressed, const std::function<void()>& open, bool checkLv);
+  void OpenQuest(const Node* pressed);
+  void OpenBuildDream(const Node* pressed);
+
+  const Module* GetModuleXZData(BtnID ID, int subType);
+  bool IsNeedXZDepModule(const Module& module);
+  void FetchInBack(const Module& module);  // with what it depends on
+
+  std::vector<QHModelData::HallThemeEntryCfg> hallThemeEntryCfgs_;
+  bool entriesRead_ = false;
+  int totalTimes_ = 0;  // seconds since the login, without those on the login screen
+};

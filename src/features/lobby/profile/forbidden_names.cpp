@@ -1,0 +1,11 @@
+#include "features/lobby/profile/forbidden_names.h"
+
+bool IsForbiddenName(std::string_view name, const std::vector<std::string>& words) {
+  const auto contains = [name](const std::string& part) { return name.find(part) != name.npos; };
+  return std::ranges::any_of(words, [&](const std::string& word) {
+    if (word.empty() || name.empty()) return false;
+    // At its ends only one character is compared, so that an ending like a plural's is found as well.
+    return name == word || (contains(" " + word) && name.back() == word.back()) ||
+           (contains(word + " ") && name.front() == word.front()) || contains(" " + word + " ");
+  });
+}

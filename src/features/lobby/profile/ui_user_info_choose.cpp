@@ -1,0 +1,203 @@
+#include <nlohmann/json.hpp>
+
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/names.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/numbers.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "features/lobby/profile/choice_tips.h"
+#include "features/lobby/profile/choose_item.h"
+#include "features/lobby/profile/whole_list.h"
+#include "features/lobby/user_head.h"
+#include "protocol/PlatData.msg.h"
+#include "sdk/modules/gfw_user.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using Define::C_Common::PropUsesType;
+
+// The player chooses his picture, the frame around it, and how his lobby looks.
+class UIUserInfoChoose : public SystemView {
+  Element<Node> nPhoto{*this, "nPhoto"}, nPhotoActive{*this, "nPhotoActive"}, nFrame{*this, "nFrame"},
+      nFrameActive{*this, "nFrameActive"}, nTheme{*this, "nTheme"}, nThemeActive{*this, "nThemeActive"};
+  Element<Button> selectPhoto{*this, "nPhoto/Btn"}, selectFrame{*this, "nFrame/Btn"}, selectTheme{*this, "nTheme/Btn"};
+  Element<Node> ContentPhoto{*this, "ContentPhoto"}, ContentFrame{*this, "ContentFrame"},
+      ContentTheme{*this, "ContentTheme"};
+  Element<Text> lTipPhoto{*this, "lTipPhoto"}, lTipFrame{*this, "lTipFrame"}, lTipTheme{*this, "lTipTheme"};
+  Element<Button> BtnChangePhoto{*this, "BtnChangePhoto"}, BtnChangeFrame{*this, "BtnChangeFrame"},
+      BtnChangeTheme{*this, "BtnChangeTheme"};
+  Element<Button> BtnLater{*this, "BtnLater"}, BtnClose{*this, "BtnClose"};
+  Element<Node> nHead{*this, "nHead"};
+
+  struct Tab {
+    Element<Node>&unselected, &selected;
+    Element<Button>& select;
+    Element<Node>& content;
+    Element<Text>& tip;
+    Element<Button>& apply;
+    const char* newKey;  // of the device's preferences: whether there are new ones
+    const IGoodsModel::Rows& (IGoodsModel::*items)();
+    void (UIUserInfoChoose::*make)(Tab& tab, const LocalItemsCfg& data, bool locked);
+    ChoiceTipRule tipOf;
+    int index = 0;  // of the item that is chosen here
+    bool built = false;
+  };
+  Tab tabs_[3] = {
+      {nPhoto, nPhotoActive, selectPhoto, ContentPhoto, lTipPhoto, BtnChangePhoto, "NewHead",
+       &IGoodsModel::GetAllHeadList, &UIUserInfoChoose::Make<ChooseHead>, PictureTip},
+      {nFrame, nFrameActive, selectFrame, ContentFrame, lTipFrame, BtnChangeFrame, "NewFrame",
+       &IGoodsModel::GetAllFrameList, &UIUserInfoChoose::Make<ChooseFrame>, FrameTip},
+      {nTheme, nThemeActive, selectTheme, ContentTheme, lTipTheme, BtnChangeTheme, "NewTheme",
+       &IGoodsModel::GetAllThemeList, &UIUserInfoChoose::Make<ChooseTheme>, ThemeTip},
+  };
+  Tab &photo_ = tabs_[0], &frame_ = tabs_[1], &theme_ = tabs_[2];
+  Ref<UserHead> preview_;
+
+ public:
+  UIUserInfoChoose() { BNeedShowSound = true; }
+
+ private:
+  // What the player has now, as a number: a picture from the web has none.
+  static int OwnPicture() { return NumberOr<int>(GameApp::Interface().GetModel<IUserModel>()->PicUrl()); }
+
+  void OnOpen() override {
+    preview_ = dynamic_cast<UserHead*>(GetSystem<IUtilSystem>()->CreateUserHead(*nHead, false));
+    SendCommand<ChooseHeadCommand>(ChooseHeadEvent{
+        .ChooseIndex = OwnPicture(), .IsEffective = true, .PicUrl2 = GetModel<IUserModel>()->PicUrl2()});
+    SendCommand<ChooseFrameCommand>(
+        ChooseFrameEvent{.ChooseIndex = GetModel<IPlatModel>()->HeadFrame(), .IsEffective = true});
+    OnSelect(photo_);
+    GetSystem<ILobbySystem>()->UpdateHeadRedTip();
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenButton() override {
+    for (Tab& tab : tabs_) tab.select->Click([this, &tab] { OnSelect(tab); });
+    for (const auto& button : {&BtnLater, &BtnClose}) (*button)->Click([this] { ClickCloseButton(); });
+    BtnChangePhoto->Click([this] { ApplyPhoto(), CloseSelf(); });
+    BtnChangeFrame->Click([this] { ApplyFrame(), CloseSelf(); });
+    BtnChangeTheme->Click([this] { ApplyTheme(), CloseSelf(); });
+  }
+
+  void OnListenEvent() override {
+    Listen<ChooseHeadEvent>([this](const ChooseHeadEvent& event) {
+      OnChosen(photo_, event.ChooseIndex, event.IsLock);
+      if (preview_) preview_->ChangeHead(std::to_string(event.ChooseIndex), event.PicUrl2);
+    });
+    Listen<ChooseFrameEvent>([this](const ChooseFrameEvent& event) {
+      OnChosen(frame_, event.ChooseIndex, event.IsLock);
+      if (preview_) preview_->ChangeHeadFrame(event.ChooseIndex, true);
+    });
+    Listen<ChooseThemeEvent>(
+        [this](const ChooseThemeEvent& event) { OnChosen(theme_, event.ChooseIndex, event.IsLock); });
+  }
+
+  void OnChosen(Tab& tab, int index, bool locked) {
+    constexpr float kQuiet = 0.1F;
+    GetSystem<ISoundSystem>()->PlaySoundWithInterval("common_click", kQuiet);
+    tab.index = index;
+    Allow(tab, !locked);
+  }
+  void Allow(Tab& tab, bool allowed) {
+    GetSystem<IUtilSystem>()->ChangeButtonState(*tab.apply->node, allowed, EnumBtnColor::Green);
+  }
+
+  // --- Lists ---
+
+  void OnSelect(Tab& selected) {
+    for (Tab& tab : tabs_) {
+      tab.unselected->SetActive(&tab != &selected);
+      tab.selected->SetActive(&tab == &selected);
+    }
+    nHead->SetActive(&selected != &theme_);
+    if (!std::exchange(selected.built, true)) Build(selected);
+    Preferences::SetInt(selected.newKey, 0);
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Frame, 0, int(&selected - tabs_), 0, 1);
+  }
+
+  void Build(Tab& tab) {
+    constexpr int kFirstToEarn = 100;
+    const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+    const auto isLocked = [&](const auto& item) {
+      return item->goodsID >= kFirstToEarn && !goods->CheckeExpireProp(item->goodsID, item->subPropID);
+    };
+    ScrollWholeList(*tab.content);
+    IGoodsModel::Rows items = (*goods.*tab.items)();
+    std::ranges::stable_sort(items, std::less(), isLocked);
+    for (const auto& item : items) (this->*tab.make)(tab, *item, isLocked(item));
+  }
+
+  template <class Item>
+  void Make(Tab& tab, const LocalItemsCfg& data, bool locked) {
+    const Ref<Item> item = mResLoader->Instantiate<Item>(NameOfType(typeid(Item)), tab.content.Get());
+    if (!item) return;
+    item->Show(data, locked, [this, &tab, item](const LocalItemsCfg& chosen) {
+      ShowTip(tab, chosen, [item] {
+        if (item) item->ShowLock();
+      });
+    });
+  }
+
+  void ShowTip(Tab& tab, const LocalItemsCfg& data, std::function<void()> lock) {
+    const auto prop = GetModel<IGoodsModel>()->GetExpireProp(data.goodsID, data.subPropID);
+    const ChoiceTip tip = tab.tipOf(data, prop ? &*prop : nullptr, GetSystem<ISDKSystem>()->GetServerTime());
+    auto* const countdown = tab.tip->node->GetOrAdd<TimeLeftUpdate>();
+    countdown->Cancel();
+    if (tip.until == 0) {
+      tab.tip->SetText(tip.text);
+      return;
+    }
+    countdown->InitData(
+        tip.until, [&tab, tip](const std::string& left, std::chrono::seconds) { tab.tip->SetText(tip.before + left); },
+        [this, &tab, tip, lock = std::move(lock)] {
+          lock();
+          tab.tip->SetText(tip.text);
+          Allow(tab, false);
+        });
+  }
+
+  // --- What he has chosen becomes his ---
+
+  void ApplyPhoto() {
+    if (photo_.index == OwnPicture()) return;
+    SendCommand<ChooseHeadRealCommand>(ChooseHeadRealEvent{photo_.index});
+    const std::string picture = std::to_string(photo_.index);
+    BaseModule::Module<GFW_User>().ReqModifyHeadIndex(picture, [picture](bool success, const GFW_User::Json& answer) {
+      LogInfo(std::string("ReqModifyHeadIndex return ") + (success ? "True " : "False ") + answer.dump());
+      if (!success) return;
+      GameApp::Interface().GetModel<IUserModel>()->PicUrl(picture);
+      GameApp::Interface().GetNet<IPlatNet>()->ReqChangeUserPicUrl(picture);
+    });
+  }
+
+  void ApplyFrame() {
+    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+    if (frame_.index == plat->HeadFrame()) return;
+    plat->HeadFrame(frame_.index);
+    SendCommand<ChooseFrameRealCommand>(ChooseFrameRealEvent{frame_.index});
+    GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame_.index));
+  }
+
+  // His own choice holds over the season's look.
+  void ApplyTheme() {
+    using Choice = SpecialActiveLocalData;
+    constexpr std::string_view kKey = Define::S_UIThemeUser::SpecialActive;
+    GetModel<IPlatModel>()->HeadTheme(theme_.index);
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    if (Choice choice = storage->GetDataByIdOr<Choice>(kKey); choice.state != Choice::kNone) {
+      choice.state = Choice::kOwnTheme;
+      storage->SetDataById(kKey, choice);
+    }
+    SendCommand<ChooseThemeRealCommand>(ChooseThemeRealEvent{theme_.index});
+    GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Theme, std::to_string(theme_.index));
+  }
+};
+template const PanelClass& PanelOf<UIUserInfoChoose>();

@@ -1,0 +1,192 @@
+// The lobby: what stands on its screen, what is asked for each time it opens, and how it comes back to the gateway.
+
+#include <filesystem>
+
+#include "api/connection.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/login.h"
+#include "api/mail.h"
+#include "api/net_cut.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/signed.h"
+#include "api/sound.h"
+#include "api/switches.h"
+#include "api/util.h"
+#include "app/login/reconnect_series.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+#include "ui/panels/system_view.h"
+
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "features/lobby/ui_lobby_bottom.h"
+#include "features/lobby/ui_lobby_game_content.h"
+#include "features/lobby/ui_lobby_top.h"
+#include "framework/ui_kit.h"
+#include "protocol/PlatData.msg.h"
+
+using Define::C_Common::RankType;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace UserAction = Define::C_Report::UserAction;
+
+namespace {
+
+constexpr std::int64_t kTryFor = 60;  // seconds
+
+}  // namespace
+
+class UILobby : public SystemView {
+  Element<Node> Bg{*this, "Bg"}, content{*this, "content"}, top{*this, "top"}, bottom{*this, "bottom"};
+
+  ReconnectSeries reconnect_;
+
+  void OnInit() override {
+    UpdateBg();
+    GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
+    UIKit::ClosePanel("UILogin");
+    CheckFB();
+    GetSystem<ISignedSystem>()->CheckSigned();
+    GetSystem<ILoginSystem>()->NetworkRequest();
+    GetSystem<ILoginSystem>()->CheckLoginPopFirstPay();
+  }
+
+  void OnOpen() override {
+    StartRoutine(InitUI());
+    const bool isNew = GetSystem<ISDKSystem>()->IsNewUser();
+    GetSystem<IReportSystem>()->ReportUserAction(isNew ? UserAction::BackLobbyScene : UserAction::EnterLobbyScene);
+  }
+
+  void OnListenEvent() override {
+    Listen<RspGetUserStatsInfoEvent>(
+        [this](const RspGetUserStatsInfoEvent&) { GetSystem<ISignedSystem>()->CheckLoginTimeAndRefershData(); });
+    Listen<ControlLobbyEvent>([this](const ControlLobbyEvent& event) {
+      for (Node* part : {content.Get(), top.Get(), bottom.Get()}) part->SetActive(event.isShow);
+    });
+    Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { UpdateBg(); });
+    Listen<ChooseThemeRealEvent>([this](const ChooseThemeRealEvent&) { UpdateBg(); });
+    Listen<CLevelAward>([this](const CLevelAward& event) { TakeTeamMatch(*event.msg); });
+    ListenToConnection();
+  }
+
+  // --- What stands there ---
+  void UpdateBg() {
+    struct Look {
+      std::string_view name, bundle;
+    };
+    const auto look = [this]() -> Look {
+      switch (EnumSpecialActive(GetSystem<IPlatSystem>()->GetHallSpecialActive())) {
+        case EnumSpecialActive::Chris:
+          return {"UIChrisBgEffect", "modules_chris_prefabs"};
+        case EnumSpecialActive::ChunJie:
+          return {"UIChunJieBgEffect", "modules_chunjie_prefabs"};
+        case EnumSpecialActive::Halloween:
+          return {"UIHalloweenBgEffect", "modules_halloweenlocal_prefabs"};
+        default:
+          return {"UILobbyBgEffect", "modules_lobby_prefabs"};
+      }
+    }();
+    GetSystem<ISoundSystem>()->PlayHallBgMusic(true);
+    if (const Node* shown = Bg->Child(0); shown && shown->name == look.name) return;
+    const std::vector<Node*> old(Bg->Children().begin(), Bg->Children().end());
+    for (Node* const child : old) child->Destroy();
+    if (const Ref<Node> made = mResLoader->Instantiate(look.name, Bg.Get(), look.bundle)) made->name = look.name;
+  }
+
+  Task<> InitUI() {
+    co_await NextFrame();
+    mResLoader->Instantiate<UILobbyGameContent>("UILobbyGameContent", content.Get());
+    if (GetModel<IQHModel>()->GetHallButtonModuleCfg().bShowBottom)
+      mResLoader->Instantiate<UILobbyBottom>("UILobbyBottom", bottom.Get());
+    mResLoader->Instantiate<UILobbyTop>("UILobbyTop", top.Get());
+    if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 1) {
+      guide = 2;
+      GetSystem<IQuestSystem>()->OpenQuestChapter();
+    }
+    FetchLoginPicture();
+    if (GetSystem<ISignedSystem>()->IsFirstLoginToday(false)) Preferences::SetText("ShopNewPlayerTip", "");
+    CollectRewards();
+  }
+
+  // The login screen shows it the next time.
+  void FetchLoginPicture() {
+    constexpr auto kAddress = "LoginExImg", kFile = "LoginExImgLocalPath";
+    const std::string url = GetModel<IQHModel>()->GetLoginExImg();
+    if (url.empty()) return;
+    const std::string file = GetSystem<IUtilSystem>()->GetLocalFilePath(url, true);
+    if (url == Preferences::GetText(kAddress) && std::filesystem::exists(file)) return;
+    GetSystem<IUtilSystem>()->DownloadAndSaveSpriteAsync(url, file).Detach();
+    Preferences::SetText(kAddress, url);
+    Preferences::SetText(kFile, file);
+  }
+
+  // --- What waits for the player ---
+  void CheckFB() {
+    constexpr std::string_view kTypes[] = {"fb_88", "apple", "gmail_88"};
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (!user || !user->userStatsInfo || user->userStatsInfo->fbBind != 0) return;
+    const auto type = std::ranges::find(kTypes, Preferences::GetText("LoginType"));
+    if (type != std::end(kTypes)) GetNet<IPlatNet>()->ReqAccountBindAward(int(type - std::begin(kTypes)) + 1);
+  }
+
+  void CollectRewards() {
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (user && user->userRankDataInfo)
+      for (const int type : user->userRankDataInfo->rankRewardType)
+        if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::BLevelRank);
+
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    const auto match = activities->CLevelInfo<PlatEvent::TeamMatchData>(CLevel::GroupRank);
+    if (!match || match->settleFlag != 0 || GetSystem<ISDKSystem>()->GetServerMillTime() < match->settleTime) return;
+    GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::GroupRank), -1);
+    match->settleFlag = 1;  // asked for once
+    KeepTeamMatch(*match);
+  }
+  void TakeTeamMatch(const PlatEvent::Rsp_CollectActiveAward& award) {
+    if (award.type != int(CLevel::GroupRank)) return;
+    if (const auto match = msg::Parse<PlatEvent::TeamMatchData>(*award.data)) KeepTeamMatch(*match);
+  }
+  void KeepTeamMatch(const PlatEvent::TeamMatchData& match) {
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    activities->SetCLevelInfo(CLevel::GroupRank,
+                              PlatEvent::ActiveData{.type = int(CLevel::GroupRank),
+                                                    .data = msg::Serialize(match),
+                                                    .startTime = int(activities->CLevelStartTime(CLevel::GroupRank)),
+                                                    .endTime = int(activities->CLevelEndTime(CLevel::GroupRank))});
+  }
+
+  // --- The connection is lost: one login after the other, for a minute ---
+  void ListenToConnection() {
+    ReconnectSeries::Watch(
+        *this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
+    Listen<LoginResultEvent>([this](const LoginResultEvent& event) {
+      if (!event.ret) return OnReconnectFail();
+      reconnect_.loginSuccess = true;
+      ReEnter();
+    });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      if (reconnect_.Running()) reconnect_.platSuccess = true;
+      ReEnter();
+      GetNet<IMailNet>()->ReqGetMailIDMsg();
+      GetNet<IMailNet>()->ReqMailsListMsg({});
+    });
+  }
+  void DoReconnect() {
+    reconnect_.Attempt(*this, [this] { OnReconnectFail(); });
+  }
+  void ReEnter() {
+    if (reconnect_.IsBack()) reconnect_.End();
+  }
+  void OnReconnectFail() {
+    if (!reconnect_.GivesUpAfter(kTryFor)) return DoReconnect();
+    LogWarning("网络重连失败,正在重连...");
+    LayerManager::OpenPanel(LayerID::UINetTip);
+  }
+};
+template const PanelClass& PanelOf<UILobby>();

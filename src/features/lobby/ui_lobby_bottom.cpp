@@ -1,0 +1,120 @@
+#include "features/lobby/ui_lobby_bottom.h"
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "engine/log.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
+#include "features/lobby/ui_lobby_button.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+
+using namespace Define::C_UILobby;
+namespace LayerID = Define::C_Layer::LayerID;
+
+void SeasonBottom::SetBonusCanCollect(bool canCollect) {
+  nEffect->SetActive(canCollect);
+  collectTip->SetActive(canCollect);
+  staticType->SetActive(!canCollect);
+}
+
+void UILobbyBottom::OnInit() {
+  AbstractMonoController::OnInit();
+  if (!dan->sprite) dan->SetSprite(mResLoader->LoadSync<Sprite>("gift_1"));
+  UpdateBg();
+  SetBonusCanCollect(false);
+  InitBottomUI();
+  btn_bonus->Show(FindPanelClass(LayerID::UILobbyBonus) != nullptr);
+}
+
+void UILobbyBottom::OnListenButton() {
+  btn_bonus->Click([] { LayerManager::OpenPanel(LayerID::UILobbyBonus); });
+}
+
+void UILobbyBottom::OnListenEvent() {
+  Listen<FixedTimeAwardCollectEvent>([this](const FixedTimeAwardCollectEvent&) {
+    bonusCenterType_ = false;
+    SetBonusCanCollect(false);
+  });
+  Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) { UpdateBg(); });
+  Listen<ChooseThemeRealEvent>([this](const ChooseThemeRealEvent&) { UpdateBg(); });
+}
+
+void UILobbyBottom::UpdateBg() {
+  const auto active = EnumSpecialActive(GetSystem<IPlatSystem>()->GetHallSpecialActive());
+  const std::string name = active == EnumSpecialActive::Chris       ? "UIChrisLobbyBottom"
+                           : active == EnumSpecialActive::ChunJie   ? "UIChunJieLobbyBottom"
+                           : active == EnumSpecialActive::Halloween ? "UIHalloweenLobbyBottom"
+                                                                    : "";
+  const bool isKnown = Templates::Known(name);
+  nNormal->SetActive(!isKnown);
+  nChris->SetActive(isKnown);
+  const Node* const shown = nChris->Child(0);
+  if (shown && shown->name == name) return;
+  const std::vector<Node*> old(nChris->Children().begin(), nChris->Children().end());
+  for (Node* const child : old) child->Destroy();
+  if (!isKnown) return;
+  season_ = mResLoader->Instantiate<SeasonBottom>(name, nChris.Get());
+  if (!season_) return;
+  season_->node->name = name;
+  season_->SetBonusCanCollect(bonusCenterType_);
+}
+
+void UILobbyBottom::InitBottomUI() {
+  constexpr Vec2 kSlots[] = {{-296, 81}, {-175, 81}, {175, 81}, {296, 81}};
+  constexpr std::size_t kLeftSlots = 2;
+  const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallButtonModuleCfg().bottomLst;
+  const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
+  for (std::size_t i = 0; i < std::min(ids.size(), std::size(kSlots)); ++i) {
+    const auto module = modules.find(LobbyBtnIDEnum(ids[i]));
+    if (module == modules.end()) {
+      LogWarning("undefine moudule " + std::to_string(ids[i]));
+      continue;
+    }
+    const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", BottomContent.Get());
+    if (!button) return;
+    button->node->anchoredPosition = kSlots[i];
+    button->InitItem(module->second, LobbyBtnTypeEnum::Bottom);
+    if (i < kLeftSlots) button->ChangeFlip();
+  }
+}
+
+void UILobbyBottom::SetBonusCanCollect(bool canCollect) {
+  if (season_ && nChris->Active()) season_->SetBonusCanCollect(canCollect);
+  nEffect->SetActive(canCollect);
+  collectTip->SetActive(canCollect);
+  staticType->SetActive(!canCollect);
+  constexpr float kBeat = 0.5F, kSwell = 1.15F;
+  if (beating_) beating_->Kill();
+  dan->node->scale = {1, 1, 1};
+  dan->Stop();
+  if (!canCollect) return;
+  if (dan->Has("play"))
+    dan->Set(0, "play", true);
+  else
+    beating_ = ScaleTo(*dan->node, kSwell, kBeat)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+}
+
+// A bonus falls due, and the shop's free coins do.
+void UILobbyBottom::OnFrame() {
+  constexpr int kMiniSlot = 4, kWheel = 3;  // so many collected bonuses lead there
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  if (user && user->ftInfo) {
+    const auto& bonus = *user->ftInfo;
+    const bool isDue = now >= bonus.nextStartTime1 || now >= bonus.nextStartTime2 || bonus.progress3 >= kMiniSlot ||
+                       bonus.progress4 >= kWheel;
+    if (std::exchange(bonusCenterType_, isDue) != isDue) SetBonusCanCollect(isDue);
+  }
+  if (user && cfg && cfg->storeInfo && cfg->storeInfo->storeFreeCoinInfo) {
+    const bool isFree = now >= cfg->storeInfo->storeFreeCoinInfo->canCollectTime;
+    if (std::exchange(shopRewardType_, isFree) != isFree)
+      GetSystem<IRedPointSystem>()->ChangeNum(PointID::Shop, 0, 0, isFree, 0);
+  }
+}

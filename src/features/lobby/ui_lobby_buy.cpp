@@ -1,0 +1,60 @@
+#include "features/lobby/ui_lobby_buy.h"
+
+#include "api/active.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "player/red_point/red_point_tips.h"
+#include "ui/panels/layer_manager.h"
+
+void UILobbyBuy::OnListenButton() {
+  BtnBuy->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });
+}
+
+void UILobbyBuy::OnListenEvent() {
+  Listen<RspGetAdvertEvent>([this](const RspGetAdvertEvent&) { UpdateUI(); });
+  Listen<ShowStoreCoinGearEvent>([this](const ShowStoreCoinGearEvent&) { UpdateUI(); });
+  Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { UpdateUI(); });
+  Listen<ChooseThemeRealEvent>([this](const ChooseThemeRealEvent&) { UpdateUI(); });
+  Listen<CLevelActiveEnterRefresh>([this](const CLevelActiveEnterRefresh&) {
+    CheckActivities();
+    UpdateUI();
+  });
+}
+
+void UILobbyBuy::SetBg(bool isLobby) {
+  isLobby_ = isLobby;
+  BtnBuy->node->SetSize(isLobby ? Vec2{236, 79} : Vec2{210, 79});
+  if (auto* const point = BtnBuy->node->Get<RedPointTips>()) point->offset = {isLobby ? 110.F : 95.F, 25};
+  UpdateUI();
+}
+
+void UILobbyBuy::UpdateUI() {
+  const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+  const bool wheel = activities->IsActiveOpen(CLevel::Clevel_wheel);
+  const double mult = activities->GetDoubleSellMult(0, 0);
+  const bool sale = wheel || mult > 0, coupon = GetModel<IShopModel>()->IsShowCoupon();
+  lMult->SetText(TextOf(mult) + "X");
+  nActivity->SetActive(sale);
+  nWheel->SetActive(wheel && mult <= 0);
+  nDouble->SetActive(mult > 0);
+  nChris->SetActive(GetSystem<IPlatSystem>()->GetHallSpecialActive() != 0);
+  nCoupon->SetActive(coupon);
+  nCoupon->anchoredPosition = sale ? Vec2{-93, 16} : Vec2{-75, 0};
+  nCoupon->scale = sale ? Vec3{0.8F, 0.8F, 1} : Vec3{1, 1, 1};
+  lTip->node->anchoredPosition.x = sale ? (isLobby_ ? -45 : -38.5F) : coupon ? 15 : 0;
+}
+
+// A sale that is announced while the list of activities is an old one.
+void UILobbyBuy::CheckActivities() {
+  const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+  const bool sale = activities->IsActiveOpen(CLevel::DoubelSell) || activities->IsActiveOpen(CLevel::ThreeSell) ||
+                    activities->IsActiveOpen(CLevel::MultSell);
+  const bool old = activities->CLevelEndTime(CLevel::Star_Jounery) < GetSystem<ISDKSystem>()->GetServerTime();
+  if (!sale || !old || std::exchange(hasReq_, true)) return;
+  ::After(*this, 1, [this] { GetSystem<IActiveSystem>()->RefreshActive(); });
+}

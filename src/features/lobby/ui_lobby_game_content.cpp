@@ -1,0 +1,388 @@
+#include "features/lobby/ui_lobby_game_content.h"
+
+#include "api/active.h"
+#include "api/lobby.h"
+#include "api/machines.h"
+#include "api/mail.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "api/signed.h"
+#include "api/util.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
+#include "features/lobby/ui_lobby_button.h"
+#include "features/lobby/ui_lobby_game_entry.h"
+#include "features/lobby/ui_lobby_notice.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/timer.h"
+
+using Define::C_UILobby::LobbyEntryAreaEnum, Define::C_UILobby::LobbyBtnIDEnum, Define::C_UILobby::LobbyBtnTypeEnum;
+using QHModelData::HallThemeCfg;
+
+namespace {
+
+// Places in the list are counted in units of its own, in which the machines' pictures are made.
+constexpr float kUnit = 1.28F, kUnitBesideColumn = 1.14F, kColumn = 108;
+constexpr float kTop = -155, kBelow = 90;
+constexpr float kStep = 0.16F;      // seconds between areas that don't fit on the first screen
+constexpr std::size_t kAtOnce = 4;  // areas
+constexpr int kFirstMachine = 1000;
+
+}  // namespace
+
+void UILobbyGameContent::OnInit() {
+  constexpr float kColumnAfter = 0.8F;
+  AbstractMonoController::OnInit();
+  ScrollViewList->onChange.Add(*this, [this](Vec2) { OnScroll(); });
+  GetNet<IPlatNet>()->ReqSaveInfo();
+  GetNet<IPlatNet>()->ReqAdvertisement();
+  InitGameEntry();
+  InitVersionTip();
+  ::After(*this, kColumnAfter, [this] {
+    InitRightUI();
+    InitEmail();
+  });
+}
+
+void UILobbyGameContent::OnListenEvent() {
+  // Only banners wait for what is offered today; the machines are there before.
+  const auto showOffers = [this](bool reset) {
+    if (GetModel<IQHModel>()->GetHallButtonModuleCfg().bShowNotice || Content().ChildCount() == 0) InitGameEntry(reset);
+    InitRightUI();
+  };
+  Listen<RspGetAdvertEvent>([showOffers](const RspGetAdvertEvent&) { showOffers(true); });
+  Listen<ShowNormalGiftChangeEvent>([showOffers](const ShowNormalGiftChangeEvent&) { showOffers(false); });
+  Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { InitRightUI(); });
+  Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
+  Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { InitRightUI(); });
+  Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { ShowUnreadMail(); });
+  Listen<RspMailReadEvent>([this](const RspMailReadEvent&) { ShowUnreadMail(); });
+  Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent&) { ShowUnreadMail(); });
+  Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { ShowUnreadMail(); });
+  Listen<EnterTableEvent>(
+      [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
+  // A machine may stand in several areas; it is entered once.
+  Listen<GameEntryNotifyEvent>([this](const GameEntryNotifyEvent& event) {
+    if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterClick();
+  });
+  Listen<EnterThemeEvent>([this](const EnterThemeEvent& event) {
+    if (const auto tiles = Tiles(event.playID); !tiles.empty()) tiles.front()->EnterGame();
+  });
+  Listen<JumpThemeEvent>([this](const JumpThemeEvent& event) { JumpToTheme(event.playID); });
+  Listen<EnterThreeDSpinEvent>([this](const EnterThreeDSpinEvent& event) {
+    constexpr float kAbove = 320, kMove = 0.5F, kPress = 1;
+    const auto tiles = Tiles(event.playID);
+    const float at = tiles.empty() ? 0 : tiles.front()->node->anchoredPosition.y;
+    AnchorMoveTo(Content(), {Content().anchoredPosition.x, std::abs(at + kAbove * unit_)}, kMove);
+    ::After(*this, kPress, [this, playID = event.playID] { PlayThemeClick(playID); });
+  });
+}
+
+// --- The list ---
+
+std::vector<UILobbyGameContent::Area> UILobbyGameContent::ShownAreas() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto user = plat->UserInfo();
+  const bool quest = plat->IsNewQuest() && user && user->userAbInfo && user->userAbInfo->islandAB == 1 &&
+                     !GetSystem<IQuestSystem>()->CheckIsNew();
+  const bool halloween = GetSystem<IHalloweenSystem>()->CheckIsShow();
+  std::vector<Area> areas = GetSystem<ILobbySystem>()->GetHallThemeEntryCfg();
+  std::erase_if(areas, [=](const Area& area) {
+    return area.bHide || (area.area == int(LobbyEntryAreaEnum::Quest_Entry) && !quest) ||
+           (area.area == int(LobbyEntryAreaEnum::Halloween_Entry) && !halloween);
+  });
+  return areas;
+}
+
+void UILobbyGameContent::InitGameEntry(bool reset) {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || cfg->hallPlayCfg.empty()) return LogError("没有收到 大厅机台配置信息+++++++++++++++++++++++++");
+  if (building_) building_->Kill();
+  const std::vector<Node*> old(Content().Children().begin(), Content().Children().end());
+  for (Node* const child : old) child->Destroy();
+  GetModel<ILobbyModel>()->HallPlayList.clear();
+
+  // A column of features takes its room from the machines.
+  const bool column = !GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst.empty();
+  unit_ = column ? kUnitBesideColumn : kUnit;
+  ScrollViewList->node->anchoredPosition.x = column ? -kColumn / 2 : 0;
+  y_ = kTop;
+  BuildNotices(reset);
+  const std::vector<Area> areas = ShownAreas();
+  const std::size_t first = std::min(areas.size(), kAtOnce);
+  for (std::size_t i = 0; i < first; ++i) BuildArea(areas[i]);
+  EndBuild();
+  building_ = Sequence(*this);
+  for (std::size_t i = first; i < areas.size(); ++i)
+    building_->AppendInterval(kStep)->AppendCallback([this, area = areas[i]] {
+      BuildArea(area);
+      EndBuild();
+    });
+  const bool review = GetModel<IQHModel>()->GetShowTS();
+  ScrollViewList->SetContentPosition({0, review ? 0 : GetModel<ILobbyModel>()->LobbyContentY});
+  InitJackpot();
+}
+
+// Strips of banners, which all turn in step.
+void UILobbyGameContent::BuildNotices(bool reset) {
+  constexpr float kGap = 10, kStrip = 200, kLine = 4;
+  mListNotice.clear();
+  auto cfg = GetModel<IQHModel>()->GetHallButtonModuleCfg();
+  GetSystem<IActiveSystem>()->UpdateActive(cfg, reset);
+  if (!cfg.bShowNotice || cfg.noticeLst.empty()) return;
+  y_ -= kGap;
+  for (const std::vector<int>& ids : cfg.noticeLst) {
+    Node* const made = Put("UILobbyNotice", {0, y_});
+    if (!made) continue;
+    auto* const strip = made->GetOrAdd<UILobbyNotice>();
+    mListNotice.push_back(strip);
+    strip->InitParentScrollView(*ScrollViewList, [this] {
+      for (const Ref<UILobbyNotice>& each : mListNotice) each->RestartAutoChangeTimer();
+    });
+    strip->InitLobbyNotice(ids);
+    y_ -= kStrip;
+  }
+  Put("UILobbyGameLine", {-3, y_ + kLine});
+}
+
+void UILobbyGameContent::EndBuild() { Content().SetHeight((kBelow - y_) * unit_); }
+
+void UILobbyGameContent::BuildArea(const Area& area) {
+  switch (LobbyEntryAreaEnum(area.area)) {
+    case LobbyEntryAreaEnum::High_New:
+    case LobbyEntryAreaEnum::High_Hot:
+    case LobbyEntryAreaEnum::Mid_Theme:
+    case LobbyEntryAreaEnum::New_Theme:
+      return BuildFramed(area);
+    case LobbyEntryAreaEnum::Normal:
+    case LobbyEntryAreaEnum::New_Normal:
+      return BuildNormal(area);
+    case LobbyEntryAreaEnum::Quest_Entry:
+      return BuildFeature("UIQuestLobbyEntry");
+    case LobbyEntryAreaEnum::Halloween_Entry:
+      return BuildFeature("UIHalloweenLobbyEntry");
+  }
+}
+
+// Big machines below each other, in a frame if there is one.
+void UILobbyGameContent::BuildFramed(const Area& area) {
+  constexpr float kRow = 185, kAroundRows = 215, kInFrame = 0.9F;
+  if (area.kuang < 1) {
+    for (const HallThemeCfg& machine : area.mainLst) {
+      const UILobbyGameEntry* tile = PutMachine(machine, {0, y_});
+      if (tile) y_ -= tile->node->Size().y;
+    }
+    return;
+  }
+  Node* const frame = Put("UILobbyKuang_" + std::to_string(area.kuang), {0, y_});
+  if (!frame) return;
+  const bool grows = area.area == int(LobbyEntryAreaEnum::Mid_Theme);
+  if (grows) frame->SetHeight(kRow * float(area.mainLst.size()) + kAroundRows);
+  const float height = frame->Size().y;
+  if (!grows) frame->anchoredPosition.y = (y_ - height / 2) * unit_;
+  // The frame's art says where its first machine stands.
+  const Node* const marker = frame->Find("nEffect/marker");
+  float at = marker ? Content().FromWorld(marker->Position()).y / unit_ : y_ - kAroundRows / 2;
+  for (const HallThemeCfg& machine : area.mainLst) {
+    if (const UILobbyGameEntry* tile = PutMachine(machine, {0, at})) tile->node->scale = tile->node->scale * kInFrame;
+    at -= kRow;
+  }
+  y_ -= height;
+}
+
+// One big machine over two columns of small ones.
+void UILobbyGameContent::BuildNormal(const Area& area) {
+  constexpr float kBigMiddle = 120, kBig = 220, kSmall = 236, kAside = 132, kLine = 42, kAfterLine = 70;
+  if (!area.mainLst.empty()) {
+    PutMachine(area.mainLst.front(), {0, y_ - kBigMiddle});
+    y_ -= kBig;
+  }
+  for (std::size_t i = 0; i < area.secLst.size(); ++i) {
+    const bool left = i % 2 == 0;
+    if (left) y_ -= i == 0 ? kSmall / 2 : kSmall;
+    PutMachine(area.secLst[i], {left ? -kAside : kAside, y_});
+  }
+  if (!area.secLst.empty()) y_ -= kSmall / 2;
+  Put("UILobbyGameLine", {-3, y_ - kLine});
+  y_ -= kAfterLine;
+}
+
+void UILobbyGameContent::BuildFeature(const std::string& name) {
+  if (!Templates::Known(name)) return;
+  Node* const entry = Put(name, {0, y_});
+  if (!entry) return;
+  const float height = entry->Size().y;
+  entry->anchoredPosition.y = (y_ - height / 2) * unit_;
+  y_ -= height;
+}
+
+Node* UILobbyGameContent::Put(std::string_view asset, Vec2 at) {
+  Node* const made = mResLoader->Instantiate(asset, &Content()).Get();
+  if (!made) return nullptr;
+  made->anchorMin = made->anchorMax = {0.5F, 1};
+  made->anchoredPosition = at * unit_;
+  made->scale = {unit_, unit_, 1};
+  return made;
+}
+
+UILobbyGameEntry* UILobbyGameContent::PutMachine(const HallThemeCfg& machine, Vec2 at) {
+  if (machine.playID > kFirstMachine) GetModel<ILobbyModel>()->HallPlayList.push_back(machine.playID);
+  Node* const made = Put("UILobbyGameEntry", at);
+  if (!made) return nullptr;
+  made->name = "GameEntry_" + std::to_string(machine.playID);
+  auto* const tile = made->GetOrAdd<UILobbyGameEntry>();
+  tile->InitGameEntry(machine);
+  return tile;
+}
+
+std::vector<UILobbyGameEntry*> UILobbyGameContent::Tiles(int playID) {
+  std::vector<UILobbyGameEntry*> tiles = Content().GetAllBelow<UILobbyGameEntry>(Inactive::Include);
+  std::erase_if(tiles, [playID](const UILobbyGameEntry* tile) { return tile->PlayId() != playID; });
+  return tiles;
+}
+
+void UILobbyGameContent::JumpToTheme(int playID) {
+  constexpr float kAbove = 540, kEnterAfter = 0.8F;
+  if (const auto tiles = Tiles(playID); !tiles.empty()) {
+    const float at = std::abs(tiles.front()->node->anchoredPosition.y);
+    ScrollViewList->SetContentPosition({0, std::max(0.F, at - kAbove)});
+  }
+  DelayManager::WaitTime(kEnterAfter, [this, self = Ref(this), playID] {
+    if (self) GetSystem<ILobbySystem>()->EnterToTheme(playID);
+  });
+}
+
+void UILobbyGameContent::PlayThemeClick(int playID) {
+  constexpr float kStepTime = 0.1F, kLittle = 0.95F, kMore = 0.9F;
+  for (UILobbyGameEntry* tile : Tiles(playID))
+    Sequence(*tile->node)
+        ->Append(ScaleTo(*tile->node, unit_ * kLittle, kStepTime))
+        ->Append(ScaleTo(*tile->node, unit_ * kMore, kStepTime))
+        ->Append(ScaleTo(*tile->node, unit_, kStepTime));
+  ::After(*this, 3 * kStepTime, [this, playID] { GetSystem<ILobbySystem>()->EnterToTheme(playID); });
+}
+
+// --- The jackpot that wanders from tile to tile ---
+
+std::vector<int> UILobbyGameContent::VisibleMachines() {
+  const float belowTop = 120 * unit_, aboveBottom = 130 * unit_;
+  const float moved = Content().anchoredPosition.y, height = Content().Parent()->Size().y;
+  std::vector<int> machines;
+  for (const Node* child : Content().Children()) {
+    const auto* tile = child->Get<UILobbyGameEntry>();
+    const float at = child->anchoredPosition.y;
+    const bool seen = at < -belowTop - moved && at > -moved - height + aboveBottom;
+    if (!tile || !seen || tile->IsXZ() || !tile->IsOpen()) continue;
+    if (std::ranges::count(Define::C_UILobby::LocalIgnoreJPTheme, tile->PlayId()) == 0)
+      machines.push_back(tile->PlayId());
+  }
+  return machines;
+}
+
+void UILobbyGameContent::OnScroll() {
+  constexpr double kPause = 1;
+  if (std::exchange(listensToScroll_, false)) {
+    const std::vector<int> machines = VisibleMachines();
+    const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
+    if (!machines.empty() && lobby->IsShowThemeChange(machines.front(), machines.back()))
+      lobby->SetShowJackpotList(machines);
+    ::After(
+        *this, kPause, [this] { listensToScroll_ = true; }, Clocked::Real);
+  }
+  GetSystem<IUtilSystem>()->ToggleVisibility(Content(), *Content().Parent(), 0);
+}
+
+void UILobbyGameContent::InitJackpot() {
+  constexpr float kShown = 5, kGone = 2, kShrink = 0.4F;
+  if (showing_) showing_->Kill();
+  if (jackpot_) jackpot_->node->Destroy();
+  if (GetModel<ILobbyModel>()->VisibleOnScreenId().empty()) {
+    const std::vector<int> machines = VisibleMachines();
+    if (!machines.empty()) GetSystem<ILobbySystem>()->IsShowThemeChange(machines.front(), machines.back());
+    GetSystem<ILobbySystem>()->SetShowJackpotList(machines);
+  }
+  jackpot_ = mResLoader->Instantiate<UILobbyJackpot>("UILobbyJackpot", node);
+  if (!jackpot_) return;
+  jackpot_->node->scale = {0, 0, 1};
+  showing_ = Sequence(*this)
+                 ->AppendCallback([this] { ShowNextJackpot(); })
+                 ->AppendInterval(kShown)
+                 ->AppendCallback([this] {
+                   if (jackpot_) ScaleTo(*jackpot_->node, 0, kShrink);
+                 })
+                 ->AppendInterval(kGone)
+                 ->SetLoops(-1);
+}
+
+void UILobbyGameContent::ShowNextJackpot() {
+  const int playID = GetSystem<ILobbySystem>()->GetNextShowJackpot();
+  if (playID < 0 || !jackpot_) return;
+  for (UILobbyGameEntry* tile : Tiles(playID)) tile->SetJackpot(*jackpot_);
+}
+
+// --- Beside the list ---
+
+void UILobbyGameContent::InitRightUI() {
+  constexpr int kMost = 8;
+  const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
+  const std::vector<Node*> old(RightContent->Children().begin(), RightContent->Children().end());
+  for (Node* const child : old) child->Destroy();
+  const std::vector<int> ids = GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst;
+  if (ids.empty() != (unit_ == kUnit)) InitGameEntry();
+  int count = 0;
+  for (const int id : ids) {
+    const bool full = count == kMost;
+    const auto module = modules.find(full ? LobbyBtnIDEnum::SliderBar : LobbyBtnIDEnum(id));
+    if (module == modules.end()) {
+      LogWarning("undefine moudule " + std::to_string(id));
+      continue;
+    }
+    const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
+    if (!button) return;
+    button->InitItem(module->second, LobbyBtnTypeEnum::Right);
+    if (full) break;
+    count += button->node->Active();
+  }
+  GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Rank);
+}
+
+// A button that hides itself leaves a gap: the column is built anew, at most once a second.
+void UILobbyGameContent::OnFrame() {
+  if (std::ranges::all_of(RightContent->Children(), &Node::ActiveSelf)) return;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  if (std::exchange(rightBuiltAt_, now) == now)
+    return LogError("条件隐藏错误，隐藏条件需放在QHModelData.HallButtonModuleCfg GetHallButtonModuleCfg()剔除");
+  InitRightUI();
+}
+
+void UILobbyGameContent::InitVersionTip() {
+  const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
+  const auto module = modules.find(LobbyBtnIDEnum::VersionTip);
+  if (!GetSystem<ILobbySystem>()->CheckVersionTip() || module == modules.end()) return;
+  const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", nVerTip.Get());
+  if (!button) return;
+  button->InitItem(module->second, LobbyBtnTypeEnum::Right);
+  GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::VersionTip);
+}
+
+// Mails run out at noon and at midnight.
+void UILobbyGameContent::InitEmail() {
+  using namespace std::chrono;
+  ShowUnreadMail();
+  GetSystem<IMailSystem>()->CheckCommunityEmail();
+  const local_seconds now = GetSystem<ISignedSystem>()->GetCurServerTime();
+  const seconds ofDay = now - floor<days>(now);
+  const seconds toNoon = hours(ofDay <= hours(12) ? 12 : 36) - ofDay, toMidnight = hours(24) - ofDay;
+  for (const seconds wait : {toNoon, toMidnight})
+    ::After(*this, double(wait.count()), [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); });
+}
+
+void UILobbyGameContent::ShowUnreadMail() {
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum, 1);
+}

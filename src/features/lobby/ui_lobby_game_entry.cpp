@@ -1,0 +1,183 @@
+#include "features/lobby/ui_lobby_game_entry.h"
+
+#include "api/active.h"
+#include "api/connection.h"
+#include "api/downloads.h"
+#include "api/game_config.h"
+#include "api/lobby.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/util.h"
+#include "engine/log.h"
+#include "engine/tween.h"
+#include "player/net/enter_table_command.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/systems/jackpot_score.h"
+#include "ui/panels/layer_manager.h"
+
+using Define::C_UILobby::LobbyEntryAreaEnum, Define::C_UILobby::LobbyEntryLabelEnum1;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+namespace {
+
+constexpr int kFirstMachine = 1000;
+constexpr float kJackpotTime = 0.4F;
+constexpr Color kDim{0.62F, 0.56F, 0.74F, 1};  // of a machine that can't be entered
+
+}  // namespace
+
+void UILobbyJackpot::InitJackpot(int playID) {
+  GetSystem<IJackPotSystem>()->StartThemeIconAnimation(playID, *jpText->node->GetOrAdd<SlotJPScoreChange>());
+}
+
+void UILobbyGameEntry::OnListenButton() {
+  BtnEntry->target = bg.Get();
+  BtnEntry->disabled = kDim;
+  BtnEntry->Click([this] { EnterClick(); });
+  BtnClear->Click([this] {
+    GetSystem<IXZSystem>()->RemoveHotByType(module_);
+    ShowHotState();
+  });
+  PassLockBtn->Click([this] {
+    GetSystem<IReportSystem>()->ReportClickAction(Click::ClickNewSlotsPassBuyOpenEntry);
+    LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy, UINewSlotsPassBuyData{.themeID = data_.playID});
+  });
+}
+
+void UILobbyGameEntry::OnListenEvent() {
+  Listen<XZFinishEvent>([this](const XZFinishEvent& event) {
+    if (isNeedXZ_ && event.type == module_) ShowHotState();
+  });
+  Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CheckNewSlotsPass(); });
+}
+
+// --- How it looks ---
+
+void UILobbyGameEntry::InitGameEntry(const QHModelData::HallThemeCfg& data) {
+  data_ = data;
+  module_ = std::to_string(IGameModel::TransLocalThemeId(data.playID));
+  const bool isMachine = data.playID >= kFirstMachine, isOpen = isMachine && data.state == 0;
+  LoadThemeIcon();
+  BtnClear->Show(isOpen && GetModel<IQHModel>()->DeleteTest().Value());
+  BtnEntry->SetInteractable(isOpen);
+  jackpotNode->SetActive(isOpen);
+  nLabel3->SetActive(isOpen && data.area == int(LobbyEntryAreaEnum::High_New));
+  nLabel5->SetActive(isOpen && data.bSocial);
+  nLabel1->SetActive(!isOpen);
+  switch (LobbyEntryLabelEnum1(data.state)) {
+    case LobbyEntryLabelEnum1::Fix:
+      spLabel1->SetText("BACK SOON");
+      break;
+    case LobbyEntryLabelEnum1::Suo:
+      spLabel1->SetText("LOCKED");
+      break;
+    default:
+      spLabel1->SetText("COMING SOON");
+  }
+  nLabel4->SetActive(false);
+  if (isOpen) ShowHotState();
+  CheckNewSlotsPass();
+}
+
+void UILobbyGameEntry::LoadThemeIcon() {
+  GetSystem<IUtilSystem>()->ShowThemeIcon(data_.playID, data_.bBig,
+                                          [self = Ref(this)](const AssetRef<Sprite>& picture) {
+                                            if (!self || !picture) return;
+                                            self->bg->sprite = picture;
+                                            self->node->SetSize(picture->size);
+                                            // A big picture has its words, and the jackpot's place, on the right.
+                                            constexpr float kRight = 0.25F;
+                                            if (self->data_.bBig)
+                                              self->jackpotNode->anchoredPosition.x = picture->size.x * kRight;
+                                          });
+}
+
+void UILobbyGameEntry::ShowHotState() {
+  isNeedXZ_ = GetSystem<IXZSystem>()->CheckXZByType(module_);
+  nLabel4->SetActive(isNeedXZ_);
+}
+
+// A new machine may be open only for those who have its pass.
+void UILobbyGameEntry::CheckNewSlotsPass() {
+  const Ref<INewSlotsPassSystem> passes = GetSystem<INewSlotsPassSystem>();
+  const bool hasPass = passes->IsNewSlotsTheme(data_.playID);
+  const bool isLocked = hasPass && !passes->IsNewSlotsUnLock(data_.playID);
+  if (hasPass) BtnEntry->SetInteractable(!isLocked);
+  PassLockBtn->Show(isLocked);
+}
+
+void UILobbyGameEntry::SetJackpot(UILobbyJackpot& display) {
+  if (isXZ_) return;
+  display.node->SetParent(jackpotNode.Get(), Keep::Local);
+  display.node->anchoredPosition = {};
+  display.InitJackpot(data_.playID);
+  ScaleTo(*display.node, 1, kJackpotTime)->SetEase(Ease::OutBack);
+}
+
+// --- Into the machine ---
+
+void UILobbyGameEntry::EnterClick() {
+  LogInfo("UILobbyButton Click :" + std::to_string(data_.playID));
+  auto report = Click::ClickTheme;
+  report.Step = data_.playID;
+  GetSystem<IReportSystem>()->ReportClickAction(report);
+  EnterGame();
+}
+
+void UILobbyGameEntry::EnterGame() {
+  if (GetModel<IPlatModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
+  // The level may have come since the tile was made, and with it the machine's module is wanted.
+  ShowHotState();
+  if (isNeedXZ_) return StartXZTheme();
+  if (!GetModel<ILoungeModel>()->IsShowLounge()) return ReqEnterTable(0);
+  LayerManager::OpenPanel(LayerID::UILoungeSelect,
+                          UILoungeSelectData{.playID = data_.playID, .callback = [self = Ref(this)](int, int lounge) {
+                                               if (self) self->ReqEnterTable(lounge);
+                                             }});
+}
+
+void UILobbyGameEntry::ReqEnterTable(int lounge) {
+  const auto scene = GetModel<IPlatModel>()->GetSceneCfg(data_.playID, -1);
+  if (!scene) return GetSystem<ISDKSystem>()->ShowToast("theme unlock");
+  SendCommand<EnterTableCommand>(EnterTable{.playID = scene->sceneID,
+                                            .minPosBet = data_.minPosBet,
+                                            .area = LobbyEntryAreaEnum(data_.area),
+                                            .lounge = lounge});
+}
+
+void UILobbyGameEntry::StartXZTheme() {
+  isXZ_ = true;
+  if (auto* jackpot = jackpotNode->GetBelow<UILobbyJackpot>()) ScaleTo(*jackpot->node, 0, kJackpotTime);
+  nLabel4->SetActive(false);
+  const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
+  downloads->CanClearRecord().SetValue(true);
+  downloads->StartXZTheme(module_, {.sprite = bg->sprite, .parent = nHotNode.Get(), .isBigUI = data_.bBig},
+                          [self = Ref(this)](bool success, bool last) {
+                            if (!self) return;
+                            self->ShowHotState();
+                            if (!success) return;
+                            self->isXZ_ = false;
+                            if (last) self->EnterGame();
+                          });
+}
+
+void UILobbyGameEntry::ShowLockTip(int level) {
+  constexpr float kGrow = 0.5F, kStay = 1;
+  BtnEntry->SetInteractable(false);
+  const Ref<Node> tip = ResLoader::Allocate(*this)->Instantiate("UILobbyLockTip", gameEntry.Get());
+  if (!tip) return BtnEntry->SetInteractable(true);
+  if (Node* needed = tip->FindDeep("lNeedLv")) needed->Get<Text>()->SetText(std::to_string(level));
+  tip->scale = {0, 0, 1};
+  Sequence(*tip)
+      ->Append(ScaleTo(*tip, 1, kGrow)->SetEase(Ease::OutBack))
+      ->AppendInterval(kStay)
+      ->Append(ScaleTo(*tip, 0, kGrow)->SetEase(Ease::InBack))
+      ->OnComplete([this, tip] {
+        BtnEntry->SetInteractable(true);
+        tip->DestroyLater();
+      });
+}

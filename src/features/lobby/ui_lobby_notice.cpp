@@ -1,0 +1,78 @@
+#include "features/lobby/ui_lobby_notice.h"
+
+#include <set>
+
+#include "engine/log.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr Vec2 kPage{543, 192};
+constexpr float kStep = 0.16F;  // seconds between pages, so that no frame loads them all
+
+}  // namespace
+
+void UILobbySubNotice::SetId(int id) {
+  const std::string number = std::to_string(id);
+  LogInfo("UILobbySubNotice RefreshPrefab: " + number);
+  const Ref<Node> banner =
+      mResLoader->Instantiate("UILobbySubNotice" + number, transformPr.Get(), "modules_lobbysubnotice_" + number);
+  if (!banner) return LogError("UILobbySubNotice Not Exist: " + number);
+  banner->scale = {1, 1, 1};
+  banner->SetLocalPosition({});
+}
+
+void UILobbyNotice::InitParentScrollView(ScrollView& list, std::function<void()> onSwipe) {
+  // A finger that comes down on a banner can scroll the list all the same.
+  Strip->onBeginDrag.Add(list, [&list](const PointerEvent& event) { list.OnBeginDrag(event); });
+  Strip->onDrag.Add(list, [&list](const PointerEvent& event) { list.OnDrag(event); });
+  Strip->onEndDrag.Add(list, [&list](const PointerEvent& event) { list.OnEndDrag(event); });
+  Loop().SetEndDragCallBack(std::move(onSwipe));
+  Loop().SetMoveLabelCallback([this](int index) { SetLabel(index); });
+}
+
+void UILobbyNotice::InitLobbyNotice(const std::vector<int>& ids) {
+  if (_sequenceTheme) _sequenceTheme->Kill();
+  for (const Ref<Node>& page : list_) page->Destroy();
+  for (const PointLabel& point : label_) point.obj->Destroy();
+  list_.clear(), label_.clear();
+  Loop().totalAds = 0;  // it rests until the pages are there
+  Strip->horizontal = ids.size() != 1;
+  Node& content = *Strip->content;
+  content.anchorMin = content.anchorMax = content.pivot = {0, 1};
+  content.anchoredPosition = {};
+  content.sizeDelta = {0, kPage.y};
+  if (ids.empty()) return;
+
+  AddPage(ids.front());
+  _sequenceTheme = Sequence(*this);
+  for (std::size_t i = 1; i < ids.size(); ++i)
+    _sequenceTheme->AppendInterval(kStep)->AppendCallback([this, id = ids[i]] { AddPage(id); });
+  _sequenceTheme->AppendInterval(kStep)->AppendCallback([this] { Loop().Init(); });
+
+  const std::size_t banners = std::set<int>(ids.begin(), ids.end()).size();
+  for (std::size_t i = 0; banners > 1 && i < banners; ++i) {
+    Node* const point = dot->Copy(labelTrans.Get());
+    point->scale = {1, 1, 1};
+    point->SetActive(true);
+    label_.push_back({point, point->Child(0)});
+  }
+}
+
+void UILobbyNotice::AddPage(int id) {
+  const auto page = mResLoader->Instantiate<UILobbySubNotice>("UILobbySubNotice", Strip->content.Get());
+  if (!page) return;
+  Node& place = *page->node;
+  place.anchorMin = place.anchorMax = place.pivot = {0, 1};
+  place.sizeDelta = kPage;
+  place.anchoredPosition = {kPage.x * float(list_.size()), 0};
+  page->SetId(id);
+  list_.push_back(&place);
+  place.name = "UILobbySubNotice" + std::to_string(id);
+  Strip->content->sizeDelta.x = kPage.x * float(list_.size());
+}
+
+void UILobbyNotice::SetLabel(int index) {
+  for (std::size_t i = 0; i < label_.size(); ++i)
+    if (label_[i].light) label_[i].light->SetActive(index == int(i) + 1);
+}

@@ -1,0 +1,68 @@
+// All feature buttons that the column beside the machines has no room for. It slides in from the side.
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "engine/log.h"
+#include "features/lobby/ui_lobby_button.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/panel_classes.h"
+
+using namespace Define::C_UILobby;
+
+class UILobbySliderBar : public AbstractView {
+  Element<Button> BtnMask{*this, "BtnMask"}, BtnClose{*this, "BtnClose"};
+  Element<Node> Root{*this, "Root"}, Bg{*this, "Bg"}, RightContent{*this, "RightContent"};
+
+  static constexpr float kColumn = 108, kMargin = 18;
+  bool isShowAnim_ = false;
+
+  void OnInit() override {
+    constexpr int kInColumn = 8;
+    constexpr float kSmaller = 0.95F;
+    auto* const grid = RightContent->GetOrAdd<GridLayout>();
+    grid->columnFirst = true;
+    grid->fixed = GridLayout::Count::Rows;
+    grid->count = kInColumn;
+    const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
+    int count = 0;
+    for (const int id : GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst) {
+      const auto module = modules.find(LobbyBtnIDEnum(id));
+      if (module == modules.end()) {
+        LogWarning("undefine moudule " + std::to_string(id));
+        continue;
+      }
+      const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
+      if (!button) break;
+      button->InitItem(module->second, LobbyBtnTypeEnum::Right);
+      button->node->scale = {kSmaller, kSmaller, 1};
+      count += button->node->ActiveSelf();
+    }
+    Bg->SetWidth(float((count + kInColumn - 1) / kInColumn) * kColumn + kMargin);
+    GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Rank);
+  }
+  void OnListenButton() override {
+    BtnMask->Click([this] { SlideOut(); });
+    BtnClose->Click([this] { SlideOut(); });
+  }
+
+  float Outside() const { return Bg->Size().x - kColumn - kMargin; }
+  CanvasGroup& Group() { return *Root->GetOrAdd<CanvasGroup>(); }
+
+  void OnOpen() override {
+    isShowAnim_ = true;
+    Group().alpha = 0;
+    Vec3 at = Root->LocalPosition();
+    Root->SetLocalPosition({Outside(), at.y});
+    Sequence(*Root)->Append(FadeTo(Group(), 1, 0.1F))->Append(LocalMoveTo(*Root, {0, at.y}, 0.3F))->OnComplete([this] {
+      isShowAnim_ = false;
+    });
+  }
+  void SlideOut() {
+    if (std::exchange(isShowAnim_, true)) return;
+    Sequence(*Root)
+        ->Append(LocalMoveTo(*Root, {Outside(), Root->LocalPosition().y}, 0.4F))
+        ->Insert(0.25F, FadeTo(Group(), 0, 0.15F))
+        ->OnComplete([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UILobbySliderBar>();

@@ -1,0 +1,172 @@
+// The lobby's top bar: who the player is, and what he has.
+
+#include "features/lobby/ui_lobby_top.h"
+
+#include "api/balance.h"
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/frame.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
+#include "features/lobby/ui_lobby_buy.h"
+#include "framework/ui_kit.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace Define;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kDigits = 12;  // of the coins, before they are shortened
+
+}  // namespace
+
+void UILobbyTop::OnInit() {
+  constexpr float kTipAfter = 2;
+  AbstractMonoController::OnInit();
+  GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead);
+  if (const auto buy = ResLoader::Allocate(*this)->Instantiate<UILobbyBuy>("UILobbyBuy", nBuy.Get())) buy->SetBg(true);
+  // What its feature does not offer yet isn't shown.
+  const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
+  constexpr float kBesideShop = 150;
+  offer(*nBuy, LayerID::UILobbyShop);
+  if (nBuy->ActiveSelf()) GlodValue->node->SetWidth(kBesideShop);
+  offer(*btn_gold->node, LayerID::UILobbyShop);
+  offer(*btn_diamon->node, LayerID::UILobbyShop);
+  offer(*BtnMail->node, LayerID::UIEmail);
+  offer(*BtnSet->node, LayerID::UISet);
+  UpdateUI();
+  UpdateLevelProgressSprite();
+  UpdateTreasureState();
+  GetSystem<ILobbySystem>()->UpdateHeadRedTip();
+  ::After(*this, kTipAfter, [this] { ShowGetKeyTip(); });
+}
+
+void UILobbyTop::OnListenButton() {
+  const auto open = [](int panel) { return [panel] { LayerManager::OpenPanel(panel); }; };
+  AvtBtn->Click([this] {
+    GetSystem<ISoundSystem>()->PlaySound("hall_information");
+    LayerManager::OpenPanel(LayerID::UILobbyUserInfo);
+  });
+  LvBtn->Click([this] { ShowTips(true); });
+  btn_gold->Click(open(LayerID::UILobbyShop));
+  btn_diamon->Click(open(LayerID::UILobbyShop));
+  BtnMail->Click(open(LayerID::UIEmail));
+  BtnSet->Click(open(LayerID::UISet));
+  BtnTreaSure->Click([this] {
+    GetSystem<IReportSystem>()->ReportClickAction(C_Report::ClickAction::ClickTreasureMain);
+    GetSystem<ILobbySystem>()->ChangeRedTip(C_UILobby::LobbyBtnIDEnum::Treasure);
+    LayerManager::OpenPanel(LayerID::UITreasureMain);
+  });
+}
+
+void UILobbyTop::OnListenEvent() {
+  constexpr float kRoll = 1;
+  constexpr double kKeyTipAfter = 0.5;
+  const auto keyTip = [this] { ::After(*this, kKeyTipAfter, [this] { ShowGetKeyTip(); }); };
+  Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
+    Coins::ShowCoinAnimation(*GlodValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits, -1, kRoll);
+  });
+  Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
+    Coins::ShowDiomondAnimation(*DiomondValue, event.OldDiamond, event.NewDiamond, kRoll);
+  });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
+  Listen<ChangeNameEvent>([this](const ChangeNameEvent& event) {
+    constexpr int kNewName = 15;
+    lValue->SetText(IUtil::GetFitSubStringByLen(event.Name, kNewName));
+  });
+  Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
+  Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) { UpdateTreasureState(); });
+  Listen<RspTreasureOutCorKeyEvent>([keyTip](const RspTreasureOutCorKeyEvent&) { keyTip(); });
+  Listen<ChildChangeEvent>([keyTip](const ChildChangeEvent&) { keyTip(); });
+  Listen<Rsp_ChangeUserIpInfoEvent>([this](const Rsp_ChangeUserIpInfoEvent&) { ShowCountry(); });
+}
+
+void UILobbyTop::ShowCountry() {
+  GetSystem<IUtilSystem>()->ShowUserCountryImg(GetModel<IPlatModel>()->Country(), spCountry.Get(),
+                                               KeepSize(*spCountry));
+}
+
+void UILobbyTop::UpdateUI() {
+  constexpr int kName = 12;
+  const Ref<IUserModel> user = GetModel<IUserModel>();
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
+  const auto vip = plat->VipInfo();
+  VipValue->SetText("VIP " + std::to_string(vip ? *vip->vipLv : 0));
+  const bool inSync = user->NeedSyncValue();
+  DiomondValue->SetText(std::to_string(inSync ? user->Diamond() : user->LastDiamond()));
+  GlodValue->SetText(Coins::TransGoldValue(inSync ? user->Gold() : user->LastGold(), kDigits));
+  Lvl->SetText(plat->Level_S0());
+  const float part = float(user->Exp()) / float(plat->LastNeedExp());
+  UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
+  ShowCountry();
+}
+
+void UILobbyTop::UpdateLevelProgress(float part) {
+  constexpr float kRound = 0.14F;  // so much is always seen, or its ends would not be round
+  const float room = LvProgress->node->Parent()->Size().x;
+  LvProgress->node->SetWidth(room * (kRound + (1 - kRound) * part));
+}
+
+void UILobbyTop::UpdateLevelProgressSprite() {
+  const auto& props = GetModel<IPlatModel>()->PropExpireInfos();
+  const auto doubled = props.find(int(C_Common::PropId::DOUBLE_EXP));
+  const bool isDoubled = doubled != props.end() && !doubled->second.empty();
+  LvProgress->SetColor(isDoubled ? Color{1, 0.75F, 0.2F, 1} : Color{});
+}
+
+// --- What makes the level grow faster ---
+
+void UILobbyTop::ShowTips(bool open) {
+  constexpr std::string_view kTips[] = {"TipNormal", "TipDoubleExp", "TipDoubleBurst", "TipDouble", "TipSpeedGift"};
+  const auto& props = GetModel<IPlatModel>()->PropExpireInfos();
+  const auto has = [&props](C_Common::PropId prop, int kind) {
+    const auto found = props.find(int(prop));
+    return found != props.end() && found->second.contains(kind);
+  };
+  using enum C_Common::PropId;
+  using C_Common::SubPropID::Double, C_Common::SubPropID::X5;
+  int index = (has(DOUBLE_EXP, Double) ? 1 : 0) | (has(DOUBLE_COIN, Double) ? 2 : 0);
+  if (has(DOUBLE_EXP, X5) || has(DOUBLE_COIN, X5)) index = 4;
+  const std::string name = std::string(kTips[index]) + (GetModel<IQHModel>()->GetExpandShow() ? "Expand" : "");
+  if (!Templates::Known(name)) return;
+  Ref<Node>& tip = levelTips_[name];
+  if (!tip) tip = ResLoader::Allocate(*this)->Instantiate(name, TipNode.Get());
+  if (tip) tip->SetActive(open);
+}
+
+// --- The hunt for keys ---
+
+void UILobbyTop::UpdateTreasureState() {
+  const auto info = GetModel<ITreasureModel>()->TreasureInfo();
+  BtnTreaSure->Show(info && info->cfg && info->cfg->pluginOpen == 1);
+  if (info) GetSystem<ILobbySystem>()->UpdateRedTip(C_UILobby::LobbyBtnIDEnum::Treasure);
+}
+
+void UILobbyTop::ShowGetKeyTip() {
+  const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
+  const bool lobbyIsSeen = UIKit::Root().GetTransform(UILevel::System)->ChildCount() == 1;
+  if (!treasure->isoping() || !lobbyIsSeen || !std::exchange(treasure->IsGetTipKey(), false)) return;
+  UpdateTreasureState();
+  LayerManager::OpenPanel(LayerID::MissionUnlockTip, MissionUnlockTipData{.worldPos = BtnTreaSure->node->Position(),
+                                                                          .tips = "Got key, try to\n unlock box now.",
+                                                                          .bBottom = true,
+                                                                          .Offset = {80, -83},
+                                                                          .bAutoClose = true,
+                                                                          .fWatiTime = 5});
+}

@@ -1,0 +1,51 @@
+#include "slot/systems/machine_system.h"
+
+#include "api/effect3d.h"
+#include "api/game_config.h"
+#include "api/lobby.h"
+#include "api/pop_ui.h"
+#include "api/quest.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/theme_features.h"
+#include "player/net/table_net.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+
+void MachineSystem::Reset() { GetSystem<ISlotGameSystem>()->Reset(); }
+E_FEATURE_GAME MachineSystem::LocalCurStatus() const { return GetSystem<ISlotGameSystem>()->LocalCurStatus(); }
+
+int MachineSystem::GetCurLocalThemeId() const {
+  const auto table = GetModel<ITableModel>()->GetTableInfo();
+  return table ? IGameModel::TransLocalThemeId(table->gameType) : -1;
+}
+
+void MachineSystem::ReqLeaveTable(bool bForce) {
+  if (bForce) GetModel<ITableModel>()->IsInTable(false);
+  TableNet::Instance().ReqLeaveTable(true);
+  GetSystem<ISDKSystem>()->ReqQHKey();
+  GetSystem<IEffect3DSystem>()->UnLoadEffect();
+  BackToLobby(false, {});
+}
+
+void MachineSystem::BackToLobby(bool openFeatureTheme, std::function<void()> callback) {
+  if (!openFeatureTheme) GetModel<IWorldHuntModel>()->CurBet = 0;
+  const bool isInQuest = GetModel<IQuestModel>()->IsInQuest();
+  ++GetModel<ILobbyModel>()->BackToLobbyTimes;
+  UILoadingTableData loading{.sceneName = "LobbyScene", .type = LoadingType::TransToLobby};
+  if (openFeatureTheme) {
+    loading.type = LoadingType::HideAnim;
+    loading.LoadFinishBack = std::move(callback);
+  } else if (isInQuest) {
+    loading.type = LoadingType::TransToLobbyDiy;
+    loading.WaitStartTime = 1;
+    loading.LoadStartBack = [this] { GetSystem<IQuestSystem>()->LeaveMachine(); };
+    loading.LoadFinishBack = [this] { GetSystem<IQuestSystem>()->ArriveFromMachine(); };
+  } else {
+    loading.LoadFinishBack = [this] {
+      DelayManager::WaitTime(1, [this] { GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby); });
+    };
+  }
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoadingTable, std::move(loading));
+}

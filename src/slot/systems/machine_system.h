@@ -1,0 +1,16 @@
+#pragma once
+
+#include "api/bases.h"
+#include "api/machine.h"
+
+class MachineSystem : public AbstractSystem, public IMachineSystem {
+ public:
+  void Reset() override;
+  E_FEATURE_GAME LocalCurStatus() const override;
+  void ReqLeaveTable(bool bForce) override;
+  void BackToLobby(bool openFeatureTheme, std::function<void()> callback) override;
+  int GetCurLocalThemeId() const override;
+
+ private:
+  void OnInit() override {}
+};

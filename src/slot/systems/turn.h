@@ -1,0 +1,74 @@
+#pragma once
+// The turn of a machine: a spin with all that follows from it. For machines only; what others ask is in api/machine.h.
+
+#include "api/slot.h"
+
+struct ISlotGameSystem {
+  ::BettingDisplayStatus BettingDisplayStatus = ::BettingDisplayStatus::Empty;
+
+  virtual void Reset() = 0;  // when a machine begins
+
+  // --- The turn: a spin with all that follows from it ---
+  virtual E_FEATURE_GAME LocalCurStatus() const = 0;
+  virtual void LocalCurStatus(E_FEATURE_GAME state) = 0;
+  virtual bool CheckIsSpinFinish() const = 0;  // nothing but the main game is left of the turn
+  virtual TURN_SPIN_STATUS GetCurTurnStatus(int curStatus, const std::vector<int>& turnStatus,
+                                            const std::vector<int>& finishStatus) const = 0;
+  virtual void ChangeNextSpinStatus(bool isReEnter) = 0;  // RspNotifyCommonSpinEvent
+  virtual E_FEATURE_GAME GetNextSpinStatus() const = 0;
+  virtual bool CheckUseSpinCoin() const = 0;
+  virtual void HandleUserCoin(bool bCheckIsFinish) = 0;
+  virtual void HandleClearCoinModel(bool isReEnter) = 0;
+  virtual void ChangeBonusLevel() = 0;
+  virtual bool CheckHasSpinBack() const = 0;
+  virtual bool CheckCanUnLock() const = 0;
+  virtual bool CanChangeBet() const = 0;
+  // Whether a bonus game came without its jackpots; it can be collected at once.
+  virtual bool CheckExistErrorFeature(E_FEATURE_GAME state, bool bCollect,
+                                      std::function<void(const Slot2::Rsp_CollectCoin&)> callback = {}) = 0;
+
+  // --- Results for the board ---
+  // The symbols of each reel, top to bottom, hidden rows included.
+  virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const CommonSpinResult& msg) const = 0;
+  // Those of some reels of one wheel; a count of 0 stands for all.
+  virtual std::vector<std::vector<int>> HandleCommonSpinResultMsg(const msg::Sub<Slot2::TWheelInfo>& wheel,
+                                                                  int startIdx, int totalCount) const = 0;
+  virtual msg::Sub<Slot2::TWheelInfo> HandleWheelInfo(const msg::Sub<Slot2::TWheelInfo>& wheel, int startIdx,
+                                                      int totalCount) const = 0;
+  // Puts one with the cells of all wins in front when there are several.
+  virtual void HandleLineInfoMsg(std::vector<WinLinesPos>& lines) const = 0;
+  virtual void HandleWayInfoMsg(std::vector<msg::Sub<Slot2::TWinWays>>& ways) const = 0;
+  virtual void HandleDownWheel(const msg::Sub<Slot2::TWheelInfo>& downWheel,
+                               const std::vector<BaseRandomReel>& baseRandomReel, int belowCount) const = 0;
+  virtual void ErgodicWheel(const std::function<void(int reel, int row, int symbolId)>& onceSymbol,
+                            E_FEATURE_GAME state) const = 0;
+  virtual ReelStartCfg GetCommonReelStartCfg(int col, int cellHeight) const = 0;
+  virtual ReelStopCfg GetCommonReelStopCfg(int col, int cellHeight, float delayStopTime, float stopDelay) const = 0;
+  virtual float GetFirstStopTime(const SlotGame& slot, float stopDelay) const = 0;
+  virtual void SetCanFastStop(bool bCan) = 0;
+  virtual void InitSelectSpinIndex() = 0;
+  virtual void SetSelectSpinIndex(int index) = 0;
+
+  // --- Stakes, jackpots, ranks ---
+  virtual SlotBetCfg FeatureSlotBetCfg(E_FEATURE_GAME eState) = 0;
+  virtual std::int64_t GetDefaultValue(int mul) = 0;
+  virtual std::int64_t GetDefaultValueById(int id) = 0;
+  virtual msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const = 0;
+  virtual std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const = 0;
+  virtual std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) = 0;  // each call hands out the next win of it
+  virtual std::map<int, int>& JpWinIndex() = 0;
+  virtual int GetBetIndex(std::int64_t curBet = -1) = 0;
+  virtual std::int64_t GetRankPoint(bool bNeedMul) = 0;
+  virtual int GetRankMul() = 0;
+  virtual int GetNextDoublePointIndex() = 0;
+
+  // --- Wins on the screen ---
+  virtual UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const = 0;
+  bool GetIsBigWin(std::int64_t bet, std::int64_t totalWin) const {
+    return GetBigWinType(bet, totalWin) > UIBigWinType::SMALL;
+  }
+  virtual Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) = 0;
+
+ protected:
+  ~ISlotGameSystem() = default;
+};

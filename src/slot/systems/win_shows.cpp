@@ -1,0 +1,54 @@
+// Wins on the screen.
+
+#include <cmath>
+
+#include "api/effect3d.h"
+#include "api/game_config.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/pop_ui.h"
+#include "api/quest.h"
+#include "api/rank.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/switches.h"
+#include "api/theme_features.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "framework/ui_kit.h"
+#include "player/net/table_net.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/events.h"
+#include "slot/systems/slot_game_system.h"
+#include "slot/views/ui_big_win.h"
+#include "ui/coins/coin_text.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+UIBigWinType SlotGameSystem::GetBigWinType(std::int64_t bet, std::int64_t totalWin) const {
+  using enum UIBigWinType;
+  if (bet <= 0 || totalWin <= 0) return NONE;
+  const double ratio = double(totalWin) / double(bet);
+  for (const auto& [type, from] : {std::pair(UNLIMITE, 50), {MEGA, 30}, {SUPER, 10}, {BIG, 5}, {NICE, 2}})
+    if (ratio >= from) return type;
+  return SMALL;
+}
+
+Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
+  const UIBigWinType type = GetBigWinType(betCoin, win);
+  if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
+  UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
+  if (type == UIBigWinType::NICE) {
+    message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();
+    message.starWin = message.totalWin - win;
+    uILevel = UILevel::Common;
+  }
+  // The callback keeps it until its call is over: this task may end within that.
+  const auto closed = std::make_shared<Promised<bool>>(*this);
+  OpenBigWin(uILevel, UIBigWinData{.type = type,
+                                   .extraMsg = message,
+                                   .closeBack = [closed] { closed->Set(true); },
+                                   .BCheckIsFinish = bCheckIsFinish});
+  co_await *closed;
+}

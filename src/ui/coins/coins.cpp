@@ -1,0 +1,146 @@
+#include "ui/coins/coins.h"
+
+#include "api/balance.h"
+#include "api/constants.h"
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/slot.h"
+#include "api/switches.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coin_text.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+namespace {
+
+constexpr std::int64_t kCounting = 1001;  // by which the running count of a text is found
+constexpr int kWhole = 12;                // digits that are written out
+
+template <class Part>
+Ref<Part> System() {
+  return GameApp::Interface().GetSystem<Part>();
+}
+template <class Part>
+Ref<Part> Model() {
+  return GameApp::Interface().GetModel<Part>();
+}
+
+// The display factor; 1 when it is off.
+int Scale() {
+  const QHModelData::CiinZoomCfg cfg = Model<IQHModel>()->GetHallZoomCfg();
+  return cfg.bDKShow ? cfg.scale : 1;
+}
+
+}  // namespace
+
+namespace Coins {
+
+std::string TransGoldByType(const std::string& gold, EGoldShowType type, int overPower, const GoldTranCfg* extraCfg) {
+  return CoinText(gold, extraCfg ? *extraCfg : CoinStyle(type), overPower, Scale());
+}
+std::string TransGoldValue(std::int64_t gold, int overPower) {
+  return TransGoldByType(std::to_string(gold), EGoldShowType::Default, overPower);
+}
+std::string TransSymbolValue(std::int64_t gold, int overPower) {
+  return TransGoldByType(std::to_string(gold), EGoldShowType::Default_1, overPower);
+}
+double MultiplyGold_1(double gold) { return gold * Scale(); }
+std::int64_t DivideGold_1(double gold) {
+  const int scale = Scale();
+  return scale == 0 ? 0 : std::int64_t(gold) / scale;
+}
+int GetNumberOfDigits(std::int64_t num) { return DigitsWithSeparators(num * Scale()); }
+std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type) {
+  if (indentLevel == 0) return TransGoldByType(std::to_string(num), type, overPower);
+  return CoinTextInUnits(num, indentLevel, CoinStyle(type), Scale());
+}
+std::string GetShownNumberIndent(double num, int indentLevel, EGoldShowType type, int overPower) {
+  const auto amount = std::int64_t(num);
+  if (indentLevel == 0) return CoinText(std::to_string(amount), CoinStyle(type), overPower);
+  return CoinTextInUnits(amount, indentLevel, CoinStyle(type));
+}
+// In units that fit the bet.
+std::string GetNumberIndentSymbol(std::int64_t num) {
+  constexpr int kShort = 3;
+  const int indent = GetIndent(GetNumberOfDigits(System<IBetSystem>()->GetCurBet()), kShort);
+  return GetNumberIndent(num, indent, kWhole, EGoldShowType::Default_1);
+}
+
+// Some players see what the coins are worth in the shop.
+void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
+  constexpr int kShort = 3;
+  const Ref<IQHModel> switches = Model<IQHModel>();
+  if (!switches->GetPassCoinShow() || switches->GetShowTS()) {
+    text.SetText(TransGoldByType(std::to_string(gold), type, kShort));
+    return;
+  }
+  constexpr double kCoinsOfBasePrice = 3'000'000, kPart = 3 / double(1.8F);
+  const Ref<IPlatModel> plat = Model<IPlatModel>();
+  const auto vip = plat->VipInfo() ? plat->GetVipInfo(plat->VipInfo()->vipLv) : nullptr;
+  const double perCoin = (System<IRankSystem>()->SectionStoreAdd() + (vip ? double(*vip->coinMult) : 1)) *
+                         (plat->Mult() ? double(*plat->Mult()->lvMult) : 1) * kCoinsOfBasePrice;
+  const double price = double(gold) / perCoin * kPart;
+  auto whole = std::int64_t(price);
+  if (int(price * 10) % 10 == 0 && whole > 1) --whole;
+  text.SetText("$" + std::to_string(whole) + ".99");
+  text.color = {1, 1, 1, 1};
+}
+
+// --- Counting ---
+
+Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::function<void()> callback,
+                         EGoldShowType type, int overPower, int indentLevel, float time, bool bNeedSep) {
+  Tweens::Kill(txt, kCounting, Ending::Complete);
+  const auto write = [&txt, type, overPower, indentLevel, bNeedSep](std::int64_t gold) {
+    std::string text = indentLevel >= 0 ? GetNumberIndent(gold, indentLevel, kWhole, type)
+                                        : TransGoldByType(std::to_string(gold), type, overPower);
+    if (!bNeedSep) std::erase(text, ',');
+    txt.SetText(std::move(text));
+  };
+  return TweenTo([] { return 0.0; },
+                 [write, start, end](double part) { write(start + std::int64_t(double(end - start) * part)); }, 1, time)
+      ->SetEase(Ease::Linear)
+      ->SetTarget(txt)
+      ->SetId(kCounting)
+      ->SetRealTime(Define::C_Common::IsEnterSocial)
+      ->OnComplete([write, end] { write(end); })
+      ->OnKill(std::move(callback));
+}
+
+void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback,
+                          bool needSendChange, bool needShowCoin) {
+  ShowCollectCoin(parent, {objParams, needShowCoin, std::move(callback), needSendChange});
+}
+
+void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time) {
+  const auto write = [&txt](std::int64_t amount) { txt.SetText(std::to_string(amount)); };
+  TweenTo([] { return 0.0; },
+          [write, start, end](double part) { write(start + std::int64_t(double(end - start) * part)); }, 1, time)
+      ->SetEase(Ease::Linear)
+      ->SetTarget(txt)
+      ->OnComplete([write, end] { write(end); });
+}
+
+Ref<Node> CollectFLy(Node& start, Node& end, Node& flyEffect, std::function<void()> cancelBack, float time,
+                     float destroyTime, Node* parent, float waitTime) {
+  flyEffect.SetParent(parent ? parent : end.Parent(), Keep::Local);
+  flyEffect.SetPosition(start.Position());
+  flyEffect.scale = {1, 1, 1};
+  Sequence(flyEffect)
+      ->AppendInterval(waitTime)
+      ->Append(MoveTo(flyEffect, end.Position(), time))
+      ->AppendCallback(std::move(cancelBack))
+      ->AppendInterval(destroyTime)
+      ->OnComplete([flying = Ref(&flyEffect)] {
+        if (flying) flying->DestroyLater();
+      });
+  return &flyEffect;
+}
+
+void NotifyCoinAnimEnd() { GameApp::Interface().SendEvent(NotiffyCoinAnimEndEvent{}); }
+
+int GetIndent(int num, int maxNum) { return num > maxNum ? (num - maxNum + 3) / 4 : 0; }
+
+}  // namespace Coins

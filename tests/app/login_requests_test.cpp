@@ -1,0 +1,49 @@
+// The server hears what follows a login in one order, whichever features are there.
+
+#include "../ui/panel_fixture.h"
+#include "api/login.h"
+#include "api/moments.h"
+#include "player/plat/plat_net.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatDefine.msg.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+struct AfterLogin : PanelFixture {
+  struct Net : PlatNet {
+    std::vector<int> sent;
+    void Send(int cmdId, const msg::Message&) override { sent.push_back(cmdId); }
+  };
+  Net& net = *new Net;
+  Ref<ILoginSystem> login = GameApp::Interface().GetSystem<ILoginSystem>();
+
+  AfterLogin() {
+    GameApp::Interface().RegisterNet<IPlatNet>(&net);
+    Run(0.02);  // the one before is gone
+    GameApp::Interface().GetModel<IPlatModel>()->UserInfo() = UserCommonInfo{.level = 12};
+  }
+};
+
+TEST_F(AfterLogin, RequestsKeepTheirOrder) {
+  login->RequestOnlyLogin();
+  EXPECT_EQ(net.sent, (std::vector<int>{GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST, GET_RANK_LIST,
+                                        GET_RANK_LIST, GET_RGPACK_INFO, GET_STORE_INFO, GET_TREASURE_USER_INFO}));
+  net.sent.clear();
+  login->NetworkRequest();
+  EXPECT_EQ(net.sent, (std::vector<int>{GET_NEW_ISLAND_PASS, GET_ISLAND_PASS, GET_MISSION_INFO, GET_USER_DOLLAR_PUR,
+                                        GET_RANK_LIST, CHECK_CLIENT_HALL}));
+}
+
+TEST_F(AfterLogin, AFeatureActsInItsPlaceAndItsFaultsAreItsOwn) {
+  auto& feature = dynamic_cast<Object&>(*login);
+  Moments::At(Moment::Lobby, AtLobby::Mail, feature, [this] { net.sent.push_back(-1); });
+  Moments::At(Moment::Lobby, AtLobby::SignIn, feature, [] { throw std::runtime_error("no record"); });
+  login->NetworkRequest();
+  ASSERT_EQ(net.sent.size(), 7u);
+  EXPECT_EQ(net.sent[3], -1);
+  EXPECT_EQ(net.sent.back(), CHECK_CLIENT_HALL);
+}
+
+}  // namespace

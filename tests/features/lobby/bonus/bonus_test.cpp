@@ -1,0 +1,185 @@
+#include "features/lobby/bonus/bonus.h"
+
+#include "../profile/lobby_fixture.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "slot/board/slot_game.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+struct Bonus : InLobby {
+  template <class T>
+  static Ref<T> Model() {
+    return GameApp::Interface().GetModel<T>();
+  }
+  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
+};
+
+TEST_F(Bonus, AnEggIsPaidOnceAndComesBackLater) {
+  const std::int64_t before = Coins();
+  game.Tap("btn_bonus");
+  game.Until("btn_silver");
+  game.Find("btn_silver").Get<Button>()->FireClick();
+  game.Find("btn_silver").Get<Button>()->FireClick();
+  game.Until("UILobbyBonusReward/collect");
+  game.Wait(0.1);
+  const std::string won = game.Text("UILobbyBonusReward/textNum");
+  EXPECT_EQ(won, game.Text("baseReward"));
+  EXPECT_EQ(Coins(), before) << "not collected yet";
+  Button& collect = *game.Find("UILobbyBonusReward/collect").Get<Button>();
+  collect.FireClick();
+  collect.FireClick();
+  game.Gone("UILobbyBonusReward");
+  game.Gone("UILobbyBonusEgg");
+  EXPECT_GT(Coins(), before);
+  EXPECT_EQ(GroupedText((Coins() - before) * 1000), won);
+
+  EXPECT_FALSE(game.Sees("btn_silver"));
+  EXPECT_TRUE(game.Text("countdownSilver").starts_with("Ready in :    00:14:5")) << game.Text("countdownSilver");
+  EXPECT_TRUE(game.Sees("btn_gold"));
+  EXPECT_TRUE(game.Sees("progress_slot/pro_0"));
+  EXPECT_FALSE(game.Sees("progress_slot/pro_1"));
+  game.Wait(15 * 60);
+  EXPECT_TRUE(game.Sees("btn_silver"));
+  game.Tap("UILobbyBonus/btn_close");
+  game.Gone("UILobbyBonus");
+  EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
+
+  // The machines know of it as well, and so does the lobby after them.
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  EXPECT_NE(game.Tree().find(GroupedText(Coins() * 1000)), std::string::npos);
+  game.Tap("BtnMenu");
+  game.Tap("UITop_Menu/Exit");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("GlodValue"), GroupedText(Coins() * 1000));
+}
+
+TEST_F(Bonus, TheRewardNamesWhatTheMembershipAdds) {
+  const struct {
+    int level;
+    float mult;
+    const char *share, *amount;
+    float height;
+  } cases[] = {{0, 1.5f, "", "", 475}, {1, 1.15f, "+ 15%", "150,000,000", 660}, {2, 1.2f, "+ 20%", "200,000,000", 660}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.level);
+    auto vip = Model<IPlatModel>()->VipInfo();
+    vip->vipLv = c.level;
+    Model<IPlatModel>()->GetVipInfo(c.level)->bonusGameMult = c.mult;
+    Rsp_ReceiveFixedTimeAward award{.type = kGoldBonus};
+    award.winInfo = WinInfo{.totalWin = 1'200'000, .baseWin = 1'000'000};
+    const auto panel =
+        LayerManager::OpenPanel(LayerID::UILobbyBonusReward, UILobbyBonusRewardData{.Rsp = std::move(award)});
+    game.Wait(0.1);
+    EXPECT_EQ(game.Sees("nVip"), c.level > 0);
+    if (c.level > 0) {
+      EXPECT_EQ(game.Text("vipAdd"), c.share);
+      EXPECT_EQ(game.Text("vipReward"), c.amount);
+    }
+    EXPECT_EQ(game.Text("UILobbyBonusReward/textNum"), "1,200,000,000");
+    EXPECT_EQ(game.Find("spBg").Size().y, c.height);
+    panel->CloseSelf();
+    game.Wait(0.1);
+  }
+}
+
+struct Wheel : Bonus {
+  Wheel() {
+    LayerManager::OpenPanel(LayerID::UIBonusWheel);
+    game.Wait(0.1);
+  }
+  struct Spin {
+    std::vector<std::int32_t> wheel;
+    std::int32_t multi;
+  };
+  static void Answer(const std::vector<Spin>& spins) {
+    WinInfo win{.totalWin = 100, .baseWin = 100};
+    for (const Spin& spin : spins) {
+      win.wheelMulti.push_back(spin.multi);
+      if (!spin.wheel.empty()) win.wheelList.push_back(WheelList{.wheel = spin.wheel});
+    }
+    Rsp_ReceiveFixedTimeAward award{.type = kWheelBonus};
+    award.winInfo = std::move(win);
+    GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
+  }
+  // What stands at the pointer, and how it is turned there.
+  std::pair<std::string, float> Top() {
+    const Node* top = nullptr;
+    for (int i = 0; i < 7; ++i) {
+      const Node& label = *game.Find("big").Find("award_" + std::to_string(i));
+      if (!label.Get<Text>()->GetText().empty() && (!top || label.Position().y > top->Position().y)) top = &label;
+    }
+    return {top->Get<Text>()->GetText(), std::remainder(top->rotation.z + game.Find("big").rotation.z, 360.f)};
+  }
+};
+
+TEST_F(Wheel, StopsOnWhatWasWonInEverySpin) {
+  const std::vector<Spin> spins = {{{1, 2, 3, 4, 5, 6, 7}, 6}, {{1, 2, 3, 4, 5}, 3}, {{1, 2, 3}, 3}, {{8, 9}, 9}};
+  Answer(spins);
+  for (const Spin& spin : spins) {
+    game.Wait(7.2);
+    EXPECT_EQ(Top().first, "X" + std::to_string(spin.multi));
+    EXPECT_NEAR(Top().second, 0, 10) << "it must be upright";
+    EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
+    if (&spin != &spins.back()) game.Wait(5.8);
+  }
+  game.Wait(2.5);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+TEST_F(Wheel, AnAnswerThatCannotBeShownIsPaidAtOnce) {
+  Answer({{{1, 2}, 1}, {{}, 2}});
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+struct MiniSlot : Bonus {
+  MiniSlot() {
+    LayerManager::OpenPanel(LayerID::UILobby_LaoHuJi);
+    game.Wait(0.1);
+  }
+  static void Answer(std::vector<std::int32_t> items, std::int32_t row) {
+    WinInfo win{.totalWin = 100, .baseWin = 100, .winIndex = row};
+    win.itemList = std::move(items);
+    Rsp_ReceiveFixedTimeAward award{.type = kMiniSlotBonus};
+    award.winInfo = std::move(win);
+    GameApp::Interface().SendEvent(RspReceiveFixedTimeAward{std::move(award)});
+  }
+};
+
+TEST_F(MiniSlot, LandsOnItsResultAndMarksWhatThatPays) {
+  Answer({5, 7, 10}, 4);
+  game.Wait(8);
+  const Ref<SlotGame> board = game.Find("Slot").Get<SlotGame>();
+  std::vector<int> shown;
+  for (const Ref<UISGReel>& reel : board->Reels) shown.push_back(reel->ValueAt(reel->TransformAwardIndex(0)));
+  EXPECT_EQ(shown, (std::vector<int>{5, 7, 10}));
+  EXPECT_TRUE(game.Sees("Image_3/zhongjiang"));
+  EXPECT_FALSE(game.Sees("UILobbyBonusReward"));
+  game.Wait(2.5);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+TEST_F(MiniSlot, AnAnswerThatCannotBeShownIsPaidAtOnce) {
+  Answer({5, 7}, 0);
+  game.Wait(0.2);
+  EXPECT_TRUE(game.Sees("UILobbyBonusReward"));
+}
+
+TEST_F(MiniSlot, WhoIsRefusedCanLeave) {
+  game.Tap("UILobby_LaoHuJi/Button");  // no egg was collected yet
+  game.Wait(9);
+  EXPECT_FALSE(game.Sees("UILobby_LaoHuJi/btn_close"));
+  game.Wait(2);
+  game.Tap("UILobby_LaoHuJi/btn_close");
+  game.Gone("UILobby_LaoHuJi");
+}
+
+}  // namespace

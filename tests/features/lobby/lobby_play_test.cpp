@@ -1,0 +1,142 @@
+// The lobby as a player has it: into a machine and back, also when the gateway is late.
+
+#include <nlohmann/json.hpp>
+
+#include "api/active.h"
+#include "api/game_app.h"
+#include "api/lobby.h"
+#include "api/scene.h"
+#include "api/slot.h"
+#include "engine/folders.h"
+#include "features/lobby/ui_lobby_notice.h"
+#include "framework/ui_kit.h"
+#include "game_fixture.h"
+#include "sdk/modules/gfw_qh_key.h"
+#include "sdk/net/net_work.h"
+#include "slot/board/slot_game.h"
+#include "startup/sdk/game_sdk.h"
+
+namespace {
+
+struct Lobby : WholeGame {
+  Lobby() {
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+  }
+  template <class T>
+  static Ref<T> System() {
+    return GameApp::Interface().GetSystem<T>();
+  }
+  void SpinOnce() {
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_spins.txt", "win 2\n"));  // nothing that covers the screen
+    game.Tap("ButtonSpin");
+    game.Until([] { return SlotGame::instance->InSpin; });
+    game.Until([] { return !SlotGame::instance->InSpin; });
+    game.Until("ButtonSpin");
+  }
+  void BackToLobby() {
+    game.Tap("BtnMenu");
+    game.Tap("UITop_Menu/Exit");
+    game.Until("GameEntry_1000");
+    game.Gone("UILoadingTable");
+  }
+};
+
+TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
+  std::size_t nodes = 0, timers = 0, tweens = 0;
+  for (int round = 0; round < 6; ++round) {
+    game.Tap("GameEntry_1000");
+    game.Until("ButtonSpin");
+    SpinOnce();
+    BackToLobby();
+    game.Wait(3);
+    EXPECT_EQ(System<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
+    if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
+  }
+  EXPECT_LE(engine.NodeCount(), nodes);
+  EXPECT_LE(TimerCount(), timers);
+  EXPECT_LE(Tweens::Count(), tweens);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lobby, ATableThatComesTooLateIsLeft) {
+  game.Wait(1);
+  game.Tap("GameEntry_1000");
+  GameSDK::Net().Pause();  // nothing arrives any more
+  game.Until("UILoadingTable");
+  game.Wait(9);
+  EXPECT_TRUE(game.Sees("UILoadingTable"));
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UILoadingTable"));
+  GameSDK::Net().Resume();
+  game.Wait(1);
+  EXPECT_TRUE(GameSDK::Net().GetPauseState()) << "the lobby must hear the gateway";
+  EXPECT_FALSE(GameApp::Interface().GetModel<ITableModel>()->IsInTable());
+
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+  SpinOnce();
+  BackToLobby();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
+  game.Wait(1);
+  game.Tap("GameEntry_-1");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UILoadingTable"));
+  EXPECT_EQ(game.Text("GameEntry_-1/spLabel1"), "COMING SOON");
+}
+
+TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
+  struct Offers : NullActiveSystem {
+    void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override {
+      cfg.noticeLst = {{5002, 5001, 5002, 5001}, {5009}};
+    }
+  };
+  GameApp::Interface().RegisterSystem<IActiveSystem>(new Offers);
+  BaseModule::Module<GFW_QHKey>().DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
+      nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"bShowNotice": true}})"));
+  GameApp::Interface().SendEvent(RspGetAdvertEvent{});
+  const auto lit = [&] {  // of each strip's dots
+    std::string dots;
+    for (const UILobbyNotice* strip : UIKit::Root().node->GetAllBelow<UILobbyNotice>()) {
+      for (const Node* dot : strip->node->FindDeep("labelTrans")->Children())
+        dots += dot->Child(0)->Active() ? '*' : '.';
+      dots += ' ';
+    }
+    return dots;
+  };
+  game.Wait(1);
+  EXPECT_EQ(lit(), "*.  ");
+  EXPECT_TRUE(game.Sees("UILobbyNotice/UILobbySubNotice5001"));
+  EXPECT_TRUE(game.Sees("UILobbyNotice/UILobbySubNotice5009"));
+  game.Wait(10);
+  EXPECT_EQ(lit(), ".*  ");
+  game.Drag("UILobbyNotice/ScrollView", {-150, 0});
+  game.Wait(1);
+  EXPECT_EQ(lit(), "*.  ");
+  const float before = game.Find("GameEntry_1000").Position().y;
+  game.Drag("UILobbyNotice/ScrollView", {0, 100});
+  EXPECT_GT(game.Find("GameEntry_1000").Position().y, before) << "the list scrolls from here, too";
+  game.Tap("GameEntry_1000");
+  game.Until("ButtonSpin");
+}
+
+TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
+  GFW_QHKey& switches = BaseModule::Module<GFW_QHKey>();
+  switches.DataModel().CacheQHKey = std::make_shared<nlohmann::ordered_json>(
+      nlohmann::ordered_json::parse(R"({"HallButtonModuleCfg": {"rightLst": [1, 2, 3, 4, 5, 6, 9, 10, 17]}})"));
+  game.Until("RightContent/Club");
+  EXPECT_TRUE(game.Sees("RightContent/Sign"));
+  EXPECT_FALSE(game.Sees("RightContent/Rank"));
+  game.Tap("RightContent/SliderBar");
+  game.Until("UILobbySliderBar/Rank");
+  game.Wait(1);
+  game.Tap("UILobbySliderBar/BtnClose");
+  game.Gone("UILobbySliderBar");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace

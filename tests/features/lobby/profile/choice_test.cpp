@@ -1,0 +1,107 @@
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/login.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "engine/ui.h"
+#include "features/lobby/profile/choice_tips.h"
+#include "lobby_fixture.h"
+#include "protocol/PlatData.msg.h"
+
+using PlatEvent::ExpireProp;
+
+namespace {
+
+struct Choice : InLobby {
+  template <class T>
+  static Ref<T> Model() {
+    return GameApp::Interface().GetModel<T>();
+  }
+  void Open() {
+    LayerManager::OpenPanel(LayerID::UIUserInfoChoose);
+    game.Until("UIUserInfoChoose/ContentPhoto");
+    game.Wait(1);
+  }
+  bool CanApply(const char* button) { return game.Find(button).Get<Button>()->Interactable(); }
+};
+
+TEST_F(Choice, APictureAndAFrameOutliveTheLogin) {
+  const std::string picture = Model<IUserModel>()->PicUrl() == "15" ? "16" : "15";
+  const int frame = Model<IPlatModel>()->HeadFrame() == 1 ? 2 : 1;
+  Open();
+  game.Tap("UIUserInfoChoose/" + picture);
+  game.Tap("BtnChangePhoto");
+  game.Gone("UIUserInfoChoose");
+  Open();
+  game.Tap("nFrame/Btn");
+  game.Tap("ContentFrame/" + std::to_string(frame));
+  game.Tap("BtnChangeFrame");
+  game.Gone("UIUserInfoChoose");
+  for (int login = 0; login < 2; ++login) {
+    EXPECT_EQ(Model<IUserModel>()->PicUrl(), picture);
+    EXPECT_EQ(Model<IPlatModel>()->HeadFrame(), frame);
+    if (login > 0) break;
+    GameApp::Interface().GetSystem<ILoginSystem>()->LoginOut();
+    game.Tap("BtnLater");
+    game.Until("BtnSet");
+    game.Wait(3);
+  }
+}
+
+TEST_F(Choice, WhatIsNotEarnedComesLastAndCanOnlyBeTriedOn) {
+  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime();
+  Model<IGoodsModel>()->ExpirePropList().push_back(
+      ExpireProp{.propID = 40011, .subPropID = 0, .expireTime = std::int32_t(now + 8), .totalNum = 1});
+  Open();
+  game.Tap("nFrame/Btn");
+  std::string order;
+  for (const Node* item : game.Find("ContentFrame").Children()) order += item->name + " ";
+  EXPECT_EQ(order, "0 1 2 3 40011 40001 40002 40003 40004 40005 40009 40010 ");
+
+  game.Tap("ContentFrame/40009");
+  EXPECT_FALSE(CanApply("BtnChangeFrame"));
+  game.Tap("ContentFrame/40011");
+  EXPECT_TRUE(CanApply("BtnChangeFrame"));
+  EXPECT_TRUE(game.Text("lTipFrame").starts_with("Quest Rank NO.1, limited time:00:00:0")) << game.Text("lTipFrame");
+  game.Wait(12);
+  EXPECT_FALSE(CanApply("BtnChangeFrame")) << "its time has run out";
+  game.Expect("lTipFrame", "Quest Rank NO.1, limited time: 14 Days");
+  game.Tap("BtnLater");
+}
+
+TEST(ChoiceTips, SayHowToGetItOrHowLongItLasts) {
+  constexpr std::int64_t kNow = 1000;
+  const ExpireProp runs{.expireTime = 1500}, over{.expireTime = 500}, forever{.expireTime = -1};
+  const struct {
+    ChoiceTipRule rule;
+    int id;
+    const char* desc;
+    const ExpireProp* prop;
+    ChoiceTip want;
+  } cases[] = {
+      {PictureTip, 12, "", nullptr, {"choose one of these photos"}},
+      {PictureTip, 41001, "", nullptr, {"Unlock in the current Path of Legends"}},
+      {PictureTip, 41001, "Old path", &forever, {"Old path"}},
+      {PictureTip, 41001, "Old path", &runs, {"choose one of these photos"}},
+      {PictureTip, 41017, "Old path", &over, {"Unlocked during the 2025 limited-time Halloween event"}},
+      {FrameTip, 1, "", nullptr, {"Welcome to Velmora!"}},
+      {FrameTip, 40001, "League", &over, {"League"}},
+      {FrameTip, 40001, "League", &runs, {"League", "League, limited time:", 1500}},
+      {FrameTip, 40005, "League", nullptr, {"League: 7 Days"}},
+      {FrameTip, 40005, "League", &runs, {"League: 7 Days", "League: ", 1500}},
+      {FrameTip, 40009, "", nullptr, {"Quest Rank NO.3, limited time: 14 Days"}},
+      {FrameTip, 40012, "", nullptr, {"Quest Rank NO.1, limited time: 14 Days"}},
+      {ThemeTip, 43001, "", &runs, {"Welcome to Velmora!", "Limited-time trial: ", 1500}},
+      {ThemeTip, 43002, "Winter", &runs, {"Winter", "Winter, limited time:", 1500}},
+      {ThemeTip, 43002, "Winter", &forever, {"Winter"}},
+  };
+  for (const auto& c : cases) {
+    const ChoiceTip tip = c.rule(LocalItemsCfg{.goodsID = c.id, .desc = c.desc}, c.prop, kNow);
+    EXPECT_EQ(tip.text + "|" + tip.before + "|" + std::to_string(tip.until),
+              c.want.text + "|" + c.want.before + "|" + std::to_string(c.want.until))
+        << c.id;
+  }
+}
+
+}  // namespace

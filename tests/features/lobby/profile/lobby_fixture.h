@@ -1,0 +1,18 @@
+#pragma once
+
+#include "../../../game_fixture.h"
+#include "api/panel_ids.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The whole game, with the player in the lobby.
+struct InLobby : WholeGame {
+  InLobby() {
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("BtnSet");
+    game.Wait(3);
+  }
+  void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
+};

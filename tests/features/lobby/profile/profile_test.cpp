@@ -1,0 +1,115 @@
+#include "api/game_app.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/login.h"
+#include "features/lobby/profile/forbidden_names.h"
+#include "lobby_fixture.h"
+#include "protocol/PlatData.msg.h"
+
+namespace {
+
+struct Profile : InLobby {
+  void Open() {
+    game.Tap("AvtBtn");
+    game.Until("UILobbyUserInfo/closeBtn");
+    game.Wait(1);
+  }
+  void Rename(const std::string& name) {
+    if (!game.Sees("UIUserInfoRename")) game.Tap("RenameButton");
+    game.Until("UIUserInfoRename/InputField");
+    game.Wait(0.5);
+    game.Type("UIUserInfoRename/InputField", name);
+    game.Tap("UIUserInfoRename/Save");
+    game.Wait(0.5);
+  }
+  void LogInAgain() {
+    GameApp::Interface().GetSystem<ILoginSystem>()->LoginOut();
+    game.Tap("BtnLater");
+    game.Until("BtnSet");
+    game.Wait(3);
+  }
+};
+
+TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
+  Open();
+  EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Guest");
+  Rename("Marlene77");
+  game.Gone("UIUserInfoRename");
+  game.Tap("BtnCountry");
+  game.Until("UILobbyChoiceLocation/SE");
+  game.Wait(1);
+  game.Tap("UILobbyChoiceLocation/SE");
+  game.Tap("UILobbyChoiceLocation/Change");
+  game.Gone("UILobbyChoiceLocation");
+  for (int login = 0; login < 2; ++login) {
+    SCOPED_TRACE(login);
+    EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Marlen...");
+    EXPECT_EQ(game.Text("UILobbyUserInfo/CountryText"), "Sweden");
+    game.Tap("UILobbyUserInfo/closeBtn");
+    game.Gone("UILobbyUserInfo");
+    EXPECT_EQ(game.Text("UILobbyTop/lValue"), "Marlene77");
+    if (login == 0) LogInAgain();
+    Open();
+  }
+}
+
+TEST_F(Profile, ARefusedNameLeavesTheOldOne) {
+  const struct {
+    const char *name, *answer, *tip;  // without a tip the panel closes
+  } cases[] = {
+      {"Admin", "", "inappropriate name"},
+      {"Rude", R"({"ret": "-1", "msg": "您输入的昵称含有敏感词"})", "inappropriate name"},
+      {"Again", R"({"ret": -1, "msg": "超过修改限制"})", "No more tries left today"},
+      {"Unlucky", R"({"ret": 0})", nullptr},
+  };
+  std::string answer;
+  NativeLayer::SetAction(1133, [&](const NativeCall& call) {
+    NativeLayer::Answer(call.receiver, "action", 2038, answer);
+    return "";
+  });
+  Open();
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.name);
+    answer = c.answer;
+    Rename(c.name);
+    EXPECT_EQ(game.Sees("UIUserInfoRename"), c.tip != nullptr);
+    if (c.tip) EXPECT_EQ(game.Text("tipText"), c.tip);
+    EXPECT_EQ(game.Text("UILobbyUserInfo/NameText"), "Guest");
+  }
+}
+
+TEST_F(Profile, AnotherPlayersCanOnlyBeLookedAt) {
+  using namespace PlatEvent;
+  UILobbyUserInfoData data{.type = UILobbyUserInfoType::Other};
+  data.extraMsg = UserStatsInfo{.totalSpin = 12'345, .totalWins = "98765", .biggestWin = 5'000};
+  data.extraMsg->userBaseInfo = UserBaseInfo{.nickName = "Walter", .userID = -5, .ipInfo = "JP", .rbUserID = 8123};
+  for (const int machine : {999, 1000, 1000, 1000})
+    data.extraMsg->userMultiInfos.push_back(UserMultiInfo{.playID = machine});
+  LayerManager::OpenPanel(LayerID::UILobbyUserInfo, std::move(data));
+  game.Until("UILobbyUserInfo");
+  // His own statistics come meanwhile.
+  UserStatsInfo own;
+  own.userBaseInfo = UserBaseInfo{.nickName = "Guest", .userID = 123456};
+  GameApp::Interface().SendEvent(RspGetUserStatsInfoEvent{std::move(own)});
+  game.Wait(1);
+  const std::pair<const char*, const char*> texts[] = {
+      {"IdText", "ID: 8123"},        {"NameText", "Walter"},           {"CountryText", "Japan"},
+      {"TotalSpinsValue", "12,345"}, {"TotalWinsValue", "98,765,000"}, {"BiggestWinValue", "5,000,000"}};
+  for (const auto& [name, text] : texts) EXPECT_EQ(game.Text(std::string("UILobbyUserInfo/") + name), text) << name;
+  for (const char* name : {"RenameButton", "BtnCountry", "spRename", "spEdit", "favoriteTheme1"})
+    EXPECT_FALSE(game.Sees(name)) << name;
+  EXPECT_TRUE(game.Sees("favoriteTheme2") && game.Sees("favoriteTheme3"));
+  game.Tap("btn_copy");
+  EXPECT_EQ(NativeLayer::Calls().back().text, "123456") << "is the id of who looks";
+}
+
+TEST(ForbiddenNames, CountAsWholeWords) {
+  const std::vector<std::string> words{"cat"};
+  for (const char* name : {"cat", "cat fan", "my cat", "my cat too", "my cat-suit"})
+    EXPECT_TRUE(IsForbiddenName(name, words)) << name;
+  for (const char* name : {"catalog", "my cats", "Cat", "my Cat", "wildcat"})
+    EXPECT_FALSE(IsForbiddenName(name, words)) << name;
+  EXPECT_FALSE(IsForbiddenName("cat", {}));
+}
+
+}  // namespace
