@@ -1,5 +1,6 @@
 #include "api/machines.h"
 #include "board_fixture.h"
+#include "slot/systems/turn.h"
 
 namespace {
 
@@ -185,6 +186,27 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   FramesToSpinable();
   board->StartSpin();
   EXPECT_TRUE(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.empty());
+}
+
+// Symbols make room for something in their cells, and are later what they were.
+TEST_F(Board, WhatMovesAboveTheBoardShrinksAndGrowsBack) {
+  MakeBoard(2);
+  Land({{1, 2, 3}, {4, 5, 6}});
+  RunToTheEnd();
+  for (const int x : {0, 1}) board->LineAnim()->CreateAnim(UILineAnimType::Symbol, board->GetResultSymbol(x, 0), true);
+  const Node& moving = *board->LineAnim()->GetSymbolAnim(0, 0);
+  const Node& other = *board->LineAnim()->GetSymbolAnim(1, 0);
+  const Vec3 home = moving.LocalPosition();
+  const Ref<ISlotGameSystem> slot = GameApp::Interface().GetSystem<ISlotGameSystem>();
+  slot->SymbolAnimToSmall(UILineAnimType::Symbol, {100, 80}, 0.5F, 0.4F, [](int reel, int, int) { return reel == 0; });
+  Run(0.5);
+  EXPECT_EQ(moving.scale.x, 0.5F);
+  EXPECT_EQ(moving.LocalPosition(), home + Vec3(25, -20, 0));
+  EXPECT_EQ(other.scale.x, 1);
+  slot->SymbolAnimToBig(UILineAnimType::Symbol, {100, 80}, 0.4F);
+  Run(0.5);
+  EXPECT_EQ(moving.scale.x, 1);
+  EXPECT_EQ(moving.LocalPosition(), home);
 }
 
 TEST_F(Board, AWinsCellsComeFromTheTableOfLines) {

@@ -129,6 +129,11 @@ void SlotSound::DealMusic_FadeLoopMusic(float duration, float begin, float end, 
   if (!isFading_) NextFade();
 }
 
+void SlotSound::FadeAtOnce(float beginVolume, float endVolume) {
+  StopFades();
+  DealMusic_FadeLoopMusic(2, beginVolume, endVolume);
+}
+
 void SlotSound::NextFade() {
   isFading_ = false;
   if (fades_.empty()) return;

@@ -38,6 +38,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   void DealMusic_PlayFreeSpinLoopMusic(const std::string& soundName);
   void DealMusic_EnterBonusGame(const std::string& soundName);
   void DealMusic_ExitBonusGame(const std::string& soundName);
+  void DalMusic_ExitPickGame(const std::string& soundName) { PlayMusic(soundName); }
   void DealMusic_MuteLoopMusic();
   void DealMusic_OutMuteLoopMusic() override;
   void DealMusic_OutLoopMusicFade() override { StopFades(); }
@@ -45,6 +46,8 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
   // Volumes are parts of the track's own. Waits for the fades before it; dropped while fades are not wanted.
   void DealMusic_FadeLoopMusic(float duration, float beginVolume, float endVolume, float delay = 0,
                                std::function<void()> callBack = {});
+  void PlayFadeToMinVlomeMusic() { FadeAtOnce(1, 0); }
+  void PlayFadeToMaxVlomeMusic() { FadeAtOnce(0, 1); }
 
   // --- Wins ---
   void PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic);
@@ -59,6 +62,7 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
     std::function<void()> callBack;
   };
   void StopFades();
+  void FadeAtOnce(float beginVolume, float endVolume);  // in place of all others
   void NextFade();
   Task<> Run(Fade fade, float volume, int run);
   std::string RollupSound(int level, const char* ending) const;

@@ -58,6 +58,11 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const override;
   Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) override;
 
+  void SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
+                         SymbolFilter symbolAction) override;
+  void SymbolAnimToBig(UILineAnimType uiLine, Vec2 symbolSize, float time, SymbolFilter symbolAction) override;
+  void DoShakeBell(float time, float inter, int repeat) override;
+
  protected:
   void OnInit() override {}
   void OnReset() override { LocalCurStatus(E_FEATURE_GAME::FeatureNone); }

@@ -3,6 +3,8 @@
 
 #include "api/slot.h"
 
+enum class UILineAnimType;
+
 struct ISlotGameSystem {
   ::BettingDisplayStatus BettingDisplayStatus = ::BettingDisplayStatus::Empty;
 
@@ -68,6 +70,16 @@ struct ISlotGameSystem {
     return GetBigWinType(bet, totalWin) > UIBigWinType::SMALL;
   }
   virtual Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) = 0;
+
+  // --- Motion for machines ---
+  // What moves in a layer above the board shrinks into a corner of its cell, and grows back. Without a filter, all of
+  // it.
+  using SymbolFilter = std::function<bool(int reel, int row, int symbolId)>;
+  virtual void SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
+                                 SymbolFilter symbolAction = {}) = 0;
+  virtual void SymbolAnimToBig(UILineAnimType uiLine, Vec2 symbolSize, float time, SymbolFilter symbolAction = {}) = 0;
+  // The phone vibrates so many times for `time` seconds, `inter` seconds apart.
+  virtual void DoShakeBell(float time, float inter, int repeat) = 0;
 
  protected:
   ~ISlotGameSystem() = default;

@@ -13,11 +13,14 @@
 #include "api/sdk_system.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
+#include "engine/frame.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "player/net/table_net.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/board/line_anim.h"
+#include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/views/ui_big_win.h"
@@ -51,4 +54,35 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
                                    .closeBack = [closed] { closed->Set(true); },
                                    .BCheckIsFinish = bCheckIsFinish});
   co_await *closed;
+}
+
+// --- Motion for machines ---
+
+// Scales it and moves it by what keeps its corner in place.
+static void Zoom(Node& moving, Vec2 symbolSize, float scale, float time) {
+  const float change = moving.scale.x - scale;
+  ScaleTo(moving, scale, time);
+  LocalMoveBy(moving, {symbolSize.x / 2 * change, -symbolSize.y / 2 * change, 0}, time);
+}
+
+static void ZoomAll(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
+                    const ISlotGameSystem::SymbolFilter& filter) {
+  if (!SlotGame::instance || !SlotGame::instance->LineAnim()) return;
+  SlotGame::instance->LineAnim()->IterAnimSymbol(uiLine, [&](Node& node) {
+    const auto* const moving = node.Get<AbstractSlotSymbolAnim>();
+    if (moving && (!filter || filter(moving->x, moving->y, moving->symbolID))) Zoom(node, symbolSize, scale, time);
+  });
+}
+
+void SlotGameSystem::SymbolAnimToSmall(UILineAnimType uiLine, Vec2 symbolSize, float scale, float time,
+                                       SymbolFilter symbolAction) {
+  ZoomAll(uiLine, symbolSize, scale, time, symbolAction);
+}
+void SlotGameSystem::SymbolAnimToBig(UILineAnimType uiLine, Vec2 symbolSize, float time, SymbolFilter symbolAction) {
+  ZoomAll(uiLine, symbolSize, 1, time, symbolAction);
+}
+
+void SlotGameSystem::DoShakeBell(float time, float inter, int repeat) {
+  for (int i = 1; i <= repeat; ++i)
+    After(*this, inter * float(i), [this, time] { GetSystem<ISDKSystem>()->Shock(time); });
 }
