@@ -42,7 +42,7 @@ std::string Escaped(const std::string& value) {
 
 class Conversation::Reader {
  public:
-  Reader(const Conversation& owner, std::string_view text, const std::string& name)
+  Reader(Conversation& owner, std::string_view text, const std::string& name)
       : owner_(owner), text_(text), name_(name) {
     BlankComments();
   }
@@ -53,8 +53,11 @@ class Conversation::Reader {
       const std::string word = Word();
       if (word == "when") {
         rules.push_back(ReadRule());
+      } else if (word == "add") {
+        const MessageId id = ReadId();
+        owner_.additions_.push_back({id, ReadBody()});
       } else if (rules.empty()) {
-        Fail("expected \"when\", not \"" + word + '"');
+        Fail("expected \"when\" or \"add\", not \"" + word + '"');
       } else if (word == "next") {
         if (Word() != "time") Fail("expected \"next time\"");
         rules.back().turns.emplace_back();
@@ -181,17 +184,20 @@ class Conversation::Reader {
     throw std::runtime_error(name_ + ':' + std::to_string(line) + ": " + what);
   }
 
-  const Conversation& owner_;
+  Conversation& owner_;
   std::string text_;
   const std::string name_;
   std::size_t at_ = 0;
 };
 
-Conversation::Conversation(const Gateway& gateway, const std::string& file)
-    : Conversation(gateway, ReadFile(file), file) {}
+Conversation::Conversation(Gateway& gateway, const std::string& file) : Conversation(gateway, ReadFile(file), file) {}
 
-Conversation::Conversation(const Gateway& gateway, std::string_view text, const std::string& name)
-    : gateway_(gateway), rules_(Reader(*this, text, name).Read()) {}
+Conversation::Conversation(Gateway& gateway, std::string_view text, const std::string& name)
+    : gateway_(gateway), rules_(Reader(*this, text, name).Read()) {
+  for (const Addition& added : additions_)
+    gateway.additions.emplace(added.id,
+                              [this, &added](const GatewayClient& client) { return Encode(added.body, client); });
+}
 
 void Conversation::Connected(GatewayClient& client) {
   for (Rule& rule : rules_)

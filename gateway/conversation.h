@@ -9,8 +9,8 @@
 class Conversation : public GatewayPart {
  public:
   // Throws std::runtime_error with the file, the line and what is wrong there.
-  Conversation(const Gateway& gateway, const std::string& file);
-  Conversation(const Gateway& gateway, std::string_view text, const std::string& name);
+  Conversation(Gateway& gateway, const std::string& file);
+  Conversation(Gateway& gateway, std::string_view text, const std::string& name);
 
   void Connected(GatewayClient& client) override;
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
@@ -19,6 +19,10 @@ class Conversation : public GatewayPart {
   struct Body {
     std::string type, text;  // an empty type: no body
     std::string bytes;
+  };
+  struct Addition {
+    MessageId id;
+    Body body;
   };
   struct Step {
     enum Kind { Send, Error, Wait, Close } kind = Send;
@@ -43,5 +47,6 @@ class Conversation : public GatewayPart {
   std::string Additions(MessageId id, const GatewayClient& client) const;
 
   const Gateway& gateway_;
+  std::vector<Addition> additions_;  // to what others send
   std::vector<Rule> rules_;
 };

@@ -10,6 +10,7 @@
 #include "engine/random.h"
 #include "gateway/conversation.h"
 #include "gateway/download_site.h"
+#include "gateway/features/features.h"
 #include "gateway/inside.h"
 #include "gateway/players.h"
 #include "gateway/tables.h"
@@ -23,10 +24,17 @@ using nlohmann::ordered_json;
 
 namespace {
 
-// What the gateway inside says. The last file is asked first.
-constexpr const char* kConversations[] = {"platform.txt"};
-
 std::string Sources() { return Folders::Content() + "/../gateway"; }
+
+// What the gateway inside says: first what every player hears, then what belongs to each feature.
+std::vector<std::string> Conversations() {
+  std::vector<std::string> files;
+  for (const auto& entry : std::filesystem::directory_iterator(Sources() + "/features"))
+    if (entry.path().extension() == ".txt") files.push_back(entry.path());
+  std::ranges::sort(files);
+  files.insert(files.begin(), Sources() + "/conversations/platform.txt");
+  return files;
+}
 
 template <class Socket>
 struct Redirected : Socket {
@@ -71,12 +79,15 @@ void ServeWeb() {
 }  // namespace
 
 void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
+  const std::filesystem::path files = std::filesystem::path(playersFile).parent_path();
+  auto& events = gateway.Add<Events>(files / "next_events.txt");
   auto& players = gateway.Add<Players>(gateway, playersFile);
   gateway.Add<TimedBonuses>(gateway, players, seed);
   auto& tables = gateway.Add<Tables>(gateway, players, seed);
   tables.AddFolder(Sources() + "/machines");
-  tables.WatchWishes(std::filesystem::path(playersFile).replace_filename("next_spins.txt"));
-  for (const char* file : kConversations) gateway.Add<Conversation>(gateway, Sources() + "/conversations/" + file);
+  tables.WatchWishes(files / "next_spins.txt");
+  AddFeatures({gateway, players, events, seed});
+  for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
 }
 
 void OfferModules(const std::string& folder) {

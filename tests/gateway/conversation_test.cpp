@@ -84,9 +84,16 @@ TEST_F(ConversationTest, AnswersInTurnsAndByWhatAMessageHolds) {
   EXPECT_FALSE(script.Received(*client, {{302, 3002}, ""}));
 }
 
+TEST_F(ConversationTest, AddsToWhatAnotherOneSends) {
+  Play("add 1 vexosdk.ErrorMes { errorMsg: \"at $nowMillis\" }");
+  Play("when connected send 1 vexosdk.ErrorMes { errorCode: 5 } send 2 vexosdk.ErrorMes { errorCode: 6 }");
+  const auto client = gateway.Welcome(std::make_unique<Road>(told));
+  EXPECT_EQ(Said(), "1:5at 12345 2:6 ");
+}
+
 TEST_F(ConversationTest, NamesTheLineOfAMistake) {
   const std::pair<const char*, const char*> cases[] = {
-      {"send 1", "script:1: expected \"when\", not \"send\""},
+      {"send 1", "script:1: expected \"when\" or \"add\", not \"send\""},
       {"when 1\n  sent 2", "script:2: unknown word \"sent\""},
       {"when 302/x", "script:1: expected a number, not \"x\""},
       {"when 1\n\nsend 2 vexosdk.Nothing {}", "script:3: there is no message \"vexosdk.Nothing\""},

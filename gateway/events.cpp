@@ -1,0 +1,23 @@
+#include "gateway/events.h"
+
+#include "engine/log.h"
+#include "protocol/command_ids.h"
+
+void Events::Overheard(GatewayClient& client, const GatewayMessage& message) {
+  if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) Watch(client);
+}
+
+void Events::Watch(GatewayClient& client) {
+  Take(client);
+  client.After(1, [this, &client] { Watch(client); });
+}
+
+void Events::Take(GatewayClient& client) {
+  while (const auto wish = wishes_.Next()) {
+    const auto call = calls_.find(wish->what);
+    if (call == calls_.end())
+      LogWarning("gateway: nobody knows the event \"" + wish->what + '"');
+    else
+      call->second(client, *wish);
+  }
+}

@@ -1,0 +1,25 @@
+#pragma once
+// What shall happen to the player who is here, in words: "signed 6 4", "midnight 20". gateway/README.md lists them.
+// They are read from a file at his login and every second after it; whoever knows one says so:
+//
+//   events.On("mail", [this](GatewayClient& client, const Wish& wish) { SendMail(client, wish.Number()); });
+
+#include "gateway/gateway.h"
+#include "gateway/wishes.h"
+
+class Events : public GatewayPart {
+ public:
+  using Call = std::function<void(GatewayClient&, const Wish&)>;
+
+  explicit Events(const std::string& file) { wishes_.Watch(file); }
+  void On(const std::string& what, Call call) { calls_[what] = std::move(call); }
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override;
+
+ private:
+  void Watch(GatewayClient& client);
+  void Take(GatewayClient& client);
+
+  Wishes wishes_;
+  std::map<std::string, Call> calls_;
+};

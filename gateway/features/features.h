@@ -1,0 +1,20 @@
+#pragma once
+// What the game's features ask of its server. Each has a file here, and no list names it. It ends with
+//
+//   namespace Shop {
+//   void Add(const FeatureHost& host) { host.gateway.Add<ShopCounter>(host); }
+//   }
+//
+// What a feature always says in the same way stands beside it, as a conversation: shop.txt.
+
+#include "gateway/events.h"
+#include "gateway/players.h"
+
+struct FeatureHost {
+  Gateway& gateway;
+  Players& players;
+  Events& events;
+  std::uint64_t seed;  // of its own chance
+};
+
+void AddFeatures(const FeatureHost& host);  // all that there are, in the order of their names
