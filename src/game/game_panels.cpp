@@ -22,6 +22,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestCollectRule, PanelOf<class UICommonRule>},
     {LayerID::UITip, PanelOf<class UITip>},
     {LayerID::UIToast, PanelOf<class UIToast>},
+    {LayerID::UIWorldHuntRule, PanelOf<class UICommonRule>},
 };
 
 std::span<const PanelRow> GamePanels() { return kPanels; }

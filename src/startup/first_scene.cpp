@@ -3,6 +3,7 @@
 #include "engine/element.h"
 #include "engine/resources.h"
 #include "engine/scenes.h"
+#include "startup/base_vexo_game_plat.h"
 #include "startup/game_env.h"
 #include "startup/game_launcher.h"
 #include "startup/slot_report.h"
@@ -26,6 +27,17 @@ class StartScreen : public Component {
   }
 };
 
+// Takes the phone's own start screen away, keeps the phone awake, and goes.
+class UIHotter : public Component {
+  void OnWake() override {
+    constexpr int kAutoDismissDialog = 1123, kAutoLockScreen = 81;
+    BaseVexoGamePlat& plat = BaseVexoGamePlat::GetInstance();
+    plat.DoAction(kAutoDismissDialog);
+    plat.DoAction(kAutoLockScreen, "1");
+    node->DestroyLater();
+  }
+};
+
 // Its fields are filled before it wakes.
 template <class T, class Fill>
 void Put(const char* name, Fill fill) {
@@ -36,7 +48,7 @@ void Put(const char* name, Fill fill) {
 }
 
 // Has a camera of its own: the interface is drawn over it, whenever it comes.
-void PutBackdrop() {
+void PutBackdrop(const AssetRef<TextAsset>& launcherText) {
   const auto screen = Resources::Load<Template>("UILoginEffect");
   Node* root = screen ? screen->Instantiate(nullptr) : Node::Create("UILoginEffect");
   auto* canvas = root->GetOrAdd<Canvas>();
@@ -45,11 +57,12 @@ void PutBackdrop() {
   canvas->mode = Canvas::Mode::Camera;
   canvas->camera = Node::Create("UICamera", root)->Add<Camera>();
   root->GetOrAdd<UILoginEffect>();
+  if (Node* const picture = root->Find("UILoginExImg")) picture->Add<UILoginExImg>()->proCfg = launcherText;
 }
 
 void Build() {
-  PutBackdrop();
   const auto launcherText = Resources::Load<TextAsset>("Config/Launcher");
+  PutBackdrop(launcherText);
   const auto gameText = Resources::Load<TextAsset>("Config/Game");
 
   Node* canvas = AddCanvas("Canvas");
@@ -58,6 +71,7 @@ void Build() {
   if (const auto screen = Resources::Load<Template>("StartScreen"))
     screen->Instantiate(canvas)->GetOrAdd<StartScreen>();
 
+  Node::Create("UIHotter")->Add<UIHotter>();
   Put<AotReport>("AotReport", [](AotReport&) {});
   Put<SlotReport>("SlotReport", [&](SlotReport& report) { report.gameCfg = gameText; });
   Put<GameEnv>("GameEnv", [&](GameEnv& env) { env.proCfg = launcherText; });

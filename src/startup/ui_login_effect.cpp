@@ -67,8 +67,7 @@ void UILoginExImg::OnStart() {
 
 Task<> UILoginExImg::ShowRemoteImg(std::string picUrl) {
   const auto picture = co_await LoginPictures::DownloadSpriteAsync(picUrl);
-  if (picture && exImg)
-    exImg->SetSprite(picture);
-  else
-    LogWarning("Failed to load network ex image.");
+  if (!picture || !exImg) co_return LogWarning("Failed to load network ex image.");
+  exImg->SetSprite(picture);
+  exImg->Show(true);
 }

@@ -80,6 +80,17 @@ TEST_F(Bars, ShowWhatTheGatewayPaysAfterEveryKindOfTurn) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Each time it is told so, a machine greets the player and asks for its features.
+TEST_F(Bars, AMachineIsToldOnceThatItCanBeSeen) {
+  Login();
+  int told = 0;
+  Object listener;
+  GameApp::Interface().RegisterEvent<HideLoadingTableEvent>(listener, [&](const HideLoadingTableEvent&) { ++told; });
+  Enter();
+  game.Wait(5);
+  EXPECT_EQ(told, 1);
+}
+
 TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   Enter("free game\nwin 3\nnothing\nnothing\n");
   game.Tap("ButtonSpin");

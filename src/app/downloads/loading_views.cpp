@@ -3,7 +3,6 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/log.h"
-#include "startup/base_vexo_game_plat.h"
 
 namespace Tavo::Framework::Loading {
 
@@ -54,11 +53,3 @@ void LoadingTipsView::Answer(const Call& call) {
 }
 
 }  // namespace Tavo::Framework::Loading
-
-void UIHotter::OnWake() {
-  constexpr std::int32_t kAutoDismissDialog = 1123, kAutoLockScreen = 81;
-  BaseVexoGamePlat& plat = BaseVexoGamePlat::GetInstance();
-  plat.DoAction(kAutoDismissDialog);
-  plat.DoAction(kAutoLockScreen, "1");
-  node->DestroyLater();
-}

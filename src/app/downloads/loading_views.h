@@ -79,18 +79,3 @@ class LoadingTipsView : public Component {
 using Tavo::Framework::Loading::GameLoading;
 using Tavo::Framework::Loading::ILoadingView;
 using Tavo::Framework::Loading::LoadingTipsView;
-
-// On the first screen: takes the phone's own start screen away, and itself.
-class UIHotter : public Component {
- public:
-  void OnWake() override;
-};
-
-// On the first screen: brings the picture of the login.
-class UIHotterStart : public Component {
- public:
-  AssetRef<Template> pbUILoginEffect;
-  void OnWake() override {
-    if (pbUILoginEffect) pbUILoginEffect->Instantiate(nullptr);
-  }
-};

@@ -9,6 +9,7 @@
 #include "api/net_cut.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/pop_ui.h"
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
@@ -243,7 +244,7 @@ Task<> UILogin::BeginInLobby() {
   co_await DelayManager::WaitTimeAsync(1);
   PopSceneManager::Instance().LoadLocalValue();
   game.GetSystem<IGiftSystem>()->LoadLocalValue();
-  PopSceneManager::Instance().PopSceneUI(PopScene::Login, true);
+  game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
 }
 
 // --- Attempts after a lost connection: one after the other, for some seconds ---

@@ -13,6 +13,7 @@
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -223,7 +224,9 @@ void NotifySystem::ShowStampCollectAward(const Reward& info, Closed callback, in
 }
 
 void NotifySystem::ShowStampCollectAwardEx(const msg::Sub<StampPackage>& info, Closed callback, int sourceType) {
-  if (info && !GetModel<IQHModel>()->GetShowTS() && StampsAreOpen() && !GetModel<IShopModel>()->NotifyGachaChange()) {
+  const bool canShow = info && FindPanelClass(Define::C_Layer::LayerID::UIStampCollectAward);
+  if (canShow && !GetModel<IQHModel>()->GetShowTS() && StampsAreOpen() &&
+      !GetModel<IShopModel>()->NotifyGachaChange()) {
     UIStampCollectAwardData data;
     data.stampPackage = info;
     data.stampSource = sourceType;

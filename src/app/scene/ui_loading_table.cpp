@@ -5,7 +5,6 @@
 #include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/report.h"
 #include "api/scene.h"
@@ -23,6 +22,7 @@
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
+#include "ui/popup/pop_scene_manager.h"
 
 namespace {
 
@@ -130,8 +130,10 @@ class UILoadingTable : public AbstractView {
     GetSystem<ISoundSystem>()->SetForbidAllSound(false);
     if (const Ref<ISlotSound> machine = ISlotSound::instance; machine && !machine->curMainBgm.empty())
       GetSystem<ISoundSystem>()->PlayMusic(machine->curMainBgm);
-    SendCommand<HideLoadingTableCommand>();
-    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::EnterTheme);
+    // The end of these pop-ups lets the machine begin; without any list of them, nobody else does.
+    PopSceneManager& popUps = PopSceneManager::Instance();
+    if (!popUps.HasSeries(PopScene::EnterTheme)) co_return SendCommand<HideLoadingTableCommand>();
+    popUps.PopSceneUI(PopScene::EnterTheme, false);
   }
 
   // The server gave no table: the player is still in the lobby.

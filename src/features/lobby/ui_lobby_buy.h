@@ -6,15 +6,16 @@
 // The way to the shop, in the lobby's bar and in those of the machines. It tells which sale runs.
 class UILobbyBuy : public AbstractMonoController {
  public:
-  void SetBg(bool isLobby);
+  void SetBg(bool isLobby);  // without it, it is laid out for a machine
 
  private:
   Element<Button> BtnBuy{*this, "BtnBuy"};
   Element<Text> lTip{*this, "lTip"}, lMult{*this, "lMult"};
   Element<Node> nActivity{*this, "nActivity"}, nWheel{*this, "nWheel"}, nDouble{*this, "nDouble"},
       nChris{*this, "nChris"}, nCoupon{*this, "nCoupon"};
-  bool isLobby_ = true, hasReq_ = false;
+  bool isLobby_ = false, hasReq_ = false;
 
+  void OnInit() override { SetBg(false); }
   void OnListenButton() override;
   void OnListenEvent() override;
   void UpdateUI();

@@ -25,6 +25,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/widgets/fit_picture.h"
+#include "ui/widgets/level_bar.h"
 
 using namespace Define;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -123,12 +124,7 @@ void UILobbyTop::UpdateLevelProgress(float part) {
   LvProgress->node->SetWidth(room * (kRound + (1 - kRound) * part));
 }
 
-void UILobbyTop::UpdateLevelProgressSprite() {
-  const auto& props = GetModel<IPlatModel>()->PropExpireInfos();
-  const auto doubled = props.find(int(C_Common::PropId::DOUBLE_EXP));
-  const bool isDoubled = doubled != props.end() && !doubled->second.empty();
-  LvProgress->SetColor(isDoubled ? Color{1, 0.75F, 0.2F, 1} : Color{});
-}
+void UILobbyTop::UpdateLevelProgressSprite() { LvProgress->SetColor(LevelBarColor()); }
 
 // --- What makes the level grow faster ---
 

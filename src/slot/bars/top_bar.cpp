@@ -18,6 +18,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/level_bar.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
@@ -26,6 +27,7 @@ using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
 namespace {
 
 constexpr int kDigits = 12;
+constexpr float kRoomOfShop = 120;  // is the coins' while there is none
 enum GoldChangeReason { kClient = -3, kSpinConsume = 1, kLevelUp = 2 };
 enum Goods { kCoins = 2, kVipPoints = 20 };
 
@@ -38,10 +40,11 @@ double PiggyGain(const PlatEvent::SaveProductInfo& product, double promotion, do
 }  // namespace
 
 class UITop_Normal : public AbstractView {
-  Element<Node> CoinRec{*this, "CoinRec"}, coinPlace{*this, "CoinPlace"};
+  Element<Node> CoinRec{*this, "CoinRec"}, coinPlace{*this, "CoinPlace"}, nBuy{*this, "nBuy"};
   Element<Text> GoldValue{*this, "GoldValue"}, Lvl{*this, "Lvl"};
-  Element<Button> btn_gold{*this, "btn_gold"}, BtnMenu{*this, "BtnMenu"}, LvlBtn{*this, "LvlBtn"}, Pig{*this, "Pig"};
-  Element<Node> LvProgress{*this, "LvProgress"}, mask{*this, "mask"}, lizi{*this, "lizi"};
+  Element<Button> BtnMenu{*this, "BtnMenu"}, LvlBtn{*this, "LvlBtn"}, Pig{*this, "Pig"};
+  Element<Image> LvProgress{*this, "LvProgress"};
+  Element<Node> mask{*this, "mask"}, lizi{*this, "lizi"};
   Element<Animator> liziRoot{*this, "liziRoot"};
   Element<Image> Process{*this, "Process"};
   Element<Node> nUsers{*this, "nUsers"}, PanelMenu{*this, "PanelMenu"}, TipNode{*this, "TipNode"},
@@ -65,13 +68,17 @@ class UITop_Normal : public AbstractView {
     targetGold_ = shownGold_;
     ShowExp();
     PigCheck();
+    if (FindPanelClass(LayerID::UILobbyShop))
+      mResLoader->Instantiate("UILobbyBuy", nBuy.Get());
+    else
+      coinPlace->SetWidth(coinPlace->Size().x + kRoomOfShop);
     mResLoader->Instantiate<UITop_User>("UITop_User", nUsers.Get());
+    UpdateLevelProgressSprite();
     if (GetSystem<ISceneSystem>()->IsInFeatureTheme()) nUsers->GetOrAdd<CanvasGroup>()->Set(false);
   }
 
   void OnListenButton() override {
-    btn_gold->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
-    Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    Pig->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = 1}); });
     LvlBtn->Click([this] { ShowTip(); });
     BtnMenu->Click([this] {
       if (!menu_) menu_ = mResLoader->Instantiate<UITop_Menu>("UITop_Menu", PanelMenu.Get());
@@ -92,6 +99,15 @@ class UITop_Normal : public AbstractView {
       if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
+    Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
+    // A table-wide game takes over: what a level brought has been seen long enough.
+    Listen<SocialKillEvent>([this](const SocialKillEvent&) {
+      constexpr double kStays = 2;
+      After(kStays, [this] {
+        NormalLvlTips->SetActive(false);
+        if (const Ref<UIPanel> panel = LayerManager::FindPanel("UILvlUp")) UIKit::ClosePanel(panel);
+      });
+    });
     Listen<UserActiveEvent>([this](const UserActiveEvent& event) { nUsers->SetActive(event.IsActive); });
     Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
       if (event.IsTop) SetMoveDisappear(event);
@@ -156,12 +172,16 @@ class UITop_Normal : public AbstractView {
     const std::int64_t needed = GetModel<IPlatModel>()->LastNeedExp();
     return needed > 0 ? std::min(1.0F, float(double(GetModel<IUserModel>()->Exp()) / double(needed))) : 0;
   }
+  void UpdateLevelProgressSprite() {
+    Process->SetColor(LevelBarColor());
+    LvProgress->SetColor(LevelBarColor());
+  }
   void ShowLevelText() { Lvl->SetText(GetModel<IPlatModel>()->Level_S0()); }
 
   void SetBar(float part) {
     constexpr float kLeast = 15, kWay = 104, kMarker = 12, kMarkerWay = 50;
     level_ = part;
-    LvProgress->SetWidth(kLeast + kWay * part);
+    LvProgress->node->SetWidth(kLeast + kWay * part);
     mask->SetWidth(kLeast + kWay * part);
     lizi->anchoredPosition.x = kMarker + kMarkerWay * part;
   }
@@ -305,7 +325,7 @@ class UITop_Normal : public AbstractView {
   void PigCheck() {
     const Ref<IPlatModel> plat = GetModel<IPlatModel>();
     const auto config = plat->PlatCfg();
-    Pig->Show(config && plat->PerformLevel() >= config->saveUnlockLv);
+    Pig->Show(FindPanelClass(LayerID::UILobbyShop) && config && plat->PerformLevel() >= config->saveUnlockLv);
     double best = 0;
     for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos())
       if (product->type == 1)

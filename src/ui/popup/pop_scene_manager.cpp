@@ -152,6 +152,11 @@ void PopSceneManager::Finish(PopScene popScene, Series& series) {
   SendCommand<PopUIFinishCommond>(popScene);
 }
 
+bool PopSceneManager::HasSeries(PopScene popScene) {
+  ReadSwitches();
+  return series_.contains(popScene);
+}
+
 bool PopSceneManager::CheckPopSceneFinish(PopScene popScene) const {
   const auto configured = series_.find(popScene);
   return configured == series_.end() || configured->second.index == -1;

@@ -32,6 +32,7 @@ class PopSceneManager : public IController {
   void RegisterPopJudge(PopScene popScene, IPopJudge& popJudge);
 
   void PopSceneUI(PopScene popScene, bool init);  // begins the series, or shows what follows in it
+  bool HasSeries(PopScene popScene);              // the server has a list for it, maybe an empty one
   bool CheckPopSceneFinish(PopScene popScene) const;
   void ForceExitPop(PopScene popScene);  // its next step ends it
   void ForceExitAllPop();
