@@ -13,6 +13,7 @@
 #include "gateway/features/features.h"
 #include "gateway/inside.h"
 #include "gateway/players.h"
+#include "gateway/switches.h"
 #include "gateway/tables.h"
 #include "gateway/timed_bonuses.h"
 #include "gateway/web_services.h"
@@ -44,34 +45,12 @@ struct Redirected : Socket {
   const std::int32_t port;
 };
 
-// The lobby's tiles: first the machines that can be played, then one that announces the others. What stands in the
-// file switches.json beside the players' goes before all that.
-ordered_json Switches() {
-  std::vector<std::string> tiles;
-  ordered_json small = ordered_json::array();
-  for (const std::string& file : SlotMachine::FilesIn(Sources() + "/machines")) {
-    const std::string play = std::to_string(SlotMachine::Load(file)->gameType);
-    tiles.push_back(play + "_0");
-    small.push_back({play, "0_0_0_0"});
-  }
-  const std::string announced = "-1_0_2";
-  const std::vector first(tiles.begin(), tiles.begin() + 1);
-  tiles.erase(tiles.begin());
-  tiles.push_back(announced);
-  const ordered_json area = {
-      {"area", 5}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", first}, {"secLabel", "1_35"}, {"secLst", tiles}};
-  ordered_json switches = {{"ret", 0}};
-  for (const std::string end : {"", "_TS"}) {
-    switches["ThemeEntryInfo" + end] = {{"ThemeEntryCfg", {area}}};
-    switches["HallPlayModuleCfg" + end] = {{"playLst", small}};
-  }
-  if (const auto own = ReadFile(Folders::Persistent() + "/switches.json")) switches.update(ordered_json::parse(*own));
-  return switches;
-}
-
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
-  (*web)->SetAnswer("/switches", Switches());
+  ordered_json switches = Switches(Sources());
+  // What stands in this file beside the players' goes before all others.
+  if (const auto own = ReadFile(Folders::Persistent() + "/switches.json")) switches.update(ordered_json::parse(*own));
+  (*web)->SetAnswer("/switches", switches);
   (*web)->ServeTheGame();
   Engine::Current().At(FrameStep::Quit, [web] { web->reset(); });
 }

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "engine/driver.h"
+#include "engine/folders.h"
 #include "engine/native_layer.h"
 #include "engine/random.h"
 #include "engine/stand_ins.h"
@@ -34,6 +35,9 @@ struct WholeGame : World {
   explicit WholeGame(Who player = Who::KnowsTheGame) {
     if (player == Who::KnowsTheGame) Players::newcomer.totalSpin = 100, Players::newcomer.coins = 1'000'000;
     if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
+    // Who knows the game has had today's reward.
+    const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
     UseStandIns();
     StartGame();
   }

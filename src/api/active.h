@@ -49,15 +49,6 @@ struct ILoungeModel {
 
 // --- What stands in while the feature is not there: answers that let the others run ---
 
-class NullActiveSystem : public AbstractSystem, public IActiveSystem {
-  void OnInit() override {}
-  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
-  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
-  void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst.clear(); }
-  void CheckRefreshActive() override {}
-  void RefreshActive() override {}
-};
-
 class NullLoungeSystem : public AbstractSystem, public ILoungeSystem {
   void OnInit() override {}
   void InitLoungePass(bool) override {}

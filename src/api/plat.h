@@ -171,9 +171,6 @@ struct IPlatModel {
   virtual std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() = 0;
 
   // --- Sign-in ---
-  virtual void SetSigned(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& award) = 0;
-  virtual msg::Sub<PlatEvent::Rsp_ReceiveSignAward> AwardSignInfo() const = 0;
-  virtual msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& SignAwardData() = 0;  // what the sign-in panels still show
 
   // --- What the client remembers ---
   virtual bool& AutoLogin() = 0;    // the login screen may log in by itself

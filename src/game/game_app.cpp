@@ -107,7 +107,7 @@ void GameApp::Init() {
   parts.System<ILevelSystem, NullLevelSystem>();
   RegisterSystem<INotifySystem>(new NotifySystem);
   parts.System<ITestSystem, NullTestSystem>();
-  parts.System<ISignedSystem, NullSignedSystem>();
+  parts.OfFeature<ISignedSystem>();
   parts.System<IChatSystem, NullChatSystem>();
   parts.System<IMailSystem, NullMailSystem>();
   RegisterSystem<IUtilSystem>(new UtilSystem);
@@ -125,7 +125,7 @@ void GameApp::Init() {
   RegisterSystem<IPopUISystem>(new PopUISystem);
   parts.System<ICLevelSystem, NullCLevelSystem>();
   parts.System<IRookieRoadSystem, NullRookieRoadSystem>();
-  parts.System<IActiveSystem, NullActiveSystem>();
+  parts.OfFeature<IActiveSystem>();
   parts.System<IClubSystem, NullClubSystem>();
   RegisterSystem<IGoodsSystem>(new GoodsSystem);
   parts.System<ISocialSystem, NullSocialSystem>();

@@ -63,8 +63,14 @@ struct Net : PlatNet {
     if (cmdId == PlatEvent::OPER_CLIENT_STATUS) set += msg::ToText(request);
   }
 };
-struct OldAccount : NullSignedSystem {
+struct OldAccount : AbstractSystem, ISignedSystem {
+  void OnInit() override {}
+  bool CheckSigned() override { return false; }
+  void OpenSignedPanel(bool) override {}
+  void CheckLoginTimeAndRefershData() override {}
   int CreateDays() const override { return 20; }
+  bool IsFirstLoginToday(bool) override { return false; }
+  void SaveFirstLogin() override {}
 };
 struct NewUser : SDKSystem {
   bool IsNewUser() const override { return true; }
@@ -100,6 +106,8 @@ struct Series : PanelFixture {
     SetPanelClasses(kPanels);
     GameApp::Interface().RegisterModel<IQHModel>(&switches);
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
+    GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
+    engine.RunFrame(0.01);  // ends the one before it, which judges some of these pop-ups
     judge.RegisterToPopScene();
     Hear<PopUIFinishEvent>([](const PopUIFinishEvent&) { return "over"; });
     constexpr int kScenes = 10;
@@ -211,7 +219,6 @@ TEST_F(Series, OfferTheFirstPurchaseAndTellOfTheVipScheme) {
   const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
   plat->UserInfo() = PlatEvent::UserCommonInfo{.level = 30, .userVipInfo = PlatEvent::UserVipInfo{.abNew = 1}};
   plat->PlatCfg() = PlatEvent::PlatCommonCfg{.storeInfo = PlatEvent::StoreInfo{.iceAb = 1}, .breakIceLv = 8};
-  GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
   GameApp::Interface().RegisterSystem<ISDKSystem>(new NewUser);
   Configure(PopScene::Login, {kNewVipTip, kFirstGift, kSigned});
   GameApp::Interface().GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);

@@ -74,10 +74,6 @@ class PlatModel : public AbstractModel, public IPlatModel {
   msg::Sub<PlatEvent::HuntInfo> GetCollectSys(int huntID) const override;
   std::map<int, LocalUserHuntInfoCfg>& LocalUserHuntInfos() override { return localUserHuntInfos; }
 
-  void SetSigned(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& award) override { signAward = award; }
-  msg::Sub<PlatEvent::Rsp_ReceiveSignAward> AwardSignInfo() const override { return signAward; }
-  msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& SignAwardData() override { return signAwardData; }
-
   bool& AutoLogin() override { return autoLogin; }
   int& BindPlatType() override { return bindPlatType; }
   int& MissionGude() override { return missionGude; }
@@ -96,7 +92,6 @@ class PlatModel : public AbstractModel, public IPlatModel {
   msg::Sub<PlatEvent::UserStatsInfo> userStatsInfo;
   msg::Sub<PlatEvent::Rsp_GetUserStatsInfo> rspGetUserStatsInfo;
   msg::Sub<PlatEvent::SignInfo> signInfo;
-  msg::Sub<PlatEvent::Rsp_ReceiveSignAward> signAward, signAwardData;
   msg::Sub<PlatEvent::MultInfo> multInfo, lastMult;
   msg::Sub<PlatEvent::Rsp_PointLevelUp> pointLevelUp;
   msg::Sub<PlatEvent::MachineInfo> machineInfo;

@@ -93,7 +93,7 @@ void TakeNewLevelRush(const Sub<Rsp_NewNotifyRushInit>& msg) {
 // ---- The table ----
 
 constexpr PlatHandler kHandlers[] = {
-    {SIGN_AWARD, Relay<&RspReceiveSignAward::info, [](const auto& msg) { Model<IPlatModel>()->SetSigned(msg); }>},
+    {SIGN_AWARD, Relay<&RspReceiveSignAward::info>},
     {FIXED_TIME_AWARD, Handle<TakeFixedTimeAward>},
     {FIXED_TIME_COLLECT_AWARD, Handle<TakeFixedTimeCollected>},
     {GET_STORE_INFO,

@@ -136,6 +136,7 @@ TEST_F(WholeGame, TheGuideIsForThoseWhoHaveNotSeenIt) {
 
 TEST_F(Visit, APlayerWithoutCoinsGetsSomeOnce) {
   Players::newcomer = {.coins = 5000, .totalSpin = 100};
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // he has had today's reward
   game.Tap("BtnLogin");
   game.Tap("GameEntry_1000/BtnEntry");
   game.Tap("ButtonSpin");

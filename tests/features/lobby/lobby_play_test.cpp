@@ -8,6 +8,7 @@
 #include "api/scene.h"
 #include "api/slot.h"
 #include "engine/folders.h"
+#include "features/days/active_system.h"
 #include "features/lobby/ui_lobby_notice.h"
 #include "framework/ui_kit.h"
 #include "game_fixture.h"
@@ -90,7 +91,7 @@ TEST_F(Lobby, AMachineThatIsOnlyAnnouncedDoesNothing) {
 }
 
 TEST_F(Lobby, ShowsTodaysBannersOverItsMachines) {
-  struct Offers : NullActiveSystem {
+  struct Offers : ActiveSystem {
     void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override {
       cfg.noticeLst = {{5002, 5001, 5002, 5001}, {5009}};
     }

@@ -1,0 +1,154 @@
+// The server's days: each brings a sign-in with its reward. New accounts have a program of seven days, in which those
+// that he missed are lost; after it he goes through weeks of seven sign-ins, with chests for each so many of them.
+
+#include <chrono>
+
+#include "gateway/features/features.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/SDK_User.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using namespace std::chrono;
+
+namespace {
+
+constexpr MessageId kSignIn{vexosdk::CMD_ID_PRIVATE, SIGN_AWARD}, kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
+constexpr const char* kNote = "signIn";  // a SignInfo
+constexpr hours kZone{8};                // of the server
+constexpr int kWeek = 7;
+enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
+constexpr std::int32_t kCoins = 1;
+
+constexpr std::int64_t kRewards[kWeek] = {100'000, 150'000, 200'000, 250'000, 300'000, 400'000, 1'000'000};
+struct Chest {
+  std::int32_t signIns;
+  std::int64_t coins;
+};
+constexpr Chest kAllChests[] = {{5, 500'000}, {15, 1'500'000}, {30, 3'000'000}};
+constexpr std::int64_t kProgramCoins = 200'000;  // a day; on the last one multiplied by what he collected
+constexpr std::int32_t kProgramMulti[kWeek] = {1, 1, 1, 1, 2, 2, 0};
+
+local_days DayOf(std::int64_t millis) { return floor<days>(local_time<milliseconds>(milliseconds(millis)) + kZone); }
+bool HasBit(std::int32_t bits, int bit) { return bits >> bit & 1; }
+
+SignCfg Row(int day, std::int64_t coins) {
+  SignCfg row{.day = day};
+  row.rewardCfg.push_back(GoodsCfg{.type = kCoins, .num = coins});
+  return row;
+}
+
+std::vector<msg::Sub<SignGroupCfg>> Config() {
+  SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
+  for (int day = 0; day < kWeek; ++day) {
+    calendar.cfg.push_back(Row(day + 1, kRewards[day]));
+    program.cfg.push_back(SignCfg{.day = day + 1, .multi = kProgramMulti[day]});
+  }
+  for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, chest.coins));
+  return {std::move(calendar), std::move(program), std::move(chests)};
+}
+
+class SignIns : public MessageTable {
+ public:
+  explicit SignIns(const FeatureHost& host) : host_(host) {
+    On<Req_ReceiveSignAward>(kSignIn, [this](GatewayClient& client, const Req_ReceiveSignAward& request) {
+      if (Player* const player = host_.players.Of(client)) SignIn(client, *player, request.type == kProgram);
+    });
+    host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
+    host.events.On("signed", [this](GatewayClient& client, const Wish& wish) { SetSigned(client, wish); });
+    host.events.On("age", [this](GatewayClient& client, const Wish& wish) {
+      if (Player* const player = host_.players.Of(client)) {
+        player->createTime = Now() / 1000 - seconds(days(wish.Number())).count();
+        host_.players.Keep(*player);
+      }
+    });
+    host.events.On("midnight", [this](GatewayClient&, const Wish& wish) { SetClock(seconds(wish.Number())); });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+  msg::Sub<SignInfo> InfoOf(std::int64_t userID) {
+    const auto info = msg::Parse<SignInfo>(host_.players.Note(userID, kNote));
+    return info ? info : msg::Sub<SignInfo>(SignInfo{.successTime = 0});
+  }
+  void Keep(std::int64_t userID, const SignInfo& info) { host_.players.SetNote(userID, kNote, msg::Serialize(info)); }
+
+  std::string Told(const GatewayClient& client) {
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{.timeZone = std::int32_t(milliseconds(kZone).count())};
+    told.cfg->sgGroupCfg = Config();
+    const Player* const player = host_.players.Of(client);
+    told.info = UserCommonInfo();
+    if (player) told.info->signInfo = InfoOf(player->userID);
+    return msg::Serialize(told);
+  }
+
+  void SignIn(GatewayClient& client, const Player& player, bool isNew) {
+    const msg::Sub<SignInfo> info = InfoOf(player.userID);
+    Rsp_ReceiveSignAward answer;
+    if (DayOf(*info->successTime) == DayOf(Now())) {
+      constexpr int kSignedAlready = 1;
+      answer.errorCode = kSignedAlready;
+    } else {
+      info->successTime = Now();
+      isNew ? GoOnInProgram(player, *info, answer) : GoOnInCalendar(*info, answer);
+      Keep(player.userID, *info);
+      std::int64_t coins = 0;
+      for (const auto& reward : {answer.rewardInfo, answer.rewardInfoAccrue})
+        if (reward) coins += reward->coin;
+      host_.players.Pay(client, coins, Players::Why::ShownLater);
+    }
+    answer.successTime = *info->successTime;
+    answer.statusDay = isNew ? *info->statusDayNovice : *info->statusDay;
+    answer.accumulate = *info->accumulate;
+    answer.multi = *info->multi;
+    client.Send(kSignIn, answer);
+  }
+
+  void GoOnInProgram(const Player& player, SignInfo& info, Rsp_ReceiveSignAward& answer) {
+    const int age = int((DayOf(Now()) - DayOf(player.createTime * 1000)).count());
+    const int day = std::clamp(age, 0, kWeek - 1);
+    info.statusDayNovice = info.statusDayNovice | 2 << day;
+    info.multi += kProgramMulti[day];
+    const std::int64_t coins = kProgramCoins * (day == kWeek - 1 ? std::max(1, int(*info.multi)) : 1);
+    answer.rewardInfo = RewardInfo{.coin = coins};
+    answer.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = coins});
+  }
+
+  static void GoOnInCalendar(SignInfo& info, Rsp_ReceiveSignAward& answer) {
+    if (HasBit(info.statusDay, kWeek)) info.statusDay = 0;
+    int day = 0;
+    while (HasBit(info.statusDay, day + 1)) ++day;
+    info.statusDay = info.statusDay | 2 << day;
+    info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
+    answer.rewardInfo = RewardInfo{.coin = kRewards[day]};
+    for (const Chest& chest : kAllChests)
+      if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = chest.coins};
+  }
+
+  // --- Events ---
+
+  void SetSigned(GatewayClient& client, const Wish& wish) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    const auto mask = std::int32_t(wish.Number()), count = std::int32_t(wish.Number(1));
+    Keep(player->userID, {.successTime = Now() - milliseconds(days(wish.Number(2, 1))).count(),
+                          .statusDayNovice = mask,
+                          .statusDay = mask,
+                          .accumulate = count,
+                          .multi = count});
+  }
+  void SetClock(seconds untilMidnight) {
+    const auto now = local_time<milliseconds>(milliseconds(Now())) + kZone;
+    const milliseconds ahead = floor<days>(now) + days(1) - untilMidnight - now;
+    host_.gateway.nowMillis = [clock = host_.gateway.nowMillis, ahead] { return clock() + ahead.count(); };
+  }
+
+  const FeatureHost host_;
+};
+
+}  // namespace
+
+namespace Days {
+void Add(const FeatureHost& host) { host.gateway.Add<SignIns>(host); }
+}  // namespace Days

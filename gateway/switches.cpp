@@ -1,0 +1,73 @@
+#include "gateway/switches.h"
+
+#include <filesystem>
+#include <map>
+
+#include "engine/folders.h"
+#include "gateway/slot_machine.h"
+
+using nlohmann::ordered_json;
+
+namespace {
+
+// First the machines that can be played, then one that announces the others.
+void AddTiles(ordered_json& switches, const std::string& machines) {
+  std::vector<std::string> tiles;
+  ordered_json small = ordered_json::array();
+  for (const std::string& file : SlotMachine::FilesIn(machines)) {
+    const std::string play = std::to_string(SlotMachine::Load(file)->gameType);
+    tiles.push_back(play + "_0");
+    small.push_back({play, "0_0_0_0"});
+  }
+  const std::string announced = "-1_0_2";
+  const std::vector first(tiles.begin(), tiles.begin() + 1);
+  tiles.erase(tiles.begin());
+  tiles.push_back(announced);
+  const ordered_json area = {
+      {"area", 5}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", first}, {"secLabel", "1_35"}, {"secLst", tiles}};
+  for (const std::string end : {"", "_TS"}) {
+    switches["ThemeEntryInfo" + end] = {{"ThemeEntryCfg", {area}}};
+    switches["HallPlayModuleCfg" + end] = {{"playLst", small}};
+  }
+}
+
+// By their places, of all features.
+struct Shown {
+  std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
+  std::map<int, std::multimap<int, int>> popUps;           // of each moment
+};
+
+Shown ReadFeatures(const std::string& folder) {
+  Shown all;
+  for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    if (entry.path().extension() != ".json") continue;
+    const ordered_json feature = ordered_json::parse(*ReadFile(entry.path()));
+    const ordered_json lists = feature.value("lobbyButtons", ordered_json::object());
+    for (const auto& [list, buttons] : lists.items())
+      for (const auto& [id, place] : buttons.items()) all.buttons[list + "Lst"].emplace(place, std::stoi(id));
+    const ordered_json popUps = feature.value("popUps", ordered_json::array());
+    for (const ordered_json& popUp : popUps)
+      for (const int moment : popUp.at("moments")) all.popUps[moment].emplace(popUp.at("place"), popUp.at("key"));
+  }
+  return all;
+}
+
+}  // namespace
+
+ordered_json Switches(const std::string& gatewayFolder) {
+  ordered_json switches = {{"ret", 0}};
+  AddTiles(switches, gatewayFolder + "/machines");
+
+  // They come on top of what the game has without them.
+  const auto own = ordered_json::parse(*ReadFile(Folders::Content() + "/resources/configs_json_abjson/QHConfig.json"));
+  const Shown shown = ReadFeatures(gatewayFolder + "/features");
+  for (const std::string name : {"HallButtonModuleCfg", "HallButtonModuleCfg_TS"}) {
+    ordered_json& lobby = switches[name] = own.at(name);
+    for (const auto& [list, buttons] : shown.buttons)
+      for (const auto& [place, id] : buttons) lobby.at(list).push_back(id);
+  }
+  ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");
+  for (const auto& [moment, popUps] : shown.popUps)
+    for (const auto& [place, key] : popUps) series.at("scenePopUILst").at(std::size_t(moment) - 1).push_back(key);
+  return switches;
+}

@@ -1,0 +1,12 @@
+#pragma once
+// The settings that the web service sends with each start: which machines the lobby has tiles for, and what of each
+// feature shows there and pops up. They follow from the folders of machines and from the features' own files:
+//
+//   features/days.json: {
+//     "lobbyButtons": {"right": {"1": 10}},                         // a button, and its place among all
+//     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}]        // a pop-up, its place, and when it may come
+//   }
+
+#include <nlohmann/json.hpp>
+
+nlohmann::ordered_json Switches(const std::string& gatewayFolder);

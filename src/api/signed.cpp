@@ -1,0 +1,21 @@
+#include "api/signed.h"
+
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+
+using namespace std::chrono;
+
+local_seconds ISignedSystem::GetUnixDateTimeSeconds10(std::int64_t unixSeconds) {
+  // Its days count whole hours of its time zone.
+  const auto zone = duration_cast<hours>(milliseconds(GameApp::Interface().GetSystem<IPlatSystem>()->TimeZone()));
+  return local_seconds(seconds(unixSeconds) + zone);
+}
+
+local_seconds ISignedSystem::GetCurServerTime() {
+  return GetUnixDateTimeSeconds10(GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime());
+}
+
+int ISignedSystem::DiffDays(local_seconds startTime, local_seconds endTime) {
+  return int((floor<days>(endTime) - floor<days>(startTime)).count());
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "api/active.h"
+
+// Today's activities, and the turn of the day.
+class ActiveSystem : public AbstractSystem, public IActiveSystem {
+ public:
+  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
+  void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst.clear(); }
+  void CheckRefreshActive() override;
+  void RefreshActive() override;
+
+ private:
+  void OnInit() override;
+
+  std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
+  std::int64_t lastServerTime_ = 0;  // of the last day that was seen, in seconds
+};

@@ -1,0 +1,22 @@
+#include "api/panel_ids.h"
+#include "features/days/active_system.h"
+#include "features/days/signed_system.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UISigned_Award, PanelOf<class UISigned_Award>},
+    {LayerID::UISigned_New, PanelOf<class UISigned_New>},
+    {LayerID::UISigned_Normal, PanelOf<class UISigned_Normal>},
+};
+
+namespace Days {
+
+void Add(Feature& feature) {
+  feature.System<ISignedSystem, SignedSystem>();
+  feature.System<IActiveSystem, ActiveSystem>();
+  feature.Panels(kPanels);
+}
+
+}  // namespace Days

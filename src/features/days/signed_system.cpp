@@ -1,0 +1,121 @@
+#include "features/days/signed_system.h"
+
+#include "api/constants.h"
+#include "api/mail.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "api/user.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using namespace Define::S_UIThemeUser;
+
+namespace {
+
+constexpr std::string_view kBindPopUI[] = {"UISigned_Normal", "UISigned_New"};
+constexpr int kCalendar = 1, kProgram = 2;  // how the server names the two
+
+// The machines in which he span today.
+struct ThemeSpinData {
+  std::vector<int> ThemeIDs;
+  template <class T>
+  using Members = MemberTable<&T::ThemeIDs>;
+};
+
+}  // namespace
+
+void SignedSystem::OnInit() {
+  RegisterToPopScene();
+  Listen<RspReceiveSignAward>([this](const RspReceiveSignAward& event) { TakeAnswer(event.info); });
+}
+
+// --- The day's reward ---
+
+bool SignedSystem::JudgeSigned() {
+  const auto info = GetModel<IPlatModel>()->SignInfo();
+  return info && DiffDays(GetUnixDateTimeSeconds13(*info->successTime), GetCurServerTime()) == 0;
+}
+
+bool SignedSystem::CheckSigned() {
+  if (granted_ && granted_->userID != GetModel<IUserModel>()->UserID()) granted_.reset();
+  if (granted_ || JudgeSigned()) return false;
+  askedAsNew_ = JudgeNew();
+  GetNet<IPlatNet>()->ReqReceiveSignAward(askedAsNew_ ? kProgram : kCalendar);
+  return true;
+}
+
+void SignedSystem::TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer) {
+  constexpr int kSignedAlready = 1;
+  const auto info = GetModel<IPlatModel>()->SignInfo();
+  if (!info) return;
+  if (answer->errorCode != kSignedAlready)
+    granted_ = {{.award = answer, .before = msg::Clone(*info)}, GetModel<IUserModel>()->UserID(), askedAsNew_};
+  else if (!granted_)
+    info->successTime = GetSystem<ISDKSystem>()->GetServerMillTime();
+  if (std::exchange(bShowUI_, false)) OpenSignedPanel(false);
+}
+
+void SignedSystem::OpenSignedPanel(bool check) {
+  bShowUI_ = check && CheckSigned();
+  if (bShowUI_ || OpenSign()) return;
+  if (JudgeNew())
+    LayerManager::OpenPanel(LayerID::UISigned_New, UISigned_NewData());
+  else
+    LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData());
+}
+
+// From here on the day counts as signed. False when there is nothing to show in that panel, or when it has to wait for
+// another one.
+bool SignedSystem::OpenSign(std::string_view panel) {
+  if (!granted_ || (!panel.empty() && panel != (granted_->isNew ? "UISigned_New" : "UISigned_Normal"))) return false;
+  const Granted now = *std::exchange(granted_, {});
+  const PlatEvent::Rsp_ReceiveSignAward& award = *now.award;
+  if (const auto info = GetModel<IPlatModel>()->SignInfo()) {
+    info->successTime = award.successTime;
+    (now.isNew ? info->statusDayNovice : info->statusDay) = *award.statusDay;
+    info->accumulate = award.accumulate;
+    info->multi = award.multi;
+    info->statusAccrue = award.statusAccrue;
+  }
+  return bool(now.isNew ? LayerManager::OpenPanel(LayerID::UISigned_New, UISigned_NewData{.signIn = now})
+                        : LayerManager::OpenPanel(LayerID::UISigned_Normal, UISigned_NormalData{.signIn = now}));
+}
+
+// --- When it shows by itself ---
+
+std::span<const std::string_view> SignedSystem::BindUI() const { return kBindPopUI; }
+
+void SignedSystem::RegisterToPopScene() {
+  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
+    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+}
+
+// Who has gone into a machine meanwhile sees it when he comes back.
+bool SignedSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, int) {
+  const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
+  const bool isOnHisWay = loading && loading->State() != PanelState::Hide;
+  return !GetSystem<ISceneSystem>()->IsInGame() && !isOnHisWay && OpenSign(UIPanelName);
+}
+
+// --- Days ---
+
+int SignedSystem::CreateDays() const {
+  return DiffDays(GetUnixDateTimeSeconds10(GetModel<IUserModel>()->CreateTime()), GetCurServerTime());
+}
+
+bool SignedSystem::IsFirstLoginToday(bool) {
+  const auto last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(LAST_LOGIN);
+  return DiffDays(GetUnixDateTimeSeconds10(last), GetCurServerTime()) != 0;
+}
+
+void SignedSystem::SaveFirstLogin() {
+  if (IsFirstLoginToday(true))
+    GetSystem<IStorageSystem>()->SetDataById(LAST_LOGIN, GetSystem<ISDKSystem>()->GetServerTime());
+}
+
+void SignedSystem::CheckLoginTimeAndRefershData() {
+  if (IsFirstLoginToday(false)) GetSystem<IStorageSystem>()->SetDataById(ThemeSpin, ThemeSpinData());
+}

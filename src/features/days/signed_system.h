@@ -1,0 +1,34 @@
+#pragma once
+
+#include "api/signed.h"
+#include "features/days/signed_panels.h"
+#include "ui/popup/pop_scene_manager.h"
+
+// Asks for each day's reward, and shows it at the next chance.
+class SignedSystem : public AbstractSystem, public ISignedSystem, public IPopJudge {
+ public:
+  bool CheckSigned() override;
+  void OpenSignedPanel(bool check) override;
+  void CheckLoginTimeAndRefershData() override;
+  int CreateDays() const override;
+  bool IsFirstLoginToday(bool needSave) override;
+  void SaveFirstLogin() override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  bool JudgeSigned();
+  void TakeAnswer(const msg::Sub<PlatEvent::Rsp_ReceiveSignAward>& answer);
+  bool OpenSign(std::string_view panel = {});
+
+  // The server has granted it, and the player has not seen it yet. It is kept until then, also over midnight.
+  struct Granted : SignIn {
+    std::int64_t userID = 0;
+    bool isNew = false;  // in the program of new accounts
+  };
+  std::optional<Granted> granted_;
+  bool askedAsNew_ = false, bShowUI_ = false;  // bShowUI_: the player waits for the answer
+};

@@ -1,0 +1,64 @@
+#include "api/sound.h"
+#include "api/user.h"
+#include "features/days/signed_panels.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+// Shows the coins of a new player's day, on the last one also how they are multiplied, lets them fly to his balance,
+// and goes by itself.
+class UISigned_Award : public SystemView {
+  Element<Image> SurfaceImg{*this, "SurfaceImg"};
+  Element<Node> ContentIcon{*this, "ContentIcon"}, Fly{*this, "Fly"}, mutiEffect{*this, "mutiEffect"};
+  Element<Text> ContentValue{*this, "ContentValue"}, Mult{*this, "Mult"};
+
+ public:
+  UISigned_Award() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  static constexpr int kDigits = 9;
+
+  void OnInit() override {
+    const auto data = Data<UISigned_AwardData>();
+    if (data->sprite) SurfaceImg->SetSprite(data->sprite);
+    ShowCoins(data->mult > 0 ? data->coins / data->mult : data->coins);
+    Mult->SetText("X" + std::to_string(data->mult));
+    Fly->SetActive(data->mult > 0);
+    mutiEffect->SetActive(false);
+  }
+  void OnOpen() override {
+    GetSystem<ISoundSystem>()->PlaySound("novice_sign_reward");
+    StartRoutine(Perform(Data<UISigned_AwardData>()->mult));
+  }
+  void OnClose() override {
+    if (const auto callback = Data<UISigned_AwardData>()->callback) callback();
+  }
+  void ShowCoins(std::int64_t coins) { ContentValue->SetText(Coins::TransGoldValue(coins, kDigits)); }
+
+  Task<> Perform(int mult) {
+    co_await Seconds(1);
+    if (mult > 0) co_await Multiply();
+    const std::int64_t now = GetModel<IUserModel>()->Gold();
+    Coins::ShowCoinFlyAnimation({.parent = node,
+                                 .startTrans = ContentIcon.Get(),
+                                 .startGold = now - Data<UISigned_AwardData>()->coins,
+                                 .endGold = now},
+                                *node, [self = Ref(this)] {
+                                  if (self && !self->Leaving()) self->CloseSelf();
+                                });
+  }
+
+  Task<> Multiply() {
+    GetSystem<ISoundSystem>()->PlaySound("sign_fly");
+    MoveTo(*Fly, ContentValue->node->Position(), 0.5F)->SetEase(Ease::InBack);
+    co_await Sequence(*Fly)->Append(ScaleTo(*Fly, 1.3F, 0.3F))->Append(ScaleTo(*Fly, 0.3F, 0.2F))->Finished();
+    Fly->SetActive(false);
+    mutiEffect->SetActive(true);
+    GetSystem<ISoundSystem>()->PlaySound("sign_total");
+    const auto data = Data<UISigned_AwardData>();
+    co_await Coins::ShowCoinAnimation(*ContentValue, data->coins / data->mult, data->coins, {}, EGoldShowType::Default,
+                                      kDigits)
+        ->Finished();
+  }
+};
+template const PanelClass& PanelOf<UISigned_Award>();

@@ -1,0 +1,136 @@
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "engine/log.h"
+#include "features/days/sign_rules.h"
+#include "features/days/signed_panels.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+enum class SignedState { UnSigned, Signing, Signed, MissingSigned };
+
+// One of the seven days.
+class ProgramDay : public Component {
+ public:
+  Element<Image> Content{*this, "Content"};
+  Element<Text> Info{*this, "Info"};  // what it adds to the last one's multiplier; there, what has come together
+
+  void ChangeState(SignedState state) {
+    constexpr Color kMissed{0.45F, 0.45F, 0.45F};
+    Anim->SetActive(state == SignedState::Signing);
+    Mask->SetActive(state == SignedState::Signed || state == SignedState::MissingSigned);
+    FinshImg->SetActive(state == SignedState::Signed);
+    MissImg->SetActive(state == SignedState::MissingSigned);
+    Content->SetColor(state == SignedState::MissingSigned ? kMissed : Color{});
+  }
+
+ private:
+  Element<Node> Anim{*this, "Anim"}, Mask{*this, "Mask"}, FinshImg{*this, "FinshImg"}, MissImg{*this, "MissImg"};
+};
+
+}  // namespace
+
+// The first seven days of an account: each adds to what the last one is multiplied by. Opened with a sign-in, it shows
+// how that comes.
+class UISigned_New : public PopBackView {
+  Element<Node> nodes{*this, "nodes"}, multEff{*this, "multEff"};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+
+  std::vector<ProgramDay*> days_;
+  bool canClick_ = true;
+
+ public:
+  UISigned_New() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  static constexpr int kProgram = 2;  // the server's group of rewards
+
+  void OnInit() override {
+    for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<ProgramDay>());
+    multEff->SetActive(false);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg) return;
+    for (const auto& group : cfg->sgGroupCfg)
+      if (group->type == kProgram)
+        for (std::size_t day = 0; day + 1 < std::min(days_.size(), group->cfg.size()); ++day)
+          days_[day]->Info->SetText("+" + std::to_string(*group->cfg[day]->multi));
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (canClick_) CloseSelf();
+    });
+  }
+
+  void OnOpen() override {
+    const auto signIn = Data<UISigned_NewData>()->signIn;
+    const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
+    ShowMulti(info ? *info->multi : 0);
+    ShowDays(signIn ? *signIn->award->statusDay : info ? *info->statusDayNovice : 0);
+    if (signIn) StartRoutine(ShowSignIn(*signIn));
+  }
+
+  void ShowMulti(int multi) { days_.back()->Info->SetText("X" + std::to_string(std::max(multi, 1))); }
+  // Those before the latest signed one that he has not signed are lost.
+  void ShowDays(std::int32_t bits) {
+    for (int day = 0; day < int(days_.size()); ++day)
+      days_[std::size_t(day)]->ChangeState(SignRules::IsSigned(bits, day)   ? SignedState::Signed
+                                           : day < SignRules::LastDay(bits) ? SignedState::MissingSigned
+                                                                            : SignedState::UnSigned);
+  }
+
+  // Whatever happens on the way, the panel can be closed after it.
+  Task<> ShowSignIn(SignIn signIn) {
+    canClick_ = false;
+    try {
+      co_await PlaySignIn(std::move(signIn));
+    } catch (...) {
+      LogException(std::current_exception(), "the sign-in");
+    }
+    canClick_ = true;
+  }
+
+  Task<> PlaySignIn(SignIn signIn) {
+    const Rsp_ReceiveSignAward& award = *signIn.award;
+    const int today = SignRules::LastDay(award.statusDay);
+    if (today < 0 || today >= int(days_.size())) co_return;
+    ProgramDay& day = *days_[std::size_t(today)];
+    const bool isLast = &day == days_.back();
+    day.ChangeState(SignedState::Signing);
+    co_await Seconds(1.667);
+    co_await ShowAward(award, day, isLast);
+    if (!isLast) {
+      co_await FlyToLastDay(day);
+      ShowMulti(award.multi);
+      multEff->SetActive(true);
+      co_await Seconds(0.4);
+    }
+    GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
+    day.ChangeState(SignedState::Signed);
+  }
+
+  Task<> ShowAward(const Rsp_ReceiveSignAward& award, const ProgramDay& day, bool isLast) {
+    const auto closed = std::make_shared<Promised<bool>>(*this);
+    const Ref<UIPanel> panel =
+        LayerManager::OpenPanel(Define::C_Layer::LayerID::UISigned_Award,
+                                UISigned_AwardData{.coins = award.rewardGoods.empty() ? 0 : *award.rewardGoods[0]->num,
+                                                   .mult = isLast ? std::max(1, int(*award.multi)) : -1,
+                                                   .sprite = day.Content->sprite,
+                                                   .callback = [closed] { closed->Set(true); }});
+    if (panel) co_await *closed;
+  }
+
+  Task<> FlyToLastDay(ProgramDay& day) {
+    GetSystem<ISoundSystem>()->PlaySound("novice_sign_fly");
+    const Ref<Node> label = day.Info->node->Copy(day.Info->node->Parent());
+    label->SetParent(node);
+    MoveTo(*label, days_.back()->Info->node->Position(), 0.7F)->SetEase(Ease::InOutQuad);
+    co_await Sequence(*label)->Append(ScaleTo(*label, 1.6F, 0.4F))->Append(ScaleTo(*label, 1, 0.3F))->Finished();
+    label->Destroy();
+    GetSystem<ISoundSystem>()->PlaySound("novice_sign_hit");
+  }
+};
+template const PanelClass& PanelOf<UISigned_New>();

@@ -1,0 +1,234 @@
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/signed.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "features/days/sign_rules.h"
+#include "features/days/signed_panels.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kWeekDays = 1, kChests = 3;  // the server's groups of rewards
+
+std::vector<msg::Sub<SignCfg>> RowsOf(const msg::Sub<PlatCommonCfg>& cfg, int type) {
+  std::vector<msg::Sub<SignCfg>> rows;
+  if (cfg)
+    for (const auto& group : cfg->sgGroupCfg)
+      if (group->type == type) rows = group->cfg;
+  return rows;
+}
+
+enum class SignedState { UnSigned, Signing, SigningToSigned, Signed };
+
+// A day of the week.
+class SignedDay : public Component {
+ public:
+  Element<Node> Parent{*this, "Parent"};
+
+  void ChangeState(SignedState state) {
+    const bool isSigned = state >= SignedState::SigningToSigned;
+    Effect->SetActive(state == SignedState::Signing);
+    FinshImg->SetActive(isSigned);
+    BgFinish->SetActive(isSigned);
+    gou->SetActive(state == SignedState::SigningToSigned);
+  }
+  Node* Mark() { return FinshImg.Get(); }
+
+ private:
+  Element<Node> Effect{*this, "Effect"}, FinshImg{*this, "FinshImg"}, gou{*this, "gou"}, BgFinish{*this, "BgFinish"};
+};
+
+// What so many sign-ins bring. A tap shows what is in it.
+class SignedChest : public Component {
+ public:
+  Element<Node> AwardTip{*this, "AwardTip"};
+
+  void OnWake() override {
+    node->GetOrAdd<Button>()->Click([this] { AwardTip->SetActive(!AwardTip->ActiveSelf()); });
+    AwardTip->SetActive(false);
+    lihe->SetActive(false);
+  }
+  void Show(bool isReached) {
+    constexpr Color kOpened{0.5F, 0.5F, 0.5F};
+    State->SetColor(isReached ? kOpened : Color{});
+    Finshed->SetActive(isReached);
+  }
+  void Open(bool opens) {
+    State->Show(!opens);
+    lihe->SetActive(opens);
+    AwardTip->SetActive(opens);
+  }
+
+ private:
+  Element<Image> State{*this, "State"};
+  Element<Node> lihe{*this, "lihe"}, Finshed{*this, "Finshed"};
+};
+
+}  // namespace
+
+// A week of sign-ins, and the way to the next chest. Opened with a sign-in, it shows how that comes.
+class UISigned_Normal : public PopBackView {
+  Element<Node> nodes{*this, "nodes"}, collectNodes{*this, "collectNodes"}, Tips{*this, "Tips"},
+      gouEffect{*this, "gouEffect"}, FlyEnd{*this, "FlyEnd"};
+  Element<Image> FillValue{*this, "FillValue"};
+  Elements<Text> AwardTxt{*this, "AwardTxt{}", 3, 1};
+  Element<Text> ProcTxt{*this, "ProcTxt"}, RemainTxt{*this, "RemainTxt"};
+  Element<Button> CloseBtn{*this, "CloseBtn"}, Time{*this, "Time"};
+  Prototype<Node> contentPrefab{*this, "contentPrefab"};
+
+  std::vector<SignedDay*> days_;
+  std::vector<SignedChest*> chests_;
+  std::vector<int> steps_;  // how many sign-ins the chests need
+  bool canClick_ = true;
+
+ public:
+  UISigned_Normal() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto week = RowsOf(cfg, kWeekDays), steps = RowsOf(cfg, kChests);
+    if (week.size() < SignRules::kDays) LogError("the server has no rewards for a week of sign-ins");
+    for (Node* const tile : nodes->Children()) days_.push_back(tile->GetOrAdd<SignedDay>());
+    for (Node* const chest : collectNodes->Children()) chests_.push_back(chest->GetOrAdd<SignedChest>());
+    for (std::size_t day = 0; day < std::min(days_.size(), week.size()); ++day)
+      ShowRewards(*days_[day]->Parent, week[day]->rewardCfg, day == SignRules::kDays - 1 ? 3 : 2);
+    for (std::size_t i = 0; i < steps.size(); ++i) {
+      steps_.push_back(steps[i]->day);
+      if (i < 3) AwardTxt[int(i)]->SetText(std::to_string(*steps[i]->day));
+      if (i < chests_.size()) ShowRewards(*chests_[i]->AwardTip, steps[i]->rewardCfg, 2);
+    }
+    for (Element<Node>* const part : {&Tips, &gouEffect}) (*part)->SetActive(false);
+  }
+
+  void ShowRewards(Node& place, const std::vector<msg::Sub<GoodsCfg>>& rewards, std::size_t most) {
+    const std::size_t count = std::min(rewards.size(), most);
+    for (std::size_t i = 0; i < count; ++i) {
+      Node* const goods = contentPrefab.Make(&place);
+      goods->anchoredPosition = {(float(i) - float(count - 1) / 2) * goods->Size().x, 0};
+      GetSystem<IGoodsSystem>()->ShowGoodsInfo(
+          *rewards[i],
+          {.image = goods->GetBelow<Image>(), .lCount = goods->GetBelow<Text>(), .type = UIGoodsDataType::Sign});
+    }
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (canClick_) CloseSelf();
+    });
+    Time->Click([this] { Tips->SetActive(!Tips->ActiveSelf()); });
+  }
+
+  void OnListenEvent() override {
+    Listen<NotiffyRefreshDayEvent>(
+        [this](const NotiffyRefreshDayEvent&) { GetSystem<ISignedSystem>()->CheckSigned(); });
+  }
+
+  void OnOpen() override {
+    ShowCountdown();
+    Every(1, [this] { ShowCountdown(); });
+    const auto signIn = Data<UISigned_NormalData>()->signIn;
+    const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
+    // A new week, and a new way to the chests, begin with their first sign-in.
+    const bool isNewWeek = signIn && SignRules::IsSigned(*info->statusDay, SignRules::kDays - 1);
+    const bool isNewWay = signIn && !steps_.empty() && info->accumulate >= steps_.back();
+    ShowDays(info && !isNewWeek ? *info->statusDay : 0);
+    ShowProgress(info && !isNewWay ? *info->accumulate : 0);
+    if (signIn) StartRoutine(ShowSignIn(*signIn));
+  }
+
+  void ShowDays(std::int32_t bits) {
+    for (int day = 0; day < int(days_.size()); ++day)
+      days_[std::size_t(day)]->ChangeState(SignRules::IsSigned(bits, day) ? SignedState::Signed
+                                                                          : SignedState::UnSigned);
+  }
+  void ShowCount(int signIns) {
+    if (!steps_.empty()) ProcTxt->SetText(FormatText("{0}/{1}", signIns, steps_.back()));
+  }
+  void ShowProgress(int signIns) {
+    ShowCount(signIns);
+    FillValue->SetFill(SignRules::ReturnRate(steps_, signIns));
+    for (std::size_t i = 0; i < std::min(chests_.size(), steps_.size()); ++i) chests_[i]->Show(signIns >= steps_[i]);
+  }
+
+  void ShowCountdown() {
+    const auto now = ISignedSystem::GetCurServerTime();
+    const auto left = floor<std::chrono::days>(now) + std::chrono::days(1) - now;
+    RemainTxt->SetText(TimeLeftUpdate::TextOf(left, false));
+  }
+
+  // --- The sign-in ---
+
+  // Whatever happens on the way, the panel can be closed after it.
+  Task<> ShowSignIn(SignIn signIn) {
+    canClick_ = false;
+    try {
+      co_await PlaySignIn(std::move(signIn));
+    } catch (...) {
+      LogException(std::current_exception(), "the sign-in");
+    }
+    canClick_ = true;
+  }
+
+  Task<> PlaySignIn(SignIn signIn) {
+    const Rsp_ReceiveSignAward& award = *signIn.award;
+    const int today = SignRules::LastDay(award.statusDay);
+    const auto reached = std::ranges::find(steps_, *award.accumulate);
+    const std::size_t chest = std::size_t(reached - steps_.begin());
+    const bool opensChest = award.rewardInfoAccrue && chest < chests_.size();
+    SignedDay* const day = today < 0 || today >= int(days_.size()) ? nullptr : days_[std::size_t(today)];
+    if (day) day->ChangeState(SignedState::Signing);
+    co_await Seconds(1.5);
+    if (!opensChest) co_await ShowAward(award.rewardInfo);
+    if (day) {
+      GetSystem<ISoundSystem>()->PlaySound("sign_finsh");
+      day->ChangeState(SignedState::SigningToSigned);
+      co_await Seconds(0.667);
+      day->ChangeState(SignedState::Signed);
+      co_await FlyToBar(*day);
+    }
+    ShowCount(award.accumulate);
+    co_await FillTo(*FillValue, SignRules::ReturnRate(steps_, award.accumulate), 0.5F)->Finished();
+    gouEffect->SetActive(false);
+    if (opensChest) co_await OpenChest(*chests_[chest], award);
+  }
+
+  Task<> FlyToBar(SignedDay& day) {
+    const Ref<Node> mark = day.Mark()->Copy(day.Mark()->Parent());
+    mark->SetParent(node);
+    MoveTo(*mark, FlyEnd->Position(), 0.7F)->SetEase(Ease::Linear);
+    co_await Sequence(*mark)->Append(ScaleTo(*mark, 1.2F, 0.2F))->Append(ScaleTo(*mark, 0.65F, 0.5F))->Finished();
+    mark->Destroy();
+    gouEffect->SetActive(true);
+    GetSystem<ISoundSystem>()->PlaySound("sign_hit");
+  }
+
+  // All that the day has brought is collected at once, so that the coins roll to the balance as it is.
+  Task<> OpenChest(SignedChest& chest, const Rsp_ReceiveSignAward& award) {
+    GetSystem<ISoundSystem>()->PlaySound("sign_alarm");
+    chest.Open(true);
+    co_await Seconds(2);
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    const auto all = notices->MergeReward(award.rewardInfo, award.rewardInfoAccrue);
+    if (award.rewardInfo && !all->stamp) all->stamp = award.rewardInfo->stamp;
+    if (!all->stamp) all->stamp = award.rewardInfoAccrue->stamp;
+    co_await ShowAward(all);
+    chest.Open(false);
+    chest.Show(true);
+  }
+
+  Task<> ShowAward(msg::Sub<RewardInfo> reward) {
+    if (!reward) co_return;
+    const auto closed = std::make_shared<Promised<bool>>(*this);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [closed] { closed->Set(true); });
+    co_await *closed;
+  }
+};
+template const PanelClass& PanelOf<UISigned_Normal>();

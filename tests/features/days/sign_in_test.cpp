@@ -1,0 +1,101 @@
+#include "api/signed.h"
+
+#include "api/game_app.h"
+#include "api/machine.h"
+#include "api/user.h"
+#include "features/days/sign_rules.h"
+#include "game_fixture.h"
+#include "gateway/database.h"
+
+namespace {
+
+TEST(SignRules, TellTheLatestDayAndHowFarTheNextChestIs) {
+  for (const auto& [bits, day] : {std::pair{0, -1}, {1, -1}, {2, 0}, {10, 2}, {254, 6}, {-1, 6}})
+    EXPECT_EQ(SignRules::LastDay(bits), day) << bits;
+  const std::vector<int> chests = {5, 15, 30};
+  for (const auto& [signIns, rate] : {std::pair{0, 0.F}, {5, 1 / 3.F}, {10, 0.5F}, {30, 1.F}, {31, 1.F}})
+    EXPECT_FLOAT_EQ(SignRules::ReturnRate(chests, signIns), rate) << signIns;
+  EXPECT_EQ(SignRules::ReturnRate({}, 3), 0);
+}
+
+struct SignIn : WholeGame {
+  void LogIn(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  void Collect() {
+    game.Until("UIAward");
+    game.Wait(0.5);  // it has come to its place
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  }
+  void CloseWhenItCan(const std::string& panel) {
+    game.Until([&] {
+      if (game.Sees(panel)) game.Tap(panel + "/CloseBtn");
+      return !game.Sees(panel);
+    });
+  }
+  static constexpr std::int64_t kBefore = 1'000'000;
+};
+
+TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
+  LogIn("age 8\nsigned 6 4\n");
+  game.Until("UISigned_Normal");
+  EXPECT_EQ(game.Text("ProcTxt"), "4/30");
+  EXPECT_FALSE(game.Sees("Day3/FinshImg"));
+  game.Until("UIAward");
+  EXPECT_EQ(Coins(), kBefore + 200'000 + 500'000) << "it is his before he collects it";
+  Collect();
+  CloseWhenItCan("UISigned_Normal");
+  EXPECT_EQ(game.Text("GlodValue"), "1,700,000,000");
+
+  game.Tap("Sign/BtnItem");  // the day is signed: it only shows how he stands
+  game.Until("UISigned_Normal");
+  EXPECT_EQ(game.Text("ProcTxt"), "5/30");
+  EXPECT_TRUE(game.Sees("Day3/FinshImg"));
+  game.Wait(3);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  CloseWhenItCan("UISigned_Normal");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(SignIn, TheLastDayOfANewAccountIsMultipliedByWhatTheOthersBrought) {
+  LogIn("age 6\nsigned 10 3\n");  // he came on the days 1 and 3
+  game.Until("UISigned_New");
+  EXPECT_TRUE(game.Sees("Day1/FinshImg"));
+  EXPECT_TRUE(game.Sees("Day2/MissImg"));
+  EXPECT_FALSE(game.Sees("Day3/MissImg"));
+  game.Until("UISigned_Award");
+  EXPECT_EQ(game.Text("ContentValue"), "200,000,000");
+  EXPECT_EQ(game.Text("Mult"), "X3");
+  game.Gone("UISigned_Award");
+  CloseWhenItCan("UISigned_New");
+  EXPECT_EQ(Coins(), kBefore + 600'000);
+  EXPECT_EQ(game.Text("GlodValue"), "1,600,000,000");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// He has gone into a machine before it could be shown, and midnight passes there: none of the two days is lost.
+TEST_F(SignIn, ARewardWaitsForWhoIsAwayAndTheNextDayBringsAnother) {
+  LogIn("age 8\nmidnight 25\n");
+  game.Until("GameEntry_1000");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin");
+  game.Wait(40);
+  EXPECT_FALSE(game.Sees("UISigned_Normal"));
+  GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  game.Until("UISigned_Normal");
+  EXPECT_TRUE(game.Sees("Day1"));
+  Collect();
+  CloseWhenItCan("UISigned_Normal");
+  EXPECT_EQ(Coins(), kBefore + 100'000);
+  game.Tap("Sign/BtnItem");
+  Collect();
+  CloseWhenItCan("UISigned_Normal");
+  EXPECT_EQ(Coins(), kBefore + 250'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
