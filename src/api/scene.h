@@ -28,7 +28,8 @@ struct ISceneSystem {
 
   // --- Machines ---
   virtual void ResetThemeData() = 0;
-  virtual void LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) = 0;
+  // False when there is nothing to load: no such machine, or one is being loaded already.
+  virtual bool LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) = 0;
   virtual Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) = 0;
   virtual void OpenFeatureTheme(int themeId) = 0;  // out of the lobby or another machine ...
   virtual void BackToLastScene() = 0;              // ... and back there

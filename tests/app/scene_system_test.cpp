@@ -32,7 +32,7 @@ struct Scenery : PanelFixture {
 
   Scenery() {
     GameApp::Interface().RegisterSystem<ISceneSystem>(&scenes);
-    for (const char* name : {"LoginScene", "LobbyScene", "Theme10004"}) Scenes::Add(name, [] {});
+    for (const char* name : {"LoginScene", "LobbyScene", "Theme10004", "Theme10070"}) Scenes::Add(name, [] {});
   }
   void Load(const std::string& name) {
     scenes.LoadSceneAsync(name, {}, {}, {}, 0);
@@ -158,6 +158,28 @@ TEST_F(ToMachines, TheLoadingScreenLearnsWhereItGoes) {
     EXPECT_EQ(slot->ThemeArea, High_Hot);
     EXPECT_EQ(scenes.IsInFeatureTheme(), c.type == LoadingType::TransToFeatureMachine);
   }
+}
+
+TEST_F(ToMachines, NothingLeadsToAMachineTwiceOrToOneThatIsNotThere) {
+  TableInfo table;
+  table.gameType = 1009;
+  EXPECT_FALSE(scenes.LoadTheme(table, 1, High_Hot));
+  EXPECT_EQ(Loading().sceneName, "");
+  table.gameType = 1004;
+  EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot));
+  EXPECT_FALSE(scenes.LoadTheme(table, 1, High_Hot));
+  LayerManager::HidePanel("UILoadingTable");
+  EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot));
+}
+
+TEST_F(ToMachines, WhoLogsOutGetsNowhereElse) {
+  scenes.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
+  LayerManager::OpenPanel(LayerID::UILoadingTable);  // the machine's exit, pressed in the same moment
+  Load("LobbyScene");
+  EXPECT_EQ(scenes.GetCurSceneName(), "LoginScene");
+  EXPECT_EQ(LayerManager::FindPanel("UILoadingTable")->State(), PanelState::Hide);
+  Load("LobbyScene");
+  EXPECT_EQ(scenes.GetCurSceneName(), "LobbyScene");
 }
 
 // The machine of the hunt is entered out of others, and left to where the player was.

@@ -12,6 +12,8 @@
 #include "engine/ui/screen.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
+#include "machines.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
@@ -151,25 +153,52 @@ struct RestlessPlayer : WholeGame {
   bool GetsToTheLobby() {
     return GetsTo([&] { return InLobby(); }, {std::begin(kOut), std::end(kOut)});
   }
-  bool SpinsOnceAt(const std::string& entry) {
-    const auto isIdle = [&] {
-      const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
-      return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
-             !slot->WaitingPopUI && !slot->HasFreeGame &&
-             GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
-             game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
+  // Where a turn is over and the next one can begin.
+  bool IsIdle() const {
+    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
+           !slot->WaitingPopUI && !slot->HasFreeGame &&
+           GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+           game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
+  }
+  static std::string AtMachine() {
+    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    const Ref<SlotGame> board = SlotGame::instance;
+    if (!board) return "in no machine\n";
+    const auto features = slot->SpinResult ? slot->SpinResult->featureList : std::vector<int>();
+    std::string left;
+    for (const int feature : features) left += " " + std::to_string(feature);
+    return std::string("the board ") + (board->Spinable() ? "can spin" : "cannot spin") +
+           (board->InSpin ? ", spins" : "") + (board->CheckInSplashShow() ? ", is held" : "") +
+           (slot->ReqSpining.Value() ? ", an answer is due" : "") + (slot->WaitingPopUI ? ", pop-ups are due" : "") +
+           (slot->SpinResult ? ", there is a result" + left : "") + (slot->HasFreeGame ? ", a free game" : "") +
+           (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
+           std::to_string(int(GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus)) + "\n";
+  }
+  // He may press his way out again before the turn is over, and then goes in once more.
+  bool IsIdleAt(const std::string& entry) {
+    constexpr std::string_view kOn[] = {"BtnClose",  "btn_close",  "btnClose",      "closeBtn", "btnSure",
+                                        "CloseMenu", "BtnCollect", "ButtonCollect", "BtnLogin"};
+    const auto there = [&] {
+      if (IsIdle()) return true;
+      if (!InLobby()) return false;
+      for (int i = 0; i < 9 && !(game.Sees(entry) && CanBePressed(entry)); ++i)
+        game.DragAt(ScreenSize() / 2, {0, -600});
+      Note("enter " + entry);
+      game.Tap(entry + "/BtnEntry");
+      return false;
     };
-    for (int i = 0; i < 9 && !(game.Sees(entry) && CanBePressed(entry)); ++i) game.DragAt(ScreenSize() / 2, {0, -600});
-    game.Tap(entry + "/BtnEntry");
-    const std::vector<std::string_view> on = {"BtnClose", "btn_close", "btnClose", "btnSure", "BtnCollect"};
-    if (!GetsTo(isIdle, on)) return false;
+    return GetsTo(there, {std::begin(kOn), std::end(kOn)});
+  }
+  bool SpinsOnceAt(const std::string& entry) {
+    if (!IsIdleAt(entry)) return false;
     const std::int64_t before = AtGateway();
     ReplaceFile(folder + "/next_spins.txt", "win 2\n");
     Note("spin");
     game.Tap("ButtonSpin");
     game.Wait(1);
-    if (!GetsTo(isIdle, on)) return false;
-    EXPECT_NE(AtGateway(), before) << "the button did not spin";
+    if (!IsIdleAt(entry)) return false;
+    EXPECT_NE(AtGateway(), before) << "the button did not spin\n" << Story();
     game.Expect("GoldValue", Written(AtGateway()));
     return true;
   }
@@ -181,15 +210,18 @@ struct RestlessPlayer : WholeGame {
 };
 
 TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
-  const auto Told = [&] { return Story() + "\n" + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000); };
+  const auto Told = [&] {
+    return Story() + "\n" + AtMachine() + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
+  };
   const int rounds = Wanted("ROUNDS", kRounds);
+  const std::vector<std::string> machines = AllMachines();
   std::size_t nodes = 0, timers = 0, tweens = 0, waits = 0;
   game.Until("BtnLogin");
   for (int round = 0; round < rounds; ++round) {
     try {
       for (const double end = Time::RealNow() + kRoundTime; Time::RealNow() < end;) DoAnything();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
-      ASSERT_TRUE(SpinsOnceAt(round % 2 == 0 ? "GameEntry_1000" : "GameEntry_1001")) << Told();
+      ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machines[std::size_t(round) % machines.size()])) << Told();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       game.Wait(5);
       ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();

@@ -27,8 +27,9 @@ struct Machines : PanelFixture {
   };
   struct Loading : Scene {
     std::string loaded;
-    void LoadTheme(const TableInfo& table, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum) override {
+    bool LoadTheme(const TableInfo& table, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum) override {
       loaded += FormatText("{0}:{1} ", table.gameType, minPosBet);
+      return true;
     }
   };
   Entrance& entrance = *new Entrance;

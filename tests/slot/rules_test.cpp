@@ -136,6 +136,25 @@ TEST_F(Rules, ATurnStartsGoesOnAndFinishes) {
   }
 }
 
+TEST_F(Rules, TheMainGameNeverComesNextWhereverItStandsInTheList) {
+  const struct {
+    std::vector<int> features;
+    E_FEATURE_GAME next;
+  } kCases[] = {{{}, FeatureNone},
+                {{1}, FeatureNone},
+                {{1, 1}, FeatureNone},
+                {{1, 2}, FeatureFreeGame},
+                {{2, 1}, FeatureFreeGame},
+                {{1, 2, 3}, FeatureBonusGame},
+                {{2, 3, 1}, FeatureBonusGame}};
+  for (const auto& c : kCases) {
+    slot->SpinResult = Slot2::Rsp_Spin{};
+    slot->SpinResult->featureList = c.features;
+    EXPECT_EQ(system->GetNextSpinStatus(), c.next);
+    EXPECT_EQ(system->CheckIsSpinFinish(), c.next == FeatureNone);
+  }
+}
+
 TEST_F(Rules, RespinsEndWithTheirMachine) {
   const Ref<IReSpinGameSystem> respins = GameApp::Interface().GetSystem<IReSpinGameSystem>();
   respins->UpdateFreeTimes(true);

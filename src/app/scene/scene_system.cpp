@@ -15,8 +15,10 @@
 #include "api/slot.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
+#include "engine/log.h"
 #include "engine/time.h"
 #include "framework/kit_adapters.h"
+#include "framework/res_kit.h"
 #include "framework/ui_kit.h"
 #include "player/net/enter_table_command.h"
 #include "player/net/table_net.h"
@@ -55,7 +57,7 @@ void SceneSystem::AddTargetsToExclude(const TweenKey& idOrTarget) {
   if (std::ranges::count(idsOrTargetsToExclude, idOrTarget) == 0) idsOrTargetsToExclude.push_back(idOrTarget);
 }
 
-// Who logs out on the way into a machine waits for none any more.
+// Who logs out on the way into a machine, or out of it, waits for nothing any more.
 void SceneSystem::AbandonMachine() {
   LayerManager::HidePanel("UILoadingTable");
   GetSystem<ISoundSystem>()->SetForbidAllSound(false);
@@ -66,7 +68,10 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   if (assetName == kLogin) {
     GetModel<IMissionModel>()->Reset();
     AbandonMachine();
+  } else if (isLeaving_) {
+    return LogInfo(assetName + " is not loaded: the player logs out");
   }
+  isLeaving_ = assetName == kLogin;
   CurSceneName = assetName;
   DelayManager::CancelWaitAsync();
   Tweens::KillAll(idsOrTargetsToExclude);
@@ -75,7 +80,7 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
   sound->StopMusic();
   AudioKitWithResKitInit::UnloadAll();
   if (callStart) callStart();
-  DelayManager::WaitTime(waitStartTime, [=, this] {
+  const auto load = [=, this] {
     CheckHeadFrame();
     const auto loaded = [=, this] {
       SceneLoaded(assetName);
@@ -89,12 +94,21 @@ void SceneSystem::LoadSceneAsync(const std::string& assetName, Loading callLoadi
                                  if (callLoading) callLoading(load);
                                  load->OnDone(loaded);
                                });
-  });
+  };
+  // A machine that ends just now ends all waits, and who logs out must arrive.
+  if (waitStartTime > 0)
+    DelayManager::WaitTime(waitStartTime, load);
+  else
+    load();
 }
 
 void SceneSystem::SceneLoaded(const std::string& assetName) {
   LogInfo(assetName + " loaded");
   CurSceneName = assetName;
+  if (assetName == kLogin) {
+    isLeaving_ = false;
+    AbandonMachine();  // he may have pressed his way out of the machine meanwhile
+  }
   LayerManager::CloseAllPanelByIgnore(ignoreCloseUI);
   if (assetName != kLogin) LayerManager::CloseAllPanel({"UILogin"});
   ClearEffects();
@@ -152,11 +166,26 @@ Task<> SceneSystem::LoadThemeAB(std::string, Call onDownloadComplete) {
   co_await NextFrame();
 }
 
-void SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby::LobbyEntryAreaEnum area) {
+// A second press while the first one leads there.
+static bool IsOnTheWayToMachine() {
+  const Ref<UIPanel> loading = LayerManager::FindPanel("UILoadingTable");
+  if (!loading || loading->State() == PanelState::Hide) return false;
+  const auto data = loading->Info()->UIData.As<UILoadingTableData>();
+  return data && (data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine);
+}
+
+bool SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby::LobbyEntryAreaEnum area) {
   constexpr int kOfTheLobby = -1;
-  ResetThemeData();
+  if (isLeaving_ || IsOnTheWayToMachine()) return false;
   const int theme = IGameModel::TransLocalThemeId(tableInfo.gameType);
   const std::string scene = "Theme" + std::to_string(theme);
+  const AssetData* const there = AssetBundleSettings::GetAssetData(ResSearchKeys(scene));
+  if (!there || there->mAssetType != ResLoadType::ABScene) {
+    LogError("The server offers a machine that is not there: " + scene);
+    GetSystem<ISDKSystem>()->ShowToast("Coming soon");
+    return false;
+  }
+  ResetThemeData();
   if (minPosBet == kOfTheLobby) minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(tableInfo.gameType);
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   slot->MinPosBet = minPosBet;
@@ -171,6 +200,7 @@ void SceneSystem::LoadTheme(const TableInfo& tableInfo, int minPosBet, C_UILobby
       UILoadingTableData{.sceneName = scene,
                          .sceneID = theme,
                          .type = InFeatureTheme ? LoadingType::TransToFeatureMachine : LoadingType::TransToMachine});
+  return true;
 }
 
 void SceneSystem::EnterFeature(int playID) {

@@ -15,7 +15,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   void AddTargetsToExclude(const TweenKey& idOrTarget) override;
 
   void ResetThemeData() override;
-  void LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) override;
+  bool LoadTheme(const TableInfo& tableInfo, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) override;
   Task<> LoadThemeAB(std::string abName, Call onDownloadComplete) override;
   void OpenFeatureTheme(int themeId) override;
   void BackToLastScene() override;
@@ -34,6 +34,7 @@ class SceneSystem : public AbstractSystem, public ISceneSystem {
   enum class OpenFeatureSate { Lobby, Journey, Theme };  // where the feature machine was opened
   OpenFeatureSate openState = OpenFeatureSate::Lobby;
   bool InFeatureTheme = false;
+  bool isLeaving_ = false;  // the login is being loaded, and nothing else until it is there
   std::string CurSceneName, FeatureLoadingImg;
   std::vector<TweenKey> idsOrTargetsToExclude;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -1,6 +1,7 @@
 // Stands over the screen while the game goes into a machine, and back to the lobby.
 
 #include "api/game_config.h"
+#include "api/machine.h"
 #include "api/machines.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
@@ -29,7 +30,7 @@ namespace {
 constexpr float kSpeed = 0.1F;         // of the bar, parts a second
 constexpr float kUntilEntered = 0.8F;  // the bar waits here for the table
 constexpr float kLastPart = 0.5F;      // seconds, here and below
-constexpr double kEnterWithin = 10;
+constexpr double kEnterWithin = 10, kReadyWithin = 40;
 
 }  // namespace
 
@@ -121,7 +122,9 @@ class UILoadingTable : public AbstractView {
     scene_ = nullptr;
     GetSystem<ISceneSystem>()->LoadSceneAsync(data.sceneName,
                                               [this](const std::shared_ptr<SceneLoad>& load) { scene_ = load; });
+    const double latest = Time::RealNow() + kReadyWithin;
     while (!isMachineReady_) {
+      if (Time::RealNow() > latest) co_return LeaveBroken(data);
       Advance(0.9F);
       co_await NextFrame();
     }
@@ -147,6 +150,13 @@ class UILoadingTable : public AbstractView {
     auto report = Define::C_Report::UserAction::RequestEnterTableTimeOut;
     report.Step = IGameModel::TransServerThemeId(sceneID);
     GetSystem<IReportSystem>()->ReportClickAction(report);
+  }
+  // Its scene failed on the way, and would never say that it is ready.
+  void LeaveBroken(const UILoadingTableData& data) {
+    LogError(data.sceneName + " does not get ready");
+    GetSystem<ISoundSystem>()->SetForbidAllSound(false);
+    GameSDK::Net().Resume();
+    GetSystem<IMachineSystem>()->ReqLeaveTable(true);
   }
   // A table for which nobody waits any more. Its machine would have to end the pause of the network.
   void LeaveLateTable() {

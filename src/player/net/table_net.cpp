@@ -20,7 +20,7 @@ void TableNet::ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Defin
     if (!cfg) return;
     TableInfo table;
     table.gameType = *cfg->gameType;
-    GetSystem<ISceneSystem>()->LoadTheme(table, minPosBet, area);
+    if (!GetSystem<ISceneSystem>()->LoadTheme(table, minPosBet, area)) return;
   }
   ReqEnterTable(sceneId);
 }

@@ -25,8 +25,11 @@ namespace {
 
 bool Has(const std::vector<int>& list, int value) { return std::ranges::find(list, value) != list.end(); }
 bool Has(const std::vector<int>& list, E_FEATURE_GAME state) { return Has(list, int(state)); }
-bool IsOver(const std::vector<int>& features) {
-  return features.empty() || (features.size() == 1 && features.front() == int(FeatureMainGame));
+// What is left of the turn besides the main game, wherever that stands in the list; it would only lead here again.
+E_FEATURE_GAME LastFeature(const std::vector<int>& features) {
+  const auto found =
+      std::find_if(features.rbegin(), features.rend(), [](int each) { return each != int(FeatureMainGame); });
+  return found == features.rend() ? FeatureNone : E_FEATURE_GAME(*found);
 }
 
 constexpr float kSixtieth = 1 / 60.0F;
@@ -40,7 +43,7 @@ void SlotGameSystem::LocalCurStatus(E_FEATURE_GAME state) {
 
 bool SlotGameSystem::CheckIsSpinFinish() const {
   const auto& result = GetModel<ISlotGameModel>()->SpinResult;
-  return !result || IsOver(result->featureList);
+  return !result || LastFeature(result->featureList) == FeatureNone;
 }
 
 TURN_SPIN_STATUS SlotGameSystem::GetCurTurnStatus(int cur, const std::vector<int>& open,
@@ -69,7 +72,8 @@ void SlotGameSystem::ChangeNextSpinStatus(bool isReEnter) {
 }
 
 E_FEATURE_GAME SlotGameSystem::GetNextSpinStatus() const {
-  return CheckIsSpinFinish() ? FeatureNone : E_FEATURE_GAME(GetModel<ISlotGameModel>()->SpinResult->featureList.back());
+  const auto& result = GetModel<ISlotGameModel>()->SpinResult;
+  return result ? LastFeature(result->featureList) : FeatureNone;
 }
 
 // --- Coins of a finished turn ---
