@@ -30,8 +30,8 @@ class TroubledSocket : public BaseUDSocket {
   bool SendMsg(std::string_view bytes) override { return road_->SendMsg(bytes); }
   bool GetIsConnected() const override { return road_->GetIsConnected(); }
 
- private:
-  void Hear(std::string bytes) {
+ protected:
+  virtual void Hear(std::string bytes) {
     if (!plan || ++plan->heard != plan->frame) return NetDataRecv(bytes);
     constexpr std::size_t kHead = 16;
     switch (plan->trouble) {
@@ -40,7 +40,8 @@ class TroubledSocket : public BaseUDSocket {
       case Trouble::Lost:
         return;
       case Trouble::Late:
-        ::After(time_, 5, [this, bytes] { NetDataRecv(bytes); }, Clocked::Real);
+        ::After(
+            time_, 5, [this, bytes] { NetDataRecv(bytes); }, Clocked::Real);
         return;
       case Trouble::Twice:
         NetDataRecv(bytes);
@@ -50,6 +51,8 @@ class TroubledSocket : public BaseUDSocket {
         return NetDataRecv(bytes);
     }
   }
+
+ private:
   std::shared_ptr<BaseUDSocket> road_;
   Object time_;
 };

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
+#include "base/json/foreign_json.h"
 #include "base/secrets.h"
 #include "base/util.h"
 #include "startup/base_config_manager.h"
@@ -141,7 +142,7 @@ void BaseGamePlat::ReadLoginTypes() {
   types = BaseGamePlatShareData().LoginTypes;
   const std::string answer = DoAction(platActionID::action_Plat_Login_Type);
   if (answer.empty()) return Debuger::LogDebug("[SDK]:[Platform] ->没有配置登录方式,只支持游客");
-  const ordered_json names = ordered_json::parse(answer, nullptr, false);
+  const ordered_json names = ForeignJson(answer);
   const ordered_json* configured = ConfigManager::Instance().GetLoginType();
   if (!configured || !names.is_object() || !names.contains("loginsdk")) return;
   for (const ordered_json& name : names["loginsdk"]) {
@@ -186,7 +187,7 @@ void BaseGamePlat::ReadChannel() { SetChannel(DoAction(platActionID::actionGetCh
 void BaseGamePlat::GetDomain() {
   auto& domains = _shareDataModel.domains;
   for (std::string& domain :
-       NativeQuestions::Domains([this](std::int32_t id, const std::string& text) { return DoAction(id, text); }))
+       NativeQuestions::Domains([this](std::int32_t id, const std::string&text) { return DoAction(id, text); }))
     domains.push_back(std::move(domain));
 }
 

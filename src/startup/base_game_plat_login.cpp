@@ -2,6 +2,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
+#include "base/json/foreign_json.h"
 #include "base/secrets.h"
 #include "base/util.h"
 #include "engine/log.h"
@@ -33,7 +34,7 @@ void BaseGamePlat::OnEventBack(std::int32_t code, const std::string& data) {
   // Both tell of a login, like an answer within the answer.
   std::int32_t result = 0;
   std::string msg;
-  const ordered_json inner = ordered_json::parse(data, nullptr, false);
+  const ordered_json inner = ForeignJson(data);
   if (inner.is_object()) {
     result = Util::JsonData(inner, "code", 0);
     msg = Util::JsonData(inner, "msg", "");
@@ -68,7 +69,7 @@ void BaseGamePlat::OnLoginBack(std::int32_t code, const std::string& data) {
 
 bool BaseGamePlat::ParseLoginMsg(const std::string& loginMsg) {
   try {
-    const ordered_json login = ordered_json::parse(loginMsg, nullptr, false);
+    const ordered_json login = ForeignJson(loginMsg);
     if (!login.is_object()) return false;
     if (const std::int32_t ret = Util::JsonData(login, "ret", -1); ret != 1) {
       Debuger::LogDebug("[SDK]:[Platform] -> login plat faild ret = " + TextOf(ret));

@@ -6,6 +6,7 @@
 #include "base/debuger.h"
 #include "base/engine_manager.h"
 #include "base/files/file_util.h"
+#include "base/json/foreign_json.h"
 #include "base/json/json.h"
 #include "base/resource_services.h"
 #include "base/secrets.h"
@@ -151,14 +152,14 @@ void BaseGameSDK::onLoginBack(std::int32_t code, const std::string& msg) {
   Plat().BaseUrl = Plat().DoAction(platActionID::actionGet_WebCommomUrlStr);
   Debuger::Log("onLoginBack " + MaskSecrets(msg));
   std::string userId;
-  if (!msg.empty()) try {
-      const auto answer = nlohmann::json::parse(msg);
+  if (!msg.empty()) {
+    const auto answer = ForeignJson(msg);
+    if (answer.is_discarded())  // its text would show what was read last, maybe a secret
+      Debuger::LogError("Login  BaseGameSDK ParseLoginMsg Error: no JSON  loginMsg  " + MaskSecrets(msg));
+    else
       isLogin = Util::JsonData(answer, "ret", 0) == 1;
-      userId = Util::JsonData(answer, "userId", "");
-    } catch (const nlohmann::json::parse_error& failure) {  // its text would show what was read last, maybe a secret
-      Debuger::LogError("Login  BaseGameSDK ParseLoginMsg Error: damaged at byte " + TextOf(failure.byte) +
-                        "  loginMsg  " + MaskSecrets(msg));
-    }
+    userId = Util::JsonData(answer, "userId", "");
+  }
   Debuger::Log("onLoginBack ret");
   gamePlatEvent("login", code, msg);
   Debuger::Log("onLoginBack gamePlatEvent ret");

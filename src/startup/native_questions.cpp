@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
+#include "base/json/foreign_json.h"
 #include "base/util.h"
 #include "startup/plat_action_id.h"
 
@@ -18,7 +19,7 @@ std::vector<std::string> NativeQuestions::Domains(const Ask& ask) {
   const std::string answer = ask(platActionID::action_GetDomain, {});
   if (answer.empty()) return domains;
   Debuger::LogDebug("[SDK]:[Platform] -> domain : " + answer);
-  const ordered_json list = ordered_json::parse(answer, nullptr, false);
+  const ordered_json list = ForeignJson(answer);
   if (!list.is_array()) {
     Debuger::LogError("[SDK]:[Platform] -> the domains are no list");
     return domains;
@@ -33,12 +34,10 @@ std::string NativeQuestions::Region(const Ask& ask) {
   constexpr std::int32_t kGetRegion = 1140;
   const std::string answer = ask(kGetRegion, {});
   if (answer.empty()) return {};
-  try {
-    const ordered_json region = ordered_json::parse(answer);
+  const ordered_json region = ForeignJson(answer);
+  if (region.is_discarded())
+    Debuger::LogDebug("[SDK]:[BaseVexoGamePlat] ->获取当前地区错误");
+  else
     Debuger::LogDebug("[SDK]:[BaseVexoGamePlat] ->当前地区  " + answer);
-    return SDK::Util::JsonData(region, "zone", "");
-  } catch (const ordered_json::exception& failure) {
-    Debuger::LogDebug(std::string("[SDK]:[BaseVexoGamePlat] ->获取当前地区错误  ") + failure.what());
-    return {};
-  }
+  return SDK::Util::JsonData(region, "zone", "");
 }

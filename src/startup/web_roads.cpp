@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
+#include "base/json/foreign_json.h"
 #include "base/main_thread.h"
 #include "base/secrets.h"
 #include "base/util.h"
@@ -103,7 +104,7 @@ void WebRoads::Native(Call call) {
 
 void WebRoads::OnNativeAnswer(const std::string& method, std::int32_t code, const std::string& msg) {
   if (method != "action" || code != platActionID::eventEncryptResult) return;
-  const ordered_json answer = ordered_json::parse(msg, nullptr, false);
+  const ordered_json answer = ForeignJson(msg);
   const std::string key = SDK::Util::JsonData(answer, "url", "") + "|" + SDK::Util::JsonData(answer, "urlTag", "");
   if (const WebCallBack call = Take(key))
     call({.isSuccess = SDK::Util::JsonData(answer, "state", 0) == 1, .msg = SDK::Util::JsonData(answer, "data", "")});

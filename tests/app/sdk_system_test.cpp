@@ -154,16 +154,16 @@ TEST_F(SdkBridge, PassesOnWhatThePhoneTells) {
 
 // Before the login nothing is known of the player: the service hears what it heard the last time.
 TEST_F(SdkBridge, TellsTheServiceWhoAsks) {
-  scene.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
+  scene.LoadScene("LoginScene");
   NativeLayer::ForgetCalls();
   sdk->ShowService();
   EXPECT_EQ(Called(), R"(126{"isFaq":false,"cusExtra":null,"faqPublishId":0})"
                       "\n");
-  scene.LoadSceneAsync("LobbyScene", {}, {}, {}, 0);
+  scene.LoadScene("LobbyScene");
   sdk->ShowService();
   const std::string known = Called();
   EXPECT_NE(known.find(R"(\"spin\":{\"type\":\"number\",\"value\":\"0\"})"), known.npos) << known;
-  scene.LoadSceneAsync("LoginScene", {}, {}, {}, 0);
+  scene.LoadScene("LoginScene");
   sdk->ShowService();
   EXPECT_EQ(Called(), known);
 }

@@ -2,10 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json/foreign_json.h"
 #include "engine/log.h"
 
 void Tavo::Core::Json::ReadObject(std::string_view json, const TypeInfo& type, void* value) {
-  const auto tree = nlohmann::ordered_json::parse(json, nullptr, false);
+  const auto tree = ForeignJson(json);
   if (tree.is_discarded()) LogError("[Json] the text is no JSON");  // it may hold secrets
   if (tree.is_object()) ReadJsonTree(tree, type, value);
 }

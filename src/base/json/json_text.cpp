@@ -307,6 +307,8 @@ void ReadJson(std::string_view text, const TypeInfo& type, void* value) {
   } catch (const nlohmann::json::parse_error& error) {
     // Its own message repeats a piece of the text.
     throw JsonError("no JSON text: wrong at byte " + std::to_string(error.byte));
+  } catch (const nlohmann::json::out_of_range&) {
+    throw JsonError("no JSON text: a number is too large");
   }
   ReadJsonTree(tree, type, value);
 }

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json/foreign_json.h"
 #include "base/util.h"
 #include "sdk/net/http_client.h"
 #include "startup/base_game_plat.h"
@@ -18,7 +19,7 @@ void GFW_GameWEBMgr::LoginGameWeb() {
   const std::string url = GameSDK::GamePlat().GetRealUrlByBaseInfo("gamewebLogin");
   Log->LogDebug("[SDK]:[GameWEB] -> req url = " + WebRoads::WithoutQuery(url));
   const auto read = [this](const HttpClient::WebData& data) {
-    const ordered_json answer = ordered_json::parse(data.msg, nullptr, false);
+    const ordered_json answer = ForeignJson(data.msg);
     LoginGameWebBack(data.isSuccess && SDK::Util::JsonData(answer, "ret", 0) == 1, answer);
   };
   HttpClient::Request({.url = url, .webCallBack = read, .isEncrypt = true});

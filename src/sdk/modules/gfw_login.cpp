@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
+#include "base/json/foreign_json.h"
 #include "base/secrets.h"
 #include "base/util.h"
 #include "protocol/SDK_Login.msg.h"
@@ -100,7 +101,7 @@ void GFW_Login::OnPlatEventLoginBack(std::int32_t code, const std::string& data)
 void GFW_Login::LoginWebBack(bool success, const std::string& dataStr) {
   Report().SendLoginStep(SDK_LOGIN_STEP::login_plat_ret, {success ? 0 : -1, NowMillis()});
   if (success) return StartLoginServer();
-  const ordered_json answer = ordered_json::parse(dataStr, nullptr, false);
+  const ordered_json answer = ForeignJson(dataStr);
   if (!answer.is_object()) Log->LogError("login -> parse msg error:no JSON object");
   OnLoginFinish(false, false, dataStr, Util::JsonData(answer, "ret", -1));
 }
@@ -126,7 +127,7 @@ void GFW_Login::getLoginCode(const std::string& pc_phoneNumber, CodeCallBack cod
   BaseGamePlat& plat = GameSDK::GamePlat();
   const auto read = [this, codeCallBack = std::move(codeCallBack)](const HttpClient::WebData& data) {
     if (!data.isSuccess) Log->Log("[SDK]:[Login] -> 获取验证码失败");
-    const ordered_json answer = ordered_json::parse(data.isSuccess ? data.msg : "", nullptr, false);
+    const ordered_json answer = ForeignJson(data.isSuccess ? data.msg : "");
     if (codeCallBack) codeCallBack(Util::JsonData(answer, "ret", 0) == 1, Util::JsonData(answer, "msg", ""));
   };
   HttpClient::Request({.url = "http://" + plat.UserService() + "/v3/wap/user/getCode?encType=0",

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
+#include "base/json/foreign_json.h"
 #include "base/util.h"
 #include "engine/folders.h"
 #include "engine/log.h"
@@ -29,7 +30,7 @@ void GFW_PlayControlVideo::playCanControlVideo(std::int32_t type, const std::str
                                                std::int32_t skipTime, std::int32_t playType, const std::string& url,
                                                Callback cb, const std::string& extraJson) {
   ordered_json extra = ordered_json::object();
-  if (!extraJson.empty()) extra = ordered_json::parse(extraJson, nullptr, false);
+  if (!extraJson.empty()) extra = ForeignJson(extraJson);
   if (!extra.is_object()) throw std::invalid_argument("JSON extraJson Fail " + extraJson);
 
   // Each request has a session of its own, also when two come within a millisecond.
@@ -56,7 +57,7 @@ void GFW_PlayControlVideo::playCanControlVideo(std::int32_t type, const std::str
 
 void GFW_PlayControlVideo::OnPlatEventActionBack(std::int32_t code, const std::string& data) {
   if (code != platActionID::eventVideoFinish) return;
-  const ordered_json answer = ordered_json::parse(data, nullptr, false);
+  const ordered_json answer = ForeignJson(data);
   if (!answer.is_object() || !answer.contains("sessionId")) return Log->Log("播放视频失败");
   const auto waiting = _canControlCbArray.extract(Util::JsonData(answer, "sessionId", ""));
   if (waiting && waiting.mapped()) waiting.mapped()(answer.dump());

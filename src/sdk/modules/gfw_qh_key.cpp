@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json/foreign_json.h"
 #include "base/secrets.h"
 #include "base/util.h"
 #include "engine/time.h"
@@ -25,7 +26,7 @@ void GFW_QHKey::ReqQHKey() {
   const auto read = [this](const HttpClient::WebData& data) {
     auto answer = std::make_shared<ordered_json>();
     Log->LogDebug("qhkey -> data : " + MaskSecrets(data.msg));
-    if (data.isSuccess) *answer = ordered_json::parse(data.msg, nullptr, false);
+    if (data.isSuccess) *answer = ForeignJson(data.msg);
     if (Util::JsonData(*answer, "ret", -1) != 0) {
       Log->Log("qhkey -> get faild");
       answer = nullptr;

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json/foreign_json.h"
 #include "base/numbers.h"
 #include "base/secrets.h"
 #include "base/util.h"
@@ -19,7 +20,7 @@ ordered_json TextOrNull(const std::optional<std::string>& text) { return text ? 
 double AsWritten(float price) { return NumberOr<double>(TextOf(price)); }
 
 ItemInfo ReadItem(const std::string& answer) {
-  const ordered_json item = ordered_json::parse(answer, nullptr, false);
+  const ordered_json item = ForeignJson(answer);
   const auto text = [&](const char* key) { return Util::JsonData(item, key, ""); };
   return {.id = NumberOr<std::int32_t>(text("goodsid"), -1),
           .count = NumberOr<std::int32_t>(text("goodscount")),

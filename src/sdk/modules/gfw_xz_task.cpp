@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "base/json/foreign_json.h"
 #include "base/numbers.h"
 #include "base/util.h"
 #include "startup/base_game_plat.h"
@@ -34,7 +35,7 @@ void GFW_NativeXz::StartUpdate(std::int32_t kind, const std::string& url, XzCall
 
 void GFW_NativeXz::OnPlatEventActionBack(std::int32_t code, const std::string& data) {
   if (code < platActionID::eventStartXz || code > platActionID::eventFinishXz) return;
-  const ordered_json answer = ordered_json::parse(data, nullptr, false);
+  const ordered_json answer = ForeignJson(data);
   if (!_isCurXz || Util::JsonData(answer, "taskId", "") != _xzUrl) return;
   if (code == platActionID::eventStartXz) {
     Log->Log("xz 开始");

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "base/debuger.h"
+#include "base/json/foreign_json.h"
 #include "base/util.h"
 #include "engine/random.h"
 #include "sdk/modules/gfw_report.h"
@@ -54,7 +55,7 @@ void ConnServer::ReqConnList(Action cb) {
 
 void ConnServer::ReadList(const std::string& answer) {
   Debuger::LogDebug("[SDK]:[CONN Server] -> data : " + answer);
-  const ordered_json list = ordered_json::parse(answer, nullptr, false);
+  const ordered_json list = ForeignJson(answer);
   if (Util::JsonData(list, "ret", 0) != 1) return;
   serverList.clear();
   _currIndex = 0;

@@ -9,8 +9,10 @@
 #include "api/social.h"
 #include "engine/log.h"
 #include "player/net/enter_table_command.h"
+#include "sdk/net/net_work.h"
 #include "slot/events.h"
 #include "slot/sound/slot_sound.h"
+#include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 
@@ -38,10 +40,11 @@ void AbstractSlotEntry::OnListenEvent() {
     OpenNetTip();
   });
   // The table's messages wait until there is somebody to take them.
-  Listen<TableAssetLoadingEndEvent>([](const TableAssetLoadingEndEvent&) {
+  Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
     DelayManager::WaitNextFrame([] {
       if (SlotGameNet::Instance) SlotGameNet::Instance->Register();
     });
+    StartRoutine(MakeSureOfTable());
   });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     GetSystem<INewSlotsPassSystem>()->EnterSlotsReq();
@@ -79,12 +82,32 @@ void AbstractSlotEntry::ReEnter() {
   } else if (away > kSeatKept) {
     LogInfo("不在桌子中");
     OpenNetTip();
-  } else if (const auto table = GetModel<ITableModel>()->GetTableInfo()) {
+  } else {
     LogInfo("不在桌子中，重新进桌");
-    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    SendCommand<EnterTableCommand>(
-        EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
+    SitDownAgain();
   }
+}
+
+void AbstractSlotEntry::SitDownAgain() {
+  const auto table = GetModel<ITableModel>()->GetTableInfo();
+  if (!table) return;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  SendCommand<EnterTableCommand>(
+      EnterTable{.playID = table->senceID, .loadScene = false, .area = slot->ThemeArea, .lounge = slot->Lounge});
+}
+
+// A connection that was lost on the way here took along what the server says of the machine, and the lobby, which had
+// begun to bring it back, is gone.
+Task<> AbstractSlotEntry::MakeSureOfTable() {
+  constexpr int kTries = 3;
+  constexpr float kPatience = 3;  // seconds
+  for (int i = 0; i < kTries; ++i) {
+    co_await RealSeconds(kPatience);
+    if (!GetModel<ISlotGameModel>()->BetList().empty() || reconnect_.Running()) co_return;
+    if (GameSDK::Net().IsClosed()) co_return DoReconnect();
+    SitDownAgain();
+  }
+  OpenNetTip();
 }
 
 void AbstractSlotEntry::OnReconnectFail() {

@@ -29,6 +29,8 @@ class AbstractSlotEntry : public AbstractMonoController {
 
  private:
   void ReEnter();
+  void SitDownAgain();
+  Task<> MakeSureOfTable();
 
   ReconnectSeries reconnect_;
   bool isGaming_ = false;

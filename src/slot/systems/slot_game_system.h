@@ -65,7 +65,10 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
 
  protected:
   void OnInit() override {}
-  void OnReset() override { LocalCurStatus(E_FEATURE_GAME::FeatureNone); }
+  void OnReset() override {
+    LocalCurStatus(E_FEATURE_GAME::FeatureNone);
+    BettingDisplayStatus = ::BettingDisplayStatus::Empty;
+  }
 
  private:
   void HandOverSpinFinish();

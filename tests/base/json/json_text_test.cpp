@@ -2,7 +2,10 @@
 
 #include <gmock/gmock.h>
 
+#include <nlohmann/json.hpp>
+
 #include "base/dict.h"
+#include "base/json/foreign_json.h"
 #include "base/json/json_attributes.h"
 
 namespace {
@@ -146,6 +149,24 @@ TEST(JsonText, TheDefaultTextShowsEveryKeyAndCanBeRead) {
   EXPECT_THAT(text, HasSubstr(R"(  "inner": null,)"));
   EXPECT_THAT(text, Not(HasSubstr("cache")));
   EXPECT_EQ(FromJson<Everything>(text).TimeConfig.size(), 1);
+}
+
+// What no answer can be is refused at once, whatever it would cost to read.
+TEST(ForeignJson, HasLimits) {
+  const auto object = [](int keys) {
+    std::string text = "{";
+    for (int i = 0; i < keys; ++i) text += (i ? ",\"" : "\"") + std::to_string(i) + "\":{}";
+    return text + "}";
+  };
+  const std::pair<std::string, bool> cases[] = {{R"({"ret":1,"text":"[[\"{{::","list":[1,2]})", true},
+                                                {object(900), true},
+                                                {object(200'000), false},
+                                                {std::string(200'000, '['), false},
+                                                {"{\"a\":1e999}", false},
+                                                {"", false},
+                                                {"\"" + std::string(5 << 20, 'a') + "\"", false}};
+  for (const auto& [text, isRead] : cases) EXPECT_EQ(!ForeignJson(text).is_discarded(), isRead) << text.substr(0, 40);
+  EXPECT_THROW(FromJson<std::vector<double>>("[1e999]"), JsonError);
 }
 
 }  // namespace

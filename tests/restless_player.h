@@ -1,0 +1,209 @@
+#pragma once
+// A player without patience, who presses whatever can be pressed, wherever he is, while the connection fails him.
+
+#include <random>
+
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "api/user.h"
+#include "engine/folders.h"
+#include "engine/input.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "engine/ui/screen.h"
+#include "game_fixture.h"
+#include "gateway/database.h"
+#include "machines.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "sdk/net/link_host.h"
+#include "sdk/net/sockets.h"
+#include "slot/board/slot_game.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+
+struct RestlessPlayer : WholeGame {
+  const int seed = Wanted("SEED", 1);
+  const bool isTalkative = Wanted("TALK", 0) != 0;
+  std::mt19937 chance{unsigned(seed)};
+  std::shared_ptr<BaseUDSocket> link;
+  const std::string folder = Folders::Persistent();
+  std::deque<std::string> done;  // of late
+
+  RestlessPlayer() {
+    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
+  }
+  int Any(int below) { return int(chance() % unsigned(below)); }
+  template <class T>
+  T Any(const std::vector<T>& of) {
+    return of[std::size_t(Any(int(of.size())))];
+  }
+  void Note(const std::string& what) {
+    done.push_back(std::to_string(Time::RealNow()) + " " + what);
+    if (isTalkative) std::fprintf(stderr, "%s\n", done.back().c_str());
+    if (done.size() > 25) done.pop_front();
+  }
+  std::string Story() const {
+    std::string story = "seed " + std::to_string(seed);
+    for (const std::string& what : done) story += "\n" + what;
+    return story;
+  }
+
+  static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
+  static std::vector<Node*> Offered() {
+    std::vector<Node*> offered;
+    for (Scene* const scene : Scene::All())
+      for (Node* const root : scene->Roots())
+        for (const Control* const control : root->GetAllBelow<Control>()) {
+          const Node* const hit = control->Usable() ? Input::At(Middle(*control->node)) : nullptr;
+          if (hit && (hit == control->node || hit->IsBelow(control->node))) offered.push_back(control->node);
+        }
+    return offered;
+  }
+  static std::string Named(const Node& node) {
+    std::string name = node.name;
+    for (const Node* above = node.Parent(); above; above = above->Parent())
+      if (above->name.starts_with("UI")) return above->name + "/" + name;
+    return name;
+  }
+  void Press(const Node& node) {
+    Note("press " + Named(node));
+    game.TapAt(Middle(node));
+  }
+
+  void PressTogether(const Node& one, const Node& other) {
+    Note("press " + Named(one) + " and " + Named(other));
+    const Vec2 at[] = {Middle(one), Middle(other)};
+    for (const int finger : {0, 1}) Input::FeedDown(at[finger], finger);
+    for (const int finger : {0, 1}) Input::FeedUp(at[finger], finger);
+    game.Wait(0.05);
+  }
+  void Hold(const Node& node) {
+    Note("hold " + Named(node));
+    const Vec2 at = Middle(node);
+    Input::FeedDown(at);
+    game.Wait(1.5);
+    Input::FeedUp(at);
+    game.Wait(0.05);
+  }
+
+  void DoAnything() {
+    const Vec2 size = ScreenSize();
+    const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
+    const int what = Any(102);
+    if (what < 70) {
+      if (const auto offered = Offered(); !offered.empty()) Press(*Any(offered));
+    } else if (what < 82) {
+      Note("tap at " + std::to_string(somewhere.x) + " " + std::to_string(somewhere.y));
+      game.TapAt(somewhere);
+    } else if (what < 90) {
+      Note("drag from " + std::to_string(somewhere.x) + " " + std::to_string(somewhere.y));
+      game.DragAt(somewhere, {float(Any(800) - 400), float(Any(800) - 400)});
+    } else if (what < 92) {
+      Note("escape");
+      game.PressKey("escape");
+    } else if (what < 94) {
+      if (const auto offered = Offered(); !offered.empty()) PressTogether(*Any(offered), *Any(offered));
+    } else if (what == 94) {
+      if (const auto offered = Offered(); !offered.empty()) Hold(*Any(offered));
+    } else if (what < 98) {
+      const char* const kWishes[] = {"free game\n", "jackpot 4\n", "win 20\n", "nothing\n"};
+      const std::string wish = kWishes[Any(4)];
+      Note("wish " + wish);
+      ASSERT_TRUE(ReplaceFile(folder + "/next_spins.txt", wish));
+    } else if (what == 101) {
+      Note("the phone logs out");
+      NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    } else if (what >= 98 && link) {
+      Note("cut");
+      link->Close();
+    }
+    game.Wait(Any(3) == 0 ? Any(30) / 10.0 : Any(10) / 60.0);
+  }
+
+  // Presses what leads on, rather than anything; so does a player who wants to get somewhere.
+  bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way) {
+    for (const double end = Time::RealNow() + 900; Time::RealNow() < end; game.Wait(0.5)) {
+      if (there()) return true;
+      const auto offered = Offered();
+      const auto leads = [&](std::string_view name) {
+        const auto found =
+            std::ranges::find(offered, name, [](const Node* node) -> std::string_view { return node->name; });
+        if (found != offered.end()) Press(**found);
+        return found != offered.end();
+      };
+      if (!std::ranges::any_of(way, leads) && !offered.empty() && Any(20) == 0) Press(*Any(offered));
+    }
+    return false;
+  }
+  static constexpr std::string_view kOut[] = {"BtnClose",        "btn_close",   "closeBtn", "btnSure",
+                                              "BtnLater",        "BtnLogin",    "Back",     "Exit",
+                                              "BtnAutoSpinStop", "ButtonClose", "BtnMenu"};
+  bool InLobby() const {
+    return game.Sees("UILobbyTop/AvtBtn") && !game.Sees("UILoadingTable") && CanBePressed("UILobbyTop/AvtBtn");
+  }
+  bool CanBePressed(std::string_view name) const {
+    const Node& node = game.Find(name);
+    const Node* const hit = Input::At(Middle(node));
+    return hit && (hit == &node || hit->IsBelow(&node));
+  }
+  bool GetsToTheLobby() {
+    return GetsTo([&] { return InLobby(); }, {std::begin(kOut), std::end(kOut)});
+  }
+  // Where a turn is over and the next one can begin.
+  bool IsIdle() const {
+    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
+           !slot->WaitingPopUI && !slot->HasFreeGame &&
+           GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+           game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
+  }
+  static std::string AtMachine() {
+    const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    const Ref<SlotGame> board = SlotGame::instance;
+    if (!board) return "in no machine\n";
+    const auto features = slot->SpinResult ? slot->SpinResult->featureList : std::vector<int>();
+    std::string left;
+    for (const int feature : features) left += " " + std::to_string(feature);
+    return std::string("the board ") + (board->Spinable() ? "can spin" : "cannot spin") +
+           (board->InSpin ? ", spins" : "") + (board->CheckInSplashShow() ? ", is held" : "") +
+           (slot->ReqSpining.Value() ? ", an answer is due" : "") + (slot->WaitingPopUI ? ", pop-ups are due" : "") +
+           (slot->SpinResult ? ", there is a result" + left : "") + (slot->HasFreeGame ? ", a free game" : "") +
+           (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
+           std::to_string(int(GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus)) + "\n";
+  }
+  // He may press his way out again before the turn is over, and then goes in once more.
+  bool IsIdleAt(const std::string& entry) {
+    constexpr std::string_view kOn[] = {"BtnClose",  "btn_close",  "btnClose",      "closeBtn", "btnSure",
+                                        "CloseMenu", "BtnCollect", "ButtonCollect", "BtnLogin"};
+    const auto there = [&] {
+      if (IsIdle()) return true;
+      if (!InLobby()) return false;
+      for (int i = 0; i < 9 && !(game.Sees(entry) && CanBePressed(entry)); ++i)
+        game.DragAt(ScreenSize() / 2, {0, -600});
+      Note("enter " + entry);
+      game.Tap(entry + "/BtnEntry");
+      return false;
+    };
+    return GetsTo(there, {std::begin(kOn), std::end(kOn)});
+  }
+  bool SpinsOnceAt(const std::string& entry) {
+    if (!IsIdleAt(entry)) return false;
+    const std::int64_t before = AtGateway();
+    ReplaceFile(folder + "/next_spins.txt", "win 2\n");
+    Note("spin");
+    game.Tap("ButtonSpin");
+    game.Wait(1);
+    if (!IsIdleAt(entry)) return false;
+    EXPECT_NE(AtGateway(), before) << "the button did not spin\n" << Story();
+    game.Expect("GoldValue", Written(AtGateway()));
+    return true;
+  }
+  static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
+  std::int64_t AtGateway() const {
+    Database base(folder + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
+  }
+  std::string Told() const {
+    return Story() + "\n" + AtMachine() + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
+  }
+};
