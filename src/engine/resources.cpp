@@ -28,14 +28,17 @@ std::shared_ptr<Asset> ReadText(const AssetWanted&, std::string bytes) {
   return text;
 }
 
-// One sprite's name a line.
+// One sprite's name a line, and behind it what it shows when that is not told by its name: "8 piggy".
 std::shared_ptr<Asset> ReadAtlas(const AssetWanted& wanted, std::string bytes) {
   auto atlas = std::make_shared<SpriteAtlas>();
   std::istringstream lines(bytes);
   for (std::string line; std::getline(lines, line);) {
-    if (line.empty()) continue;
-    if (auto sprite = std::dynamic_pointer_cast<const Sprite>(MakeStandIn({AssetKind::Sprite, line, wanted.bundle})))
-      atlas->sprites[line] = sprite;
+    std::istringstream words(line);
+    std::string name, picture;
+    if (!(words >> name)) continue;
+    if (!(words >> picture)) picture = name;
+    if (auto sprite = std::dynamic_pointer_cast<const Sprite>(MakeStandIn({AssetKind::Sprite, picture, wanted.bundle})))
+      atlas->sprites[name] = sprite;
   }
   return atlas;
 }

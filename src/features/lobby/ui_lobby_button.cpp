@@ -255,6 +255,7 @@ void UILobbyButton::ListenForEntry() {
       Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { LoadIcon(); });
       break;
     case Challenge_Merge:
+      Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitTime(); });
       Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) {
         InitTexts();
         LoadIcon();

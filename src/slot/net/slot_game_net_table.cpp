@@ -130,8 +130,10 @@ void SlotGameNet::ParseSocialNotifyCbSync(const Slot2::Rsp_NotifyCbSync& notice)
   const auto cfg = CommonGame(*this);
   if (!cfg) return;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
-  if (social->SocialGameType1 && int(social->SocialGameType1->socialUsers.size()) < cfg->needProgress)
-    return social->SocialGameType1->socialUsers.push_back(notice.master);
+  const auto& running = social->SocialGameType1;
+  // A fresh table's game does not say yet how many it needs.
+  const int needed = running && running->needProgress > 0 ? *running->needProgress : *cfg->needProgress;
+  if (running && int(running->socialUsers.size()) < needed) return running->socialUsers.push_back(notice.master);
   social->CBUserCacheList.push_back(notice.master);
   LogError("ParseSocialNotifyCbSync OverFlow");
 }

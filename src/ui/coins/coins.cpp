@@ -86,6 +86,8 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   if (int(price * 10) % 10 == 0 && whole > 1) --whole;
   text.SetText("$" + std::to_string(whole) + ".99");
   text.color = {1, 1, 1, 1};
+  text.outline = {1, 0, 0.8549F, 1};
+  text.shadow = {1, 0.5451F, 0.9647F, 1};
 }
 
 // --- Counting ---
