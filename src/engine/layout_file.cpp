@@ -2,6 +2,8 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/draw/art.h"
+#include "engine/folders.h"
+#include "engine/layout_parts.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
 #include "engine/templates.h"
@@ -208,11 +210,17 @@ void Check(const Json& from, const std::string& path, int depth = 0) {
   }
 }
 
+LayoutJson ReadPart(const std::string& name) {
+  const auto text = ReadFile(Folders::Resources() + "/parts/" + name + ".layout");
+  if (!text) throw Damaged("there is no part \"" + name + "\"");
+  return LayoutJson::parse(*text, nullptr, true, true);
+}
+
 }  // namespace
 
 AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
   try {
-    const Json layout = Json::parse(json, nullptr, true, true);
+    const Json layout = WithParts(LayoutJson::parse(json, nullptr, true, true), ReadPart);
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
     // Wrong values show when it is built; better now than when the screen is wanted.

@@ -1,6 +1,9 @@
 #include "engine/templates.h"
 
+#include <filesystem>
+
 #include "engine/driver.h"
+#include "engine/folders.h"
 #include "engine/stand_ins.h"
 #include "world.h"
 
@@ -177,11 +180,36 @@ TEST_F(Screens, ADamagedLayoutFileIsRefusedWithTheReason) {
       {R"({"children": [{"kind": "text"}]})", "lacks its name"},
       {R"({"children": [{"name": "a", "size": "large"}]})", "two numbers"},
       {R"({"kind": "text", "color": "blue"})", R"("blue" is no colour)"},
+      {R"({"part": "castle"})", R"(there is no part "castle")"},
   };
   for (const Case& c : kCases) {
     EXPECT_FALSE(ReadTemplate("Bad", c.json)) << c.json;
     EXPECT_THAT(std::exchange(failures, {}), ElementsAre(HasSubstr(c.reason)));
   }
+}
+
+TEST_F(Screens, APartIsToldItsWordsAndTakesChildren) {
+  const auto layout =
+      ReadTemplate("Ask", R"({"part": "question", "title": "SURE?", "words": "All of it?", "yes": "BtnGo",
+    "children": [{"name": "more", "kind": "text", "text": "more"}]})");
+  ASSERT_TRUE(layout);
+  Node* ask = layout->Instantiate(canvas);
+  EXPECT_EQ(player.Text("Title"), "SURE?");
+  EXPECT_EQ(player.Text("Words"), "All of it?");
+  EXPECT_EQ(player.Text("BtnGo"), "YES");
+  EXPECT_TRUE(ask->Find("Frame/more"));
+  EXPECT_FALSE(player.Sees("close"));
+}
+
+TEST_F(Screens, EveryLayoutThatComesWithTheGameIsRead) {
+  namespace fs = std::filesystem;
+  int layouts = 0;
+  for (const auto& file : fs::recursive_directory_iterator(Folders::Resources())) {
+    if (file.path().extension() != ".layout" || file.path().parent_path().filename() == "parts") continue;
+    EXPECT_TRUE(ReadTemplate(file.path().stem(), *ReadFile(file.path()))) << file.path();
+    ++layouts;
+  }
+  EXPECT_GT(layouts, 0);
 }
 
 }  // namespace

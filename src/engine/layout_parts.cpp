@@ -1,0 +1,88 @@
+#include "engine/layout_parts.h"
+
+#include <stdexcept>
+
+namespace {
+
+using Json = LayoutJson;
+constexpr int kDeepest = 40;
+
+// "$title" becomes the value itself; within a longer text ("btn_$tone") what it says.
+Json Replaced(const std::string& text, const Json& values) {
+  for (const auto& [key, value] : values.items())
+    if (text == "$" + key) return value;
+  std::string result = text;
+  for (const auto& [key, value] : values.items())
+    if (value.is_string())
+      for (std::size_t at = 0; (at = result.find("$" + key, at)) != result.npos;) {
+        const auto said = value.get<std::string>();
+        result.replace(at, key.size() + 1, said);
+        at += said.size();
+      }
+  return result;
+}
+
+// A node whose "if" has no value is left out, and so is a key without one.
+Json Replaced(const Json& from, const Json& values) {
+  if (from.is_string()) return Replaced(from.get<std::string>(), values);
+  if (!from.is_structured()) return from;
+  if (from.is_object() && from.contains("if") && Replaced(from.at("if"), values).is_null()) return nullptr;
+  Json result = from.is_array() ? Json::array() : Json::object();
+  for (const auto& [key, value] : from.items()) {
+    if (from.is_object() && key == "if") continue;
+    Json replaced = Replaced(value, values);
+    if (replaced.is_null()) continue;
+    if (from.is_array())
+      result.push_back(std::move(replaced));
+    else
+      result[key] = std::move(replaced);
+  }
+  return result;
+}
+
+// Where a part takes the children that it is given: the node that says "inside", else its root.
+Json* Inside(Json& node) {
+  if (node.contains("inside")) return &node;
+  if (node.contains("children"))
+    for (Json& child : node.at("children"))
+      if (Json* found = Inside(child)) return found;
+  return nullptr;
+}
+
+Json Expanded(const Json& node, const PartReader& read, int depth) {
+  if (depth > kDeepest) throw std::runtime_error("parts within parts without an end");
+  Json result = node;
+  if (node.contains("part")) {
+    Json part = read(node.at("part"));
+    Json values = part.value("keys", Json::object());
+    part.erase("keys");
+    Json own = Json::object(), children = Json::array();
+    for (const auto& [key, value] : node.items()) {
+      if (key == "children")
+        children = value;
+      else if (values.contains(key))
+        values[key] = value;
+      else if (key != "part")
+        own[key] = value;
+    }
+    result = Json::object();
+    if (own.contains("name")) result["name"] = own.at("name");
+    result.update(Replaced(part, values));
+    result.update(own);
+    Json* inside = Inside(result);
+    if (!inside) inside = &result;
+    inside->erase("inside");
+    if (!children.empty()) {
+      Json& into = (*inside)["children"];
+      for (Json& child : children) into.push_back(std::move(child));
+    }
+    return Expanded(result, read, depth + 1);
+  }
+  if (result.contains("children"))
+    for (Json& child : result.at("children")) child = Expanded(child, read, depth + 1);
+  return result;
+}
+
+}  // namespace
+
+LayoutJson WithParts(const LayoutJson& layout, const PartReader& read) { return Expanded(layout, read, 0); }
