@@ -225,9 +225,10 @@ TEST_F(Scenery, TheInterfaceFitsEachScreen) {
     Platform platform;
     const char* model;
     float match;
-  } cases[] = {{1080, 2400, true, Platform::Android, "", 0},       {1080, 1920, true, Platform::Android, "", 1},
-               {1080, 2340, true, Platform::Android, "", 1},       {1920, 1080, false, Platform::Android, "", 0},
-               {1024, 768, false, Platform::IPhone, "iPhone8", 1}, {1024, 768, false, Platform::IPhone, "iPad7", 0}};
+  } cases[] = {{1080, 2400, true, Platform::Android, "", 0},    {1080, 1920, true, Platform::Android, "", 1},
+               {1080, 2340, true, Platform::Android, "", 1},    {2400, 1080, true, Platform::Android, "", 1},
+               {1920, 1080, false, Platform::Android, "", 0},   {1024, 768, false, Platform::IPhone, "iPhone8", 1},
+               {1024, 768, false, Platform::IPhone, "iPad7", 0}};
   const CanvasScaler& scaler = *UIRoot::Instance().CanvasScaler;
   for (const auto& c : cases) {
     Device().screenWidth = c.width, Device().screenHeight = c.height;

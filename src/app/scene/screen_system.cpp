@@ -9,7 +9,10 @@ constexpr int kShort = 720, kPortraitHeight = 1560, kLandscapeWidth = 1280;
 
 void FitPortrait() {
   UIRoot& root = UIRoot::Instance();
-  root.SetResolution(kShort, kPortraitHeight, root.IsMoreHeight(kShort, kPortraitHeight, true) ? 0 : 1);
+  // On a screen that is wider than high the height is what is scarce.
+  const Rect screen = root.node->LocalRect();
+  const bool byWidth = screen.width <= screen.height && root.IsMoreHeight(kShort, kPortraitHeight, true);
+  root.SetResolution(kShort, kPortraitHeight, byWidth ? 0 : 1);
 }
 
 void ScreenSystem::SetScreenOrientation(bool bPortrait) {

@@ -54,6 +54,11 @@ Button* DressButton(Node& node, std::string_view caption) {
   place->sizeDelta = {-size.y * 0.36f, -size.y * 0.2f};
   place->anchoredPosition = {0, size.y * 0.035f};  // the face ends above the lower lip
   Text* text = DressText(*place, CaptionFor(node, caption), std::clamp(int(size.y * 0.42f), 14, 40));
+  // White letters cannot be read on gold.
+  if (&house::ToneFor(node.name) == &palette::kGold) {
+    text->color = palette::kInk;
+    return button;
+  }
   text->outline = palette::kInk.WithAlpha(0.55f);
   text->outlineWidth = 1.5f;
   return button;
