@@ -71,6 +71,7 @@ class UILobbyChoiceLocation : public SystemView {
     // Its row comes to the top, as far as there are others below it.
     const int rows = (int(_sourceList.size()) + kInRow - 1) / kInRow;
     const float hidden = std::max(0.F, float(rows) * kRow - nContent->Parent()->Size().y);
+    nContent->SetHeight(float(rows) * kRow + 8);  // else the view takes it for short, and moves it back
     nContent->anchoredPosition = {0, std::min(float(index / kInRow) * kRow, hidden)};
     UpdateSelectIdx(index);
   }
