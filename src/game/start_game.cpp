@@ -5,6 +5,7 @@
 #include "engine/scenes.h"
 #include "framework/stand_in_bundles.h"
 #include "game/game_nets.h"
+#include "game/phone_pages.h"
 #include "gateway/stand_in.h"
 #include "resources/resources.h"
 #include "startup/first_scene.h"
@@ -15,6 +16,7 @@ void StartGame(const std::string& gateway) {
     UseGatewayInside();
   else
     UseGatewayAt(gateway);
+  UsePhonePages();
   UseStandInBundles();
   UseResources();
   AddFirstScene();

@@ -1,0 +1,44 @@
+#include "game/phone_pages.h"
+
+#include "engine/native_layer.h"
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "engine/ui.h"
+#include "framework/ui_root.h"
+
+namespace {
+
+struct Page {
+  int action;
+  std::string_view part;  // of the call's text
+  const char *title, *words;
+};
+constexpr Page kPages[] = {
+    {126, "", "SUPPORT",
+     "Here the phone opens the chat with the support.\n\nThis game runs without a phone: nobody answers."},
+    {188, "\"type\":1", "TERMS", "Play for fun. Coins are not money: nothing here costs any, and nothing is paid out."},
+    {188, "", "PRIVACY", "What you do here stays on this computer, unless you play on another server."},
+    {409, "", "DELETE ACCOUNT",
+     "Here the phone asks whether the account shall go.\n\nThis game keeps its player in a folder: delete the folder, "
+     "and he is gone."},
+};
+
+std::string Show(const NativeCall& call) {
+  std::string text = call.text;
+  std::erase(text, ' ');
+  const auto page = std::ranges::find_if(
+      kPages, [&](const Page& row) { return row.action == call.code && text.find(row.part) != text.npos; });
+  const auto layout = Resources::Load<Template>("PhonePage");
+  if (page == std::end(kPages) || !layout) return {};
+  Node* shown = layout->Instantiate(UIRoot::Instance().GetTransform(UILevel::Toast));
+  shown->FindDeep("Title")->Get<Text>()->SetText(page->title);
+  shown->FindDeep("Words")->Get<Text>()->SetText(page->words);
+  shown->FindDeep("BtnClose")->Get<Button>()->Click([shown = Ref<Node>(shown)] { shown->Destroy(); });
+  return {};
+}
+
+}  // namespace
+
+void UsePhonePages() {
+  for (const Page& page : kPages) NativeLayer::SetAction(page.action, Show);
+}
