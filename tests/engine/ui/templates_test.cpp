@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/device.h"
 #include "engine/driver.h"
 #include "engine/folders.h"
 #include "engine/stand_ins.h"
@@ -210,6 +211,37 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsRead) {
     ++layouts;
   }
   EXPECT_GT(layouts, 0);
+}
+
+TEST_F(Screens, EveryCloseButtonLiesOnTheScreen) {
+  namespace fs = std::filesystem;
+  auto* scaler = canvas->GetOrAdd<CanvasScaler>();
+  const struct {
+    int width, height;
+    float match;
+  } screens[] = {{1080, 2400, 0}, {1200, 1600, 1}, {720, 1280, 1}, {2400, 1080, 1}};
+  int buttons = 0;
+  for (const auto& screen : screens) {
+    Device().screenWidth = screen.width, Device().screenHeight = screen.height;
+    scaler->SetReference({720, 1560}, screen.match);
+    for (const auto& file : fs::recursive_directory_iterator(Folders::Resources())) {
+      if (file.path().extension() != ".layout" || file.path().parent_path().filename() == "parts") continue;
+      Node* panel = ReadTemplate(file.path().stem(), *ReadFile(file.path()))->Instantiate(canvas);
+      engine.RunFrame(1.0 / 60);
+      const Rect whole = canvas->WorldRect();
+      for (Button* button : panel->GetAllBelow<Button>()) {
+        std::string name = button->node->name;
+        std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+        if (name.find("close") == name.npos) continue;
+        ++buttons;
+        const Rect at = button->node->WorldRect();
+        EXPECT_TRUE(at.x >= whole.x && at.Right() <= whole.Right() && at.y >= whole.y && at.Top() <= whole.Top())
+            << panel->name << " " << screen.width << " x " << screen.height;
+      }
+      panel->Destroy();
+    }
+  }
+  EXPECT_GT(buttons, 0);
 }
 
 }  // namespace
