@@ -26,12 +26,25 @@ constexpr T WrapMul(T a, T b) {
   return T(std::uint64_t(a) * std::uint64_t(b));
 }
 
+// Amounts of coins stay within their range, whatever a server says of them.
+constexpr std::int64_t BoundedAdd(std::int64_t a, std::int64_t b) {
+  std::int64_t sum = 0;
+  return !__builtin_add_overflow(a, b, &sum) ? sum : a < 0 ? INT64_MIN : INT64_MAX;
+}
+constexpr std::int64_t BoundedMul(std::int64_t a, std::int64_t b) {
+  std::int64_t product = 0;
+  return !__builtin_mul_overflow(a, b, &product) ? product : (a < 0) != (b < 0) ? INT64_MIN : INT64_MAX;
+}
+constexpr std::int64_t BoundedAmount(double amount) {
+  constexpr double kEnd = 9.2e18;
+  return amount >= kEnd ? INT64_MAX : amount <= -kEnd ? INT64_MIN : amount == amount ? std::int64_t(amount) : 0;
+}
+
 std::string_view TrimBlanks(std::string_view text);
 
 // The strict reading: the whole text must be one number that fits T. Blanks around it and a sign are allowed.
 template <class T>
-  requires std::is_arithmetic_v<T>
-std::optional<T> ParseNumber(std::string_view text) {
+requires std::is_arithmetic_v<T> std::optional<T> ParseNumber(std::string_view text) {
   text = TrimBlanks(text);
   const bool plus = text.starts_with('+');
   if (plus) text.remove_prefix(1);

@@ -12,7 +12,9 @@ bool IsSecret(std::string_view name) {
   std::string lower;
   for (char c : name) lower += char(std::tolower(static_cast<unsigned char>(c)));
   if (lower == "code") return true;
-  for (std::string_view end : {"key", "token", "password", "passwd", "pwd", "secret", "vercode", "verifycode"})
+  for (std::string_view end :
+       {"key", "token", "password", "passwd", "pwd", "secret", "vercode", "verifycode", "sessionid", "session",
+        "ticket", "signature", "authorization", "openid", "open_id", "email", "phone", "phonenumber", "mobile"})
     if (lower.ends_with(end)) return true;
   return false;
 }
@@ -61,7 +63,8 @@ std::string MaskSecrets(std::string_view text) {
     } else {
       // A status code is a number in JSON; a verification code is a text there.
       if (text[i] == ':' && name == "code") continue;
-      const char* ends = text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
+      const bool isWholeLine = name.size() == std::string_view("authorization").size() && (name[0] | 32) == 'a';
+      const char* ends = isWholeLine ? "\r\n\"'" : text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
       end = std::min(text.find_first_of(ends, start), text.size());
     }
     if (end == start) continue;

@@ -14,6 +14,7 @@ namespace {
 
 constexpr std::size_t kBlock = 1 << 20;
 constexpr double kForever = 1e8;
+constexpr std::int64_t kMostInMemory = 64 << 20, kMostElsewhere = 1 << 30;
 
 bool SameName(std::string_view a, std::string_view b) {
   return std::ranges::equal(a, b, [](unsigned char x, unsigned char y) { return std::tolower(x) == std::tolower(y); });
@@ -160,7 +161,9 @@ class Traffic {
     auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
     set(CURLOPT_URL, transfer.request->url.c_str());
     set(CURLOPT_PROTOCOLS_STR, "http,https,file");
-    set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    // What was to travel in secret isn't sent on in the open.
+    const bool isSecret = SameName(std::string_view(transfer.request->url).substr(0, 6), "https:");
+    set(CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_FOLLOWLOCATION, 1L);
     set(CURLOPT_MAXREDIRS, long(options.redirects));
@@ -210,12 +213,21 @@ class Traffic {
     return int(status);
   }
 
+  static std::int64_t MostOf(const WebOptions& options) {
+    if (options.atMost > 0) return options.atMost;
+    return options.sink || !options.file.empty() ? kMostElsewhere : kMostInMemory;
+  }
   static std::size_t OnBody(char* bytes, std::size_t, std::size_t size, Transfer* transfer) {
     Impl& request = *transfer->request;
     curl_off_t total = 0;
     curl_easy_getinfo(transfer->curl, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
     request.total = total;
     request.status = StatusOf(transfer->curl);
+    if (request.received + std::int64_t(size) > MostOf(request.options)) {
+      std::lock_guard guard(request.lock);
+      request.failure = "The answer is too long";
+      return 0;
+    }
     if (request.options.sink) {
       std::lock_guard guard(request.lock);
       if (request.block.size() + size > kBlock) {

@@ -18,8 +18,9 @@ struct WebOptions {
   std::string method = "GET";
   std::string body;
   WebFields headers;
-  double timeOut = 0;  // seconds for all of it; 0: as long as it takes
-  int redirects = 32;  // one more is a network error
+  double timeOut = 0;       // seconds for all of it; 0: as long as it takes
+  int redirects = 32;       // one more is a network error
+  std::int64_t atMost = 0;  // bytes of the body, else a network error; 0: 64 MiB in memory, 1 GiB elsewhere
   // The body is kept in memory, unless one of these takes it. The file is made anew, its folder must be there. The sink
   // gets blocks of at most 1 MiB; when it refuses one, the request ends with a network error.
   std::string file;

@@ -71,6 +71,13 @@ bool HttpWebRequestHandler::ReceiveData(std::string_view block) {
     std::filesystem::resize_file(info.path, std::uintmax_t(*begin));
     info.currentSize = *begin;
   }
+  // More than was listed is not that file.
+  if (info.currentSize + std::int64_t(block.size()) > info.totalSize) {
+    LogError("More comes than was listed: " + info.name);
+    FileUtil::DeleteFile(info.path);
+    info.currentSize = 0;
+    return false;
+  }
   Files::Append(info.path, block);
   info.currentSize = BaseFileUtil::GetFileSize(info.path);
   return true;

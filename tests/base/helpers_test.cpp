@@ -186,9 +186,11 @@ TEST(Secrets, AreMaskedWhereverTheyStand) {
                {R"({"data":"userId=1&token=abc","key":12,"code":"1234"})",
                 R"({"data":"userId=1&token=***","key":***,"code":"***"})"},
                {"?mobile=1&vercode=1234&action=vercode&key=a,b&password=",
-                "?mobile=1&vercode=***&action=vercode&key=***&password="},
+                "?mobile=***&vercode=***&action=vercode&key=***&password="},
                {R"({"token":{"Key":"a"},"keys":[1]})", R"({"token":{"Key":"***"},"keys":[1]})"},
                {R"({"token":"cut off)", R"({"token":"***)"},
+               {"Authorization: Bearer abc\nsessionId: 12", "Authorization: ***\nsessionId: ***"},
+               {R"({"ticket":"a","openId":"b","email":"c@d"})", R"({"ticket":"***","openId":"***","email":"***"})"},
                {"code=1 http://a:80/?x=2", "code=*** http://a:80/?x=2"}};
   for (const auto& c : cases) EXPECT_EQ(MaskSecrets(c.text), c.masked);
 }

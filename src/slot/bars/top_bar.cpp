@@ -8,6 +8,7 @@
 #include "api/scene.h"
 #include "api/shop.h"
 #include "api/user.h"
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -123,10 +124,11 @@ class UITop_Normal : public AbstractView {
   void RollTo(std::int64_t gold, float seconds) {
     targetGold_ = gold;
     if (rolling_) rolling_->Kill();
-    rolling_ = TweenTo(
-        [] { return 0.0; },
-        [this, from = shownGold_, gold](double part) { ShowGold(from + std::int64_t(double(gold - from) * part)); }, 1,
-        seconds);
+    rolling_ = TweenTo([] { return 0.0; },
+                       [this, from = shownGold_, gold](double part) {
+                         ShowGold(BoundedAdd(from, BoundedAmount(double(WrapSub(gold, from)) * part)));
+                       },
+                       1, seconds);
     rolling_->SetEase(Ease::Linear)->SetTarget(*this);
   }
 

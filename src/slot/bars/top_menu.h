@@ -9,6 +9,7 @@ class UITop_Menu : public AbstractMonoController {
  public:
   void ShowMenu() { SetOpen(!isOpen_); }
   void SetExitDisplay(bool canLeave);
+  bool CanLeave() const { return Exit->Interactable(); }
 
  protected:
   void OnInit() override;

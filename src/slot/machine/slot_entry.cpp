@@ -11,6 +11,7 @@
 #include "player/net/enter_table_command.h"
 #include "sdk/net/net_work.h"
 #include "slot/events.h"
+#include "slot/machine/machine_watch.h"
 #include "slot/sound/slot_sound.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/delay_manager.h"
@@ -26,6 +27,7 @@ void OpenNetTip() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip);
 }  // namespace
 
 void AbstractSlotEntry::OnListenEvent() {
+  node->GetOrAdd<MachineWatch>();
   ReconnectSeries::Watch(
       *this, [this] { DoReconnect(); }, [this] { OnReconnectFail(); });
   Listen<LoginResultEvent>(

@@ -31,7 +31,7 @@ void UIPayTable::ShowText() {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   std::vector<std::int64_t> amounts;
   for (const std::string& multiple : slot->PayTableMultiple)
-    amounts.push_back(std::int64_t(NumberOr<double>(multiple) * double(slot->BaseBet)));
+    amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
   const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), kWidest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)

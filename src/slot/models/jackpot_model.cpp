@@ -2,6 +2,7 @@
 
 #include "api/sdk_system.h"
 #include "api/storage.h"
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "ui/release_manager.h"
@@ -29,16 +30,16 @@ float Offset(Row& row) {
 }
 template <class Row>
 std::int64_t Upper(Row& row, std::int64_t base) {
-  return std::int64_t((row.incre_max + 1 + Offset(row)) * float(base));
+  return BoundedAmount((row.incre_max + 1 + Offset(row)) * float(base));
 }
 template <class Row>
 std::int64_t Lower(Row& row, std::int64_t base) {
-  return std::int64_t((row.incre_min + 1 + Offset(row)) * float(base));
+  return BoundedAmount((row.incre_min + 1 + Offset(row)) * float(base));
 }
 template <class Row>
 std::int64_t Start(Row& row, std::int64_t base, std::int64_t now) {
   const float part = row.incre_time > 0 ? float(now % row.incre_time) / float(row.incre_time) : 0;
-  return std::int64_t((Offset(row) + (row.incre_max * part + 1)) * float(base));
+  return BoundedAmount((Offset(row) + (row.incre_max * part + 1)) * float(base));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/ThemeCommon.msg.h"
@@ -109,7 +110,7 @@ std::int64_t SlotGameModel::TotalJpWin(E_FEATURE_GAME state) const {
   if (!wins) LogError("GetJpWinInfo not exist eState:" + std::to_string(int(state)));
   std::int64_t sum = 0;
   if (wins)
-    for (const auto& win : *wins) sum += win->jpWin;
+    for (const auto& win : *wins) sum = BoundedAdd(sum, win->jpWin);
   return sum;
 }
 
@@ -147,10 +148,10 @@ bool SlotGameModel::AwardPreview() const {
 void SlotGameModel::AddTotalWin(std::int64_t addWin) {
   SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::ADD_WIN,
                                .oldGold = totalWin_,
-                               .newGold = totalWin_ + addWin,
+                               .newGold = BoundedAdd(totalWin_, addWin),
                                .addGold = addWin,
                                .reason = -3});
-  totalWin_ += addWin;
+  totalWin_ = BoundedAdd(totalWin_, addWin);
 }
 
 // --- Jackpots ---

@@ -5,6 +5,7 @@
 
 #include "api/plat.h"
 #include "api/sdk_system.h"
+#include "base/numbers.h"
 #include "engine/random.h"
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"
@@ -144,7 +145,7 @@ SlotJPScoreData JackPotSystem::GetJpScoreData(JPSystemType type, int jpMul, std:
   const Ref<IJackPotModel> model = GetModel<IJackPotModel>();
   std::int64_t base = -1;
   if (const auto mult = GetModel<IPlatModel>()->Mult(); type == JPSystemType::SlotCash && mult)
-    base = std::int64_t(float(*mult->vipMult) * (float(*mult->lvMult) * float(model->GetJPSystemBaseValue(type))));
+    base = BoundedAmount(float(*mult->vipMult) * (float(*mult->lvMult) * float(model->GetJPSystemBaseValue(type))));
   const JPSystemCfg* const cfg = model->GetJPSystemCfg(type);
   return {.InitValue = model->GetJPSystemInitValue(type, base),
           .baseValue = base == -1 ? model->GetJPSystemBaseValue(type) : base,

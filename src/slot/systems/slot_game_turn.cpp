@@ -9,6 +9,7 @@
 #include "api/scene.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "protocol/PlatData.msg.h"
@@ -89,11 +90,11 @@ void SlotGameSystem::HandleUserCoin(bool bCheckIsFinish) {
   const std::int64_t before = slot->SpinResult->coin, won = slot->GetTotalWin();
   SendEvent(CheckGoldSyncEvent{.type = GoldChangeType::SPIN_WIN,
                                .oldGold = before,
-                               .newGold = before + won,
+                               .newGold = BoundedAdd(before, won),
                                .addGold = won,
                                .reason = -1,
                                .needSyncValue = bCheckIsFinish});
-  SendEvent(GoldWinEvent{.OldGold = before, .NewGold = before + won, .BCheckIsFinish = bCheckIsFinish});
+  SendEvent(GoldWinEvent{.OldGold = before, .NewGold = BoundedAdd(before, won), .BCheckIsFinish = bCheckIsFinish});
 }
 
 void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
@@ -279,7 +280,7 @@ SlotBetCfg SlotGameSystem::FeatureSlotBetCfg(E_FEATURE_GAME eState) {
     slotBetCfg_ = {.isAvg = slot->BonusGame->avgBet, .bet = slot->BonusGame->bet};
   return slotBetCfg_;
 }
-std::int64_t SlotGameSystem::GetDefaultValue(int mul) { return FeatureSlotBetCfg(FeatureNone).bet * mul; }
+std::int64_t SlotGameSystem::GetDefaultValue(int mul) { return BoundedMul(FeatureSlotBetCfg(FeatureNone).bet, mul); }
 std::int64_t SlotGameSystem::GetDefaultValueById(int id) {
   return GetDefaultValue(GetModel<ISlotGameModel>()->ServeIdToJpMul(id));
 }
@@ -301,7 +302,7 @@ const std::vector<msg::Sub<Slot2::TJpWin>>& SlotGameSystem::JackpotWins(E_FEATUR
 
 std::int64_t SlotGameSystem::GetTotalJackpotWin(E_FEATURE_GAME eState) const {
   std::int64_t sum = 0;
-  for (const auto& win : JackpotWins(eState)) sum += win->jpWin;
+  for (const auto& win : JackpotWins(eState)) sum = BoundedAdd(sum, win->jpWin);
   return sum;
 }
 

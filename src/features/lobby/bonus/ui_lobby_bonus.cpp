@@ -99,7 +99,8 @@ class UILobbyBonus : public SystemView {
   static void SetBonusProgress(const Node& steps, int count) {
     if (count == 0)
       for (Node* const step : steps.Children()) step->Show(false);
-    for (int i = 0; i < count; ++i)
+    const int shown = std::min(count, int(steps.ChildCount()));
+    for (int i = 0; i < shown; ++i)
       if (Node* const step = steps.Find("pro_" + std::to_string(i))) step->Show(true);
   }
 

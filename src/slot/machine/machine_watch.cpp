@@ -1,0 +1,52 @@
+#include "slot/machine/machine_watch.h"
+
+#include "api/machine.h"
+#include "api/sdk_system.h"
+#include "engine/log.h"
+#include "engine/time.h"
+#include "framework/ui_kit.h"
+#include "sdk/net/net_work.h"
+#include "slot/bars/top_menu.h"
+#include "slot/board/slot_game.h"
+#include "slot/events.h"
+#include "slot/systems/turn.h"
+#include "startup/sdk/game_sdk.h"
+#include "ui/delay_manager.h"
+
+namespace {
+
+constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
+
+}  // namespace
+
+void MachineWatch::OnListenEvent() {
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { still_ = 0; });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
+}
+
+// Between turns the menu leads out, and during a turn each dialog leads on.
+bool MachineWatch::HasWayOut() const {
+  const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
+  const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
+  if (!menu || menu->CanLeave()) return true;
+  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
+    const std::string& name = panel->node->name;
+    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && name != "UITop_Normal" &&
+           name != "UIBottomNormalNode";
+  });
+}
+
+Task<> MachineWatch::Watch() {
+  for (still_ = 0;;) {
+    co_await RealSeconds(1);
+    const Ref<SlotGame> board = SlotGame::instance;
+    if (GameSDK::Net().IsClosed() || HasWayOut()) still_ = 0;
+    if (board && board->InSpin) continue;  // one that takes too long has a message of its own
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame || DelayManager::Pending() > 0;
+    if (++still_ > (isWaiting ? kWhileWaiting : kPatience)) break;
+  }
+  LogError("Nothing goes on in the machine, and nothing leads out; state " +
+           std::to_string(int(GetSystem<ISlotGameSystem>()->LocalCurStatus())));
+  GetSystem<IMachineSystem>()->ReqLeaveTable(true);
+}
