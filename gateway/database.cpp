@@ -3,19 +3,54 @@
 #include <sqlite3.h>
 
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
+
+#include "engine/log.h"
 
 void Database::Ends::operator()(sqlite3* base) const { sqlite3_close(base); }
 void Database::Ends::operator()(sqlite3_stmt* statement) const { sqlite3_finalize(statement); }
 
 Database::Database(const std::string& file) {
+  Open(file);
+  if (IsWhole()) return;
+  prepared_.clear();
+  base_.reset();
+  const std::string aside = file + ".damaged";
+  LogError(file + " is damaged. It is now called " + aside + ", and all players begin anew");
+  for (const std::string part : {"", "-wal", "-shm"}) {
+    std::error_code missing;
+    std::filesystem::rename(file + part, aside + part, missing);
+  }
+  Open(file);
+}
+
+bool Database::IsWhole() try {
+  const auto findings = Run("PRAGMA quick_check(1)");
+  return !findings.empty() && findings[0][0] == Value("ok");
+} catch (const std::exception&) {
+  return false;
+}
+
+void Database::AsOne(const std::function<void()>& changes) {
+  Run("BEGIN IMMEDIATE");
+  try {
+    changes();
+    Run("COMMIT");
+  } catch (...) {
+    sqlite3_exec(base_.get(), "ROLLBACK", nullptr, nullptr, nullptr);  // it may have ended by itself
+    throw;
+  }
+}
+
+void Database::Open(const std::string& file) {
   sqlite3* base = nullptr;
   const int result = sqlite3_open(file.c_str(), &base);
   base_.reset(base);
   if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(base));
   // What a killed program wrote is safe. Waiting for the disk as well would take longer than the game's frames.
-  Run("PRAGMA journal_mode = WAL");
-  Run("PRAGMA synchronous = OFF");
+  for (const char* const setting : {"PRAGMA journal_mode = WAL", "PRAGMA synchronous = OFF"})
+    sqlite3_exec(base, setting, nullptr, nullptr, nullptr);
 }
 
 std::vector<Database::Row> Database::Run(const std::string& text, const Row& values) {

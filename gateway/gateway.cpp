@@ -90,7 +90,10 @@ void GatewayClient::SendFrame(int type, std::int32_t command, std::string_view b
 }
 
 void GatewayClient::SendBytes(std::string_view bytes) {
-  if (road_) road_->Write(bytes);
+  if (road_ && gateway_.unsent_)
+    gateway_.unsent_->emplace_back(shared_from_this(), bytes);
+  else if (road_)
+    road_->Write(bytes);
 }
 
 void GatewayClient::Close() {
@@ -129,7 +132,9 @@ void GatewayClient::Left() {
   if (!std::exchange(road_, nullptr)) return;
   const auto present = shared_from_this();
   std::erase(gateway_.clients_, present);
-  for (auto& part : gateway_.parts_) part->Left(*this);
+  gateway_.AsOne(*this, [this] {
+    for (auto& part : gateway_.parts_) part->Left(*this);
+  });
 }
 
 // ---- Parts ----
@@ -164,6 +169,26 @@ std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> roa
 }
 
 void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
+  AsOne(client, [&] { Ask(client, message); });
+}
+
+// A player never hears of coins that a killed or crowded machine then forgets.
+void Gateway::AsOne(GatewayClient& client, const std::function<void()>& handle) {
+  if (!keepAsOne || unsent_) return handle();
+  unsent_.emplace();
+  try {
+    keepAsOne(handle);
+    const auto kept = *std::exchange(unsent_, std::nullopt);
+    for (const auto& [to, bytes] : kept) to->SendBytes(bytes);
+  } catch (const std::exception& error) {
+    unsent_.reset();
+    LogError(std::string("gateway: what was played can't be kept, so it didn't happen: ") + error.what());
+    for (auto& part : parts_) part->Undone();
+    client.Close();
+  }
+}
+
+void Gateway::Ask(GatewayClient& client, const GatewayMessage& message) {
   for (auto& part : parts_) part->Overheard(client, message);
   for (auto& part : parts_)
     if (part->Received(client, message)) return;

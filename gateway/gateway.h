@@ -7,6 +7,7 @@
 #include <list>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -68,6 +69,7 @@ class GatewayPart {
   virtual void Overheard(GatewayClient&, const GatewayMessage&) {}                // before anybody answers
   virtual bool Received(GatewayClient&, const GatewayMessage&) { return false; }  // false: others are asked
   virtual void Left(GatewayClient&) {}
+  virtual void Undone() {}  // what the last message changed could not be kept: what is in memory is read anew
 };
 
 // Answers by message:
@@ -110,6 +112,9 @@ class Gateway {
   // What parts add to a message of a conversation, in the wire's form. A sub-message that comes twice is one.
   std::multimap<MessageId, std::function<std::string(const GatewayClient&)>> additions;
 
+  // Keeps what `handle` changes as a whole, or throws. Nobody hears of it before.
+  std::function<void(const std::function<void()>& handle)> keepAsOne;
+
   Gateway();
   // The latest part is asked first: it can answer in place of those before it.
   template <class Part, class... Args>
@@ -125,7 +130,11 @@ class Gateway {
  private:
   friend class GatewayClient;
   void Answer(GatewayClient& client, const GatewayMessage& message);
+  void Ask(GatewayClient& client, const GatewayMessage& message);
+  void AsOne(GatewayClient& client, const std::function<void()>& handle);
 
   std::list<std::unique_ptr<GatewayPart>> parts_;
   std::vector<std::shared_ptr<GatewayClient>> clients_;
+  // While a message is handled: what is to be sent once all is kept.
+  std::optional<std::vector<std::pair<std::shared_ptr<GatewayClient>, std::string>>> unsent_;
 };

@@ -72,6 +72,7 @@ std::int64_t WithBit(std::int64_t bits, std::int32_t number) { return bits | std
 }  // namespace
 
 Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway), base_(file) {
+  gateway.keepAsOne = [this](const std::function<void()>& handle) { base_.AsOne(handle); };
   base_.Run("CREATE TABLE IF NOT EXISTS players (userID INTEGER PRIMARY KEY)");
   base_.Run("CREATE TABLE IF NOT EXISTS notes (userID INTEGER, name, bytes, PRIMARY KEY (userID, name))");
   base_.Run(
@@ -127,7 +128,7 @@ Player& Players::Find(std::int64_t userID) {
   } else {
     for (std::size_t i = 0; i < std::size(kColumns); ++i)
       std::visit(
-          [&]<class T>(T Player::* field) {
+          [&]<class T>(T Player::*field) {
             if (const auto* value = std::get_if<T>(&rows[0][i])) player.*field = *value;
           },
           kColumns[i].field);
@@ -249,7 +250,8 @@ void Players::AnswerSteps() {
       }
     });
   };
-  on(DOT_NOVICE_GUIDE, +[](Player& player, Req_DotNoviceGuide& request) { player.guideDot = *request.guideDot; });
+  on(
+      DOT_NOVICE_GUIDE, +[](Player& player, Req_DotNoviceGuide& request) { player.guideDot = *request.guideDot; });
   on(
       PLUGIN_BOOT_STATUS,
       +[](Player& player, Req_PluginBoot& request) { player.pbStatus = WithBit(player.pbStatus, *request.pluginPos); });

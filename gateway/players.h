@@ -63,6 +63,7 @@ class Players : public GatewayPart {
     return steps_.Received(client, message);
   }
   void Left(GatewayClient& client) override { who_.erase(&client); }
+  void Undone() override { players_.clear(); }
 
  private:
   Player& Find(std::int64_t userID);

@@ -57,7 +57,7 @@ void ServeWeb() {
 
 }  // namespace
 
-void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
+Players& AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
   const std::filesystem::path files = std::filesystem::path(playersFile).parent_path();
   auto& events = gateway.Add<Events>(files / "next_events.txt");
   auto& players = gateway.Add<Players>(gateway, playersFile);
@@ -67,6 +67,7 @@ void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t 
   tables.WatchWishes(files / "next_spins.txt");
   AddFeatures({gateway, players, events, seed});
   for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
+  return players;
 }
 
 void OfferModules(const std::string& folder) {

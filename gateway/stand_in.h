@@ -4,10 +4,11 @@
 #include <string>
 
 class Gateway;
+class Players;
 
 // All that the gateway knows when somebody plays: its players, who are kept in a SQLite file, what it says to them, and
 // the machines. The seed is where their chance starts.
-void AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
+Players& AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
 // A gateway inside the game, and web services beside it, as long as the engine lives.
 void UseGatewayInside();

@@ -16,6 +16,7 @@ class Tables : public GatewayPart {
 
   bool Received(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override;
+  void Undone() override { sitting_.clear(), seats_.clear(); }
 
  private:
   bool Enter(GatewayClient& client, const GatewayMessage& message);

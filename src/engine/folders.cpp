@@ -1,6 +1,7 @@
 #include "engine/folders.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -62,6 +63,11 @@ Places& WithContent() {
 
 }  // namespace
 
+bool Folders::ClaimData() {
+  const int file = open((Data() + "/in_use").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+  // The system takes the claim back when the program ends, however it does.
+  return file < 0 || flock(file, LOCK_EX | LOCK_NB) == 0;
+}
 const std::string& Folders::Data() { return WithData().data; }
 const std::string& Folders::Persistent() { return WithData().persistent; }
 const std::string& Folders::Content() { return WithContent().content; }

@@ -14,6 +14,7 @@ const std::string& Shipped();     // the part of it that the game reads as files
 std::string Resources();          // the part of it that the game reads as built-in resources
 
 void SetData(const std::string& folder);  // made when it is missing
+bool ClaimData();                         // false: another program that runs has claimed it
 void SetContent(const std::string& folder);
 
 }  // namespace Folders

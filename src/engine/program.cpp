@@ -134,6 +134,11 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
       Folders::SetData(options.data);
     else if (!options.headless)
       Folders::SetData(Folders::Content() + "/../data");
+    const bool isKept = !options.data.empty() || !options.headless;
+    if (isKept && !Folders::ClaimData())
+      throw std::runtime_error(
+          "the game already runs with the folder " + Folders::Data() +
+          ". Two at once would lose spins: end the other one, or choose another folder with --data");
     std::optional<Lines> lines;
     if (!options.drive.empty()) lines.emplace(options.drive);
     Random::Seed(options.seed);

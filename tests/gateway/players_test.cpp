@@ -14,7 +14,10 @@ using namespace PlatEvent;
 
 struct PlayersTest : SdkWorld {
   PlayersTest() { StartGateway(); }
-  void StartGateway() { AddStandIn(**inside, folder / "players.db", 1); }
+  void StartGateway() {
+    inside.emplace();
+    players = &AddStandIn(**inside, folder / "players.db", 1);
+  }
 
   void LogIn() {
     Net().Close();
@@ -47,17 +50,16 @@ struct PlayersTest : SdkWorld {
   std::int64_t Coins() { return Module<GFW_User>().Bean(); }
 
   TempFolder folder;
+  Players* players = nullptr;
   const std::int64_t begin = Players::newcomer.coins;
 };
 
 TEST_F(PlayersTest, ComeBackToWhatTheyHad) {
   LogIn();
   EXPECT_EQ(Coins(), begin);
-  auto& players = (**inside).Add<Players>(**inside, folder / "players.db");
-  LogIn();
   GatewayClient& client = *(*inside)->Clients().back();
-  players.Stake(client, 350'000);  // 350 points: two levels, and 50 on the way to the third
-  players.CheckLevel(client);
+  players->Stake(client, 350'000);  // 350 points: two levels, and 50 on the way to the third
+  players->CheckLevel(client);
   EXPECT_EQ(Ask<Rsp_OperClientStatus>(OPER_CLIENT_STATUS, Req_OperClientStatus{.type = 3})->clientSt, 8);
   Ask<Rsp_OperClientStatus>(DOT_NOVICE_GUIDE, Req_DotNoviceGuide{.guideDot = 4});
   EXPECT_EQ(Coins(), begin - 350'000 + 20'000 + 30'000);
@@ -112,9 +114,7 @@ TEST_F(PlayersTest, EggsLeadToGames) {
     return std::pair(*answer->progress3, *answer->progress4);
   };
   LogIn();
-  const struct {
-    int egg, game, needed;
-  } cases[] = {{1, 1001, 4}, {2, 1002, 3}};
+  const struct { int egg, game, needed; } cases[] = {{1, 1001, 4}, {2, 1002, 3}};
   for (const auto& c : cases) {
     SCOPED_TRACE(c.game);
     for (int egg = 1; egg <= c.needed; ++egg) {

@@ -43,6 +43,7 @@ struct TablesTest : SdkWorld {
   }
   ~TablesTest() override { inside.reset(); }  // while its clock is there
   void StartGateway() {
+    inside.emplace();
     Gateway& gateway = **inside;
     players = &gateway.Add<Players>(gateway, folder / "players.db");
     gateway.Add<TimedBonuses>(gateway, *players, 1);

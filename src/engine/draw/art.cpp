@@ -1,9 +1,24 @@
 #include "engine/draw/art.h"
 
 #include "engine/draw/machine_art.h"
-#include "engine/draw/piggy_art.h"
+#include "engine/draw/named_pictures.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/names.h"
+
+static std::vector<std::span<const NamedPicture>>& AllPictures() {
+  static std::vector<std::span<const NamedPicture>> all;
+  return all;
+}
+void AddPictures(std::span<const NamedPicture> pictures) {
+  const auto isKnown = [&](auto known) { return known.data() == pictures.data(); };
+  if (!std::ranges::any_of(AllPictures(), isKnown)) AllPictures().push_back(pictures);
+}
+const NamedPicture* FindPicture(std::string_view name) {
+  for (const auto pictures : AllPictures())
+    for (const NamedPicture& picture : pictures)
+      if (picture.name == name) return &picture;
+  return nullptr;
+}
 
 namespace {
 
@@ -192,13 +207,6 @@ std::string LettersFor(std::string_view name) {
       if (letters.size() < 2) letters += word[0];
   std::ranges::transform(letters, letters.begin(), [](unsigned char c) { return char(std::toupper(c)); });
   return letters;
-}
-
-const NamedPicture* FindPicture(std::string_view name) {
-  for (const auto pictures : {PiggySymbols(), PiggyPlaces(), GuideSigns()})
-    for (const NamedPicture& picture : pictures)
-      if (picture.name == name) return &picture;
-  return nullptr;
 }
 
 AssetRef<Sprite> MachineSprite(std::string_view name, std::uint32_t number, bool big) {

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/draw/piggy_art.h"
+#include "engine/draw/named_pictures.h"
 #include "engine/draw/shapes.h"
 
 using namespace palette;
@@ -15,10 +15,10 @@ struct Motif {
   const Tone &own, &ground;       // of the figure, and of what lies behind it
   const Motif* beside = nullptr;  // the smaller figures, when they are others
 };
-void Piggy(Bitmap& into, const Tone&) {
-  const Pen pen = Pen(into, {100, 126}).At({0, 29}, 1);
-  DrawPigHead(pen, kPigSkin);
-  DrawPigHat(pen);
+// The figure on a sign that its machine draws.
+template <int machine>
+void Own(Bitmap& into, const Tone&) {
+  if (const NamedPicture* const own = FindPicture("sign_" + std::to_string(machine))) own->draw(into, 1);
 }
 
 const Motif kMotifs[] = {
@@ -39,7 +39,7 @@ struct OwnSign {
   std::string_view manner;
   Motif motif;
 };
-const OwnSign kOwnSigns[] = {{1001, "LUCKY", {"PIGGY", Piggy, kPink, kTeal, &kMotifs[5]}}};
+const OwnSign kOwnSigns[] = {{1001, "LUCKY", {"PIGGY", Own<1001>, kPink, kTeal, &kMotifs[5]}}};
 
 const OwnSign* OwnSignOf(std::uint32_t number) {
   const auto* const found = std::ranges::find(kOwnSigns, number, &OwnSign::number);

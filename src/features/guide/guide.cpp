@@ -13,11 +13,14 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIGuideStart, PanelOf<class UIGuideStart>},
 };
 
+void AddGuidePictures();
+
 namespace Guide {
 
 void Add(Feature& feature) {
   feature.System<IGuideSystem, GuideSystem>();
   feature.Panels(kPanels);
+  AddGuidePictures();
 }
 
 }  // namespace Guide

@@ -1,6 +1,7 @@
 #include "api/machines.h"
 #include "framework/ui_kit.h"
 #include "slot/bars/bars.h"
+#include "themes/theme10001/art.h"
 #include "themes/theme10001/symbols.h"
 #include "themes/theme10001/theme_parts.h"
 #include "themes/theme10001/ui_theme.h"
@@ -35,6 +36,8 @@ class UIEntry_10001 : public MachineEntry<IThemeModel, ThemeModel, IThemeSystem,
 }  // namespace
 
 void Add() {
+  AddPictures(PiggySymbols());
+  AddPictures(PiggyPlaces());
   AddSymbols();
   AddMachineScene<UIEntry_10001>("10001");
 }

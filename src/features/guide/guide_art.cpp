@@ -1,4 +1,6 @@
-#include "engine/draw/piggy_art.h"
+// Speech bubbles and a hand.
+
+#include "engine/draw/named_pictures.h"
 
 using namespace palette;
 
@@ -50,4 +52,4 @@ constexpr NamedPicture kPictures[] = {
 
 }  // namespace
 
-std::span<const NamedPicture> GuideSigns() { return kPictures; }
+void AddGuidePictures() { AddPictures(kPictures); }

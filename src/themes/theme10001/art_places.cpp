@@ -1,4 +1,4 @@
-#include "engine/draw/piggy_art.h"
+#include "themes/theme10001/art.h"
 
 using namespace palette;
 

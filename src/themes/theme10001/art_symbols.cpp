@@ -1,5 +1,5 @@
-#include "engine/draw/piggy_art.h"
 #include "engine/draw/shapes.h"
+#include "themes/theme10001/art.h"
 
 using namespace palette;
 
@@ -305,7 +305,14 @@ void MeterFill(Bitmap& into, float scale) {
 }
 
 constexpr Vec2 kSymbol{118, 118};
+void Sign(Bitmap& into, float) {
+  const Pen pen = Pen(into, {100, 126}).At({0, 29}, 1);
+  DrawPigHead(pen, kPigSkin);
+  DrawPigHat(pen);
+}
+
 constexpr NamedPicture kPictures[] = {
+    {"sign_1001", {100, 126}, Sign},
     {"moneybag", kSymbol, MoneyBag},
     {"goldbars", kSymbol, GoldBars},
     {"clover", kSymbol, Clover},
