@@ -23,13 +23,12 @@ TEST(DatabaseTest, KeepsAllOfAStepOrNothing) {
 }
 
 TEST(DatabaseTest, SetsADamagedFileAsideAndBeginsAnew) {
-  TempFolder folder;
-  const std::string file = folder / "players.db";
   for (const std::string& damaged : {std::string(5000, '\0'), std::string(5000, 'x'), std::string("SQLite format 3")}) {
+    TempFolder folder;
+    const std::string file = folder / "players.db";
     ReplaceFile(file, damaged);
-    Database base(file);
-    base.Run("CREATE TABLE coins (amount)");
+    Database(file).Run("CREATE TABLE coins (amount)");
     EXPECT_EQ(ReadFile(file + ".damaged"), damaged);
-    std::filesystem::remove(file);
+    EXPECT_TRUE(Database(file).Run("SELECT amount FROM coins").empty());
   }
 }
