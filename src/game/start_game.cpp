@@ -7,6 +7,7 @@
 #include "game/game_nets.h"
 #include "game/phone_pages.h"
 #include "gateway/stand_in.h"
+#include "looks/pictures.h"
 #include "resources/resources.h"
 #include "startup/first_scene.h"
 #include "themes/themes.h"
@@ -16,6 +17,7 @@ void StartGame(const std::string& gateway) {
     UseGatewayInside();
   else
     UseGatewayAt(gateway);
+  UseLooks();
   UsePhonePages();
   UseStandInBundles();
   UseResources();

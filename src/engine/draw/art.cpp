@@ -1,24 +1,8 @@
 #include "engine/draw/art.h"
 
-#include "engine/draw/machine_art.h"
 #include "engine/draw/named_pictures.h"
 #include "engine/draw/shapes.h"
 #include "engine/ui/names.h"
-
-static std::vector<std::span<const NamedPicture>>& AllPictures() {
-  static std::vector<std::span<const NamedPicture>> all;
-  return all;
-}
-void AddPictures(std::span<const NamedPicture> pictures) {
-  const auto isKnown = [&](auto known) { return known.data() == pictures.data(); };
-  if (!std::ranges::any_of(AllPictures(), isKnown)) AllPictures().push_back(pictures);
-}
-const NamedPicture* FindPicture(std::string_view name) {
-  for (const auto pictures : AllPictures())
-    for (const NamedPicture& picture : pictures)
-      if (picture.name == name) return &picture;
-  return nullptr;
-}
 
 namespace {
 
@@ -209,26 +193,46 @@ std::string LettersFor(std::string_view name) {
   return letters;
 }
 
-AssetRef<Sprite> MachineSprite(std::string_view name, std::uint32_t number, bool big) {
-  const Vec2 size = big ? Vec2{514, 194} : Vec2{250, 226};
-  return MakeSprite(std::string(name), size, ArtByRule([machine = MachineArt(number), big](Bitmap& into, float scale) {
-                      big ? machine.DrawBig(into, scale) : machine.DrawSmall(into, scale);
-                    }));
+struct Others {
+  std::recursive_mutex lock;  // a figure of a picture may be another one
+  std::vector<PictureRule> rules;
+  std::unordered_map<std::string, AssetRef<Sprite>> made;
+};
+Others& TheOthers() {
+  static Others others;
+  return others;
 }
 
 }  // namespace
 
+void AddPictures(PictureRule rule) {
+  Others& others = TheOthers();
+  const std::lock_guard guard(others.lock);
+  others.rules.push_back(std::move(rule));
+  others.made.clear();
+}
+
+void AddPictures(std::span<const NamedPicture> pictures) {
+  static std::set<const NamedPicture*> known;
+  if (!known.insert(pictures.data()).second) return;
+  AddPictures([pictures](std::string_view name) -> AssetRef<Sprite> {
+    const std::string small = SmallLetters(name.substr(name.rfind('/') + 1));
+    const auto found = std::ranges::find(pictures, small, &NamedPicture::name);
+    return found == pictures.end() ? nullptr : MakeSprite(small, found->size, ArtByRule(found->draw));
+  });
+}
+
 AssetRef<Sprite> StandInSprite(std::string_view name) {
-  static std::unordered_map<std::string, AssetRef<Sprite>> made;
-  auto& sprite = made[std::string(name)];
+  Others& others = TheOthers();
+  const std::lock_guard guard(others.lock);
+  auto& sprite = others.made[std::string(name)];
   if (sprite) return sprite;
+  for (const PictureRule& rule : others.rules)
+    if ((sprite = rule(name))) return sprite;
   const std::size_t slash = name.rfind('/');
   const std::string_view folder = slash == name.npos ? "" : name.substr(0, slash);
   name = name.substr(slash + 1);
-  if (const auto machine = MachineOfFolder(folder)) return sprite = MachineSprite(name, *machine, name == "big");
   std::string small = SmallLetters(name);
-  if (const NamedPicture* const own = FindPicture(small))
-    return sprite = MakeSprite(std::string(name), own->size, ArtByRule(own->draw));
   // "abvip/3": the folder tells what a mere number is.
   if (std::ranges::all_of(small, [](unsigned char c) { return std::isdigit(c); }))
     small = SmallLetters(folder.substr(folder.rfind('_') + 1)) + small;

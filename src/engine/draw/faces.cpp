@@ -25,7 +25,15 @@ const Files kFiles[] = {
     {Face::Symbols, {"dejavu/DejaVuSans-Bold.ttf"}},
     {Face::Chinese, {"wqy/wqy-microhei.ttc", "../opentype/noto/NotoSansCJK-Bold.ttc"}},
     {Face::Emoji, {"noto/NotoColorEmoji.ttf"}},
+    {Face::Serif, {"dejavu/DejaVuSerif-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
+    {Face::Mono, {"dejavu/DejaVuSansMono-Bold.ttf", "dejavu/DejaVuSans-Bold.ttf"}},
 };
+
+// The library's fonts serve one thread at a time.
+std::recursive_mutex& Library() {
+  static std::recursive_mutex lock;
+  return lock;
+}
 
 struct CloseFont {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -84,6 +92,7 @@ TTF_Font* FontFor(Face face, int size, int outline) {
 }  // namespace
 
 Face FaceFor(char32_t letter, Face wanted) {
+  const std::lock_guard guard(Library());
   if (IsEmoji(letter) && Has(Face::Emoji, letter)) return Face::Emoji;
   if (letter < 128 || Has(wanted, letter)) return wanted;
   for (Face other : {Face::Symbols, Face::Chinese, Face::Emoji})
@@ -92,6 +101,7 @@ Face FaceFor(char32_t letter, Face wanted) {
 }
 
 float AdvanceOf(Face face, char32_t letter) {
+  const std::lock_guard guard(Library());
   Measured& measured = MeasuredFace(face);
   auto [at, added] = measured.advances.try_emplace(letter, 0.5f);
   if (added && measured.font) {
@@ -103,6 +113,7 @@ float AdvanceOf(Face face, char32_t letter) {
 }
 
 float WidthOf(Face face, std::string_view utf8) {
+  const std::lock_guard guard(Library());
   Measured& measured = MeasuredFace(face);
   int width = 0;
   if (!measured.font) return 0.5f * float(utf8.size());
@@ -111,12 +122,14 @@ float WidthOf(Face face, std::string_view utf8) {
 }
 
 float AscentOf(Face face) {
+  const std::lock_guard guard(Library());
   if (face == Face::Emoji) return 0.93f;
   Measured& measured = MeasuredFace(face);
   return measured.font ? float(TTF_FontAscent(measured.font.get())) / kMeasured : 1;
 }
 
 Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline) {
+  const std::lock_guard guard(Library());
   const bool emoji = face == Face::Emoji;
   const int size = std::max(1, int(std::lround(pixels)));
   TTF_Font* font = FontFor(face, emoji ? kEmojiSize : size, emoji ? 0 : outline);

@@ -1,12 +1,12 @@
 #pragma once
-// The fonts that are installed, and how wide their letters are.
+// The fonts that are installed, and how wide their letters are. Every thread may ask.
 
 #include <string>
 #include <string_view>
 
 #include "engine/draw/bitmap.h"
 
-enum class Face { Regular, Bold, Italic, BoldItalic, Symbols, Chinese, Emoji, Count };
+enum class Face { Regular, Bold, Italic, BoldItalic, Symbols, Chinese, Emoji, Serif, Mono, Count };
 
 // The face that has this letter, starting from the one that is wanted.
 Face FaceFor(char32_t letter, Face wanted);

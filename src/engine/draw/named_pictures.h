@@ -12,4 +12,3 @@ struct NamedPicture {
   void (*draw)(Bitmap& into, float scale);
 };
 void AddPictures(std::span<const NamedPicture> pictures);  // they stay where they are
-const NamedPicture* FindPicture(std::string_view name);    // none: nobody has added it

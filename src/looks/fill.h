@@ -1,0 +1,34 @@
+#pragma once
+// Large shapes that are told by a rule for each pixel.
+
+#include "engine/draw/bitmap.h"
+
+// `away(x, y)`: how far a pixel lies outside of the shape; `paint(x, y)`: its colour.
+template <class Away, class Paint>
+void FillBy(Bitmap& into, Box box, const Away& away, const Paint& paint) {
+  const int left = std::max(0, int(box.x)), right = std::min(into.width, int(box.x + box.width) + 1);
+  const int top = std::max(0, int(box.y)), bottom = std::min(into.height, int(box.y + box.height) + 1);
+  for (int y = top; y < bottom; ++y) {
+    Pixel* const row = into.Row(y);
+    for (int x = left; x < right; ++x) {
+      const float cover = 0.5f - away(float(x) + 0.5f, float(y) + 0.5f);
+      if (cover <= 0) continue;
+      Color color = paint(float(x) + 0.5f, float(y) + 0.5f);
+      color.a *= std::min(1.f, cover);
+      row[x] = Over(PixelOf(color), row[x]);
+    }
+  }
+}
+
+// From above to below, without bands; opaque.
+void FillSky(Bitmap& into, Color top, Color bottom, float from, float to);
+
+// How far a point lies outside of a box with round corners.
+inline float AwayFromRound(float x, float y, Box box, float radius) {
+  const float dx = std::abs(x - box.x - box.width / 2) - box.width / 2 + radius;
+  const float dy = std::abs(y - box.y - box.height / 2) - box.height / 2 + radius;
+  return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - radius;
+}
+
+// The same for the same number, from 0 to 1.
+inline float Chance(int number) { return std::fmod(std::abs(std::sin(float(number) * 12.9898f) * 43758.547f), 1.f); }

@@ -1,0 +1,141 @@
+#include "looks/pictures.h"
+
+#include <charconv>
+
+#include "engine/draw/art.h"
+#include "looks/drawings.h"
+
+namespace {
+
+constexpr Vec2 kScreen{720, 1560};
+
+struct Wanted {
+  const MachineLook& look;
+  std::string rest;  // "stage_free_5x3": "free"
+  BoardShape board;  // that one, or the usual 5 x 3
+  int Number() const {
+    int number = 0;
+    std::from_chars(rest.data(), rest.data() + rest.size(), number);
+    return number;
+  }
+};
+using Draw = void (*)(Bitmap&, float scale, const Wanted&);
+
+Vec2 Whole(const Wanted&) { return kScreen; }
+Vec2 Square(const Wanted&) { return {110, 110}; }
+Vec2 OfBoard(const Wanted& wanted) { return wanted.board.Size(); }
+Vec2 OfRim(const Wanted& wanted) { return wanted.board.Size() + Vec2{2 * BoardShape::kRim, 2 * BoardShape::kRim}; }
+
+struct Row {
+  std::string_view name;
+  Vec2 (*size)(const Wanted&);
+  Draw draw;
+};
+constexpr Row kRows[] = {
+    {"stage", Whole, [](Bitmap& b, float s, const Wanted& w) { DrawStage(b, s, w.look, w.rest, w.board); }},
+    {"loading", Whole, [](Bitmap& b, float s, const Wanted& w) { DrawLoading(b, s, w.look); }},
+    {"rim", OfRim, [](Bitmap& b, float s, const Wanted& w) { DrawRim(b, s, w.look, w.board); }},
+    {"bed", OfBoard, [](Bitmap& b, float s, const Wanted& w) { DrawBed(b, s, w.look, w.board); }},
+    {"cells", OfBoard, [](Bitmap& b, float s, const Wanted& w) { DrawCells(b, s, w.look, w.board); }},
+    {"symbol", Square, [](Bitmap& b, float, const Wanted& w) { DrawSymbol(b, w.look, w.Number()); }},
+    {"coin", Square, [](Bitmap& b, float, const Wanted& w) { DrawCoin(b, w.rest); }},
+    {"sign",
+     [](const Wanted&) {
+       return Vec2{250, 226};
+     },
+     [](Bitmap& b, float s, const Wanted& w) { DrawCard(b, s, w.look); }},
+    {"banner",
+     [](const Wanted&) {
+       return Vec2{514, 194};
+     },
+     [](Bitmap& b, float s, const Wanted& w) { DrawBanner(b, s, w.look); }},
+    {"name",
+     [](const Wanted&) {
+       return Vec2{440, 150};
+     },
+     [](Bitmap& b, float, const Wanted& w) { DrawName(b, w.look); }},
+};
+
+AssetRef<Sprite> Figure(std::string_view name, std::string figure) {
+  return MakeSprite(std::string(name), {110, 110}, ArtByRule([figure = std::move(figure)](Bitmap& into, float) {
+                      constexpr float kEdge = 1.05f;  // its shadow reaches beyond it
+                      const float side = float(std::min(into.width, into.height)) / kEdge;
+                      PutMiddle(into, DrawFigure(figure, side), {float(into.width) / 2, float(into.height) / 2});
+                    }));
+}
+
+// "pages 2": the second of its figures.
+std::string FigureOf(const MachineLook& look, std::string name) {
+  if (name == "host") return look.host;
+  std::ranges::replace(name, '_', ' ');
+  if (const auto whole = look.things.find(name); whole != look.things.end())
+    return whole->second.substr(0, whole->second.find(' '));
+  const std::size_t gap = name.rfind(' ');
+  const auto thing = look.things.find(name.substr(0, gap));
+  if (gap == name.npos || thing == look.things.end()) return {};
+  std::istringstream figures(thing->second);
+  std::string figure;
+  for (int left = std::atoi(name.c_str() + gap); left > 0 && figures; --left) figures >> figure;
+  return figures ? figure : "";
+}
+
+AssetRef<Sprite> PictureOf(const MachineLook& look, std::string_view name) {
+  const std::size_t gap = std::min(name.find('_'), name.size());
+  const auto* const row = std::ranges::find(kRows, name.substr(0, gap), &Row::name);
+  if (row == std::end(kRows)) {
+    std::string figure = FigureOf(look, std::string(name));
+    return figure.empty() ? nullptr : Figure(name, std::move(figure));
+  }
+  Wanted wanted{look, std::string(name.substr(std::min(gap + 1, name.size()))), {std::vector<int>(5, 3)}};
+  const std::size_t last = wanted.rest.rfind('_') + 1;  // 0 when there is none
+  if (auto board = row->draw == kRows[5].draw ? std::nullopt : BoardShape::From(wanted.rest.substr(last))) {
+    wanted.board = std::move(*board);
+    wanted.rest.resize(last ? last - 1 : 0);
+  }
+  const Vec2 size = row->size(wanted);
+  return MakeSprite(std::string(name), size,
+                    ArtByRule([wanted = std::move(wanted), draw = row->draw](Bitmap& into, float scale) {
+                      draw(into, scale, wanted);
+                    }));
+}
+
+// The number behind that word, at the end of a folder's name: "abthemeicon_1001".
+std::optional<int> NumberBehind(std::string_view folder, std::string_view word) {
+  const std::size_t at = folder.rfind(word);
+  if (at == folder.npos) return {};
+  int number = 0;
+  const char* const end = folder.data() + folder.size();
+  if (std::from_chars(folder.data() + at + word.size(), end, number).ptr != end) return {};
+  return number;
+}
+
+// Stands for machines that have no look.
+const MachineLook& Unknown() {
+  static const MachineLook look = [] {
+    MachineLook made{.sign = {"🎰", "coin", "coin"}};
+    made.bed = Rgb(0x2a1458), made.frame = Rgb(0xf9b320), made.accent = Rgb(0x1fb3a6);
+    made.scenes[""] = {Rgb(0x5a36a6), Rgb(0xb58cff), Rgb(0x33196b), {}, "floor"};
+    return made;
+  }();
+  return look;
+}
+
+AssetRef<Sprite> PictureNamed(std::string_view whole) {
+  if (IsOfColorFont(whole)) return Figure(whole, std::string(whole));
+  const std::size_t slash = whole.rfind('/');
+  if (slash == whole.npos) return {};
+  const std::string_view folder = whole.substr(0, slash), name = whole.substr(slash + 1);
+  if (const auto icon = NumberBehind(folder, "abthemeicon_")) {
+    const MachineLook* const look = *icon ? LookOf(MachineOf(*icon)) : nullptr;
+    return PictureOf(look ? *look : Unknown(), name == "big" ? "banner" : "sign");
+  }
+  constexpr std::string_view kLoading = "Loading_";
+  const bool isLoading = name.starts_with(kLoading) && folder.ends_with("_asyncloading");
+  const auto machine = isLoading ? NumberBehind(name, kLoading) : NumberBehind(folder, "theme");
+  const MachineLook* const look = machine ? LookOf(MachineOf(*machine)) : nullptr;
+  return look ? PictureOf(*look, isLoading ? "loading" : name) : nullptr;
+}
+
+}  // namespace
+
+void UseLooks() { AddPictures(PictureNamed); }
