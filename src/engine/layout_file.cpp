@@ -26,6 +26,11 @@ Vec2 Pair(const Json& value) {
   return {value[0].get<float>(), value[1].get<float>()};
 }
 
+// A text names the sprite that is as large.
+Vec2 SizeFrom(const Json& value) {
+  return value.is_string() ? StandInSprite(value.get<std::string>())->size : Pair(value);
+}
+
 Color ColorFrom(const std::string& text) {
   std::uint32_t value = 0;
   const bool hex =
@@ -166,7 +171,7 @@ void Put(Node& node, const Json& from) {
   if (stretch == "width" || stretch == "both") node.anchorMin.x = 0, node.anchorMax.x = 1, node.pivot.x = 0.5f;
   if (stretch == "height" || stretch == "both") node.anchorMin.y = 0, node.anchorMax.y = 1, node.pivot.y = 0.5f;
   if (from.contains("pivot")) node.pivot = Pair(from.at("pivot"));
-  if (from.contains("size")) node.sizeDelta = Pair(from.at("size"));
+  if (from.contains("size")) node.sizeDelta = SizeFrom(from.at("size"));
   if (from.contains("at")) node.anchoredPosition = Pair(from.at("at"));
   if (from.contains("scale")) node.scale = {Pair(from.at("scale")), 1};
   node.rotation.z = Read(from, "turn", 0.f);

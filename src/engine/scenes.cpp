@@ -11,6 +11,8 @@ std::map<std::string, std::function<void()>>& Builders() {
   return builders;
 }
 
+std::function<void(const std::string&)> whenEntered;
+
 std::string PathOf(const std::string& name) { return "Scenes/" + name; }
 
 // The old scenes go first: nothing of them may still act when the load is reported.
@@ -22,6 +24,7 @@ Scene* Activate(const std::string& name, SceneMode mode) {
     const std::vector<Scene*> all(Scene::All().begin() + 1, Scene::All().end());
     for (Ref<Scene> old : std::vector<Ref<Scene>>(all.begin(), all.end()))
       if (old && old.Get() != made) old->Destroy();
+    if (whenEntered) whenEntered(name);
   }
   Guarded(("scene " + name).c_str(), [&] {
     if (auto builder = Builders().find(name); builder != Builders().end())
@@ -52,6 +55,8 @@ struct SceneSteps {
     unload->Finish();
   }
 };
+
+void Scenes::WhenEntered(std::function<void(const std::string&)> call) { whenEntered = std::move(call); }
 
 void Scenes::Add(const std::string& name, std::function<void()> build) { Builders()[name] = std::move(build); }
 bool Scenes::Known(const std::string& name) {

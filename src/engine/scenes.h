@@ -38,6 +38,9 @@ class SceneUnload : public Operation {
 
 namespace Scenes {
 
+// Called when a scene has taken the place of all others, before it is built.
+void WhenEntered(std::function<void(const std::string& name)> call);
+
 void Add(const std::string& name, std::function<void()> build);  // `build` makes roots; they land in the new scene
 bool Known(const std::string& name);
 

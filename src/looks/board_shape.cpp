@@ -25,6 +25,6 @@ int BoardShape::Rows() const { return *std::ranges::max_element(rows); }
 bool BoardShape::IsEven() const { return *std::ranges::min_element(rows) == Rows(); }
 
 int BoardShape::Cell() const {
-  constexpr int kWidth = 680, kHighest = int(kRoomTop - kFoot), kLargest = 190;
+  constexpr int kWidth = 700, kHighest = int(kRoomTop - kFoot), kLargest = 190;
   return std::min({kWidth / Columns(), kHighest / Rows(), kLargest});
 }

@@ -18,7 +18,7 @@ struct BoardShape {
   // In units. All boards end at the same height, so that higher ones reach further up.
   int Cell() const;  // as large as there is room for
   Vec2 Size() const { return {float(Columns() * Cell()), float(Rows() * Cell())}; }
-  static constexpr float kRim = 18;       // around it
-  static constexpr float kFoot = -330;    // from the screen's middle
+  static constexpr float kRim = 10;       // around it
+  static constexpr float kFoot = -322;    // from the screen's middle; parts/reels.layout says the same
   static constexpr float kRoomTop = 420;  // above that lie the bar and the jackpots
 };

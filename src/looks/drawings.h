@@ -15,6 +15,8 @@ void DrawCells(Bitmap& into, float scale, const MachineLook& look, const BoardSh
 void DrawSymbol(Bitmap& into, const MachineLook& look, int number);
 void DrawCoin(Bitmap& into, std::string_view jackpot);  // "MINI"
 
+palette::House HouseOf(const MachineLook& look);  // while it is played
+
 void DrawCard(Bitmap& into, float scale, const MachineLook& look);    // in the lobby
 void DrawBanner(Bitmap& into, float scale, const MachineLook& look);  // a wide one, with room for a jackpot
 void DrawName(Bitmap& into, const MachineLook& look);                 // both words, without a ground

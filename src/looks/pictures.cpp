@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/draw/art.h"
+#include "engine/scenes.h"
 #include "looks/drawings.h"
 
 namespace {
@@ -121,8 +122,9 @@ const MachineLook& Unknown() {
 }
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
-  if (IsOfColorFont(whole)) return Figure(whole, std::string(whole));
   const std::size_t slash = whole.rfind('/');
+  if (IsOfColorFont(whole) || (slash != whole.npos && DyeOf(whole.substr(slash + 1))))
+    return Figure(whole, std::string(whole));
   if (slash == whole.npos) return {};
   const std::string_view folder = whole.substr(0, slash), name = whole.substr(slash + 1);
   if (const auto icon = NumberBehind(folder, "abthemeicon_")) {
@@ -138,4 +140,11 @@ AssetRef<Sprite> PictureNamed(std::string_view whole) {
 
 }  // namespace
 
-void UseLooks() { AddPictures(PictureNamed); }
+void UseLooks() {
+  AddPictures(PictureNamed);
+  Scenes::WhenEntered([](const std::string& scene) {
+    const auto machine = NumberBehind(scene, "Theme");
+    const MachineLook* const look = machine ? LookOf(*machine) : nullptr;
+    palette::Furnish(look ? HouseOf(*look) : palette::House());
+  });
+}

@@ -27,6 +27,11 @@ struct RuleArt : SpriteArt {
   }
 };
 
+struct HouseArt : RuleArt {
+  using RuleArt::RuleArt;
+  std::uint64_t Number() const override { return number | palette::HouseNumber() << 40; }
+};
+
 }  // namespace
 
 SpriteArt::SpriteArt() : number(NextNumber()) {}
@@ -37,6 +42,10 @@ std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture) {
 
 std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw) {
   return std::make_shared<RuleArt>(std::move(draw));
+}
+
+std::shared_ptr<const SpriteArt> ArtOfHouse(std::function<void(Bitmap& into, float scale)> draw) {
+  return std::make_shared<HouseArt>(std::move(draw));
 }
 
 AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const SpriteArt> art) {
@@ -63,6 +72,7 @@ struct Rule {
   std::initializer_list<std::string_view> words;  // any of them in the name
   Vec2 size;
   Draw draw;
+  bool isOfHouse = false;
 };
 
 void Disc(Bitmap& into, float scale, const Tone& tone, void (*sign)(Bitmap&, Color)) {
@@ -77,11 +87,11 @@ void ArrowSign(Bitmap& into, Color color) {
 // The first row that fits counts.
 const Rule kRules[] = {
     {{"stage_"}, {720, 1560}, [](Bitmap& b, float, const Wanted&) { shapes::Stage(b); }},
-    {{"strip_top"}, {720, 110}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, true); }},
-    {{"strip_low"}, {720, 420}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, false); }},
+    {{"strip_top"}, {720, 110}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, true); }, true},
+    {{"strip_low"}, {720, 420}, [](Bitmap& b, float s, const Wanted&) { shapes::Strip(b, s, false); }, true},
     {{"bezel"}, {712, 500}, [](Bitmap& b, float s, const Wanted&) { shapes::Bezel(b, s); }},
     {{"reelbed"}, {660, 440}, [](Bitmap& b, float s, const Wanted& w) { shapes::ReelBed(b, s, int(w.number)); }},
-    {{"meter_"}, {300, 70}, [](Bitmap& b, float s, const Wanted& w) { shapes::Meter(b, s, w.tone); }},
+    {{"meter_"}, {300, 70}, [](Bitmap& b, float s, const Wanted& w) { shapes::Meter(b, s, w.tone); }, true},
     {{"winframe"}, {132, 144}, [](Bitmap& b, float s, const Wanted&) { shapes::WinFrame(b, s); }},
     {{"dial_"}, {240, 240}, [](Bitmap& b, float, const Wanted& w) { shapes::Dial(b, w.tone); }},
     {{"rays_"}, {900, 900}, [](Bitmap& b, float, const Wanted& w) { shapes::Rays(b, w.tone); }},
@@ -98,7 +108,8 @@ const Rule kRules[] = {
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kRed, shapes::Cross); }},
     {{"loading", "background", "_bg", "bg_", "backdrop"},
      {720, 1560},
-     [](Bitmap& b, float, const Wanted& w) { shapes::Backdrop(b, &w.tone); }},
+     [](Bitmap& b, float, const Wanted& w) { shapes::Backdrop(b, &w.tone); },
+     true},
     {{"arrowleft", "btnleft", "btn_left", "_left", "last", "prev"},
      {72, 72},
      [](Bitmap& b, float s, const Wanted&) { Disc(b, s, palette::kBlue, ArrowSign<shapes::Way::Left>); }},
@@ -138,8 +149,9 @@ const Rule kRules[] = {
     {{"theme_"}, {276, 164}, [](Bitmap& b, float, const Wanted& w) { shapes::Backdrop(b, &w.tone); }},
     {{"panel", "frame", "dialog", "popup", "board"},
      {600, 400},
-     [](Bitmap& b, float s, const Wanted&) { shapes::Panel(b, s); }},
-    {{"title", "banner", "ribbon"}, {420, 84}, [](Bitmap& b, float s, const Wanted&) { shapes::Ribbon(b, s); }},
+     [](Bitmap& b, float s, const Wanted&) { shapes::Panel(b, s); },
+     true},
+    {{"title", "banner", "ribbon"}, {420, 84}, [](Bitmap& b, float s, const Wanted&) { shapes::Ribbon(b, s); }, true},
     {{"light", "glow", "shine", "effect"},
      {200, 200},
      [](Bitmap& b, float, const Wanted&) {
@@ -241,12 +253,14 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   if (letters.empty()) letters = LettersFor(name);
   auto wanted = std::make_shared<Wanted>(small, letters, number, ToneFor(name, number));
   Vec2 size{110, 110};
+  bool isOfHouse = false;
   Draw draw = [](Bitmap& b, float s, const Wanted& w) { shapes::Tile(b, s, w.tone, w.letters); };
   for (const Rule& rule : kRules)
     if (std::ranges::any_of(rule.words, [&](std::string_view word) { return small.find(word) != small.npos; })) {
-      size = rule.size, draw = rule.draw;
+      size = rule.size, draw = rule.draw, isOfHouse = rule.isOfHouse;
       break;
     }
+  const auto make = isOfHouse ? ArtOfHouse : ArtByRule;
   return sprite = MakeSprite(std::string(name), size,
-                             ArtByRule([wanted, draw](Bitmap& into, float scale) { draw(into, scale, *wanted); }));
+                             make([wanted, draw](Bitmap& into, float scale) { draw(into, scale, *wanted); }));
 }

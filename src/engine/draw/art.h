@@ -8,6 +8,7 @@
 struct SpriteArt {
   const std::uint64_t number;  // no two are alike, also over time
   SpriteArt();
+  virtual std::uint64_t Number() const { return number; }  // of what it shows now
   virtual ~SpriteArt() = default;
   // `scale`: pixels in one unit of the interface, for lines and borders.
   virtual Bitmap Draw(int width, int height, float scale) const = 0;
@@ -16,6 +17,8 @@ struct SpriteArt {
 std::shared_ptr<const SpriteArt> ArtOfPicture(Bitmap picture);
 // A border keeps its size; a radius above half the height makes round ends.
 std::shared_ptr<const SpriteArt> ArtByRule(std::function<void(Bitmap& into, float scale)> draw);
+// One that changes with the house's colours.
+std::shared_ptr<const SpriteArt> ArtOfHouse(std::function<void(Bitmap& into, float scale)> draw);
 
 AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const SpriteArt> art);
 

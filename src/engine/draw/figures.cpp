@@ -155,6 +155,23 @@ std::shared_ptr<const Bitmap> Known(Cache<std::shared_ptr<const Bitmap>>& known,
   return known.Add(key, made, made->pixels.size());
 }
 
+// The font's pictures have steps at their edges, which would be seen when they are larger: the edge is drawn anew from
+// a softer one.
+Bitmap Enlarged(const Bitmap& picture, int by) {
+  const int width = picture.width * by, height = picture.height * by;
+  const Bitmap soft = Resized(Resized(picture, picture.width * 3 / 5, picture.height * 3 / 5), width, height);
+  Bitmap large = Resized(picture, width, height);
+  for (std::size_t i = 0; i < large.pixels.size(); ++i) {
+    Pixel& pixel = large.pixels[i];
+    if (!(pixel >> 24)) continue;
+    const int alpha = std::clamp((int(soft.pixels[i] >> 24) - 128) * by + 128, 0, 255);
+    Color color = Plain(pixel);
+    color.a = float(alpha) / 255;
+    pixel = PixelOf(color);
+  }
+  return large;
+}
+
 // Without an edge. `fine`: how many times as large as the colour font's own pictures.
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine);
 
@@ -191,7 +208,7 @@ Bitmap DrawBody(const std::string& figure, int fine) {
   if (drawn.Empty() || drawn.width > kWidest) LogWarning("the colour font has no picture for " + figure);
   DropSpecks(drawn);
   drawn = Trimmed(drawn);
-  return fine == 1 ? drawn : Resized(drawn, drawn.width * fine, drawn.height * fine);
+  return fine == 1 ? drawn : Enlarged(drawn, fine);
 }
 
 std::shared_ptr<const Bitmap> Body(const std::string& figure, int fine) {
@@ -211,8 +228,20 @@ void AddMoved(Plane& to, const Plane& from, int width, int height, int dx, int d
   }
 }
 
-// `radius`: of the edge, in pixels.
-Bitmap WithEdge(const Bitmap& body, float radius) {
+// Rounds off the steps that moves by whole pixels leave.
+void Soften(Plane& plane, int width, int height) {
+  const Plane sharp = plane;
+  for (int y = 1; y + 1 < height; ++y)
+    for (int x = 1; x + 1 < width; ++x) {
+      int sum = 0;
+      for (const int row : {y - 1, y, y + 1})
+        for (int i = x - 1; i <= x + 1; ++i) sum += sharp[std::size_t(row * width + i)];
+      plane[std::size_t(y * width + x)] = std::uint8_t(sum / 9);
+    }
+}
+
+// `radius`: of the edge, in pixels; `fine`: as many are one of the colour font's.
+Bitmap WithEdge(const Bitmap& body, float radius, int fine) {
   const int room = int(std::ceil(radius * 1.7f)) + 1, width = body.width + 2 * room, height = body.height + 2 * room;
   Plane alpha(std::size_t(width) * std::size_t(height)), around = alpha, below = alpha;
   for (int y = 0; y < body.height; ++y)
@@ -224,6 +253,7 @@ Bitmap WithEdge(const Bitmap& body, float radius) {
     AddMoved(around, alpha, width, height, int(std::lround(std::cos(turn) * away)),
              int(std::lround(std::sin(turn) * away)));
   }
+  for (int i = 1; i < 2 * fine; ++i) Soften(around, width, height);
   AddMoved(below, around, width, height, 0, int(radius * 0.7f));
   const auto solid = [](int value) { return std::clamp(value * 2 - 204, 0, 255); };  // no edge around a mere glow
   const Pixel ink = PixelOf(kEdge), shade = PixelOf({0, 0, 0, 1});
@@ -249,10 +279,11 @@ Bitmap WithEdge(const Bitmap& body, float radius) {
 
 Bitmap Drawn(const std::string& figure, float side, float edge) {
   constexpr float kFine = 150;  // pixels up to which the smallest body does
-  const auto body = Body(figure, side <= kFine ? 1 : side <= 2 * kFine ? 2 : 3);
+  const int fine = side <= kFine ? 1 : side <= 2 * kFine ? 2 : 3;
+  const auto body = Body(figure, fine);
   const float thick = std::max(1.1f, side * 0.032f) * edge;
   const float by = std::max(0.01f, (side - 2 * thick) / float(std::max(body->width, body->height)));
-  const Bitmap all = WithEdge(*body, thick / by);
+  const Bitmap all = WithEdge(*body, thick / by, fine);
   return Resized(all, std::max(1, int(std::lround(float(all.width) * by))),
                  std::max(1, int(std::lround(float(all.height) * by))));
 }

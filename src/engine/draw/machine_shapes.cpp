@@ -51,10 +51,10 @@ void Stage(Bitmap& into) {
 void Strip(Bitmap& into, float scale, bool isTop) {
   const float line = std::max(2.f, 4 * scale);
   const Box all = All(into);
-  FillRound(into, all, 0, {Rgb(0x4a2490), Rgb(0x1d0b40)});
+  FillRound(into, all, 0, TheHouse().bar);
   const Box edge = {0, isTop ? all.height - line : 0, all.width, line};
-  FillRound(into, edge, 0, {kGold.light, kGold.base});
-  FillRound(into, {0, isTop ? edge.y - line / 2 : line, all.width, line / 2}, 0, Rgb(0x12062b));
+  FillRound(into, edge, 0, TheHouse().barEdge);
+  FillRound(into, {0, isTop ? edge.y - line / 2 : line, all.width, line / 2}, 0, TheHouse().night);
 }
 
 void Bezel(Bitmap& into, float scale) {
@@ -103,13 +103,15 @@ void ReelBed(Bitmap& into, float scale, int reels) {
   }
 }
 
-void Meter(Bitmap& into, float scale, const Tone& tone) {
+void Meter(Bitmap& into, float scale, const Tone& wanted) {
+  const Tone& tone = &wanted == &kPurple ? TheHouse().own : wanted;
+  const Gradient& deep = TheHouse().meter;
   const Box all = All(into);
   const float radius = std::min(20 * scale, all.height / 2), edge = std::max(1.5f, 3.5f * scale);
   FillRound(into, all, radius, {tone.light, tone.dark});
-  FillRound(into, all.Inset(edge), radius - edge, Rgb(0x0d0420));
+  FillRound(into, all.Inset(edge), radius - edge, Darker(deep.top, 0.4f));
   FillRound(into, all.Inset(edge * 1.5f), radius - edge * 1.5f,
-            {Lerp(Rgb(0x12062b), tone.dark, 0.12f), Lerp(Rgb(0x2a1450), tone.dark, 0.3f)});
+            {Lerp(deep.top, tone.dark, 0.12f), Lerp(deep.bottom, tone.dark, 0.3f)});
 }
 
 void WinFrame(Bitmap& into, float scale) {

@@ -148,7 +148,7 @@ void Painter::AddRawImage(const Sight& sight, const RawImage& raw, const Space& 
     filter.On(made.picture);
     return made;
   };
-  AddSkin(clip, space, skins_.Get({art.number, width, height, filter.Key(), color}, make),
+  AddSkin(clip, space, skins_.Get({art.Number(), width, height, filter.Key(), color}, make),
           {raw.part.x, 1 - raw.part.y - raw.part.height, raw.part.width, raw.part.height});
 }
 
@@ -217,7 +217,7 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
                                  std::uint64_t(image.fillOrigin) << 24 | std::uint64_t(image.fillMethod) << 32 |
                                  std::uint64_t(image.clockwise) << 40 | std::uint64_t(FillsSliced(image)) << 41) ^
                                 filter.Key();
-  const std::uint64_t source = sprite && sprite->art ? sprite->art->number : 1;
+  const std::uint64_t source = sprite && sprite->art ? sprite->art->Number() : 1;
   const auto [width, height] = PixelsFor(space.box);
   const auto make = [&] {
     Skins::Made made{DrawSprite(image, width, height, space.scale)};

@@ -18,12 +18,23 @@ inline const Tone kTeal{Rgb(0x8ff5e0), Rgb(0x1fb3a6), Rgb(0x0f6a70)};
 inline const Tone kGrey{Rgb(0xd6d3e4), Rgb(0x8f8aa8), Rgb(0x575170)};
 
 inline const Color kNight = Rgb(0x160c33), kDusk = Rgb(0x3a1f75);  // behind everything
-inline const Color kPanelTop = Rgb(0x5a36a6), kPanelBottom = Rgb(0x33196b);
-inline const Color kPanelEdge = Rgb(0xb58cff), kPanelEdgeLow = Rgb(0x6a3fc0);
-inline const Color kWell = Rgb(0x1e0f45);  // what lies deeper: fields, tracks
-inline const Color kInk = Rgb(0x23104a);   // around letters
+inline const Color kInk = Rgb(0x23104a);                           // around letters
 inline const Color kText = Rgb(0xffffff), kSoftText = Rgb(0xd9c9ff), kTitle = Rgb(0xffe27a);
 
 const Tone& ToneOf(std::uint32_t number);  // neighbours are easy to tell apart
+
+// What the house's panels, bars and ribbons are made of. Each machine has colours of its own while it is played.
+struct House {
+  Color night = kNight, dusk = kDusk;  // behind everything
+  Gradient panel{Rgb(0x5a36a6), Rgb(0x33196b)}, panelEdge{Rgb(0xb58cff), Rgb(0x6a3fc0)};
+  Gradient bar{Rgb(0x4a2490), Rgb(0x1d0b40)}, barEdge{kGold.light, kGold.base};  // at the screen's edges
+  Gradient ribbon{Rgb(0xc43a8e), Rgb(0x7a1f74)};
+  Gradient meter{Rgb(0x12062b), Rgb(0x2a1450)};
+  Color well = Rgb(0x1e0f45);  // what lies deeper: fields, tracks
+  Tone own = kPurple;          // of what has no colour for a reason
+};
+const House& TheHouse();
+std::uint64_t HouseNumber();  // another one for each
+void Furnish(const House& house);
 
 }  // namespace palette

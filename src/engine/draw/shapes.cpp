@@ -1,5 +1,7 @@
 #include "engine/draw/shapes.h"
 
+#include <atomic>
+
 #include "engine/draw/type.h"
 
 namespace palette {
@@ -7,6 +9,17 @@ namespace palette {
 const Tone& ToneOf(std::uint32_t number) {
   static const Tone* const kTones[] = {&kBlue, &kRed, &kGreen, &kGold, &kPurple, &kTeal, &kPink};
   return *kTones[number % std::size(kTones)];
+}
+
+// Other threads may still draw by the one before: none of them ends.
+namespace {
+std::atomic<const std::pair<House, std::uint64_t>*> house = new std::pair<House, std::uint64_t>();
+}
+const House& TheHouse() { return house.load()->first; }
+std::uint64_t HouseNumber() { return house.load()->second; }
+void Furnish(const House& next) {
+  static std::uint64_t count = 0;
+  house = new std::pair(next, ++count);
 }
 
 }  // namespace palette
@@ -54,7 +67,8 @@ void Figure(Bitmap& into, const Square& square, const Shape& shape, const Tone& 
 }  // namespace
 
 void Backdrop(Bitmap& into, const Tone* tone) {
-  const Color top = tone ? Lerp(kDusk, tone->dark, 0.6f) : kDusk, bottom = kNight;
+  const House& house = TheHouse();
+  const Color top = tone ? Lerp(house.dusk, tone->dark, 0.6f) : house.dusk, bottom = house.night;
   const float w = float(into.width), h = float(into.height);
   for (int y = 0; y < into.height; ++y) {
     const float v = (float(y) + 0.5f) / h;
@@ -73,8 +87,8 @@ void Panel(Bitmap& into, float scale) {
   const float radius = std::min(28 * scale, float(std::min(into.width, into.height)) / 4),
               edge = std::max(1.f, 3 * scale);
   const Box box = All(into);
-  FillRound(into, box, radius, {kPanelEdge, kPanelEdgeLow});
-  FillRound(into, box.Inset(edge), radius - edge, {kPanelTop, kPanelBottom});
+  FillRound(into, box, radius, TheHouse().panelEdge);
+  FillRound(into, box.Inset(edge), radius - edge, TheHouse().panel);
   Box shine = box.Inset(edge * 2);
   shine.height = std::min(shine.height, 60 * scale);
   FillRound(into, shine, radius - 2 * edge, {Color{1, 1, 1, 0.10f}, Color{1, 1, 1, 0}});
@@ -82,8 +96,8 @@ void Panel(Bitmap& into, float scale) {
 
 void Well(Bitmap& into, float scale) {
   const float radius = std::min(16 * scale, float(into.height) / 2), edge = std::max(1.f, 2 * scale);
-  FillRound(into, All(into), radius, {Rgb(0x120829), Rgb(0x7c55c8)});
-  FillRound(into, All(into).Inset(edge), radius - edge, {kWell, Lighter(kWell, 0.07f)});
+  FillRound(into, All(into), radius, {Darker(TheHouse().well, 0.4f), TheHouse().own.base});
+  FillRound(into, All(into).Inset(edge), radius - edge, {TheHouse().well, Lighter(TheHouse().well, 0.07f)});
 }
 
 void Plate(Bitmap& into, float scale) {
@@ -95,7 +109,7 @@ void Ribbon(Bitmap& into, float scale) {
   const Box box = All(into);
   const float radius = std::min(20 * scale, box.height / 2), edge = std::max(1.f, 3 * scale);
   FillRound(into, box, radius, {kGold.light, kGold.dark});
-  FillRound(into, box.Inset(edge), radius - edge, {Rgb(0xc43a8e), Rgb(0x7a1f74)});
+  FillRound(into, box.Inset(edge), radius - edge, TheHouse().ribbon);
 }
 
 void Pill(Bitmap& into, float scale, const Tone& tone) {

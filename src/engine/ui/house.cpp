@@ -16,7 +16,7 @@ using Draw = void (*)(Bitmap&, float);
 AssetRef<Sprite> Shared(const char* name, Vec2 size, std::function<void(Bitmap&, float)> draw) {
   static std::map<std::string, AssetRef<Sprite>> all;
   auto& sprite = all[name];
-  if (!sprite) sprite = MakeSprite(name, size, ArtByRule(std::move(draw)));
+  if (!sprite) sprite = MakeSprite(name, size, ArtOfHouse(std::move(draw)));
   return sprite;
 }
 

@@ -349,6 +349,15 @@ void SlotGame::ShowAllSymbol(bool shown) {
   for (const Ref<UISGReel>& reel : Reels) reel->ShowCells(shown);
 }
 
+// What stands around "Board1" is the node "Scene1" beside it: another place for free games takes no code.
+void SlotGame::ShowScene(bool shown) {
+  constexpr std::string_view kBoard = "Board";
+  if (!node->Parent() || !node->name.starts_with(kBoard)) return;
+  const std::string scene = "Scene" + node->name.substr(kBoard.size());
+  for (Node* const beside : node->Parent()->Children())
+    if (beside->name == scene) beside->SetActive(shown);
+}
+
 void SlotGame::ControlShow(bool isShowSymbol) {
   if (isShowSymbol) {
     ShowAllSymbol(true);
@@ -358,11 +367,13 @@ void SlotGame::ControlShow(bool isShowSymbol) {
   animLayers_.clear();
   if (lineAnim_) lineAnim_->node->SetActive(true);
   node->SetActive(true);
+  ShowScene(true);
 }
 
 void SlotGame::ControlHide(bool isClearLines) {
   running_ = stopping_ = false;
   node->SetActive(false);
+  ShowScene(false);
   if (!isClearLines) return;
   for (WinLine& line : Lines) line.isPlaying = false;
   winOffset_ = 0;

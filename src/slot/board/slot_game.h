@@ -177,6 +177,7 @@ class SlotGame : public AbstractMonoController {
   void ShowServerLine(float seconds);
   void ControlAnimLine(const WinLine& line, bool isShow);
   void HideCell(Node& cell);
+  void ShowScene(bool shown);
   template <class Command, class... Args>
   void SendExCommand(Args&&... args) {
     if (mIsNeedSendCommond) SendCommand<Command>(std::forward<Args>(args)...);

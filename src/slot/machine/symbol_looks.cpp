@@ -9,10 +9,10 @@
 namespace {
 
 template <class Picture>
-Picture* AddPicture(Node& on, const SymbolLook& look) {
+Picture* AddPicture(Node& on, const SymbolLook& look, const std::string& sprite) {
   on.SetSize({look.size, look.size});
   auto* const picture = on.GetOrAdd<Picture>();
-  picture->sprite = Resources::Load<Sprite>(look.sprite);
+  picture->sprite = Resources::Load<Sprite>(sprite);
   picture->rayTarget = false;
   if (*look.caption) AddSymbolText(on, "Caption", -40, 32)->SetText(look.caption);
   return picture;
@@ -30,14 +30,15 @@ Node& MakePath(Node& root, std::string_view path) {
 }  // namespace
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look) {
-  const std::string name = std::to_string(look.symbol) + '_' + machine;
-  Templates::Add("Symbol_" + name, [look](Node& root) {
-    AddPicture<Image>(root, look);
+  const std::string number = std::to_string(look.symbol), name = number + '_' + machine;
+  const std::string sprite = *look.sprite ? look.sprite : "theme" + machine + "/symbol_" + number;
+  Templates::Add("Symbol_" + name, [look, sprite](Node& root) {
+    AddPicture<Image>(root, look, sprite);
     look.standing(root);
   });
-  Templates::Add("SymbolAnim_" + name, [look](Node& root) {
+  Templates::Add("SymbolAnim_" + name, [look, sprite](Node& root) {
     root.SetSize({look.size, look.size});
-    AddPicture<Skeleton>(*look.picture ? MakePath(root, look.picture) : root, look)->clips = look.clips;
+    AddPicture<Skeleton>(*look.picture ? MakePath(root, look.picture) : root, look, sprite)->clips = look.clips;
     look.moving(root);
   });
 }

@@ -8,8 +8,8 @@
 #include "slot/board/symbols.h"
 
 struct SymbolLook {
-  int symbol = 0;  // in the templates' names
-  const char* sprite = "";
+  int symbol = 0;                               // in the templates' names
+  const char* sprite = "";                      // none: as the machine's look.json says
   const char* caption = "";                     // below the middle, across the picture
   std::function<void(Node&)> standing, moving;  // adds the machine's own components and what else is to be seen
   float size = 118;

@@ -49,19 +49,8 @@ class UISymbol_10000 : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
-const SymbolLook kLooks[] = {{0, "gift_free", "FREE"},
-                             {1, "crown_1"},
-                             {2, "gem_1"},
-                             {3, "gem_2"},
-                             {4, "heart_4"},
-                             {5, "star_5"},
-                             {6, "lock_6"},
-                             {7, "tile_red_A"},
-                             {8, "tile_purple_K"},
-                             {9, "tile_blue_Q"},
-                             {10, "tile_green_J"},
-                             {11, "tile_teal_10"},
-                             {SpecialSymbolId::WILD, "coin_wild", "WILD"}};
+const SymbolLook kLooks[] = {{0, "theme10000/symbol_20"}, {1}, {2}, {3}, {4}, {5}, {6}, {7}, {8}, {9}, {10}, {11},
+                             {SpecialSymbolId::WILD}};
 
 }  // namespace
 

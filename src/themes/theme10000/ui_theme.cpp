@@ -22,8 +22,8 @@ void UITheme_10000::RegisterTheme() {
   for (Element<Node>& place : boards) {
     auto* const board = place->GetOrAdd<SlotGame>();
     board->RowCount = SPIN_ROW;
-    board->SymbolSize = 148;
-    board->MarginSize = -16;
+    board->SymbolSize = 140;
+    board->MarginSize = 0;
     board->setInstance = false;
     slotGames.push_back(board);
   }
