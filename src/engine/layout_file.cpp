@@ -26,9 +26,10 @@ Vec2 Pair(const Json& value) {
   return {value[0].get<float>(), value[1].get<float>()};
 }
 
-// A text names the sprite that is as large.
+// "theme10058/rim_6x4": as large as that sprite.
 Vec2 SizeFrom(const Json& value) {
-  return value.is_string() ? StandInSprite(value.get<std::string>())->size : Pair(value);
+  const bool isSprite = value.is_string() && value.get_ref<const std::string&>().find('/') != std::string::npos;
+  return isSprite ? StandInSprite(value.get<std::string>())->size : Pair(value);
 }
 
 Color ColorFrom(const std::string& text) {
