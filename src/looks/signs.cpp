@@ -36,12 +36,13 @@ void PutFigures(Bitmap& into, const MachineLook& look, Vec2 middle, float size, 
 
 }  // namespace
 
+// The machine's jackpot, or what else is to be said of it, stands below the words.
 void DrawCard(Bitmap& into, float, const MachineLook& look) {
   const float w = float(into.width), h = float(into.height), cx = w / 2;
-  DrawGround(into, look, h * 0.12f, h * 0.026f, {cx, h * 0.36f}, 0.55f);
-  PutFigures(into, look, {cx, h * 0.35f}, h * 0.6f, w * 0.32f, h * 0.32f);
-  PutWords(into, look.first, {cx, h * 0.715f}, {w * 0.8f, h * 0.135f}, kFirst);
-  PutWords(into, look.second, {cx, h * 0.86f}, {w * 0.88f, h * 0.175f}, kSecond);
+  DrawGround(into, look, h * 0.12f, h * 0.026f, {cx, h * 0.28f}, 0.55f);
+  PutFigures(into, look, {cx, h * 0.28f}, h * 0.48f, w * 0.31f, h * 0.29f);
+  PutWords(into, look.first, {cx, h * 0.575f}, {w * 0.8f, h * 0.115f}, kFirst);
+  PutWords(into, look.second, {cx, h * 0.71f}, {w * 0.88f, h * 0.16f}, kSecond);
 }
 
 void DrawBanner(Bitmap& into, float, const MachineLook& look) {
