@@ -6,12 +6,13 @@
 #include <chrono>
 
 #include "engine/driver.h"
+#include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/picture.h"
 #include "engine/stand_ins.h"
 #include "engine/web.h"
-#include "game/game/start_game.h"
+#include "game/start_game.h"
 #include "gateway/players.h"
 
 struct DrawnGame : Driver {
@@ -22,8 +23,9 @@ struct DrawnGame : Driver {
   DrawnGame() {
     SetLogLevel(LogLevel::Off);
     Players::newcomer.totalSpin = 100;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "age 8\nsigned 6 4 0\n");  // nothing greets him
     UseStandIns();
-    StartGame();
+    StartGame({});
     Until("BtnLogin");
     Tap("BtnLogin");
     Until("GameEntry_1000");

@@ -80,13 +80,42 @@ bool IsEmoji(char32_t letter) { return letter >= 0x1f000 && letter < 0x1fb00; }
 // Emoji only come in one size.
 float Unit(Face face) { return face == Face::Emoji ? 1.f / 136 * 1.17f : 1.f / kMeasured; }
 
+// Each thread draws with fonts of its own. To open one takes longer than to change the size of one that is open; that
+// drops its drawn letters, so that there are some of each.
+struct OpenFont {
+  Face face;
+  int size, outline;
+  std::uint64_t lastUse;
+  TTF_Font* font;
+};
+struct OpenFonts : std::vector<OpenFont> {
+  ~OpenFonts() {
+    const std::lock_guard guard(Library());
+    for (const OpenFont& open : *this) TTF_CloseFont(open.font);
+  }
+};
 TTF_Font* FontFor(Face face, int size, int outline) {
-  static std::map<std::tuple<Face, int, int>, Font> fonts;
-  constexpr std::size_t kMost = 120;
-  if (fonts.size() > kMost) fonts.clear();
-  auto [at, added] = fonts.try_emplace({face, size, outline});
-  if (added) at->second = Open(face, size, outline);
-  return at->second.get();
+  constexpr int kOfEach = 8;
+  thread_local OpenFonts fonts;
+  thread_local std::uint64_t now = 0;
+  OpenFont* oldest = nullptr;
+  int count = 0;
+  for (OpenFont& open : fonts) {
+    if (open.face != face || (open.outline > 0) != (outline > 0)) continue;
+    if (open.size == size && open.outline == outline) return open.lastUse = ++now, open.font;
+    if (!oldest || open.lastUse < oldest->lastUse) oldest = &open;
+    ++count;
+  }
+  if (count < kOfEach) {
+    const std::lock_guard guard(Library());
+    TTF_Font* const font = Open(face, size, outline).release();
+    if (!font && !oldest) return nullptr;
+    if (font) return fonts.push_back({face, size, outline, ++now, font}), font;
+  }
+  TTF_SetFontSize(oldest->font, size);
+  if (oldest->outline != outline) TTF_SetFontOutline(oldest->font, outline);
+  oldest->size = size, oldest->outline = outline, oldest->lastUse = ++now;
+  return oldest->font;
 }
 
 }  // namespace
@@ -129,7 +158,6 @@ float AscentOf(Face face) {
 }
 
 Letters DrawLetters(Face face, std::string_view utf8, float pixels, int outline) {
-  const std::lock_guard guard(Library());
   const bool emoji = face == Face::Emoji;
   const int size = std::max(1, int(std::lround(pixels)));
   TTF_Font* font = FontFor(face, emoji ? kEmojiSize : size, emoji ? 0 : outline);

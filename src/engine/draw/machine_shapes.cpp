@@ -1,7 +1,5 @@
 #include "engine/draw/shapes.h"
 
-#include <complex>
-
 namespace shapes {
 
 using namespace palette;
@@ -25,6 +23,8 @@ struct Round {
   Box Disc(float part) const { return Part(-part, -part, 2 * part, 2 * part); }
   Shape Circle(float part, float x = 0, float y = 0) const { return CircleAt(At(x, y), part * radius); }
 };
+
+Vec2 Turned(Vec2 a, Vec2 b) { return {a.x * b.x - a.y * b.y, a.x * b.y + a.y * b.x}; }
 
 // Keeps wide gradients from showing bands.
 float Dither(int x, int y) { return (float((x * 11 + y * 5 + (x ^ y) * 3) & 15) - 7.5f) / 16 / 255; }
@@ -143,12 +143,13 @@ void Rays(Bitmap& into, const Tone& tone) {
   const Round r(into);
   for (int y = 0; y < (into.height + 1) / 2; ++y)
     for (int x = 0; x < (into.width + 1) / 2; ++x) {
-      const std::complex<float> from((float(x) + 0.5f - r.middle.x) / r.radius,
-                                     (float(y) + 0.5f - r.middle.y) / r.radius);
-      const float away = std::abs(from), fade = std::clamp(1 - away, 0.f, 1.f);
-      // Its 14th power turns fourteen times as fast as the point does: a beam for each turn.
-      const auto way = from / std::max(away, 1e-4f), way2 = way * way, way4 = way2 * way2, way8 = way4 * way4;
-      const float beam = std::clamp(0.5f + 2.5f * (way8 * way4 * way2).real(), 0.f, 1.f);
+      const Vec2 from{(float(x) + 0.5f - r.middle.x) / r.radius, (float(y) + 0.5f - r.middle.y) / r.radius};
+      const float away = from.Length(), fade = 1 - away;
+      if (fade <= 0) continue;
+      // As a complex number its 14th power turns fourteen times as fast as the point does: a beam for each turn.
+      const Vec2 way2 = Turned(from, from) / std::max(away * away, 1e-8f), way4 = Turned(way2, way2);
+      const Vec2 way14 = Turned(Turned(Turned(way4, way4), way4), way2);
+      const float beam = std::clamp(0.5f + 2.5f * way14.x, 0.f, 1.f);
       const Pixel pixel = PixelOf(Lerp(tone.base, tone.light, fade).WithAlpha(fade * (0.25f + 0.6f * beam)));
       for (const int row : {y, into.height - 1 - y}) into.Row(row)[x] = into.Row(row)[into.width - 1 - x] = pixel;
     }

@@ -31,26 +31,73 @@ bool Painter::DrawExact(int width, int height) {
   return drawn;
 }
 
+bool Painter::Layer::Same() const {
+  return items.size() == shown.size() && !shown.empty() &&
+         std::memcmp(items.data(), shown.data(), items.size() * sizeof(Item)) == 0;
+}
+
 bool Painter::Draw(int width, int height) {
-  if (width != width_ || height != height_) Forget();
+  if (width != width_ || height != height_) Forget(), belowShade_.reset();
   width_ = width, height_ = height;
   Collect();
   DropCovered();
-  changed_.clear();
-  const bool same = items_.size() == shown_.size() && !shown_.empty() &&
-                    std::memcmp(items_.data(), shown_.data(), items_.size() * sizeof(Item)) == 0;
-  if (same) return false;
-  if (target_ == Target::Memory && !shown_.empty())
-    FindChanges();
+  all_.changed.clear();
+  const bool sameBelow = !DrawBelowShade();
+  all_.items.swap(items_);
+  if (sameBelow && all_.Same()) return false;
+  if (target_ == Target::Memory && !all_.shown.empty()) {
+    if (!all_.Same()) FindChanges(all_);
+    if (!sameBelow)
+      for (const SDL_Rect& box : below_.changed) AddChange(all_.changed, box);
+  } else {
+    all_.changed = {{0, 0, width, height}};
+  }
+  DrawChanged(all_);
+  std::swap(all_.items, all_.shown);
+  return true;
+}
+
+// A dialog's shade grows darker in many frames. What lies below it is drawn into a picture of its own, which is quicker
+// to copy than to draw anew. False when nothing changed there.
+bool Painter::DrawBelowShade() {
+  constexpr std::size_t kLeast = 8;  // things that are worth it
+  const auto isShade = [this](const Item& item) {
+    return !item.texture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ && item.clip.w >= width_ &&
+           item.clip.h >= height_;
+  };
+  const auto shade = std::ranges::find_if(items_, isShade);
+  const auto count = std::size_t(shade - items_.begin());
+  if (target_ != Target::Memory || shade == items_.end() || count < kLeast) return below_.shown.clear(), false;
+  if (!belowShade_) {
+    belowShade_.reset(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, width_, height_));
+    below_.shown.clear();
+  }
+  if (!belowShade_) return false;
+  below_.items.assign(items_.begin(), shade);
+  const SDL_Rect all{0, 0, width_, height_};
+  items_.erase(items_.begin(), shade);
+  items_.insert(items_.begin(), Item{belowShade_.get(), 1, all, all, all, 0, 0, 0xffffffff, 1, 1});
+  if (below_.Same()) return false;
+  below_.changed.clear();
+  if (below_.shown.empty())
+    below_.changed.push_back(all);
   else
-    changed_.push_back({0, 0, width, height});
+    FindChanges(below_);
+  SDL_SetRenderTarget(renderer_, belowShade_.get());
+  DrawChanged(below_);
+  SDL_SetRenderTarget(renderer_, nullptr);
+  std::swap(below_.items, below_.shown);
+  return true;
+}
+
+void Painter::DrawChanged(const Layer& layer) {
   const Pixel backdrop = PixelOf(kBackdrop);
-  for (const SDL_Rect& box : changed_) {
+  for (const SDL_Rect& box : layer.changed) {
     SDL_RenderSetClipRect(renderer_, &box);
     SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_NONE);
     SDL_SetRenderDrawColor(renderer_, backdrop >> 16 & 255, backdrop >> 8 & 255, backdrop & 255, 255);
     SDL_RenderFillRect(renderer_, &box);
-    for (const Item& item : items_) {
+    for (const Item& item : layer.items) {
       SDL_Rect clip;
       const SDL_Rect around = Around(item);
       if (!SDL_IntersectRect(&item.clip, &box, &clip) || !SDL_HasIntersection(&around, &clip)) continue;
@@ -60,8 +107,6 @@ bool Painter::Draw(int width, int height) {
   }
   SDL_RenderSetClipRect(renderer_, nullptr);
   SDL_RenderFlush(renderer_);
-  std::swap(items_, shown_);
-  return true;
 }
 
 // --- What is to be drawn ---
@@ -69,9 +114,11 @@ bool Painter::Draw(int width, int height) {
 void Painter::Collect() {
   skins_.NextFrame();
   pixelsPerUnit_ = PixelsPerUnit() * float(width_) / ScreenSize().x;
-  items_.clear();
   Scan(sights_, ScanFor::Picture);
-  for (const Sight& sight : sights_) Add(sight);
+  do {
+    items_.clear();
+    for (const Sight& sight : sights_) Add(sight);
+  } while (skins_.DrawMissing());
 }
 
 SDL_Rect Painter::ToPicture(const Rect& world) const {
@@ -133,6 +180,8 @@ void Painter::Add(const Sight& sight) {
 
 // Textures of more would take too much room; nobody sees the difference.
 SDL_Point Painter::PixelsFor(const SDL_Rect& box) const {
+  constexpr int kLongest = 8192;
+  if (AreaOf(box) < 4 * std::int64_t(width_) * height_ && std::max(box.w, box.h) < kLongest) return {box.w, box.h};
   const int most = std::max(1024, std::max(width_, height_) * 3 / 2);
   return {std::min(box.w, most), std::min(box.h, most)};
 }
@@ -141,14 +190,14 @@ void Painter::AddRawImage(const Sight& sight, const RawImage& raw, const Space& 
   const SDL_Rect clip = ToPicture(sight.clip);
   const Filter filter = FilterOf(raw);
   if (!raw.texture || !raw.texture->art) return AddPlain(clip, space, filter.On(color));
-  const SpriteArt& art = *raw.texture->art;
+  const auto& art = raw.texture->art;
   const auto [width, height] = PixelsFor(space.box);
-  const auto make = [&] {
-    Skins::Made made{art.Draw(width, height, space.scale)};
+  const auto make = [=, scale = space.scale] {
+    DrawnPicture made{art->Draw(width, height, scale)};
     filter.On(made.picture);
     return made;
   };
-  AddSkin(clip, space, skins_.Get({art.Number(), width, height, filter.Key(), color}, make),
+  AddSkin(clip, space, skins_.Get({art->Number(), width, height, filter.Key(), color}, make),
           {raw.part.x, 1 - raw.part.y - raw.part.height, raw.part.width, raw.part.height});
 }
 
@@ -167,7 +216,9 @@ void Painter::AddHole(const Sight& sight, const Hole& hole, const Space& space, 
   const auto left = float(part.x - around.x) - float(around.w) / 2,
              top = float(part.y - around.y) - float(around.h) / 2;
   const std::uint64_t shape = Hash() << std::uint64_t(hole.shape) << hole.half << hole.soft << left << top;
-  const auto make = [&] { return Skins::Made{DrawHole(hole, part.w, part.h, left, top, pixelsPerUnit_)}; };
+  const auto make = [=, scale = pixelsPerUnit_] {
+    return DrawnPicture{DrawHole(hole, part.w, part.h, left, top, scale)};
+  };
   AddSkin(clip, {part, 0, space.scale, 0}, skins_.Get({3, part.w, part.h, shape, color}, make));
 }
 
@@ -219,8 +270,8 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
                                 filter.Key();
   const std::uint64_t source = sprite && sprite->art ? sprite->art->Number() : 1;
   const auto [width, height] = PixelsFor(space.box);
-  const auto make = [&] {
-    Skins::Made made{DrawSprite(image, width, height, space.scale)};
+  const auto make = [=, &image, width = width, height = height, scale = space.scale] {
+    DrawnPicture made{DrawSprite(image, width, height, scale)};
     if (radial) CutRadial(made.picture, image, float(steps) / 90);
     filter.On(made.picture);
     return made;
@@ -245,10 +296,10 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   const Filter filter = FilterOf(text);
   const std::uint64_t source = Hash() << KeyOf(room, text.GetText(), style) << KeyOf(look) << filter.Key();
   const int width = int(std::lround(room.x * scale)), height = int(std::lround(room.y * scale));
-  const auto make = [&] {
+  const auto make = [=] {
     TextPicture drawn = DrawText(*lines, look, scale);
     filter.On(drawn.picture);
-    return Skins::Made{std::move(drawn.picture), drawn.cornerX, drawn.cornerY, scale};
+    return DrawnPicture{std::move(drawn.picture), drawn.cornerX, drawn.cornerY, scale};
   };
   const SkinShown shown =
       skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color)}, make);
@@ -283,18 +334,18 @@ void Painter::AddSparks(const Sight& sight) {
     Color color = spark.color;
     color.a = std::round(color.a * sight.alpha * 8) / 8;
     if (color.a <= 0) continue;
-    AddSkin(clip, space, skins_.Get({glow->number, space.box.w, space.box.h, 0, color}, [&] {
-      return Skins::Made{glow->Draw(space.box.w, space.box.h, space.scale)};
+    AddSkin(clip, space, skins_.Get({glow->number, space.box.w, space.box.h, 0, color}, [space] {
+      return DrawnPicture{glow->Draw(space.box.w, space.box.h, space.scale)};
     }));
   }
 }
 
 void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
   if (space.angle != 0) {  // a plain colour cannot be turned, a picture of it can
-    return AddSkin(clip, space, skins_.Get({2, space.box.w, space.box.h, 0, color}, [&] {
+    return AddSkin(clip, space, skins_.Get({2, space.box.w, space.box.h, 0, color}, [space] {
       Bitmap white(space.box.w, space.box.h);
       std::ranges::fill(white.pixels, 0xffffffff);
-      return Skins::Made{std::move(white)};
+      return DrawnPicture{std::move(white)};
     }));
   }
   const Pixel pixel = PlainPixel(color);
@@ -305,13 +356,16 @@ void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown&
   if (!shown.skin || !shown.skin->texture) return;
   const Skin& skin = *shown.skin;
   const Pixel tint = PlainPixel(shown.tint);
-  // Nobody sees the pixels of what is turning, and to smooth them takes longest of all.
-  const bool isTurning = target_ == Target::Memory && space.angle != 0 &&
-                         !skins_.Rests(Hash() << skin.number << space.angle << std::uint64_t(space.box.x));
+  // Nobody sees the pixels of what turns or grows, and to smooth them takes longest of all.
+  constexpr int kLarge = 40'000;
+  const bool isGrowing = skin.width != space.box.w && AreaOf(space.box) > kLarge;
+  const bool isTurning =
+      space.angle != 0 && !skins_.Rests(Hash() << skin.number << space.angle << std::uint64_t(space.box.x));
+  const bool isRough = target_ == Target::Memory && (isGrowing || isTurning);
   const bool isOpaque = skin.opaque && tint >> 24 == 255 && space.angle == 0;
   Item item{
       skin.texture.get(), skin.number, {0, 0, skin.width, skin.height}, space.box, clip, space.angle, space.flip, tint,
-      isOpaque,           isTurning};
+      isOpaque,           isRough};
   if (part.x != 0 || part.y != 0 || part.w != 1 || part.h != 1) {
     item.from = PartOfBox(item.from, part);
     item.to = PartOfBox(item.to, part);
@@ -340,7 +394,7 @@ SDL_Rect Painter::Around(const Item& item) {
 
 void Painter::DropCovered() {
   const std::int64_t large = std::int64_t(width_) * height_ / 12;
-  std::vector<SDL_Rect>& covers = changed_;  // free at this moment
+  std::vector<SDL_Rect>& covers = all_.changed;  // free at this moment
   covers.clear();
   std::size_t kept = items_.size();
   for (std::size_t i = items_.size(); i-- > 0;) {
@@ -354,26 +408,26 @@ void Painter::DropCovered() {
   items_.erase(items_.begin(), items_.begin() + std::ptrdiff_t(kept));
 }
 
-void Painter::AddChange(SDL_Rect box) {
+void Painter::AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const {
   const SDL_Rect all{0, 0, width_, height_};
   if (!SDL_IntersectRect(&box, &all, &box)) return;
   constexpr std::size_t kMost = 12;
-  for (std::size_t i = 0; i < changed_.size();) {
+  for (std::size_t i = 0; i < changed.size();) {
     SDL_Rect both;
-    SDL_UnionRect(&changed_[i], &box, &both);
-    if (changed_.size() < kMost && AreaOf(both) > (AreaOf(changed_[i]) + AreaOf(box)) * 5 / 4) {
+    SDL_UnionRect(&changed[i], &box, &both);
+    if (changed.size() < kMost && AreaOf(both) > (AreaOf(changed[i]) + AreaOf(box)) * 5 / 4) {
       ++i;
       continue;
     }
     box = both;  // which may now meet others
-    changed_.erase(changed_.begin() + std::ptrdiff_t(i));
+    changed.erase(changed.begin() + std::ptrdiff_t(i));
     i = 0;
   }
-  changed_.push_back(box);
+  changed.push_back(box);
 }
 
 // An item is unchanged when it was there before, and still comes after what it came after.
-void Painter::FindChanges() {
+void Painter::FindChanges(Layer& layer) {
   const auto keyOf = [](const Item& item) {
     return std::uint64_t(Hash() << std::string_view(reinterpret_cast<const char*>(&item), sizeof item));
   };
@@ -383,24 +437,24 @@ void Painter::FindChanges() {
     return box;
   };
   before_.clear();
-  for (std::uint32_t i = 0; i < shown_.size(); ++i) before_.emplace_back(keyOf(shown_[i]), i);
+  for (std::uint32_t i = 0; i < layer.shown.size(); ++i) before_.emplace_back(keyOf(layer.shown[i]), i);
   std::ranges::sort(before_);
   constexpr std::uint32_t kTaken = ~0u;
   std::uint32_t last = 0;
-  for (const Item& item : items_) {
+  for (const Item& item : layer.items) {
     const std::uint64_t key = keyOf(item);
     auto at = std::ranges::lower_bound(before_, std::pair{key, 0u});
     while (at != before_.end() && at->first == key && at->second == kTaken) ++at;
     if (at == before_.end() || at->first != key) {
-      AddChange(seen(item));
+      AddChange(layer.changed, seen(item));
       continue;
     }
-    if (at->second < last) AddChange(seen(item));
+    if (at->second < last) AddChange(layer.changed, seen(item));
     last = std::max(last, at->second);
     at->second = kTaken;
   }
   for (auto [key, index] : before_)
-    if (index != kTaken) AddChange(seen(shown_[index]));
+    if (index != kTaken) AddChange(layer.changed, seen(layer.shown[index]));
 }
 
 void Painter::DrawItem(const Item& item) {

@@ -13,9 +13,9 @@ class Painter {
 
   // False when the picture already shows this.
   bool Draw(int width, int height);
-  bool DrawExact(int width, int height);                          // without the shortcuts that motion allows
-  void Forget() { shown_.clear(); }                               // the picture was lost
-  std::span<const SDL_Rect> Changed() const { return changed_; }  // what the last Draw touched
+  bool DrawExact(int width, int height);                              // without the shortcuts that motion allows
+  void Forget() { all_.shown.clear(), below_.shown.clear(); }         // the picture was lost
+  std::span<const SDL_Rect> Changed() const { return all_.changed; }  // what the last Draw touched
 
  private:
   // One rectangle to be drawn. Compared and hashed as bytes.
@@ -48,8 +48,15 @@ class Painter {
   Space SpaceOf(const Sight& sight, const Rect& local) const;
   SDL_Rect ToPicture(const Rect& world) const;
   void DropCovered();
-  void FindChanges();
-  void AddChange(SDL_Rect box);
+  struct Layer {
+    std::vector<Item> items, shown;
+    std::vector<SDL_Rect> changed;
+    bool Same() const;
+  };
+  void FindChanges(Layer& layer);
+  void AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const;
+  bool DrawBelowShade();
+  void DrawChanged(const Layer& layer);
   void DrawItem(const Item& item);
   static SDL_Rect Around(const Item& item);
 
@@ -59,7 +66,8 @@ class Painter {
   int width_ = 0, height_ = 0;
   float pixelsPerUnit_ = 1;
   std::vector<Sight> sights_;
-  std::vector<Item> items_, shown_;
+  std::vector<Item> items_;
+  Layer all_, below_;
+  std::unique_ptr<SDL_Texture, FreeTexture> belowShade_;
   std::vector<std::pair<std::uint64_t, std::uint32_t>> before_;
-  std::vector<SDL_Rect> changed_;
 };

@@ -4,34 +4,29 @@ namespace {
 
 constexpr std::size_t kMostPixels = 24'000'000;  // in one generation
 
-// Pictures are kept with multiplied colours, textures want them plain.
-void Plain(Bitmap& picture, bool& opaque) {
-  opaque = true;
-  for (Pixel& pixel : picture.pixels) {
-    const Pixel alpha = pixel >> 24;
-    if (alpha == 255) continue;
-    opaque = false;
-    if (alpha == 0) continue;
-    const auto part = [&](int shift) {
-      return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
-    };
-    pixel = alpha << 24 | part(16) | part(8) | part(0);
-  }
+Bitmap Tinted(Bitmap picture, Color tint) {
+  const auto part = [](Pixel pixel, int shift, float by) {
+    return Pixel(float(pixel >> shift & 255) * std::clamp(by, 0.f, 1.f) + 0.5f) << shift;
+  };
+  for (Pixel& pixel : picture.pixels)
+    pixel = part(pixel, 24, tint.a) | part(pixel, 16, tint.r) | part(pixel, 8, tint.g) | part(pixel, 0, tint.b);
+  return picture;
 }
 
 }  // namespace
 
 Skins::Skins(SDL_Renderer* renderer, bool software) : renderer_(renderer), software_(software), skins_(kMostPixels) {}
 
-const Skin* Skins::Add(std::uint64_t key, Made made) {
+const Skin* Skins::Add(std::uint64_t key, const DrawnPicture& drawn, Color tint) {
   static std::uint64_t count = 0;
   Skin skin;
   skin.number = ++count;
-  skin.x = made.x, skin.y = made.y, skin.scale = made.scale;
-  Bitmap& picture = made.picture;
-  if (!picture.Empty()) {
+  skin.x = drawn.x, skin.y = drawn.y, skin.scale = drawn.scale;
+  if (!drawn.picture.Empty()) {
+    const Bitmap tinted = tint == Color{} ? Bitmap() : Tinted(drawn.picture, tint);
+    const Bitmap& picture = tinted.Empty() ? drawn.picture : tinted;
     skin.width = picture.width, skin.height = picture.height;
-    Plain(picture, skin.opaque);
+    skin.opaque = drawn.opaque && tint.a >= 1;
     skin.texture.reset(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, picture.width,
                                          picture.height));
     if (skin.texture) {
@@ -40,7 +35,7 @@ const Skin* Skins::Add(std::uint64_t key, Made made) {
       SDL_SetTextureScaleMode(skin.texture.get(), SDL_ScaleModeLinear);
     }
   }
-  const std::size_t weight = picture.pixels.size() + 100;
+  const std::size_t weight = drawn.picture.pixels.size() + 100;
   return &skins_.Add(key, std::move(skin), weight);
 }
 
@@ -60,11 +55,27 @@ void Skins::NextFrame() {
   if (latest_.size() > 20'000) latest_.clear();
 }
 
+Studio::Ready Skins::Draw(std::uint64_t key, const void* make, Copy copy) {
+  if (std::ranges::find(missing_, key, &Studio::Order::key) != missing_.end()) return {};
+  Studio::Ready drawn = Studio::The().Find(key);
+  if (!drawn) missing_.push_back({key, copy(make)});
+  return drawn;
+}
+
+bool Skins::DrawMissing() {
+  if (missing_.empty()) return false;
+  Studio::The().DrawNow(std::exchange(missing_, {}));
+  return true;
+}
+
+std::uint64_t Skins::KeyOf(const SkinWish& wish) {
+  return Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height) << wish.variant;
+}
+
 // What changes from frame to frame, a size or a colour, is left to the drawing. Once it rests, a texture of its own is
 // cheaper: the software renderer is slow with colours and scales.
-SkinShown Skins::Get(const SkinWish& wish, const void* make, Call call) {
-  const std::uint64_t plainKey = Hash() << wish.source << std::uint64_t(wish.width) << std::uint64_t(wish.height)
-                                        << wish.variant;
+SkinShown Skins::Get(const SkinWish& wish, const void* make, Copy copy) {
+  const std::uint64_t plainKey = KeyOf(wish);
   const Skin* plain = skins_.Find(plainKey);
   const bool tinted = software_ && wish.tint != Color{};
   if (tinted) {
@@ -72,16 +83,17 @@ SkinShown Skins::Get(const SkinWish& wish, const void* make, Call call) {
     const std::uint64_t key = Hash() << plainKey << std::uint64_t(shade) << wish.tint.a;
     if (const Skin* skin = skins_.Find(key)) return {skin, {}};
     if (Rests(key)) {
-      Made made = call(make);
-      for (Pixel& pixel : made.picture.pixels) pixel = Multiplied(pixel, wish.tint);
-      return {Add(key, std::move(made)), {}};
+      const Studio::Ready drawn = Draw(plainKey, make, copy);
+      return {drawn ? Add(key, *drawn, wish.tint) : nullptr, {}};
     }
   }
   if (!plain) {
     auto& latest = latest_[Hash() << wish.source << wish.variant];
     const Skin* rough = latest ? skins_.Find(latest) : nullptr;
     if (rough && !Rests(plainKey)) return {rough, wish.tint};
-    plain = Add(plainKey, call(make));
+    const Studio::Ready drawn = Draw(plainKey, make, copy);
+    if (!drawn) return {};
+    plain = Add(plainKey, *drawn);
     latest = plainKey;
   }
   return {plain, wish.tint};

@@ -5,6 +5,7 @@
 
 #include "engine/draw/art.h"
 #include "engine/draw/cache.h"
+#include "engine/draw/studio.h"
 #include "engine/draw/type.h"
 
 struct FreeTexture {
@@ -35,28 +36,33 @@ struct SkinShown {
 class Skins {
  public:
   explicit Skins(SDL_Renderer* renderer, bool software);
-  struct Made {
-    Bitmap picture;
-    int x = 0, y = 0;
-    float scale = 1;
-  };
+  // `make` draws it, on any thread and maybe later. One that has yet to be drawn is not shown: see DrawMissing.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
-    return Get(wish, &make, [](const void* call) { return (*static_cast<const Make*>(call))(); });
+    return Get(wish, &make, [](const void* call) { return Drawing(*static_cast<const Make*>(call)); });
+  }
+  template <class Make>
+  void Prepare(const SkinWish& wish, const Make& make) {
+    if (const std::uint64_t key = KeyOf(wish); !skins_.Find(key)) Studio::The().DrawLater({key, make});
   }
   void NextFrame();
-  bool Rests(std::uint64_t key);  // it was asked for in each of the last frames
+  bool DrawMissing();                            // all that Get lacked; false when there was nothing
+  bool Rests(std::uint64_t key);                 // it was asked for in each of the last frames
   void SetExact(bool exact) { exact_ = exact; }  // no rough pictures while something changes its size
 
  private:
-  using Call = Made (*)(const void* make);
-  SkinShown Get(const SkinWish& wish, const void* make, Call call);
-  const Skin* Add(std::uint64_t key, Made made);
+  using Drawing = std::function<DrawnPicture()>;
+  using Copy = Drawing (*)(const void* make);
+  static std::uint64_t KeyOf(const SkinWish& wish);
+  SkinShown Get(const SkinWish& wish, const void* make, Copy copy);
+  Studio::Ready Draw(std::uint64_t key, const void* make, Copy copy);
+  const Skin* Add(std::uint64_t key, const DrawnPicture& drawn, Color tint = {});
 
   SDL_Renderer* renderer_;
   const bool software_;
   bool exact_ = false;
   Cache<Skin> skins_;
+  std::vector<Studio::Order> missing_;
   std::unordered_map<std::uint64_t, std::uint64_t> latest_;     // the last one made of each source
   std::unordered_map<std::uint64_t, int> asked_, askedBefore_;  // for how many frames, in this one and the last
 };

@@ -1,0 +1,103 @@
+#include "engine/draw/studio.h"
+
+#include "engine/log.h"
+
+namespace {
+
+constexpr std::size_t kMostPixels = 16'000'000;  // in one generation
+constexpr unsigned kMostThreads = 6;
+
+// Pictures are drawn with multiplied colours.
+void MakePlain(DrawnPicture& drawn) {
+  drawn.opaque = true;
+  for (Pixel& pixel : drawn.picture.pixels) {
+    const Pixel alpha = pixel >> 24;
+    if (alpha == 255) continue;
+    drawn.opaque = false;
+    if (alpha == 0) continue;
+    const auto part = [&](int shift) {
+      return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
+    };
+    pixel = alpha << 24 | part(16) | part(8) | part(0);
+  }
+}
+
+}  // namespace
+
+Studio& Studio::The() {
+  static Studio studio;
+  return studio;
+}
+
+Studio::Studio() : ready_(kMostPixels) {
+  const unsigned beside = std::max(1u, std::thread::hardware_concurrency()) - 1;
+  for (unsigned i = 0; i < std::min(beside, kMostThreads); ++i) threads_.emplace_back([this] { Work(); });
+}
+
+Studio::~Studio() {
+  {
+    const std::lock_guard guard(lock_);
+    ends_ = true;
+  }
+  orders_.notify_all();
+  for (std::thread& thread : threads_) thread.join();
+}
+
+bool Studio::DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& from) {
+  if (from.empty()) return false;
+  const Order order = std::move(from.front());
+  from.pop_front();
+  ++running_[order.key];
+  guard.unlock();
+  auto made = std::make_shared<DrawnPicture>();
+  try {
+    *made = order.draw();
+    MakePlain(*made);
+  } catch (...) {
+    LogException(std::current_exception(), "a picture");
+  }
+  guard.lock();
+  ready_.Add(order.key, made, made->picture.pixels.size() + 100);
+  if (--running_[order.key] == 0) running_.erase(order.key);
+  drawn_.notify_all();
+  return true;
+}
+
+void Studio::Work() {
+  std::unique_lock guard(lock_);
+  while (!ends_)
+    if (!DrawNext(guard, urgent_) && !DrawNext(guard, later_))
+      orders_.wait(guard, [this] { return ends_ || !urgent_.empty() || !later_.empty(); });
+}
+
+Studio::Ready Studio::Find(std::uint64_t key) {
+  std::unique_lock guard(lock_);
+  if (std::erase_if(later_, [key](const Order& order) { return order.key == key; })) return {};
+  drawn_.wait(guard, [&] { return !running_.contains(key); });
+  const Ready* const found = ready_.Find(key);
+  return found ? *found : nullptr;
+}
+
+void Studio::DrawNow(std::vector<Order> all) {
+  std::unique_lock guard(lock_);
+  ready_.Trim();
+  std::vector<std::uint64_t> keys;
+  for (Order& order : all) {
+    keys.push_back(order.key);
+    urgent_.push_back(std::move(order));
+  }
+  if (all.size() > 1) orders_.notify_all();
+  while (DrawNext(guard, urgent_))
+    ;
+  drawn_.wait(guard,
+              [&] { return std::ranges::none_of(keys, [this](std::uint64_t key) { return running_.contains(key); }); });
+}
+
+void Studio::DrawLater(Order order) {
+  const std::lock_guard guard(lock_);
+  const bool isKnown = running_.contains(order.key) || ready_.Find(order.key) ||
+                       std::ranges::find(later_, order.key, &Order::key) != later_.end();
+  if (isKnown || threads_.empty()) return;
+  later_.push_back(std::move(order));
+  orders_.notify_one();
+}
