@@ -16,8 +16,11 @@
 #include "gateway/players.h"
 
 struct DrawnGame : Driver {
+  static constexpr double kFrame = 1.0 / 60;
   Engine engine;
   Picture picture{720, 1560};
+  int late = 0;  // frames, also of those that are not measured
+  double longest = 0;
 
   // A program can start the game once. The player knows it already, so that he begins in the lobby.
   DrawnGame() {
@@ -33,11 +36,17 @@ struct DrawnGame : Driver {
   }
   void Frame() override {
     Web::Settle();
+    const auto begin = std::chrono::steady_clock::now();
     Driver::Frame();
+    picture.Draw();
+    Count(std::chrono::steady_clock::now() - begin);
+  }
+  void Count(std::chrono::duration<double> took) {
+    longest = std::max(longest, took.count() * 1000);
+    late += took.count() > kFrame;
   }
 
   void MeasuredFrame(benchmark::State& state) {
-    constexpr double kFrame = 1.0 / 60;
     const auto begin = std::chrono::steady_clock::now();
     engine.RunFrame(kFrame);
     picture.Draw();

@@ -12,6 +12,7 @@ namespace {
 DrawnGame& Machine() {
   static DrawnGame* const game = [] {
     auto* const made = new DrawnGame;
+    made->late = 0, made->longest = 0;
     made->Tap("GameEntry_1001/BtnEntry");
     made->Until("ButtonSpin", 40);
     made->Wait(8);
@@ -43,6 +44,13 @@ void PlayedFrameDrawn(benchmark::State& state, const char* wish) {
     game.MeasuredFrame(state);
   }
 }
+// From the lobby into the machine, until it can be played.
+void Opens(benchmark::State& state) {
+  for (auto _ : state) Machine();
+  state.counters["late frames"] = Machine().late;
+  state.counters["longest ms"] = Machine().longest;
+}
+BENCHMARK(Opens)->Unit(benchmark::kMillisecond)->Iterations(1);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, coins, "coins 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, win, "win 5")->Unit(benchmark::kMicrosecond)->Iterations(3000);
 BENCHMARK_CAPTURE(PlayedFrameDrawn, freeGame, "free game")->Unit(benchmark::kMicrosecond)->Iterations(6000);

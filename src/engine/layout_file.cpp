@@ -1,6 +1,7 @@
 #include <charconv>
 #include <nlohmann/json.hpp>
 
+#include "engine/draw/ahead.h"
 #include "engine/draw/art.h"
 #include "engine/folders.h"
 #include "engine/layout_parts.h"
@@ -9,6 +10,7 @@
 #include "engine/templates.h"
 #include "engine/ui/dress.h"
 #include "engine/ui/house.h"
+#include "engine/ui/screen.h"
 
 namespace {
 
@@ -230,15 +232,18 @@ AssetRef<Template> ReadTemplate(std::string name, std::string_view json) {
     if (!layout.is_object()) throw Damaged("it is no object");
     Check(layout, name);
     // Wrong values show when it is built; better now than when the screen is wanted.
-    Node* trial = Node::Create(name);
-    trial->SetActive(false);
+    Node* const room = Node::Create("Trial");
+    room->SetActive(false);
+    room->SetSize(ScreenSize() / PixelsPerUnit());
     std::exception_ptr failure;
     try {
+      Node* const trial = Node::Create(name, room);
       Fill(*trial, layout);
+      DrawAhead(*trial);
     } catch (...) {
       failure = std::current_exception();
     }
-    trial->Destroy();
+    room->Destroy();
     if (failure) std::rethrow_exception(failure);
     return MakeTemplate(name, [layout, name](Node& root) {
       Fill(root, layout);

@@ -10,6 +10,8 @@ Color Deep(Color color, float light) {
   return own <= light ? color : Darker(color, 1 - light / own);
 }
 
+float Strength(Color color) { return std::max({color.r, color.g, color.b}) - std::min({color.r, color.g, color.b}); }
+
 }  // namespace
 
 palette::House HouseOf(const MachineLook& look) {
@@ -21,7 +23,8 @@ palette::House HouseOf(const MachineLook& look) {
   house.panelEdge = {Lerp(look.frame, kWhite, 0.4f), Lerp(look.frame, kInk, 0.25f)};
   house.bar = {mixed(0.5f, 0.25f), mixed(0.1f, 0.08f)};
   house.barEdge = {Lerp(look.frame, kWhite, 0.5f), look.frame};
-  house.ribbon = {Deep(look.accent, 0.42f), Deep(look.accent, 0.24f)};
+  const Color ribbon = Strength(look.accent) > Strength(look.frame) ? look.accent : look.frame;
+  house.ribbon = {Deep(ribbon, 0.42f), Deep(ribbon, 0.24f)};
   house.meter = {mixed(0.05f, 0.06f), mixed(0.15f, 0.11f)};
   house.well = mixed(0.1f, 0.08f);
   house.own = {Lerp(look.frame, kWhite, 0.45f), look.frame, Lerp(look.frame, kInk, 0.5f)};

@@ -132,7 +132,20 @@ std::uint64_t KeyOf(const TextLook& look) {
   return hash << look.outlineWidth << look.shadowOutlineWidth << look.shadowOffset.x << look.shadowOffset.y;
 }
 
-Bitmap DrawSprite(const Image& image, int width, int height, float scale) {
+ShownImage::ShownImage(const Image& image)
+    : sprite(image.sprite),
+      type(image.type),
+      fillMethod(image.fillMethod),
+      fillOrigin(image.fillOrigin),
+      clockwise(image.clockwise),
+      fillsSliced(FillsSliced(image)) {}
+
+bool ShownImage::IsRadial() const {
+  return type == Image::Type::Filled && fillMethod != Image::FillMethod::Horizontal &&
+         fillMethod != Image::FillMethod::Vertical;
+}
+
+Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale) {
   if (!image.sprite || !image.sprite->art) {
     Bitmap white(width, height);
     std::ranges::fill(white.pixels, 0xffffffff);
@@ -140,14 +153,14 @@ Bitmap DrawSprite(const Image& image, int width, int height, float scale) {
   }
   const Sprite& sprite = *image.sprite;
   const bool hasBorders = sprite.left + sprite.right + sprite.top + sprite.bottom > 0;
-  if ((image.type != Image::Type::Sliced && !FillsSliced(image)) || !hasBorders)
+  if ((image.type != Image::Type::Sliced && !image.fillsSliced) || !hasBorders)
     return sprite.art->Draw(width, height, scale);
   const auto pixels = [scale](float units) { return std::max(1, int(std::lround(units * scale))); };
   return Stretched(sprite.art->Draw(pixels(sprite.size.x), pixels(sprite.size.y), scale), width, height,
                    pixels(sprite.left), pixels(sprite.right), pixels(sprite.top), pixels(sprite.bottom));
 }
 
-void CutRadial(Bitmap& picture, const Image& image, float fill) {
+void CutRadial(Bitmap& picture, const ShownImage& image, float fill) {
   // Where the turn begins, and around which point: a whole one around the middle, a half one around the middle of a
   // side, a quarter around a corner.
   const int quarters = image.fillMethod == Image::FillMethod::Radial90    ? 1

@@ -24,9 +24,18 @@ struct ShownText {
 ShownText LookOf(const Text& text);
 std::uint64_t KeyOf(const TextLook& look);
 
-Bitmap DrawSprite(const Image& image, int width, int height, float scale);
-void CutRadial(Bitmap& picture, const Image& image,
-               float fill);  // of a filled image: leaves only that part of the circle
+// What of an image counts for its picture, also after its end.
+struct ShownImage {
+  AssetRef<Sprite> sprite;
+  Image::Type type;
+  Image::FillMethod fillMethod;
+  int fillOrigin;
+  bool clockwise, fillsSliced;
+  explicit ShownImage(const Image& image);
+  bool IsRadial() const;
+};
+Bitmap DrawSprite(const ShownImage& image, int width, int height, float scale);
+void CutRadial(Bitmap& picture, const ShownImage& image, float fill);  // leaves only that part of the circle
 
 // A dark layer with a hole in it, that shows what to touch. None when the material asks for nothing of the kind.
 struct Hole {

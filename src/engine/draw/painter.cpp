@@ -1,5 +1,6 @@
 #include "engine/draw/painter.h"
 
+#include "engine/draw/ahead.h"
 #include "engine/draw/look.h"
 #include "engine/effects.h"
 #include "engine/ui/screen.h"
@@ -21,8 +22,34 @@ Pixel PlainPixel(Color color) { return (PixelOf(color.WithAlpha(1)) & 0xffffff) 
 
 }  // namespace
 
+static std::vector<Painter*>& Painters() {
+  static std::vector<Painter*> painters;
+  return painters;
+}
+
 Painter::Painter(SDL_Renderer* renderer, Target target)
-    : renderer_(renderer), target_(target), skins_(renderer, target == Target::Memory) {}
+    : renderer_(renderer), target_(target), skins_(renderer, target == Target::Memory) {
+  Painters().push_back(this);
+}
+Painter::~Painter() { std::erase(Painters(), this); }
+
+void DrawAhead(const Node& root) {
+  for (Painter* const painter : Painters()) painter->Prepare(root);
+}
+
+void Painter::Prepare(const Node& root) {
+  if (width_ == 0) return;  // it has shown nothing yet
+  isAhead_ = true;
+  for (const Component* const component : root.Components())
+    if (const auto* const image = dynamic_cast<const Image*>(component); image && image->sprite) {
+      Sight sight{};
+      sight.toWorld = root.ToWorld();
+      const Space space = SpaceOf(sight, root.LocalRect());
+      if (space.box.w > 0 && space.box.h > 0) AddImage(sight, *image, space, {});
+    }
+  isAhead_ = false;
+  for (const Node* const child : root.Children()) Prepare(*child);
+}
 
 bool Painter::DrawExact(int width, int height) {
   skins_.SetExact(true);
@@ -240,18 +267,14 @@ SDL_Rect PartOfBox(const SDL_Rect& box, const SDL_FRect& part) {
           int(std::lround(float(box.h) * (part.y + part.h))) - y};
 }
 
-bool IsRadial(const Image& image) {
-  return image.type == Image::Type::Filled && image.fillMethod != Image::FillMethod::Horizontal &&
-         image.fillMethod != Image::FillMethod::Vertical;
-}
-
 }  // namespace
 
 void Painter::AddImage(const Sight& sight, const Image& image, const Space& place, Color color) {
   Space space = place;
   const SDL_Rect clip = ToPicture(sight.clip);
+  const ShownImage shown(image);
   const Sprite* sprite = image.sprite.get();
-  const bool radial = IsRadial(image);
+  const bool radial = shown.IsRadial();
   const SDL_FRect part = FilledPart(image);
   if ((!sprite || !sprite->art) && !radial) {
     space.box = PartOfBox(space.box, part);
@@ -266,17 +289,19 @@ void Painter::AddImage(const Sight& sight, const Image& image, const Space& plac
   const Filter filter = FilterOf(image);
   const std::uint64_t variant = (std::uint64_t(image.type) | std::uint64_t(steps + 1) << 8 |
                                  std::uint64_t(image.fillOrigin) << 24 | std::uint64_t(image.fillMethod) << 32 |
-                                 std::uint64_t(image.clockwise) << 40 | std::uint64_t(FillsSliced(image)) << 41) ^
+                                 std::uint64_t(image.clockwise) << 40 | std::uint64_t(shown.fillsSliced) << 41) ^
                                 filter.Key();
   const std::uint64_t source = sprite && sprite->art ? sprite->art->Number() : 1;
   const auto [width, height] = PixelsFor(space.box);
-  const auto make = [=, &image, width = width, height = height, scale = space.scale] {
-    DrawnPicture made{DrawSprite(image, width, height, scale)};
-    if (radial) CutRadial(made.picture, image, float(steps) / 90);
+  const auto make = [=, width = width, height = height, scale = space.scale] {
+    DrawnPicture made{DrawSprite(shown, width, height, scale)};
+    if (radial) CutRadial(made.picture, shown, float(steps) / 90);
     filter.On(made.picture);
     return made;
   };
-  AddSkin(clip, space, skins_.Get({source, width, height, variant, color}, make), part);
+  const SkinWish wish{source, width, height, variant, color};
+  if (isAhead_) return skins_.Prepare(wish, make);
+  AddSkin(clip, space, skins_.Get(wish, make), part);
 }
 
 void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look, Space space, Color color) {

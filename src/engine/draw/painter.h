@@ -10,10 +10,13 @@ class Painter {
  public:
   enum class Target { Memory, Window };  // a window's picture is new each time, that in memory stays
   Painter(SDL_Renderer* renderer, Target target);
+  ~Painter();
+  Painter(const Painter&) = delete;
 
   // False when the picture already shows this.
   bool Draw(int width, int height);
   bool DrawExact(int width, int height);                              // without the shortcuts that motion allows
+  void Prepare(const Node& root);                                     // see ahead.h
   void Forget() { all_.shown.clear(), below_.shown.clear(); }         // the picture was lost
   std::span<const SDL_Rect> Changed() const { return all_.changed; }  // what the last Draw touched
 
@@ -63,6 +66,7 @@ class Painter {
   SDL_Renderer* renderer_;
   const Target target_;
   Skins skins_;
+  bool isAhead_ = false;  // pictures are only ordered, not shown
   int width_ = 0, height_ = 0;
   float pixelsPerUnit_ = 1;
   std::vector<Sight> sights_;

@@ -3,6 +3,7 @@
 #include <deque>
 #include <unordered_map>
 
+#include "engine/draw/ahead.h"
 #include "engine/frame.h"
 
 namespace {
@@ -61,6 +62,7 @@ void BEObjectPool::CreatePool(const AssetRef<Template>& prefab, int initialPoolS
     copy->SetActive(false);
     idle.push_back(copy);
   }
+  if (!idle.empty()) DrawAhead(*idle.front());
 }
 
 Node* BEObjectPool::Spawn(const AssetRef<Template>& prefab, Node* parent, Vec3 position, Vec3 rotation) {

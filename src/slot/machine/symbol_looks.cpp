@@ -5,6 +5,7 @@
 #include "engine/resources.h"
 #include "engine/skeleton.h"
 #include "engine/templates.h"
+#include "looks/look.h"
 
 namespace {
 
@@ -51,6 +52,17 @@ Text* AddSymbolText(Node& on, std::string name, float y, int fontSize) {
   text->outline = {0.14F, 0.06F, 0.29F, 1};
   text->outlineWidth = 4;
   text->rayTarget = false;
+  return text;
+}
+
+Text* AddSymbolAmount(Node& on, const std::string& machine, int symbol, std::string name) {
+  constexpr float kPart = 0.32F, kLeast = 22;
+  const MachineLook* const look = LookOf(std::stoi(machine));
+  const bool isCoin = look && look->Symbol(symbol).starts_with("coin");
+  const float size = on.Size().y, high = std::max(kLeast, size * kPart);
+  Text* const text = AddSymbolText(on, std::move(name), isCoin ? 0 : (high - size) / 2 + size * 0.03F, int(high));
+  text->node->SetSize({size * 1.08F, high * 1.3F});
+  text->bestFit = true, text->minSize = int(kLeast * 0.7F), text->maxSize = int(high);
   return text;
 }
 

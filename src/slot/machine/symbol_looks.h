@@ -20,6 +20,9 @@ struct SymbolLook {
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
 // Over the picture, `y` from its middle.
 Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);
+// The amount of a symbol that has "#" in the machine's look: over a coin's middle, else below the figure. However small
+// the symbol is, it can be read; short ones like "1.5M" fit.
+Text* AddSymbolAmount(Node& on, const std::string& machine, int symbol, std::string name = "Amount");
 void AddSymbolFrame(const std::string& machine, Vec2 size);
 
 // A row of a board's table of symbols. `look`: the symbol whose templates it shares.
