@@ -4,11 +4,15 @@
 
 namespace {
 
-// Light letters are read on it.
-Color Deep(Color color, float light) {
-  const float own = 0.3f * color.r + 0.59f * color.g + 0.11f * color.b;
-  return own <= light ? color : Darker(color, 1 - light / own);
+float Light(Color color) { return 0.3f * color.r + 0.59f * color.g + 0.11f * color.b; }
+
+// Lighter or darker, but of the same hue.
+Color Toned(Color color, float light) {
+  const float by = light / std::max(0.01f, Light(color));
+  return {std::min(1.f, color.r * by), std::min(1.f, color.g * by), std::min(1.f, color.b * by)};
 }
+// Light letters can be read on it.
+Color Deep(Color color, float light) { return Light(color) <= light ? color : Toned(color, light); }
 
 float Strength(Color color) { return std::max({color.r, color.g, color.b}) - std::min({color.r, color.g, color.b}); }
 
@@ -16,17 +20,17 @@ float Strength(Color color) { return std::max({color.r, color.g, color.b}) - std
 
 palette::House HouseOf(const MachineLook& look) {
   constexpr Color kInk = Rgb(0x1f0f47), kWhite = Rgb(0xffffff);
-  const auto mixed = [&](float frame, float light) { return Deep(Lerp(look.bed, look.frame, frame), light); };
+  const auto wall = [&](float light) { return Toned(look.bed, light); };
   palette::House house;
-  house.night = mixed(0.05f, 0.07f), house.dusk = mixed(0.45f, 0.19f);
-  house.panel = {mixed(0.55f, 0.3f), mixed(0.3f, 0.16f)};
+  house.night = wall(0.06f), house.dusk = wall(0.18f);
+  house.panel = {wall(0.3f), wall(0.15f)};
   house.panelEdge = {Lerp(look.frame, kWhite, 0.4f), Lerp(look.frame, kInk, 0.25f)};
-  house.bar = {mixed(0.5f, 0.25f), mixed(0.1f, 0.08f)};
+  house.bar = {wall(0.25f), wall(0.07f)};
   house.barEdge = {Lerp(look.frame, kWhite, 0.5f), look.frame};
   const Color ribbon = Strength(look.accent) > Strength(look.frame) ? look.accent : look.frame;
   house.ribbon = {Deep(ribbon, 0.42f), Deep(ribbon, 0.24f)};
-  house.meter = {mixed(0.05f, 0.06f), mixed(0.15f, 0.11f)};
-  house.well = mixed(0.1f, 0.08f);
+  house.meter = {wall(0.05f), wall(0.1f)};
+  house.well = wall(0.08f);
   house.own = {Lerp(look.frame, kWhite, 0.45f), look.frame, Lerp(look.frame, kInk, 0.5f)};
   return house;
 }

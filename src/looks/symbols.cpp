@@ -57,10 +57,10 @@ std::string_view ColorOfJackpot(std::string_view name) {
 }
 
 // Letters take the machine's colours in turn.
-int TurnOf(const MachineLook& look, int number) {
-  int turn = 0;
-  for (const auto& [other, text] : look.symbols) {
-    if (other >= number) break;
+std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
+  std::size_t turn = 0;
+  for (const auto& [number, text] : look.symbols) {
+    if (&text == &letter) break;
     turn += IsLetter(text);
   }
   return turn;
@@ -87,7 +87,7 @@ void DrawSymbol(Bitmap& into, const MachineLook& look, int number) {
   const std::size_t dye = figure.find('/');
   const auto& colors = look.letterColors;
   const Color* const own = dye == figure.npos ? nullptr : DyeOf(std::string_view(figure).substr(dye + 1));
-  const Color turn = colors.empty() ? palette::kPurple.base : colors[std::size_t(TurnOf(look, number)) % colors.size()];
+  const Color turn = colors.empty() ? palette::kPurple.base : colors[TurnOf(look, text) % colors.size()];
   DrawLetter(into, look, std::string_view(figure).substr(0, dye), own ? *own : turn);
   const float size = float(std::min(into.width, into.height));
   if (!words.empty() && words != "#")
