@@ -3,10 +3,9 @@
 #include "engine/draw/picture_surface.h"
 
 Picture::Impl::Impl(int width, int height)
-    : surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888)),
-      renderer(surface ? SDL_CreateSoftwareRenderer(surface.get()) : nullptr) {
-  if (!renderer) throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
-  painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Memory);
+    : surface(SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_RGB888)) {
+  if (!surface) throw std::runtime_error(std::string("no picture can be drawn: ") + SDL_GetError());
+  painter = std::make_unique<Painter>(Canvas{static_cast<Pixel*>(surface->pixels), width, height});
 }
 
 Bitmap Picture::Impl::Shown() const {

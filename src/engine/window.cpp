@@ -79,7 +79,7 @@ struct Window::Impl {
     if (!window) throw std::runtime_error(std::string("the window did not open: ") + SDL_GetError());
     renderer.reset(SDL_CreateRenderer(window.get(), -1, SDL_RENDERER_ACCELERATED));
     if (renderer && !OnGraphicsCard()) renderer.reset();
-    if (renderer) painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Window);
+    if (renderer) painter = std::make_unique<Painter>(renderer.get());
     SDL_StartTextInput();
   }
   ~Impl() {
@@ -153,7 +153,7 @@ struct Window::Impl {
         break;
       case SDL_RENDER_TARGETS_RESET:
       case SDL_RENDER_DEVICE_RESET:
-        if (painter) painter = std::make_unique<Painter>(renderer.get(), Painter::Target::Window);
+        if (painter) painter = std::make_unique<Painter>(renderer.get());
         break;
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FollowWindow();

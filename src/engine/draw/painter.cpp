@@ -27,10 +27,8 @@ static std::vector<Painter*>& Painters() {
   return painters;
 }
 
-Painter::Painter(SDL_Renderer* renderer, Target target)
-    : renderer_(renderer), target_(target), skins_(renderer, target == Target::Memory) {
-  Painters().push_back(this);
-}
+Painter::Painter(SDL_Renderer* renderer) : renderer_(renderer), skins_(renderer) { Painters().push_back(this); }
+Painter::Painter(Canvas canvas) : renderer_(nullptr), canvas_(canvas), skins_(nullptr) { Painters().push_back(this); }
 Painter::~Painter() { std::erase(Painters(), this); }
 
 void DrawAhead(const Node& root) {
@@ -64,7 +62,7 @@ bool Painter::Layer::Same() const {
 }
 
 bool Painter::Draw(int width, int height) {
-  if (width != width_ || height != height_) Forget(), belowShade_.reset();
+  if (width != width_ || height != height_) Forget();
   width_ = width, height_ = height;
   Collect();
   DropCovered();
@@ -72,14 +70,14 @@ bool Painter::Draw(int width, int height) {
   const bool sameBelow = !DrawBelowShade();
   all_.items.swap(items_);
   if (sameBelow && all_.Same()) return false;
-  if (target_ == Target::Memory && !all_.shown.empty()) {
+  if (!renderer_ && !all_.shown.empty()) {
     if (!all_.Same()) FindChanges(all_);
     if (!sameBelow)
       for (const SDL_Rect& box : below_.changed) AddChange(all_.changed, box);
   } else {
     all_.changed = {{0, 0, width, height}};
   }
-  DrawChanged(all_);
+  DrawChanged(all_, canvas_);
   std::swap(all_.items, all_.shown);
   return true;
 }
@@ -89,51 +87,55 @@ bool Painter::Draw(int width, int height) {
 bool Painter::DrawBelowShade() {
   constexpr std::size_t kLeast = 8;  // things that are worth it
   const auto isShade = [this](const Item& item) {
-    return !item.texture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ && item.clip.w >= width_ &&
-           item.clip.h >= height_;
+    return !item.texture && !item.picture && !item.opaque && item.to.w >= width_ && item.to.h >= height_ &&
+           item.clip.w >= width_ && item.clip.h >= height_;
   };
   const auto shade = std::ranges::find_if(items_, isShade);
   const auto count = std::size_t(shade - items_.begin());
-  if (target_ != Target::Memory || shade == items_.end() || count < kLeast) return below_.shown.clear(), false;
-  if (!belowShade_) {
-    belowShade_.reset(SDL_CreateTexture(renderer_, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET, width_, height_));
-    below_.shown.clear();
-  }
-  if (!belowShade_) return false;
+  if (renderer_ || shade == items_.end() || count < kLeast) return below_.shown.clear(), false;
+  if (belowShade_.width != width_ || belowShade_.height != height_) belowShade_ = Bitmap(width_, height_);
   below_.items.assign(items_.begin(), shade);
   const SDL_Rect all{0, 0, width_, height_};
   items_.erase(items_.begin(), shade);
-  items_.insert(items_.begin(), Item{belowShade_.get(), 1, all, all, all, 0, 0, 0xffffffff, 1, 1});
+  items_.insert(items_.begin(), Item{nullptr, &belowShade_, 1, all, all, all, 0, 0, 0xffffffff, 1, 0});
   if (below_.Same()) return false;
   below_.changed.clear();
   if (below_.shown.empty())
     below_.changed.push_back(all);
   else
     FindChanges(below_);
-  SDL_SetRenderTarget(renderer_, belowShade_.get());
-  DrawChanged(below_);
-  SDL_SetRenderTarget(renderer_, nullptr);
+  DrawChanged(below_, {belowShade_.pixels.data(), width_, height_});
   std::swap(below_.items, below_.shown);
   return true;
 }
 
-void Painter::DrawChanged(const Layer& layer) {
+void Painter::DrawChanged(const Layer& layer, Canvas into) const {
   const Pixel backdrop = PixelOf(kBackdrop);
   for (const SDL_Rect& box : layer.changed) {
-    SDL_RenderSetClipRect(renderer_, &box);
-    SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_NONE);
-    SDL_SetRenderDrawColor(renderer_, backdrop >> 16 & 255, backdrop >> 8 & 255, backdrop & 255, 255);
-    SDL_RenderFillRect(renderer_, &box);
+    if (renderer_) {
+      SDL_SetRenderDrawBlendMode(renderer_, SDL_BLENDMODE_NONE);
+      SDL_SetRenderDrawColor(renderer_, backdrop >> 16 & 255, backdrop >> 8 & 255, backdrop & 255, 255);
+      SDL_RenderFillRect(renderer_, &box);
+    } else {
+      ::Fill(into, box, backdrop);
+    }
     for (const Item& item : layer.items) {
       SDL_Rect clip;
       const SDL_Rect around = Around(item);
-      if (!SDL_IntersectRect(&item.clip, &box, &clip) || !SDL_HasIntersection(&around, &clip)) continue;
-      SDL_RenderSetClipRect(renderer_, &clip);
-      DrawItem(item);
+      if (!SDL_IntersectRect(&item.clip, &box, &clip) || !SDL_IntersectRect(&around, &clip, &clip)) continue;
+      if (renderer_) {
+        SDL_RenderSetClipRect(renderer_, &clip);
+        DrawItem(item);
+      } else if (item.picture) {
+        ::Put(into, clip,
+              {item.picture, item.from, item.to, item.angle, item.flip, item.tint, item.opaque != 0, item.rough == 0});
+      } else {
+        ::Fill(into, clip, item.tint);
+      }
     }
+    if (renderer_) SDL_RenderSetClipRect(renderer_, nullptr);
   }
-  SDL_RenderSetClipRect(renderer_, nullptr);
-  SDL_RenderFlush(renderer_);
+  if (renderer_) SDL_RenderFlush(renderer_);
 }
 
 // --- What is to be drawn ---
@@ -328,7 +330,7 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   };
   const SkinShown shown =
       skins_.Get({source, width, int(scale * 64) << 12 | (height & 4095), 0, filter.On(color)}, make);
-  if (!shown.skin || !shown.skin->texture) return;
+  if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   // One that was made for another scale, while the text grows or shrinks.
   const float by = std::abs(space.scale / skin.scale - 1) < 0.01f ? 1 : space.scale / skin.scale;
@@ -374,11 +376,11 @@ void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
     }));
   }
   const Pixel pixel = PlainPixel(color);
-  Put({nullptr, 0, {}, space.box, clip, 0, 0, pixel, pixel >> 24 == 255});
+  Put({nullptr, nullptr, 0, {}, space.box, clip, 0, 0, pixel, pixel >> 24 == 255});
 }
 
 void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown& shown, SDL_FRect part) {
-  if (!shown.skin || !shown.skin->texture) return;
+  if (!shown.skin || shown.skin->width == 0) return;
   const Skin& skin = *shown.skin;
   const Pixel tint = PlainPixel(shown.tint);
   // Nobody sees the pixels of what turns or grows, and to smooth them takes longest of all.
@@ -386,11 +388,19 @@ void Painter::AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown&
   const bool isGrowing = skin.width != space.box.w && AreaOf(space.box) > kLarge;
   const bool isTurning =
       space.angle != 0 && !skins_.Rests(Hash() << skin.number << space.angle << std::uint64_t(space.box.x));
-  const bool isRough = target_ == Target::Memory && (isGrowing || isTurning);
+  const bool isRough = !renderer_ && (isGrowing || isTurning);
   const bool isOpaque = skin.opaque && tint >> 24 == 255 && space.angle == 0;
-  Item item{
-      skin.texture.get(), skin.number, {0, 0, skin.width, skin.height}, space.box, clip, space.angle, space.flip, tint,
-      isOpaque,           isRough};
+  Item item{skin.texture.get(),
+            skin.drawn ? &skin.drawn->picture : nullptr,
+            skin.number,
+            {0, 0, skin.width, skin.height},
+            space.box,
+            clip,
+            space.angle,
+            space.flip,
+            tint,
+            isOpaque,
+            isRough};
   if (part.x != 0 || part.y != 0 || part.w != 1 || part.h != 1) {
     item.from = PartOfBox(item.from, part);
     item.to = PartOfBox(item.to, part);
@@ -482,7 +492,7 @@ void Painter::FindChanges(Layer& layer) {
     if (index != kTaken) AddChange(layer.changed, seen(layer.shown[index]));
 }
 
-void Painter::DrawItem(const Item& item) {
+void Painter::DrawItem(const Item& item) const {
   const std::uint8_t a = item.tint >> 24, r = item.tint >> 16 & 255, g = item.tint >> 8 & 255, b = item.tint & 255;
   if (!item.texture) {
     SDL_SetRenderDrawBlendMode(renderer_, a == 255 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);

@@ -2,14 +2,15 @@
 // Draws the scene. What did not change isn't drawn again where the picture keeps what it showed, and what is covered or
 // out of sight isn't drawn at all.
 
+#include "engine/draw/canvas.h"
 #include "engine/draw/look.h"
 #include "engine/draw/scan.h"
 #include "engine/draw/skins.h"
 
 class Painter {
  public:
-  enum class Target { Memory, Window };  // a window's picture is new each time, that in memory stays
-  Painter(SDL_Renderer* renderer, Target target);
+  explicit Painter(SDL_Renderer* renderer);  // of a window, whose picture is new each time
+  explicit Painter(Canvas canvas);           // in memory, where what was drawn stays
   ~Painter();
   Painter(const Painter&) = delete;
 
@@ -23,7 +24,8 @@ class Painter {
  private:
   // One rectangle to be drawn. Compared and hashed as bytes.
   struct Item {
-    SDL_Texture* texture;  // none: a plain colour
+    SDL_Texture* texture;
+    const Bitmap* picture;  // instead of a texture; neither: a plain colour
     std::uint64_t number;
     SDL_Rect from, to, clip;
     float angle;
@@ -59,12 +61,12 @@ class Painter {
   void FindChanges(Layer& layer);
   void AddChange(std::vector<SDL_Rect>& changed, SDL_Rect box) const;
   bool DrawBelowShade();
-  void DrawChanged(const Layer& layer);
-  void DrawItem(const Item& item);
+  void DrawChanged(const Layer& layer, Canvas into) const;
+  void DrawItem(const Item& item) const;
   static SDL_Rect Around(const Item& item);
 
-  SDL_Renderer* renderer_;
-  const Target target_;
+  SDL_Renderer* const renderer_;
+  const Canvas canvas_;
   Skins skins_;
   bool isAhead_ = false;  // pictures are only ordered, not shown
   int width_ = 0, height_ = 0;
@@ -72,6 +74,6 @@ class Painter {
   std::vector<Sight> sights_;
   std::vector<Item> items_;
   Layer all_, below_;
-  std::unique_ptr<SDL_Texture, FreeTexture> belowShade_;
+  Bitmap belowShade_;
   std::vector<std::pair<std::uint64_t, std::uint32_t>> before_;
 };

@@ -12,8 +12,7 @@ struct FreeRenderer {
 
 struct Picture::Impl {
   std::unique_ptr<SDL_Surface, FreeSurface> surface;
-  std::unique_ptr<SDL_Renderer, FreeRenderer> renderer;
-  std::unique_ptr<Painter> painter;  // ends before the renderer that its textures belong to
+  std::unique_ptr<Painter> painter;
 
   Impl(int width, int height);
   Bitmap Shown() const;

@@ -1,5 +1,5 @@
 #pragma once
-// Textures, each made at the size at which it is drawn.
+// Pictures of elements, each made at the size at which it is drawn.
 
 #include <SDL.h>
 
@@ -13,7 +13,8 @@ struct FreeTexture {
 };
 
 struct Skin {
-  std::unique_ptr<SDL_Texture, FreeTexture> texture;
+  std::unique_ptr<SDL_Texture, FreeTexture> texture;  // where there is a graphics card
+  Studio::Ready drawn;                                // where there is none
   std::uint64_t number = 0;
   int width = 0, height = 0;
   int x = 0, y = 0;  // of its upper left corner, seen from the element's
@@ -35,7 +36,7 @@ struct SkinShown {
 
 class Skins {
  public:
-  explicit Skins(SDL_Renderer* renderer, bool software);
+  explicit Skins(SDL_Renderer* renderer);  // none: without a graphics card
   // `make` draws it, on any thread and maybe later. One that has yet to be drawn is not shown: see DrawMissing.
   template <class Make>
   SkinShown Get(const SkinWish& wish, const Make& make) {
@@ -56,10 +57,9 @@ class Skins {
   static std::uint64_t KeyOf(const SkinWish& wish);
   SkinShown Get(const SkinWish& wish, const void* make, Copy copy);
   Studio::Ready Draw(std::uint64_t key, const void* make, Copy copy);
-  const Skin* Add(std::uint64_t key, const DrawnPicture& drawn, Color tint = {});
+  const Skin* Add(std::uint64_t key, Studio::Ready drawn);
 
   SDL_Renderer* renderer_;
-  const bool software_;
   bool exact_ = false;
   Cache<Skin> skins_;
   std::vector<Studio::Order> missing_;

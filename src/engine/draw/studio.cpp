@@ -7,21 +7,6 @@ namespace {
 constexpr std::size_t kMostPixels = 16'000'000;  // in one generation
 constexpr unsigned kMostThreads = 6;
 
-// Pictures are drawn with multiplied colours.
-void MakePlain(DrawnPicture& drawn) {
-  drawn.opaque = true;
-  for (Pixel& pixel : drawn.picture.pixels) {
-    const Pixel alpha = pixel >> 24;
-    if (alpha == 255) continue;
-    drawn.opaque = false;
-    if (alpha == 0) continue;
-    const auto part = [&](int shift) {
-      return std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) << shift;
-    };
-    pixel = alpha << 24 | part(16) | part(8) | part(0);
-  }
-}
-
 }  // namespace
 
 Studio& Studio::The() {
@@ -52,7 +37,7 @@ bool Studio::DrawNext(std::unique_lock<std::mutex>& guard, std::deque<Order>& fr
   auto made = std::make_shared<DrawnPicture>();
   try {
     *made = order.draw();
-    MakePlain(*made);
+    made->opaque = std::ranges::all_of(made->picture.pixels, [](Pixel pixel) { return pixel >> 24 == 255; });
   } catch (...) {
     LogException(std::current_exception(), "a picture");
   }

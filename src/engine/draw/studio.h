@@ -9,7 +9,7 @@
 #include "engine/draw/cache.h"
 
 struct DrawnPicture {
-  Bitmap picture;    // the colours are not multiplied with the alpha: textures want them so
+  Bitmap picture;
   int x = 0, y = 0;  // of its upper left corner, seen from the element's
   float scale = 1;   // pixels in a unit
   bool opaque = false;
@@ -19,7 +19,7 @@ class Studio {
  public:
   struct Order {
     std::uint64_t key;
-    std::function<DrawnPicture()> draw;  // its colours are multiplied
+    std::function<DrawnPicture()> draw;
   };
   using Ready = std::shared_ptr<const DrawnPicture>;
 
