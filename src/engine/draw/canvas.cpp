@@ -34,17 +34,26 @@ void Tint(Pixel* row, int count, Pixel plain) {
   }
 }
 
-// Where the pixels of a picture's row or column come from, each with the part of the next one.
-struct Steps {
-  std::vector<int> at;
-  Steps(int from, int length, int to, bool isFlipped, int first, int count) {
-    const double step = double(length) / to;
-    for (int i = first; i < first + count; ++i) {
-      const double place = (isFlipped ? to - 1 - i : i) + 0.5;
-      at.push_back(int((from + place * step - 0.5) * (1 << kBits)));
-    }
+// Kept from picture to picture: frames take no memory.
+struct Buffers {
+  std::vector<Pixel> row;
+  std::vector<int> across, down;
+  static Buffers& For(int width) {
+    static Buffers buffers;
+    buffers.row.resize(std::max(buffers.row.size(), std::size_t(width)));
+    return buffers;
   }
 };
+
+// Where the pixels of a picture's row or column come from, each with the part of the next one.
+void FindPlaces(std::vector<int>& at, int from, int length, int to, bool isFlipped, int first, int count) {
+  const double step = double(length) / to;
+  at.clear();
+  for (int i = first; i < first + count; ++i) {
+    const double place = (isFlipped ? to - 1 - i : i) + 0.5;
+    at.push_back(int((from + place * step - 0.5) * (1 << kBits)));
+  }
+}
 
 // A place within the part of a picture that is shown, as near as possible.
 struct Source {
@@ -82,7 +91,7 @@ void Finish(Pixel* to, Pixel* row, int count, const Stamp& stamp) {
 void PutStraight(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
   const Source source(stamp);
   const bool isSized = stamp.from.w != stamp.to.w || stamp.from.h != stamp.to.h;
-  std::vector<Pixel> row(std::size_t(box.w));
+  auto& [row, across, down] = Buffers::For(box.w);
   if (!isSized && stamp.flip == SDL_FLIP_NONE) {
     for (int y = box.y; y < box.y + box.h; ++y) {
       const Pixel* const from = source.picture.Row(stamp.from.y + y - stamp.to.y) + stamp.from.x + box.x - stamp.to.x;
@@ -96,15 +105,15 @@ void PutStraight(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
     }
     return;
   }
-  const Steps across(stamp.from.x, stamp.from.w, stamp.to.w, stamp.flip & SDL_FLIP_HORIZONTAL, box.x - stamp.to.x,
-                     box.w);
-  const Steps down(stamp.from.y, stamp.from.h, stamp.to.h, stamp.flip & SDL_FLIP_VERTICAL, box.y - stamp.to.y, box.h);
+  FindPlaces(across, stamp.from.x, stamp.from.w, stamp.to.w, stamp.flip & SDL_FLIP_HORIZONTAL, box.x - stamp.to.x,
+             box.w);
+  FindPlaces(down, stamp.from.y, stamp.from.h, stamp.to.h, stamp.flip & SDL_FLIP_VERTICAL, box.y - stamp.to.y, box.h);
   const bool isSmooth = stamp.isSmooth && isSized;
   for (int y = 0; y < box.h; ++y) {
-    const int at = down.at[std::size_t(y)];
+    const int at = down[std::size_t(y)];
     for (int x = 0; x < box.w; ++x)
       row[std::size_t(x)] =
-          isSmooth ? source.Smooth(across.at[std::size_t(x)], at) : source.Nearest(across.at[std::size_t(x)], at);
+          isSmooth ? source.Smooth(across[std::size_t(x)], at) : source.Nearest(across[std::size_t(x)], at);
     Finish(canvas.pixels + std::ptrdiff_t(box.y + y) * canvas.width + box.x, row.data(), box.w, stamp);
   }
 }
@@ -118,7 +127,7 @@ void PutTurned(Canvas canvas, const SDL_Rect& box, const Stamp& stamp) {
   const double fromX = stamp.from.x + stamp.from.w / 2.0 - 0.5, fromY = stamp.from.y + stamp.from.h / 2.0 - 0.5;
   constexpr double kOne = 1 << kBits;
   const int stepX = int(std::lround(c * scaleX * kOne)), stepY = int(std::lround(-s * scaleY * kOne));
-  std::vector<Pixel> row(std::size_t(box.w));
+  std::vector<Pixel>& row = Buffers::For(box.w).row;
   for (int y = box.y; y < box.y + box.h; ++y) {
     const double dx = box.x + 0.5 - middleX, dy = y + 0.5 - middleY;
     int atX = int(std::lround((fromX + (c * dx + s * dy) * scaleX) * kOne));
