@@ -19,10 +19,9 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
     tiles.push_back(play + "_0");
     small.push_back({play, "0_0_0_0"});
   }
-  const std::string announced = "-1_0_2";
+  tiles.push_back("-1_0_2");
   const std::vector first(tiles.begin(), tiles.begin() + 1);
   tiles.erase(tiles.begin());
-  tiles.push_back(announced);
   const ordered_json area = {
       {"area", 5}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", first}, {"secLabel", "1_35"}, {"secLst", tiles}};
   for (const std::string end : {"", "_TS"}) {

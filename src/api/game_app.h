@@ -2,8 +2,8 @@
 
 #include "framework/architecture.h"
 
-// The container of the whole game: GameApp::Interface(). The table of its parts stands in game_app.cpp, which is linked
-// into the program, not into the library `app`.
+// The container of the whole game: GameApp::Interface(). The table of its parts stands in game/game_app.cpp, above all
+// that it names.
 class GameApp : public Architecture<GameApp> {
   void Init() override;
 };

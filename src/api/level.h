@@ -1,15 +1,12 @@
 #pragma once
 // Levels and what they unlock.
 
-#include <deque>
-
 #include "api/kinds.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"
 #include "framework/architecture.h"
 #include "framework/command.h"
 #include "framework/ui_panel.h"
-#include "protocol/PlatData.msg.h"
 #include "protocol/message.h"
 
 struct ILevelSystem {
@@ -114,28 +111,4 @@ struct UINewSprintLevelRewardData : UIPanelData {
 };
 struct UINewSprintLevelFinalRewardData : UIPanelData {
   int index = 0;  // of the bingo card
-};
-
-// --- What stands in while the feature is not there: answers that let the others run ---
-
-class NullLevelSystem : public AbstractSystem, public ILevelSystem {
-  void OnInit() override {
-    Listen<LvlUpEvent>([this](const LvlUpEvent&) {
-      if (const auto notice = GetModel<IPlatModel>()->LevelUpInfo())
-        reached_.insert(reached_.end(), notice->levelUpInfo.begin(), notice->levelUpInfo.end());
-    });
-  }
-  msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const override {
-    if (reached_.empty()) return {};
-    return reached_.front();
-  }
-  int PushLvlUp() override {
-    if (reached_.empty()) return 0;
-    reached_.pop_front();
-    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::LevelUp);
-    return LvlQueueCount();
-  }
-  int LvlQueueCount() const override { return int(reached_.size()); }
-
-  std::deque<msg::Sub<PlatEvent::Pro_PointLevelUpInfo>> reached_;
 };

@@ -7,7 +7,6 @@
 #include "framework/architecture.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
-#include "ui/panels/layer_manager.h"
 
 // Timed activities, by the numbers that the server gives them.
 enum class CLevel {

@@ -32,7 +32,7 @@
 #include "app/util/util_system.h"
 #include "app/watch/memory_monitor_system.h"
 #include "app/watch/net_cut_system.h"
-#include "game/null_gifts.h"
+#include "game/null_parts.h"
 #include "player/config/country_model.h"
 #include "player/config/qh_model.h"
 #include "player/goods/goods_model.h"

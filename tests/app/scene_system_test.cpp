@@ -1,9 +1,8 @@
 #include "app/scene/scene_system.h"
-#include "slot/systems/turn.h"
 
 #include "../ui/panel_fixture.h"
-#include "api/rank.h"
 #include "api/scene.h"
+#include "api/slot.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
 #include "engine/device.h"

@@ -2,22 +2,16 @@
 
 #include <nlohmann/json.hpp>
 
-#include "api/active.h"
-#include "api/challenge.h"
-#include "api/club.h"
 #include "api/connection.h"
 #include "api/constants.h"
 #include "api/lobby.h"
-#include "api/mail.h"
 #include "api/moments.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/seasonal.h"
 #include "api/signed.h"
-#include "api/stamp.h"
 #include "api/switches.h"
 #include "api/user.h"
 #include "api/util.h"
@@ -32,7 +26,6 @@
 #include "startup/base_game_plat.h"
 #include "startup/sdk/game_sdk.h"
 #include "ui/popup/pop_scene_manager.h"
-#include "ui/release_manager.h"
 
 using namespace Define::C_Common;
 

@@ -1,11 +1,9 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
-#include "engine/log.h"
+#include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
-#include "features/days/signed_panels.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
 
@@ -36,17 +34,11 @@ class ProgramDay : public Component {
 
 // The first seven days of an account: each adds to what the last one is multiplied by. Opened with a sign-in, it shows
 // how that comes.
-class UISigned_New : public PopBackView {
+class UISigned_New : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, multEff{*this, "multEff"};
-  Element<Button> CloseBtn{*this, "CloseBtn"};
 
   std::vector<ProgramDay*> days_;
-  bool canClick_ = true;
 
- public:
-  UISigned_New() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
-
- private:
   static constexpr int kProgram = 2;  // the server's group of rewards
 
   void OnInit() override {
@@ -59,12 +51,6 @@ class UISigned_New : public PopBackView {
         for (std::size_t day = 0; day + 1 < std::min(days_.size(), group->cfg.size()); ++day)
           days_[day]->Info->SetText("+" + std::to_string(*group->cfg[day]->multi));
   }
-  void OnListenButton() override {
-    CloseBtn->Click([this] {
-      if (canClick_) CloseSelf();
-    });
-  }
-
   void OnOpen() override {
     const auto signIn = Data<UISigned_NewData>()->signIn;
     const auto info = signIn ? signIn->before : GetModel<IPlatModel>()->SignInfo();
@@ -82,18 +68,7 @@ class UISigned_New : public PopBackView {
                                                                             : SignedState::UnSigned);
   }
 
-  // Whatever happens on the way, the panel can be closed after it.
-  Task<> ShowSignIn(SignIn signIn) {
-    canClick_ = false;
-    try {
-      co_await PlaySignIn(std::move(signIn));
-    } catch (...) {
-      LogException(std::current_exception(), "the sign-in");
-    }
-    canClick_ = true;
-  }
-
-  Task<> PlaySignIn(SignIn signIn) {
+  Task<> PlaySignIn(SignIn signIn) override {
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     if (today < 0 || today >= int(days_.size())) co_return;

@@ -6,9 +6,8 @@
 #include "api/sound.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "features/days/sign_in_panel.h"
 #include "features/days/sign_rules.h"
-#include "features/days/signed_panels.h"
-#include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -74,24 +73,19 @@ class SignedChest : public Component {
 }  // namespace
 
 // A week of sign-ins, and the way to the next chest. Opened with a sign-in, it shows how that comes.
-class UISigned_Normal : public PopBackView {
+class UISigned_Normal : public SignInPanel {
   Element<Node> nodes{*this, "nodes"}, collectNodes{*this, "collectNodes"}, Tips{*this, "Tips"},
       gouEffect{*this, "gouEffect"}, FlyEnd{*this, "FlyEnd"};
   Element<Image> FillValue{*this, "FillValue"};
   Elements<Text> AwardTxt{*this, "AwardTxt{}", 3, 1};
   Element<Text> ProcTxt{*this, "ProcTxt"}, RemainTxt{*this, "RemainTxt"};
-  Element<Button> CloseBtn{*this, "CloseBtn"}, Time{*this, "Time"};
+  Element<Button> Time{*this, "Time"};
   Prototype<Node> contentPrefab{*this, "contentPrefab"};
 
   std::vector<SignedDay*> days_;
   std::vector<SignedChest*> chests_;
   std::vector<int> steps_;  // how many sign-ins the chests need
-  bool canClick_ = true;
 
- public:
-  UISigned_Normal() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
-
- private:
   void OnInit() override {
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const auto week = RowsOf(cfg, kWeekDays), steps = RowsOf(cfg, kChests);
@@ -120,9 +114,7 @@ class UISigned_Normal : public PopBackView {
   }
 
   void OnListenButton() override {
-    CloseBtn->Click([this] {
-      if (canClick_) CloseSelf();
-    });
+    SignInPanel::OnListenButton();
     Time->Click([this] { Tips->SetActive(!Tips->ActiveSelf()); });
   }
 
@@ -166,18 +158,7 @@ class UISigned_Normal : public PopBackView {
 
   // --- The sign-in ---
 
-  // Whatever happens on the way, the panel can be closed after it.
-  Task<> ShowSignIn(SignIn signIn) {
-    canClick_ = false;
-    try {
-      co_await PlaySignIn(std::move(signIn));
-    } catch (...) {
-      LogException(std::current_exception(), "the sign-in");
-    }
-    canClick_ = true;
-  }
-
-  Task<> PlaySignIn(SignIn signIn) {
+  Task<> PlaySignIn(SignIn signIn) override {
     const Rsp_ReceiveSignAward& award = *signIn.award;
     const int today = SignRules::LastDay(award.statusDay);
     const auto reached = std::ranges::find(steps_, *award.accumulate);

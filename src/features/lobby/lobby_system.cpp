@@ -1,6 +1,5 @@
 #include "features/lobby/lobby_system.h"
 
-#include "api/active.h"
 #include "api/balance.h"
 #include "api/broadcast.h"
 #include "api/connection.h"

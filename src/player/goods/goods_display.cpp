@@ -6,7 +6,6 @@
 #include "base/texts.h"
 #include "player/goods/goods_system.h"
 #include "protocol/PlatData.msg.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"
 
@@ -133,7 +132,6 @@ void GoodsSystem::ShowGoodsInfo(const GoodsCfg& data, const UIGoodsData& uiData,
   if (!row) return;
   int coupon = 0;
   if (uiData.lCount) {
-    const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
     if (row->goodsType != GoodsCfgType::GOLD)
       uiData.lCount->SetText(CountText(data, *row, uiData));
     else if (uiData.showCoin2M)

@@ -8,7 +8,6 @@
 #include "engine/tween.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 
 namespace {
@@ -69,7 +68,6 @@ void ButtonBar::UpdateBetChange(std::int64_t theBet) {
                                    bets->GetExtraBet(kFeatures[1], false)};
   if (std::ranges::equal(now, shown_)) return;
   UpdateWish(theBet);
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(theBet), kWidest);
   for (int i = 0; i < kRows; ++i)
     if (i == 0 || now[i] > 0)

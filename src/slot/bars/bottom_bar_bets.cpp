@@ -61,7 +61,6 @@ void UIBottomNormalNode::UpdateShowBet(std::int64_t bet) {
   if (!GetSystem<ISceneSystem>()->IsInFeatureTheme())
     total +=
         bets->GetExtraBet(EnumCollectSys::WorldHunt, false) + bets->GetExtraBet(EnumCollectSys::ThreeDExtraBet, false);
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   textTotalBet->SetText(Coins::TransGoldValue(total, kDigits));
   for (Element<Text>* const plain : {&textBonusTotalBet, &textFreeTotalBet})
     (*plain)->SetText(Coins::TransGoldValue(bet, kDigits));

@@ -4,7 +4,6 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 
 namespace {
@@ -34,7 +33,6 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
   LogInfo("ShowCoinAnimation TransGoldValue:" + std::to_string(start) + ",sGold = " + std::to_string(end));
   realTotalWin_ = end;
   if (rolling_) rolling_->Kill();
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   if (end < 1) {
     textTotalWin->SetText("");
     return Coins::NotifyCoinAnimEnd();

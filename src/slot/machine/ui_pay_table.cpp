@@ -2,7 +2,6 @@
 
 #include "api/slot.h"
 #include "base/numbers.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 
 void UIPayTable::OnInit() {
@@ -28,7 +27,6 @@ void UIPayTable::OnListenButton() {
 void UIPayTable::ShowText() {
   constexpr int kWidest = 6, kWhole = 12;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   std::vector<std::int64_t> amounts;
   for (const std::string& multiple : slot->PayTableMultiple)
     amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));

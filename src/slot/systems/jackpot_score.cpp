@@ -10,7 +10,6 @@
 #include "engine/time.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 
 namespace {
@@ -77,7 +76,6 @@ void SlotJPScoreChange::OnFrame() {
   sinceRefresh_ += seconds;
   if (sinceRefresh_ < data_->RefreshInter) return;
   const double passed = std::exchange(sinceRefresh_, 0);
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   const double base = Coins::MultiplyGold_1(double(data_->baseValue));
   if (IsTheme()) {
     const double part = data_->TotalIncreaseTime > 0
@@ -114,10 +112,7 @@ bool JackPotSystem::CheckServerJackPotState(int serverType, std::int64_t theBet)
   return Reaches(GetModel<ISlotGameModel>()->BonusLevel(), serverType, theBet);
 }
 
-int JackPotSystem::IndentFor(std::int64_t bet) const {
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
-  return Coins::GetIndent(Coins::GetNumberOfDigits(bet) + 4, 15);
-}
+int JackPotSystem::IndentFor(std::int64_t bet) const { return Coins::GetIndent(Coins::GetNumberOfDigits(bet) + 4, 15); }
 
 void JackPotSystem::StartScoreAnimation(std::int64_t theBet, const std::vector<Ref<SlotJPScoreChange>>& jpList,
                                         const std::vector<bool>& listBLock, std::optional<int> indentLevel) {

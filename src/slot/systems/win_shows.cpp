@@ -2,32 +2,18 @@
 
 #include <cmath>
 
-#include "api/effect3d.h"
-#include "api/game_config.h"
-#include "api/lobby.h"
-#include "api/plat.h"
-#include "api/pop_ui.h"
-#include "api/quest.h"
-#include "api/rank.h"
-#include "api/scene.h"
 #include "api/sdk_system.h"
-#include "api/switches.h"
-#include "api/theme_features.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_kit.h"
-#include "player/net/table_net.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/views/ui_big_win.h"
-#include "ui/coins/coin_text.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/layer_manager.h"
-#include "ui/widgets/ui_collect_coin.h"
 
 UIBigWinType SlotGameSystem::GetBigWinType(std::int64_t bet, std::int64_t totalWin) const {
   using enum UIBigWinType;

@@ -28,7 +28,6 @@ void UIJPProgress_10000::OnInit() {
 void UIJPProgress_10000::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { FollowBet(event); });
   Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
-    const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
     indentLevel_ = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
   });
 }

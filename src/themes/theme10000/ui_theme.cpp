@@ -211,7 +211,6 @@ Task<> FgTheme_10000::HandleServerSpinResult(bool isReEnter) {
 }
 
 Task<> FgTheme_10000::HandleChangeState(E_FEATURE_GAME lastState, TURN_SPIN_STATUS turnState, bool isReEnter) {
-  const Ref<ISlotGameSystem> system = view_.GetSystem<ISlotGameSystem>();
   const Ref<ISlotGameModel> slot = view_.GetModel<ISlotGameModel>();
   if (lastState == FeatureMainGame) {
     SlotSound::Instance().StopAllLoopMusic();
@@ -238,7 +237,6 @@ Task<> FgTheme_10000::HandleChangeState(E_FEATURE_GAME lastState, TURN_SPIN_STAT
 }
 
 Task<> FgTheme_10000::HandleSpinEnd(SlotGame& board, bool isReEnter) {
-  const Ref<ISlotGameSystem> system = view_.GetSystem<ISlotGameSystem>();
   const Ref<ISlotGameModel> slot = view_.GetModel<ISlotGameModel>();
   TellFreeTimes();
   view_.GetArchitecture().SendEvent(

@@ -10,7 +10,6 @@
 #include "base/numbers.h"
 #include "base/texts.h"
 #include "features/lobby/bonus/bonus.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/ui_mask.h"
@@ -64,7 +63,6 @@ class UILobbyBonusReward : public SystemView {
     constexpr float kWidth = 668, kHeight = 475, kRow = 185;
     root->SetInteger("state", 1);
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
-    const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
     const msg::Sub<PlatEvent::WinInfo> win = Win();
     const std::int64_t base = *win->baseWin;
     const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(*win->totalWin), kWidest);

@@ -11,7 +11,6 @@
 #include "engine/tween.h"
 #include "framework/audio_kit.h"
 #include "protocol/PlatData.msg.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/currency_icons.h"
 
@@ -26,7 +25,6 @@ constexpr int kDigits = 15;  // that are written in full
 // --- Coins and diamonds ---
 
 void UIAwardTopDefault::UpdateItem(const std::vector<UIAwardItemData>& entries) {
-  const Ref<ISlotGameSystem> slots = GetSystem<ISlotGameSystem>();
   AudioKit::PlaySound(std::string(Define::C_UIAward::Audio::Awesome_Collect));
   for (Slot* slot : {&coins, &diamonds}) slot->item->Show(false);
   for (const UIAwardItemData& data : entries) {

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/log.h"
+#include "features/days/signed_panels.h"
+#include "ui/popup/pop_back_view.h"
+
+// A calendar that shows how a sign-in comes. Meanwhile it stays open; whatever happens on the way, it can be closed
+// after that.
+class SignInPanel : public PopBackView {
+ public:
+  SignInPanel() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ protected:
+  virtual Task<> PlaySignIn(SignIn signIn) = 0;
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (canClick_) CloseSelf();
+    });
+  }
+  Task<> ShowSignIn(SignIn signIn) {
+    canClick_ = false;
+    try {
+      co_await PlaySignIn(std::move(signIn));
+    } catch (...) {
+      LogException(std::current_exception(), "the sign-in");
+    }
+    canClick_ = true;
+  }
+
+ private:
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  bool canClick_ = true;
+};
