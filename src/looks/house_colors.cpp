@@ -14,6 +14,9 @@ Color Toned(Color color, float light) {
 // Light letters can be read on it.
 Color Deep(Color color, float light) { return Light(color) <= light ? color : Toned(color, light); }
 
+// Gold is what ribbons are not made of: dark enough for light letters it is a dull brown.
+bool TurnsBrown(Color color) { return color.r >= color.g && color.g > 0.45f * color.r && color.b < 0.55f * color.g; }
+
 float Strength(Color color) { return std::max({color.r, color.g, color.b}) - std::min({color.r, color.g, color.b}); }
 
 }  // namespace
@@ -27,8 +30,10 @@ palette::House HouseOf(const MachineLook& look) {
   house.panelEdge = {Lerp(look.frame, kWhite, 0.4f), Lerp(look.frame, kInk, 0.25f)};
   house.bar = {wall(0.25f), wall(0.07f)};
   house.barEdge = {Lerp(look.frame, kWhite, 0.5f), look.frame};
-  const Color ribbon = Strength(look.accent) > Strength(look.frame) ? look.accent : look.frame;
-  house.ribbon = {Deep(ribbon, 0.42f), Deep(ribbon, 0.24f)};
+  std::array colors = {look.accent, look.frame};
+  if (Strength(look.frame) >= Strength(look.accent)) std::swap(colors[0], colors[1]);
+  const auto* const ribbon = std::ranges::find_if_not(colors, TurnsBrown);
+  if (ribbon != colors.end()) house.ribbon = {Deep(*ribbon, 0.42f), Deep(*ribbon, 0.24f)};
   house.meter = {wall(0.05f), wall(0.1f)};
   house.well = wall(0.08f);
   house.own = {Lerp(look.frame, kWhite, 0.45f), look.frame, Lerp(look.frame, kInk, 0.5f)};
