@@ -79,10 +79,12 @@ void Complete(Component& view) {
   const auto elements = ElementBase::Of(view);
   const auto missing = std::ranges::count_if(elements, [](const ElementBase* element) { return !element->Present(); });
   if (missing == 0) return;
-  static std::set<std::string> named;  // once each: they lack a layout of their own
-  if (named.insert(view.node->name).second)
-    LogInfo(view.node->name + ": " + std::to_string(missing) + " of " + std::to_string(elements.size()) +
-            " elements are laid out by rule");
+  static std::set<std::string> named;  // once each
+  if (named.insert(view.node->name).second) {
+    const bool isWhole = view.node->ChildCount() == 0;
+    LogInfo(view.node->name + (isWhole ? " has no layout of its own: " : " lacks elements in its layout: ") +
+            std::to_string(missing) + " are laid out by rule");
+  }
   LayOutByRule(view);
 }
 

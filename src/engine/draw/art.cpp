@@ -168,6 +168,13 @@ std::string SmallLetters(std::string_view name) {
   return small;
 }
 
+const Rule* RuleFor(std::string_view small) {
+  const auto fits = [small](std::string_view word) { return small.find(word) != small.npos; };
+  const auto* const rule =
+      std::ranges::find_if(kRules, [&](const Rule& r) { return std::ranges::any_of(r.words, fits); });
+  return rule == std::end(kRules) ? nullptr : rule;
+}
+
 // "symbol_12" -> 12; without a number, something that stays the same for the name.
 std::uint32_t NumberOf(const std::string& name, std::string& digits) {
   std::size_t end = name.size();
@@ -234,6 +241,13 @@ void AddPictures(std::span<const NamedPicture> pictures) {
   });
 }
 
+bool TellsPicture(std::string_view name) {
+  Others& others = TheOthers();
+  const std::lock_guard guard(others.lock);
+  return RuleFor(SmallLetters(name.substr(name.rfind('/') + 1))) ||
+         std::ranges::any_of(others.rules, [name](const PictureRule& rule) { return rule(name) != nullptr; });
+}
+
 AssetRef<Sprite> StandInSprite(std::string_view name) {
   Others& others = TheOthers();
   const std::lock_guard guard(others.lock);
@@ -255,11 +269,7 @@ AssetRef<Sprite> StandInSprite(std::string_view name) {
   Vec2 size{110, 110};
   bool isOfHouse = false;
   Draw draw = [](Bitmap& b, float s, const Wanted& w) { shapes::Tile(b, s, w.tone, w.letters); };
-  for (const Rule& rule : kRules)
-    if (std::ranges::any_of(rule.words, [&](std::string_view word) { return small.find(word) != small.npos; })) {
-      size = rule.size, draw = rule.draw, isOfHouse = rule.isOfHouse;
-      break;
-    }
+  if (const Rule* const rule = RuleFor(small)) size = rule->size, draw = rule->draw, isOfHouse = rule->isOfHouse;
   const auto make = isOfHouse ? ArtOfHouse : ArtByRule;
   return sprite = MakeSprite(std::string(name), size,
                              make([wanted, draw](Bitmap& into, float scale) { draw(into, scale, *wanted); }));

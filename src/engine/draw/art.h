@@ -24,6 +24,7 @@ AssetRef<Sprite> MakeSprite(std::string name, Vec2 size, std::shared_ptr<const S
 
 // The stand-in for a picture that was not supplied: what its name says, in the house's colours.
 AssetRef<Sprite> StandInSprite(std::string_view name);
+bool TellsPicture(std::string_view name);  // else it would be a tile with letters
 
 // Pictures that others draw, by their names. They are asked first; none is an answer, too.
 using PictureRule = std::function<AssetRef<Sprite>(std::string_view name)>;

@@ -90,9 +90,9 @@ bool HasInner(const RuleItem& item) {
 RuleFlow::RuleFlow(int level, float listMore)
     : d_([level]() -> const Density& {
         static constexpr Density kDensities[kLevels] = {
-            {18, 56, 88, 150, 76, 460, 64, 1, 2, 1}, {16, 52, 84, 132, 72, 380, 56, 2, 2, 1},
-            {14, 46, 76, 112, 66, 300, 50, 2, 2, 2}, {12, 42, 68, 96, 60, 240, 44, 2, 3, 2},
-            {10, 38, 58, 80, 52, 190, 38, 3, 3, 3},  {8, 32, 48, 64, 44, 150, 32, 3, 4, 3},
+            {18, 74, 88, 150, 76, 460, 64, 1, 2, 1}, {16, 64, 84, 132, 72, 380, 56, 2, 2, 1},
+            {14, 56, 76, 112, 66, 300, 50, 2, 2, 2}, {12, 50, 68, 96, 60, 240, 44, 2, 3, 2},
+            {10, 44, 58, 80, 52, 190, 38, 3, 3, 3},  {8, 36, 48, 64, 44, 150, 32, 3, 4, 3},
             {6, 26, 40, 50, 36, 120, 26, 4, 5, 4},
         };
         return kDensities[std::clamp(level, 0, kLevels - 1)];
@@ -283,7 +283,7 @@ void GroupFamilies(std::vector<RuleItem>& items, Node& frame) {
           ++item;
           continue;
         }
-        if (!card.node) card.node = Node::Create("Card " + word, &frame);
+        if (!card.node) card.node = Node::Create("Group " + word, &frame);
         item->node->SetParent(card.node, Keep::Local);
         card.items.push_back(std::move(*item));
         item = items.erase(item);

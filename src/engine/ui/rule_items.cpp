@@ -65,7 +65,10 @@ class Maker {
     else
       element.Kind().add(*node);
     if (auto* view = node->Get<ScrollView>()) AddScrollParts(*view);
-    if (!item) return;
+    if (!item) {  // the window of a list is there to be looked through
+      if (auto* image = node->Get<Image>(); image && IsBrought(path)) image->SetAlpha(0);
+      return;
+    }
     item->prototype |= element.IsPrototype();
     item->role = RoleOf(*node);
     AddInner(*item);

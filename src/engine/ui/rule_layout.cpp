@@ -1,18 +1,21 @@
 #include "engine/ui/rule_layout.h"
 
 #include "engine/draw/art.h"
+#include "engine/ui/captioned.h"
 #include "engine/ui/dress.h"
 #include "engine/ui/house.h"
 #include "engine/ui/loose_layout.h"
 #include "engine/ui/names.h"
 #include "engine/ui/rule_flow.h"
+#include "engine/ui/spoken.h"
 
 namespace {
 
 using Role = RuleItem::Role;
 using Frame = RuleFlow::Frame;
 
-constexpr float kPanelWidth = 672, kMargin = 28, kHeader = 96, kPartWidth = 320;
+constexpr float kPanelWidth = 672, kMargin = 28, kPartWidth = 320;
+constexpr float kHeader = 76;
 
 // --- What they look like, once their sizes are known ---
 
@@ -29,11 +32,38 @@ std::string ArtNameOf(const Node& node) {
   return node.name;
 }
 
-void DressTitle(Node& node, const std::string& caption) {
-  Text* text = DressText(node, caption, std::clamp(int(node.Size().y * 0.7f), 16, 46));
+std::string InCapitals(std::string text) {
+  std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+  return text;
+}
+
+void DressTitle(Node& node, std::string_view name) {
+  Text* text = DressText(node, InCapitals(SpokenOf(name)), std::clamp(int(node.Size().y * 0.7f), 16, 42));
   text->color = palette::kTitle;
   text->style.bold = true;
   text->outline = palette::kInk.WithAlpha(0.7f);
+}
+
+// What it says is the game's matter. What a number counts tells its own name, or that of the part in which it stands.
+void DressLabel(Node& node) {
+  const int size = std::clamp(int(node.Size().y * 0.5f), 14, 30);
+  DressText(node, "", size);
+  std::string caption;
+  for (const Node* named = &node; named && caption.empty(); named = named->Parent())
+    caption = SpokenOf(named->name, Spoken::KnownWords);
+  Captioned::AddTo(node, caption, size + 8);
+}
+
+// The text on it may be an element of its own.
+void DressPlainButton(Node& node, const RuleItem* label) {
+  if (!label && house::IconButton(node.name)) return void(DressButton(node, {}));
+  const std::string spoken = SpokenOf(node.name), caption = spoken.empty() ? "OK" : InCapitals(spoken);
+  DressButton(node, label ? " " : caption);
+  if (!label) return;
+  label->node->Fill();
+  label->node->sizeDelta = node.Size() * -0.2f;
+  DressText(*label->node, caption, std::clamp(int(node.Size().y * 0.42f), 14, 40))->outline =
+      palette::kInk.WithAlpha(0.55f);
 }
 
 // Its name stands at its left.
@@ -44,7 +74,7 @@ void DressSliderWithCaption(Node& node) {
     const float caption = size.x * 0.34f;
     Node* beside = Node::Create("Caption", node.Parent());
     PutAt(*beside, middle.x - size.x / 2, -middle.y - size.y / 2, caption - 12, size.y);
-    DressText(*beside, CaptionOf(node.name), std::clamp(int(size.y * 0.46f), 14, 28))->style.anchor =
+    DressText(*beside, SpokenOf(node.name), std::clamp(int(size.y * 0.46f), 14, 28))->style.anchor =
         TextAnchor::MiddleLeft;
     PutAt(node, middle.x - size.x / 2 + caption, -middle.y - size.y / 2, size.x - caption, size.y);
   }
@@ -56,25 +86,23 @@ void Dress(RuleItem& item) {
   const bool inner = HasInner(item);
   switch (item.role) {
     case Role::Title:
-      DressTitle(node, CaptionOf(node.name));
+      DressTitle(node, node.name);
       break;
     case Role::Label:
-      DressText(node, CaptionOf(node.name), std::clamp(int(node.Size().y * 0.5f), 14, 30));
+      DressLabel(node);
       break;
     case Role::Picture:
       if (inner) {
         DressImage(node, house::Plate());
       } else if (auto* image = node.Get<Image>()) {
-        image->sprite = StandInSprite(ArtNameOf(node));
+        const std::string named = ArtNameOf(node);
+        image->sprite = StandInSprite(TellsPicture(named) ? named : "star");
         image->keepAspect = true;
       }
       break;
     case Role::Button:
     case Role::Corner:
-      if (!inner) {
-        DressButton(node, {});
-        break;
-      }
+      if (!inner) return DressPlainButton(node, item.items.empty() ? nullptr : &item.items.front());
       DressImage(node, house::Button(house::ToneFor(node.name)));
       node.GetOrAdd<Button>();
       break;
@@ -85,7 +113,7 @@ void Dress(RuleItem& item) {
       DressToggle(node, {});
       break;
     case Role::Field:
-      DressInputField(node, {});
+      DressInputField(node, SpokenOf(node.name) + " ");
       break;
     case Role::List:
       if (Node& content = *DressScrollView(node)->content; !content.Get<LayoutGroup>()) content.Add<LooseLayout>();
@@ -189,6 +217,26 @@ void PlaceInto(Node& panel, std::vector<RuleItem>& items, const Sheet& sheet, fl
   RuleFlow(sheet.level, sheet.listMore).Place(items, 0, 0, width, frame);
 }
 
+// As in parts/window.layout: the title's ribbon lies on the panel's edge, the close button on its corner.
+void ArrangeHead(const Node& view, Node& panel, Node* title, RuleItem* close) {
+  constexpr Vec2 kRibbon{500, 96};
+  constexpr float kAbove = 40, kClose = 80, kBeyond = 14;
+  const float width = panel.sizeDelta.x, left = (width - kRibbon.x) / 2;
+  if (title || !SpokenOf(view.name).empty()) {
+    Node* const ribbon = Node::Create("Ribbon", &panel);
+    PutAt(*ribbon, left, -kAbove, kRibbon.x, kRibbon.y);
+    DressImage(*ribbon, house::Ribbon())->rayTarget = false;
+    if (!title) title = Node::Create("Title", &panel);
+    title->SetAsLastSibling();
+    PutAt(*title, left + 30, 10 - kAbove, kRibbon.x - 60, kRibbon.y - 20);
+    DressTitle(*title, view.name);
+  }
+  if (!close) return;
+  PutAt(*close->node, width + kBeyond - kClose, -kBeyond, kClose, kClose);
+  Dress(*close);
+  close->node->SetAsLastSibling();
+}
+
 void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   const Vec2 room = view.Size();
   const float width = std::min(kPanelWidth, room.x - 24), inner = width - 2 * kMargin;
@@ -197,13 +245,7 @@ void ArrangeScreen(Node& view, Node& panel, std::vector<RuleItem>& items) {
   const Sheet sheet = Fit(items, inner, std::min(room.y - 100, 1460.f) - kHeader - kMargin, Frame::Screen);
   panel.sizeDelta = {width, std::max(sheet.height * sheet.scale, 60.f) + kHeader + kMargin};
   PlaceInto(panel, items, sheet, kMargin, kHeader, inner, Frame::Screen);
-  Node* heading = title ? title->node : Node::Create("Title", &panel);
-  PutAt(*heading, 96, 16, width - 192, 64);
-  DressTitle(*heading, CaptionOf(view.name));
-  if (close) {
-    PutAt(*close->node, width - 84, 12, 72, 72);
-    Dress(*close);
-  }
+  ArrangeHead(view, panel, title ? title->node : nullptr, close ? &*close : nullptr);
 }
 
 // A small part of a screen, or what a screen lacks beside all that it has.

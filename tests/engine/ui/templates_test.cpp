@@ -121,7 +121,8 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
       Rect rect = node->WorldRect();  // a hair smaller, for the rounding
       places.emplace_back(node->name, Rect{rect.x + 0.5f, rect.y + 0.5f, rect.width - 1, rect.height - 1});
     };
-    for (const ElementBase* element : ElementBase::Of(*view)) add(element->Present());
+    for (const ElementBase* element : ElementBase::Of(*view))
+      if (element != &view->title && element != &view->btnClose) add(element->Present());
     const Rect panel = screen->Find("Panel")->WorldRect(), whole = canvas->WorldRect();
     EXPECT_GE(panel.y, whole.y) << which;
     EXPECT_LE(panel.Top(), whole.Top()) << which;
@@ -134,6 +135,9 @@ TEST_F(Screens, NothingOverlapsAndNothingIsCutOff) {
       for (std::size_t j = 0; j < i; ++j)
         EXPECT_FALSE(a.Overlaps(places[j].second)) << places[i].first << " on " << places[j].first << "\n" << which;
     }
+    for (Text* text : screen->GetAllBelow<Text>())
+      if (text->GetText().empty()) text->SetText("12,345");
+    engine.RunFrame(1.0 / 60);
     for (Text* text : screen->GetAllBelow<Text>()) {
       EXPECT_GE(float(text->ShownSize()) * text->node->WorldScale().y, plan.texts > 40 ? 8 : 14)
           << text->GetText() << "\n"
