@@ -41,6 +41,7 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   const std::int64_t jackpot = 20 * System<IBetSystem>()->GetCurBet();
   result.jpWin.push_back(Slot2::TJpWin{.jpId = 1, .jpWin = jackpot, .jpMulti = 1});
   result.baseWin = result.baseWin + jackpot;
+  result.ngWin = result.ngWin + jackpot;
   const std::string won = Written(result.baseWin);
   game.Until("UIBigWin", 60);
   std::string shown;

@@ -11,11 +11,12 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/anticipation.h"
+#include "slot/machine/machine_view.h"
 #include "slot/models/jackpot_model.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/turn.h"
-#include "themes/theme10000/define.h"
 #include "ui/coins/coin_text.h"
 
 using enum E_FEATURE_GAME;
@@ -250,16 +251,47 @@ TEST_F(Rules, AJackpotOfAGivenSizeClimbsToItAgainAndAgain) {
   EXPECT_GT(ends, 8) << "more than one climb";
 }
 
-TEST(Anticipation, SlowsTheReelsAfterTwoScatters) {
-  const auto slowed = [](const std::vector<std::vector<int>>& reels, bool isPreview = false) {
-    const auto result = Theme10000::Anticipate(reels, isPreview);
-    std::string marks;
-    for (int reel = 0; reel < 5; ++reel) marks += result.On(reel) ? 'x' : '-';
-    return marks;
+TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
+  const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
+  const Promise scatters{.counts = is(20), .seconds = 1.5F};
+  const Promise bonuses{.counts = is(21), .from = 4, .to = 5, .seconds = 2};
+  struct Case {
+    std::vector<std::vector<int>> reels;
+    std::vector<float> delay;
+    std::vector<int> light, sound;
   };
-  EXPECT_EQ(slowed({{20, 1, 2}, {1, 2, 3}, {1, 20, 3}, {4, 5, 6}, {4, 5, 6}}), "---xx");
-  EXPECT_EQ(slowed({{20, 1, 2}, {1, 2, 3}, {1, 2, 3}, {4, 5, 6}, {4, 5, 20}}), "-----");
-  EXPECT_EQ(slowed({{20, 1, 2}, {20, 2, 3}, {1, 2, 3}, {4, 5, 6}, {4, 5, 6}}, true), "-----");
-  EXPECT_EQ(slowed({{21, 21, 2}, {21, 21, 3}, {1, 2, 3}, {1, 2, 3}, {1, 2, 3}}), "--xxx");
-  EXPECT_EQ(slowed({}), "-----");
+  const Case cases[] = {
+      {{{20, 1}, {1, 2}, {1, 20}, {4, 5}, {4, 5}}, {0, 0, 0, 1.5F, 3}, {-1, -1, -1, 0, 0}, {0, -1, 0, -1, -1}},
+      {{{20, 1}, {1, 2}, {1, 2}, {4, 5}, {4, 20}}, {0, 0, 0, 0, 0}, {-1, -1, -1, -1, -1}, {0, -1, -1, -1, 0}},
+      // A sixth one leaves nothing to wait for: what was late stays late, without a light.
+      {{{21, 21}, {21, 21}, {21, 21}, {1, 2}, {1, 2}}, {0, 0, 2, 2, 2}, {-1, -1, 1, -1, -1}, {1, 1, 1, -1, -1}},
+      {{}, {}, {}, {}}};
+  for (const Case& each : cases) {
+    const ReelMarks marks = Anticipate(each.reels, std::array{scatters, bonuses});
+    EXPECT_EQ(marks.delay, each.delay);
+    EXPECT_EQ(marks.light, each.light);
+    EXPECT_EQ(marks.sound, each.sound);
+  }
+  const int fromRight[] = {2, 1, 0};
+  EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
+}
+
+TEST(MachineView, WhatComesNext) {
+  using enum E_FEATURE_GAME;
+  struct Case {
+    E_FEATURE_GAME from;
+    std::vector<int> open;
+    bool hasFreeBegun;
+    E_FEATURE_GAME next;
+  };
+  for (const Case& each : {Case{FeatureMainGame, {1}, false, FeatureNone},
+                           {FeatureMainGame, {1, 2}, false, FeatureFreeGame},
+                           {FeatureMainGame, {1, 2, 3}, false, FeatureBonusGame},
+                           {FeatureMainGame, {1, 2, 3}, true, FeatureFreeGame},
+                           {FeatureMainGame, {1, 2, 3, 4}, false, FeaturePickGame},
+                           {FeatureFreeGame, {1, 2, 3}, true, FeatureBonusGame},
+                           {FeatureBonusGame, {1, 2}, true, FeatureFreeGame},
+                           {FeaturePickGame, {1, 2}, false, FeatureFreeGame},
+                           {FeatureFreeGame, {1}, true, FeatureNone}})
+    EXPECT_EQ(NextState(each.from, each.open, each.hasFreeBegun), each.next) << int(each.from);
 }

@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/systems/turn.h"
 
 namespace {
@@ -29,6 +30,14 @@ void AddToTurn(const SpinWin& win, AddTotalWinType type) {
 Task<> ShowDisplay(SpinWin win, Display when) {
   return Game().GetSystem<ISlotGameSystem>()->ShowBigWinAsync(win.bet, win.coins, when == Display::AtTurnsEnd,
                                                               UILevel::PopUI);
+}
+
+Task<> Collected(E_FEATURE_GAME feature) {
+  if (!SlotGameNet::Instance) co_return;
+  const auto paid = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  SlotGameNet::Instance->ReqCollectCoin(int(feature) - int(E_FEATURE_GAME::FeatureFreeGame),
+                                        [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
+  co_await *paid;
 }
 
 // --- Reels that promise something ---

@@ -21,6 +21,9 @@ void AddToTurn(const SpinWin& win, AddTotalWinType type);
 enum class Display { AtOnce, AtTurnsEnd };  // the latter: only when nothing else follows in the turn
 Task<> ShowDisplay(SpinWin win, Display when);
 
+// Ends when the server has paid what the feature won.
+Task<> Collected(E_FEATURE_GAME feature);
+
 // A light over a reel that may complete something. There is one at a time.
 class ReelLight {
  public:

@@ -28,7 +28,20 @@ Node& MakePath(Node& root, std::string_view path) {
   return *last;
 }
 
+class PlainSymbol : public AbstractSlotSymbol {
+  void OnShow(int value, SymbolType) override { SymbolId = value; }
+};
+
 }  // namespace
+
+void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame) {
+  for (SymbolLook& look : looks) {
+    if (!look.standing) look.standing = [](Node& root) { root.GetOrAdd<PlainSymbol>(); };
+    if (!look.moving) look.moving = [](Node& root) { root.GetOrAdd<AbstractSlotSymbolAnim>(); };
+    AddSymbolLook(machine, look);
+  }
+  AddSymbolFrame(machine, frame);
+}
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look) {
   const std::string number = std::to_string(look.symbol), name = number + '_' + machine;

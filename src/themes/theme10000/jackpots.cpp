@@ -5,7 +5,9 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/bars/button_auto_click.h"
 #include "slot/commands.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -52,7 +54,7 @@ void UIJPProgress_10000::PlayControlJpAnim(bool play) {
   LogInfo("jp+" + std::to_string(isLocked.size()));
   const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
-  const auto& rows = GetModel<IThemeModel>()->LocalThemeCfg->JpMultipleConfig();
+  const auto& rows = AbstractSlotLocalCfg::instance->JpMultipleConfig();
   for (int i = 0; i < JP_NUM; ++i) {
     const auto row = std::ranges::find(rows, i, &BaseJpMultipleConfig::serveId);
     std::int64_t shown =
@@ -64,6 +66,12 @@ void UIJPProgress_10000::PlayControlJpAnim(bool play) {
 }
 
 // --- A jackpot was won ---
+
+struct UIJpDialog_10000Data : UIPanelData {
+  int jpId = 0;
+  std::function<void()> closeBack;
+  std::int64_t win = 0;
+};
 
 class UIJpDialog_10000 : public MachineDialog {
  public:
@@ -99,8 +107,14 @@ class UIJpDialog_10000 : public MachineDialog {
   }
 };
 
-void OpenJpDialog(UIJpDialog_10000Data data) {
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win) {
+  const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  UIJpDialog_10000Data data;
+  data.jpId = win->jpId;
+  data.win = win->jpWin;
+  data.closeBack = [closed] { closed->Set(true); };
   UIKit::OpenPanel<UIJpDialog_10000>(UILevel::PopUI, std::move(data), {}, "UIJPDialog_10000");
+  co_await *closed;
 }
 
 }  // namespace Theme10000

@@ -2,7 +2,7 @@
 // The five jackpots above the reels, and the dialog of one that was won.
 
 #include "engine/element.h"
-#include "framework/ui_panel.h"
+#include "protocol/message.h"
 #include "slot/machine/jackpot_bar.h"
 #include "themes/theme10000/define.h"
 
@@ -29,11 +29,6 @@ class UIJPProgress_10000 : public AbstractMonoController {
   int indentLevel_ = 0;
 };
 
-struct UIJpDialog_10000Data : UIPanelData {
-  int jpId = 0;
-  std::function<void()> closeBack;
-  std::int64_t win = 0;
-};
-void OpenJpDialog(UIJpDialog_10000Data data);
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win);  // until he has collected it; it begins anew
 
 }  // namespace Theme10000

@@ -1,0 +1,35 @@
+#include "slot/machine/anticipation.h"
+
+#include <algorithm>
+#include <numeric>
+
+ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises,
+                     std::span<const int> order) {
+  std::vector<int> fromLeft(reels.size());
+  std::iota(fromLeft.begin(), fromLeft.end(), 0);
+  if (order.empty()) order = fromLeft;
+
+  ReelMarks marks{std::vector<float>(reels.size()), std::vector<int>(reels.size(), -1),
+                  std::vector<int>(reels.size(), -1)};
+  std::vector<int> landed(promises.size());
+  float delay = 0;
+  for (const int number : order) {
+    const auto reel = std::size_t(number);
+    if (reel >= reels.size()) continue;
+    for (std::size_t i = 0; i < promises.size(); ++i) {
+      const Promise& promise = promises[i];
+      const bool mayBeLate = (promise.reels >> reel & 1U) != 0;
+      if (marks.light[reel] < 0 && mayBeLate && landed[i] >= promise.from && landed[i] <= promise.to) {
+        marks.light[reel] = int(i);
+        delay += promise.seconds;
+      }
+    }
+    marks.delay[reel] = delay;
+    for (std::size_t i = 0; i < promises.size(); ++i) {
+      const int here = int(std::ranges::count_if(reels[reel], promises[i].counts));
+      if (here > 0 && marks.sound[reel] < 0) marks.sound[reel] = int(i);
+      landed[i] += here;
+    }
+  }
+  return marks;
+}

@@ -1,0 +1,177 @@
+#include "slot/machine/machine_view.h"
+
+#include "engine/log.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/turn_total.h"
+#include "slot/systems/turn.h"
+
+using enum E_FEATURE_GAME;
+
+MachineView& MachineState::View() const { return *node->GetAbove<MachineView>(); }
+ISlotGameModel& MachineState::Slot() const { return *GetModel<ISlotGameModel>(); }
+float MachineState::Pause(const std::string& key) { return (*AbstractSlotLocalCfg::instance)[key]; }
+
+E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun) {
+  const auto has = [&](E_FEATURE_GAME state) { return std::ranges::count(open, int(state)) != 0; };
+  if (has(FeaturePickGame) && from == FeatureMainGame) return FeaturePickGame;
+  const bool isFreeFirst = has(FeatureFreeGame) && from == FeatureMainGame && hasFreeBegun;
+  if (has(FeatureBonusGame) && from != FeatureBonusGame && !isFreeFirst) return FeatureBonusGame;
+  return has(FeatureFreeGame) && from != FeatureFreeGame ? FeatureFreeGame : FeatureNone;
+}
+
+void MachineView::OnInit() {
+  boards_ = MakeBoards();
+  ShowBoard(0);
+}
+
+void MachineView::TapToSpin(Node& mask) {
+  mask.GetOrAdd<Button>()->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(state_ == FeatureNone, false); });
+}
+
+// --- What the slot core says ---
+
+void MachineView::OnListenEvent() {
+  Listen<RspNotifyCommonSpinEvent>(
+      [this](const RspNotifyCommonSpinEvent& event) { StartRoutine(Tell(Follow(event))); });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
+  Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
+    // A refused spin won nothing; in a free game the win before it would count again.
+    if (event.Slot != &Board() || (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult)) return;
+    MachineState* const state = state_ == FeatureNone ? nullptr : StateOf(state_);
+    if (!state) return;
+    now_.isReEnter = event.IsReEnter;
+    areLinesHeld_ = true;
+    Board().SplashChangeState(SplashType::LineBefore, true);
+    StartRoutine(Tell(state->SpinEnd(now_)));
+  });
+  Listen<BottomStopEvent>([this](const BottomStopEvent&) {
+    // A result that promises something keeps its pace.
+    if (!GetModel<ISlotGameModel>()->AwardPreview() || state_ == FeatureBonusGame) Board().QuickStop();
+    if (MachineState* const state = Current()) state->Hurry();
+  });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    if (!slot->HasFreeGame && !slot->HasBonusGame && !slot->HasPickGame &&
+        !GetSystem<ISocialSystem>()->HasSocialPlaying())
+      Welcome();
+  });
+  Listen<OpenTableRuleEvent>([this](const OpenTableRuleEvent&) { OpenPayTable(); });
+  ListenToReels();
+}
+
+void MachineView::ListenToReels() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
+    if (MachineState* const state = Current(); state && event.Slot == &Board()) state->SpinStart();
+  });
+  const auto onReel = [this]<class Event>(bool isHurried) {
+    Listen<Event>([this, isHurried](const Event& event) {
+      if (event.Slot != &Board() || GetModel<ISlotGameModel>()->IsSocialGame) return;
+      if (MachineState* const state = Current()) state->ReelLands(event.ActiveReel, isHurried);
+    });
+  };
+  onReel.operator()<ReelFallBottomEvent>(false);
+  onReel.operator()<ReelFastFallBottomEvent>(true);
+}
+
+Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
+  now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
+  if (state_ == FeatureNone) co_return co_await EndTurn(event.IsReEnter);
+  MachineState* const state = StateOf(state_);
+  if (!state) co_return co_await Skip(state_, event.IsReEnter);
+  if (state_ == FeatureMainGame && !event.IsReEnter && GetModel<ISlotGameModel>()->AwardPreview()) AwardEffect();
+  co_await (event.isChangeNext ? state->Enter(now_) : state->Result(now_));
+}
+
+// --- Steps ---
+
+// Steps may lead into each other; after the last one the bar goes on. Should one fail, the turn goes on without it.
+Task<> MachineView::Tell(Task<> step) {
+  if (telling_++ == 0) Board().SplashChangeState(SplashType::LineAfter, true);
+  const int wentOn = wentOn_;
+  const Moment told = now_;
+  const E_FEATURE_GAME state = state_;
+  std::string failure;
+  try {
+    co_await step;
+  } catch (const std::exception& error) {
+    failure = error.what();
+  }
+  if (!failure.empty()) {
+    LogError("A step of the machine failed: " + failure);
+    if (Board().InSpin)
+      Board().CancelSpin();  // and its end leads on
+    else if (wentOn == wentOn_ && state != FeatureNone)
+      co_await Skip(state, told.isReEnter);
+  }
+  LeaveStep();
+}
+
+void MachineView::LeaveStep() {
+  if (--telling_ > 0) return;
+  ShowLines();
+  Board().SplashChangeState(SplashType::LineAfter, false);
+}
+
+// The server counts what it won as soon as it is collected.
+Task<> MachineView::Skip(E_FEATURE_GAME feature, bool isReEnter) {
+  const auto& free = GetModel<ISlotGameModel>()->FreeGame;
+  if (feature == FeatureFreeGame && free && free->freeSpins > 0 && StateOf(feature)) co_return;  // the bar goes on
+  if (feature != FeatureMainGame) {
+    LogError("The machine passes over feature " + std::to_string(int(feature)));
+    co_await Collected(feature);
+  }
+  TurnTotal::JoinRest();
+  GoOn(isReEnter);
+}
+
+void MachineView::ShowLines() {
+  if (std::exchange(areLinesHeld_, false)) Board().SplashChangeState(SplashType::LineBefore, false);
+}
+
+void MachineView::ShowBoard(int board) {
+  if (shown_ >= 0 && shown_ != board) {
+    Board().ReleaseSplash();
+    Board().ControlHide(true);
+    areLinesHeld_ = false;
+  }
+  const bool isOther = std::exchange(shown_, board) != board;
+  SlotGame::instance = &Board();
+  Board().ControlShow(isOther);
+  if (telling_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
+  BoardShown(board);
+}
+
+void MachineView::GoOn(bool isReEnter) {
+  ++wentOn_;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (!slot->SpinResult) return;
+  const auto& free = slot->FreeGame;
+  const bool hasBegun = free && *free->freeSpins != *free->totalFreeSpins;
+  const E_FEATURE_GAME next = NextState(state_, slot->SpinResult->featureList, hasBegun);
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  slot->SpinResult->curFeature = int(next);
+  system->LocalCurStatus(next);
+  const TURN_SPIN_STATUS turn = next == FeatureNone ? TURN_SPIN_STATUS::Start
+                                                    : system->GetCurTurnStatus(int(next), slot->SpinResult->featureList,
+                                                                               slot->SpinResult->finishedFeatures);
+  GetArchitecture().SendEvent(
+      RspNotifyCommonSpinEvent{.State = next, .IsReEnter = isReEnter, .TurnState = turn, .isChangeNext = true});
+}
+
+void MachineView::Announce(BettingDisplayStatus status, E_FEATURE_GAME state) {
+  GetArchitecture().SendEvent(BottomSpinResultEvent{
+      .State = int(status), .SlotBetCfg = GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(state)});
+}
+
+Task<> MachineView::EndTurn(bool isReEnter) {
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  if (shown_ != 0) ShowBoard(0);
+  const SpinWin win = SpinWin::OfTurn();
+  if (win.IsBig()) co_await BigWinEffect();
+  co_await ShowDisplay(win, Display::AtTurnsEnd);
+  Announce(BettingDisplayStatus::Empty, FeatureNone);
+  if (!win.HasDisplay()) system->HandleUserCoin(true);
+  system->HandleClearCoinModel(isReEnter);
+}

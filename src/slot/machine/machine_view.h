@@ -1,0 +1,92 @@
+#pragma once
+// The main view of every machine, and the states that it can be in. The view follows the slot core: it hands each step
+// of a turn to the current state, and while that is told, the bar begins no spin.
+//
+//   class UITheme_10058 : public MachineView {
+//     std::vector<Ref<SlotGame>> MakeBoards() override;            // all of them; the first one is the base game's
+//     MachineState* StateOf(E_FEATURE_GAME feature) override;      // as many as the machine likes
+//   };
+//
+// A step is a coroutine that reads as what the player sees. No machine touches the phases that follow a stop. The
+// states that most machines have are in reel_spins.h.
+
+#include "slot/board/slot_game.h"
+#include "slot/machine/spin_steps.h"
+#include "ui/panels/abstract_view.h"
+
+class MachineView;
+
+// The base game, a kind of free games, a bonus. It lies on the view's node or below, with elements of its own.
+class MachineState : public AbstractMonoController {
+ public:
+  struct Moment {
+    bool isReEnter = false;  // he came back to it: nothing is won, shown or heard twice
+    TURN_SPIN_STATUS turn{};
+    E_FEATURE_GAME from{};  // the state before
+  };
+  virtual Task<> Result(Moment now) = 0;                    // an answer: the reels land on it
+  virtual Task<> Enter(Moment now) { return Result(now); }  // the turn goes on with it
+  virtual Task<> SpinEnd(Moment) { co_return; }
+  virtual void SpinStart() {}
+  virtual void ReelLands(int /*reel*/, bool /*isHurried*/) {}
+  virtual void Hurry() {}  // stop was pressed
+
+ protected:
+  MachineView& View() const;
+  ISlotGameModel& Slot() const;                // what the server last said
+  static float Pause(const std::string& key);  // seconds, from the machine's configuration
+};
+
+class MachineView : public AbstractView {
+ public:
+  using Moment = MachineState::Moment;
+  SlotGame& Board() const { return *boards_[std::size_t(shown_)]; }
+  SlotGame& BoardAt(int board) const { return *boards_[std::size_t(board)]; }
+  int Shown() const { return shown_; }
+  E_FEATURE_GAME State() const { return state_; }
+  void ShowBoard(int board);
+  void ShowLines();           // the winning lines may play from now on
+  void GoOn(bool isReEnter);  // to the turn's next state, or to its end
+  // The bottom bar shows the state's bet, and what can be pressed in it.
+  void Announce(BettingDisplayStatus status, E_FEATURE_GAME state);
+  virtual ReelLight& LightOf(int /*promise*/) { return light_; }  // over a reel that is late
+
+  virtual Task<> BigWinEffect() { co_return; }  // of its own, before the display
+
+ protected:
+  virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
+  virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer
+  virtual void BoardShown(int /*board*/) {}
+  virtual void AwardEffect() {}  // a base result promises a feature; not after a return
+  virtual void Welcome() {}      // he has come in, and nothing is open
+  virtual Task<> EndTurn(bool isReEnter);
+  virtual void OpenPayTable() = 0;
+  void TapToSpin(Node& mask);  // over the reels: a tap there is a press of the spin button
+
+  void OnInit() override;
+  void OnListenEvent() override;
+
+ private:
+  Task<> Follow(RspNotifyCommonSpinEvent event);
+  Task<> Tell(Task<> step);
+  Task<> Skip(E_FEATURE_GAME feature, bool isReEnter);
+  void LeaveStep();
+  MachineState* Current() {
+    return StateOf(state_ == E_FEATURE_GAME::FeatureNone ? E_FEATURE_GAME::FeatureMainGame : state_);
+  }
+  void ListenToReels();
+
+  Prototype<Node> tingPai{*this, "tingPai"};
+  ReelLight light_{tingPai};
+
+  std::vector<Ref<SlotGame>> boards_;
+  int shown_ = -1;
+  E_FEATURE_GAME state_{};
+  Moment now_;
+  int telling_ = 0;  // steps lead into each other
+  int wentOn_ = 0;
+  bool areLinesHeld_ = false;
+};
+
+// A pick comes first, then a bonus, then free games. Who comes back amid free games sees their board before the bonus.
+E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool hasFreeBegun);

@@ -1,0 +1,175 @@
+#include "slot/machine/reel_spins.h"
+
+#include "engine/time.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+// --- The reels land ---
+
+template <class Game>
+void ReelSpins::Land(const Game& game, Moment now) {
+  if (!game || !game->wheel) return;
+  SlotGame& board = View().Board();
+  board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
+  marks_ = Slot().AwardPreview() ? ReelMarks{} : Marks(board.gameResult.FinalValues);
+  board.StopSpin(*game, now.isReEnter, Stops(board));
+}
+template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);
+template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, Moment);
+
+std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
+  constexpr float kFrames = 12;  // from one reel's stop to the next one's
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  const bool isPreview = Slot().AwardPreview();
+  return board.GetStopSpinConfig([&](int reel) {
+    const float late = isPreview                                 ? previewDelay
+                       : std::size_t(reel) < marks_.delay.size() ? marks_.delay[std::size_t(reel)]
+                                                                 : 0;
+    return rules->GetCommonReelStopCfg(reel, board.SymbolSize, late, kFrames);
+  });
+}
+
+void ReelSpins::SpinStart() {
+  UILineAnim* const layers = View().Board().LineAnim();
+  if (!layers) return;
+  layers->ClearType(UILineAnimType::SymbolAfter1, false);
+  layers->ClearType(UILineAnimType::SymbolAfter2, false);
+}
+
+void ReelSpins::Light(int reel, bool on) {
+  SlotSound& sound = SlotSound::Instance();
+  if (!on) {
+    if (lit_ < 0) return;
+    const int promise = marks_.light[std::size_t(std::exchange(lit_, -1))];
+    View().LightOf(promise).Hide();
+    if (const std::string late = LateSound(promise); !late.empty()) sound.StopSound(late);
+    return;
+  }
+  lit_ = reel;
+  const int promise = marks_.light[std::size_t(reel)];
+  View().LightOf(promise).Show(*View().Board().Reels[std::size_t(reel)]->node);
+  sound.DealMusic_MuteLoopMusic();
+  if (const std::string late = LateSound(promise); !late.empty()) sound.PlaySound(late);
+}
+
+// Reels that land together are heard once.
+void ReelSpins::ReelLands(int reel, bool isHurried) {
+  const bool wasLit = lit_ >= 0;
+  Light(reel, false);
+  if (!isHurried && marks_.Lit(reel + 1)) Light(reel + 1, true);
+  SlotSound& sound = SlotSound::Instance();
+  if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic();
+  const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
+  const std::string name = promise < 0 ? std::string() : LandingSound(promise);
+  isHurried ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
+}
+
+// --- Wins ---
+
+Task<> ReelSpins::ShowWin(Moment now) {
+  if (now.isReEnter) co_return;
+  const SpinWin win = SpinWin::Of(TurnTotal::Outstanding());
+  TurnTotal::JoinRest(!win.HasDisplay());
+  if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
+  if (win.IsBig()) co_await View().BigWinEffect();
+  co_await ShowDisplay(win, Display::AtOnce);
+}
+
+// He can cut them short, but sees them for a second.
+Task<> ReelSpins::Lines(Moment now) {
+  constexpr float kLines = 3, kNone = 0.5F;
+  View().ShowLines();
+  if (now.isReEnter) co_return;
+  const auto shown = std::make_shared<Promised<bool>>(*this);
+  lines_ = shown;
+  linesShownAt_ = Time::RealNow();
+  DelayManager::WaitTime(View().Board().GetWinLineCount() > 0 ? kLines : kNone, [shown] { shown->Set(true); });
+  co_await *shown;
+  lines_ = nullptr;
+}
+void ReelSpins::Hurry() {
+  if (lines_ && Time::RealNow() - linesShownAt_ >= 1) std::shared_ptr(lines_)->Set(true);
+}
+
+// --- The base game ---
+
+Task<> BaseSpins::Result(Moment now) {
+  View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
+  if (View().Shown() != 0) View().ShowBoard(0);
+  Land(Slot().MainGame, now);
+  co_return;
+}
+
+Task<> BaseSpins::SpinEnd(Moment now) {
+  co_await BeforeWin(now);
+  View().ShowLines();
+  co_await ShowWin(now);
+  GetArchitecture().SendEvent(
+      BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+  if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) {
+    co_await Lines(now);
+    View().Board().HideShowServerLine();
+    co_await AfterLines(now);
+    co_await ShowFeature(now);
+  }
+  View().GoOn(now.isReEnter);
+}
+
+// --- Free games ---
+
+void FreeSpins::TellSpins() {
+  if (const auto& free = Slot().FreeGame)
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
+}
+
+Task<> FreeSpins::Enter(Moment now) {
+  if (now.turn == TURN_SPIN_STATUS::Start) co_await Open(now);
+  View().ShowBoard(BoardNumber());
+  View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
+  TellSpins();
+  if (now.from == FeatureBonusGame) {
+    if (now.turn == TURN_SPIN_STATUS::Finish) co_await End(now);
+  } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
+    Land(Slot().FreeGame, now);
+  }
+}
+
+Task<> FreeSpins::Result(Moment now) {
+  Land(Slot().FreeGame, now);
+  co_return;
+}
+
+Task<> FreeSpins::SpinEnd(Moment now) {
+  co_await BeforeWin(now);
+  View().ShowLines();
+  TellSpins();
+  const auto free = Slot().FreeGame;
+  const int added = free && !now.isReEnter ? int(*free->triggerFreeSpins) : 0;
+  GetArchitecture().SendEvent(
+      BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
+  co_await ShowWin(now);
+  co_await Lines(now);
+  co_await AfterLines(now);
+  if (added > 0) co_await More(added);
+  if (Slot().HasBonusGame) {
+    View().Board().HideShowServerLine();
+    co_await ShowFeature(now);
+    View().GoOn(now.isReEnter);
+  } else if (!free || free->freeSpins < 1) {
+    co_await End(now);
+  }
+}
+
+Task<> FreeSpins::End(Moment now) {
+  View().Board().HideShowServerLine();
+  co_await Close(now);
+  co_await Collected(FeatureFreeGame);
+  TellSpins();
+  View().GoOn(now.isReEnter);
+}

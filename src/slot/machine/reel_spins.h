@@ -1,0 +1,71 @@
+#pragma once
+// The usual turn: a spin of the base game, and the free games that it leads to. A machine fills in its own steps:
+//
+//   class BaseSpins_10058 : public BaseSpins {
+//     Task<> BeforeWin(Moment) override { return JoinWilds(View().Board()); }
+//   };
+//
+// The base game's end: BeforeWin, the lines begin, the win joins. When something follows: its display, the lines for a
+// while, AfterLines, ShowFeature. A free spin's end is the same, then More for added spins; a bonus that it brought
+// goes first, also in the last one; at the end Close, and the server pays. A machine with another order overrides
+// SpinEnd.
+
+#include "slot/machine/anticipation.h"
+#include "slot/machine/machine_view.h"
+
+class ReelSpins : public MachineState {
+ public:
+  void SpinStart() override;
+  void ReelLands(int reel, bool isHurried) override;
+  void Hurry() override;
+
+ protected:
+  using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top
+  float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer
+
+  virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
+  virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
+  virtual std::string LateSound(int /*promise*/) { return {}; }     // while a late reel turns
+  virtual Task<> BeforeWin(Moment) { co_return; }                   // what landed acts: coins fly, symbols change
+  virtual Task<> AfterLines(Moment) { co_return; }
+  // Joins the total; its display waits for the turn's end when nothing follows.
+  Task<> ShowWin(Moment now);
+  Task<> Lines(Moment now);  // the player sees them, and may cut them short in free games
+  template <class Game>
+  void Land(const Game& game, Moment now);
+
+ private:
+  std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
+  void Light(int reel, bool on);
+  ReelMarks marks_;
+  int lit_ = -1;  // the reel that is being waited for
+  std::shared_ptr<Promised<bool>> lines_;
+  double linesShownAt_ = 0;
+};
+
+class BaseSpins : public ReelSpins {
+ public:
+  Task<> Result(Moment now) override;
+  Task<> SpinEnd(Moment now) override;
+
+ protected:
+  virtual Task<> ShowFeature(Moment) { co_return; }  // the bell, the symbols that brought it
+};
+
+class FreeSpins : public ReelSpins {
+ public:
+  Task<> Result(Moment now) override;
+  Task<> Enter(Moment now) override;  // Open, the board, and only then the bar hears of the spins
+  Task<> SpinEnd(Moment now) override;
+
+ protected:
+  virtual int BoardNumber() { return 1; }
+  virtual Task<> Open(Moment) { co_return; }
+  virtual Task<> More(int /*spins*/) { co_return; }
+  virtual Task<> Close(Moment) { co_return; }
+  virtual Task<> ShowFeature(Moment) { co_return; }
+  void TellSpins();
+
+ private:
+  Task<> End(Moment now);
+};

@@ -1,0 +1,36 @@
+#include "slot/machine/turn_total.h"
+
+#include "api/game_app.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+#include "slot/systems/turn.h"
+
+using enum E_FEATURE_GAME;
+
+// A bonus is part of the main game's sum as soon as the server has paid it; until then it counts while it is played.
+std::int64_t TurnTotal::Outstanding() {
+  IArchitecture& game = GameApp::Interface();
+  const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
+  const E_FEATURE_GAME state = game.GetSystem<ISlotGameSystem>()->LocalCurStatus();
+  std::int64_t won = slot->FeatureTotalWin(FeatureMainGame);
+  if (slot->HasFreeGame) won += slot->FeatureTotalWin(FeatureFreeGame);
+  if (slot->HasBonusGame && state == FeatureBonusGame) won += slot->FeatureBaseWin(FeatureBonusGame);
+  return std::max<std::int64_t>(won - slot->GetTotalWin(), 0);
+}
+
+void TurnTotal::Join(std::int64_t coins, bool rolls) {
+  coins = std::min(coins, Outstanding());
+  if (coins <= 0) return;
+  GameApp::Interface().SendCommand<AddTotalWinCommand>(AddTotalWin{
+      .type = AddTotalWinType::CUSTOM_WIN, .winType = rolls ? 1 : -1, .addWin = coins, .isBottomRolling = rolls});
+}
+void TurnTotal::JoinRest(bool rolls) { Join(Outstanding(), rolls); }
+
+void TurnTotal::Withhold(std::int64_t coins) {
+  IArchitecture& game = GameApp::Interface();
+  const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
+  coins = std::min(coins, slot->GetTotalWin());
+  if (coins <= 0) return;
+  slot->AddTotalWin(-coins);
+  game.SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = -coins, .WinType = -1});
+}

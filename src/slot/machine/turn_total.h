@@ -1,0 +1,14 @@
+#pragma once
+// The turn's win as the bottom bar shows it. The server's sums decide what it comes to: what a machine shows in parts
+// joins in parts, in whatever order, and never more than was won. After a return all that he had seen is in there.
+
+#include <cstdint>
+
+namespace TurnTotal {
+
+std::int64_t Outstanding();                        // won by the last answer, and not shown yet
+void Join(std::int64_t coins, bool rolls = true);  // a coin, a jackpot; at most what is outstanding
+void JoinRest(bool rolls = true);
+void Withhold(std::int64_t coins);  // after a return: what he has yet to open
+
+}  // namespace TurnTotal
