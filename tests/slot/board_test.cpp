@@ -1,5 +1,7 @@
 #include "api/machines.h"
 #include "board_fixture.h"
+#include "engine/templates.h"
+#include "slot/board/held_cells.h"
 #include "slot/systems/turn.h"
 
 namespace {
@@ -134,6 +136,25 @@ TEST_F(Board, ASpinWithoutAnAnswerIsReportedOnceNotCountingPauses) {
   EXPECT_EQ(Told(), "late ");
 }
 
+TEST_F(Board, ARefusalAndAFailedStepFreeAllBoardsThatPlayTogether) {
+  SlotGame& beside = MakeBoard(2);
+  const std::string before = Shown();
+  MakeBoard(2);
+  for (SlotGame* const each : {&beside, board.Get()}) each->StartSpin();
+  Run(0.2);
+  SlotGame::CancelSpin();
+  Run(0.5);
+  EXPECT_FALSE(beside.InSpin);
+  EXPECT_FALSE(board->InSpin);
+  EXPECT_EQ(Shown(), before);
+
+  FramesToSpinable();
+  board->StartRoutine(SlotGame::Held(HoldAndFail(beside)));
+  EXPECT_FALSE(beside.Spinable());
+  Run(0.1);
+  EXPECT_TRUE(beside.Spinable());
+}
+
 TEST_F(Board, ARefusedSpinLandsOnWhatWasShownBefore) {
   MakeBoard(3);
   std::vector<BaseFixReel> fixed(3);
@@ -188,6 +209,44 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   EXPECT_TRUE(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.empty());
 }
 
+// Sticky symbols play in the wins, and outlast them.
+TEST_F(Board, WhatIsKeptAboveTheReelsWinsItselfAndStays) {
+  struct Playing : AbstractSlotSymbolAnim {
+    void OnShowWin() override { isPlaying = true; }
+    void OnHideWin() override { isPlaying = false; }
+    bool isPlaying = false;
+  };
+  MakeBoard(3);
+  for (Symbol& symbol : board->Symbols)
+    symbol.mPrefabAnim = MakeTemplate("playing", [](Node& root) { root.Add<Playing>(); });
+  HeldCells held(*board, UILineAnimType::SymbolAfter2);
+  const auto isPlaying = [&](Cell at) { return held.At(at)->Get<Playing>()->isPlaying; };
+  Node* const sticky = held.Put({1, 0}, 5);
+  held.Put({0, 1}, 6, {1, 2});  // one picture over two cells wins through either of them
+  const auto win = [&](std::vector<Cell> cells) {
+    board->Reset();
+    board->StartSpin();
+    Land({{1, 2, 3}, {1, 5, 6}, {1, 8, 9}}, {{.lineId = 4, .pos = std::move(cells)}});
+    RunToTheEnd();
+    Run(0.1);
+  };
+  win({{0, 0}, {1, 0}});
+  EXPECT_TRUE(isPlaying({1, 0}));
+  EXPECT_FALSE(isPlaying({0, 1}));
+  EXPECT_TRUE(board->LineAnim()->GetSymbolAnim(0, 0));
+  EXPECT_FALSE(board->LineAnim()->GetSymbolAnim(1, 0));
+  win({{0, 2}, {1, 1}});
+  EXPECT_FALSE(isPlaying({1, 0}));
+  EXPECT_TRUE(isPlaying({0, 1}));
+  board->ForgetWins();
+  EXPECT_FALSE(isPlaying({0, 1}));
+  EXPECT_EQ(held.At({1, 0}), sticky);
+
+  held.Set({{{2, 1}, 3}});
+  EXPECT_FALSE(held.At({1, 0}));
+  EXPECT_EQ(held.At({2, 1})->Position(), board->GetCell(2, 1)->Position());
+}
+
 // Symbols make room for something in their cells, and are later what they were.
 TEST_F(Board, WhatMovesAboveTheBoardShrinksAndGrowsBack) {
   MakeBoard(2);
@@ -232,6 +291,24 @@ TEST_F(Board, AWinsCellsComeFromTheTableOfLines) {
   }
 }
 
+TEST_F(Board, RowsThatAreClosedAboveMoveWaysAsTheyMoveLines) {
+  MakeBoard(2, 5);
+  Slot2::TThemeInfo game;
+  game.wheel = Wheel({{1, 2, 3, 4, 5}, {1, 2, 3, 4, 5}});
+  Slot2::TWinWays way;
+  way.winPos = {Slot2::TPosition{.x = 0, .y = 1}, Slot2::TPosition{.x = 1, .y = 0}};
+  game.winWays.emplace_back(std::move(way));
+  for (int spin = 0; spin < 2; ++spin) {
+    board->Reset();
+    board->StartSpin();
+    board->gameResult.FinalValues = {{1, 2, 3, 4, 5}, {1, 2, 3, 4, 5}};
+    board->StopSpin(game, false, {}, {}, 2);
+    ASSERT_EQ(board->Lines.size(), 1U);
+    EXPECT_EQ(board->Lines[0].ServerSlots, (std::vector<Cell>{{0, 3}, {1, 2}})) << "spin " << spin;
+    RunToTheEnd();
+  }
+}
+
 TEST_F(Board, StandInsAreDrawnByWeightForEachCell) {
   MakeBoard(3);
   const auto show = [&] {
@@ -244,6 +321,9 @@ TEST_F(Board, StandInsAreDrawnByWeightForEachCell) {
   EXPECT_EQ(show(), "222 222 222 ");
   board->SetReelReplaceWeight({{5, {3}, {1}}}, 2);
   EXPECT_EQ(show(), "555 555 333 ");
+  board->SetReelReplaceWeight({{5, {1, 2}, {1, 3}}});
+  board->SetReelReplaceWeights({{1, {{5, {7}, {1}}}}, {2, {{5, {3}, {1}}}}});
+  EXPECT_EQ(show(), "555 777 333 ");
   board->SetReelReplaceWeight({{5, {1, 2}, {1, 3}}});
   int ones = 0;
   for (int i = 0; i < 1000; ++i) ones += int(std::ranges::count(show(), '1'));

@@ -53,6 +53,22 @@ TEST_F(Layouts, OneCellReelsStandInRowsBehindAWindowEach) {
   EXPECT_EQ(places(), rows);
 }
 
+TEST_F(Layouts, AWindowOfItsOwnHeightShowsTheLowestRowsWhereTheyWere) {
+  SlotSort& sort = Sort(4);
+  sort.SetReelCount(2);
+  sort.SetReelCellCount(2);
+  sort.SetReelHorizontalSpace(150);
+  const Vec3 before = board->Reels[1]->RowAt(3)->Position();
+  const Rect whole = sort.reelsParents[1]->WorldRect();
+  sort.SetWindowRows(1, 2);
+  const Rect window = sort.reelsParents[1]->WorldRect();
+  EXPECT_EQ(board->Reels[1]->RowAt(3)->Position(), before);
+  EXPECT_EQ(sort.reelsParents[1]->Size().y, 300);
+  EXPECT_EQ(window.Bottom(), whole.Bottom());
+  EXPECT_EQ(window.Left(), whole.Left());
+  EXPECT_EQ(sort.reelsParents[0]->Size().y, 600);
+}
+
 TEST_F(Layouts, GroupsGiveAndTakeReelsWithoutLosingAny) {
   SlotSort& sort = Sort(3);
   sort.SetReelCount(15);

@@ -123,4 +123,27 @@ TEST_F(Landing, AReelThatIsLockedStaysAndOneToldToRespinTurnsOn) {
   EXPECT_NE(board->Reels[2]->CellAt(0)->LocalPosition().y, before);
 }
 
+TEST_F(Landing, ASpinWithAllReelsLockedEnds) {
+  MakeBoard(2).mIsNeedSendCommond = false;
+  const auto starts = board->GetStartSpinConfig([](int) { return ReelStartCfg{.locked = true}; });
+  board->StartSpin(&starts);
+  bool ended = false;
+  board->gameResult.FinalValues = {{1, 1, 1}, {2, 2, 2}};
+  board->StopSpin({.Wheel = Wheel(board->gameResult.FinalValues)}, false, {}, [&] { ended = true; });
+  EXPECT_TRUE(ended);
+  EXPECT_FALSE(board->InSpin);
+}
+
+TEST_F(Landing, AMovedReelShowsItsNewSymbolsInWinsToo) {
+  MakeBoard(2);
+  board->StartSpin();
+  Land({{1, 2, 3}, {4, 5, 6}});
+  RunToTheEnd();
+  board->Reels[0]->SetIconAtIndex(-1, 7);
+  board->Reels[0]->MoveReel(-1, 0.5F, {});
+  Run(0.6);
+  EXPECT_EQ(Shown(), "237 456 ");
+  EXPECT_EQ(board->gameResult.FinalValues[0], (std::vector{2, 3, 7}));
+}
+
 }  // namespace

@@ -156,6 +156,19 @@ TEST_F(Rules, TheMainGameNeverComesNextWhereverItStandsInTheList) {
   }
 }
 
+TEST_F(Rules, EachAnswersFeaturesHandOutTheirJackpotsFromTheFirstOn) {
+  const auto win = [](std::int64_t coins) { return Slot2::TJpWin{.jpId = 1, .jpWin = coins}; };
+  for (const std::int64_t answer : {1, 2}) {
+    slot->SpinResult = Slot2::Rsp_Spin{.curMill = answer};
+    slot->FreeGame = Slot2::TFreeGame{};
+    slot->FreeGame->jpWin = {win(10)};
+    slot->BonusGame = Slot2::TBonusGame{};
+    slot->BonusGame->jpWin = {win(20), win(30)};
+    EXPECT_EQ(system->GetJackpotWin(1, FeatureFreeGame), 10);
+    for (const int coins : {20, 30, 0}) EXPECT_EQ(system->GetJackpotWin(1, FeatureBonusGame), coins) << answer;
+  }
+}
+
 TEST_F(Rules, RespinsEndWithTheirMachine) {
   const Ref<IReSpinGameSystem> respins = GameApp::Interface().GetSystem<IReSpinGameSystem>();
   respins->UpdateFreeTimes(true);

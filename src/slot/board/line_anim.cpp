@@ -29,11 +29,28 @@ void UILineAnim::ClearType(UILineAnimType type, bool isShowSymbol) {
   }
 }
 void UILineAnim::ClearAll() {
-  for (const UIOneLineAnim& layer : layers_) ClearType(layer.type, false);
+  RestKept();
+  for (const UIOneLineAnim& layer : layers_)
+    if (!layer.isKept) ClearType(layer.type, false);
 }
 void UILineAnim::Clear() {
+  RestKept();
   ClearType(UILineAnimType::Symbol, false);
   ClearType(UILineAnimType::Kuang, false);
+}
+
+AbstractSlotSymbolAnim* UILineAnim::Kept(int x, int y) const {
+  for (const UIOneLineAnim& layer : layers_) {
+    if (!layer.isKept) continue;
+    const auto larger = layer.covered.find({x, y});
+    const Cell at = larger == layer.covered.end() ? Cell{x, y} : larger->second;
+    if (AbstractSlotSymbolAnim* const found = GetAnimComp(layer.type, at.x, at.y)) return found;
+  }
+  return nullptr;
+}
+void UILineAnim::RestKept() {
+  for (const auto& [cell, kept] : std::exchange(playing_, {}))
+    if (kept) kept->OnHideWin();
 }
 
 // --- Showing ---
@@ -73,12 +90,17 @@ Node* UILineAnim::CreateAnim(UILineAnimType type, const ResultSymbol& item, bool
 }
 
 void UILineAnim::ShowSymbolAnim(int x, int y, Vec3 position, int value) {
+  if (AbstractSlotSymbolAnim* const kept = Kept(x, y)) {
+    playing_[{x, y}] = kept;
+    return kept->OnShowWin();
+  }
   Node* const made = CreateSymbol(UILineAnimType::Symbol, x, y, position, value);
   if (!made) return;
   made->SetActive(true);
   if (auto* const moving = made->Get<AbstractSlotSymbolAnim>()) moving->OnShowWin();
 }
 void UILineAnim::HideSymbolAnim(int x, int y) {
+  if (const auto kept = playing_.extract(Cell{x, y}); kept && kept.mapped()) kept.mapped()->OnHideWin();
   if (auto* const moving = GetAnimComp(UILineAnimType::Symbol, x, y)) moving->OnHideWin();
 }
 

@@ -33,6 +33,8 @@ struct UIOneLineAnim {
   Ref<Node> parent;
   AssetRef<Template> prefab;  // in place of the symbols' own
   std::map<Cell, Ref<Node>> allSymbol;
+  bool isKept = false;           // spins and their wins leave it alone; what stands in a winning cell plays there
+  std::map<Cell, Cell> covered;  // cells of pictures that are larger than one, and where each of those begins
 };
 
 class UILineAnim : public Component {
@@ -40,7 +42,7 @@ class UILineAnim : public Component {
   void Init(SlotGame& board);
   UIOneLineAnim& Layer(UILineAnimType type) { return layers_[std::size_t(type)]; }
 
-  void ClearAll();
+  void ClearAll();  // but for what is kept
   void ClearType(UILineAnimType type, bool isShowSymbol);
   void Clear();  // the winning symbols and their frames
   virtual void Spin() { Clear(); }
@@ -68,7 +70,10 @@ class UILineAnim : public Component {
 
  private:
   Node* CreateSymbol(UILineAnimType type, int x, int y, Vec3 position, int value);
+  AbstractSlotSymbolAnim* Kept(int x, int y) const;
+  void RestKept();
 
   Ref<SlotGame> game_;
   std::array<UIOneLineAnim, std::size_t(UILineAnimType::Max)> layers_;
+  std::map<Cell, Ref<AbstractSlotSymbolAnim>> playing_;  // of the kept ones
 };

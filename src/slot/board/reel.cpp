@@ -432,6 +432,11 @@ void UISGReel::MoveReel(int count, float seconds, std::function<void()> moveEndF
         currentIndex_ = Wrapped(currentIndex_ + count);
         currentY_ = RestOfTop();
         Place();
+        if (std::size_t(ID) < game_->gameResult.FinalValues.size()) {
+          std::vector<int>& result = game_->gameResult.FinalValues[std::size_t(ID)];
+          for (int row = 0; row < std::min(row_, int(result.size())); ++row)
+            result[std::size_t(row)] = ValueAt(TransformAwardIndex(row));
+        }
         if (moveEndFunc) moveEndFunc();
       });
 }

@@ -23,6 +23,8 @@ constexpr int kReelsBetweenStops = 12;  // sixtieths of a second from one reel's
 // --- Setting up ---
 
 void SlotGame::OnWake() {
+  std::erase_if(all_, [](const Ref<SlotGame>& board) { return !board; });
+  all_.emplace_back(this);
   unscaledTime = Define::C_Common::IsEnterSocial;
   if (!mResLoader) mResLoader = ResLoader::Allocate(*this);
   InitInstance();
@@ -115,10 +117,12 @@ SlotReturnCode SlotGame::StartSpin(const std::vector<SlotStartSpinCfg>* startCfg
 
 SlotReturnCode SlotGame::Spin() {
   if (InSpin) return SlotReturnCode::InSpin;
-  if (CheckInSplashShow()) return SlotReturnCode::InSplahShow;
+  // Who holds a board that announces nothing is its owner, and spins it meanwhile.
+  const bool isHeld = CheckInSplashShow();
+  if (isHeld && mIsNeedSendCommond) return SlotReturnCode::InSplahShow;
   LogInfo(std::string("StartSpin ") + (InResult ? "False" : "True") +
           ", SplashActive = " + std::to_string(splashActive_));
-  splashCount_ = {};
+  splashCount_ = {false, false, isHeld};
   resultBefore_ = gameResult.FinalValues;
   shownBefore_.assign(Reels.size(), {});
   for (const Ref<UISGReel>& reel : Reels) {
@@ -144,10 +148,19 @@ float SlotGame::GetExtraDelayTime(float mulSpeed) const {
   return spinReelTimes_ >= kLeastFrames ? 0 : float(kLeastFrames - spinReelTimes_) / 60 / mulSpeed;
 }
 
+static std::vector<msg::Sub<Slot2::TWinWays>> Lower(std::vector<msg::Sub<Slot2::TWinWays>> ways, int rows) {
+  if (rows == 0) return ways;
+  for (auto& way : ways) {
+    way = msg::Clone(*way);
+    for (auto& at : way->winPos) at->y = at->y + rows;
+  }
+  return ways;
+}
+
 template <class Game>
 static CommonSpinResult ResultOf(const Game& game, const std::vector<BaseLineWinConfig>& lines, int rowOffset) {
   CommonSpinResult result{.Wheel = game.wheel, .UpWheel = game.upWheel, .DownWheel = game.downWheel};
-  result.WinWays = game.winWays;
+  result.WinWays = Lower(game.winWays, rowOffset);
   result.AddWinLinesPos(game.winLines, lines, rowOffset);
   return result;
 }
@@ -196,6 +209,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     Reels[i]->StopSpin(stopCfgs[i].action, &values[i], i < below.size() ? &below[i] : nullptr,
                        i < above.size() ? &above[i] : nullptr);
   }
+  CheckDealWithReelStop();  // with all reels locked none of them would tell
 }
 
 void SlotGame::FastStop() {
@@ -206,6 +220,10 @@ void SlotGame::ReSpinFastStop() {
 }
 
 void SlotGame::CancelSpin() {
+  for (const Ref<SlotGame>& board : std::vector(all_))
+    if (board) board->Refuse();
+}
+void SlotGame::Refuse() {
   if (!running_ || stopping_) return;
   gameResult.FinalValues = shownBefore_;
   Slot2::TWheelInfo wheel;
@@ -320,7 +338,8 @@ Task<> SlotGame::Held(Task<> step) {
   try {
     co_await step;
   } catch (...) {
-    if (instance) instance->ReleaseSplash();
+    for (const Ref<SlotGame>& board : all_)
+      if (board && board->CheckInSplashShow()) board->ReleaseSplash();
     throw;
   }
 }

@@ -45,11 +45,13 @@ class SlotGame : public AbstractMonoController {
   bool setInstance = true;  // becomes the current board
   bool mIsNeedSendCommond = true;
   bool bShowFirstStop = false;  // special symbols move when they land
-  bool isReSpin = false;        // each cell is a reel of its own
+  int cellRows = 0;             // each cell is a reel of its own, so many in a column
   ::LineWinType lineWinType = ::LineWinType::Animated;
   float WinShowPeriod = 2;
   std::function<Symbol*(int value)> _symbolDefaultReplaceBack, _symbolNotFindBack;
   Ref<ResLoader> mResLoader;
+  // A board that announces nothing is heard by its owner alone.
+  std::function<void(int reel)> onReelStop;
 
   void SymbolAddList(std::vector<Symbol> symbols);
   void SetReelCount(int count);  // 2 to 50 of them, side by side
@@ -83,20 +85,22 @@ class SlotGame : public AbstractMonoController {
   void QuickStop() { FastStop(); }
   void FastStop();
   void ReSpinFastStop();
-  // The server refused the spin: the reels land on what they showed before it.
-  void CancelSpin();
+  // The server refused the spin: all boards that turn land on what they showed before it.
+  static void CancelSpin();
   float GetExtraDelayTime(float mulSpeed) const;  // until the reels have turned long enough
   // A machine holds a phase after the stop open, and lets it go on.
   void SplashChangeState(SplashType type, bool isShow, float delay = 0);
   void ReleaseSplash();  // none is held any more
-  // A step of a machine that holds phases open. Should it fail, it leaves none held.
+  // A step of a machine that holds phases open. Should it fail, it leaves none held, on whichever board.
   static Task<> Held(Task<> step);
 
   // --- Told by its reels ---
   void OnBegStop(int col);
   void OnReelFallBottom(int col);
   void OnReelFastFallBottom(int col);
-  void OnReelStop(int) {}
+  void OnReelStop(int col) {
+    if (onReelStop) onReelStop(col);
+  }
   void OnEndStop(int col);
   void CheckDealWithReelStop();
 
@@ -113,6 +117,8 @@ class SlotGame : public AbstractMonoController {
   bool CheckHasScatter() { return GetResultCount(SymbolType::Scatter) > 0; }
   int GetLocalY(int x, int y) const;
   Node* GetCell(int x, int y) const;  // a visible one; none outside the board
+  // The reel and the row that show a cell of the window.
+  Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);
   void ReplaceSymbol(int x, int y, int value);
 
@@ -128,6 +134,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- Stand-ins for symbols, by reel; those of reel 0 serve all that have none ---
   void SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
+  void SetReelReplaceWeights(const std::map<int, std::vector<ReelReplaceWeight>>& byReel);
   void SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel = 0);
   void ClearReelReplaceWeight() { dictReplaceWeightReel_.clear(); }
   int GetReplaceWightSymbolId(int value, int reel) const;
@@ -167,6 +174,7 @@ class SlotGame : public AbstractMonoController {
  private:
   bool Holds(SplashType phase) const { return splashCount_[std::size_t(phase)]; }
   SlotReturnCode Spin();
+  void Refuse();
   void EndSpin();
   Task<> StopSpinAfter(CommonSpinResult result);
   std::vector<std::vector<int>> HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const;
@@ -182,6 +190,8 @@ class SlotGame : public AbstractMonoController {
   void SendExCommand(Args&&... args) {
     if (mIsNeedSendCommond) SendCommand<Command>(std::forward<Args>(args)...);
   }
+
+  static inline std::vector<Ref<SlotGame>> all_;
 
   Ref<UILineAnim> lineAnim_;
   Ref<Node> reelsParent_;

@@ -166,9 +166,14 @@ int SlotGame::GetResultCount(SymbolType type) {
 // --- Stand-ins ---
 
 void SlotGame::SetReelReplaceWeight(const std::vector<ReelReplaceWeight>& rules, int reel) {
+  SetReelReplaceWeights({{reel, rules}});
+}
+void SlotGame::SetReelReplaceWeights(const std::map<int, std::vector<ReelReplaceWeight>>& byReel) {
   dictReplaceWeightReel_.clear();
-  dictReplaceWeightReel_[reel];
-  SetReelReplaceWeightAdd(rules, reel);
+  for (const auto& [reel, rules] : byReel) {
+    dictReplaceWeightReel_[reel];
+    SetReelReplaceWeightAdd(rules, reel);
+  }
 }
 void SlotGame::SetReelReplaceWeightAdd(const std::vector<ReelReplaceWeight>& rules, int reel) {
   const auto found = dictReplaceWeightReel_.find(reel);
@@ -242,14 +247,12 @@ void SlotGame::ControlAnimLine(const WinLine& line, bool isShow) {
   if (!lineAnim_) return LogError("The board has no layers for lines.");
   SendExCommand<ShowLineCommand>(line.LineID, isShow);
   for (const Cell at : line.ServerSlots) {
-    // Where each cell is a reel of its own, a column is several reels.
-    const int rows = isReSpin && !gameResult.FinalValues.empty() ? int(gameResult.FinalValues.front().size()) : 0;
-    const Cell on = isReSpin ? Cell{at.x * rows + at.y, 0} : at;
+    const Cell on = OnReel(at);
     Node* const cell = GetCell(on.x, on.y);
     if (!cell) continue;
     if (isShow) {
       const Vec3 place = cell->Position();
-      const int value = gameResult.GetSymbolValue(at.x, at.y);
+      const int value = gameResult.GetSymbolValue(on.x, on.y);
       HideCell(*cell);
       lineAnim_->ShowSymbolAnim(at.x, at.y, place, value);
       lineAnim_->ShowKuangAnim(at.x, at.y, place, value);

@@ -99,6 +99,16 @@ void SlotSort::SetReelParentOffset(int from, int to, Vec2 offset) {
   Layout();
 }
 
+void SlotSort::SetWindowRows(int window, float rows) {
+  windowRows_[std::size_t(window)] = rows;
+  Layout();
+}
+float SlotSort::Closed(std::size_t window) const {
+  const auto found = windowRows_.find(window);
+  if (found == windowRows_.end() || found->second <= 0) return 0;
+  return std::max(0.0F, Height() - found->second * float(Board().SymbolSize));
+}
+
 void SlotSort::FitParents(std::size_t count) {
   while (reelsParents.size() < count) {
     Node* const window = Node::Create("ReelsParent" + std::to_string(reelsParents.size()), node);
@@ -119,14 +129,15 @@ void SlotSort::FitParents(std::size_t count) {
 }
 
 void SlotSort::PlaceWindow(std::size_t index, Vec2 place, Vec2 size) {
-  reelsParents[index]->SetSize(size);
-  reelsParents[index]->anchoredPosition = place + reelsParentOffset_[index];
+  const float closed = Closed(index);
+  reelsParents[index]->SetSize(size - Vec2{0, closed});
+  reelsParents[index]->anchoredPosition = place + reelsParentOffset_[index] - Vec2{0, closed / 2};
 }
 void SlotSort::PlaceReel(std::size_t reel, std::size_t window, Vec2 place) {
   Node& moved = *Board().Reels[reel]->node;
   moved.SetParent(reelsParents[window].Get(), Keep::Local);
   moved.scale = {1, 1, 1};
-  moved.SetLocalPosition(place);
+  moved.SetLocalPosition(place + Vec2{0, Closed(window) / 2});
 }
 
 void SlotSort::Layout() {

@@ -37,6 +37,8 @@ class SlotSort : public AbstractMonoController {
   void SetReelMaskType(ReelMaskType value) { Change(reelMaskType_, value); }
   void SetArrangeByCol(bool value) { Change(arrangeByCol_, value); }  // groups are columns, not rows
   void SetReelParentOffset(int from, int to, Vec2 offset);            // of windows, from their place in the layout
+  // A window that shows only so many of the lowest rows; 0: all.
+  void SetWindowRows(int window, float rows);
 
   void OnWake() override;
 
@@ -49,6 +51,7 @@ class SlotSort : public AbstractMonoController {
   SlotGame& Board() const { return *slotGame; }
   float Width() const { return float(Board().SymbolSize + int(Board().SymbolSpacing.x)); }
   float Height() const { return float(Board().RowCount * Board().SymbolSize); }
+  float Closed(std::size_t window) const;  // so much of it, from above
   void Rebuild();
   void Layout();
   void FitParents(std::size_t count);
@@ -58,6 +61,7 @@ class SlotSort : public AbstractMonoController {
   void LayoutGroup(std::size_t group, std::size_t firstReel);
 
   std::vector<Vec2> reelsParentOffset_;
+  std::map<std::size_t, float> windowRows_;
   int reelHorizontalSpace_ = 0, reelVerticalSpace_ = 0;
   ReelHorizontalType reelHorizontalType_{};
   ReelVerticalType reelVerticalType_{};

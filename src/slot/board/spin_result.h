@@ -12,6 +12,8 @@ struct Cell {
   auto operator<=>(const Cell&) const = default;
 };
 
+using Grid = std::vector<std::vector<int>>;  // symbols by column, from the top
+
 struct WinLinesPos {
   int lineId = 0;  // -1: the cells of all wins
   std::vector<Cell> pos;

@@ -31,6 +31,11 @@ struct Symbol {
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
 
+// The number of the picture that stands for so many cells of a symbol, in the board's table.
+constexpr int MergedSymbol(int symbol, Cell size) {
+  return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
+}
+
 // On the template of a symbol that stands on a reel.
 class AbstractSlotSymbol : public AbstractMonoController {
  public:

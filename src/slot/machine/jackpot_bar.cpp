@@ -1,35 +1,64 @@
 #include "slot/machine/jackpot_bar.h"
 
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
 
-void JackpotBar::Fill(std::vector<Ref<Text>> scores, std::vector<Ref<Button>> unlockButtons) {
-  const std::vector<BaseJpMultipleConfig> rows = AbstractSlotLocalCfg::instance->JpMultipleConfig();
-  locked_.assign(scores.size(), true);
-  for (std::size_t i = 0; i < scores.size(); ++i) {
-    scores_.push_back(scores[i]->node->GetOrAdd<SlotJPScoreChange>());
-    if (i < rows.size()) scores_.back()->JPType = rows[i].type;
+void JackpotBar::Fill(std::vector<Row> rows) {
+  const std::vector<BaseJpMultipleConfig> all = AbstractSlotLocalCfg::instance->JpMultipleConfig();
+  rows_ = std::move(rows);
+  locked_.assign(rows_.size(), true);
+  for (std::size_t i = 0; i < rows_.size(); ++i) {
+    Row& row = rows_[i];
+    if (row.type == -1 && i < all.size()) row.type = all[i].type;
+    scores_.push_back(row.score->node->GetOrAdd<SlotJPScoreChange>());
+    scores_.back()->JPType = row.type;
+    if (row.unlock) row.unlock->Click(*this, [this, i] { Unlock(i); });
   }
-  buttons_ = std::move(unlockButtons);
-  for (std::size_t i = 0; i < buttons_.size(); ++i) buttons_[i]->Click(*this, [this, i] { Unlock(i); });
 }
 
-std::optional<JackpotBar::Changes> JackpotBar::Follow(const BetChangeEvent& event) {
+void JackpotBar::OnListenEvent() {
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event); });
+}
+
+void JackpotBar::Follow(const BetChangeEvent& event) {
   const std::vector<std::int64_t>& opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
-  if (event.MaxBet < event.CurBet || opensFrom.empty()) return {};
+  if (event.MaxBet < event.CurBet || opensFrom.empty()) return;
   Changes changes;
-  for (std::size_t i = 0; i < locked_.size(); ++i) {
-    const bool isLocked = i < opensFrom.size() && event.CurBet < opensFrom[i];
+  for (std::size_t i = 0; i < rows_.size(); ++i) {
+    const bool isLocked = !rows_[i].isFixed && i < opensFrom.size() && event.CurBet < opensFrom[i];
     if (isLocked != locked_[i]) (isLocked ? changes.locked : changes.unlocked) = true;
     locked_[i] = isLocked;
-    buttons_[i]->SetInteractable(isLocked);
+    if (rows_[i].unlock) rows_[i].unlock->SetInteractable(isLocked);
   }
-  Start();
-  return changes;
+  if (!frozen_) Start();
+  if (onBet) onBet(event, changes);
 }
 
 void JackpotBar::Start() {
-  GetSystem<IJackPotSystem>()->StartScoreAnimation(GetSystem<IBetSystem>()->GetCurBet(), scores_, locked_);
+  std::vector<bool> stands;
+  for (std::size_t i = 0; i < rows_.size(); ++i) stands.push_back(StandsStill(i));
+  GetSystem<IJackPotSystem>()->StartScoreAnimation(GetSystem<IBetSystem>()->GetCurBet(), scores_, stands);
+}
+
+void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
+  constexpr int kWhole = 12;
+  frozen_ = true;
+  GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
+  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
+  for (std::size_t i = 0; i < rows_.size(); ++i) {
+    const auto& all = GetModel<ISlotGameModel>()->JpMultiple;
+    const auto row = std::ranges::find(all, rows_[i].type, &BaseJpMultipleConfig::type);
+    if (row == all.end() || rows_[i].isFixed || locked_[i] || std::size_t(row->serveId) >= shown.size()) continue;
+    const std::int64_t amount = shown[std::size_t(row->serveId)]->jpWin;
+    rows_[i].score->SetText(Coins::GetNumberIndent(amount, indent, kWhole, EGoldShowType::Default));
+  }
+}
+
+void JackpotBar::Thaw() {
+  frozen_ = false;
+  Start();
 }
 
 void JackpotBar::Unlock(std::size_t jackpot) {

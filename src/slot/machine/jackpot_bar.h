@@ -1,28 +1,43 @@
 #pragma once
-// The jackpots above a machine's reels, in the order of its configuration. Their amounts climb; those that the bet does
-// not reach are locked and stand still, and a press on one raises the bet to where it opens.
+// The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
+// stand still, and a press on one raises the bet to where it opens. During a feature they stand on what it can win.
 
+#include "protocol/message.h"
 #include "slot/events.h"
 #include "slot/systems/jackpot_score.h"
 
 class JackpotBar : public AbstractMonoController {
  public:
-  void Fill(std::vector<Ref<Text>> scores, std::vector<Ref<Button>> unlockButtons);
+  struct Row {
+    int type = -1;  // in the machine's configuration; -1: the one in its place there
+    Ref<Text> score;
+    Ref<Button> unlock;    // may be none
+    bool isFixed = false;  // it is worth a multiple of the bet, and never climbs
+  };
+  void Fill(std::vector<Row> rows);
 
   struct Changes {
     bool locked = false, unlocked = false;  // any of them
   };
-  // None when the bet is not possible, or when the server has not said yet what it opens.
-  std::optional<Changes> Follow(const BetChangeEvent& event);
-  void Start();  // all amounts anew, from the current bet
-
+  // After each bet that is possible, once the server has said what it opens.
+  std::function<void(const BetChangeEvent& event, Changes changes)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
-  const std::vector<Ref<SlotJPScoreChange>>& Scores() const { return scores_; }
+
+  // What the server says that a feature can win, by its own numbers; `bet`: the feature's.
+  void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
+  void Thaw();
+
+ protected:
+  void OnListenEvent() override;
 
  private:
-  void Unlock(std::size_t jackpot);
+  void Follow(const BetChangeEvent& event);
+  void Start();
+  void Unlock(std::size_t row);
+  bool StandsStill(std::size_t row) const { return frozen_ || rows_[row].isFixed || locked_[row]; }
 
+  std::vector<Row> rows_;
   std::vector<Ref<SlotJPScoreChange>> scores_;
-  std::vector<Ref<Button>> buttons_;
   std::vector<bool> locked_;
+  bool frozen_ = false;
 };

@@ -25,15 +25,19 @@ void UIPayTable::OnListenButton() {
 
 // All amounts are shortened alike, so that the largest fits.
 void UIPayTable::ShowText() {
-  constexpr int kWidest = 6, kWhole = 12;
+  constexpr int kWhole = 12;
+  const auto style = Data<UIPayTableData>();
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const std::vector<std::string>& multiples = slot->PayTableMultiple;
   std::vector<std::int64_t> amounts;
-  for (const std::string& multiple : slot->PayTableMultiple)
+  for (const std::string& multiple : multiples | std::views::take(style->amounts))
     amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
-  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), kWidest);
+  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), style->widest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)
     textList_[i]->SetText(Coins::GetNumberIndent(amounts[i], indent, kWhole, EGoldShowType::Default));
+  for (std::size_t i = amounts.size(); i < std::min(multiples.size(), textList_.size()); ++i)
+    textList_[i]->SetText(multiples[i] + style->unit);
 }
 
 void UIPayTable::ShowPage(int page) {

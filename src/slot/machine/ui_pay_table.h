@@ -3,6 +3,12 @@
 
 #include "ui/panels/system_view.h"
 
+struct UIPayTableData : UIPanelData {
+  int widest = 6;         // digits of the largest amount
+  int amounts = INT_MAX;  // so many texts are multiples of the base bet; the others stand as they are written ...
+  const char* unit = "";  // ... with this behind them
+};
+
 class UIPayTable : public SystemView {
  protected:
   void OnInit() override;

@@ -19,6 +19,7 @@ using enum Slot2::GAME_CMD_ID;
 namespace {
 
 constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;  // lost ones cost the player
+constexpr int kFirstCommon = 5002, kLastCommon = 5007;      // ... or the table
 
 }  // namespace
 
@@ -26,12 +27,15 @@ constexpr int kSpin = 3001, kCollect = 3002, kPick = 3003;  // lost ones cost th
 
 void SlotGameNet::Send(int cmdId, const msg::Message& message) {
   if (cmdId >= kSpin && cmdId <= kPick) unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message)};
+  if (isAway_ && cmdId >= kFirstCommon && cmdId <= kLastCommon) unsent_.push_back({cmdId, msg::Serialize(message)});
   if (_table && !isAway_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
 void SlotGameNet::ReqUnSendMsg() {
   isAway_ = false;
-  if (unSendMsg_.cmdId != 0 && _table) _table->SendGameMessage(unSendMsg_.cmdId, unSendMsg_.bytes);
+  if (!_table) return;
+  if (unSendMsg_.cmdId != 0) _table->SendGameMessage(unSendMsg_.cmdId, unSendMsg_.bytes);
+  for (const SlotUnSendMsg& request : std::exchange(unsent_, {})) _table->SendGameMessage(request.cmdId, request.bytes);
 }
 
 void SlotGameNet::ReqCommonSpin(std::int64_t betCoin, float speed, bool autoSpin) {

@@ -36,7 +36,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   void ReqBankruptcyProtection();
   void ConnectionLost() { isAway_ = true; }  // requests wait
   void ReqUnSendMsg();                       // it is back
-  void ClearUnsSendMsg() { unSendMsg_ = {}; }
+  void ClearUnsSendMsg() { unSendMsg_ = {}, unsent_.clear(); }
 
   // --- The table's module calls these ---
   void OnGameMessage(std::int32_t cmdId, std::string_view bytes) override;
@@ -99,7 +99,8 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
 
   IArchitecture* architecture_ = nullptr;
   SlotUnSendMsg unSendMsg_;
-  std::int64_t lastSpinAt_ = 0;  // the server's milliseconds in the last result that was shown
+  std::vector<SlotUnSendMsg> unsent_;  // of the table's common game, while the connection was lost
+  std::int64_t lastSpinAt_ = 0;        // the server's milliseconds in the last result that was shown
   CollectCoin collectCoin_;
   DoPIck doPick_;
   bool isAway_ = false;

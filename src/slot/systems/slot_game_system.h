@@ -49,7 +49,6 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const override;
   std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const override;
   std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) override;
-  std::map<int, int>& JpWinIndex() override { return jpWinIndex_; }
   int GetBetIndex(std::int64_t curBet) override;
   std::int64_t GetRankPoint(bool bNeedMul) override;
   int GetRankMul() override;
@@ -68,6 +67,7 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   void OnReset() override {
     LocalCurStatus(E_FEATURE_GAME::FeatureNone);
     BettingDisplayStatus = ::BettingDisplayStatus::Empty;
+    handedOut_.clear();
   }
 
  private:
@@ -76,5 +76,6 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
 
   E_FEATURE_GAME localCurStatus_{};
   SlotBetCfg slotBetCfg_;
-  std::map<int, int> jpWinIndex_;  // by jackpot: how many of its wins were handed out already
+  std::int64_t jackpotsOf_ = 0;                              // the answer whose wins are being handed out
+  std::map<std::pair<E_FEATURE_GAME, int>, int> handedOut_;  // of each feature, by jackpot
 };

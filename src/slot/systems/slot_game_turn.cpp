@@ -103,7 +103,7 @@ void SlotGameSystem::HandleClearCoinModel(bool isReEnter) {
   ChangeBonusLevel();
   if (std::exchange(slot->IsResumeGame, false)) GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
   if (!isReEnter) HandOverSpinFinish();
-  jpWinIndex_.clear();
+  handedOut_.clear();
   slot->SpinResult.clear();
 }
 
@@ -307,7 +307,10 @@ std::int64_t SlotGameSystem::GetTotalJackpotWin(E_FEATURE_GAME eState) const {
 }
 
 std::int64_t SlotGameSystem::GetJackpotWin(int id, E_FEATURE_GAME eState) {
-  int& handedOut = jpWinIndex_[id];
+  const auto& answer = GetModel<ISlotGameModel>()->SpinResult;
+  const std::int64_t when = answer ? *answer->curMill : 0;
+  if (std::exchange(jackpotsOf_, when) != when) handedOut_.clear();
+  int& handedOut = handedOut_[{eState, id}];
   int place = 0;
   for (const auto& win : JackpotWins(eState))
     if (win->jpId == id && place++ == handedOut) {

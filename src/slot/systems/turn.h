@@ -57,8 +57,8 @@ struct ISlotGameSystem {
   virtual std::int64_t GetDefaultValueById(int id) = 0;
   virtual msg::Sub<Slot2::TJpWin> GetJPAward(int jpType, const std::vector<msg::Sub<Slot2::TJpWin>>& jpInfo) const = 0;
   virtual std::int64_t GetTotalJackpotWin(E_FEATURE_GAME eState) const = 0;
-  virtual std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) = 0;  // each call hands out the next win of it
-  virtual std::map<int, int>& JpWinIndex() = 0;
+  // Each call hands out the next win of it. Each answer's features begin anew.
+  virtual std::int64_t GetJackpotWin(int id, E_FEATURE_GAME eState) = 0;
   virtual int GetBetIndex(std::int64_t curBet = -1) = 0;
   virtual std::int64_t GetRankPoint(bool bNeedMul) = 0;
   virtual int GetRankMul() = 0;

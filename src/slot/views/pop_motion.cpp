@@ -3,7 +3,7 @@
 namespace {
 
 constexpr float kIn = 0.45F, kOut = kPopOutTime;  // seconds
-constexpr int kClosingStates = 5;
+constexpr int kClosingStates = 10;                // a machine has one for each of its jackpots, and more
 
 using Keys = std::vector<AnimationClip::Key>;
 using What = AnimationClip::What;

@@ -50,12 +50,14 @@ void WinLineLight::Draw(const BaseLineWinConfig& line, int closedRows) {
   const auto& tone = palette::ToneOf(std::uint32_t(line.lineId));
   const float width = float(board_->SymbolSize + board_->MarginSize) + board_->SymbolSpacing.x,
               height = float(board_->SymbolSize) + board_->SymbolSpacing.y;
-  const auto place = [&](std::size_t reel) {
-    const int row = closedRows + line.lineInfo[reel];
-    return Vec2{width * (float(reel) - float(line.lineInfo.size() - 1) / 2),
-                height * (float(board_->RowCount - 1) / 2 - float(row))};
+  const int rows = board_->cellRows > 0 ? board_->cellRows : board_->RowCount;
+  const int reels = int(board_->Reels.size()) / (board_->cellRows > 0 ? rows : 1);
+  const auto place = [&](std::size_t step) {
+    const int row = closedRows + line.lineInfo[step];
+    const int reel = step < line.linePos.size() ? line.linePos[step] : int(step);
+    return Vec2{width * (float(reel) - float(reels - 1) / 2), height * (float(rows - 1) / 2 - float(row))};
   };
   for (const auto& [thick, color] : {std::pair{kEdge, tone.dark}, std::pair{kThick, tone.light}})
-    for (std::size_t reel = 1; reel < line.lineInfo.size(); ++reel)
-      DrawStroke(*node, place(reel - 1), place(reel), thick, color);
+    for (std::size_t step = 1; step < line.lineInfo.size(); ++step)
+      DrawStroke(*node, place(step - 1), place(step), thick, color);
 }

@@ -16,53 +16,26 @@ namespace Theme10000 {
 
 namespace {
 
-constexpr int kWhole = 12;        // digits that are written out
 constexpr float kMotion = 0.75F;  // seconds of the dialog's opening, and of its closing
 
 }  // namespace
 
 void UIJPProgress_10000::OnInit() {
   bar_ = node->Add<JackpotBar>();
-  bar_->Fill({textJp.begin(), textJp.end()}, {buttonUnLock.begin(), buttonUnLock.end()});
+  std::vector<JackpotBar::Row> rows;
+  for (int i = 0; i < JP_NUM; ++i) rows.push_back({.score = textJp[i], .unlock = buttonUnLock[i]});
+  bar_->Fill(std::move(rows));
+  bar_->onBet = [this](const BetChangeEvent&, JackpotBar::Changes) {
+    for (int i = 0; i < JP_NUM; ++i) jpLockMask[i]->SetActive(bar_->Locked()[std::size_t(i)]);
+    PlayControlJpAnim(!GetModel<ISlotGameModel>()->HasBonusGame);
+  };
   AbstractMonoController::OnInit();
 }
 
-void UIJPProgress_10000::OnListenEvent() {
-  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { FollowBet(event); });
-  Listen<BetListChangeEvent>([this](const BetListChangeEvent&) {
-    indentLevel_ = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
-  });
-}
-
-void UIJPProgress_10000::FollowBet(const BetChangeEvent& event) {
-  if (!bar_->Follow(event)) return;
-  for (int i = 0; i < JP_NUM; ++i) jpLockMask[i]->SetActive(bar_->Locked()[std::size_t(i)]);
-  Freeze();
-}
-
-void UIJPProgress_10000::Freeze() {
-  if (!GetModel<ISlotGameModel>()->HasBonusGame) return;
-  for (const Ref<SlotJPScoreChange>& score : bar_->Scores()) score->SetStartAni(false, false);
-}
-
 void UIJPProgress_10000::PlayControlJpAnim(bool play) {
-  const std::vector<bool>& isLocked = bar_->Locked();
-  bar_->Start();
-  for (int i = 0; i < JP_NUM; ++i)
-    bar_->Scores()[std::size_t(i)]->SetStartAni(play && !isLocked[std::size_t(i)], false);
-  if (play) return;
-  LogInfo("jp+" + std::to_string(isLocked.size()));
-  const Ref<ISlotGameSystem> slot = GetSystem<ISlotGameSystem>();
   const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
-  const auto& rows = AbstractSlotLocalCfg::instance->JpMultipleConfig();
-  for (int i = 0; i < JP_NUM; ++i) {
-    const auto row = std::ranges::find(rows, i, &BaseJpMultipleConfig::serveId);
-    std::int64_t shown =
-        row == rows.end() ? 0 : slot->FeatureSlotBetCfg(E_FEATURE_GAME::FeatureBonusGame).bet * row->multiple;
-    if (!isLocked[std::size_t(i)] && bonus && std::size_t(i) < bonus->jpShow.size())
-      shown = bonus->jpShow[std::size_t(i)]->jpWin;
-    textJp[i]->SetText(Coins::GetNumberIndent(shown, indentLevel_, kWhole, EGoldShowType::Default));
-  }
+  if (play || !bonus) return bar_->Thaw();
+  bar_->Freeze(GetSystem<ISlotGameSystem>()->FeatureSlotBetCfg(E_FEATURE_GAME::FeatureBonusGame).bet, bonus->jpShow);
 }
 
 // --- A jackpot was won ---

@@ -15,18 +15,13 @@ class UIJPProgress_10000 : public AbstractMonoController {
 
  protected:
   void OnInit() override;
-  void OnListenEvent() override;
 
  private:
   Elements<Text> textJp{*this, "textJp{}", JP_NUM};
   Elements<Button> buttonUnLock{*this, "buttonUnLock{}", JP_NUM};
   Elements<Node> jpLockMask{*this, "jpLockMask{}", JP_NUM};
 
-  void FollowBet(const BetChangeEvent& event);
-  void Freeze();
-
   Ref<JackpotBar> bar_;
-  int indentLevel_ = 0;
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win);  // until he has collected it; it begins anew

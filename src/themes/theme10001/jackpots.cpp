@@ -42,22 +42,20 @@ class UIJPProgress_10001 : public AbstractView {
 
   void OnInit() override {
     bar_ = node->Add<JackpotBar>();
-    bar_->Fill(All(TextJP), All(ButtonUnLock));
+    std::vector<JackpotBar::Row> rows;
+    for (int i = 0; i < JP_NUM; ++i) rows.push_back({.score = TextJP[i], .unlock = ButtonUnLock[i]});
+    bar_->Fill(std::move(rows));
+    bar_->onBet = [this](const BetChangeEvent& event, JackpotBar::Changes changes) { FollowBet(event, changes); };
     tip_ = node->Add<JackpotLockTip>();
     for (auto* const effects : {&unlockEffect, &lockEffect})
       for (const Element<Node>& effect : *effects) MakeFlash(*effect);
   }
-  void OnListenEvent() override {
-    Listen<BetChangeEvent>([this](const BetChangeEvent& event) { FollowBet(event); });
-  }
 
-  void FollowBet(const BetChangeEvent& event) {
+  void FollowBet(const BetChangeEvent& event, JackpotBar::Changes changes) {
     const std::int64_t before = std::exchange(lastBet_, event.CurBet);
-    const auto changes = bar_->Follow(event);
-    if (!changes) return;
     if (!event.IsInit && before > 0) {
-      if (event.CurBet < before && changes->locked) SlotSound::Instance().PlaySound("th10001_jp_lock");
-      if (event.CurBet >= before && changes->unlocked) SlotSound::Instance().PlaySound("th10001_jp_unlock");
+      if (event.CurBet < before && changes.locked) SlotSound::Instance().PlaySound("th10001_jp_lock");
+      if (event.CurBet >= before && changes.unlocked) SlotSound::Instance().PlaySound("th10001_jp_unlock");
     }
     // Only now is the largest bet known, at which nothing is locked.
     if (!std::exchange(hasTip_, true))

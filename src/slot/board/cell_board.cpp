@@ -1,0 +1,96 @@
+#include "slot/board/cell_board.h"
+
+#include "engine/frame.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "sdk/net/net_work.h"
+#include "slot/systems/turn.h"
+#include "startup/sdk/game_sdk.h"
+#include "ui/delay_manager.h"
+
+namespace {
+
+constexpr int kFiller = -1;  // where the server has nothing
+
+bool IsConnected() { return GameSDK::Net().GetCurConnectStatue(); }
+
+}  // namespace
+
+void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
+  board_ = &board;
+  columns_ = columns, rows_ = rows;
+  if (!mayLand) mayLand = IsConnected;
+  while (!board.Reels.empty()) board.RemoveReel();
+  board.setInstance = board.mIsNeedSendCommond = false;
+  board.RowCount = 1;
+  board.cellRows = rows;
+  board.onReelStop = [this](int reel) { Stopped(CellOf(reel)); };
+
+  sort_ = board.node->GetOrAdd<SlotSort>();
+  sort_->slotGame = &board;
+  sort_->SetArrangeByCol(true);
+  sort_->SetReelHorizontalType(SlotSort::ReelHorizontalType::ALIGN_CENTER);
+  sort_->SetReelHorizontalSpace(int(step.x));
+  sort_->SetReelVerticalSpace(int(step.y));
+  sort_->SetReelCount(columns * rows);
+  sort_->SetReelCellCount(rows);
+  const float top = step.y * float(rows - 1) / 2;
+  sort_->SetReelParentOffset(0, columns * rows - 1, {0, float(board.SymbolSize) / 2 + top});
+  held_.emplace(board, UILineAnimType::SymbolAfter2);
+}
+
+void CellBoard::Stopped(Cell at) {
+  const int symbol = board_->gameResult.GetSymbolValue(ReelOf(at), 0);
+  if (symbol <= 0) {
+    if (onEmpty) onEmpty(at);
+    return;
+  }
+  Node* const held = held_->Put(at, symbol);
+  ShowWindow(at, false);
+  if (onLanded && held) onLanded(at, symbol, *held);
+}
+
+void CellBoard::Show(const Grid& grid) {
+  std::map<Cell, int> all;
+  for (int x = 0; x < columns_; ++x)
+    for (int y = 0; y < rows_; ++y) {
+      const int symbol = grid.at(std::size_t(x)).at(std::size_t(y));
+      if (symbol != 0) all[{x, y}] = symbol;
+      ShowWindow({x, y}, symbol == 0);
+      board_->Reels[std::size_t(ReelOf({x, y}))]->SetSymbolRandom();
+    }
+  held_->Set(all);
+}
+
+std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  return board_->GetStopSpinConfig([&](int reel) {
+    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board_->SymbolSize, 0, 0);
+    cfg.stopDelay = (float(reel / rows_) * pace.column + float(reel) * pace.cell) / cfg.mulSpeed;
+    if (OpenCells() == 1) cfg.stopDelay += pace.lastCell;
+    return cfg;
+  });
+}
+
+Task<> CellBoard::Spin(Grid next, Pace pace) {
+  const auto starts = board_->GetStartSpinConfig([&](int reel) {
+    ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board_->SymbolSize);
+    cfg.locked = held_->All().contains(CellOf(reel));
+    return cfg;
+  });
+  if (board_->StartSpin(&starts) != SlotReturnCode::Success) co_return;
+  co_await DelayManager::WaitTimeAsync(pace.first);
+  while (!mayLand()) co_await NextFrame();
+
+  Slot2::TWheelInfo wheel;
+  board_->gameResult.FinalValues.clear();
+  for (const std::vector<int>& column : next)
+    for (const int symbol : column) {
+      board_->gameResult.FinalValues.push_back({symbol == 0 ? kFiller : symbol});
+      wheel.reels.push_back(Slot2::TReelInfo{.symbols = board_->gameResult.FinalValues.back()});
+    }
+  // The callback keeps it until its call is over: this task may end within that.
+  const auto stopped = std::make_shared<Promised<bool>>(*this);
+  board_->StopSpin({.Wheel = std::move(wheel)}, false, Stops(pace), [stopped] { stopped->Set(true); });
+  co_await *stopped;
+  co_await NextFrame();  // it calls back before its spin is over
+}

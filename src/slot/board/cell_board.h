@@ -1,0 +1,40 @@
+#pragma once
+// A board whose cells are reels of their own: what lands is lifted above it and stays, and only the others turn. It
+// announces no spins: the bars and the counters of spins know nothing of it.
+
+#include "slot/board/held_cells.h"
+#include "slot/board/slot_sort.h"
+
+class CellBoard : public AbstractMonoController {
+ public:
+  struct Pace {
+    float first = 0.6F, column = 0.2F, cell = 0, lastCell = 0;  // seconds
+  };
+
+  // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.
+  void Lay(SlotGame& board, int columns, int rows, Vec2 step);
+  void Show(const Grid& grid);  // 0: nothing is held there
+  Task<> Spin(Grid next, Pace pace);
+  void Hurry() { board_->QuickStop(); }
+
+  std::function<void(Cell at, int symbol, Node& held)> onLanded;
+  std::function<void(Cell at)> onEmpty;  // a cell has stopped on nothing
+  std::function<bool()> mayLand;         // until then a spin goes on: by default while the connection is lost
+
+  SlotGame& Board() const { return *board_; }
+  HeldCells& Held() { return *held_; }
+  int OpenCells() const { return columns_ * rows_ - int(held_->All().size()); }
+  Vec3 PlaceOf(Cell at) const { return board_->Reels.at(std::size_t(ReelOf(at)))->GetCellPos(0); }
+
+ private:
+  int ReelOf(Cell at) const { return board_->OnReel(at).x; }
+  Cell CellOf(int reel) const { return {reel / rows_, reel % rows_}; }
+  void ShowWindow(Cell at, bool shown) { sort_->reelsParents.at(std::size_t(ReelOf(at)))->SetActive(shown); }
+  void Stopped(Cell at);
+  std::vector<SlotStopSpinCfg> Stops(Pace pace) const;
+
+  Ref<SlotGame> board_;
+  Ref<SlotSort> sort_;
+  std::optional<HeldCells> held_;
+  int columns_ = 0, rows_ = 0;
+};

@@ -1,0 +1,56 @@
+#include "slot/machine/coin_symbols.h"
+
+#include "slot/events.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+
+namespace {
+
+constexpr const char* kAmount = "Amount";
+
+// Idle symbols outlive the machine, but not the game.
+void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
+  constexpr int kDigits = 3;
+  Node* const amount = symbol.FindDeep(kAmount);
+  if (!amount || !worthOf) return;
+  const CoinWorth worth = worthOf(id, StateBet());
+  amount->SetActive(worth.jackpot < 0 && worth.coins > 0);
+  amount->Get<Text>()->SetText(Coins::TransSymbolValue(worth.coins, kDigits));
+}
+
+}  // namespace
+
+std::int64_t StateBet() {
+  const Ref<ISlotGameSystem> slot = GameApp::Interface().GetSystem<ISlotGameSystem>();
+  return slot->FeatureSlotBetCfg(slot->LocalCurStatus()).bet;
+}
+
+void CoinSymbol::OnShow(int value, SymbolType) {
+  SymbolId = value;
+  ShowWorth(*node, value, worth);
+}
+void CoinSymbol::OnListenEvent() {
+  Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, SymbolId, worth); });
+}
+
+void CoinSymbolAnim::OnInit(int column, int row, int value, SymbolType type) {
+  AbstractSlotSymbolAnim::OnInit(column, row, value, type);
+  ShowWorth(*node, value, worth);
+}
+void CoinSymbolAnim::OnListenEvent() {
+  Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, symbolID, worth); });
+}
+
+SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth) {
+  look.standing = [machine, worth, own = look.standing, id = look.symbol](Node& root) {
+    if (own) own(root);
+    AddSymbolAmount(root, machine, id, kAmount);
+    root.GetOrAdd<CoinSymbol>()->worth = worth;
+  };
+  look.moving = [machine, worth, own = look.moving, id = look.symbol](Node& root) {
+    if (own) own(root);
+    AddSymbolAmount(root, machine, id, kAmount);
+    root.GetOrAdd<CoinSymbolAnim>()->worth = worth;
+  };
+  return look;
+}

@@ -1,0 +1,44 @@
+#include "slot/machine/flights.h"
+
+#include "slot/board/object_pool.h"
+
+Task<> Fly(std::vector<Vec3> from, Flight flight) {
+  if (from.empty() || !flight.layer || !flight.to) co_return;
+  const auto landed = std::make_shared<Promised<bool>>(*flight.layer);
+  const auto left = std::make_shared<std::size_t>(from.size());
+  const Vec3 end = flight.to->Position();
+  for (std::size_t i = 0; i < from.size(); ++i) {
+    Node* const flying = BEObjectPool::Spawn(flight.what, flight.layer.Get());
+    if (!flying) co_return;
+    flying->scale = {1, 1, 1};
+    flying->SetPosition(from[i]);
+    Sequence(*flying)
+        ->SetOwner(*flight.layer)
+        ->AppendInterval(flight.apart * float(i))
+        ->Append(ScaleTo(*flying, 1.15F, flight.rest / 2))
+        ->Append(ScaleTo(*flying, 1, flight.rest / 2))
+        ->Append(PathTo(*flying, {end}, flight.way)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, flight.small, flight.way))
+        ->AppendCallback([flying, i, left, landed, arrived = flight.arrived] {
+          BEObjectPool::Unspawn(flying);
+          if (arrived) arrived(i);
+          if (--*left == 0) landed->Set(true);
+        });
+  }
+  co_await *landed;
+}
+
+Task<> PrizeWalk::Pay(std::vector<Prize> prizes, KeptPlace<>& paid) {
+  isHurried_ = false;
+  const int before = paid.Get();
+  for (int i = 0; i < int(prizes.size()); ++i) {
+    const Prize& prize = prizes[std::size_t(i)];
+    const std::int64_t coins = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
+    const bool isShown = i >= before && !isHurried_;
+    // It counts as paid from here on: who leaves while it is shown finds it in the sum.
+    if (i >= before) paid.Set(i + 1);
+    if (isShown && show) co_await show(prize);
+    pay(coins);
+    if (!isShown && passed) passed(prize);
+  }
+}

@@ -1,0 +1,34 @@
+#pragma once
+// What flies from the reels into a meter, a box or the balance, and the walk that pays a feature's prizes one by one.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/kept_place.h"
+
+struct Flight {
+  AssetRef<Template> what;
+  Ref<Node> layer, to;
+  float rest = 0.3F, way = 0.8F, apart = 0;  // seconds: it swells, flies, and the next one begins so much later
+  float small = 0.4F;                        // its size at the end
+  std::function<void(std::size_t which)> arrived;
+};
+Task<> Fly(std::vector<Vec3> from, Flight flight);  // until the last one has arrived
+
+struct Prize {
+  Cell at;
+  std::int64_t coins = 0;
+  msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
+};
+
+// Pays from cell to cell. What he was paid before he left counts at once, and so does the rest when he is in a hurry.
+class PrizeWalk {
+ public:
+  std::function<Task<>(Prize prize)> show;         // its flight, a jackpot's dialog; not when he is in a hurry
+  std::function<void(std::int64_t coins)> pay;     // it joins what he sees of his win
+  std::function<void(const Prize& prize)> passed;  // it was paid without being shown
+
+  Task<> Pay(std::vector<Prize> prizes, KeptPlace<>& paid);
+  void Hurry() { isHurried_ = true; }
+
+ private:
+  bool isHurried_ = false;
+};

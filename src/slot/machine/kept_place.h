@@ -1,0 +1,35 @@
+#pragma once
+// How far he has come in what one answer brought. The device keeps it; for another answer it begins anew.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/config/local_cfg.h"
+
+template <class T = int>
+class KeptPlace {
+ public:
+  explicit KeptPlace(std::string key) : key_(std::move(key)) {}
+  T Get() const {
+    Record kept = AbstractSlotLocalCfg::instance->GetDataById<Record>(key_);
+    return kept.answer == Answer() ? std::move(kept.place) : T{};
+  }
+  void Set(T place) { AbstractSlotLocalCfg::instance->SetDataById(key_, Record{Answer(), std::move(place)}); }
+
+ private:
+  struct Record {
+    std::int64_t answer = 0;
+    T place{};
+    template <class R>
+    using Members = MemberTable<&R::answer, &R::place>;
+  };
+  static std::int64_t Answer() {
+    const auto& spin = GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult;
+    return spin ? *spin->curMill : 0;
+  }
+  std::string key_;
+};
+
+// Spins to one board after the other, from the one that he saw last. A spin counts as seen when it begins. `after`
+// shows what each has changed; the place is its number.
+Task<> WalkBoards(CellBoard& cells, std::vector<Grid> boards, KeptPlace<>& place, CellBoard::Pace pace,
+                  std::function<Task<>(int shown)> after);

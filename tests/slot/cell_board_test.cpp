@@ -1,0 +1,98 @@
+#include "slot/board/cell_board.h"
+#include "board_fixture.h"
+#include "slot/machine/kept_place.h"
+#include "slot/systems/turn.h"
+
+namespace {
+
+const Grid kStart{{5, 0}, {0, 0}, {0, 6}};
+
+struct Cells : BoardFixture {
+  Ref<CellBoard> cells;
+  std::string landed;
+
+  Cells() {
+    MakeBoard(2, 1).SymbolSize = 100;
+    cells = board->node->Add<CellBoard>();
+    cells->mayLand = [] { return true; };
+    cells->Lay(*board, 3, 2, {120, 110});
+    cells->onLanded = [this](Cell at, int symbol, Node&) {
+      landed += std::to_string(at.x) + std::to_string(at.y) + ':' + std::to_string(symbol) + ' ';
+    };
+    AbstractSlotLocalCfg::Make<AbstractSlotLocalCfg>();
+  }
+  static void Answer(std::int64_t number) {
+    const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+    slot->SpinResult = Slot2::Rsp_Spin{.curMill = number};
+  }
+  Task<> Tell(int shown) {
+    story += std::to_string(shown) + " ";
+    co_return;
+  }
+  Task<> Play(std::vector<Grid> boards, KeptPlace<>& place) {
+    cells->Show(boards[std::size_t(place.Get())]);
+    return WalkBoards(*cells, std::move(boards), place, {}, [this](int shown) { return Tell(shown); });
+  }
+};
+
+TEST_F(Cells, OnlyOpenCellsTurnAndWhatLandsStaysInItsPlace) {
+  Hear<SpinStartEvent>([](const auto&) { return "announced"; });
+  cells->Show(kStart);
+  EXPECT_EQ(cells->OpenCells(), 4);
+  EXPECT_EQ(cells->PlaceOf({2, 0}) - cells->PlaceOf({0, 1}), Vec3(240, 110, 0));
+  Node* const held = cells->Held().At({0, 0});
+  board->StartRoutine(cells->Spin({{5, 0}, {7, 0}, {0, 6}}, {}));
+  RunToTheEnd();
+  EXPECT_EQ(landed, "10:7 ");
+  EXPECT_EQ(cells->Held().All(), (std::map<Cell, int>{{{0, 0}, 5}, {{1, 0}, 7}, {{2, 1}, 6}}));
+  EXPECT_EQ(cells->Held().At({0, 0}), held);
+  EXPECT_EQ(cells->Held().At({1, 0})->Position(), cells->PlaceOf({1, 0}));
+  EXPECT_EQ(Told(), "");
+}
+
+// The bars are told by the same phase that nobody may spin.
+TEST_F(Cells, TurnWhileTheMachineHoldsTheBoard) {
+  cells->Show(kStart);
+  board->SplashChangeState(SplashType::LineAfter, true);
+  for (int i = 0; i < 2; ++i) {
+    board->StartRoutine(cells->Spin(kStart, {}));
+    EXPECT_TRUE(board->InSpin);
+    RunToTheEnd();
+    Run(1);
+    EXPECT_FALSE(board->Spinable());
+  }
+}
+
+TEST_F(Cells, LandOnlyOnceTheConnectionIsBack) {
+  bool isConnected = false;
+  cells->mayLand = [&] { return isConnected; };
+  cells->Show(kStart);
+  board->StartRoutine(cells->Spin({{5, 0}, {7, 0}, {0, 6}}, {}));
+  Run(20);
+  EXPECT_TRUE(board->InSpin);
+  isConnected = true;
+  RunToTheEnd();
+  EXPECT_EQ(landed, "10:7 ");
+}
+
+TEST_F(Cells, AWalkGoesOnWhereHeLeftItAndEndsWithTheList) {
+  const std::vector<Grid> boards{kStart, {{5, 0}, {7, 0}, {0, 6}}, {{5, 1}, {7, 2}, {3, 6}}, {{5, 1}, {7, 2}, {3, 6}}};
+  KeptPlace<> place("walk");
+  Answer(1);
+  const RoutineId walk = board->StartRoutine(Play(boards, place));
+  Run(6);
+  const std::string seen = Told();
+  ASSERT_FALSE(seen.empty());
+  board->StopRoutine(walk);
+  board->Reset();
+  place.Set(2);
+  board->StartRoutine(Play(boards, place));
+  EXPECT_EQ(cells->OpenCells(), 0);
+  Run(3);  // all cells are held: the spin ends all the same
+  EXPECT_EQ(Told(), "3 ");
+  EXPECT_EQ(place.Get(), 3);
+  Answer(2);
+  EXPECT_EQ(place.Get(), 0);
+}
+
+}  // namespace

@@ -1,0 +1,129 @@
+// What a feature pays: on its way to the player, and on the jackpots above the reels.
+
+#include "../ui/panel_fixture.h"
+#include "engine/templates.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/systems/turn.h"
+
+namespace {
+
+struct Prizes : PanelFixture {
+  Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  Node& node = *Node::Create("machine");
+
+  Prizes() {
+    AbstractSlotLocalCfg::Make<AbstractSlotLocalCfg>();
+    static std::int64_t answers = 0;
+    slot->SpinResult = Slot2::Rsp_Spin{.curMill = ++answers};
+  }
+};
+
+struct Walk : Prizes {
+  PrizeWalk walk;
+  KeptPlace<> paid{"paid"};
+  std::int64_t sum = 0;
+
+  Walk() {
+    walk.pay = [this](std::int64_t coins) { sum += coins; };
+    walk.show = [this](const Prize& prize) { return Show(prize); };
+  }
+  Task<> Show(Prize prize) {
+    story += std::to_string(prize.coins) + " ";
+    co_await Seconds(1);
+  }
+  static std::vector<Prize> All() {
+    return {{.at = {0, 0}, .coins = 5},
+            {.at = {1, 0}, .jackpot = Slot2::TJpWin{.jpId = 1, .jpWin = 100}},
+            {.at = {2, 0}, .coins = 7},
+            {.at = {2, 1}, .coins = 9}};
+  }
+};
+
+TEST_F(Walk, WhoLeftAmidItGetsTheRestShownAndNothingTwice) {
+  auto* const machine = node.Add<AbstractMonoController>();
+  const RoutineId left = machine->StartRoutine(walk.Pay(All(), paid));
+  Run(1.5);
+  machine->StopRoutine(left);
+  EXPECT_EQ(Told(), "5 0 ");
+  sum = 0;
+  machine->StartRoutine(walk.Pay(All(), paid));
+  EXPECT_EQ(sum, 105) << "what he had, at once";
+  Run(5);
+  EXPECT_EQ(Told(), "7 9 ");
+  EXPECT_EQ(sum, 121);
+}
+
+TEST_F(Walk, WhoIsInAHurryGetsTheSameAtOnce) {
+  std::string passed;
+  walk.passed = [&](const Prize& prize) { passed += std::to_string(prize.at.x) + std::to_string(prize.at.y) + " "; };
+  auto* const machine = node.Add<AbstractMonoController>();
+  machine->StartRoutine(walk.Pay(All(), paid));
+  Run(0.5);
+  walk.Hurry();
+  Run(0.6);
+  EXPECT_EQ(sum, 121);
+  EXPECT_EQ(Told(), "5 ");
+  EXPECT_EQ(passed, "10 20 21 ");
+}
+
+TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {
+  Node& box = *Node::Create("box", &node);
+  box.SetPosition({300, 200, 0});
+  const auto coin = MakeTemplate("coin", [](Node&) {});
+  BEObjectPool::CreatePool(coin, 1);
+  std::size_t nodes = 0;
+  const auto fly = [&](double seconds) {
+    node.Add<AbstractMonoController>()->StartRoutine(
+        Fly({{0, 0, 0}, {0, 100, 0}},
+            {.what = coin, .layer = &node, .to = &box, .apart = 0.5F, .arrived = [&](std::size_t i) {
+               story += std::to_string(i) + " ";
+             }}));
+    Run(seconds);
+  };
+  fly(1.2);
+  EXPECT_EQ(Told(), "0 ");
+  Run(0.5);
+  EXPECT_EQ(Told(), "1 ");
+  nodes = engine.NodeCount();
+  fly(2);
+  EXPECT_EQ(Told(), "0 1 ");
+  EXPECT_EQ(engine.NodeCount(), nodes);
+}
+
+// Two that are multiples of the bet, one that climbs, and one that is locked. Coins are shown in thousands.
+TEST_F(Prizes, JackpotsStandOnWhatAFeatureCanWinWhateverTheBetDoes) {
+  slot->JpMultiple = {{1, 10, 0}, {2, 20, 1}, {4, 100, 2}, {5, 1000, 3}};
+  slot->UnLockJPList = {INT64_MAX, INT64_MAX, 1000, 5000};
+  std::vector<JackpotBar::Row> rows;
+  for (const int type : {1, 2, 4, 5})
+    rows.push_back({.type = type, .score = Node::Create("score", &node)->Add<Text>(), .isFixed = type < 3});
+  const auto shown = [&] {
+    std::string all;
+    for (const auto& row : rows) all += row.score->GetText() + " ";
+    return all;
+  };
+  auto* const bar = node.Add<JackpotBar>();
+  bar->Fill(rows);
+  const auto bet = [](std::int64_t coins) {
+    GameApp::Interface().GetSystem<IBetSystem>()->SetCurBet(coins, false);
+    GameApp::Interface().SendEvent(BetChangeEvent{.CurBet = coins, .MaxBet = 10000});
+  };
+  bet(1000);
+  Run(0.2);
+  EXPECT_TRUE(shown().starts_with("10,000,000 20,000,000 1")) << shown();
+  EXPECT_EQ(bar->Locked(), (std::vector{false, false, false, true}));
+
+  std::vector<msg::Sub<Slot2::TJpWin>> wins;
+  for (const std::int64_t win : {0, 0, 123'456, 0}) wins.emplace_back(Slot2::TJpWin{.jpWin = win});
+  bar->Freeze(2000, wins);
+  bet(3000);
+  Run(1);
+  EXPECT_EQ(shown(), "20,000,000 40,000,000 123,456,000 2,000,000,000 ");
+  bar->Thaw();
+  Run(0.2);
+  EXPECT_TRUE(shown().starts_with("30,000,000 60,000,000 3")) << shown();
+}
+
+}  // namespace

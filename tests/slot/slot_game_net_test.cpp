@@ -1,0 +1,31 @@
+#include "slot/net/slot_game_net.h"
+
+#include "../sdk/sdk_fixture.h"
+#include "api/game_app.h"
+
+namespace {
+
+// What the player did in the table's common game while he was away reaches the others once he is back.
+struct SlotNet : SdkWorld {};
+
+TEST_F(SlotNet, KeepsWordsForTheCommonGameOverALostConnection) {
+  Login();
+  LoginResult();
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  net.Register();
+  Messages();
+  net.ConnectionLost();
+  net.DoCbPlayerPick(1, 2, 3);
+  net.ReqCbCollectCoin(4, 1);
+  RunFor(0.1);
+  EXPECT_EQ(Heard(), "");
+  for (const char* const heard : {"302/5007 302/5004 ", ""}) {
+    net.ReqUnSendMsg();
+    RunFor(0.1);
+    EXPECT_EQ(Heard(), heard);
+  }
+  net.UnRegister();
+}
+
+}  // namespace

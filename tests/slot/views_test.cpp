@@ -1,0 +1,31 @@
+// What stands around the reels.
+
+#include "board_fixture.h"
+#include "slot/events.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/systems/turn.h"
+#include "slot/views/win_line_light.h"
+
+namespace {
+
+struct Views : BoardFixture {};
+
+// The lower half of a board is one of its own, and its lines count the reels from there on.
+TEST_F(Views, AWinningLineIsDrawnOverItsOwnReels) {
+  MakeBoard(6);
+  std::vector<BaseLineWinConfig> lines(1);
+  lines[0] = {.lineId = 1, .lineInfo = {1, 1, 1}, .linePos = {3, 4, 5}};
+  board->ApplyWinLine(lines);
+  board->Lines = {{.LineID = 1, .ServerSlots = {{3, 1}, {4, 1}, {5, 1}}}};
+  WinLineLight::AddTo(*board);
+  SlotGame::instance = board;
+  GameApp::Interface().SendEvent(ShowLineEvent{.LineId = 1, .IsShow = true});
+  const Node* const light = board->node->FindDeep("WinLines");
+  ASSERT_FALSE(light->Children().empty());
+  for (const Node* const stroke : light->Children()) {
+    EXPECT_GT(stroke->Position().x, board->Reels[2]->node->Position().x);
+    EXPECT_LT(stroke->Position().x, board->Reels[5]->node->Position().x);
+  }
+}
+
+}  // namespace
