@@ -18,6 +18,19 @@ void JackpotBar::Fill(std::vector<Row> rows) {
   }
 }
 
+void JackpotBar::FillFromScreen(std::set<int> fixed) {
+  const auto part = [this](const char* name, int number) { return node->FindDeep(name + std::to_string(number)); };
+  std::vector<Row> rows;
+  for (int i = 0; Node* const score = part("textJp", i); ++i) {
+    Node* const unlock = part("buttonUnLock", i);
+    rows.push_back({.score = score->Get<Text>(),
+                    .unlock = unlock ? unlock->Get<Button>() : nullptr,
+                    .lock = part("jpLockMask", i),
+                    .isFixed = fixed.contains(i)});
+  }
+  Fill(std::move(rows));
+}
+
 void JackpotBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event); });
 }
@@ -31,6 +44,7 @@ void JackpotBar::Follow(const BetChangeEvent& event) {
     if (isLocked != locked_[i]) (isLocked ? changes.locked : changes.unlocked) = true;
     locked_[i] = isLocked;
     if (rows_[i].unlock) rows_[i].unlock->SetInteractable(isLocked);
+    if (rows_[i].lock) rows_[i].lock->SetActive(isLocked);
   }
   if (!frozen_) Start();
   if (onBet) onBet(event, changes);

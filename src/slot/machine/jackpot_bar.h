@@ -1,6 +1,9 @@
 #pragma once
 // The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
 // stand still, and a press on one raises the bet to where it opens. During a feature they stand on what it can win.
+//
+//   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
+//   jackpots->FillFromScreen({0, 1});
 
 #include "protocol/message.h"
 #include "slot/events.h"
@@ -11,10 +14,13 @@ class JackpotBar : public AbstractMonoController {
   struct Row {
     int type = -1;  // in the machine's configuration; -1: the one in its place there
     Ref<Text> score;
-    Ref<Button> unlock;    // may be none
+    Ref<Button> unlock;    // may be none, and so may this
+    Ref<Node> lock;        // seen while it is locked
     bool isFixed = false;  // it is worth a multiple of the bet, and never climbs
   };
   void Fill(std::vector<Row> rows);
+  // All of "textJp0", "textJp1" ... below, with "buttonUnLock0" and "jpLockMask0" where they are there.
+  void FillFromScreen(std::set<int> fixed = {});
 
   struct Changes {
     bool locked = false, unlocked = false;  // any of them
@@ -25,7 +31,7 @@ class JackpotBar : public AbstractMonoController {
 
   // What the server says that a feature can win, by its own numbers; `bet`: the feature's.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
-  void Thaw();
+  void Thaw();  // also when it has not been frozen
 
  protected:
   void OnListenEvent() override;
@@ -41,3 +47,6 @@ class JackpotBar : public AbstractMonoController {
   std::vector<bool> locked_;
   bool frozen_ = false;
 };
+
+// The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel);

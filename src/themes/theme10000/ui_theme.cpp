@@ -3,11 +3,11 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/views/win_line_light.h"
-#include "themes/theme10000/jackpots.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -41,7 +41,7 @@ class BaseSpins_10000 : public BaseSpins {
   Task<> BeforeWin(Moment now) override {
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
-    for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win);
+    for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win, "UIJPDialog_10000");
   }
   Task<> ShowFeature(Moment) override { return ShowBringers(View().Board(), Pause("MG_scatter_enter")); }
 };
@@ -57,7 +57,7 @@ void UITheme_10000::OnInit() {
   free = node->Add<FreeSpins_10000>();
   MachineView::OnInit();
   TapToSpin(*spinButtonMask);
-  mResLoader->Instantiate<UIJPProgress_10000>("UIJPProgress_10000", jpNode.Get());
+  jpNode->Add<JackpotBar>()->FillFromScreen();
 }
 
 MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {

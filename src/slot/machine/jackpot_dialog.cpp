@@ -1,0 +1,64 @@
+#include "engine/resources.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/bars/button_auto_click.h"
+#include "slot/commands.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
+#include "slot/sound/slot_sound.h"
+
+struct UIJackpotDialogData : UIPanelData {
+  msg::Sub<Slot2::TJpWin> won;
+  std::string machine;  // "10058"
+  UICloseBack closeBack;
+};
+
+class UIJackpotDialog : public MachineDialog {
+  static constexpr float kDeaf = 0.583F;  // seconds before a press counts
+  Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
+  Element<Image> Coin{*this, "Coin"};
+  Element<Button> ButtonCollect{*this, "ButtonCollect"};
+
+  void OnInit() override {
+    ButtonCollect->node->GetOrAdd<ButtonAutoClick>();
+    After(kDeaf, [this] { ButtonCollect->Click([this] { ClickCloseButton(); }); });
+  }
+  void OnOpen() override {
+    const auto data = Data<UIJackpotDialogData>();
+    Promise(data->closeBack);
+    SlotSound& sound = SlotSound::Instance();
+    sound.DealMusic_MuteLoopMusic();
+    std::string name = NameOf(data->won->jpId);
+    Title->SetText(name + " JACKPOT");
+    Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
+    std::ranges::transform(name, name.begin(), [](char letter) { return char(std::tolower(letter)); });
+    sound.PlaySound("th" + data->machine + "_jp_popup_" + name);
+    CountUp(Reward, data->won->jpWin);
+  }
+  std::string NameOf(int serveId) const {
+    constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "GRAND"};  // by their type
+    const auto& rows = GetModel<ISlotGameModel>()->JpMultiple;
+    const auto row = std::ranges::find(rows, serveId, &BaseJpMultipleConfig::serveId);
+    return row == rows.end() || std::size_t(row->type) >= std::size(kNames) ? "" : kNames[row->type];
+  }
+  void CloseButton() override {
+    FinishCount([this] {
+      SendCommand<ReSetJpCommand>(Data<UIJackpotDialogData>()->won->jpId);
+      PopOut(0, [this] {
+        SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+        GoOn();
+        CloseSelf();
+      });
+    });
+  }
+};
+
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel) {
+  const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  UIJackpotDialogData data;
+  data.won = std::move(win);
+  data.machine = panel.substr(panel.rfind('_') + 1);
+  data.closeBack = [closed] { closed->Set(true); };
+  UIKit::OpenPanel<UIJackpotDialog>(UILevel::PopUI, std::move(data), {}, panel);
+  co_await *closed;
+}
