@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "base/slot_map.h"
 #include "framework/architecture.h"
 #include "framework/command.h"
 #include "protocol/message.h"
@@ -11,16 +12,26 @@
 struct IMailSystem {
   virtual void CheckCommunityEmail() = 0;
   virtual void CheckAllMailRemove() = 0;  // of those that ran out
+  virtual void CollectAll() = 0;          // what lies in all of them
+  virtual void DeleteAllRead() = 0;       // but for those in which something lies
+  // With the player's bingo cards, which the server doesn't send as mails.
+  virtual SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() = 0;
 
  protected:
   ~IMailSystem() = default;
 };
 
 struct IMailModel {
-  int MailUnReadNum = 0;
+  SlotMap<int, msg::Sub<basehall::Mail>> Mails;  // by their ids, in the server's order
+  int MailUnReadNum() const;
+  int MailUnCollectNum() const;
+  int MailUnDeleteNum() const;                     // that can be deleted
+  int MailNum() const;                             // without bingo cards
+  int KeepDay = 30;                                // for so long the server keeps one
   int SocialFinishNum = 0, SocialProgressNum = 0;  // wins of table-wide games
   std::vector<std::int64_t> TriggerTimeList;       // of those under way that the player has seen
   int SocialUnReadNum() const { return SocialFinishNum > 0 ? SocialFinishNum : SocialProgressNum; }
+  void Reset();  // before a new list
 
  protected:
   ~IMailModel() = default;
@@ -28,7 +39,11 @@ struct IMailModel {
 
 struct IMailNet {
   virtual void ReqGetMailIDMsg() = 0;
-  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;
+  virtual void ReqMailsListMsg(const std::vector<int>& ids) = 0;  // none: all of them
+  virtual void ReqSimpleMailListMsg() = 0;
+  virtual void ReqMailReadMsg(const std::vector<int>& ids) = 0;
+  virtual void ReqGetMailGivingMsg(const std::vector<int>& ids) = 0;  // collects what lies in them
+  virtual void ReqDelMailMsg(const std::vector<int>& ids) = 0;
 
  protected:
   ~IMailNet() = default;
@@ -100,6 +115,9 @@ class NullMailSystem : public AbstractSystem, public IMailSystem {
   void OnInit() override {}
   void CheckCommunityEmail() override {}
   void CheckAllMailRemove() override {}
+  void CollectAll() override {}
+  void DeleteAllRead() override {}
+  SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override { return GetModel<IMailModel>()->Mails; }
 };
 
 class NullMailModel : public AbstractModel, public IMailModel {
@@ -110,4 +128,8 @@ class NullMailNet : public AbstractNetEx, public IMailNet {
   void OnInit() override {}
   void ReqGetMailIDMsg() override {}
   void ReqMailsListMsg(const std::vector<int>&) override {}
+  void ReqSimpleMailListMsg() override {}
+  void ReqMailReadMsg(const std::vector<int>&) override {}
+  void ReqGetMailGivingMsg(const std::vector<int>&) override {}
+  void ReqDelMailMsg(const std::vector<int>&) override {}
 };

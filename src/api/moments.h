@@ -43,7 +43,7 @@ enum : int {
 };
 }
 namespace AtPlatform {
-enum : int { RegularGift = 10, Store = 20, Treasure = 30, Version = 40 };
+enum : int { RegularGift = 10, Store = 20, Treasure = 30, Version = 40, Mail = 50 };
 }
 namespace AtLobby {
 enum : int {

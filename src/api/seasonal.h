@@ -6,6 +6,8 @@
 #include "protocol/message.h"
 
 struct IRazovoSystem {
+  virtual void GetRazovoInfo(int index, std::function<void()> callback = {}) = 0;  // opens that bingo card
+
  protected:
   ~IRazovoSystem() = default;
 };
@@ -138,6 +140,7 @@ struct CacheBingoIndexEvent {};
 // --- What stands in while the feature is not there: answers that let the others run ---
 
 class NullRazovoSystem : public AbstractSystem, public IRazovoSystem {
+  void GetRazovoInfo(int, std::function<void()>) override {}
   void OnInit() override {}
 };
 

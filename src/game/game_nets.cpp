@@ -1,5 +1,6 @@
 #include "game/game_nets.h"
 
+#include "features/mail/mail_net.h"
 #include "player/net/daily_giving_net.h"
 #include "player/net/table_net.h"
 #include "sdk/sdk.h"
@@ -8,6 +9,7 @@
 void UseGameNets() {
   UseSdk({
       ModuleOf<DailyGivingNet>("RodiRAZ.DailyGivingNet"),
+      ModuleOf<MailNet>("RodiRAZ.MailNet"),
       ModuleOf<TableNet>("RodiRAZ.TableNet"),
   });
 }

@@ -23,13 +23,16 @@
 #include "api/theme_features.h"
 #include "api/tips.h"
 #include "api/user.h"
+#include "api/vip.h"
 #include "base/numbers.h"
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "player/plat/vip_gifts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
 #include "ui/widgets/timer.h"
 
 using namespace Define;
@@ -52,6 +55,10 @@ void LobbySystem::OnInit() {
 
 void LobbySystem::AddListenerEvent() {
   Listen<LvlUpEvent>([this](const LvlUpEvent&) { CheckXZAllModule(); });
+  Listen<RspVipLevelUpEvent>([](const RspVipLevelUpEvent& event) {
+    const PanelClass* const news = event.upLevel ? FindPanelClass(LayerID::UIVipLvUp) : nullptr;
+    if (news) LayerManager::Push(LayerID::UIVipLvUp, *news);
+  });
   Listen<RspAccountBindAward>([this](const RspAccountBindAward& event) {
     constexpr int kGold = 2;
     LogInfo("RspAccountBindAward " + msg::ToText(*event.award));
@@ -126,7 +133,7 @@ void LobbySystem::UpdateRedTip(BtnID id) {
   };
   switch (id) {
     case Vip:
-      if (GetModel<IPlatModel>()->IsNewVip()) show(PointID::VIP, GetSystem<IShopSystem>()->GetAllVipCollectNum());
+      VipGifts::UpdateRedPoints();
       break;
     case Rank:
       if (!GetIsLock(Rank))
@@ -225,7 +232,8 @@ void LobbySystem::SetIsShowGrowthFund() {
 
 void LobbySystem::OpenVipInfo(std::function<void()> callBack) {
   if (GetModel<IPlatModel>()->IsNewVip()) {
-    LayerManager::OpenPanel(LayerID::UINewVipInfo);
+    const bool isOpen = bool(LayerManager::OpenPanel(LayerID::UINewVipInfo, UINewVipInfoData{.callback = callBack}));
+    if (!isOpen && callBack) callBack();
     return;
   }
   if (callBack) callBack();

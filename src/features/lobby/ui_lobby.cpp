@@ -173,8 +173,6 @@ class UILobby : public SystemView {
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
       if (reconnect_.Running()) reconnect_.platSuccess = true;
       ReEnter();
-      GetNet<IMailNet>()->ReqGetMailIDMsg();
-      GetNet<IMailNet>()->ReqMailsListMsg({});
     });
   }
   void DoReconnect() {

@@ -384,5 +384,5 @@ void UILobbyGameContent::InitEmail() {
 }
 
 void UILobbyGameContent::ShowUnreadMail() {
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum, 1);
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum(), 1);
 }

@@ -20,6 +20,7 @@
 #include "engine/tween.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "framework/ui_kit.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -50,6 +51,14 @@ void UILobbyTop::OnInit() {
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);
+  const auto mark = [](Node& part, PointID id, Vec2 corner) {
+    auto* const point = part.GetOrAdd<RedPointTips>();
+    point->id = id, point->offset = corner;
+    point->pointType = RedPointTips::PointType::NoNum;
+    point->InitView();
+  };
+  mark(*btn_vip->node, PointID::VIP, {50, 18});
+  mark(*BtnMail->node, PointID::Email, {20, 18});
   UpdateUI();
   UpdateLevelProgressSprite();
   UpdateTreasureState();
@@ -66,6 +75,7 @@ void UILobbyTop::OnListenButton() {
   LvBtn->Click([this] { ShowTips(true); });
   btn_gold->Click(open(LayerID::UILobbyShop));
   btn_diamon->Click(open(LayerID::UILobbyShop));
+  btn_vip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
   BtnMail->Click(open(LayerID::UIEmail));
   BtnSet->Click(open(LayerID::UISet));
   BtnTreaSure->Click([this] {

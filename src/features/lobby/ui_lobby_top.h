@@ -13,7 +13,7 @@ class UILobbyTop : public AbstractMonoController {
   Element<Text> lValue{*this, "lValue"}, GlodValue{*this, "GlodValue"}, DiomondValue{*this, "DiomondValue"},
       VipValue{*this, "VipValue"}, Lvl{*this, "Lvl"};
   Element<Button> AvtBtn{*this, "AvtBtn"}, LvBtn{*this, "LvBtn"}, btn_gold{*this, "btn_gold"},
-      btn_diamon{*this, "btn_diamon"}, BtnSet{*this, "BtnSet"}, BtnMail{*this, "BtnMail"},
+      btn_diamon{*this, "btn_diamon"}, btn_vip{*this, "btn_vip"}, BtnSet{*this, "BtnSet"}, BtnMail{*this, "BtnMail"},
       BtnTreaSure{*this, "BtnTreaSure"};
   std::map<std::string, Ref<Node>> levelTips_;
 

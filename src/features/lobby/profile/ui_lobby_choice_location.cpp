@@ -3,8 +3,8 @@
 #include "api/game_config.h"
 #include "api/plat.h"
 #include "engine/log.h"
-#include "features/lobby/profile/whole_list.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/whole_list.h"
 
 namespace {
 

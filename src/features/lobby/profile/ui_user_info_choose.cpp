@@ -15,12 +15,12 @@
 #include "engine/preferences.h"
 #include "features/lobby/profile/choice_tips.h"
 #include "features/lobby/profile/choose_item.h"
-#include "features/lobby/profile/whole_list.h"
 #include "features/lobby/user_head.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_user.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
 
 using Define::C_Common::PropUsesType;
 

@@ -1,0 +1,143 @@
+// The VIP club. Who buys climbs in it; each tier has a gift for who reaches it, and one for every week.
+
+#include "gateway/features/features.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO},
+    kWeekly{vexosdk::CMD_ID_PRIVATE, COLLECT_VIP_DAILY}, kWelcome{vexosdk::CMD_ID_PRIVATE, COLLECT_VIP_UP_REWARD},
+    kPoints{vexosdk::CMD_ID_PRIVATE, NOTIFY_VIP_EXP_ADD};
+constexpr const char* kNote = "vip";  // a UserVipInfo
+constexpr std::int64_t kWeek = 7LL * 24 * 60 * 60 * 1000;
+constexpr std::int32_t kCoins = 1;
+
+struct Tier {
+  std::int32_t points;
+  std::int64_t weekly, welcome;
+};
+constexpr Tier kTiers[] = {{0, 50'000, 0},
+                           {100, 75'000, 100'000},
+                           {1'000, 100'000, 250'000},
+                           {3'000, 150'000, 400'000},
+                           {8'000, 200'000, 600'000},
+                           {20'000, 300'000, 1'000'000},
+                           {50'000, 400'000, 1'500'000},
+                           {120'000, 600'000, 2'500'000},
+                           {250'000, 800'000, 4'000'000},
+                           {500'000, 1'200'000, 6'000'000},
+                           {1'000'000, 1'800'000, 10'000'000},
+                           {2'500'000, 3'000'000, 20'000'000}};
+
+VipCfg Row(std::int32_t level) {
+  const Tier& tier = kTiers[level];
+  const auto step = float(level);
+  VipCfg row{.level = level,
+             .needExp = tier.points,
+             .coinMult = 1 + step / 20,
+             .storeCoinMult = 1 + step / 10,
+             .bonusGameMult = 1 + step / 10,
+             .clubPtMult = 1 + step / 20,
+             .vipPtMult = 1 + step / 20,
+             .betMult = 1,
+             .expMult = 1 + step / 10};
+  row.weekAward.push_back(GoodsCfg{.type = kCoins, .num = tier.weekly});
+  if (tier.welcome > 0) row.lvUpReward.push_back(GoodsCfg{.type = kCoins, .num = tier.welcome});
+  return row;
+}
+
+class VipClub : public MessageTable {
+ public:
+  explicit VipClub(const FeatureHost& host) : host_(host) {
+    On<Req_CollectVipDaily>(kWeekly, [this](GatewayClient& client, const Req_CollectVipDaily&) { GiveWeekly(client); });
+    On<Req_CollectVipLvUp>(kWelcome, [this](GatewayClient& client, const Req_CollectVipLvUp& request) {
+      GiveWelcome(client, request.vipLv);
+    });
+    host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
+    host.events.On("vip", [this](GatewayClient& client, const Wish& wish) {
+      Set(client, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
+          std::int32_t(wish.Number(1)));
+    });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+  msg::Sub<UserVipInfo> InfoOf(std::int64_t userID) {
+    const auto info = msg::Parse<UserVipInfo>(host_.players.Note(userID, kNote));
+    info->abNew = 1;
+    return info;
+  }
+  void Keep(std::int64_t userID, const UserVipInfo& info) {
+    host_.players.SetNote(userID, kNote, msg::Serialize(info));
+  }
+
+  std::string Told(const GatewayClient& client) {
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{};
+    for (std::int32_t level = 0; level < std::ssize(kTiers); ++level) told.cfg->vipCfg.push_back(Row(level));
+    told.cfg->clubCfg = ClubCfg{.vipUnlock = 2};
+    told.info = UserCommonInfo();
+    if (const Player* const player = host_.players.Of(client)) {
+      told.info->userVipInfo = InfoOf(player->userID);
+      told_.insert(player->userID);
+    }
+    return msg::Serialize(told);
+  }
+
+  void Set(GatewayClient& client, std::int32_t tier, std::int32_t points) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    const auto info = InfoOf(player->userID);
+    Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
+    info->vipLv = tier;
+    info->vipExp = std::max(points, kTiers[tier].points);
+    Keep(player->userID, *info);
+    notice.vipInfo = info;
+    if (told_.contains(player->userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
+  }
+
+  void GiveWeekly(GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    const auto info = InfoOf(player->userID);
+    Rsp_CollectVipDaily answer;
+    if (info->weekMill < Now()) {
+      info->weekMill = Now() + kWeek;
+      Keep(player->userID, *info);
+      answer.rewardInfo = Pay(client, kTiers[*info->vipLv].weekly);
+    }
+    answer.weekMill = *info->weekMill;
+    client.Send(kWeekly, answer);
+  }
+
+  void GiveWelcome(GatewayClient& client, std::int32_t tier) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return;
+    const auto info = InfoOf(player->userID);
+    Rsp_CollectVipLvUp answer;
+    if (tier > 0 && tier <= info->vipLv && (info->upLvSt >> tier & 1) == 0) {
+      info->upLvSt = info->upLvSt | 1 << tier;
+      Keep(player->userID, *info);
+      answer.rewardInfo = Pay(client, kTiers[tier].welcome);
+    }
+    answer.upLvSt = *info->upLvSt;
+    client.Send(kWelcome, answer);
+  }
+
+  RewardInfo Pay(GatewayClient& client, std::int64_t coins) {
+    host_.players.Pay(client, coins, Players::Why::ShownLater);
+    return {.coin = coins};
+  }
+
+  const FeatureHost host_;
+  std::set<std::int64_t> told_;  // who have heard how they stand
+};
+
+}  // namespace
+
+namespace Vip {
+void Add(const FeatureHost& host) { host.gateway.Add<VipClub>(host); }
+}  // namespace Vip

@@ -1,0 +1,32 @@
+#include "api/mail.h"
+
+#include "protocol/Mail.msg.h"
+#include "rules/mail_status.h"
+
+namespace {
+
+// They are counted when somebody asks: a count that is kept beside the mails drifts away from them.
+int Count(const SlotMap<int, msg::Sub<basehall::Mail>>& mails, bool (*counts)(const basehall::Mail& mail)) {
+  return int(std::ranges::count_if(mails, [counts](const auto& mail) { return counts(*mail.second); }));
+}
+
+}  // namespace
+
+int IMailModel::MailUnReadNum() const {
+  return Count(Mails, [](const basehall::Mail& mail) { return !MailStatus::IsRead(mail.status); });
+}
+int IMailModel::MailUnCollectNum() const {
+  return Count(Mails, [](const basehall::Mail& mail) { return MailStatus::CanCollect(mail.status); });
+}
+int IMailModel::MailUnDeleteNum() const {
+  return Count(Mails, [](const basehall::Mail& mail) { return MailStatus::CanDelete(mail.status); });
+}
+int IMailModel::MailNum() const {
+  return Count(Mails, [](const basehall::Mail& mail) { return mail.mailID >= 0; });
+}
+
+void IMailModel::Reset() {
+  Mails.Clear();
+  TriggerTimeList.clear();
+  SocialFinishNum = SocialProgressNum = 0;
+}

@@ -1,0 +1,72 @@
+#include "api/connection.h"
+#include "api/mail.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/switches.h"
+#include "app/sdk/sdk_action_data.h"
+#include "base/json/json.h"
+#include "engine/application.h"
+#include "features/mail/tabs.h"
+#include "ui/panels/layer_manager.h"
+
+using enum Define::C_Common::ClientStatusType;
+
+namespace {
+
+struct Page {
+  int type;  // also what the server knows a visit by
+  Define::C_Common::ClientStatusType seen;
+  std::string_view app;  // empty: its own panel leads there
+};
+constexpr Page kPages[] = {{1, FBINVITE, ""}, {2, FBCommon, "facebook"}, {3, InsInvite, "instagram"}};
+
+const Page* PageOf(int type) {
+  const auto* const page = std::ranges::find(kPages, type, &Page::type);
+  return page == std::end(kPages) ? nullptr : page;
+}
+
+}  // namespace
+
+void CommunityPages::Build() {
+  const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
+  if (!community.bShow) return;
+  for (const QHModelData::CommunityLst& entry : community.CommunityLst) {
+    const Page* const page = PageOf(entry.type);
+    if (!entry.bShow || !page) continue;
+    const Ref<Node> item = mResLoader->Instantiate("UIEmailItemCommunityFB", ContentCommunity.Get());
+    if (!item) continue;
+    for (const Page& other : kPages) item->Find("type" + std::to_string(other.type))->SetActive(&other == page);
+    marks_[page->type] = item->Find("mj");
+    marks_[page->type]->SetActive(!GetModel<IPlatModel>()->GetClientStatus(page->seen));
+    item->Find("join")->Get<Button>()->Click([this, type = page->type] { Visit(type); });
+  }
+}
+
+void CommunityPages::Visit(int type) {
+  visited_ = type;
+  const Page& page = *PageOf(type);
+  if (!page.app.empty())
+    return GetSystem<ISDKSystem>()->FBInviteGroup(ToJson(SDKActionData::AppData{.appName = std::string(page.app)}));
+  GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::FBGroupEmailClick);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIFBInvitePop);
+}
+
+void CommunityPages::OnListenEvent() {
+  Application::OnPause(*this, [this](bool paused) {
+    if (const int type = paused ? 0 : std::exchange(visited_, 0); type != 0) GetNet<IPlatNet>()->ReqLiftTimeAward(type);
+  });
+  Listen<RspLiftTimeAwardEvent>([this](const RspLiftTimeAwardEvent& event) {
+    const Page* const page = PageOf(event.msg->type);
+    if (!page) return;
+    PlatEvent::RewardInfo reward{.coin = *event.msg->coin};
+    GetSystem<INotifySystem>()->GetAwardByReward(std::move(reward), [self = Ref(this), page] {
+      GameApp::Interface().GetNet<IPlatNet>()->ReqOperClientStatus(page->seen);
+      if (self && self->marks_[page->type]) self->marks_[page->type]->SetActive(false);
+    });
+  });
+  Listen<RspOperClientStatusEvent>(
+      [this](const RspOperClientStatusEvent&) { GetSystem<IMailSystem>()->CheckCommunityEmail(); });
+}

@@ -1,0 +1,79 @@
+#include "features/mail/mail_net.h"
+
+#include "protocol/Mail.msg.h"
+#include "protocol/command_ids.h"
+#include "rules/mail_status.h"
+
+using namespace basehall;
+
+// --- Requests ---
+
+void MailNet::ReqGetMailIDMsg() { SendMsg(CmdIDGetMailIdMsg, Req_GetMailID()); }
+void MailNet::ReqMailsListMsg(const std::vector<int>& ids) {
+  SendMsg(CmdIDMailsListMsg, Req_MailsListMsg{.mailIDs = ids});
+}
+void MailNet::ReqSimpleMailListMsg() { SendMsg(CmdIDSimpleMailListMsg, Req_SimpleMailList()); }
+void MailNet::ReqMailReadMsg(const std::vector<int>& ids) { SendMsg(CmdIDMailReadMsg, Req_MailRead{.mailIDs = ids}); }
+void MailNet::ReqGetMailGivingMsg(const std::vector<int>& ids) {
+  SendMsg(CmdIDGetMailGivingMsg, Req_GetMailGiving{.mailIDs = ids});
+}
+void MailNet::ReqDelMailMsg(const std::vector<int>& ids) { SendMsg(CmdIDDelMailsMsg, Req_DelMail{.mailIDs = ids}); }
+
+// --- Answers ---
+
+void MailNet::RegisterNetProcess() {
+  SystemDicProcess = {
+      {CmdIDMailsListMsg, Handler(&MailNet::OnMailsList)},
+      {CmdIDDelMailsMsg, Handler(&MailNet::OnMailDel)},
+      {CmdIDSimpleMailListMsg, Handler(&MailNet::OnSimpleMailList)},
+      {CmdIDMailAddMsg, Handler(&MailNet::OnMailAdd)},
+      {CmdIDGetMailGivingMsg, Handler(&MailNet::OnGetMailGiving)},
+      {CmdIDMailReadMsg, Handler(&MailNet::OnMailRead)},
+      {CmdIDGetMailIdMsg, [this](std::string_view) { ReqSimpleMailListMsg(); }},
+  };
+}
+
+// It takes the place of all that was known.
+void MailNet::OnMailsList(std::string_view bytes) {
+  const auto answer = NetMsgDeserialize<Rsp_MailsListMsg>(bytes);
+  const Ref<IMailModel> model = GetModel<IMailModel>();
+  model->Reset();
+  for (const auto& mail : answer->mail) model->Mails.Add(mail->mailID, mail);
+  GetSystem<IMailSystem>()->GetAllMails();
+  SendEvent(RspAddMailEvent{answer});
+}
+
+void MailNet::OnMailDel(std::string_view bytes) {
+  const auto answer = NetMsgDeserialize<Rsp_MailDel>(bytes);
+  for (const int id : answer->mailIDs) GetModel<IMailModel>()->Mails.Remove(id);
+  SendEvent(RspDelMailEvent{answer->mailIDs});
+}
+
+void MailNet::OnSimpleMailList(std::string_view bytes) {
+  const auto answer = NetMsgDeserialize<Rsp_SimpleMailList>(bytes);
+  if (answer->keepDay > 0) GetModel<IMailModel>()->KeepDay = answer->keepDay;
+}
+
+void MailNet::OnMailAdd(std::string_view bytes) {
+  const auto notice = NetMsgDeserialize<Notify_MailAdd>(bytes);
+  std::vector<int> ids;
+  for (const auto& mail : notice->simpleMails) ids.push_back(mail->mailID);
+  ReqMailsListMsg(ids);
+}
+
+// A mail may have run out meanwhile: what lay in the others is shown all the same.
+void MailNet::OnGetMailGiving(std::string_view bytes) {
+  const auto answer = NetMsgDeserialize<Rsp_GetMailGiving>(bytes);
+  for (const int id : answer->mailIDs)
+    if (const auto* mail = GetModel<IMailModel>()->Mails.Find(id))
+      (*mail)->status = *(*mail)->status | MailStatus::kIsRead | MailStatus::kIsReceived;
+  SendEvent(RspGetMailGivingEvent{answer});
+}
+
+void MailNet::OnMailRead(std::string_view bytes) {
+  const auto answer = NetMsgDeserialize<Rsp_MailRead>(bytes);
+  for (const int id : answer->mailIDs)
+    if (const auto* mail = GetModel<IMailModel>()->Mails.Find(id))
+      (*mail)->status = *(*mail)->status | MailStatus::kIsRead;
+  SendEvent(RspMailReadEvent{answer});
+}

@@ -1,0 +1,11 @@
+#pragma once
+// What the inbox's panels are opened with.
+
+#include "framework/ui_panel.h"
+#include "protocol/Mail.msg.h"
+
+struct UIEmailCollectData : UIPanelData {
+  msg::Sub<basehall::Mail> Mail;
+};
+
+void OpenMail(const msg::Sub<basehall::Mail>& mail);

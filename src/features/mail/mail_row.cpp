@@ -1,0 +1,74 @@
+#include "features/mail/mail_row.h"
+
+#include "api/panel_ids.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "api/sound.h"
+#include "features/mail/mail_panels.h"
+#include "features/mail/mail_system.h"
+#include "rules/mail_status.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+void NormalEmail::OnListenButton() {
+  check->Click([this] { Open(); });
+  for (const auto& button : {&del, &collect}) (*button)->Click([this] { OpenMail(mail_); });
+  BtnPlay->Click([this] { PlayBingo(); });
+  click->Click([this] {
+    GetSystem<ISoundSystem>()->PlaySound("common_click");
+    mail_->typeID == kBingoMail ? PlayBingo() : Open();
+  });
+}
+
+// One that was never read is opened by the inbox, as soon as the server knows of it.
+void NormalEmail::Open() {
+  if (MailStatus::IsRead(mail_->status))
+    OpenMail(mail_);
+  else
+    GetNet<IMailNet>()->ReqMailReadMsg({mail_->mailID});
+}
+
+void NormalEmail::PlayBingo() {
+  GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(*mail_->mailID));
+  closeInbox();
+}
+
+void NormalEmail::Show(const msg::Sub<basehall::Mail>& mail) {
+  mail_ = mail;
+  const bool isBingo = mail_->typeID == kBingoMail;
+  nNormal->SetActive(!isBingo);
+  nRazovo->SetActive(isBingo);
+  BtnPlay->Show(isBingo);
+  const bool isRead = MailStatus::IsRead(mail_->status), hasGift = MailStatus::CanCollect(mail_->status);
+  check->Show(!isBingo && !isRead);
+  collect->Show(!isBingo && isRead && hasGift);
+  del->Show(!isBingo && isRead && !hasGift);
+  isBingo ? ShowBingo() : ShowNormal();
+}
+
+void NormalEmail::ShowNormal() {
+  const bool isRead = MailStatus::IsRead(mail_->status), hasGift = MailStatus::CanCollect(mail_->status);
+  unReadUnGift->SetActive(!isRead && !hasGift);
+  unReadGift->SetActive(!isRead && hasGift);
+  readUnGift->SetActive(isRead && !hasGift);
+  readGift->SetActive(isRead && hasGift);
+  textUp->SetText(*mail_->title);
+  CountDown(*lLeftTime);
+}
+
+void NormalEmail::ShowBingo() {
+  constexpr std::int64_t kShownFrom = 3 * 24 * 60 * 60;
+  textAward->SetText(*mail_->content);
+  const bool endsSoon = ExpireTimeOf(*mail_) - GetSystem<ISDKSystem>()->GetServerTime() < kShownFrom;
+  lLeftRazovo->Show(endsSoon);
+  if (endsSoon) CountDown(*lLeftRazovo);
+}
+
+void NormalEmail::CountDown(Text& label) {
+  label.node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      ExpireTimeOf(*mail_),
+      [&label](const std::string& left, std::chrono::seconds) {
+        label.SetText(left.ends_with("left") ? left : left + " left");
+      },
+      [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); }, true);
+}

@@ -1,0 +1,117 @@
+#include "features/mail/mail_system.h"
+
+#include "api/constants.h"
+#include "api/moments.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/switches.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/mail_status.h"
+#include "ui/coins/coins.h"
+
+using basehall::Mail;
+using namespace PlatEvent;
+
+namespace {
+
+// Kinds of what lies in a mail. They are none of those that goods have elsewhere.
+enum : std::int32_t { kCoins = 2, kDiamonds = 6, kStamps = 70 };
+
+bool IsBingo(const Mail& mail) { return mail.typeID == kBingoMail; }
+
+}  // namespace
+
+std::int64_t ExpireTimeOf(const Mail& mail) {
+  return mail.expireTime != 0 ? *mail.expireTime : std::int64_t(*mail.time) + MailStatus::kKeptFor;
+}
+
+// --- What lies in them ---
+
+std::vector<int> StampPackagesIn(const Mail& mail) {
+  std::vector<int> ids;
+  for (const auto& package : mail.packages)
+    if (package->type == kStamps) ids.push_back(package->subType);
+  return ids;
+}
+
+void MailGoods::Add(const Mail& mail) {
+  for (const auto& package : mail.packages) {
+    if (package->type == kCoins) coins += *package->num;
+    if (package->type == kDiamonds) diamonds += *package->num;
+  }
+}
+
+msg::Sub<RewardInfo> MailGoods::Reward(msg::Sub<RewardInfo> others) const {
+  RewardInfo& all = others.ensure();
+  all.coin += coins;
+  all.gold += std::int32_t(diamonds);
+  return others;
+}
+
+// --- The inbox ---
+
+void MailSystem::OnInit() {
+  Moments::At(Moment::Platform, AtPlatform::Mail, *this, [this] {
+    GetNet<IMailNet>()->ReqGetMailIDMsg();
+    GetNet<IMailNet>()->ReqMailsListMsg({});
+  });
+}
+
+std::vector<int> MailSystem::IdsOf(bool (*wanted)(const Mail& mail)) {
+  std::vector<int> ids;
+  for (const auto& [id, mail] : GetModel<IMailModel>()->Mails)
+    if (wanted(*mail)) ids.push_back(id);
+  return ids;
+}
+
+void MailSystem::CollectAll() {
+  const auto ids = IdsOf([](const Mail& mail) { return !IsBingo(mail) && MailStatus::CanCollect(mail.status); });
+  if (!ids.empty()) GetNet<IMailNet>()->ReqGetMailGivingMsg(ids);
+}
+
+void MailSystem::DeleteAllRead() {
+  const auto ids = IdsOf([](const Mail& mail) { return !IsBingo(mail) && MailStatus::CanDelete(mail.status); });
+  if (!ids.empty()) GetNet<IMailNet>()->ReqDelMailMsg(ids);
+}
+
+void MailSystem::CheckAllMailRemove() {
+  auto& mails = GetModel<IMailModel>()->Mails;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  std::vector<int> ids;
+  for (const auto& [id, mail] : mails)
+    if (ExpireTimeOf(*mail) <= now) ids.push_back(id);
+  if (ids.empty()) return;
+  for (const int id : ids) mails.Remove(id);
+  SendEvent(RspDelMailEvent{ids});
+}
+
+SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
+  auto& mails = GetModel<IMailModel>()->Mails;
+  const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
+  if (!rush || rush->bingoMailList.empty()) return mails;
+  for (const int id : IdsOf(IsBingo)) mails.Remove(id);
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  for (const auto& card : rush->bingoMailList)
+    if (card->expireTime > now)
+      mails.Add(-*card->bingoIndex, Mail{.content = "FEATURE BET:" + Coins::TransGoldValue(*card->featureBet, 6),
+                                         .typeID = kBingoMail,
+                                         .mailID = -*card->bingoIndex,
+                                         .time = std::int32_t(*card->creatTime),
+                                         .expireTime = std::int32_t(*card->expireTime)});
+  return mails;
+}
+
+void MailSystem::CheckCommunityEmail() {
+  using enum Define::C_Common::ClientStatusType;
+  constexpr Define::C_Common::ClientStatusType kVisited[] = {FBINVITE, FBCommon, InsInvite};
+  const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
+  if (!community.bShow) return;
+  const auto waits = [this, &kVisited](const QHModelData::CommunityLst& entry) {
+    return entry.bShow && entry.type >= 1 && entry.type <= 3 &&
+           !GetModel<IPlatModel>()->GetClientStatus(kVisited[entry.type - 1]);
+  };
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 2,
+                                          int(std::ranges::count_if(community.CommunityLst, waits)), 1);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "api/mail.h"
+#include "protocol/Mail.msg.h"
+
+constexpr int kBingoMail = -1;  // the type of those that the client makes of the player's bingo cards
+
+class MailSystem : public AbstractSystem, public IMailSystem {
+ public:
+  void CheckCommunityEmail() override;
+  void CheckAllMailRemove() override;
+  void CollectAll() override;
+  void DeleteAllRead() override;
+  SlotMap<int, msg::Sub<basehall::Mail>>& GetAllMails() override;
+
+ private:
+  void OnInit() override;
+  std::vector<int> IdsOf(bool (*wanted)(const basehall::Mail& mail));
+};
+
+class MailModel : public AbstractModel, public IMailModel {
+  void OnInit() override {}
+};
+
+std::int64_t ExpireTimeOf(const basehall::Mail& mail);  // in seconds
+
+std::vector<int> StampPackagesIn(const basehall::Mail& mail);  // their ids
+
+// What lies in mails, of the kinds that the inbox knows.
+struct MailGoods {
+  std::int64_t coins = 0, diamonds = 0;
+  void Add(const basehall::Mail& mail);
+  // Joined with what else the server gave.
+  msg::Sub<PlatEvent::RewardInfo> Reward(msg::Sub<PlatEvent::RewardInfo> others) const;
+};

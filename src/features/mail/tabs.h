@@ -1,0 +1,42 @@
+#pragma once
+// The inbox's other tabs: each keeps its own part of the screen.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "protocol/PlatData.msg.h"
+
+// Wins of table-wide games. One that is over can be collected.
+class SocialWins : public AbstractMonoController {
+ public:
+  void Build();
+  void ShowTip(bool finished, const msg::Sub<PlatEvent::TriggerWin>& win, const Node& above);
+  std::function<void()> closeInbox;
+
+ private:
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void Collected(const PlatEvent::Rsp_CollectSocialWin& answer);
+
+  Element<Node> ContentSocial{*this, "ContentSocial"}, tipSocialProgress{*this, "tipSocialProgress"},
+      tipSocialFinish{*this, "tipSocialFinish"}, tipSocialDialog{*this, "tipSocialDialog"};
+  Element<Button> collectAllSocial{*this, "collectAllSocial"}, tipSociallBtn{*this, "tipSociallBtn"},
+      BtnView{*this, "tipSocialFinish/BtnView"}, BtnCollect{*this, "tipSocialFinish/BtnCollect"};
+  Element<Node> collectAllSocialGrey{*this, "collectAllSocialGrey"}, Empty{*this, "nSocialDown/Empty"};
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+  msg::Sub<PlatEvent::TriggerWin> chosen_;
+};
+
+// Pages of the game elsewhere. Who comes back from one for the first time gets something.
+class CommunityPages : public AbstractMonoController {
+ public:
+  void Build();
+
+ private:
+  void OnListenEvent() override;
+  void Visit(int type);
+
+  Element<Node> ContentCommunity{*this, "ContentCommunity"};
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+  std::map<int, Ref<Node>> marks_;  // by their type; on those that still bring something
+  int visited_ = 0;                 // the type of the page that he has gone to; 0: none
+};

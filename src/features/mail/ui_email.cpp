@@ -1,0 +1,168 @@
+#include "api/lobby.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "features/mail/mail_panels.h"
+#include "features/mail/mail_row.h"
+#include "features/mail/mail_system.h"
+#include "features/mail/tabs.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/mail_status.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/whole_list.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The inbox.
+class UIEmail : public SystemView {
+  Element<Button> closeBtn{*this, "closeBtn"}, deleteAllRead{*this, "deleteAllRead"}, collectAll{*this, "collectAll"},
+      tipButton{*this, "tipButton"}, tipCloseMask{*this, "tipCloseMask"};
+  Element<Node> deleteAllReadGrey{*this, "deleteAllReadGrey"}, collectAllGrey{*this, "collectAllGrey"},
+      tipDialog{*this, "tipDialog"}, Content{*this, "showEmail/Rows"}, Empty{*this, "nSysDown/Empty"};
+  Element<Text> tipText{*this, "tipText"};
+
+  struct Tab {
+    Element<Button> select;
+    Element<Node> active, list, below;
+    Tab(UIEmail& view, const char* select, const char* active, const char* list, const char* below)
+        : select(view, select), active(view, active), list(view, list), below(view, below) {}
+  };
+  Tab system_{*this, "nSystem", "nSystemActive", "showEmail", "nSysDown"};
+  Tab social_{*this, "nSocial", "nSocialActive", "showSocial", "nSocialDown"};
+  Tab community_{*this, "nCommunity", "nCommunityActive", "ContentCommunity", "nCommunityDown"};
+
+  std::map<int, Ref<NormalEmail>> rows_;
+  msg::Sub<PlatEvent::RewardInfo> stamps_;  // drawn from the packages of what is being collected
+  bool oneIsOpen_ = false;                  // a mail, which shows its own award
+
+ public:
+  UIEmail() { BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    closeBtn->Click([this] { ClickCloseButton(); });
+    deleteAllRead->Click([] { LayerManager::OpenPanel(LayerID::UIEmailDelete); });
+    collectAll->Click([this] { CollectAll(); });
+    const auto toggle = [this] {
+      const bool shown = !tipDialog->ActiveSelf();
+      tipDialog->SetActive(shown);
+      tipCloseMask->Show(shown);
+    };
+    for (const auto& button : {&tipButton, &tipCloseMask}) (*button)->Click(toggle);
+    for (Tab* const tab : {&system_, &social_, &community_}) tab->select->Click([this, tab] { Select(*tab); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { ShowRows(); });
+    Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { ShowRows(); });
+    Listen<RspMailReadEvent>([this](const RspMailReadEvent& event) {
+      ShowRows();
+      const auto& ids = event.RspMailRead->mailIDs;
+      if (const auto* const mail = ids.empty() ? nullptr : GetModel<IMailModel>()->Mails.Find(ids.front()))
+        OpenMail(*mail);
+    });
+    Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
+      ShowRows();
+      if (!oneIsOpen_) ShowAward(event.RspGetMailGiving->mailIDs);
+    });
+    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
+      if (oneIsOpen_) return;
+      stamps_ = event.msg->reward;
+      GetSystem<IMailSystem>()->CollectAll();
+    });
+    Listen<OpenEmailCollectEvent>([this](const OpenEmailCollectEvent&) { oneIsOpen_ = true; });
+    Listen<CloseEmailCollectEvent>([this](const CloseEmailCollectEvent&) { oneIsOpen_ = false; });
+  }
+
+  void OnInit() override {
+    ScrollWholeList(*Content);
+    const auto close = [this] { CloseSelf(); };
+    node->GetOrAdd<SocialWins>()->closeInbox = close;
+    node->Get<SocialWins>()->Build();
+    node->GetOrAdd<CommunityPages>()->Build();
+    GetSystem<IMailSystem>()->GetAllMails();
+    GetSystem<IMailSystem>()->CheckAllMailRemove();  // a countdown that is over removes its mail while they are shown
+    ShowRows();
+    Select(system_);
+  }
+
+  void Select(Tab& selected) {
+    for (Tab* const tab : {&system_, &social_, &community_}) {
+      const bool isSelected = tab == &selected;
+      tab->select->Show(!isSelected);
+      for (const auto& part : {&tab->active, &tab->list, &tab->below}) (*part)->SetActive(isSelected);
+    }
+    if (&selected != &social_) return;
+    GetSystem<ILobbySystem>()->RecordMailSocialProgress();
+    GetSystem<ILobbySystem>()->UpdateMailSocialRedNum();
+  }
+
+  // --- Mails ---
+
+  // Those that wait stand first, the newest of them on top.
+  static int BlockOf(const basehall::Mail& mail) {
+    if (!MailStatus::IsRead(mail.status)) return 0;
+    return (mail.status & MailStatus::kIsReceived) == 0 ? 1 : 2;
+  }
+
+  void ShowRows() {
+    const Ref<IMailModel> model = GetModel<IMailModel>();
+    std::erase_if(rows_, [&](const auto& row) {
+      if (model->Mails.Contains(row.first)) return false;
+      row.second->node->Destroy();
+      return true;
+    });
+    std::vector<msg::Sub<basehall::Mail>> mails;
+    for (const auto& [id, mail] : model->Mails) mails.push_back(mail);
+    std::ranges::stable_sort(mails, [](const auto& a, const auto& b) {
+      return std::pair(BlockOf(*a), -*a->time) < std::pair(BlockOf(*b), -*b->time);
+    });
+    Empty->SetActive(mails.empty());
+    for (std::size_t i = 0; i < mails.size(); ++i) {
+      const Ref<NormalEmail> row = RowOf(mails[i]->mailID);
+      if (!row) continue;
+      row->node->SetSiblingIndex(int(i));
+      row->Show(mails[i]);
+    }
+    const bool canCollect = model->MailUnCollectNum() > 0, canDelete = model->MailUnDeleteNum() > 0;
+    collectAll->Show(canCollect);
+    collectAllGrey->SetActive(!canCollect);
+    deleteAllRead->Show(canDelete);
+    deleteAllReadGrey->SetActive(!canDelete);
+    tipText->SetText("Number of mail: " + std::to_string(model->MailNum()) + "/300");
+  }
+
+  Ref<NormalEmail> RowOf(int id) {
+    Ref<NormalEmail>& row = rows_[id];
+    if (row) return row;
+    row = mResLoader->Instantiate<NormalEmail>("normalEmail", Content.Get());
+    if (row) row->closeInbox = [this] { CloseSelf(); };
+    return row;
+  }
+
+  // --- All at once ---
+
+  // What lies in packages of stamps is drawn before it is collected.
+  void CollectAll() {
+    std::vector<int> ids, packages;
+    for (const auto& [id, mail] : GetModel<IMailModel>()->Mails) {
+      if (!MailStatus::CanCollect(mail->status)) continue;
+      for (const int package : StampPackagesIn(*mail)) ids.push_back(id), packages.push_back(package);
+    }
+    if (packages.empty())
+      GetSystem<IMailSystem>()->CollectAll();
+    else
+      GetNet<IPlatNet>()->ReqGivingMailRewardInfo(ids, packages);
+  }
+
+  void ShowAward(const std::vector<int>& ids) {
+    MailGoods goods;
+    for (const int id : ids)
+      if (const auto* const mail = GetModel<IMailModel>()->Mails.Find(id)) goods.Add(**mail);
+    const auto stamps = std::exchange(stamps_, {});
+    if (!ids.empty()) GetSystem<INotifySystem>()->GetAwardByReward(goods.Reward(stamps));
+  }
+};
+template const PanelClass& PanelOf<UIEmail>();

@@ -1,0 +1,135 @@
+#include "api/goods.h"
+#include "api/mail.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "features/mail/mail_panels.h"
+#include "features/mail/mail_system.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/mail_status.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/timestamp_converter.h"
+
+using namespace PlatEvent;
+using Define::C_Common::GoodsCfgType::DIAMOND;
+using Define::C_Common::GoodsCfgType::GOLD;
+
+void OpenMail(const msg::Sub<basehall::Mail>& mail) {
+  UIEmailCollectData data;
+  data.Mail = mail;
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIEmailCollect, std::move(data));
+}
+
+// One mail: what it says, and what lies in it.
+class UIEmailCollect : public SystemView {
+  Element<Button> closeBtn{*this, "closeBtn"}, collect{*this, "collect"}, del{*this, "delete"};
+  Element<Text> textUp{*this, "textUp"}, textDown{*this, "textDown"}, date{*this, "date"};
+  Element<Node> nContent{*this, "nContent"};
+  Prototype<Node> GoodItem{*this, "GoodItem"};
+
+  msg::Sub<basehall::Mail> mail_;
+  MailGoods goods_;
+  std::vector<int> packages_;    // of stamps
+  msg::Sub<RewardInfo> stamps_;  // drawn from the package that lies in it
+  bool isPlaying_ = false;
+
+ public:
+  UIEmailCollect() { needShowSound = NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnListenButton() override {
+    closeBtn->Click([this] { ClickCloseButton(); });
+    collect->Click([this] { Collect(); });
+    del->Click([this] { GetNet<IMailNet>()->ReqDelMailMsg({mail_->mailID}); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  // Other mails may be collected or run out meanwhile.
+  bool IsMine(const std::vector<int>& ids) const { return std::ranges::find(ids, *mail_->mailID) != ids.end(); }
+  void OnListenEvent() override {
+    Listen<RspGetMailGoodsCfgEvent>([this](const RspGetMailGoodsCfgEvent& event) {
+      if (event.msg->mailID == mail_->mailID) ShowPackage(event.msg->propCfgs);
+    });
+    Listen<Rsp_GivingMailRewardInfoEvent>([this](const Rsp_GivingMailRewardInfoEvent& event) {
+      if (!IsMine(event.msg->mailIDs)) return;
+      stamps_ = event.msg->reward;
+      GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
+    });
+    Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent& event) {
+      if (IsMine(event.RspGetMailGiving->mailIDs) && !std::exchange(isPlaying_, true)) ShowAward();
+    });
+    Listen<RspDelMailEvent>([this](const RspDelMailEvent& event) {
+      if (IsMine(event.MailIDs) && !isPlaying_) CloseSelf();
+    });
+  }
+
+  void OnInit() override {
+    mail_ = Data<UIEmailCollectData>()->Mail;
+    goods_.Add(*mail_);
+    textUp->SetText(*mail_->title);
+    textDown->SetText(*mail_->content);
+    textDown->node->GetOrAdd<ContentFitter>();
+    textDown->node->GetAbove<ScrollView>()->content = textDown->node;
+    date->SetText(TimestampConverter::ConvertTimestamp(mail_->time));
+    collect->Show(MailStatus::CanCollect(mail_->status));
+    del->Show(!MailStatus::CanCollect(mail_->status));
+    packages_ = StampPackagesIn(*mail_);
+    if (!packages_.empty()) return GetNet<IPlatNet>()->ReqGetMailGoodsCfg(mail_->mailID, packages_.back());
+    if (goods_.coins > 0) CreateGood(GoodsCfg{.type = GOLD, .num = goods_.coins});
+    if (goods_.diamonds > 0) CreateGood(GoodsCfg{.type = DIAMOND, .num = goods_.diamonds});
+  }
+  void OnOpen() override { SendCommand<OpenEmailCollectCommand>(); }
+  void OnClose() override { SendCommand<CloseEmailCollectCommand>(); }
+
+  // A package's coins and diamonds are joined with those that lie beside it.
+  void ShowPackage(const std::vector<msg::Sub<GoodsCfg>>& package) {
+    for (const auto& goods : package) {
+      const auto shown = msg::Clone(*goods);
+      if (shown->type == GOLD) shown->num += goods_.coins;
+      if (shown->type == DIAMOND) shown->num += goods_.diamonds;
+      CreateGood(*shown);
+    }
+  }
+
+  void CreateGood(const GoodsCfg& goods) {
+    Node* const item = GoodItem.Make(nContent.Get());
+    item->Find("nFinish")->SetActive(!MailStatus::CanCollect(mail_->status));
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(
+        goods, {.image = item->Find("icon")->Get<Image>(), .lCount = item->Find("count")->Get<Text>()});
+  }
+
+  void Collect() {
+    if (packages_.empty())
+      GetNet<IMailNet>()->ReqGetMailGivingMsg({mail_->mailID});
+    else
+      GetNet<IPlatNet>()->ReqGivingMailRewardInfo({mail_->mailID}, {packages_.back()});
+  }
+
+  void ShowAward() {
+    constexpr double kPause = 0.5;
+    GetSystem<INotifySystem>()->GetAwardByReward(goods_.Reward(stamps_), [self = Ref(this)] {
+      if (self) self->After(kPause, [self] { self->CloseSelf(); });
+    });
+  }
+};
+template const PanelClass& PanelOf<UIEmailCollect>();
+
+// Asks before all mails go that were read.
+class UIEmailDelete : public SystemView {
+  Element<Button> closeBtn{*this, "closeBtn"}, del{*this, "delete"};
+
+ public:
+  UIEmailDelete() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnListenButton() override {
+    closeBtn->Click([this] { ClickCloseButton(); });
+    del->Click([this] {
+      GetSystem<IMailSystem>()->DeleteAllRead();
+      ClickCloseButton();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIEmailDelete>();

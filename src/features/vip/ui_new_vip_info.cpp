@@ -1,0 +1,212 @@
+#include "api/club.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/util.h"
+#include "api/vip.h"
+#include "engine/draw/palette.h"
+#include "features/vip/vip_benefits.h"
+#include "player/plat/vip_gifts.h"
+#include "player/red_point/red_point_tips.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+namespace {
+
+constexpr Color kPlain = Rgb(0xfff621), kBetter = Rgb(0x9df05a);
+
+// One tier in the list.
+class UINewItemVip : public AbstractMonoController {
+ public:
+  void Show(int tier, std::function<void(int)> choose) {
+    node->name = "Tier" + std::to_string(tier);
+    lVip->SetText("VIP " + std::to_string(tier));
+    BtnItem->Click([tier, choose = std::move(choose)] { choose(tier); });
+    auto* const point = node->GetOrAdd<RedPointTips>();
+    point->id = PointID::VIP;
+    point->index = tier, point->deep = 1;
+    point->offset = {84, 28};
+    point->pointType = RedPointTips::PointType::NoNum;
+    point->InitView();
+  }
+  void Choose(bool chosen) { Chosen->SetActive(chosen); }
+
+ private:
+  Element<Button> BtnItem{*this, "BtnItem"};
+  Element<Node> Chosen{*this, "Chosen"};
+  Element<Text> lVip{*this, "lVip"};
+};
+
+}  // namespace
+
+class UINewVipInfo : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnDetail{*this, "BtnDetail"}, BtnRecharge{*this, "BtnRecharge"};
+  Element<Image> vipPro{*this, "vipPro"};
+  Element<Text> Exp{*this, "Exp"}, lCurVip{*this, "lCurVip"}, lRecharge{*this, "lRecharge"}, lVipTip{*this, "lVipTip"},
+      tipText{*this, "nUnLockTip2/lTip"};
+  Element<Node> nVip{*this, "nVip"}, ContentLeft{*this, "ContentLeft"}, ContentRight{*this, "ContentRight"},
+      nUnLockTip2{*this, "nUnLockTip2"};
+
+  struct Gift {
+    Element<Node> block, cells;
+    Element<Button> collect;
+    Gift(UINewVipInfo& view, const char* block, const char* cells, const char* collect)
+        : block(view, block), cells(view, cells), collect(view, collect) {}
+  };
+  Gift weekly_{*this, "nAward", "itemAward", "BtnAward"}, welcome_{*this, "nUpAward", "itemUpAward", "BtnUpAward"};
+
+  std::vector<Ref<UINewItemVip>> tiers_;
+  int chosen_ = -1;
+
+  static const std::vector<msg::Sub<VipCfg>>& Rows() {
+    return GameApp::Interface().GetModel<IPlatModel>()->PlatCfg()->vipCfg;
+  }
+  static int OwnTier() {
+    const auto vip = GameApp::Interface().GetModel<IPlatModel>()->VipInfo();
+    return vip ? std::clamp(*vip->vipLv, 0, std::max(0, int(Rows().size()) - 1)) : 0;
+  }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnDetail->Click([] { LayerManager::OpenPanel(LayerID::UINewVipIntroduce); });
+    BtnRecharge->Click([this] {
+      ClickCloseButton();
+      GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipGoShop);
+      LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{});
+    });
+    weekly_.collect->Click([this] { GetNet<IPlatNet>()->ReqCollectVipDaily(); });
+    welcome_.collect->Click([this] { GetNet<IPlatNet>()->ReqCollectVipLvUp(chosen_); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) {
+      ShowProgress();
+      Select(OwnTier());
+      ShowTier();
+    });
+    Listen<RspCollectVipDailyEvent>([this](const RspCollectVipDailyEvent& event) { ShowAward(event.msg->rewardInfo); });
+    Listen<Rsp_CollectVipLvUpEvent>([this](const Rsp_CollectVipLvUpEvent& event) { ShowAward(event.msg->rewardInfo); });
+  }
+  void ShowAward(const msg::Sub<RewardInfo>& reward) {
+    VipGifts::UpdateRedPoints();
+    ShowTier();
+    GetSystem<INotifySystem>()->GetAwardByReward(reward);
+  }
+
+  void OnInit() override {
+    GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipMain);
+    VipGifts::UpdateRedPoints();
+    for (const auto& list : {&ContentLeft, &ContentRight}) ScrollWholeList(**list);
+    for (int tier = 0; tier < int(Rows().size()); ++tier) {
+      tiers_.push_back(mResLoader->Instantiate<UINewItemVip>("UINewItemVip", ContentLeft.Get()));
+      if (tiers_.back()) tiers_.back()->Show(tier, [this](int chosen) { Select(chosen); });
+    }
+    const auto rows = ContentRight->Children();
+    for (std::size_t i = 0; i < std::min(rows.size(), kVipBenefits.size()); ++i)
+      rows[i]->Find("Info")->Get<Button>()->Click([this, i] { ShowTip(i); });
+    ShowProgress();
+    Select(OwnTier());
+  }
+  void OnClose() override {
+    if (const auto callback = Data<UINewVipInfoData>()->callback) callback();
+  }
+
+  // --- The player's own tier ---
+
+  void ShowProgress() {
+    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    const int tier = OwnTier(), points = vip ? *vip->vipExp : 0;
+    const bool hasNext = tier + 1 < int(Rows().size());
+    const int needed = hasNext ? *Rows()[std::size_t(tier) + 1]->needExp : 0;
+    Exp->SetText(hasNext ? FormatText("{0}/{1}", points, needed) : std::to_string(points));
+    lRecharge->SetText(hasNext ? FormatText("Recharge ${0} more to unlock VIP {1}", (needed - points) / 100, tier + 1)
+                               : "You’ve Reached the Highest VIP Level!");
+    vipPro->SetFill(needed > 0 ? float(points) / float(needed) : 1);
+    lCurVip->SetText("MY TIER:VIP " + std::to_string(tier));
+    GetSystem<IUtilSystem>()->CreateUserVip(*nVip, 1);
+  }
+
+  // --- The one that he looks at ---
+
+  void Select(int tier) {
+    if (tier == std::exchange(chosen_, tier)) return;
+    for (std::size_t i = 0; i < tiers_.size(); ++i)
+      if (tiers_[i]) tiers_[i]->Choose(int(i) == tier);
+    ShowTier();
+  }
+
+  void ShowTier() {
+    if (chosen_ < 0 || chosen_ >= int(Rows().size())) return;
+    const VipCfg& tier = *Rows()[std::size_t(chosen_)];
+    const VipCfg& below = *Rows()[std::size_t(std::max(0, chosen_ - 1))];
+    lVipTip->SetText("VIP" + std::to_string(chosen_) + " Benefits");
+    const auto rows = ContentRight->Children();
+    for (std::size_t i = 0; i < std::min(rows.size(), kVipBenefits.size()); ++i) {
+      const auto mult = kVipBenefits[i].mult;
+      auto* const text = rows[i]->Find("Mult")->Get<Text>();
+      if (!mult) {
+        ShowStampRow(*rows[i], tier);
+        continue;
+      }
+      text->SetText(FormatText("{0}x", *(tier.*mult)));
+      text->SetColor(*(tier.*mult) > *(below.*mult) ? kBetter : kPlain);
+    }
+    ShowGift(weekly_, tier.weekAward, VipGifts::Weekly(chosen_));
+    ShowGift(welcome_, tier.lvUpReward, VipGifts::Welcome(chosen_));
+  }
+
+  void ShowStampRow(Node& row, const VipCfg& tier) {
+    const auto club = GetModel<IPlatModel>()->ClubCfg();
+    const int unlock = club ? *club->vipUnlock : 0;
+    const bool isLocked = tier.level < unlock;
+    row.Find("Lock")->SetActive(isLocked);
+    row.Find("Lock/LockLv")->Get<Text>()->SetText("UNLOCK AT VIP " + std::to_string(unlock));
+    row.Find("Mult")->Get<Text>()->SetText(isLocked ? "" : "+1");
+  }
+
+  void ShowGift(Gift& gift, const std::vector<msg::Sub<GoodsCfg>>& goods, VipGifts::State state) {
+    constexpr const char* kCaptions[] = {"UNLOCK", "COLLECT", "COLLECTED"};
+    constexpr float kScale = 0.9F, kPale = 0.5F;
+    gift.block->SetActive(!goods.empty());
+    const auto cells = gift.cells->Children();
+    for (std::size_t i = 0; i < cells.size(); ++i) {
+      cells[i]->SetActive(i < goods.size());
+      if (i < goods.size())
+        GetSystem<IGoodsSystem>()->ShowGoodsInfo(*goods[i], {.image = cells[i]->Find("Icon")->Get<Image>(),
+                                                             .lCount = cells[i]->Find("Count")->Get<Text>(),
+                                                             .imageScale = kScale,
+                                                             .type = UIGoodsDataType::Add});
+    }
+    gift.cells->GetOrAdd<CanvasGroup>()->alpha = state == VipGifts::State::Collected ? kPale : 1;
+    gift.collect->SetCaption(kCaptions[int(state)]);
+    GetSystem<IUtilSystem>()->ChangeButtonState(*gift.collect->node, state == VipGifts::State::Waits,
+                                                EnumBtnColor::Green);
+  }
+
+  void ShowTip(std::size_t benefit) {
+    constexpr Vec2 kAside{-120, 102};
+    constexpr float kGrow = 0.5F, kRead = 6.5F;
+    const Node& info = *ContentRight->Children()[benefit]->Find("Info");
+    nUnLockTip2->SetLocalPosition({nUnLockTip2->Parent()->FromWorld(Vec2(info.Position())) + kAside, 0});
+    tipText->SetText(kVipBenefits[benefit].tip);
+    nUnLockTip2->SetActive(true);
+    Tweens::Kill(nUnLockTip2.Get());
+    nUnLockTip2->scale = {0, 0, 1};
+    Sequence(*nUnLockTip2)
+        ->Append(ScaleTo(*nUnLockTip2, 1, kGrow)->SetEase(Ease::OutBack))
+        ->Insert(kGrow + kRead, ScaleTo(*nUnLockTip2, 0, kGrow)->SetEase(Ease::InBack));
+  }
+};
+template const PanelClass& PanelOf<UINewVipInfo>();

@@ -1,0 +1,58 @@
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/util.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_back_view.h"
+
+namespace Click = Define::C_Report::ClickAction;
+
+// Tells a player once that there is a VIP club. From there he comes back to what else pops up.
+class UINewVipTip : public PopBackView {
+  Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
+
+ public:
+  UINewVipTip() { NeedOpenAnim = BShowMask = true; }
+
+ private:
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnGo->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipCheck);
+      node->SetActive(false);
+      GetSystem<ILobbySystem>()->OpenVipInfo([self = Ref(this)] {
+        if (self) self->CloseSelf();
+      });
+    });
+  }
+  void OnInit() override { GetSystem<IReportSystem>()->ReportClickAction(Click::NewVipTip); }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UINewVipTip>();
+
+// A new tier is reached.
+class UIVipLvUp : public SystemView {
+  Element<Image> Icon{*this, "Icon"};
+  Element<Button> Go{*this, "Button"};
+  bool canClick_ = false;
+
+ public:
+  UIVipLvUp() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    Go->Click([this] {
+      if (!canClick_) return;
+      GetSystem<ILobbySystem>()->OpenVipInfo();
+      CloseSelf();
+    });
+  }
+  void OnInit() override {
+    constexpr double kSeen = 1;
+    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    GetSystem<IUtilSystem>()->ShowUserVipImg(vip ? *vip->vipLv : 0, Icon.Get());
+    After(kSeen, [this] { canClick_ = true; });
+  }
+};
+template const PanelClass& PanelOf<UIVipLvUp>();

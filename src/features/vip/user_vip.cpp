@@ -1,0 +1,26 @@
+#include "features/vip/user_vip.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "player/red_point/red_point_tips.h"
+#include "protocol/PlatData.msg.h"
+
+void UserVip::ChangeUserVip(int vipLv, float scale, bool) {
+  GetSystem<IUtilSystem>()->ShowUserVipImg(vipLv, spVip.Get(), scale);
+}
+
+void UserVip::InitSelf(float scale) {
+  const auto vip = GetModel<IPlatModel>()->VipInfo();
+  ChangeUserVip(vip ? *vip->vipLv : 0, scale, true);
+}
+
+void UserVip::SetEntry() {
+  node->GetOrAdd<Button>()->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
+  auto* const point = node->GetOrAdd<RedPointTips>();
+  point->id = PointID::VIP;
+  point->offset = {80, 65};
+  point->scaleSize = 3.1F;
+  point->pointType = RedPointTips::PointType::NoNum;
+  point->InitView();
+}

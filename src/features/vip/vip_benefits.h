@@ -1,0 +1,21 @@
+#pragma once
+// What a tier makes better, in the order in which screens show it.
+
+#include <array>
+
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+
+struct VipBenefit {
+  const char* tip;
+  msg::Field<float> PlatEvent::VipCfg::*mult;  // none: it is there, or it isn't
+};
+constexpr std::array<VipBenefit, 7> kVipBenefits = {{
+    {"More coins for \nthe same price.", &PlatEvent::VipCfg::coinMult},
+    {"Earn extra coins \nwith store bonuses.", &PlatEvent::VipCfg::storeCoinMult},
+    {"Level up faster \nwith spins", &PlatEvent::VipCfg::expMult},
+    {"More coins in \nbonus games.", &PlatEvent::VipCfg::bonusGameMult},
+    {"Earn more coins \nin challenges.", &PlatEvent::VipCfg::coinMult},
+    {"More club points \nfrom spins.", &PlatEvent::VipCfg::clubPtMult},
+    {"Request 1 Royal \nstamp in the \nclub every week.", nullptr},
+}};

@@ -1,0 +1,86 @@
+#include "api/game_app.h"
+#include "api/mail.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Inbox : WholeGame {
+  void Open(const std::string& events) {
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("BtnMail");
+    Send(events);
+    game.Tap("BtnMail");
+    game.Until("UIEmail");
+  }
+  void Send(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    game.Wait(1.5);
+  }
+  void Collect() {
+    game.Until("UIAward");
+    game.Wait(0.5);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::size_t Mails() { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size(); }
+  // Titles from the top of the list on.
+  std::string Rows() {
+    std::string rows;
+    for (const Node* row : game.Find("showEmail/Rows").Children())
+      rows += row->FindDeep("textUp")->Get<Text>()->GetText() + "|";
+    return rows;
+  }
+  static constexpr std::int64_t kBefore = 1'000'000, kWelcome = 50'000;
+};
+
+TEST_F(Inbox, AMailIsReadCollectedAndDeleted) {
+  Open("");
+  game.Tap("normalEmail/check");
+  game.Until("UIEmailCollect");
+  game.Wait(0.5);
+  game.Tap("UIEmailCollect/collect");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + kWelcome);
+  game.Gone("UIEmailCollect");
+  EXPECT_FALSE(game.Sees("UIEmail/collectAll"));
+  game.Tap("deleteAllRead");
+  game.Until("UIEmailDelete");
+  game.Wait(0.5);
+  game.Tap("UIEmailDelete/delete");
+  game.Until([] { return Mails() == 0; });
+  game.Wait(1);
+  EXPECT_EQ(Rows(), "");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Inbox, AllGiftsComeTogetherAndWhatWaitsStandsOnTop) {
+  Open("mail 300000\nmail 0\n");
+  game.Tap("collectAll");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + kWelcome + 300'000);
+  EXPECT_THAT(Rows(), testing::StartsWith("News|"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// One runs out while another one's award is on the screen, and the server refuses a collect: nobody is told of coins
+// that he didn't get, and nothing closes.
+TEST_F(Inbox, OnlyWhatTheServerGrantedIsShownAsWon) {
+  Open("mail ends 6\nrefuse 342\n");
+  game.Tap("collectAll");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_EQ(Coins(), kBefore);
+  game.Tap("collectAll");
+  game.Until("UIAward");
+  game.Until([] { return Mails() == 1; });
+  EXPECT_TRUE(game.Sees("UIAward"));
+  Collect();
+  EXPECT_EQ(Rows(), "Welcome!|");
+  EXPECT_EQ(Coins(), kBefore + kWelcome);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace

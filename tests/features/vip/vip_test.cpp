@@ -1,0 +1,69 @@
+#include "api/game_app.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Vip : WholeGame {
+  void Open(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("btn_vip");
+    game.Tap("btn_vip");
+    game.Until("UINewVipInfo");
+  }
+  void Collect(const char* button) {
+    game.Tap(button);
+    game.Until("UIAward");
+    game.Wait(0.5);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+};
+
+TEST_F(Vip, EachTierGivesItsGiftsOnce) {
+  Open("vip 3 3725\n");
+  EXPECT_EQ(game.Text("Exp"), "3725/8000");
+  EXPECT_EQ(game.Text("lRecharge"), "Recharge $42 more to unlock VIP 4");
+  Collect("BtnAward");
+  Collect("BtnUpAward");
+  EXPECT_EQ(Coins(), 1'000'000 + 150'000 + 400'000);
+  struct Tier {
+    const char *name, *weekly, *welcome;
+  };
+  for (const auto& [name, weekly, welcome] :
+       {Tier{"Tier3", "COLLECTED", "COLLECTED"}, {"Tier2", "COLLECTED", "COLLECT"}, {"Tier4", "UNLOCK", "UNLOCK"}}) {
+    game.Tap(name);
+    game.Wait(0.2);
+    EXPECT_EQ(game.Text("BtnAward"), weekly) << name;
+    EXPECT_EQ(game.Text("BtnUpAward"), welcome) << name;
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Vip, AHigherTierIsToldWhenTheNextAwardHasClosed) {
+  Open("vip 1 100\n");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "vip 2 1000\n");
+  game.Until([this] { return game.Text("lVipTip") == "VIP2 Benefits"; });
+  Collect("BtnUpAward");
+  game.Until("UIVipLvUp");
+  game.Wait(1.5);
+  game.Tap("UIVipLvUp/Button");
+  game.Gone("UIVipLvUp");
+  EXPECT_TRUE(game.Sees("UINewVipInfo"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Vip, NothingIsBeyondTheHighestTier) {
+  Open("vip 11 9000000\n");
+  EXPECT_EQ(game.Text("Exp"), "9000000");
+  EXPECT_EQ(game.Text("lRecharge"), "You’ve Reached the Highest VIP Level!");
+  game.Tap("BtnDetail");
+  game.Until("UINewVipIntroduce");
+  EXPECT_EQ(game.Text("Table/lVip"), "9") << "his own tier is on the second page";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
