@@ -50,7 +50,7 @@ void SlotMachine::Read(const std::string& file) try {
   defaultBet = rules.at("defaultBet");
   wheel = rules.at("wheel");
   freeWheel = rules.at("freeWheel");
-  wild = rules.at("wild");
+  wilds = rules.at("wilds").get<std::vector<std::int32_t>>();
   scatters = rules.at("scatters").get<std::vector<std::int32_t>>();
   pays = ByNumber<std::vector<std::int32_t>>(rules.at("pays"));
   for (const auto& [count, spins] : ByNumber<std::int32_t>(rules.at("freeSpins")))
@@ -59,19 +59,41 @@ void SlotMachine::Read(const std::string& file) try {
   jackpotsApart = rules.value("jackpotsApart", false);
 
   const json config = ReadJson(Folders::Resources() + "/" + rules.at("config").get<std::string>() + ".json");
+  ReadReels(rules, config);
+  baseBet = rules.at("baseBet");
+  ReadJackpots(rules, config);
+  ReadOwn(config);
+} catch (const std::exception& error) {
+  throw std::runtime_error(file + ": " + error.what());
+}
+
+void SlotMachine::ReadReels(const json& rules, const json& config) {
   for (const json& reel : config.at("FixReel")) strips[reel.at("wheelID")].push_back(reel.at("symbolList"));
-  for (const json& line : config.at("LineWinConfig")) lines[line.at("wheelID")].push_back(line.at("lineInfo"));
+  // Where each cell of the game is a reel of its own, the server draws from strips that only it knows.
+  for (auto& [id, own] : ByNumber<std::vector<Strip>>(rules.value("strips", json::object()))) strips[id] = own;
+  for (const json& row : config.value("LineWinConfig", json::array())) {
+    const std::vector<int> cells = row.at("lineInfo"), reels = row.value("linePos", std::vector<int>());
+    Line line;
+    for (int i = 0; i < int(cells.size()); ++i)
+      line.push_back({std::size_t(i) < reels.size() ? reels[std::size_t(i)] : i, cells[std::size_t(i)]});
+    lines[row.at("wheelID")].push_back(std::move(line));
+  }
+  rows = ByNumber<std::vector<std::size_t>>(rules.at("rows"));
+}
+
+void SlotMachine::ReadJackpots(const json& rules, const json& config) {
   // The lowest is open to everybody, each next one from the next bet on.
   std::vector<std::int64_t> unlockBets = {0};
   unlockBets.insert(unlockBets.end(), bets.begin(), bets.end());
   unlockBets = rules.value("jackpotBets", unlockBets);
-  for (const json& jackpot : config.at("JpMultipleConfig"))
+  const std::vector<std::int32_t> fixed = rules.value("fixedJackpots", std::vector<std::int32_t>());
+  for (const json& jackpot : config.value("JpMultipleConfig", json::array())) {
+    const std::int32_t id = jackpot.at("serveId");
     jackpots.push_back({.multiple = jackpot.at("multiple"),
-                        .serveId = jackpot.at("serveId"),
-                        .unlockBet = unlockBets.at(jackpots.size())});
-  ReadOwn(config);
-} catch (const std::exception& error) {
-  throw std::runtime_error(file + ": " + error.what());
+                        .serveId = id,
+                        .unlockBet = unlockBets.at(std::min(jackpots.size(), unlockBets.size() - 1)),
+                        .isFixed = std::ranges::count(fixed, id) != 0});
+  }
 }
 
 // ---- Results ----
@@ -99,60 +121,121 @@ bool SlotMachine::Knows(const Wish& wish) const {
 
 SlotMachine::Result SlotMachine::Stop(const Plan& plan, Chance& chance) const {
   constexpr std::size_t kRowsBelow = 3;  // the game fills up what it needs beyond them
-  const auto& rowsOfLines = lines.at(plan.wheel);
-  std::size_t rows = 0;
-  for (const auto& line : rowsOfLines) rows = std::max(rows, std::ranges::max(line) + 1);
+  const std::vector<std::size_t>& shown = rows.at(plan.Lines());
   Slot2::TWheelInfo window, above, below;
   for (const Strip& strip : strips.at(plan.wheel)) {
-    const std::size_t stop = chance() % strip.size();
+    const std::size_t stop = chance() % strip.size(), height = shown[std::min(window.reels.size(), shown.size() - 1)];
     const auto cut = [&](Slot2::TWheelInfo& into, std::size_t from, std::size_t count) {
       Slot2::TReelInfo reel;
       for (std::size_t i = 0; i < count; ++i) reel.symbols.push_back(strip[(stop + from + i) % strip.size()]);
       into.reels.push_back(std::move(reel));
     };
-    cut(window, 0, rows);
+    cut(window, 0, height);
     cut(above, strip.size() - 1, 1);
-    cut(below, rows, kRowsBelow);
+    cut(below, height, kRowsBelow);
   }
   Result result{.window = std::move(window), .above = std::move(above), .below = std::move(below)};
+  Arrange(result, plan, chance);
   Judge(result, plan);
   return result;
 }
 
 void SlotMachine::Judge(Result& result, const Plan& plan) const {
+  result.lines.clear(), result.ways.clear();
+  result.win = 0, result.scatters = 0;
+  const auto table = lines.find(plan.Lines());
+  if (table != lines.end())
+    JudgeLines(result, plan, table->second);
+  else
+    JudgeWays(result, plan);
+  for (const auto& reel : result.window->reels)
+    for (const std::int32_t symbol : scatters)
+      result.scatters += std::size_t(std::ranges::count(reel->symbols, symbol));
+  result.freeSpins = FreeSpins(result, plan);
+}
+
+std::int32_t SlotMachine::PayOf(std::int32_t symbol, std::size_t count) const {
+  constexpr std::size_t kFewest = 3;
+  const auto pay = pays.find(symbol);
+  if (count < kFewest || pay == pays.end() || pay->second.empty()) return 0;
+  return pay->second[std::min(count - kFewest, pay->second.size() - 1)];
+}
+
+void SlotMachine::JudgeLines(Result& result, const Plan& plan, std::span<const Line> table) const {
   const auto& reels = result.window->reels;
-  const auto& table = lines.at(plan.wheel);
   for (std::size_t line = 0; line < table.size(); ++line) {
     // Wilds stand for the first other symbol.
-    std::int32_t symbol = wild;
+    std::int32_t symbol = 0;
     std::size_t count = 0;
-    for (; count < reels.size(); ++count) {
-      const std::int32_t next = reels[count]->symbols[table[line][count]];
-      if (symbol == wild) symbol = next;
-      if (next != symbol && next != wild) break;
+    for (; count < table[line].size(); ++count) {
+      const Cell at = table[line][count];
+      const std::int32_t next = reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+      if (IsWild(next)) continue;
+      if (symbol == 0) symbol = next;
+      if (next != symbol) break;
     }
-    constexpr std::size_t kFewest = 3;
-    const auto pay = pays.find(symbol);
-    if (count < kFewest || pay == pays.end()) continue;
-    const std::int32_t times = pay->second.at(std::min(count - kFewest, pay->second.size() - 1));
-    result.win += plan.bet * times / std::int64_t(table.size());
+    if (symbol == 0 && !wilds.empty()) symbol = wilds.front();
+    std::int32_t times = PayOf(symbol, count);
+    if (times == 0) continue;
+    times *= Times(result, std::span(table[line]).first(count));
+    result.win += Pay(plan.bet, times);
     result.lines.push_back(
         {.lineId = std::int32_t(line + 1), .symbol = symbol, .count = std::int32_t(count), .mult = times});
   }
-  for (const auto& reel : reels)
-    for (const std::int32_t symbol : scatters)
-      result.scatters += std::size_t(std::ranges::count(reel->symbols, symbol));
-  result.freeSpins = FreeSpins(result, plan.wheel);
 }
 
-std::int32_t SlotMachine::FreeSpins(const Result& result, std::int32_t) const {
+void SlotMachine::JudgeWays(Result& result, const Plan& plan) const {
+  const auto& reels = result.window->reels;
+  for (const auto& [symbol, pay] : pays) {
+    std::vector<Cell> cells;
+    std::int64_t ways = 1;
+    int length = 0;
+    bool isThere = false;  // wilds alone pay for themselves only
+    for (; length < int(reels.size()); ++length) {
+      const std::size_t before = cells.size();
+      const auto& symbols = reels[std::size_t(length)]->symbols;
+      for (int row = 0; row < int(symbols.size()); ++row) {
+        const std::int32_t next = symbols[std::size_t(row)];
+        isThere = isThere || next == symbol;
+        if (next == symbol || IsWild(next)) cells.push_back({length, row});
+      }
+      if (cells.size() == before) break;
+      ways *= std::int64_t(cells.size() - before);
+    }
+    const std::int32_t times = PayOf(symbol, std::size_t(length));
+    if (!isThere || times == 0) continue;
+    result.win += Pay(plan.bet, times * ways * Times(result, cells));
+    Slot2::TWinWays way{.symbol = symbol, .lenth = length};
+    for (const Cell at : cells) way.winPos.push_back(Slot2::TPosition{.x = at.x, .y = at.y});
+    result.ways.push_back(std::move(way));
+  }
+}
+
+std::int32_t SlotMachine::FreeSpins(const Result& result, const Plan&) const {
   const auto spins = freeSpins.upper_bound(result.scatters);
   return spins == freeSpins.begin() ? 0 : std::prev(spins)->second;
 }
 
+// ---- What a machine may do otherwise ----
+
 void SlotMachine::PlanFreeSpin(const Slot2::Rsp_Spin&, Plan& plan) const { plan.wheel = freeWheel; }
 
+std::int64_t SlotMachine::Won(const Slot2::Rsp_Spin& answer) const {
+  const auto sum = [&](const auto& game) {
+    std::int64_t won = game.baseWin;
+    if (jackpotsApart)
+      for (const auto& jackpot : game.jpWin) won += jackpot->jpWin;
+    return won;
+  };
+  return answer.curFeature == Slot2::FEATURE_FREE_GAME ? sum(*answer.freeGame) : sum(*answer.themeInfo);
+}
+
+std::int64_t SlotMachine::WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const {
+  return feature == Slot2::FEATURE_FREE_GAME ? *last.freeGame->fgWin : *last.bonusGame->bonusWin;
+}
+
 std::int64_t SlotMachine::Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t seconds) {
+  if (jackpot.isFixed) return bet * jackpot.multiple;
   constexpr std::int64_t kSecondsPerTimes = 80, kFifth = 5;
   const std::int64_t cycle = jackpot.multiple * kSecondsPerTimes, base = bet * jackpot.multiple;
   return base + base / kFifth * (seconds % cycle) / cycle;

@@ -2,8 +2,31 @@
 // The rules of a machine, as the gateway plays it. They know no players and no messages' road.
 //
 // A machine is a folder in gateway/machines/. Its rules.json names the machine's own configuration for its strips and
-// lines; tools/machines/ writes both. A machine that has what no other has is a class of its own beside that file.
+// lines; tools/machines/ writes both. A machine that has what no other has is a class of its own in machine.cpp beside
+// that file, with what differs. A spin asks it in this order:
+//
+//   PlanFreeSpin   on which reels a free spin turns, and at which bet
+//   Arrange        what changes on the reels before anything counts: held wilds, coins, one large symbol
+//   Judge          lines or ways, scatters, the free spins that they bring
+//   Fits           whether that is what was planned or wished for; else the reels are drawn anew, from Arrange on
+//   Complete       all that follows: the machine's own messages, meters, features with their whole course
+//   Won            what of it the spin has paid
+//
+// and after that, whenever the player gets there:
+//
+//   Picked         he chose one of several: the free game that he wants
+//   Collected      a feature is paid and its message is empty again: meters that begin anew
+//   Returned       what he is told when he comes back to an unfinished turn
+//
+// A feature begins by a place in the answer's list, in Complete. The last one there is played and collected first, and
+// free games among them go on after it. Its message says all that it brings, jackpots too: plan.pots prices them and
+// begins them anew.
+//
+// What a machine must remember of a player stands in its own messages of his last answer, plan.last, with a row for
+// each bet where that matters; Own<T>() reads them. Only mapInfo goes from answer to answer by itself, and a machine
+// whose game does not read it may keep there what it likes.
 
+#include <any>
 #include <map>
 #include <memory>
 #include <nlohmann/json_fwd.hpp>
@@ -11,16 +34,27 @@
 
 #include "gateway/wishes.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "rules/cells.h"
 
 using Chance = std::mt19937_64;
+class Pots;
+
+// A machine's own message inside a part of an answer; an empty one when there is none.
+template <class T, class Part>
+T Own(const msg::Sub<Part>& part) {
+  const auto own = part ? msg::Parse<T>(*part->msgBytes) : nullptr;
+  return own ? std::move(*own) : T{};
+}
 
 class SlotMachine {
  public:
   using Strip = std::vector<std::int32_t>;
+  using Line = std::vector<Cell>;
   struct Jackpot {
     std::int32_t multiple = 0;  // of the bet
     std::int32_t serveId = 0;
     std::int64_t unlockBet = 0;
+    bool isFixed = false;  // it does not climb
   };
 
   // They throw std::runtime_error with the file's name.
@@ -32,56 +66,75 @@ class SlotMachine {
   std::int32_t gameType = 0, scene = 0;
   std::vector<std::int64_t> bets, levels;  // levels: the lowest bets that open its jackpots and meters
   std::int64_t defaultBet = 0;
+  std::int64_t baseBet = 0;               // at the default bet: what the pays count in
   std::int32_t wheel = 0, freeWheel = 0;  // the numbers of their strips
-  std::int32_t wild = 0;
-  std::vector<std::int32_t> scatters;
-  std::map<std::int32_t, std::vector<Strip>> strips;                    // of each reel, by wheel
-  std::map<std::int32_t, std::vector<std::vector<std::size_t>>> lines;  // the row in each reel, by wheel
-  std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in stakes of one line
+  std::vector<std::int32_t> wilds, scatters;
+  std::map<std::int32_t, std::vector<Strip>> strips;       // of each reel, by wheel
+  std::map<std::int32_t, std::vector<std::size_t>> rows;   // that each reel shows, or one number for all, by wheel
+  std::map<std::int32_t, std::vector<Line>> lines;         // by wheel; one without any pays ways
+  std::map<std::int32_t, std::vector<std::int32_t>> pays;  // for 3, 4, 5 ... in a row, in base bets
   std::map<std::size_t, std::int32_t> freeSpins;           // by the number of scatters
   std::vector<Jackpot> jackpots;                           // the lowest first
-  std::vector<std::int32_t> jackpotWheels;                 // on which they are won
+  std::vector<std::int32_t> jackpotWheels;                 // on which they are won, without any feature
   bool jackpotsApart = false;                              // the game adds them to the wins of the reels by itself
 
   // What a spin is to bring, settled before the reels are drawn.
   struct Plan {
     std::int32_t wheel = 0;
+    std::int32_t lines = 0;  // the number of rows and lines, where it is not that of the strips
     std::int64_t bet = 0;
-    const Jackpot* jackpot = nullptr;  // it is won
+    const Jackpot* jackpot = nullptr;  // it is won on the reels
     std::size_t leastScatters = 0;
     std::optional<Wish> wish;
+    const Slot2::Rsp_Spin* last = nullptr;  // the answer before; none for a player who was never here
+    Pots* pots = nullptr;                   // none for him, too
     bool Wishes(const char* what) const { return wish && wish->what == what; }
+    std::int32_t Lines() const { return lines ? lines : wheel; }
   };
   // What the reels show, in the window and around it, and what that is worth.
   struct Result {
     msg::Sub<Slot2::TWheelInfo> window, above, below;
     std::vector<Slot2::TWinLines> lines;
-    std::int64_t win = 0;  // of the lines
+    std::vector<Slot2::TWinWays> ways;
+    std::int64_t win = 0;  // of both
     std::size_t scatters = 0;
     std::int32_t freeSpins = 0;
+    std::any own;  // what Arrange or Judge found out, for Complete
   };
   Result Draw(const Plan& plan, Chance& chance) const;
+  bool IsWild(std::int32_t symbol) const { return std::ranges::count(wilds, symbol) != 0; }
+  std::int64_t Pay(std::int64_t bet, std::int64_t baseBets) const { return bet * baseBets * baseBet / defaultBet; }
   bool Knows(const Wish& wish) const;
 
   // At which a jackpot stands: it climbs by a fifth of its base, and then begins again.
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
-  // ---- For what only one machine has ----
-  // What it must know of a player stands in his answers. The last one is kept, and each spin takes over its mapInfo.
-
   virtual void Begin(Slot2::Rsp_Spin&) const {}  // for a player who was never here
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
-  virtual bool Fits(const Result& result, const Plan& plan) const;
-  // Adds to an answer of the base game or of a free spin. The balance follows what it leaves in there. It may begin one
-  // feature, and name it in the list.
   virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Chance&) const {}
+  virtual std::int64_t Won(const Slot2::Rsp_Spin& answer) const;
+  // False: there is nothing to choose, or not this.
+  virtual bool Picked(Slot2::Rsp_Spin&, const Slot2::Req_DoPick&, const Plan&, Chance&) const { return false; }
+  virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what its collect pays
+  virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
+  virtual void Returned(Slot2::Rsp_Spin&) const {}
 
  protected:
   virtual void ReadOwn(const nlohmann::json&) {}  // its configuration
   virtual std::vector<std::string> OwnWishes() const { return {}; }
-  virtual std::int32_t FreeSpins(const Result& result, std::int32_t wheelId) const;
+
+  virtual void Arrange(Result&, const Plan&, Chance&) const {}
+  virtual void Judge(Result& result, const Plan& plan) const;
+  virtual bool Fits(const Result& result, const Plan& plan) const;
+  virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;
+  // How many times a line pays, or all ways of a symbol: the wilds among its cells may say so.
+  virtual std::int32_t Times(const Result&, std::span<const Cell>) const { return 1; }
 
  private:
+  void ReadReels(const nlohmann::json& rules, const nlohmann::json& config);
+  void ReadJackpots(const nlohmann::json& rules, const nlohmann::json& config);
   Result Stop(const Plan& plan, Chance& chance) const;
-  void Judge(Result& result, const Plan& plan) const;
+  void JudgeLines(Result& result, const Plan& plan, std::span<const Line> table) const;
+  void JudgeWays(Result& result, const Plan& plan) const;
+  std::int32_t PayOf(std::int32_t symbol, std::size_t count) const;
 };

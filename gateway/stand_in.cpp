@@ -65,7 +65,7 @@ Players& AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint6
   auto& tables = gateway.Add<Tables>(gateway, players, seed);
   tables.AddFolder(Sources() + "/machines");
   tables.WatchWishes(files / "next_spins.txt");
-  AddFeatures({gateway, players, events, seed});
+  AddFeatures({gateway, players, events, tables, seed});
   for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
   return players;
 }

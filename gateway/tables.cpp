@@ -52,7 +52,7 @@ Seat& Tables::SeatAt(std::int64_t userID, const SlotMachine& machine) {
     if (std::int64_t kept = 0; table >> kept) reset = kept;
   if (const std::string spin = players_.Note(userID, "spin " + name); !spin.empty())
     seat.last = msg::Parse<Rsp_Spin>(spin);
-  if (!seat.last) turns_.Begin(seat);
+  if (!seat.last) seat.Begin(turns_.chance);
   return seat;
 }
 
@@ -104,7 +104,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   Rsp_NotifyEnterTheme notice{.themeId = machine->gameType,
                               .defaultBet = machine->defaultBet,
                               .baseMaxBet = machine->bets.back(),
-                              .baseBet = machine->defaultBet / std::int64_t(machine->lines.at(machine->wheel).size()),
+                              .baseBet = machine->baseBet,
                               .normalMinBet = machine->bets.front()};
   notice.betList = machine->bets;
   notice.bonusLvBetList = machine->levels;
@@ -116,6 +116,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
     notice.jpResetInfo.push_back(
         TJpResetInfo{.jpId = machine->jackpots[i].serveId, .jpResetTime = std::int32_t(seat.jackpotResets[i])});
   notice.lastSpin = turns_.Unfinished(*player, seat);
+  turns_.Tell(client, *machine, *notice.lastSpin);
   client.Send({CMD_ID_GAME_MESSAGE, CMD_NOTIFY_ENTER_GAME}, notice);
   return true;
 }
@@ -156,7 +157,7 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
     return true;
   }
   if (command == CMD_BANKRUPTCY_PROTECTION && seat) return turns_.Help(client, *seat), true;
-  if (command != CMD_SPIN && command != CMD_COLLECT_COIN) return false;
+  if (command != CMD_SPIN && command != CMD_COLLECT_COIN && command != CMD_DO_PICK) return false;
   if (!seat) {
     Turns::Refuse(client, command, NEED_RENTER_THEME);
     return true;
@@ -165,6 +166,8 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
     turns_.Spin(client, *seat, *spin);
   if (const auto collect = command == CMD_COLLECT_COIN ? msg::Parse<Req_CollectCoin>(message.body) : nullptr)
     turns_.Collect(client, *seat, *collect);
+  if (const auto pick = command == CMD_DO_PICK ? msg::Parse<Req_DoPick>(message.body) : nullptr)
+    turns_.Pick(client, *seat, *pick);
   seat->leftAt = Now();
   Keep(players_.Of(client)->userID, *seat);
   return true;

@@ -10,6 +10,8 @@ class Tables : public GatewayPart {
   void Add(std::unique_ptr<const SlotMachine> machine);
   void AddFolder(const std::string& folder);  // a machine each folder in it
 
+  void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
+
   // What the next spins shall bring, a line for each.
   void Want(const std::string& wishes) { turns_.wishes.Add(wishes); }
   void WatchWishes(const std::string& file) { turns_.wishes.Watch(file); }

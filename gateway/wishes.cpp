@@ -11,9 +11,12 @@ Wish::Wish(const std::string& line) {
   for (std::string word; words >> word;) {
     if (const auto number = ParseNumber<std::int64_t>(word))
       numbers.push_back(*number);
+    else if (word == "preview")
+      isAnnounced = true;
     else
       what += (what.empty() ? "" : " ") + word;
   }
+  if (isAnnounced && what.empty()) what = "free game";
 }
 
 void Wishes::Add(const std::string& lines) {

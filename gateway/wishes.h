@@ -10,6 +10,7 @@
 struct Wish {
   std::string what;
   std::vector<std::int64_t> numbers;
+  bool isAnnounced = false;  // "preview free game": the reels say before they stop that they bring it
 
   explicit Wish(const std::string& line);
   std::int64_t Number(std::size_t place = 0, std::int64_t otherwise = 0) const {

@@ -5,15 +5,20 @@
 //   void Add(const FeatureHost& host) { host.gateway.Add<ShopCounter>(host); }
 //   }
 //
+// Features are asked before the machines. One that belongs to machines, such as a game that a whole table plays, answers
+// their further commands here, and adds to their answers by tables.OnAnswer.
+//
 // What a feature always says in the same way stands beside it, as a conversation: shop.txt.
 
 #include "gateway/events.h"
 #include "gateway/players.h"
+#include "gateway/tables.h"
 
 struct FeatureHost {
   Gateway& gateway;
   Players& players;
   Events& events;
+  Tables& tables;
   std::uint64_t seed;  // of its own chance
 };
 

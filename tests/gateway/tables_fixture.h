@@ -103,10 +103,10 @@ std::int64_t LineWins(const SlotMachine& rules, std::int32_t wheel, const Game& 
   std::int64_t win = 0;
   const auto& lines = rules.lines.at(wheel);
   for (const auto& line : game.winLines) {
-    const auto& rows = lines.at(std::size_t(line->lineId - 1));
+    const auto& cells = lines.at(std::size_t(line->lineId - 1));
     for (std::size_t reel = 0; reel < std::size_t(*line->count); ++reel) {
-      const std::int32_t shown = game.wheel->reels[reel]->symbols.at(rows[reel]);
-      EXPECT_TRUE(shown == line->symbol || shown == rules.wild) << "line " << *line->lineId;
+      const std::int32_t shown = game.wheel->reels[reel]->symbols.at(std::size_t(cells[reel].y));
+      EXPECT_TRUE(shown == line->symbol || rules.IsWild(shown)) << "line " << *line->lineId;
     }
     win += bet * line->mult / std::int64_t(lines.size());
   }

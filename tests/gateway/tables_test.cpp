@@ -145,3 +145,65 @@ TEST_F(TablesTest, AMachineMayAddWhatOthersLack) {
   EXPECT_EQ(*Spin(10000).mapInfo->msgBytes, "map");
   EXPECT_EQ(Coins(), Players::newcomer.coins - 10000 + 7);
 }
+
+// A choice leads to two free games, and each of their spins brings a bonus with a jackpot.
+struct Generous : SlotMachine {
+  static constexpr std::int64_t kCoins = 5000;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result&, Chance&) const override {
+    if (answer.curFeature == FEATURE_MAIN_GAME) return answer.featureList.push_back(FEATURE_PICK_GAME);
+    TBonusGame bonus{.bet = plan.bet};
+    bonus.jpShow = plan.pots->Shown(plan.bet);
+    bonus.jpWin.push_back(plan.pots->Win(0, plan.bet));
+    bonus.bonusWin = kCoins + bonus.jpWin.front()->jpWin;
+    answer.bonusGame = std::move(bonus);
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+  }
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance&) const override {
+    if (last.featureList.back() != FEATURE_PICK_GAME || pick.pickType != 2) return false;
+    last.featureList = {FEATURE_MAIN_GAME, FEATURE_FREE_GAME};
+    last.finishedFeatures = {FEATURE_PICK_GAME};
+    last.freeGame = TFreeGame{.freeSpins = 2, .totalFreeSpins = 2, .bet = plan.bet};
+    return true;
+  }
+  void Collected(Rsp_Spin& last, std::int32_t) const override { last.mapInfo = TMapInfo{.msgBytes = "begins anew"}; }
+};
+
+TEST_F(TablesTest, FeaturesWithinFeaturesArePaidOnce) {
+  auto generous = std::make_unique<Generous>();
+  generous->Read("gateway/machines/theme10000/rules.json");
+  generous->gameType = generous->scene = 5;
+  tables->Add(std::move(generous));
+  SitDown(5);
+  Want("nothing\nnothing\nnothing");
+  const std::int64_t before = Coins();
+  Spin(10000);
+  const Req_DoPick pick{.featureGame = 2, .pickType = 2};
+  EXPECT_EQ(Refusal(CMD_DO_PICK, Req_DoPick{.featureGame = 2, .pickType = 9}), ERROR_FEATURE_LIST);
+  EXPECT_EQ(Refusal(CMD_SPIN, Req_Spin{.betCoin = 10000}), ERROR_SPIN_FEATURE);
+  EXPECT_EQ(Ask(CMD_DO_PICK, pick), CMD_DO_PICK);
+  EXPECT_EQ(Refusal(CMD_DO_PICK, pick), ERROR_FEATURE_LIST);
+
+  std::int64_t won = 0;
+  std::vector<std::int64_t> jackpots;
+  now += 400;
+  for (const int left : {1, 0}) {
+    const Rsp_Spin& spin = Spin(10000);
+    EXPECT_EQ(spin.freeGame->freeSpins, left);
+    EXPECT_EQ(spin.featureList, (std::vector<std::int32_t>{1, 2, 3}));
+    const TBonusGame& bonus = *spin.bonusGame;
+    EXPECT_EQ(*bonus.jpShow[0]->jpWin, *bonus.jpWin[0]->jpWin);
+    jackpots.push_back(bonus.jpWin[0]->jpWin);
+    won += bonus.bonusWin;
+    now += 60;
+    // He comes back amid his free game, where the bonus goes on.
+    Enter(5);
+    EXPECT_EQ(*machine->entered->lastSpin->curFeature, FEATURE_FREE_GAME);
+    Module<GFW_Table>().SendGameMessage(CMD_ENTER_EXTRA, Req_EnterExtra());
+    EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1}), CMD_COLLECT_COIN);
+    EXPECT_EQ(*machine->collected->themeInfo->ngWin, won);
+    EXPECT_EQ(*machine->collected->mapInfo->msgBytes, "begins anew");
+  }
+  EXPECT_EQ(Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0}), CMD_COLLECT_COIN);
+  EXPECT_EQ(Coins(), before - 10000 + won);
+  EXPECT_LT(jackpots[1], jackpots[0]);  // it began anew
+}

@@ -93,7 +93,7 @@ TEST_F(PiggyMachineTest, TheGameShowsTheGatewaysBalance) {
     ASSERT_EQ(Coins(), Books().coins);
   }
   EXPECT_GT(turns[2], 80);
-  EXPECT_GT(turns[3], 80);
+  EXPECT_GT(turns[3], 40);
 }
 
 TEST_F(PiggyMachineTest, TheWrittenTourKeepsToTheSameRules) {

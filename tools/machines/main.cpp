@@ -13,62 +13,63 @@
 
 std::vector<Machine> AllMachines();  // made from the folder
 
-// The row in each of five reels with three rows.
-const std::vector<std::vector<int>> kThirtyLines = {
-    {1, 1, 1, 1, 1}, {0, 0, 0, 0, 0}, {2, 2, 2, 2, 2}, {0, 1, 2, 1, 0}, {2, 1, 0, 1, 2}, {1, 0, 0, 0, 1},
-    {1, 2, 2, 2, 1}, {0, 0, 1, 2, 2}, {2, 2, 1, 0, 0}, {1, 2, 1, 0, 1}, {1, 0, 1, 2, 1}, {0, 1, 1, 1, 0},
-    {2, 1, 1, 1, 2}, {0, 1, 0, 1, 0}, {2, 1, 2, 1, 2}, {1, 1, 0, 1, 1}, {1, 1, 2, 1, 1}, {0, 0, 2, 0, 0},
-    {2, 2, 0, 2, 2}, {0, 2, 2, 2, 0}, {2, 0, 0, 0, 2}, {1, 2, 0, 2, 1}, {1, 0, 2, 0, 1}, {0, 2, 0, 2, 0},
-    {2, 0, 2, 0, 2}, {2, 0, 1, 0, 2}, {0, 2, 1, 2, 0}, {0, 0, 1, 0, 0}, {2, 2, 1, 2, 2}, {1, 0, 1, 0, 1}};
-
 namespace {
 
-// Well mixed, and with none of the extra symbols close to its like: a window shows at most one.
-std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel) {
-  std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel)));
+std::size_t ReelsOf(const Machine& machine, const Wheel& wheel) { return wheel.reels ? wheel.reels : machine.reels; }
+std::size_t RowsOf(const Machine& machine, const Wheel& wheel, std::size_t reel) {
+  return wheel.rows.empty() ? machine.rows : wheel.rows[std::min(reel, wheel.rows.size() - 1)];
+}
+std::size_t LinesOf(const Machine& machine, const Wheel& wheel) {
+  return std::size_t(wheel.lines < 0 ? machine.lines : wheel.lines);
+}
+
+// Well mixed, and with none of the extra symbols close to its like: a window shows at most one, or one stack.
+std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel, int cell = 0) {
+  std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel) + cell * 100'000));
   std::vector<int> strip;
   for (const Symbol& symbol : machine.symbols) strip.insert(strip.end(), std::size_t(symbol.count), symbol.id);
   for (std::size_t i = strip.size(); i > 1; --i) std::swap(strip[i - 1], strip[chance() % i]);
   for (const Extra& extra : wheel.extras) {
-    const auto count = std::size_t(extra.counts[reel]);
-    const std::size_t length = strip.size() + count, begin = chance() % length;
-    for (std::size_t i = 0; i < count; ++i)
-      strip.insert(strip.begin() + std::ptrdiff_t((begin + i * length / count) % (strip.size() + 1)), extra.id);
+    const std::size_t column = reel * extra.counts.size() / ReelsOf(machine, wheel);
+    const auto count = std::size_t(extra.counts[column]), stack = std::size_t(extra.stack);
+    const std::size_t length = strip.size() + count * stack, begin = chance() % length;
+    for (std::size_t i = 0; i < count; ++i) {
+      std::size_t at = (begin + i * length / count) % (strip.size() + 1);
+      while (at > 0 && at < strip.size() && strip[at - 1] == strip[at]) ++at;  // within no other stack
+      strip.insert(strip.begin() + std::ptrdiff_t(at), stack, extra.id);
+    }
   }
   return strip;
 }
 
-// As many lines for any number of rows. Each next one takes the cells that those before it use least.
-std::vector<std::vector<int>> SpreadLines(int rows) {
-  constexpr std::size_t kLines = 20;
-  constexpr int kShapes[][5] = {{0, 0, 0, 0, 0}, {0, 1, 2, 1, 0}, {0, 1, 1, 1, 0}, {0, 0, 1, 0, 0},
-                                {0, 1, 0, 1, 0}, {0, 0, 1, 2, 2}, {0, 0, 0, 1, 2}, {0, 1, 1, 1, 2}};
-  std::vector<std::vector<int>> rest, lines;
-  for (const auto& shape : kShapes) {
-    const int height = std::ranges::max(shape);
-    for (int top = 0; top + height < rows; ++top)
-      for (const bool flipped : {false, true}) {
-        std::vector<int> line;
-        for (const int row : shape) line.push_back(top + (flipped ? height - row : row));
-        if (height > 0 || !flipped) rest.push_back(line);
-      }
-  }
-  std::vector used(5, std::vector(std::size_t(rows), 0));
-  const auto crowd = [&](const std::vector<int>& line) {
-    int sum = 0;
-    for (std::size_t reel = 0; reel < line.size(); ++reel) {
-      const int others = used[reel][std::size_t(line[reel])];
-      sum += others * others;
+// The game puts stand-ins in place of the server's symbols, too.
+void CheckStandIns(const Machine& machine, const Wheel& wheel) {
+  for (std::size_t reel = 0; reel < ReelsOf(machine, wheel); ++reel)
+    for (const int symbol : Strip(machine, wheel, reel))
+      if (std::ranges::count(wheel.standIns, symbol) != 0)
+        throw std::runtime_error(machine.name + ": the server sends " + std::to_string(symbol) + ", no stand-in");
+}
+
+void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, const std::vector<int>& fillers) {
+  int number = 0;
+  for (std::size_t reel = 0; reel < ReelsOf(machine, wheel); ++reel)
+    for (std::size_t cell = 0; cell < (wheel.isCells ? RowsOf(machine, wheel, reel) : 1); ++cell, ++number) {
+      ordered_json row = {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"reelID", number}};
+      row["symbolList"] = Strip(machine, wheel, reel, int(cell));
+      game["FixReel"].push_back(row);
+      if (machine.plainFillers) row["symbolList"] = fillers;
+      game["RandomReel"].push_back(row);
+      if (machine.plainFillers)
+        game["UpDownConfig"].push_back({{"wheelID", wheel.id},
+                                        {"reelId", number},
+                                        {"upAndDownWheel", fillers},
+                                        {"weightList", std::vector(fillers.size(), 1)}});
     }
-    return sum;
-  };
-  while (lines.size() < kLines) {
-    const auto next = std::ranges::min_element(rest, {}, crowd);
-    for (std::size_t reel = 0; reel < next->size(); ++reel) ++used[reel][std::size_t((*next)[reel])];
-    lines.push_back(*next);
-    rest.erase(next);
-  }
-  return lines;
+  for (const int id : wheel.standIns)
+    game["SymbolReplaceConfig"].push_back({{"wheelID", wheel.id},
+                                           {"symbolId", id},
+                                           {"symbolList", fillers},
+                                           {"weightList", std::vector(fillers.size(), 1)}});
 }
 
 ordered_json FirstGame(const Machine& machine) {
@@ -80,27 +81,16 @@ ordered_json FirstGame(const Machine& machine) {
   std::vector<int> fillers;
   for (const Symbol& symbol : machine.symbols) fillers.push_back(symbol.id);
   for (const Wheel& wheel : machine.wheels) {
-    for (std::size_t reel = 0; reel < machine.reels; ++reel) {
-      ordered_json row = {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"reelID", reel}};
-      row["symbolList"] = Strip(machine, wheel, reel);
-      game["FixReel"].push_back(row);
-      if (machine.plainFillers) row["symbolList"] = fillers;
-      game["RandomReel"].push_back(row);
-      if (machine.plainFillers)
-        game["UpDownConfig"].push_back({{"wheelID", wheel.id},
-                                        {"reelId", reel},
-                                        {"upAndDownWheel", fillers},
-                                        {"weightList", std::vector(fillers.size(), 1)}});
-    }
-    const auto lines = machine.lines.empty() ? SpreadLines(int(wheel.rows ? wheel.rows : machine.rows)) : machine.lines;
+    CheckStandIns(machine, wheel);
+    AddReels(game, machine, wheel, fillers);
+    const auto lines = Lines(ReelsOf(machine, wheel), RowsOf(machine, wheel, 0), LinesOf(machine, wheel));
     for (std::size_t line = 0; line < lines.size(); ++line)
       game["LineWinConfig"].push_back(
           {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"lineId", line + 1}, {"lineInfo", lines[line]}});
   }
-  for (std::size_t id = 0; id < machine.jackpots.size(); ++id) {
-    const auto& [type, multiple] = machine.jackpots[id];
-    game["JpMultipleConfig"].push_back({{"type", type}, {"multiple", multiple}, {"serveId", id}});
-  }
+  for (std::size_t id = 0; id < machine.jackpots.size(); ++id)
+    game["JpMultipleConfig"].push_back(
+        {{"type", machine.jackpots[id].type}, {"multiple", machine.jackpots[id].multiple}, {"serveId", id}});
   for (const Symbol& symbol : machine.symbols)
     for (auto pay = symbol.pays.rbegin(); pay != symbol.pays.rend(); ++pay)
       game["PayTableMultiple"].push_back({{"mul", std::to_string(*pay)}});
@@ -109,36 +99,82 @@ ordered_json FirstGame(const Machine& machine) {
 }
 
 ordered_json GatewaySide(const Machine& machine) {
+  constexpr int kDefaultBet = 30000;
   ordered_json rules = {{"config", "themes/" + machine.name + "/FirstGame"},
                         {"gameType", machine.gameType},
                         {"scene", machine.scene},
-                        {"wheel", machine.wheels[0].id},
-                        {"freeWheel", machine.wheels[1].id},
-                        {"wild", machine.wild},
+                        {"wheel", machine.wheels.front().id},
+                        {"freeWheel", machine.wheels[std::min<std::size_t>(1, machine.wheels.size() - 1)].id},
+                        {"wilds", machine.wilds},
                         {"scatters", machine.scatters},
-                        {"freeSpins", machine.freeSpins},
-                        {"bets", {10000, 30000, 60000, 150000, 300000}},
-                        {"defaultBet", 30000}};
+                        {"freeSpins", ordered_json::object()},
+                        {"bets", {10000, kDefaultBet, 60000, 150000, 300000}},
+                        {"defaultBet", kDefaultBet},
+                        {"baseBet", kDefaultBet / (machine.baseBets ? machine.baseBets : machine.lines)}};
+  for (const auto& [scatters, spins] : machine.freeSpins) rules["freeSpins"][std::to_string(scatters)] = spins;
   for (const Symbol& symbol : machine.symbols) rules["pays"][std::to_string(symbol.id)] = symbol.pays;
+  for (const Wheel& wheel : machine.wheels) {
+    const std::string id = std::to_string(wheel.id);
+    rules["rows"][id] = wheel.rows.empty() ? std::vector{machine.rows} : wheel.rows;
+    for (std::size_t reel = 0; wheel.isCells && reel < ReelsOf(machine, wheel); ++reel)
+      rules["strips"][id].push_back(Strip(machine, wheel, reel));
+  }
+  for (std::size_t id = 0; id < machine.jackpots.size(); ++id)
+    if (machine.jackpots[id].isFixed) rules["fixedJackpots"].push_back(id);
   rules.update(machine.ownRules);
   return rules;
 }
 
+void Write(const Machine& machine, const std::string& folder) {
+  const std::string content = folder + "/content/resources/themes/" + machine.name;
+  std::filesystem::create_directories(content);
+  const std::string gateway = folder + "/gateway/machines/" + machine.name;
+  std::filesystem::create_directories(gateway);
+  if (!ReplaceFile(content + "/FirstGame.json", JsonInLines(FirstGame(machine))) ||
+      !ReplaceFile(gateway + "/rules.json", JsonInLines(GatewaySide(machine))))
+    throw std::runtime_error(machine.name + ": cannot be written");
+}
+
 }  // namespace
 
-int main(int count, char** arguments) {
+// Each next one takes the cells that those before it use least, and of several alike the one with the fewest bends.
+std::vector<std::vector<int>> Lines(std::size_t reels, std::size_t rows, std::size_t count) {
+  std::vector<std::vector<int>> rest = {{}};
+  for (std::size_t reel = 0; reel < reels && count > 0; ++reel) {
+    std::vector<std::vector<int>> longer;
+    for (const std::vector<int>& line : rest)
+      for (int row = 0; row < int(rows); ++row)
+        if (line.empty() || std::abs(line.back() - row) <= 1) longer.push_back(line), longer.back().push_back(row);
+    rest = std::move(longer);
+  }
+  if (count > rest.size()) throw std::runtime_error("there are only " + std::to_string(rest.size()) + " lines");
+  std::vector used(reels, std::vector(rows, 0));
+  const auto cost = [&](const std::vector<int>& line) {
+    int crowd = 0, bends = 0;
+    for (std::size_t reel = 0; reel < line.size(); ++reel) {
+      const int others = used[reel][std::size_t(line[reel])];
+      crowd += others * others;
+      bends += reel > 0 && line[reel] != line[reel - 1];
+    }
+    return std::pair(crowd, bends);
+  };
+  std::vector<std::vector<int>> lines;
+  while (lines.size() < count) {
+    const auto next = std::ranges::min_element(rest, {}, cost);
+    for (std::size_t reel = 0; reel < reels; ++reel) ++used[reel][std::size_t((*next)[reel])];
+    lines.push_back(*next);
+    rest.erase(next);
+  }
+  return lines;
+}
+
+int main(int count, char** arguments) try {
   if (count != 2) {
     std::fputs("machines FOLDER\n", stderr);
     return 2;
   }
-  const std::string folder = arguments[1];
-  for (const Machine& machine : AllMachines()) {
-    const std::string content = folder + "/content/resources/themes/" + machine.name;
-    std::filesystem::create_directories(content);
-    const std::string gateway = folder + "/gateway/machines/" + machine.name;
-    std::filesystem::create_directories(gateway);
-    if (!ReplaceFile(content + "/FirstGame.json", JsonInLines(FirstGame(machine))) ||
-        !ReplaceFile(gateway + "/rules.json", JsonInLines(GatewaySide(machine))))
-      return 1;
-  }
+  for (const Machine& machine : AllMachines()) Write(machine, arguments[1]);
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
 }

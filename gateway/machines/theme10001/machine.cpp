@@ -12,13 +12,13 @@ class PiggyMachine : public SlotMachine {
  public:
   void Begin(Slot2::Rsp_Spin& first) const override;
   void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const override;
-  bool Fits(const Result& result, const Plan& plan) const override;
   void Complete(Slot2::Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  protected:
+  bool Fits(const Result& result, const Plan& plan) const override;
   void ReadOwn(const nlohmann::json& config) override;
   std::vector<std::string> OwnWishes() const override { return {"coins", "map", "wheel", "stage"}; }
-  std::int32_t FreeSpins(const Result& result, std::int32_t wheelId) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
  private:
   struct Step {
@@ -80,18 +80,13 @@ void AddCoins(TWheelInfo& wheel, std::int64_t wanted, Chance& chance) {
     *places[i] = kFirstCoin + std::int32_t(chance() % std::size(kCoinCredits));
 }
 
-TPiggyMapInfo MapOf(const Rsp_Spin& answer) {
-  auto map = answer.mapInfo ? msg::Parse<TPiggyMapInfo>(*answer.mapInfo->msgBytes) : nullptr;
-  return map ? std::move(*map) : TPiggyMapInfo{};
-}
-TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) {
-  auto game = answer.freeGame ? msg::Parse<TPiggyFreeGame>(*answer.freeGame->msgBytes) : nullptr;
-  return game ? std::move(*game) : TPiggyFreeGame{};
-}
+TPiggyMapInfo MapOf(const Rsp_Spin& answer) { return Own<TPiggyMapInfo>(answer.mapInfo); }
+TPiggyFreeGame FreeGameOf(const Rsp_Spin& answer) { return Own<TPiggyFreeGame>(answer.freeGame); }
 
 // What the step after this one costs.
 std::int32_t NeededCredits(std::int32_t stage) {
-  constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 160}, {7, 100}, {3, 50}, {1, 40}, {0, 30}};
+  constexpr std::pair<std::int32_t, std::int32_t> kFrom[] = {{18, 30}, {12, 900}, {7, 700},
+                                                             {3, 500}, {1, 300},  {0, 30}};
   return std::ranges::find_if(kFrom, [&](const auto& row) { return stage >= row.first; })->second;
 }
 
@@ -127,8 +122,8 @@ void PiggyMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
   plan.leastScatters = map.piggyMapBooster > 0 ? 1 : 0;
 }
 
-std::int32_t PiggyMachine::FreeSpins(const Result& result, std::int32_t wheelId) const {
-  if (wheelId == wheel) return SlotMachine::FreeSpins(result, wheelId);
+std::int32_t PiggyMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
   std::ptrdiff_t spins = 0;
   for (const auto& reel : result.window->reels) spins += std::ranges::count(reel->symbols, kSpinPiggy);
   return std::int32_t(spins);

@@ -5,12 +5,7 @@
 
 #include "api/machine_rows.h"
 #include "protocol/message.h"
-
-// A visible cell: the reel from the left, the row from the top.
-struct Cell {
-  int x = 0, y = 0;
-  auto operator<=>(const Cell&) const = default;
-};
+#include "rules/cells.h"
 
 using Grid = std::vector<std::vector<int>>;  // symbols by column, from the top
 

@@ -1,0 +1,27 @@
+#include "gateway/pots.h"
+
+using Slot2::TJpWin;
+
+std::size_t Pots::IndexOf(std::int32_t serveId) const {
+  const auto found = std::ranges::find(machine_.jackpots, serveId, &SlotMachine::Jackpot::serveId);
+  if (found == machine_.jackpots.end()) throw std::out_of_range("no jackpot " + std::to_string(serveId));
+  return std::size_t(found - machine_.jackpots.begin());
+}
+
+std::int64_t Pots::Worth(std::int32_t serveId, std::int64_t bet) const {
+  const std::size_t index = IndexOf(serveId);
+  return SlotMachine::Worth(machine_.jackpots[index], bet, now_ - resets_.at(index));
+}
+
+std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
+  std::vector<msg::Sub<TJpWin>> shown;
+  for (const auto& jackpot : machine_.jackpots)
+    shown.push_back(TJpWin{.jpId = jackpot.serveId, .jpWin = Worth(jackpot.serveId, bet), .jpMulti = 1});
+  return shown;
+}
+
+TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
+  const std::int64_t won = Worth(serveId, bet);
+  resets_[IndexOf(serveId)] = now_;
+  return {.jpId = serveId, .jpWin = won, .jpMulti = 1};
+}

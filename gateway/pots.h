@@ -1,0 +1,22 @@
+#pragma once
+// A player's jackpots at one machine.
+
+#include "gateway/slot_machine.h"
+
+class Pots {
+ public:
+  // resets: when each was won last, in Unix seconds.
+  Pots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
+      : machine_(machine), resets_(resets), now_(now) {}
+
+  std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
+  std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all of them, as a feature freezes them
+  Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // and it begins anew
+
+ private:
+  std::size_t IndexOf(std::int32_t serveId) const;
+
+  const SlotMachine& machine_;
+  std::vector<std::int64_t>& resets_;
+  std::int64_t now_;
+};

@@ -1,0 +1,134 @@
+#include "gateway/round.h"
+
+using namespace Slot2;
+
+namespace {
+
+// Puts a result into the message of the base game or of the free game: both have the same fields.
+template <class Game>
+void Show(Game& game, const SlotMachine::Result& result) {
+  game.wheel = result.window;
+  game.upWheel = result.above;
+  game.downWheel = result.below;
+  game.winLines.clear(), game.winWays.clear();
+  for (const TWinLines& line : result.lines) game.winLines.push_back(std::move(*msg::Clone(line)));
+  for (const TWinWays& way : result.ways) game.winWays.push_back(std::move(*msg::Clone(way)));
+  game.baseWin = result.win;
+}
+
+template <class Game>
+void PayJackpot(Game& game, const SlotMachine& machine, const SlotMachine::Plan& plan) {
+  game.jpWin.clear();
+  if (!plan.jackpot) return;
+  TJpWin won = plan.pots->Win(plan.jackpot->serveId, plan.bet);
+  if (!machine.jackpotsApart) game.baseWin = game.baseWin + won.jpWin;
+  game.jpWin.push_back(std::move(won));
+}
+
+void DrawJackpot(SlotMachine::Plan& plan, const SlotMachine& machine, Chance& chance) {
+  // Each jackpot pays out about a hundredth of the stakes.
+  constexpr std::uint64_t kReturn = 100;
+  if (std::ranges::count(machine.jackpotWheels, plan.wheel) == 0) return;
+  for (const SlotMachine::Jackpot& jackpot : machine.jackpots) {
+    const bool wins =
+        plan.wish ? plan.Wishes("jackpot") && plan.wish->Number() == jackpot.serveId
+                  : plan.bet >= jackpot.unlockBet && chance() % (kReturn * std::uint64_t(jackpot.multiple)) == 0;
+    if (wins) return void(plan.jackpot = &jackpot);
+  }
+}
+
+// Some of the spins that bring something say so while the reels still turn.
+bool IsAnnounced(const SlotMachine::Plan& plan, bool brings, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 4;
+  return brings && (plan.wish ? plan.wish->isAnnounced : chance() % kOneIn == 0);
+}
+
+}  // namespace
+
+void Round::Begin(Chance& chance) {
+  TThemeInfo info{.ngWin = 0, .ngBet = machine->defaultBet};
+  Show(info, machine->Draw({.wheel = machine->wheel, .bet = machine->defaultBet, .wish = Wish("nothing")}, chance));
+  info.bonusLvBetList = machine->levels;
+  last = Rsp_Spin{.betCoin = machine->defaultBet, .themeInfo = std::move(info)};
+  machine->Begin(*last);
+}
+
+void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
+  Pots pots(*machine, jackpotResets, nowMillis / 1000);
+  SlotMachine::Plan plan{
+      .wheel = machine->wheel, .bet = bet, .wish = std::move(wish), .last = last.get(), .pots = &pots};
+  DrawJackpot(plan, *machine, chance);
+  const auto result = machine->Draw(plan, chance);
+  TThemeInfo info{.ngBet = bet};
+  info.bonusLvBetList = machine->levels;
+  Show(info, result);
+  PayJackpot(info, *machine, plan);
+  Rsp_Spin answer{.betCoin = bet, .curFeature = FEATURE_MAIN_GAME, .mapInfo = last->mapInfo, .curMill = nowMillis};
+  answer.featureList = {FEATURE_MAIN_GAME};
+  if (result.freeSpins > 0) {
+    answer.featureList.push_back(FEATURE_FREE_GAME);
+    TFreeGame game{.triggerFreeSpins = result.freeSpins,
+                   .freeSpins = result.freeSpins,
+                   .totalFreeSpins = result.freeSpins,
+                   .baseWin = 0,
+                   .fgWin = 0,
+                   .bet = bet};
+    // Whoever comes back before the first free spin sees these reels.
+    game.wheel = info.wheel, game.upWheel = info.upWheel, game.downWheel = info.downWheel;
+    answer.freeGame = std::move(game);
+  }
+  answer.themeInfo = std::move(info);
+  machine->Complete(answer, plan, result, chance);
+  answer.themeInfo->awardPreview = IsAnnounced(plan, answer.featureList.size() > 1, chance);
+  answer.themeInfo->ngWin = machine->Won(answer);
+  last = std::move(answer);
+}
+
+void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
+  const auto before = msg::Clone(*last);
+  Pots pots(*machine, jackpotResets, nowMillis / 1000);
+  Rsp_Spin& answer = *last;
+  TFreeGame& game = *answer.freeGame;
+  SlotMachine::Plan plan{.bet = game.bet, .wish = std::move(wish), .last = before.get(), .pots = &pots};
+  machine->PlanFreeSpin(answer, plan);
+  DrawJackpot(plan, *machine, chance);
+  const auto result = machine->Draw(plan, chance);
+  Show(game, result);
+  PayJackpot(game, *machine, plan);
+  game.triggerFreeSpins = result.freeSpins;
+  game.freeSpins = game.freeSpins - 1 + result.freeSpins;
+  game.totalFreeSpins = game.totalFreeSpins + result.freeSpins;
+  answer.curFeature = FEATURE_FREE_GAME;
+  answer.finishedFeatures.clear();
+  answer.curMill = nowMillis;
+  machine->Complete(answer, plan, result, chance);
+  const bool brings = result.freeSpins > 0 || answer.featureList.size() > before->featureList.size();
+  game.awardPreview = IsAnnounced(plan, brings, chance);
+  game.fgWin = game.fgWin + machine->Won(answer);
+}
+
+bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {
+  const auto before = msg::Clone(*last);
+  Pots pots(*machine, jackpotResets, nowMillis / 1000);
+  return machine->Picked(*last, pick,
+                         {.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots}, chance);
+}
+
+std::int32_t Round::Pending() const { return last->featureList.empty() ? FEATURE_MAIN_GAME : last->featureList.back(); }
+bool Round::HasFreeSpin() const { return Pending() == FEATURE_FREE_GAME && last->freeGame->freeSpins > 0; }
+bool Round::IsAmidFreeGame() const {
+  return std::ranges::count(last->featureList, std::int32_t(FEATURE_FREE_GAME)) != 0;
+}
+
+std::int64_t Round::Collect() {
+  const std::int32_t feature = Pending();
+  const std::int64_t win = machine->WinOf(*last, feature);
+  last->featureList.pop_back();
+  last->finishedFeatures = {feature};
+  last->curFeature = FEATURE_MAIN_GAME;
+  last->themeInfo->ngWin = last->themeInfo->ngWin + win;  // all that this turn has paid
+  if (feature == FEATURE_FREE_GAME) last->freeGame = TFreeGame{};
+  if (feature == FEATURE_BONUS_GAME) last->bonusGame = TBonusGame{};
+  machine->Collected(*last, feature);
+  return win;
+}

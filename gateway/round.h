@@ -1,0 +1,22 @@
+#pragma once
+// A stake and all that follows from it, by a machine's rules alone: a player's balance is a matter of turns.h.
+
+#include "gateway/pots.h"
+
+struct Round {
+  const SlotMachine* machine = nullptr;
+  msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on
+  std::vector<std::int64_t> jackpotResets;  // Unix seconds
+
+  void Begin(Chance& chance);  // for a player who was never here
+  // What it wins is in ngWin, that of a free spin in fgWin.
+  void Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance);
+  void FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance);
+  bool Pick(const Slot2::Req_DoPick& pick, std::int64_t nowMillis, Chance& chance);  // false: he can't
+
+  // Which feature is played or collected next; none: the base game.
+  std::int32_t Pending() const;
+  bool HasFreeSpin() const;  // and it comes now
+  std::int64_t Collect();    // what the pending feature pays; it is over
+  bool IsAmidFreeGame() const;
+};

@@ -1,0 +1,135 @@
+// Each machine's features, as a player meets them. What a turn of each shall bring stands in
+// tests/themes/theme10000/turns.txt, in the gateway's wishes, with an empty line between two turns.
+
+#include <filesystem>
+
+#include "engine/ui.h"
+#include "machines.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "spins_fixture.h"
+#include "troubled_link.h"
+
+struct EachMachine : Spins, testing::WithParamInterface<std::string> {
+  const bool isTalkative = Wanted("TALK", 0) != 0;
+  const std::string ending = "_" + std::to_string(std::stoi(machine) + 9000);  // of its panels' names
+  std::int64_t seenAt = 0;                                                     // the last answer
+  double busyAt = 0;                                                           // when something went on by itself
+
+  EachMachine() : Spins(GetParam()) {}
+
+  std::vector<std::string> Turns() const {
+    const std::string file = "tests/themes/theme" + ending.substr(1) + "/turns.txt";
+    std::vector<std::string> turns(1);
+    std::istringstream lines(ReadFile(file).value_or(""));
+    for (std::string line; std::getline(lines, line);) {
+      if (!line.empty())
+        turns.back() += line + "\n";
+      else if (!turns.back().empty())
+        turns.emplace_back();
+    }
+    EXPECT_NE(turns.front(), "") << file << " names no turn";
+    return turns;
+  }
+
+  static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
+  static bool CanBePressed(const Node& node) {
+    const Node* const hit = Input::At(Middle(node));
+    return hit && (hit == &node || hit->IsBelow(&node));
+  }
+  std::vector<Vec2> OfferedBelow(const Node& layer) const {
+    std::vector<Vec2> offered;
+    for (Node* const panel : layer.Children()) {
+      if (!panel->name.ends_with(ending)) continue;
+      for (const Control* const control : panel->GetAllBelow<Control>())
+        if (control->Usable() && CanBePressed(*control->node)) offered.push_back(Middle(*control->node));
+    }
+    return offered;
+  }
+  // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
+  void Watch() override {
+    constexpr double kPatience = 10;
+    const auto& spin = Model<ISlotGameModel>()->SpinResult;
+    if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::Now();
+    if (Any(20) != 0) return;
+    std::vector<Vec2> offered = OfferedBelow(game.Find("PopUI"));
+    if (offered.empty() && Time::Now() > busyAt + kPatience) {
+      busyAt = Time::Now();
+      for (const Node* const layer : game.Find("PopUI").Parent()->Children())
+        for (const Vec2 at : OfferedBelow(*layer)) offered.push_back(at);
+    }
+    if (!offered.empty()) game.TapAt(offered[std::size_t(Any(int(offered.size())))]);
+  }
+
+  // Whoever comes back to a finished turn sees no win any more.
+  void ExpectTotals(bool mayBeForgotten) {
+    const auto slot = Model<ISlotGameModel>();
+    EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    game.Expect("GoldValue", Written(AtGateway()));
+    if (mayBeForgotten && slot->GetTotalWin() == 0) return;
+    EXPECT_EQ(slot->GetTotalWin(), *slot->MainGame->ngWin);
+    if (slot->GetTotalWin() > 0) game.Expect("TextTotalWin", Written(slot->GetTotalWin()));
+  }
+
+  // `play` does what it likes with the turn, which then comes to its end.
+  template <class Play>
+  void PlayEach(Play play, bool mayBeForgotten = false) {
+    for (const std::string& turn : Turns()) {
+      SCOPED_TRACE(turn);
+      Wish(turn);
+      const double began = busyAt = Time::Now();
+      while (std::filesystem::exists(folder + "/next_spins.txt")) {  // the gateway has not heard him
+        game.Tap("ButtonSpin");
+        play();
+        ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
+      }
+      game.Until([&] { return Watch(), CanBePressed(game.Find("ButtonSpin")); });
+      ExpectTotals(mayBeForgotten);
+      if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::Now() - began, turn.c_str());
+    }
+    EXPECT_EQ(failures, std::vector<std::string>{});
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(AllMachines()), [](const auto& row) { return row.param; });
+
+TEST_P(EachMachine, PaysWhatItShows) {
+  PlayEach([] {});
+}
+
+TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
+  for (const double pace : {30, 144}) {
+    game.pace = pace;
+    PlayEach([&] { FinishTurn(true); });
+  }
+}
+
+// Each visit lasts a little longer.
+TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
+  const auto leave = [&] {
+    for (double stays = 1; stays < 60; stays += 1.5) {
+      const double end = Time::Now() + stays;
+      game.Until([&] { return PressOn(), Watch(), Time::Now() >= end || IsIdle(); }, 100);
+      if (IsIdle()) return;
+      Leave();
+      GoIn();
+    }
+  };
+  PlayEach(leave, true);
+}
+
+// It ends at any moment, and with any word of the gateway.
+TEST_P(EachMachine, ALostConnectionLosesNothing) {
+  TroubleTheLink();
+  const auto cut = [&] {
+    int cuts = 0;
+    for (double next = Time::Now(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
+      if (Time::Now() < next && (!plan || plan->heard < plan->frame)) continue;
+      ASSERT_LT(++cuts, 200) << game.Tree("PopUI");
+      if (Time::Now() >= next) link->Close();
+      next = Time::Now() + 3 + Any(200) / 10.0;
+      plan = Plan{Trouble::Cut, 1 + Any(30)};
+    }
+    plan.reset();
+    game.Wait(5);
+  };
+  PlayEach(cut, true);
+}
