@@ -21,13 +21,13 @@ struct PiggyDialogs : WholeGame {
   Ref<ISlotGameModel> slot = app.GetModel<ISlotGameModel>();
   Ref<ThemeModel> model = new ThemeModel;
   int wentOn = 0;
-  std::function<void()> goOn = [this] { ++wentOn; };
 
   PiggyDialogs() {
     app.RegisterModel<IThemeModel>(model.Get());
     app.RegisterSystem<IThemeSystem>(new ThemeSystem);
     auto* const net = new ThemeNet;
     app.RegisterNet<IThemeNet>(net);
+    SlotGameNet::Instance = net;
     ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
     model->SetLocalThemeCfg(*ReadFile(Folders::Resources() + "/themes/theme10001/FirstGame.json"));
     slot->JpMultiple = model->LocalThemeCfg->JpMultipleConfig();
@@ -36,6 +36,11 @@ struct PiggyDialogs : WholeGame {
     game.Until("BtnLogin");
     UIKit::CloseAllPanel();
   }
+  Task<> Follow(Task<> dialog) {
+    co_await dialog;
+    ++wentOn;
+  }
+  void Open(Task<> dialog) { Follow(std::move(dialog)).Detach(); }
   void Collect() {
     game.Wait(0.5);  // the dialog has popped in
     game.Tap("ButtonCollect");
@@ -47,10 +52,7 @@ struct PiggyDialogs : WholeGame {
 TEST_F(PiggyDialogs, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
   for (const bool isSuper : {false, true}) {
     wentOn = 0;
-    if (isSuper)
-      OpenSuperFreeDialog({.extraMsg = Slot2::TFreeGame{.totalFreeSpins = 8}, .closeBack = goOn});
-    else
-      OpenFreeDialog({.extraMsg = Slot2::TFreeGame{.totalFreeSpins = 8}, .closeBack = goOn});
+    Open(isSuper ? ShowSuperFreeDialog(FeatureDialog::Start, 8) : ShowFreeDialog(FeatureDialog::Start, 8));
     game.Expect("TextFreeTimes", "8");
     game.Wait(1);
     Button& button = *game.Find("ButtonCollect").Get<Button>();
@@ -66,23 +68,19 @@ TEST_F(PiggyDialogs, TheMachineGoesOnOnceAndWhileTheScreenIsCovered) {
 }
 
 TEST_F(PiggyDialogs, MoreFreeGamesPassByThemselves) {
-  std::string story;
-  app.RegisterEvent<UpdateBottomFreeGameTimeEvent>(*UIKit::Root().node, [&](const auto&) { story += "bar "; });
-  OpenFreeDialog({.type = DialogType::MORE,
-                  .extraMsg = Slot2::TFreeGame{.triggerFreeSpins = 3, .totalFreeSpins = 11},
-                  .closeBack = [&] { story += "machine "; }});
+  Open(ShowFreeDialog(FeatureDialog::More, 3));
   game.Expect("TextFreeTimes", "3");
   EXPECT_FALSE(game.Sees("ButtonCollect"));
   game.Wait(2.8);
-  EXPECT_EQ(story, "");
+  EXPECT_EQ(wentOn, 0);
   game.Wait(0.4);
-  EXPECT_EQ(story, "bar machine ");
+  EXPECT_EQ(wentOn, 1);
   EXPECT_FALSE(game.Sees("UIFreeDialog_10001"));
 }
 
 TEST_F(PiggyDialogs, AnImpatientPlayerStillSeesTheWholeTotal) {
   slot->AddTotalWin(5000);
-  OpenFreeDialog({.type = DialogType::COLLECT, .closeBack = goOn});
+  Open(ShowFreeDialog(FeatureDialog::Collect));
   game.Wait(0.5);
   const std::string whole = Coins::TransGoldValue(5000, 12);
   EXPECT_NE(game.Text("TextTotalWin"), whole);
@@ -103,7 +101,7 @@ TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
     Slot2::TPiggyMapInfo& map = *model->MapInfo;
     map.stage = c.stage, map.extraSpins = on(0), map.piggyWinMulti = on(1), map.isOneRow = on(2);
     map.isTwoRow = on(3), map.piggyMapBooster = on(4);
-    OpenSuperFreeDialog({});
+    Open(ShowSuperFreeDialog(FeatureDialog::Start, 8));
     game.Wait(0.5);
     std::string earned, missed;
     for (int i = 0; i < 5; ++i) {
@@ -119,13 +117,13 @@ TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
 // --- What else may close a dialog ---
 
 TEST_F(PiggyDialogs, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
-  OpenFreeDialog({.closeBack = goOn});
-  OpenWheelDialog({.WheelCloseBack = goOn});
+  Open(ShowFreeDialog(FeatureDialog::Start, 8));
+  Open(ShowWheelWin(Slot2::TPiggyBonusGame{.wheelRes = 2}));
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);
 
-  OpenFreeDialog({.closeBack = goOn});
+  Open(ShowFreeDialog(FeatureDialog::Start, 8));
   app.UnRegisterNet<IThemeNet>();  // the machine is left
   UIKit::CloseAllPanel();
   game.Wait(0.1);
@@ -134,19 +132,16 @@ TEST_F(PiggyDialogs, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
 
 // --- Jackpots ---
 
-TEST_F(PiggyDialogs, AJackpotJoinsTheTotalAfterTheMachinesOwnStep) {
+TEST_F(PiggyDialogs, AJackpotJoinsTheTotalOnceItIsCollected) {
   for (const bool isFree : {false, true}) {
     slot->MainGame = Slot2::TThemeInfo{};
     slot->FreeGame = Slot2::TFreeGame{};
     (isFree ? slot->FreeGame->jpWin : slot->MainGame->jpWin).push_back(Slot2::TJpWin{.jpId = 3, .jpWin = 700});
     const std::int64_t before = slot->GetTotalWin();
-    std::int64_t atItsStep = 0;
-    OpenJpDialog({.extraMsg = Slot2::TJpWin{.jpId = 3, .jpWin = 700},
-                  .closeBack = [&] { atItsStep = slot->GetTotalWin(); },
-                  .IsFree = isFree});
+    Open(ShowJackpot(Slot2::TJpWin{.jpId = 3, .jpWin = 700}, isFree));
+    EXPECT_EQ(slot->GetTotalWin(), before);
     Collect();
     game.Gone("UIJPDialog_10001");
-    EXPECT_EQ(atItsStep, before);
     EXPECT_EQ(slot->GetTotalWin(), before + 700);
   }
 }
@@ -209,7 +204,7 @@ TEST_F(PiggyJackpots, EachShowsItsOwnMultipleOfTheBet) {
 TEST_F(PiggyDialogs, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
   for (const int won : {1, 2, 4, 8, 3}) {
     wentOn = 0;
-    OpenWheelDialog({.extraMsg = Slot2::TPiggyBonusGame{.wheelRes = won}, .WheelCloseBack = goOn});
+    Open(ShowWheel(Slot2::TPiggyBonusGame{.wheelRes = won}));
     Collect();
     game.Until("UIWheel_10001");
     const Ref<Node> face = &game.Find("wheel_bg");
@@ -236,8 +231,7 @@ TEST_F(PiggyDialogs, TheWheelsWinShowsTheBoosterOfTheBoxOnlyWithTheSmallestPrize
   model->MapInfo->stage = 5;  // a box with the second booster
   for (const int won : {1, 2}) {
     model->CurProcess(30);
-    OpenWheelDialog(
-        {.type = DialogType::COLLECT, .extraMsg = Slot2::TPiggyBonusGame{.wheelRes = won}, .closeBack = goOn});
+    Open(ShowWheelWin(Slot2::TPiggyBonusGame{.wheelRes = won}));
     game.Wait(3);
     EXPECT_EQ(game.Sees("ImageBooster"), won == 1);
     EXPECT_EQ(game.Text("TextTotalWin"), Coins::TransGoldValue(30000 * won, 12));

@@ -215,7 +215,7 @@ TEST_F(PiggyMap, ThePiggyMovesOnAndTheMapClosesByItself) {
   End(FeatureBonusGame).Detach();
   Run(6);
   EXPECT_EQ(Told(), "on");
-  EXPECT_FALSE(model->BShowMap);
+  EXPECT_FALSE(player.Sees("UIMap_10001"));
 }
 
 }  // namespace

@@ -33,7 +33,10 @@ struct PiggyReels : BoardFixture {
     game.GetModel<ISlotGameModel>()->BetList({10000, 50000});
     game.GetSystem<IBetSystem>()->SetCurBet(50000, false);
     AddSymbols();
-    reels = Node::Create("UISlotGame")->Add<UISlotGame_10001>();
+    Node* const machine = Node::Create("UISlotGame");
+    for (std::size_t i = 0; i < std::size(kBoards); ++i)
+      Node::Create("Board" + std::to_string(i), machine)->SetSize({700, 140 * float(kBoards[i].rows)});
+    reels = machine->Add<UISlotGame_10001>();
     reels->InitUI();
     board = &reels->Slot();
   }
@@ -132,7 +135,7 @@ TEST_F(PiggyReels, AResultLandsBelowTheClosedRowsAndSoDoItsLines) {
     Spin(FeatureFreeGame, open, 1);
     RunToTheEnd();
     ASSERT_EQ(board->Lines.size(), 1U);
-    const std::vector<BaseLineWinConfig> lines = model->LocalThemeCfg->GetLineWinConfig(ShapeOf(c.type).wheelId);
+    const std::vector<BaseLineWinConfig> lines = model->LocalThemeCfg->GetLineWinConfig(BoardOf(c.type).lines);
     for (int reel = 0; reel < 5; ++reel) {
       const auto shown = [&](int row) { return board->Reels[std::size_t(reel)]->ValueAt(board->GetLocalY(reel, row)); };
       for (int row = 0; row < c.closed; ++row) EXPECT_LE(shown(row), 1001);

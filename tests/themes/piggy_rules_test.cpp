@@ -132,19 +132,3 @@ TEST_F(PiggyAnswers, CoinsAreWorthTenthsOfTheBet) {
     EXPECT_EQ(rules->GetSymbolGold(c.symbol), c.worth) << c.symbol << " at " << c.bet;
   }
 }
-
-TEST_F(PiggyAnswers, ClosedRowsAreFilledOnceAndWithoutSpecialSymbols) {
-  std::vector<BaseRandomReel> strips;
-  for (int reel = 1; reel <= 4; ++reel)  // the fifth has none
-    strips.push_back({.wheelID = WheelIDType::FREE, .reelID = reel, .symbolList = {2021, 2001, 5, 1001}});
-  strips[3].symbolList = {2021};
-  model->LocalThemeCfg->HandleRandomReelCfg(strips);
-  const auto wheel = Wheel(Reels(SPIN_COL, {11, 12, 13}));
-  for (int again = 0; again < 2; ++again)
-    rules->HandleWheel(*wheel, WheelIDType::FREE, SpinBoardType::FreeSpin_map_65_35);
-  for (const auto& reel : wheel->reels) {
-    ASSERT_EQ(reel->symbols.size(), 6U);
-    for (int row = 0; row < 3; ++row) EXPECT_LE(reel->symbols[std::size_t(row)], 1001);
-    EXPECT_EQ(reel->symbols[3], 11);
-  }
-}

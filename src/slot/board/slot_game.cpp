@@ -167,18 +167,20 @@ static CommonSpinResult ResultOf(const Game& game, const std::vector<BaseLineWin
 
 void SlotGame::StopSpin(const Slot2::TThemeInfo& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs,
                         std::function<void()> endCallFunc, int rowOffset) {
-  StopSpin(ResultOf(game, lineWinConfigs_, rowOffset), isReEnter, std::move(stopCfgs), std::move(endCallFunc));
+  StopSpin(ResultOf(game, lineWinConfigs_, ClosedRows + rowOffset), isReEnter, std::move(stopCfgs),
+           std::move(endCallFunc));
 }
 void SlotGame::StopSpin(const Slot2::TFreeGame& game, bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs,
                         std::function<void()> endCallFunc, int rowOffset) {
-  StopSpin(ResultOf(game, lineWinConfigs_, rowOffset), isReEnter, std::move(stopCfgs), std::move(endCallFunc));
+  StopSpin(ResultOf(game, lineWinConfigs_, ClosedRows + rowOffset), isReEnter, std::move(stopCfgs),
+           std::move(endCallFunc));
 }
 
 void SlotGame::StopSpin(const Slot2::TSlotsReelInfo& game, const std::vector<msg::Sub<Slot2::TWinLines>>& winLines,
                         bool isReEnter, std::vector<SlotStopSpinCfg> stopCfgs, std::function<void()> endCallFunc,
                         int rowOffset) {
   CommonSpinResult result{.Wheel = game.wheel, .UpWheel = game.upWheel, .DownWheel = game.downWheel};
-  result.AddWinLinesPos(winLines, lineWinConfigs_, rowOffset);
+  result.AddWinLinesPos(winLines, lineWinConfigs_, ClosedRows + rowOffset);
   StopSpin(result, isReEnter, std::move(stopCfgs), std::move(endCallFunc));
 }
 
@@ -189,6 +191,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   rules->HandleDownWheel(result.DownWheel, baseRandomReels_, AddBelowCount);
   BuildLines(result);
+  FillClosedRows();
   if (isReEnter) {
     // The connection may have been lost while it turned.
     InSpin = running_ = stopping_ = false;

@@ -37,6 +37,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- What a machine sets on its board, before the reels are made ---
   int RowCount = 3;
+  int ClosedRows = 0;                      // of these, on top: the server knows nothing of them
   int AddTopCount = 1, AddBelowCount = 3;  // hidden rows
   int SymbolSize = 160;
   int MarginSize = 25;  // between columns
@@ -177,6 +178,7 @@ class SlotGame : public AbstractMonoController {
   void Refuse();
   void EndSpin();
   Task<> StopSpinAfter(CommonSpinResult result);
+  void FillClosedRows();
   std::vector<std::vector<int>> HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const;
   void BuildLines(CommonSpinResult result);
   void ShowReelStop(int col);

@@ -48,8 +48,26 @@ std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   return rows;
 }
 
+// Only symbols that do nothing stand there.
+void SlotGame::FillClosedRows() {
+  const auto isPlain = [this](int value) {
+    const Symbol* const symbol = GetSymbol(value);
+    return symbol && symbol->type == SymbolType::Normal;
+  };
+  for (std::size_t i = 0; ClosedRows > 0 && i < std::min(Reels.size(), gameResult.FinalValues.size()); ++i) {
+    std::vector<int>& values = gameResult.FinalValues[i];
+    while (std::ssize(values) < RowCount) {
+      constexpr int kTries = 20;
+      int filler = Reels[i]->GetRandom();
+      for (int left = kTries; left > 0 && !isPlain(filler); --left) filler = Reels[i]->GetRandom();
+      values.insert(values.begin(), isPlain(filler) ? filler : Symbols.front().value);
+    }
+  }
+}
+
 void SlotGame::FastResetResult(const CommonSpinResult& result) {
   if (!result.Wheel || result.Wheel->reels.empty()) return;
+  FillClosedRows();
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
   for (std::size_t i = 0; i < std::min(Reels.size(), gameResult.FinalValues.size()); ++i) {
     Reels[i]->ApplyServerResult(&gameResult.FinalValues[i], i < below.size() ? &below[i] : nullptr,

@@ -4,13 +4,11 @@
 #include "slot/commands.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
-#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
   std::string machine;  // "10058"
-  UICloseBack closeBack;
 };
 
 class UIJackpotDialog : public MachineDialog {
@@ -25,7 +23,6 @@ class UIJackpotDialog : public MachineDialog {
   }
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
-    Promise(data->closeBack);
     SlotSound& sound = SlotSound::Instance();
     sound.DealMusic_MuteLoopMusic();
     std::string name = NameOf(data->won->jpId);
@@ -54,11 +51,6 @@ class UIJackpotDialog : public MachineDialog {
 };
 
 Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel) {
-  const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
-  UIJackpotDialogData data;
-  data.won = std::move(win);
-  data.machine = panel.substr(panel.rfind('_') + 1);
-  data.closeBack = [closed] { closed->Set(true); };
-  UIKit::OpenPanel<UIJackpotDialog>(UILevel::PopUI, std::move(data), {}, panel);
-  co_await *closed;
+  UIJackpotDialogData data{.won = std::move(win), .machine = panel.substr(panel.rfind('_') + 1)};
+  return Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }

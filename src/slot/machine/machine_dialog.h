@@ -1,6 +1,7 @@
 #pragma once
 // A dialog that a machine waits for. It pops in, counts up what was won, and pops out when the player goes on.
 
+#include "slot/net/slot_game_net.h"
 #include "slot/views/slot_collect_score.h"
 #include "ui/panels/abstract_view.h"
 
@@ -9,11 +10,12 @@ class MachineDialog : public AbstractView {
   // `firstClosing`: from this "IntState" on it pops out.
   explicit MachineDialog(int firstClosing = 20) : firstClosing_(firstClosing) { BShowMask = true; }
 
+  // The machine goes on with it, once: when the dialog says so, or after something else has closed the dialog.
+  void Promise(UICloseBack call) { promised_ = std::move(call); }
+
  protected:
   Element<Animator> root{*this, "root"};
 
-  // The machine goes on with it, once: when the dialog says so, or after something else has closed the dialog.
-  void Promise(UICloseBack call) { promised_ = std::move(call); }
   UICloseBack TakePromise() { return std::exchange(promised_, nullptr); }
   void GoOn();
 
@@ -30,3 +32,13 @@ class MachineDialog : public AbstractView {
   UICloseBack promised_;
   Ref<SlotCollectScore> score_;
 };
+
+// Opens one, and ends when the machine goes on. Without a name the layout is named after the class.
+template <std::derived_from<MachineDialog> Panel>
+Task<> Shown(IUIData data = {}, std::string name = {}) {
+  const auto goesOn =
+      std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
+  const Ref<Panel> panel = UIKit::OpenPanel<Panel>(UILevel::PopUI, std::move(data), {}, std::move(name));
+  panel->Promise([goesOn] { goesOn->Set(true); });
+  co_await *goesOn;
+}

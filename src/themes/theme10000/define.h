@@ -6,7 +6,6 @@ namespace Theme10000 {
 namespace SpecialSymbolId {
 constexpr int SCATTER = 20, BONUS = 21, WILD = 1001;
 }
-constexpr int SPIN_COL = 5, SPIN_ROW = 3;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, SpecialSymbolId::WILD};
 
 }  // namespace Theme10000

@@ -1,13 +1,11 @@
 #include "themes/theme10000/ui_theme.h"
 
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/board/object_pool.h"
-#include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/views/win_line_light.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -65,33 +63,12 @@ MachineState* UITheme_10000::StateOf(E_FEATURE_GAME feature) {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
-  std::vector<Ref<SlotGame>> boards;
-  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  for (Element<Node>& place : places) {
-    auto* const board = place->GetOrAdd<SlotGame>();
-    board->setInstance = false;
-    board->RowCount = SPIN_ROW;
-    board->SymbolSize = 140;
-    board->MarginSize = 0;
-    place->SetActive(true);
-    std::vector<Symbol> symbols;
-    for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
-    symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
-    symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));
-    board->SymbolAddList(std::move(symbols));
-    board->SetReelCount(SPIN_COL);
-    board->SetLineAnimParent(*Node::Create("UILineAnim", board->node));
-    WinLineLight::AddTo(*board);
-    BEObjectPool::CreateStartupPools();
-    const int wheel = boards.empty() ? 1001 : 1011;
-    board->ApplyLocalResult(cfg.GetFixReelList(wheel), cfg.GetRandomReelList(wheel), false);
-    board->ApplyWinLine(cfg.GetLineWinConfig(wheel));
-    board->ApplyFirstUpDownWheel(cfg.GetBaseUpDownConfig(wheel));
-    board->SetReelReplaceWeight(cfg.GetSymbolReplaceList(wheel));
-    place->SetActive(false);
-    boards.push_back(board);
-  }
-  return boards;
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf("10000", id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf("10000", SpecialSymbolId::SCATTER, SymbolType::Scatter, 0));
+  symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));
+  return BoardsOf(kBoards, places, symbols);
 }
 
 void UITheme_10000::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10000"); }

@@ -6,6 +6,7 @@
 #include "api/slot.h"
 #include "protocol/Theme1001.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
 
 namespace Theme10001 {
 
@@ -37,15 +38,17 @@ enum class SpinBoardType {
   FreeSpin_map_65_55,
   FreeSpin_map_65_65
 };
-struct BoardShape {
-  int rows, openRows, wheelId;
-  int ClosedRows() const { return rows - openRows; }  // on top; the server knows nothing of them
-};
-constexpr BoardShape kBoards[] = {
-    {3, 3, WheelIDType::NORMAL},       {3, 3, WheelIDType::FREE},         {3, 3, WheelIDType::SUPER_FREE35},
-    {4, 3, WheelIDType::SUPER_FREE35}, {4, 4, WheelIDType::SUPER_FREE45}, {6, 3, WheelIDType::SUPER_FREE35},
-    {6, 4, WheelIDType::SUPER_FREE45}, {6, 5, WheelIDType::SUPER_FREE55}, {6, 6, WheelIDType::SUPER_FREE65}};
-constexpr const BoardShape& ShapeOf(SpinBoardType type) { return kBoards[std::size_t(type)]; }
+constexpr BoardSetup kBoards[] = {
+    {},
+    {.strips = WheelIDType::FREE, .lines = WheelIDType::SUPER_FREE35},
+    {.strips = WheelIDType::SUPER_FREE35, .lines = WheelIDType::SUPER_FREE35},
+    {.rows = 4, .closedRows = 1, .strips = WheelIDType::SUPER_FREE35, .lines = WheelIDType::SUPER_FREE35},
+    {.rows = 4, .strips = WheelIDType::SUPER_FREE45, .lines = WheelIDType::SUPER_FREE45},
+    {.rows = 6, .closedRows = 3, .strips = WheelIDType::SUPER_FREE35, .lines = WheelIDType::SUPER_FREE35},
+    {.rows = 6, .closedRows = 2, .strips = WheelIDType::SUPER_FREE45, .lines = WheelIDType::SUPER_FREE45},
+    {.rows = 6, .closedRows = 1, .strips = WheelIDType::SUPER_FREE55, .lines = WheelIDType::SUPER_FREE55},
+    {.rows = 6, .strips = WheelIDType::SUPER_FREE65, .lines = WheelIDType::SUPER_FREE65}};
+constexpr const BoardSetup& BoardOf(SpinBoardType type) { return kBoards[std::size_t(type)]; }
 
 // --- Configuration ---
 struct MapNodeInfo {
@@ -77,7 +80,6 @@ class ThemeLocalCfg : public AbstractSlotLocalCfg {
 
   void Take(const FirstGame& config);
   void LoadResAsync(ResLoader& loader) const;
-  std::vector<BaseLineWinConfig> GetLineWinConfig(int wheelID) const override;
   float GetShowLineTime(const SlotGame& slot) const override;
   std::string GetLocalThemeLine() const override { return "20LINES"; }
 
@@ -103,7 +105,6 @@ struct IThemeModel {
   }
   virtual int CurProcess() const = 0;  // credits collected; -1 before the first answer
   virtual void CurProcess(int credits) = 0;
-  bool BShowMap = false;  // the map is on the screen
 
   // --- Of the last spin; lists are by reel ---
   int CoinCounts = 0;
@@ -127,8 +128,6 @@ struct IThemeSystem {
   virtual void StopControl(E_FEATURE_GAME eState) = 0;         // marks the reels of a result for the view
   virtual int Stage() const = 0;                               // the map's last step that was reached
   virtual bool MapNodeFinish(const MapNodeInfo& node) const = 0;
-  // Puts symbols into the closed rows on top of a result.
-  virtual void HandleWheel(Slot2::TWheelInfo& wheel, int wheelIDType, SpinBoardType spinBoardType) = 0;
 
  protected:
   ~IThemeSystem() = default;

@@ -2,10 +2,8 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
-#include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 namespace Theme10001 {
 
@@ -13,141 +11,37 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
-// --- Free games ---
+IArchitecture& Game() { return GameApp::Interface(); }
 
-// The machine sets its next board up while coins cover the screen.
-class FreeGamesDialog : public MachineDialog {
- protected:
-  Element<Node> Start{*this, "Start"}, Collect{*this, "Collect"};  // what is seen of each kind only
-  Element<Text> TextFreeTimes{*this, "TextFreeTimes"}, FreeGames{*this, "FreeGames"}, TextPigWin{*this, "TextPigWin"},
-      TextTotalWin{*this, "TextTotalWin"};
-  Element<Button> ButtonCollect{*this, "ButtonCollect"};
+// Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.
+Transition WaveOfCoins(const char* covers, const char* leaves) {
+  const ThemeLocalCfg& times = *Game().GetModel<IThemeModel>()->LocalThemeCfg;
+  return {
+      .effect = "ChangeAnim_10001", .sound = "th10001_transition", .covers = times[covers], .leaves = times[leaves]};
+}
 
-  void ShowKind(DialogType type) {
-    root->SetInteger("IntState", int(type));
-    Start->SetActive(type == DialogType::START);
-    Collect->SetActive(type == DialogType::COLLECT);
-    ButtonCollect->SetCaption(type == DialogType::START ? "START" : "COLLECT");
-  }
-  void ShowFreeGames(int times) {
-    TextFreeTimes->SetText(std::to_string(times));
-    FreeGames->SetText(times == 1 ? "FREE GAME" : "FREE GAMES");
-    TextPigWin->SetText(Coins::TransSymbolValue(GetModel<IThemeModel>()->PiggySymbolCoin(), 3));
-  }
-  void ShowTotal() {
-    PlaySound("th10001_Congratulations");
-    CountUp(TextTotalWin, GetModel<ISlotGameModel>()->GetTotalWin());
-  }
+std::int64_t WinOfTurn() { return Game().GetModel<ISlotGameModel>()->GetTotalWin(); }
 
-  // Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.
-  void Leave(DialogType type, const char* effect, const char* close, std::function<void()> then = {}) {
-    PopOut(int(type), [=, this] { HandOver(effect, close, then).Detach(); });
-  }
-
- private:
-  Task<> HandOver(std::string effect, std::string close, std::function<void()> then) {
-    const ThemeLocalCfg& times = *GetModel<IThemeModel>()->LocalThemeCfg;
-    const float covering = times[effect], leaving = times[close];
-    ShowTransition(covering, leaving);
-    PlaySound("th10001_transition");
-    co_await DelayManager::WaitTimeAsync(covering);
-    GoOn();
-    co_await DelayManager::WaitTimeAsync(leaving);
-    if (then) then();
-    if (!Destroyed()) CloseSelf();
-  }
-  void ShowTransition(float covering, float leaving) {
-    constexpr float kWay = 1200;  // from beside the screen to its middle
-    const Ref<Node> effect = LoadPrefabSync("ChangeAnim_10001", node);
-    Node* const wave = effect ? effect->Find("Wave") : nullptr;
-    if (!wave) return;
-    wave->anchoredPosition = {-kWay, 0};
-    Sequence(*wave)
-        ->Append(AnchorMoveTo(*wave, {0, 0}, covering)->SetEase(Ease::OutQuad))
-        ->Append(AnchorMoveTo(*wave, {kWay, 0}, leaving)->SetEase(Ease::InQuad));
-  }
-};
-
-class UIFreeDialog_10001 : public FreeGamesDialog {
-  Element<Node> More{*this, "More"}, Awarded{*this, "Awarded"};
-  DialogType type_{};
-
-  void OnListenButton() override {
-    ButtonCollect->Click([this] {
-      FinishCount([this] {
-        PlaySound("th10001_click_btn");
-        Leave(type_, "FG_start_effect", "FG_start_close");
-      });
-    });
-  }
-  void OnOpen() override {
-    const auto data = Data<UIFreeDialog_10001Data>();
-    type_ = data->type;
-    Promise(data->closeBack);
-    ShowKind(type_);
-    More->SetActive(type_ == DialogType::MORE);
-    Awarded->SetActive(type_ != DialogType::COLLECT);
-    ButtonCollect->Show(type_ != DialogType::MORE);
-    if (type_ == DialogType::COLLECT) return ShowTotal();
-    const msg::Sub<Slot2::TFreeGame> free = data->extraMsg ? data->extraMsg : Slot2::TFreeGame{};
-    ShowFreeGames(type_ == DialogType::MORE ? free->triggerFreeSpins : free->totalFreeSpins);
-    PlaySound(type_ == DialogType::MORE ? "th10001_Extra free game" : "th10001_Free games awarded");
-    if (type_ == DialogType::MORE) PassByItself();
-  }
-  void PassByItself() {
-    constexpr float kSeen = 3;
-    PassBy(kSeen);
-    After(kSeen, [this] {
-      SendCommand<NotiffyUpdateFreeCommand>();
-      SendCommand<UpdateBottomFreeGameTimeCommand>();
-      GoOn();
-      CloseSelf();
-      SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10001_free_bgm");
-    });
-  }
-};
+void WritePiggyValue(const Node& dialog) {
+  const std::int64_t coins = Game().GetModel<IThemeModel>()->PiggySymbolCoin();
+  dialog.FindDeep("TextPigWin")->Get<Text>()->SetText(Coins::TransSymbolValue(coins, 3));
+}
 
 // The boosters that the player found on his way there make these games better.
-class UISuperFreeDialog_10001 : public FreeGamesDialog {
-  static constexpr int kStages[kBoosters] = {0, 3, 7, 12, 18};
-  Elements<Node> boostertMaskList{*this, "boosterMask{}", kBoosters},
-      boostertCollectList{*this, "boosterCollect{}", kBoosters};
-  DialogType type_{};
+void ShowBoosters(const Node& dialog) {
+  constexpr int kStages[kBoosters] = {0, 3, 7, 12, 18};
+  const int stage = Game().GetSystem<IThemeSystem>()->Stage();
+  const auto isOn = Game().GetModel<IThemeModel>()->Boosters();
+  for (int i = 0; i < kBoosters; ++i) {
+    const std::string number = std::to_string(i);
+    dialog.FindDeep("boosterCollect" + number)->SetActive(stage >= kStages[i]);
+    dialog.FindDeep("boosterMask" + number)->SetActive(stage >= kStages[i] && !isOn[std::size_t(i)]);
+  }
+}
 
-  void OnListenButton() override {
-    ButtonCollect->Click([this] {
-      if (type_ == DialogType::START) {
-        SlotSound::Instance().PlayClick();
-        return Leave(type_, "SFG_start_effect", "SFG_start_close");
-      }
-      PlaySound("th10001_click_btn");
-      FinishCount([this] {
-        Leave(type_, "SFG_start_effect", "SFG_end_close",
-              [model = GetModel<IThemeModel>()] { model->CurProcess(0); });  // the meter begins anew
-      });
-    });
-  }
-  void OnOpen() override {
-    const auto data = Data<UISuperFreeDialog_10001Data>();
-    type_ = data->type;
-    Promise(data->closeBack);
-    ShowKind(type_);
-    ShowBoosters();
-    if (type_ == DialogType::COLLECT) return ShowTotal();
-    ShowFreeGames(data->extraMsg ? *data->extraMsg->totalFreeSpins : 0);
-    PlaySound("th10001_Free games awarded");
-  }
-  void ShowBoosters() {
-    const int stage = GetSystem<IThemeSystem>()->Stage();
-    const auto isOn = GetModel<IThemeModel>()->Boosters();
-    for (int i = 0; i < kBoosters; ++i) {
-      boostertCollectList[i]->SetActive(stage >= kStages[i]);
-      boostertMaskList[i]->SetActive(stage >= kStages[i] && !isOn[std::size_t(i)]);
-    }
-  }
+struct UIJPDialog_10001Data : UIPanelData {
+  msg::Sub<Slot2::TJpWin> won;
 };
-
-// --- A jackpot ---
 
 class UIJPDialog_10001 : public MachineDialog {
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
@@ -171,14 +65,7 @@ class UIJPDialog_10001 : public MachineDialog {
   void OnOpen() override {
     constexpr const char* kSounds[JP_NUM] = {"th10001_Mini jackpot", "th10001_Minor jackpot", "th10001_Major jackpot",
                                              "th10001_Grand jackpot"};
-    const auto data = Data<UIJPDialog_10001Data>();
-    won_ = data->extraMsg ? data->extraMsg : Slot2::TJpWin{};
-    // The win joins the total after the machine's own step.
-    Promise([call = data->closeBack, isFree = data->IsFree] {
-      if (call) call();
-      GameApp::Interface().SendCommand<AddTotalWinCommand>(AddTotalWin{
-          .type = isFree ? AddTotalWinType::FREE_JACKPOT_WIN : AddTotalWinType::NORMAL_JACKPOT_WIN, .winType = -1});
-    });
+    won_ = Data<UIJPDialog_10001Data>()->won;
     root->SetInteger("IntState", won_->jpId);
     for (int i = 0; i < JP_NUM; ++i) jackpots[i]->SetActive(i == won_->jpId);
     CountUp(TextTotalWin, won_->jpWin);
@@ -188,12 +75,39 @@ class UIJPDialog_10001 : public MachineDialog {
 
 }  // namespace
 
-void OpenFreeDialog(UIFreeDialog_10001Data data) {
-  UIKit::OpenPanel<UIFreeDialog_10001>(UILevel::PopUI, std::move(data));
+Task<> ShowFreeDialog(FeatureDialog::Kind kind, int spins) {
+  constexpr const char* kSounds[] = {"th10001_Free games awarded", "th10001_Extra free game",
+                                     "th10001_Congratulations"};
+  PlaySound(kSounds[kind - FeatureDialog::Start]);
+  FeatureDialog dialog{.panel = "UIFreeDialog_10001",
+                       .kind = kind,
+                       .spins = spins,
+                       .win = WinOfTurn(),
+                       .press = "th10001_click_btn",
+                       .fill = WritePiggyValue};
+  if (kind != FeatureDialog::More) dialog.behind = WaveOfCoins("FG_start_effect", "FG_start_close");
+  return ShowDialog(std::move(dialog));
 }
-void OpenSuperFreeDialog(UISuperFreeDialog_10001Data data) {
-  UIKit::OpenPanel<UISuperFreeDialog_10001>(UILevel::PopUI, std::move(data));
+
+Task<> ShowSuperFreeDialog(FeatureDialog::Kind kind, int spins) {
+  const bool isStart = kind == FeatureDialog::Start;
+  PlaySound(isStart ? "th10001_Free games awarded" : "th10001_Congratulations");
+  return ShowDialog({.panel = "UISuperFreeDialog_10001",
+                     .kind = kind,
+                     .spins = spins,
+                     .win = WinOfTurn(),
+                     .press = isStart ? "" : "th10001_click_btn",
+                     .behind = WaveOfCoins("SFG_start_effect", isStart ? "SFG_start_close" : "SFG_end_close"),
+                     .fill = [](const Node& shown) {
+                       WritePiggyValue(shown);
+                       ShowBoosters(shown);
+                     }});
 }
-void OpenJpDialog(UIJPDialog_10001Data data) { UIKit::OpenPanel<UIJPDialog_10001>(UILevel::PopUI, std::move(data)); }
+
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won, bool isFree) {
+  co_await Shown<UIJPDialog_10001>(UIJPDialog_10001Data{.won = won});
+  Game().SendCommand<AddTotalWinCommand>(AddTotalWin{
+      .type = isFree ? AddTotalWinType::FREE_JACKPOT_WIN : AddTotalWinType::NORMAL_JACKPOT_WIN, .winType = -1});
+}
 
 }  // namespace Theme10001

@@ -1,50 +1,18 @@
 #pragma once
-// The dialogs around the features. The machine goes on when `closeBack` is called, once for each.
+// The dialogs around the features. Each ends when the machine goes on: while coins cover the screen.
 
-#include "framework/ui_kit.h"
+#include "slot/machine/feature_dialog.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {
 
-enum class DialogType { NONE, START, MORE, COLLECT };
+// What was won is that of the whole turn.
+Task<> ShowFreeDialog(FeatureDialog::Kind kind, int spins = 0);
+Task<> ShowSuperFreeDialog(FeatureDialog::Kind kind, int spins = 0);
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won, bool isFree = false);  // and it joins the turn's total
 
-struct UIFreeDialog_10001Data : UIPanelData {
-  DialogType type = DialogType::START;
-  msg::Sub<Slot2::TFreeGame> extraMsg;
-  std::function<void()> closeBack;
-};
-void OpenFreeDialog(UIFreeDialog_10001Data data);
-
-struct UISuperFreeDialog_10001Data : UIPanelData {
-  DialogType type = DialogType::START;
-  msg::Sub<Slot2::TFreeGame> extraMsg;
-  std::function<void()> closeBack;
-};
-void OpenSuperFreeDialog(UISuperFreeDialog_10001Data data);
-
-struct UIJPDialog_10001Data : UIPanelData {
-  msg::Sub<Slot2::TJpWin> extraMsg;
-  std::function<void()> closeBack;
-  bool IsFree = false;  // won in a free game
-};
-void OpenJpDialog(UIJPDialog_10001Data data);
-
-struct UIWheelDialog_10001Data : UIPanelData {
-  DialogType type = DialogType::START;  // the wheel follows it; or COLLECT
-  msg::Sub<Slot2::TPiggyBonusGame> extraMsg;
-  std::function<void()> closeBack;
-  std::function<void()> WheelCloseBack;  // the wheel has gone
-};
-void OpenWheelDialog(UIWheelDialog_10001Data data);
-
-// Opens one of them, and ends when that lets the machine go on.
-template <class Data>
-Task<> Shown(Object& view, void (*open)(Data), Data data, std::function<void()> Data::* goOn = &Data::closeBack) {
-  const auto over = std::make_shared<Promised<bool>>(view);
-  data.*goOn = [over] { over->Set(true); };
-  open(std::move(data));
-  co_await *over;
-}
+Task<> ShowWheel(msg::Sub<Slot2::TPiggyBonusGame> game);  // with the dialog before it
+Task<> ShowWheelWin(msg::Sub<Slot2::TPiggyBonusGame> game);
 
 void OpenJackpotBar();
 

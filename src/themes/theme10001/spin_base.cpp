@@ -40,12 +40,6 @@ Task<> UITheme_10001::BaseSpinEnd(bool isReEnter) {
   GetSystem<ISlotGameSystem>()->ChangeNextSpinStatus(isReEnter);
 }
 
-// The dialog adds what was won, right after it has called back.
-Task<> UITheme_10001::ShowJackpot(msg::Sub<Slot2::TJpWin> jackpot, bool isFree) {
-  co_await Shown(*this, OpenJpDialog, {.extraMsg = jackpot, .IsFree = isFree});
-  co_await NextFrame();
-}
-
 // --- The end of the turn ---
 
 Task<> UITheme_10001::CycleEnd(bool isReEnter, TURN_SPIN_STATUS turnState) {

@@ -1,6 +1,7 @@
 // What a spin leads to: free games, those of the map's buildings on boards of their own, and the wheel.
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
 #include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
@@ -21,14 +22,6 @@ namespace {
 constexpr const char* kBell = "th10001_fg_bell";
 
 SlotSound& Sound() { return SlotSound::Instance(); }
-
-// Ends when the server has paid what the feature won.
-enum class Won { FreeGame, Wheel };
-Task<> Collected(UITheme_10001& view, Won feature) {
-  const auto paid = std::make_shared<Promised<bool>>(view);
-  SlotGameNet::Instance->ReqCollectCoin(int(feature), [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
-  co_await *paid;
-}
 
 }  // namespace
 
@@ -57,7 +50,7 @@ Task<> UITheme_10001::FreeResult(bool isReEnter, TURN_SPIN_STATUS turnState) {
   Sound().PlaySoundNoMusic(kBell);
   co_await WaitTimeAsync(Pause("FG_start_show"));
   Sound().PlaySound("th10001_free_intro");
-  co_await Shown(*this, OpenFreeDialog, {.extraMsg = GetModel<ISlotGameModel>()->FreeGame});
+  co_await ShowFreeDialog(FeatureDialog::Start, GetModel<ISlotGameModel>()->FreeGame->totalFreeSpins);
   co_await SetUpFreeBoard(isReEnter, turnState);
 }
 
@@ -70,7 +63,7 @@ Task<> UITheme_10001::SuperFreeResult(bool isReEnter, TURN_SPIN_STATUS turnState
   Sound().PlaySoundNoMusic(kBell);
   co_await WaitTimeAsync(Pause("SFG_start_show"));
   Sound().PlaySound("th10001_map_start");
-  co_await Shown(*this, OpenSuperFreeDialog, {.extraMsg = GetModel<ISlotGameModel>()->FreeGame});
+  co_await ShowSuperFreeDialog(FeatureDialog::Start, GetModel<ISlotGameModel>()->FreeGame->totalFreeSpins);
   co_await SetUpSuperFreeBoard(isReEnter, turnState);
 }
 
@@ -89,8 +82,8 @@ Task<> UITheme_10001::SetUpSuperFreeBoard(bool isReEnter, TURN_SPIN_STATUS turnS
   Slot2::TPiggyMapInfo& map = *GetModel<IThemeModel>()->MapInfo;
   const BuildingBoard board = BoardOfBuilding(GetSystem<IThemeSystem>()->Stage(), map.isOneRow, map.isTwoRow);
   map.stage = board.stage;
-  const BoardShape& shape = ShapeOf(board.type);
-  const int locks = shape.rows - kOpenRows, opened = shape.openRows - kOpenRows;
+  const BoardSetup& shape = BoardOf(board.type);
+  const int locks = shape.rows - kOpenRows, opened = shape.rows - shape.closedRows - kOpenRows;
   const int first = locks == 1 ? kLockOfFourRows : 0;
   for (int i = first; i < first + locks; ++i) {
     lockList[i]->Stop();  // it may have been opened in an earlier game
@@ -137,12 +130,15 @@ Task<> UITheme_10001::FreeSpinEnd(bool isReEnter) {
   co_await ShowFreeWin("FG_winbig_show", isReEnter);
   if (TurnState == TURN_SPIN_STATUS::Do && free->triggerFreeSpins > 0) {
     Sound().PlaySoundNoMusic(kBell);
-    co_await Shown(*this, OpenFreeDialog, {.type = DialogType::MORE, .extraMsg = free});
+    co_await ShowFreeDialog(FeatureDialog::More, free->triggerFreeSpins);
+    SendCommand<NotiffyUpdateFreeCommand>();
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10001_free_bgm");
     board.SplashChangeState(SplashType::LineAfter, false);
   } else if (TurnState == TURN_SPIN_STATUS::Finish && free->freeSpins == 0) {
     co_await WaitTimeAsync(Pause(board.GetWinLineCount() < 1 ? "FG_endlin0_show" : "FG_endlin1_show"));
     Sound().PlaySoundNoMusic("th10001_free_dialog_collect_show");
-    co_await Shown(*this, OpenFreeDialog, {.type = DialogType::COLLECT, .extraMsg = free});
+    co_await ShowFreeDialog(FeatureDialog::Collect);
     co_await LeaveFreeGame("FG_win_endtowin");
   } else {
     co_await ShowFreeLines();
@@ -157,8 +153,7 @@ Task<> UITheme_10001::SuperFreeSpinEnd(bool isReEnter) {
   if (TurnState != TURN_SPIN_STATUS::Finish) co_return co_await ShowFreeLines();
   co_await WaitTimeAsync(Pause(board.GetWinLineCount() < 1 ? "SFG_endlin0_show" : "SFG_endlin1_show"));
   Sound().PlaySoundNoMusic("th10001_map_collect");
-  co_await Shown(*this, OpenSuperFreeDialog,
-                 {.type = DialogType::COLLECT, .extraMsg = GetModel<ISlotGameModel>()->FreeGame});
+  co_await ShowSuperFreeDialog(FeatureDialog::Collect);
   co_await LeaveFreeGame("SFG_win_endtowin");
 }
 
@@ -180,7 +175,7 @@ Task<> UITheme_10001::ShowFreeLines() {
 }
 
 Task<> UITheme_10001::LeaveFreeGame(std::string pause) {
-  co_await Collected(*this, Won::FreeGame);
+  co_await Collected(FeatureFreeGame);
   SlotGame& board = UISlotGame->Slot();
   board.SplashChangeState(SplashType::LineAfter, false);
   board.LineAnim()->ClearType(UILineAnimType::SymbolAfter1, false);
@@ -197,11 +192,11 @@ Task<> UITheme_10001::WheelResult(TURN_SPIN_STATUS turnState) {
   const msg::Sub<Slot2::TPiggyBonusGame> wheel = GetModel<IThemeModel>()->BonusGame;
   co_await WaitTimeAsync(Pause("SBG_start_show"));
   Sound().PlaySoundNoMusic("th10001_wheel_popup_trigger");
-  co_await Shown(*this, OpenWheelDialog, {.extraMsg = wheel}, &UIWheelDialog_10001Data::WheelCloseBack);
+  co_await ShowWheel(wheel);
   co_await UICollect->HandleSpinEnd(FeatureBonusGame);  // the piggy moves on
   Sound().PlaySoundNoMusic("th10001_wheel_popup_collect");
-  co_await Shown(*this, OpenWheelDialog, {.type = DialogType::COLLECT, .extraMsg = wheel});
-  co_await Collected(*this, Won::Wheel);
+  co_await ShowWheelWin(wheel);
+  co_await Collected(FeatureBonusGame);
   GetSystem<IThemeSystem>()->HandleSpinEnd(FeatureBonusGame, false);
   GetSystem<ISlotGameSystem>()->ChangeNextSpinStatus(false);
 }

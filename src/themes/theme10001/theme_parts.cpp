@@ -1,6 +1,5 @@
 #include "themes/theme10001/theme_parts.h"
 
-#include "engine/random.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
 #include "slot/machine/spin_steps.h"
@@ -80,11 +79,6 @@ void ThemeLocalCfg::LoadResAsync(ResLoader& loader) const {
   loader.Add2Load("reel_stop");
   for (const char* const sound : kSounds) loader.Add2Load(std::string("th10001_") + sound);
   loader.LoadAsync();
-}
-
-// The free games use the lines of the smallest board of the map.
-std::vector<BaseLineWinConfig> ThemeLocalCfg::GetLineWinConfig(int wheelID) const {
-  return AbstractSlotLocalCfg::GetLineWinConfig(wheelID == WheelIDType::FREE ? WheelIDType::SUPER_FREE35 : wheelID);
 }
 
 float ThemeLocalCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() < 1 ? 1.0F : 2.4F; }
@@ -219,25 +213,10 @@ BuildingBoard BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
       {3, FreeSpin_map_35}, {7, FreeSpin_map_45_35}, {12, FreeSpin_map_65_35}, {18, FreeSpin_map_65_35}};
   const auto distance = [stage](const BuildingBoard& board) { return std::abs(board.stage - stage); };
   BuildingBoard board = *std::ranges::min_element(kClosed, {}, distance);
-  const int closed = ShapeOf(board.type).ClosedRows();
+  const int closed = BoardOf(board.type).closedRows;
   const int opened = (closed > 0 && isOneRow ? 1 : 0) + (closed > 1 && isTwoRow ? 2 : 0);
   board.type = SpinBoardType(int(board.type) + opened);
   return board;
-}
-
-void ThemeSystem::HandleWheel(Slot2::TWheelInfo& wheel, int wheelIDType, SpinBoardType spinBoardType) {
-  const BoardShape& shape = ShapeOf(spinBoardType);
-  if (shape.ClosedRows() == 0) return;
-  const std::vector<BaseRandomReel> strips = GetModel<IThemeModel>()->LocalThemeCfg->GetRandomReelList(wheelIDType);
-  for (std::size_t i = 0; i < wheel.reels.size(); ++i) {
-    std::vector<int> fillers;
-    if (i < strips.size())
-      std::ranges::copy_if(strips[i].symbolList, std::back_inserter(fillers), [](int id) { return id <= 1001; });
-    if (fillers.empty()) fillers = {1, 2, 3, 4, 5, 6, 7};
-    auto& symbols = wheel.reels[i]->symbols;
-    while (symbols.size() < std::size_t(shape.rows))
-      symbols.insert(symbols.begin(), fillers[std::size_t(Random::Int(0, int(fillers.size())))]);
-  }
 }
 
 // --- The machine's own part of the answers. What does not parse leaves the last one standing ---

@@ -22,7 +22,6 @@ class ThemeSystem : public AbstractSystem, public IThemeSystem {
   void StopControl(E_FEATURE_GAME eState) override;
   int Stage() const override;
   bool MapNodeFinish(const MapNodeInfo& node) const override { return node.step <= Stage(); }
-  void HandleWheel(Slot2::TWheelInfo& wheel, int wheelIDType, SpinBoardType spinBoardType) override;
 
  protected:
   void OnInit() override {}

@@ -1,6 +1,5 @@
 #include "themes/theme10001/ui_collect.h"
 
-#include "api/guide.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
@@ -31,7 +30,14 @@ void UICollect_10001::OnInit() {
   pbCollectAnim = mResLoader->LoadSync<Template>("CollectCoin_10001");
   BEObjectPool::AddPoolItem(pbCollectAnim, kPoolSize);
   Refresh();
-  ShowLock(GetSystem<IBetSystem>()->GetCurBet());
+  lock_ = node->Add<BetLock>();
+  lock_->Init(
+      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = "th10001_"},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [this](bool isLocked) {
+        colelctLoopAniNode->Show(!isLocked);
+        if (!isLocked) colelctLoopAniNode->Set(0, "play", true);
+      });
 }
 
 void UICollect_10001::OnListenButton() {
@@ -39,17 +45,12 @@ void UICollect_10001::OnListenButton() {
     SlotSound::Instance().PlayClick();
     OpenMap({});
   });
-  ButtonUnLock->Click([this] { PressUnLock(); });
 }
 
 void UICollect_10001::OnListenEvent() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { Refresh(); });
   Listen<CollectProgressEvent>([this](const CollectProgressEvent&) { Refresh(); });
-  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { DealBetChange(event); });
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
-    mapSign->SetActive(false);
-    HideTip();
-  });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { mapSign->SetActive(false); });
   Listen<SpinEndEvent>([this](const SpinEndEvent&) { mapSign->SetActive(true); });
 }
 
@@ -90,70 +91,6 @@ void UICollect_10001::FillUpTo(float part) {
   });
 }
 
-// --- The lock ---
-
-void UICollect_10001::ShowLock(std::int64_t bet) {
-  isLockFeature = bet < GetModel<ISlotGameModel>()->UnLockBgCoin;
-  ObjectLockTip->SetActive(isLockFeature);
-  colelctLoopAniNode->Show(!isLockFeature);
-  if (!isLockFeature) colelctLoopAniNode->Set(0, "play", true);
-}
-
-void UICollect_10001::DealBetChange(const BetChangeEvent& event) {
-  const bool wasLocked = isLockFeature;
-  ShowLock(event.CurBet);
-  if (wasLocked == isLockFeature) return;
-  HideTip();
-  if (event.IsInit) return;
-  PlaySound(isLockFeature ? "collect_lock" : "collect_unlock");
-  if (!isLockFeature && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
-}
-
-void UICollect_10001::PressUnLock() {
-  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
-  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
-  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  if (!system->CheckCanUnLock() || system->BettingDisplayStatus != BettingDisplayStatus::Empty || slot->IsAutoSpin() ||
-      bets->GetMaxBet() < slot->UnLockBgCoin || GetModel<IThemeModel>()->BShowMap)
-    return;
-  if (collectTipNode->ActiveSelf())
-    HideTip();
-  else if (isLockFeature)
-    bets->SetCurBet(slot->UnLockBgCoin, false);
-  else
-    ShowTip(0);
-}
-
-void UICollect_10001::ShowTip(float delay) {
-  constexpr float kStays = 5;  // seconds
-  if (tip_) tip_->Kill();
-  curTipStatus = true;
-  Node& tip = *collectTipNode;
-  tip_ = Sequence(*this)
-             ->AppendInterval(delay)
-             ->AppendCallback([&tip] {
-               tip.scale = {1, 1, 1};
-               tip.SetActive(true);
-               PlaySound("tip_show");
-             })
-             ->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F))
-             ->Append(ScaleTo(tip, 1, 0.1F))
-             ->AppendInterval(kStays)
-             ->AppendCallback([this] { HideTip(); });
-}
-
-void UICollect_10001::HideTip() {
-  if (!std::exchange(curTipStatus, false)) return;
-  tip_->Kill();
-  Node& tip = *collectTipNode;
-  if (!tip.ActiveSelf()) return;
-  PlaySound("tip_out");
-  tip_ = Sequence(*this)
-             ->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F))
-             ->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))
-             ->AppendCallback([&tip] { tip.SetActive(false); });
-}
-
 // --- Spin ends ---
 
 Task<> UICollect_10001::HandleSpinEnd(E_FEATURE_GAME eState) {
@@ -171,7 +108,7 @@ Task<> UICollect_10001::HandleSpinEnd(E_FEATURE_GAME eState) {
 Task<> UICollect_10001::CollectCoins() {
   constexpr float kRest = 0.3F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const float filled = FilledBySpin(), arrived = kRest + (isLockFeature ? 0 : FlyCoins());
+  const float filled = FilledBySpin(), arrived = kRest + (lock_->IsLocked() ? 0 : FlyCoins());
   Sequence(*this)->InsertCallback(arrived, [this, filled] { FillUpTo(filled); });
   co_await WaitTimeAsync(slot->HasFreeGame || slot->HasBonusGame ? arrived : kRest);
 }
@@ -213,7 +150,7 @@ Task<> UICollect_10001::MovePiggy(float delay) {
   ButtonMap->SetInteractable(false);
   co_await WaitTimeAsync(delay);
   const auto closed = std::make_shared<Promised<bool>>(*this);
-  OpenMap({.showAnim = true, .closeBack = [closed] { closed->Set(true); }});
+  OpenMap({.advances = true, .closeBack = [closed] { closed->Set(true); }});
   co_await *closed;
   ButtonMap->SetInteractable(true);
 }

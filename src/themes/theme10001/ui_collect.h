@@ -3,6 +3,7 @@
 
 #include "engine/skeleton.h"
 #include "slot/events.h"
+#include "slot/machine/bet_lock.h"
 #include "themes/theme10001/define.h"
 #include "ui/panels/abstract_view.h"
 
@@ -35,13 +36,6 @@ class UICollect_10001 : public AbstractMonoController {
   float FilledBySpin() const;  // a step that was just won is still to come on the map: the bar is full
   void FillUpTo(float part);
 
-  // --- The lock, and the tip, which comes, stays for a while and goes ---
-  void ShowLock(std::int64_t bet);
-  void DealBetChange(const BetChangeEvent& event);
-  void PressUnLock();
-  void ShowTip(float delay);
-  void HideTip();
-
   // --- Spin ends ---
   Task<> CollectCoins();
   float FlyCoins();  // how long they take
@@ -50,9 +44,7 @@ class UICollect_10001 : public AbstractMonoController {
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   AssetRef<Template> pbCollectAnim;  // a flying coin
-  bool isLockFeature = false;
-  bool curTipStatus = false;  // the tip is there, or on its way
-  Ref<Tween> tip_;
+  Ref<BetLock> lock_;
 };
 
 }  // namespace Theme10001

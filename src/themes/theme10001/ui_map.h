@@ -1,7 +1,7 @@
 #pragma once
 // The piggy's way: eighteen steps from box to box, with four buildings.
 
-#include "framework/ui_kit.h"
+#include "slot/machine/stage_map.h"
 #include "themes/theme10001/define.h"
 
 namespace Theme10001 {
@@ -14,10 +14,6 @@ constexpr int BuildingAt(int step) {
   return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
 }
 
-struct UIMap_10001Data : UIPanelData {
-  bool showAnim = false;            // the piggy moves one step on, and the map closes by itself
-  std::function<void()> closeBack;  // once, when the map goes
-};
-void OpenMap(UIMap_10001Data data);  // an open one closes, unless the piggy is to move
+void OpenMap(StageMapData data);  // an open one closes, unless the piggy is to move
 
 }  // namespace Theme10001

@@ -21,9 +21,7 @@ class UISlotGame_10001 : public AbstractMonoController {
   void OnListenEvent() override;
 
  private:
-  SlotGame& MakeBoard(Node& place, const BoardShape& shape);
-  void UpdateReelList(SlotGame& board, int wheelId);
-  void ShowBaseResult();
+  void ShowBaseReels();
   std::vector<SlotStopSpinCfg> GetStopSpinConfig(E_FEATURE_GAME eState) const;
 
   Elements<Node> boards{*this, "Board{}", int(std::size(kBoards))};

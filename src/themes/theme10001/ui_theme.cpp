@@ -86,7 +86,7 @@ void UITheme_10001::ChangeSpinBoard(SpinBoardType type) {
   if (isBase)
     for (Element<Skeleton>& lock : lockList) lock->Show(false);
 
-  const int rows = ShapeOf(type).rows;
+  const int rows = BoardOf(type).rows;
   const Window& window = *std::ranges::find(kWindows, rows, &Window::rows);
   ButtonMask->node->Place(window.at, window.size);
   liziFall->scale = {0.9F, window.sparks, 1};

@@ -27,7 +27,6 @@ class UITheme_10001 : public AbstractView {
 
   // --- The base game: spin_base.cpp ---
   Task<> BaseSpinEnd(bool isReEnter);
-  Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> jackpot, bool isFree = false);  // until its dialog has closed
   Task<> CycleEnd(bool isReEnter, TURN_SPIN_STATUS turnState);
   // The cells of the board one after the other. Piggies without a moving picture get one only on re-entry.
   void InitScatterZindex();

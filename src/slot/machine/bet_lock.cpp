@@ -1,0 +1,86 @@
+#include "slot/machine/bet_lock.h"
+
+#include "api/guide.h"
+#include "slot/events.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+
+void BetLock::Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool)> changed) {
+  parts_ = std::move(parts);
+  opensFrom_ = std::move(opensFrom);
+  changed_ = std::move(changed);
+  parts_.button->Click(*this, [this] { Press(); });
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event.CurBet, event.IsInit); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { HideTip(); });
+  Follow(GetSystem<IBetSystem>()->GetCurBet(), true);
+}
+
+void BetLock::Follow(std::int64_t bet, bool isEntering) {
+  const bool isLocked = bet < opensFrom_();
+  if (isLocked_ == isLocked) return;
+  isLocked_ = isLocked;
+  parts_.lock->SetActive(isLocked);
+  HideTip();
+  changed_(isLocked);
+  if (isEntering) return;
+  Play(isLocked ? "collect_lock" : "collect_unlock");
+  if (!isLocked && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
+}
+
+void BetLock::Press() {
+  const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  if (!system->CheckCanUnLock() || system->BettingDisplayStatus != BettingDisplayStatus::Empty ||
+      GetModel<ISlotGameModel>()->IsAutoSpin() || bets->GetMaxBet() < opensFrom_())
+    return;
+  if (parts_.tip->ActiveSelf())
+    HideTip();
+  else if (IsLocked())
+    bets->SetCurBet(opensFrom_(), false);
+  else
+    ShowTip(0);
+}
+
+void BetLock::ShowTip(float delay) {
+  constexpr float kStays = 5;  // seconds
+  if (moving_) moving_->Kill();
+  hasTip_ = true;
+  Node& tip = *parts_.tip;
+  moving_ = Sequence(*this)
+                ->AppendInterval(delay)
+                ->AppendCallback([this, &tip] {
+                  tip.scale = {1, 1, 1};
+                  tip.SetActive(true);
+                  Play("tip_show");
+                })
+                ->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F))
+                ->Append(ScaleTo(tip, 1, 0.1F))
+                ->AppendInterval(kStays)
+                ->AppendCallback([this] { HideTip(); });
+}
+
+void BetLock::HideTip() {
+  if (!std::exchange(hasTip_, false)) return;
+  moving_->Kill();
+  Node& tip = *parts_.tip;
+  if (!tip.ActiveSelf()) return;
+  Play("tip_out");
+  moving_ = Sequence(*this)
+                ->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F))
+                ->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))
+                ->AppendCallback([&tip] { tip.SetActive(false); });
+}
+
+void BetLock::Play(const char* sound) const {
+  if (!parts_.sounds.empty()) SlotSound::Instance().PlaySound(parts_.sounds + sound);
+}
+
+void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {
+  const auto follow = [show = std::move(show), last = std::make_shared<std::int64_t>(-1)](std::int64_t bet,
+                                                                                          bool isNew) {
+    if (std::exchange(*last, bet) != bet) show(bet, isNew);
+  };
+  IArchitecture& game = on.GetArchitecture();
+  game.RegisterEvent<BetChangeEvent>(on, [follow](const BetChangeEvent& event) { follow(event.CurBet, event.IsInit); });
+  follow(game.GetSystem<IBetSystem>()->GetCurBet(), true);
+}

@@ -1,0 +1,102 @@
+#include "slot/machine/boards.h"
+
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/config/local_cfg.h"
+#include "slot/systems/turn.h"
+#include "slot/views/win_line_light.h"
+
+// --- Making them ---
+
+static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector<Symbol>& symbols) {
+  constexpr int kUsualCell = 140;
+  place.SetActive(true);
+  auto* const board = place.GetOrAdd<SlotGame>();
+  board->setInstance = false;
+  board->SymbolSize = place.Size().x > 0 ? int(place.Size().x) / setup.reels : kUsualCell;
+  board->MarginSize = 0;
+  board->SymbolAddList(symbols);
+  if (setup.isCells) {
+    board->RowCount = 1;
+    board->mIsNeedSendCommond = false;
+  } else {
+    board->RowCount = setup.rows;
+    board->ClosedRows = setup.closedRows;
+    // All boards come to rest at about the same speed; with one row below, the lowest would leave before it is out of
+    // sight.
+    board->AddBelowCount = std::max(2, 6 - setup.rows);
+    board->bShowFirstStop = true;
+    board->SetReelCount(setup.reels);
+  }
+  board->SetLineAnimParent(*Node::Create("UILineAnim", board->node));
+  WinLineLight::AddTo(*board);
+  BEObjectPool::CreateStartupPools();
+  if (!setup.isCells) LoadReels(*board, setup.strips, setup.lines);
+  place.SetActive(false);
+  return *board;
+}
+
+std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
+                                    const std::vector<Symbol>& symbols) {
+  std::vector<Ref<SlotGame>> boards;
+  for (int i = 0; i < int(setups.size()); ++i) boards.push_back(&BoardOf(setups[std::size_t(i)], *places[i], symbols));
+  return boards;
+}
+
+// --- Their reels ---
+
+void LoadReels(SlotGame& board, int strips, int lines) {
+  board.ForgetWins();
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  const auto fixed = cfg.GetFixReelList(strips);
+  board.ApplyLocalResult(fixed, cfg.GetRandomReelList(strips), fixed.empty());
+  board.ApplyWinLine(cfg.GetLineWinConfig(lines));
+  board.ApplyFirstUpDownWheel(cfg.GetBaseUpDownConfig(strips));
+  board.SetReelReplaceWeight(cfg.GetSymbolReplaceList(strips));
+}
+
+void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel) {
+  if (!wheel) return;
+  board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
+  board.FastResetResult({.Wheel = wheel});
+}
+
+Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,
+                 std::vector<SlotStopSpinCfg> stops) {
+  board.mIsNeedSendCommond = false;
+  if (board.StartSpin(starts.empty() ? nullptr : &starts) != SlotReturnCode::Success) co_return;
+  const auto stopped = std::make_shared<Promised<bool>>(board);
+  board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
+  board.StopSpin(result, false, std::move(stops), [stopped] { stopped->Set(true); });
+  co_await *stopped;
+  co_await NextFrame();  // it calls back before its spin is over
+}
+
+// --- Windows ---
+
+ReelWindows::ReelWindows(SlotGame& board) : board_(&board), rows_(board.Reels.size(), board.RowCount) {
+  const float width = float(board.SymbolSize), height = width * float(board.RowCount);
+  for (const Ref<UISGReel>& reel : board.Reels) {
+    Node* const window = Node::Create("Window" + std::to_string(reel->ID), reel->node->Parent());
+    window->Add<RectMask>();
+    window->pivot = {0.5F, 0};
+    window->SetSize({width, height});
+    window->SetLocalPosition(reel->node->LocalPosition() - Vec3(0, height / 2));
+    const Vec3 place = reel->node->Position();
+    reel->node->SetParent(window);
+    reel->node->anchorMin = reel->node->anchorMax = {0.5F, 0};  // it stays where it is while the window grows
+    reel->node->SetPosition(place);
+    windows_.push_back(window);
+  }
+}
+
+void ReelWindows::Open(int reel, int rows, float seconds) {
+  rows_[std::size_t(reel)] = rows;
+  const Ref<Node> window = windows_[std::size_t(reel)];
+  const float height = float(board_->SymbolSize * rows);
+  if (seconds <= 0) return window->SetHeight(height);
+  TweenTo([window] { return window->Size().y; }, [window](float now) { window->SetHeight(now); }, height, seconds)
+      ->SetTarget(*window);
+}

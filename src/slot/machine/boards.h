@@ -1,0 +1,38 @@
+#pragma once
+// A machine's boards, made from a table. Their places lie in its screen's layout, as large as the reels.
+
+#include "engine/element.h"
+#include "slot/board/slot_game.h"
+
+struct BoardSetup {
+  int reels = 5, rows = 3;
+  int closedRows = 0;               // of these, on top: no result has them, and they show fillers
+  int strips = 1001, lines = 1001;  // in the machine's configuration
+  bool isCells = false;             // each cell is a reel of its own: a CellBoard lays them out
+};
+// All are made before the first is shown, for a board that wakes becomes the current one.
+std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
+                                    const std::vector<Symbol>& symbols);
+
+// Fresh reels from the configuration; what had been won on the old ones is forgotten.
+void LoadReels(SlotGame& board, int strips, int lines);
+// A free game begins with the reels that brought it, or goes on with those before it.
+void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel);
+
+// A spin without a request, of a board beside the current one: the bars and counters hear nothing of it. To spin
+// several together, start their tasks, then await each.
+Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts = {},
+                 std::vector<SlotStopSpinCfg> stops = {});
+
+// Gives each reel of a board a window of its own height, which may grow. It stands on the board's lower edge.
+class ReelWindows {
+ public:
+  explicit ReelWindows(SlotGame& board);
+  void Open(int reel, int rows, float seconds = 0);
+  bool Sees(Cell at) const { return at.y >= board_->RowCount - rows_[std::size_t(at.x)]; }
+
+ private:
+  Ref<SlotGame> board_;
+  std::vector<Ref<Node>> windows_;
+  std::vector<int> rows_;
+};

@@ -1,0 +1,105 @@
+#include "slot/machine/feature_dialog.h"
+
+#include "engine/time.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/views/pop_motion.h"
+#include "ui/delay_manager.h"
+
+namespace {
+
+struct UIFeatureDialogData : UIPanelData {
+  FeatureDialog dialog;
+};
+
+// Layouts leave out what their look has no room for, so nothing is asked for but the motion and the button.
+class UIFeatureDialog : public MachineDialog {
+  Element<Button> ButtonCollect{*this, "ButtonCollect"};
+  FeatureDialog dialog_;
+  double hearsFrom_ = 0;
+
+  void OnListenButton() override {
+    ButtonCollect->Click([this] {
+      if (Time::Now() < hearsFrom_) return;
+      FinishCount([this] {
+        if (BClosing) return;
+        if (dialog_.press.empty())
+          SlotSound::Instance().PlayClick();
+        else
+          SlotSound::Instance().PlaySound(dialog_.press);
+        Leave();
+      });
+    });
+  }
+  void OnOpen() override {
+    constexpr float kMoreIsSeen = 3;
+    dialog_ = Data<UIFeatureDialogData>()->dialog;
+    const auto kind = dialog_.kind;
+    root->SetInteger("IntState", kind);
+    ShowPart("Start", kind == FeatureDialog::Start);
+    ShowPart("More", kind == FeatureDialog::More);
+    ShowPart("Collect", kind == FeatureDialog::Collect);
+    ShowPart("Awarded", kind != FeatureDialog::Collect);
+    ButtonCollect->Show(kind != FeatureDialog::More);
+    ButtonCollect->SetCaption(kind == FeatureDialog::Start ? "START" : "COLLECT");
+    WriteSpins();
+    if (Text* const total = TextOf("TextTotalWin"); total && kind == FeatureDialog::Collect)
+      CountUp(total, dialog_.win);
+    if (dialog_.fill) dialog_.fill(*node);
+    hearsFrom_ = Time::Now() + dialog_.deaf;
+    if (const float seen = dialog_.passes > 0            ? dialog_.passes
+                           : kind == FeatureDialog::More ? kMoreIsSeen
+                                                         : 0;
+        seen > 0)
+      After(seen - kPopOutTime, [this] {
+        if (!BClosing) Leave();
+      });
+  }
+
+  Text* TextOf(std::string_view name) const {
+    const Node* const part = node->FindDeep(name);
+    return part ? part->Get<Text>() : nullptr;
+  }
+  void ShowPart(std::string_view name, bool shown) {
+    if (Node* const part = node->FindDeep(name)) part->SetActive(shown);
+  }
+  void WriteSpins() {
+    if (Text* const count = TextOf("TextFreeTimes")) count->SetText(std::to_string(dialog_.spins));
+    Text* const games = TextOf("FreeGames");
+    if (!games || dialog_.spins < 1) return;
+    std::string name = games->GetText();  // of several
+    if (dialog_.spins == 1 && name.ends_with('S')) name.pop_back();
+    games->SetText(name);
+  }
+
+  void Leave() {
+    PopOut(dialog_.kind, [this] { HandOver().Detach(); });
+  }
+  Task<> HandOver() {
+    if (const auto behind = dialog_.behind) {
+      ShowTransition(*behind);
+      co_await DelayManager::WaitTimeAsync(behind->covers);
+      GoOn();
+      co_await DelayManager::WaitTimeAsync(behind->leaves);
+    }
+    GoOn();
+    if (!Destroyed()) CloseSelf();
+  }
+  void ShowTransition(const Transition& transition) {
+    constexpr float kWay = 1200;  // from beside the screen to its middle
+    if (!transition.sound.empty()) SlotSound::Instance().PlaySound(transition.sound);
+    const Ref<Node> effect = LoadPrefabSync(transition.effect, node);
+    Node* const wave = effect ? effect->Find("Wave") : nullptr;
+    if (!wave) return;
+    wave->anchoredPosition = {-kWay, 0};
+    Sequence(*wave)
+        ->Append(AnchorMoveTo(*wave, {0, 0}, transition.covers)->SetEase(Ease::OutQuad))
+        ->Append(AnchorMoveTo(*wave, {kWay, 0}, transition.leaves)->SetEase(Ease::InQuad));
+  }
+};
+
+}  // namespace
+
+Task<> ShowDialog(FeatureDialog dialog) {
+  const std::string panel = dialog.panel;
+  return Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
+}

@@ -1,0 +1,28 @@
+#pragma once
+// The dialogs around a feature: it begins, it brings more spins, it was worth so much. One class, a layout for each
+// look: `{"part": "feature", "machine": "theme10058"}` draws one in the machine's colours.
+//
+//   co_await ShowDialog({.panel = "UIFreeDialog_10058", .kind = FeatureDialog::Start, .spins = 8});
+
+#include <optional>
+
+#include "slot/machine/machine_dialog.h"
+
+// Covers the screen while the machine sets its next board up. A node "Wave" in it crosses the screen.
+struct Transition {
+  std::string effect, sound;
+  float covers = 0.8F, leaves = 0.8F;  // seconds until the machine goes on, and from there until the screen is free
+};
+
+struct FeatureDialog {
+  std::string panel;
+  enum Kind { Start = 1, More, Collect } kind = Start;
+  int spins = 0;         // none: the layout says what was won
+  std::int64_t win = 0;  // counted up by Collect
+  std::string press;     // the button's sound; none: the house's
+  float deaf = 0;        // seconds before a press counts
+  float passes = 0;      // it leaves by itself after so many; More always does
+  std::optional<Transition> behind;
+  std::function<void(Node& dialog)> fill;  // writes what only this machine tells
+};
+Task<> ShowDialog(FeatureDialog dialog);  // ends when the machine goes on, behind the transition if there is one

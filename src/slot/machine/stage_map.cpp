@@ -1,0 +1,112 @@
+#include "slot/machine/stage_map.h"
+
+#include "api/slot.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+void StageMap::PlaySound(const std::string& name) const { SlotSound::Instance().PlaySound(sounds_ + name); }
+
+// --- It comes and goes ---
+
+void StageMap::OnListenButton() {
+  BackButton->Click([this] { ClickCloseButton(); });
+}
+
+void StageMap::OnOpen() {
+  const std::shared_ptr<StageMapData> data = Data<StageMapData>();
+  if (data->closeBack) OnClosed(std::exchange(data->closeBack, nullptr));
+  if (std::exchange(isOpen_, true) && !data->advances) return HideSelf();
+  GetModel<ISlotGameModel>()->IsPauseAutoSpin = true;
+  Tweens::Kill(node);
+  BackButton->Show(false);  // it doesn't slide, and would lie over the machine
+  ObjectAni->vertical = !data->advances;
+  FitScreen();
+  if (data->advances)
+    StartRoutine(Advance(std::clamp(Next(), 0, Steps())));
+  else
+    StandAt(std::clamp(Reached(), 0, Steps()));
+  PlaySound("map_open");
+  ObjectAni->node->SetLocalPosition({0, node->Size().y});
+  SlideTo(0)->OnComplete([this, canGoBack = !data->advances] { BackButton->Show(canGoBack); });
+}
+
+void StageMap::OnClose() { GetModel<ISlotGameModel>()->IsPauseAutoSpin = false; }
+
+Tween* StageMap::SlideTo(float y) {
+  constexpr float kSlide = 0.3F;  // seconds
+  Tweens::Kill(ObjectAni->node);
+  return LocalMoveTo(*ObjectAni->node, {0, y}, kSlide);
+}
+
+void StageMap::HideSelf() {
+  PlaySound("map_close");
+  BackButton->Show(false);
+  SlideTo(node->Size().y)->OnComplete([this] { CloseSelf(); });
+}
+
+// --- What is seen of it ---
+
+// On a wide screen it is larger.
+void StageMap::FitScreen() {
+  constexpr float kDesignedShape = 720.F / 1560, kWidening = 0.4F;
+  const Vec2 screen = node->Size();
+  const float scale = 1 + std::max(0.F, screen.x / screen.y - kDesignedShape) / kWidening;
+  MapNode->scale = {scale, scale, 1};
+  Node& content = *ObjectAni->content;
+  content.anchorMin = {0, 0}, content.anchorMax = {1, 0}, content.pivot = {0.5F, 0};
+  content.SetHeight(MapNode->Size().y * scale);
+}
+
+Vec3 StageMap::FigureAt(int step) {
+  constexpr float kAbove = 60, kBefore = 200;  // the step
+  const Vec3 first = mapItems[std::max(step, 1) - 1]->LocalPosition();
+  return first + Vec3(0, step < 1 ? -kBefore : kAbove);
+}
+
+float StageMap::DrawnDown(int step) {
+  constexpr float kBelow = 520;  // of the screen is below the figure
+  return std::max(0.F, FigureAt(step).y - kBelow);
+}
+
+// A wide screen shows less of the way: the figure stands lower on it, so that the next step is seen.
+Vec2 StageMap::ContentAt(int step) {
+  const float most = ObjectAni->content->Size().y - ObjectAni->node->Size().y;
+  const float figure = FigureAt(step).y, scale = MapNode->scale.y;
+  const float down = figure * scale - (figure - DrawnDown(step)) / scale;
+  return {0, -std::min(most, down)};
+}
+
+void StageMap::ShowSteps(int reached) {
+  for (int i = 0; i < Steps(); ++i) ShowStep(*mapItems[i], i + 1, reached);
+}
+
+void StageMap::StandAt(int step) {
+  ShowSteps(step);
+  user_node->SetLocalPosition(FigureAt(step));
+  ObjectAni->Stop();
+  ObjectAni->content->anchoredPosition = ContentAt(step);
+}
+
+// --- The figure moves on ---
+
+Task<> StageMap::Advance(int step) {
+  constexpr float kRests = 1, kBeforeScroll = 0.2F, kBeforeOpening = 0.66F, kIsSeen = 1.35F;
+  StandAt(std::max(step - 1, 0));
+  co_await WaitTimeAsync(kRests);
+  if (step > 0) {
+    PlaySound("piggy_move");
+    JumpTo(*user_node, FigureAt(step), 100, 1, 0.5F);
+  }
+  Moved();
+  co_await WaitTimeAsync(kBeforeScroll);
+  if (step > 1) AnchorMoveTo(*ObjectAni->content, ContentAt(step), 0.5F);
+  co_await WaitTimeAsync(kBeforeOpening);
+  if (step > 0) {
+    co_await OpenStep(*mapItems[step - 1], step);
+    ShowSteps(step);
+  }
+  co_await WaitTimeAsync(kIsSeen);
+  HideSelf();
+}

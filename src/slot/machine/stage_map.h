@@ -1,0 +1,52 @@
+#pragma once
+// A way from step to step, on which a figure moves on. It leads upwards, and is higher than the screen.
+
+#include "engine/element.h"
+#include "ui/panels/abstract_view.h"
+
+struct StageMapData : UIPanelData {
+  bool advances = false;            // the figure moves one step on, and the map closes by itself
+  std::function<void()> closeBack;  // once, when the map goes
+};
+
+class StageMap : public AbstractView {
+ public:
+  // `sounds` begins the names of "map_open", "map_close" and "piggy_move".
+  StageMap(int steps, std::string sounds) : mapItems(*this, "map_item{}", steps, 1), sounds_(std::move(sounds)) {}
+
+ protected:
+  // Steps count from 1; 0 is before the first.
+  virtual int Reached() = 0;
+  virtual int Next() = 0;  // where the figure moves to
+  virtual void ShowStep(Node& step, int number, int reached) = 0;
+  virtual Task<> OpenStep(Node& step, int number) = 0;  // what is to be seen before it looks as reached
+  virtual Vec3 FigureAt(int step);                      // on the map
+  virtual float DrawnDown(int step);                    // how far the map is, so that this step and the next are seen
+  virtual void Moved() {}                               // the figure is on its way: the meter may begin anew
+
+  void PlaySound(const std::string& name) const;
+  int Steps() const { return mapItems.Count(); }
+  Elements<Node> mapItems;
+
+  void OnInit() override { NeedStopSpin = true; }
+  void OnListenButton() override;
+  void OnOpen() override;
+  void CloseButton() override { HideSelf(); }
+  void OnClose() override;
+
+ private:
+  Element<ScrollView> ObjectAni{*this, "ObjectAni"};
+  Element<Node> MapNode{*this, "MapNode"}, user_node{*this, "user_node"};
+  Element<Button> BackButton{*this, "BackButton"};
+
+  void FitScreen();
+  Tween* SlideTo(float y);
+  void HideSelf();
+  Vec2 ContentAt(int step);
+  void ShowSteps(int reached);
+  void StandAt(int step);
+  Task<> Advance(int step);
+
+  std::string sounds_;
+  bool isOpen_ = false;
+};

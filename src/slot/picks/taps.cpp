@@ -1,0 +1,20 @@
+#include "slot/picks/taps.h"
+
+#include "engine/random.h"
+#include "ui/delay_manager.h"
+
+Task<int> Tapped(std::vector<Ref<Button>> items, float byItself) {
+  const auto tapped = std::make_shared<Promised<int>>(*items.front());
+  for (std::size_t i = 0; i < items.size(); ++i) items[i]->Click([tapped, i] { tapped->Set(int(i)); });
+  if (byItself > 0) DelayManager::WaitTime(byItself, [tapped] { tapped->Set(0); });
+  co_return co_await *tapped;
+}
+
+std::vector<int> Others(const std::vector<int>& opened, int items, int kinds) {
+  std::vector<int> left;
+  for (int i = 0; i < items; ++i) left.push_back(i % kinds);
+  for (const int kind : opened)
+    if (const auto found = std::ranges::find(left, kind); found != left.end()) left.erase(found);
+  left.resize(std::size_t(std::max(0, items - int(opened.size()))));
+  return Random::ShuffleList(std::move(left));
+}

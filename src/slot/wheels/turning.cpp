@@ -1,0 +1,28 @@
+#include "slot/wheels/turning.h"
+
+#include "engine/random.h"
+#include "engine/tween.h"
+
+float AngleOf(std::span<const int> sectors, int result) {
+  std::vector<std::size_t> fits;
+  for (std::size_t i = 0; i < sectors.size(); ++i)
+    if (sectors[i] == result) fits.push_back(i);
+  if (fits.empty()) return 0;
+  return 360 * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(sectors.size());
+}
+
+// From the first moment at full speed, and slower and slower.
+Task<> TurnTo(Node& face, float degrees, Turning how) {
+  constexpr float kBack = 0.8F;  // seconds
+  const Ref<Node> turned = &face;
+  const auto turn = [turned](float to, float seconds, Ease ease) {
+    return TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; }, to,
+                   seconds)
+        ->SetTarget(*turned)
+        ->SetEase(ease);
+  };
+  face.rotation.z = 0;
+  const float end = -(float(how.turns) * 360 + degrees);
+  co_await turn(end - how.beyond, how.seconds, Ease::OutCubic)->Finished();
+  if (how.beyond > 0) co_await turn(end, kBack, Ease::InOutSine)->Finished();
+}

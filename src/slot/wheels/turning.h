@@ -1,0 +1,17 @@
+#pragma once
+// A wheel of fortune that lands on what the server has drawn.
+
+#include <span>
+
+#include "engine/node.h"
+#include "engine/task.h"
+
+// Of the sector with that result, seen from the pointer. They are listed counter-clockwise from there; of several alike
+// it is any. One that no sector has lands on the first.
+float AngleOf(std::span<const int> sectors, int result);
+
+struct Turning {
+  float seconds = 6, beyond = 0;  // degrees that it goes too far, and comes back
+  int turns = 14;
+};
+Task<> TurnTo(Node& face, float degrees, Turning how = {});  // clockwise
