@@ -61,6 +61,12 @@ void CellBoard::Show(const Grid& grid) {
   held_->Set(all);
 }
 
+void CellBoard::Release() {
+  held_->Set({});
+  for (int x = 0; x < columns_; ++x)
+    for (int y = 0; y < rows_; ++y) ShowWindow({x, y}, true);
+}
+
 std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   return board_->GetStopSpinConfig([&](int reel) {

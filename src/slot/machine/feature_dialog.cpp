@@ -75,29 +75,44 @@ class UIFeatureDialog : public MachineDialog {
     PopOut(dialog_.kind, [this] { HandOver().Detach(); });
   }
   Task<> HandOver() {
-    if (const auto behind = dialog_.behind) {
-      ShowTransition(*behind);
-      co_await DelayManager::WaitTimeAsync(behind->covers);
-      GoOn();
-      co_await DelayManager::WaitTimeAsync(behind->leaves);
-    }
+    if (const auto behind = dialog_.behind) co_await Cover(*behind);
     GoOn();
     if (!Destroyed()) CloseSelf();
   }
-  void ShowTransition(const Transition& transition) {
+};
+
+struct UICurtainData : UIPanelData {
+  Transition transition;
+  std::shared_ptr<Promised<bool>> covered;
+};
+
+class UICurtain : public AbstractView {
+  void OnOpen() override {
     constexpr float kWay = 1200;  // from beside the screen to its middle
+    const auto data = Data<UICurtainData>();
+    const Transition& transition = data->transition;
     if (!transition.sound.empty()) SlotSound::Instance().PlaySound(transition.sound);
-    const Ref<Node> effect = LoadPrefabSync(transition.effect, node);
-    Node* const wave = effect ? effect->Find("Wave") : nullptr;
-    if (!wave) return;
-    wave->anchoredPosition = {-kWay, 0};
-    Sequence(*wave)
-        ->Append(AnchorMoveTo(*wave, {0, 0}, transition.covers)->SetEase(Ease::OutQuad))
-        ->Append(AnchorMoveTo(*wave, {kWay, 0}, transition.leaves)->SetEase(Ease::InQuad));
+    if (Node* const wave = node->Find("Wave")) {
+      wave->anchoredPosition = {-kWay, 0};
+      Sequence(*wave)
+          ->Append(AnchorMoveTo(*wave, {0, 0}, transition.covers)->SetEase(Ease::OutQuad))
+          ->Append(AnchorMoveTo(*wave, {kWay, 0}, transition.leaves)->SetEase(Ease::InQuad));
+    }
+    After(transition.covers, [covered = data->covered] { covered->Set(true); });
+    After(transition.covers + transition.leaves, [this] { CloseSelf(); });
   }
 };
 
 }  // namespace
+
+Task<> Cover(Transition transition) {
+  UICurtainData data;
+  data.transition = transition;
+  data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
+  const auto covered = data.covered;
+  UIKit::OpenPanel<UICurtain>(UILevel::PopUI, std::move(data), {}, transition.effect);
+  co_await *covered;
+}
 
 Task<> ShowDialog(FeatureDialog dialog) {
   const std::string panel = dialog.panel;

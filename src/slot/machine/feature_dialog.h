@@ -13,6 +13,7 @@ struct Transition {
   std::string effect, sound;
   float covers = 0.8F, leaves = 0.8F;  // seconds until the machine goes on, and from there until the screen is free
 };
+Task<> Cover(Transition transition);  // without a dialog before it; ends when the machine goes on
 
 struct FeatureDialog {
   std::string panel;

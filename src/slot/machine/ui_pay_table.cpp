@@ -9,9 +9,8 @@ void UIPayTable::OnInit() {
   for (Node* const page : root->Children()) {
     if (page->name.find("Rule") == std::string::npos) continue;
     pages_.push_back(page);
-    for (Node* const child : page->Children())
-      if (Text* const text = child->name.find("Text") == std::string::npos ? nullptr : child->Get<Text>())
-        textList_.push_back(text);
+    for (Text* const text : page->GetAllBelow<Text>(Inactive::Include))
+      if (text->node->name.find("Text") != std::string::npos) textList_.push_back(text);
   }
   ShowPage(0);
   ShowText();
