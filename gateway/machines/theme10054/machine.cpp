@@ -1,0 +1,122 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "gateway/three_pots.h"
+#include "protocol/Theme1054.msg.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kScatter = 2001, kGem = 4000, kWild = 1001, kStone = 11;
+constexpr std::int32_t kFreeSpins = 8, kMoreSpins = 3;
+
+int LandInBonus(Chance& chance) {
+  constexpr int kCoin = 3000, kWorth[] = {1, 2, 2, 3, 4, 5, 5, 8, 10, 15, 30};
+  constexpr std::uint64_t kGems = 36, kCoins = 200, kOf = 1000;
+  const std::uint64_t what = chance() % kOf;
+  const int worth = kWorth[chance() % std::size(kWorth)];
+  if (what < kGems) return chance() % 60 == 0 ? 221 : kGem + worth;
+  if (what < kGems + kCoins) return chance() % 1000 == 0 ? 122 : chance() % 400 == 0 ? 121 : kCoin + worth;
+  return 0;
+}
+
+// Ends with the third of what is won.
+std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, std::int32_t jackpots, Chance& chance) {
+  constexpr std::int32_t kFirst = 21;
+  std::vector<std::int32_t> picks = {kFirst + jackpot, kFirst + jackpot};
+  for (std::int32_t other = 0; other < jackpots; ++other)
+    if (other != jackpot) picks.insert(picks.end(), chance() % 3, kFirst + other);
+  std::ranges::shuffle(picks, chance);
+  picks.push_back(kFirst + jackpot);
+  return picks;
+}
+
+// The left pot brings free games, the middle one the stone's walk, the right one a pick of jackpots.
+class StoneMachine : public ThreePots<TMummyThemeInfo> {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    ThreePots::Complete(answer, plan, result, chance);
+    if (OpenedBy(result)[Middle]) BeginWalk(answer, plan, chance);
+    if (OpenedBy(result)[Right]) BeginPick(answer, plan, chance);
+  }
+
+ private:
+  // "gems 5": a walk with so many; "pick 2": of that jackpot; "mummy": a stone on the reels; "pots 2 1 0": so full.
+  std::vector<std::string> OwnWishes() const override { return {"gems", "pick", "mummy", "pots"}; }
+  int PotOf(std::int32_t symbol) const override {
+    return symbol == kScatter ? Left : symbol == kGem ? Middle : symbol == kWild ? Right : -1;
+  }
+  bool HasStone(const Result& result) const {
+    return Count(*result.window, [](std::int32_t symbol) { return symbol == kStone; }) > 0;
+  }
+
+  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
+                Chance& chance) const override {
+    constexpr std::uint64_t kOneIn[] = {90, 160, 180}, kWithStone = 8;
+    constexpr int kSure = 3;  // canoes: that makes the last reels worth waiting for
+    OpenPots open{};
+    for (const Pot pot : {Left, Middle, Right}) {
+      const std::uint64_t oneIn =
+          pot == Middle && HasStone(result) ? kWithStone : kOneIn[pot] * 2 / std::uint64_t(2 + levels[pot]);
+      for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
+    }
+    open[Left] = open[Left] || landed[Left] >= kSure;
+    open[Right] = open[Right] && !open[Middle];  // one bonus at a time
+    return open;
+  }
+  OpenPots Wished(const Result& result, const Plan& plan) const override {
+    const std::array<int, 3> landed = Landed(result);
+    return {landed[Left] > 0 && plan.Wishes("free game"), landed[Middle] > 0 && plan.Wishes("gems"),
+            landed[Right] > 0 && plan.Wishes("pick")};
+  }
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    if (!OpenedBy(result)[Left]) return 0;
+    return plan.wheel == freeWheel ? kMoreSpins : kFreeSpins;
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (plan.Wishes("gems") && !OpenedBy(result)[Middle]) return false;
+    if (plan.Wishes("pick") && !OpenedBy(result)[Right]) return false;
+    if (plan.Wishes("mummy") && !HasStone(result)) return false;
+    return SlotMachine::Fits(result, plan);
+  }
+
+  void BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+};
+
+void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  const BlockBonusRules rules{.read = CashSymbol10054, .land = LandInBonus};
+  const std::int64_t wished = plan.Wishes("gems") ? plan.wish->Number(0, -1) : -1;
+  BlockBonus bonus = DrawBlockBonus(rules, plan.bet, chance);
+  while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
+  TMummyBonusGame own{.bgType = Middle};
+  for (const Block& block : bonus.blocks) {
+    own.mummyPos.push_back(TPosition{.x = block.at.x, .y = block.at.y});
+    own.mummyLength.push_back(block.size.x);
+  }
+  own.themeReSpin = BoardsOf(bonus.boards);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = bonus.Pay(plan);
+  answer.bonusGame->msgBytes = msg::Serialize(own);
+}
+
+void StoneMachine::BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {580, 300, 98, 21, 1}, kOf = 1000;
+  std::int32_t jackpot = 0;
+  for (std::uint64_t at = chance() % kOf; at >= kWeights[jackpot]; ++jackpot) at -= kWeights[jackpot];
+  if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
+  if (plan.Wishes("pick")) jackpot = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 4));
+  TMummyBonusGame own{.bgType = Right};
+  own.pickList = DrawPicks(jackpot, std::int32_t(jackpots.size()), chance);
+  TBonusGame game{.bet = plan.bet, .msgBytes = msg::Serialize(own)};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  game.bonusWin = plan.pots->Win(jackpot, plan.bet).jpWin;
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10054 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<StoneMachine>(); }
+}  // namespace Theme10054

@@ -1,0 +1,121 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "gateway/three_pots.h"
+#include "protocol/Theme1065.msg.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kDinosaur = 11, kFirstEgg = 2000, kLastEgg = 4999;
+
+// The same bonus for each pot, but the left one makes its board higher, the middle one puts two things into a cell, and
+// the right one adds jackpots and spins.
+enum BonusType { None, OnlyLeft, OnlyMiddle, OnlyRight, LeftMiddle, LeftRight, MiddleRight, AllPots };
+constexpr OpenPots kPotsOf[] = {{},
+                                {true, false, false},
+                                {false, true, false},
+                                {false, false, true},
+                                {true, true, false},
+                                {true, false, true},
+                                {false, true, true},
+                                {true, true, true}};
+
+class Landing {
+ public:
+  Landing(OpenPots pots, int openJackpots) : pots_(pots), openJackpots_(openJackpots) {}
+
+  int operator()(Chance& chance) const {
+    const std::uint64_t gems = pots_[Left] ? 24 : 34, coins = pots_[Left] ? 130 : 180, what = chance() % 1000;
+    if (what >= gems + coins) return 0;
+    const bool isGem = what < gems, isDouble = pots_[Middle] && chance() % 4 == 0;
+    const int one = Thing(isGem, chance);
+    return isDouble ? one * kTwo + Thing(isGem, chance) : one;
+  }
+
+ private:
+  static constexpr int kTwo = 10000;
+  int Thing(bool isGem, Chance& chance) const {
+    constexpr int kWorth[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20};
+    constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121, kJackpotCoins = 3;
+    const int nothing = isGem ? kGem : kCoin;
+    if (pots_[Right] && chance() % 15 == 0) return nothing;  // a spin
+    if (pots_[Right] && chance() % 60 == 0) {
+      int jackpot = 0;
+      while (jackpot + 1 < std::min(openJackpots_, isGem ? 5 : kJackpotCoins) && chance() % 8 == 0) ++jackpot;
+      return (isGem ? kJackpotGem : kJackpotCoin) + jackpot;
+    }
+    return nothing + kWorth[chance() % std::size(kWorth)];
+  }
+
+  OpenPots pots_;
+  int openJackpots_;
+};
+
+class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    ThreePots::Complete(answer, plan, result, chance);
+    const auto type = std::ranges::find(kPotsOf, OpenedBy(result)) - std::begin(kPotsOf);
+    if (type != None) BeginBonus(answer, plan, std::int32_t(type), chance);
+  }
+
+ private:
+  // "bonus 6": a walk of that type; "diamonds 12 8": with so many, on eight rows; "mummy": the dinosaur on the first
+  // reel; "pots 2 1 0": so full.
+  std::vector<std::string> OwnWishes() const override { return {"bonus", "diamonds", "mummy", "pots"}; }
+  int PotOf(std::int32_t symbol) const override {
+    return symbol >= kFirstEgg && symbol <= kLastEgg ? symbol / 1000 - 2 : -1;
+  }
+  bool HasDinosaur(const Result& result) const {
+    return std::ranges::count(result.window->reels.front()->symbols, kDinosaur) != 0;
+  }
+
+  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
+                Chance& chance) const override {
+    constexpr std::uint64_t kOneIn = 420, kWithDinosaur = 10, kJoins = 5;
+    OpenPots open{};
+    const auto opens = [&](Pot pot, std::uint64_t oneIn) {
+      for (int i = 0; i < landed[pot]; ++i) open[pot] = open[pot] || chance() % oneIn == 0;
+    };
+    for (const Pot pot : {Left, Middle, Right})
+      opens(pot, HasDinosaur(result) ? kWithDinosaur : kOneIn * 2 / std::uint64_t(2 + levels[pot]));
+    // One that opens may take others along.
+    if (open != OpenPots{})
+      for (const Pot pot : {Left, Middle, Right}) opens(pot, kJoins);
+    return open;
+  }
+  OpenPots Wished(const Result&, const Plan& plan) const override {
+    if (plan.Wishes("diamonds")) return kPotsOf[plan.wish->Number(1, 0) == 8 ? OnlyLeft : OnlyMiddle];
+    return plan.Wishes("bonus") ? kPotsOf[std::clamp<std::int64_t>(plan.wish->Number(), OnlyLeft, AllPots)]
+                                : OpenPots{};
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (plan.Wishes("mummy") && !HasDinosaur(result)) return false;
+    return SlotMachine::Fits(result, plan);
+  }
+
+  void BeginBonus(Rsp_Spin& answer, const Plan& plan, std::int32_t type, Chance& chance) const {
+    const OpenPots pots = kPotsOf[type];
+    const auto open = std::ranges::count_if(jackpots, [&](const Jackpot& one) { return plan.bet >= one.unlockBet; });
+    const BlockBonusRules rules{.rows = pots[Left] ? 8 : 5, .read = CashSymbol10065, .land = Landing(pots, int(open))};
+    const std::int64_t wished = plan.Wishes("diamonds") ? plan.wish->Number() : -1;
+    BlockBonus bonus = DrawBlockBonus(rules, plan.bet, chance);
+    while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
+    TVoRorozBonusGame own{.bgType = type};
+    for (const Block& block : bonus.blocks) {
+      own.mummyPos.push_back(TPosition{.x = block.at.x, .y = block.at.y});
+      own.mummyLength.push_back(block.size.x), own.mummyWidth.push_back(block.size.y);
+    }
+    own.themeReSpin = BoardsOf(bonus.boards);
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+    answer.bonusGame = bonus.Pay(plan);
+    answer.bonusGame->msgBytes = msg::Serialize(own);
+  }
+};
+
+}  // namespace
+
+namespace Theme10065 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<DinosaurMachine>(); }
+}  // namespace Theme10065

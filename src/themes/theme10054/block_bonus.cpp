@@ -1,0 +1,253 @@
+#include "themes/theme10054/block_bonus.h"
+
+#include "slot/bars/bottom_bar.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+void BlockBonus::Play(const std::string& sound) const { SlotSound::Instance().PlaySound(sounds + sound); }
+
+// ---- The whole bonus ----
+
+Task<> BlockBonus::Enter(Moment now) {
+  course_ = Read();
+  if (!now.isReEnter) co_await Open();
+  View().ShowBoard(boardNumber);
+  Dress(true);
+  const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
+  if (course_.boards.empty() || (now.isReEnter && !IsPlayedAgain()))
+    ShowTotal(win, false);
+  else
+    co_await WalkBoards(now.isReEnter);
+  TurnTotal::JoinRest();
+  co_await WaitTimeAsync(1);
+  co_await View().BigWinEffect();
+  co_await Close(win);
+  co_await ::Collected(FeatureBonusGame);
+  cells->Release();
+  Dress(false);
+  View().GoOn(now.isReEnter);
+}
+
+Task<> BlockBonus::WalkBoards(bool isReEnter) {
+  Begin();
+  if (!isReEnter) co_await Introduce();
+  co_await Appear();
+  for (;;) {
+    co_await Perform(course_.boards[std::size_t(shown_)]);
+    if (shown_ >= spins_ || std::size_t(shown_ + 1) >= course_.boards.size()) co_return;
+    ++shown_;
+    TellSpins();
+    cells->Release();
+    co_await cells->Spin(course_.boards[std::size_t(shown_)], pace.spin);
+    co_await WaitTimeAsync(1);
+  }
+}
+
+// What lands is lifted above the block; the fillers below it are dim.
+void BlockBonus::Dress(bool isOn) {
+  layer->SetActive(isOn);
+  ground->SetActive(isOn);
+  if (!isOn) return;
+  constexpr float kAboveRim = 46;
+  Node& board = *cells->Board().node;
+  strip->anchoredPosition.y = layer->FromWorld(board.ToWorld({0, board.LocalRect().Top()})).y + kAboveRim;
+  ground->SetParent(&board, Keep::Local);
+  ground->SetSize(board.Size());
+  ground->SetAsLastSibling();
+  cells->Board().LineAnim()->node->SetAsLastSibling();
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  if (const auto bar = UIKit::GetPanel<UIBottomNormalNode>()) bar->ForceShowFreeType();
+}
+
+void BlockBonus::Begin() {
+  block_ = Block::Begin(Rows());
+  shown_ = 0, spins_ = course_.spins;
+  jackpotsPaid_.clear();
+  ShowTotal(0, false);
+  ShowGems();
+  TellSpins();
+  cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
+  cells->Show(course_.boards.front());
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (Node* const held = cells->Held().At(at)) Landed(at, symbol, *held);
+}
+
+// It comes as a small one in the corner.
+Task<> BlockBonus::Appear() {
+  const Cell corner{0, Rows() - 1};
+  body->SetPosition(MiddleOf(corner, {1, 1}));
+  body->SetSize(SizeOf({1, 1}));
+  co_await WaitTimeAsync(2);
+  Play("icon_bigger");
+  MoveTo(*body, MiddleOf(block_.at, block_.size), 1);
+  SizeTo(*body, SizeOf(block_.size), 1);
+  co_await WaitTimeAsync(1.1F);
+}
+
+// ---- What it does on a board ----
+
+void BlockBonus::Landed(Cell at, int symbol, Node& held) {
+  constexpr float kFades = 0.6F, kFaint = 0.45F, kTogether = 0.1F;
+  const bool isCoin = SymbolOf(symbol).kind == BlockSymbol::Coin;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : "coin_land"), kTogether);
+  auto* const group = held.GetOrAdd<CanvasGroup>();
+  group->alpha = 1;
+  if (isCoin && !block_.Covers(at)) FadeTo(*group, kFaint, kFades);  // it counts only under the block
+}
+
+Task<> BlockBonus::Perform(const Grid& board) {
+  Block after = block_;
+  for (const BlockStep& step : Collect(after, board, [this](int symbol) { return SymbolOf(symbol); })) {
+    if (step.what == BlockStep::Walks)
+      co_await Walk(step.at);
+    else if (step.what == BlockStep::Grows)
+      co_await Grow(step);
+    else
+      co_await Take(step);
+  }
+  block_ = after;
+  if (std::size_t(after.gems) < course_.places.size()) block_.at = course_.places[std::size_t(after.gems)];
+}
+
+std::int64_t BlockBonus::Worth(const BlockPrize& prize, msg::Sub<Slot2::TJpWin>& jackpot) {
+  if (prize.jackpot < 0) return StateBet() * prize.tenths / 10;
+  int before = jackpotsPaid_[prize.jackpot]++;
+  for (const auto& win : Slot().BonusGame->jpWin)
+    if (win->jpId == prize.jackpot && before-- == 0) jackpot = win;
+  return jackpot ? *jackpot->jpWin : 0;
+}
+
+Task<> BlockBonus::Take(BlockStep step) {
+  constexpr float kBefore = 0.3F;
+  const Ref<Node> held = cells->Held().At(step.at);
+  const Ref<Node> part = held ? PartOf(*held, step.part) : nullptr;
+  const int symbol = course_.boards[std::size_t(shown_)][std::size_t(step.at.x)][std::size_t(step.at.y)];
+  const bool isLast = std::size_t(step.part + 1) == SymbolOf(symbol).prizes.size();  // of what the symbol holds
+  const bool isGem = step.what == BlockStep::TakesGem;
+  msg::Sub<Slot2::TJpWin> jackpot;
+  const std::int64_t coins = Worth(step.prize, jackpot);
+  Play("icon_throw");
+  co_await WaitTimeAsync(kBefore);
+  ThrowIntoTotal(part, coins);
+  if (part && !isGem) part->SetActive(false);
+  co_await WaitTimeAsync(isGem ? pace.gem : pace.coin - kBefore);
+  if (jackpot) co_await Jackpot(jackpot);
+  if (step.spins > 0) co_await AddSpins(step.spins);
+  if (isGem) co_await BringGemHome(part);
+  if (!isLast || !held) co_return;
+  held->SetActive(true);  // it goes back to its pool
+  cells->Held().Take(step.at);
+}
+
+void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
+  constexpr float kFlight = 0.5F, kSmall = 0.3F;
+  if (!what) return ShowTotal(total_ + coins, true);
+  Node* const flying = what->Copy(flights.Get());
+  flying->SetPosition(what->Position());
+  const float size = what->WorldScale().x / flights->WorldScale().x;
+  AnimAPI::FlyAnimDiamondThrow(
+      *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
+      [this, coins, flying = Ref(flying)] {
+        if (flying) flying->DestroyLater();
+        Play("collection_hit");
+        ShowTotal(total_ + coins, true);
+      });
+}
+
+// It fills a place on the way to the next size; a fully grown block needs none.
+Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
+  const GemMeter meter = GemsOf(block_.gems++, Rows());
+  if (meter.needs == 0 || !gem) co_return;
+  const Ref<Node> home = gems[meter.has];
+  Node* const flying = gem->Copy(flights.Get());
+  flying->SetPosition(gem->Position());
+  if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
+  gem->SetActive(false);
+  const float size = gem->WorldScale().x / flights->WorldScale().x, small = home->Size().x / gem->Size().x;
+  AnimAPI::FlyAnimStraight(
+      *flying, {.start = gem->Position(), .end = home->Position(), .time = pace.gemHome},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = pace.gemHome},
+      [this, home, flying = Ref(flying)] {
+        if (flying) flying->DestroyLater();
+        Play("diamon_hit");
+        home->FindDeep("Lit")->SetActive(true);
+      });
+  co_await WaitTimeAsync(pace.gemHome);
+}
+
+Task<> BlockBonus::Walk(Cell to) {
+  Play("icon_move");
+  for (const Cell stop : {Cell{block_.at.x, to.y}, to}) {
+    const int cellsAway = std::abs(stop.x - block_.at.x) + std::abs(stop.y - block_.at.y);
+    if (cellsAway == 0) continue;
+    const float seconds = float(cellsAway) * pace.step;
+    MoveTo(*body, MiddleOf(stop, block_.size), seconds)->SetEase(Ease::Linear);
+    co_await WaitTimeAsync(seconds);
+    block_.at = stop;
+  }
+  SlotSound::Instance().StopSound(sounds + "icon_move");
+}
+
+Task<> BlockBonus::Grow(BlockStep step) {
+  constexpr float kGrows = 1;
+  block_.at = step.at, block_.size = step.size;
+  Play("icon_bigger");
+  MoveTo(*body, MiddleOf(block_.at, block_.size), kGrows);
+  SizeTo(*body, SizeOf(block_.size), kGrows);
+  co_await WaitTimeAsync(kGrows);
+  ShowGems();
+  if (step.spins > 0) co_await AddSpins(step.spins);
+}
+
+// ---- What stands around it ----
+
+Task<> BlockBonus::AddSpins(int spins) {
+  constexpr float kSeen = 1.5F;
+  spins_ += spins;
+  Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
+  textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
+  added->SetActive(true);
+  TellSpins();
+  co_await WaitTimeAsync(kSeen);
+  added->SetActive(false);
+}
+
+void BlockBonus::TellSpins() {
+  GetArchitecture().SendEvent(PreUpDateFreeEvent{.remain = std::max(shown_, 1), .total = spins_});
+}
+
+void BlockBonus::ShowGems() {
+  const GemMeter meter = GemsOf(block_.gems, Rows());
+  for (int i = 0; i < kGemPlaces; ++i) {
+    gems[i]->SetActive(i < meter.needs);
+    gems[i]->FindDeep("Lit")->SetActive(i < meter.has);
+  }
+}
+
+void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {
+  constexpr int kDigits = 12;
+  total_ = total;
+  textCollected->SetText(Coins::TransGoldValue(total, kDigits));
+  Collected(total);
+  if (rolls) PunchScale(*textCollected->node, {0.15F, 0.15F, 0}, 0.3F, 2);
+}
+
+Vec3 BlockBonus::MiddleOf(Cell at, Cell size) const {
+  return (cells->PlaceOf(at) + cells->PlaceOf({at.x + size.x - 1, at.y + size.y - 1})) * 0.5F;
+}
+Vec2 BlockBonus::SizeOf(Cell size) const {
+  const float cell = float(cells->Board().SymbolSize);
+  return {cell * float(size.x), cell * float(size.y)};
+}

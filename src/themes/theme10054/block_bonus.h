@@ -1,0 +1,81 @@
+#pragma once
+// A bonus on a board of cells, where a block collects: rules/walking_block.h says how. The server sends all boards at
+// once; they are shown one after the other, and the last one ends it.
+//
+// The screen has for it: "BlockGround", which lies between the reels and what lands there, with the "Block"; and above,
+// in "BlockLayer", "TextCollected" and the gems that make it grow.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "rules/walking_block.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/machine_view.h"
+
+class BlockBonus : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override { cells->Hurry(); }
+
+ protected:
+  struct Course {
+    std::vector<Grid> boards;
+    std::vector<Cell> places;  // of the block, by the number of its gems
+    int spins = 5;             // at first
+  };
+  // How a machine shows it, in seconds.
+  struct Pace {
+    CellBoard::Pace spin;
+    float step = 1;                                 // from cell to cell
+    float coin = 1.3F, gem = 0.6F, gemHome = 0.8F;  // until the next thing happens
+  };
+  int boardNumber = 2;  // of `cells`
+  Pace pace;
+  std::string sounds;  // begins their names
+
+  virtual Course Read() = 0;  // it may choose the board
+  virtual BlockSymbol SymbolOf(int symbol) const = 0;
+  virtual Node* PartOf(Node& held, int /*part*/) const { return &held; }  // of a symbol that holds several things
+  virtual Task<> Open() = 0;                                              // until the board may be shown
+  virtual Task<> Introduce() { co_return; }                               // once the board is shown
+  virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
+  virtual Task<> Close(std::int64_t win) = 0;              // until it may be left
+  virtual bool IsPlayedAgain() const { return false; }     // after a return; else it is paid at once
+  virtual void Collected(std::int64_t /*total*/) const {}  // so much by now
+
+ private:
+  Task<> WalkBoards(bool isReEnter);
+  void Begin();
+  void Dress(bool isOn);
+  Task<> Appear();
+  void Landed(Cell at, int symbol, Node& held);
+  Task<> Perform(const Grid& board);
+  Task<> Take(BlockStep step);
+  void ThrowIntoTotal(Ref<Node> what, std::int64_t coins);
+  Task<> BringGemHome(Ref<Node> gem);
+  Task<> Walk(Cell to);
+  Task<> Grow(BlockStep step);
+  Task<> AddSpins(int spins);
+
+  int Rows() const { return int(course_.boards.front().front().size()); }
+  Vec3 MiddleOf(Cell at, Cell size) const;
+  Vec2 SizeOf(Cell size) const;
+  std::int64_t Worth(const BlockPrize& prize, msg::Sub<Slot2::TJpWin>& jackpot);
+  void ShowTotal(std::int64_t total, bool rolls);
+  void ShowGems();
+  void TellSpins();
+  void Play(const std::string& sound) const;
+
+  static constexpr int kGemPlaces = 5;
+  Element<Node> layer{*this, "BlockLayer"}, ground{*this, "BlockGround"}, body{*this, "Block"},
+      flights{*this, "BlockFlights"}, strip{*this, "Strip"}, added{*this, "AddedSpins"};
+  Element<Text> textCollected{*this, "TextCollected"}, textAdded{*this, "TextAddedSpins"};
+  Elements<Node> gems{*this, "Gem{}", kGemPlaces};
+
+  Course course_;
+  Block block_;
+  int shown_ = 0, spins_ = 0;
+  std::int64_t total_ = 0;
+  std::map<int, int> jackpotsPaid_;
+};

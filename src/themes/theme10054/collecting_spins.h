@@ -1,0 +1,48 @@
+#pragma once
+// Spins whose symbols fly into the pots. While the win is counted the pots take them in; then they rise, or the ones
+// whose features were won open.
+
+#include "engine/random.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10054/pots_view.h"
+#include "ui/delay_manager.h"
+
+template <class Spins>
+class CollectingSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  PotsView& Theme() const { return static_cast<PotsView&>(this->View()); }
+  std::string Sound(const std::string& name) const { return "th" + Theme().Number() + "_" + name; }
+  void Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
+
+  virtual void Lands(int /*symbol*/, int /*reel*/) {}  // it can be heard
+  std::string LateSound(int) override { return Sound("round_s"); }
+
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    const auto& landed = this->View().Board().gameResult.FinalValues;
+    if (std::size_t(reel) < landed.size())
+      for (const int symbol : landed[std::size_t(reel)]) Lands(symbol, reel);
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter) Collect().Detach();
+    co_return;
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 3;  // until the player has seen which pot it is
+    const std::vector<int> opened = Theme().Opened();
+    if (now.isReEnter || opened.empty()) co_return;
+    if (Random::Int(0, 2) == 0) Play("5_feature");
+    Theme().ThreePots().Open(opened);
+    co_await DelayManager::WaitTimeAsync(kBell);
+  }
+
+ private:
+  Task<> Collect() {
+    const bool rise = Theme().Opened().empty();
+    const Pots::Levels levels = Theme().Levels();
+    co_await Theme().ThreePots().Collect(this->View().Board());
+    if (rise) co_await Theme().ThreePots().Rise(levels);
+  }
+};

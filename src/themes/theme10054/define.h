@@ -1,0 +1,13 @@
+#pragma once
+// Canoes, gems and palms fly into three pots. Each brings a feature of its own: free games, a walk of the stone over a
+// board of coins, a pick of jackpots.
+
+namespace Theme10054 {
+
+constexpr int kStone = 11, kWild = 1001, kScatter = 2001, kCoin = 3000, kGem = 4000;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kStone, 121, 122, 221, 222, kWild, kScatter};
+
+enum Pot { Left, Middle, Right };
+enum Board { BaseBoard, FreeBoard, StoneBoard };
+
+}  // namespace Theme10054

@@ -1,0 +1,84 @@
+#include "themes/theme10054/pots.h"
+
+#include "engine/tween.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using DelayManager::WaitTimeAsync;
+
+Skeleton& Pots::BodyOf(int pot) { return *pots[pot]->FindDeep("Body")->Get<Skeleton>(); }
+
+void Pots::Rest(int pot) {
+  const int level = levels_[std::size_t(pot)];
+  const Node& root = *pots[pot];
+  for (int i = 0; i < kFull; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
+  root.FindDeep("Glow")->SetActive(level == kFull);
+  BodyOf(pot).Set(0, level == kFull ? "expect" : "loop", true);
+}
+
+void Pots::Show(Levels levels) {
+  levels_ = levels;
+  for (int pot = 0; pot < kPots; ++pot) Rest(pot);
+}
+
+// A copy of each flies, and its first one is heard when it leaves and when it arrives.
+Task<> Pots::Collect(SlotGame& board) {
+  constexpr float kFlight = 0.8F, kSmall = 0.4F;
+  const auto left = std::make_shared<int>(1);
+  const auto arrived = std::make_shared<Promised<bool>>(*this);
+  const auto land = [left, arrived] {
+    if (--*left == 0) arrived->Set(true);
+  };
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int pot = potOf(at.SymbolId);
+    const Node* const standing = pot < 0 ? nullptr : board.GetCell(at.x, at.y);
+    if (!standing) return;
+    Node* const flying = standing->Copy(flights.Get());
+    flying->SetActive(true);
+    flying->SetPosition(standing->Position());
+    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + "coin_fly");
+    AnimAPI::FlyAnimDiamondThrow(
+        *flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = kFlight},
+        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [this, pot, land, flying = Ref(flying)] {
+          if (flying) flying->DestroyLater();
+          Take(pot);
+          land();
+        });
+  });
+  land();
+  co_await *arrived;
+}
+
+void Pots::Take(int pot) {
+  constexpr float kTogether = 0.2F;
+  SlotSound::Instance().PlaySoundWithInterval(sounds + "coin_collection", kTogether);
+  Skeleton& body = BodyOf(pot);
+  body.Set(0, "collect", false);
+  body.Queue(0, levels_[std::size_t(pot)] == kFull ? "expect" : "loop", true);
+}
+
+Task<> Pots::Rise(Levels levels) {
+  constexpr float kUntilFull = 0.5F;
+  const Levels before = std::exchange(levels_, levels);
+  bool isFull = false;
+  for (int pot = 0; pot < kPots; ++pot) {
+    const auto i = std::size_t(pot);
+    if (levels[i] > before[i]) PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kUntilFull, 2);
+    isFull = isFull || (levels[i] > before[i] && levels[i] == kFull);
+  }
+  if (isFull) co_await WaitTimeAsync(kUntilFull);
+  for (int pot = 0; pot < kPots; ++pot) Rest(pot);
+}
+
+void Pots::Open(const std::vector<int>& opened) {
+  SlotSound::Instance().PlayCommonBell();
+  for (const int pot : opened) {
+    pots[pot]->FindDeep("Glow")->SetActive(true);
+    BodyOf(pot).Set(0, "open", true);
+    Sequence(*pots[pot])
+        ->Append(ScaleTo(*pots[pot], 1.3F, 0.3F))
+        ->AppendInterval(2.2F)
+        ->Append(ScaleTo(*pots[pot], 1, 0.3F));
+  }
+}

@@ -1,0 +1,31 @@
+#pragma once
+// Three pots above the reels. What lands there flies into them, and now and then one of them rises. The server says how
+// far; the fuller a pot is, the sooner its feature comes.
+
+#include "engine/element.h"
+#include "slot/board/slot_game.h"
+
+class Pots : public AbstractMonoController {
+ public:
+  static constexpr int kPots = 3, kFull = 2;
+  using Levels = std::array<int, kPots>;
+
+  std::function<int(int symbol)> potOf;  // into which one it flies; -1: none
+  std::string sounds;                    // begins their names
+
+  void Show(Levels levels);
+  Task<> Collect(SlotGame& board);  // until all have arrived
+  Task<> Rise(Levels levels);
+  // Their features were won. They stay as they are until those are over.
+  void Open(const std::vector<int>& pots);
+
+ private:
+  Elements<Node> pots{*this, "Pot{}", kPots};
+  Element<Node> flights{*this, "Flights"};
+
+  Skeleton& BodyOf(int pot);
+  void Take(int pot);
+  void Rest(int pot);  // as its level is
+
+  Levels levels_{};
+};

@@ -1,0 +1,59 @@
+#include "themes/theme10054/pots_view.h"
+
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+void PotsView::PutPots() {
+  TapToSpin(*spinButtonMask);
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen();
+  pots_ = mResLoader->Instantiate<Pots>("UICollect_" + number_, collectNode.Get());
+  pots_->potOf = [this](int symbol) { return PotOf(symbol); };
+  pots_->sounds = "th" + number_ + "_";
+  pots_->Show({});
+}
+
+void PotsView::BoardShown(int board) {
+  if (!pots_) return;
+  collectNode->SetActive(!IsBonusBoard(board));
+  pots_->Show(Levels());
+  FreezeJackpots(IsBonusBoard(board));
+}
+
+void PotsView::FreezeJackpots(bool frozen) {
+  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
+  if (frozen && bonus)
+    jackpots_->Freeze(bonus->bet, bonus->jpShow);
+  else
+    jackpots_->Thaw();
+}
+
+Task<> PotsView::BigWinEffect() {
+  constexpr float kSeen = 4;
+  SlotSound& sound = SlotSound::Instance();
+  const std::string name = "th" + number_ + "_reward_transition";
+  sound.DealMusic_MuteLoopMusic();
+  sound.PlaySound(name);
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+  sound.StopSound(name);
+  sound.DealMusic_OutMuteLoopMusic();
+}
+
+void PotsView::AwardEffect() {
+  constexpr float kSeen = 3.33F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  SlotSound::Instance().PlaySound("th" + number_ + "_reward_tips");
+  preview->SetActive(true);
+  After(kSeen, [this] {
+    preview->SetActive(false);
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  });
+}
+
+void PotsView::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_" + number_); }

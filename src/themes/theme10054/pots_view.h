@@ -1,0 +1,35 @@
+#pragma once
+// What the machines with three pots have in common: the pots themselves, the jackpots above them, and the effects of
+// their characters. A machine says what the server's answer means.
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10054/pots.h"
+
+class JackpotBar;
+
+class PotsView : public MachineView {
+ public:
+  Pots& ThreePots() const { return *pots_; }
+  virtual Pots::Levels Levels() const = 0;               // as the server last said them
+  virtual std::vector<int> Opened() const = 0;           // the pots whose features the last spin has won
+  virtual int PotOf(int symbol) const = 0;               // into which one it flies; -1: none
+  const std::string& Number() const { return number_; }  // "10054"
+  Task<> BigWinEffect() override;
+
+ protected:
+  explicit PotsView(std::string number) : number_(std::move(number)) {}
+  void PutPots();                    // after the boards
+  void FreezeJackpots(bool frozen);  // a bonus shows what it can win
+  virtual bool IsBonusBoard(int board) const = 0;
+
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+
+ private:
+  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"},
+      bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  std::string number_;
+  Ref<Pots> pots_;
+  Ref<JackpotBar> jackpots_;
+};

@@ -1,0 +1,78 @@
+// The base game and the free games.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "themes/theme10054/collecting_spins.h"
+#include "themes/theme10054/ui_theme.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10054 {
+
+namespace {
+
+template <class Spins>
+class StoneSpins : public CollectingSpins<Spins> {
+  // A stone anywhere makes all reels after the first late, two canoes those after them.
+  ReelMarks Marks(const typename Spins::Grid& landed) override {
+    const auto isStone = [](int symbol) { return symbol == kStone; };
+    typename Spins::Grid reels = landed;
+    if (std::ranges::any_of(reels, [&](const auto& reel) { return std::ranges::any_of(reel, isStone); }))
+      reels.front().push_back(kStone);
+    const float seconds = this->Pause("MG_ting_scatter");
+    const Promise promises[] = {{.counts = isStone, .from = 1, .seconds = seconds},
+                                {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
+    return Anticipate(reels, promises);
+  }
+  void Lands(int symbol, int reel) override {
+    constexpr float kTogether = 0.1F;
+    const int pot = this->Theme().PotOf(symbol);
+    const std::string sounds[] = {"freegame_scatter" + std::to_string(reel + 1), "coin_land", "wild_land"};
+    if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(this->Sound(sounds[pot]), kTogether);
+    if (symbol == kStone) this->Play("land"), this->Play("1_mummy");
+  }
+};
+
+class BaseSpins_10054 : public StoneSpins<BaseSpins> {
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    if (const int voice = Random::Int(0, 4); voice > 0) Play(std::to_string(voice + 1));
+  }
+};
+
+class FreeSpins_10054 : public StoneSpins<FreeSpins> {
+  void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_freegame_bgm"); }
+
+  Task<> Open(Moment) override {
+    Play("freegame_star");
+    co_await ShowDialog(
+        {.panel = "UIFGDialog_10054",
+         .spins = Slot().FreeGame->totalFreeSpins,
+         .behind = Transition{.effect = "Effect_10054_ZC1_purple", .sound = "th10054_diamond_transition"}});
+    PlayMusic();
+  }
+  Task<> More(int spins) override {
+    Theme().ThreePots().Open({Left});
+    co_await WaitTimeAsync(2);
+    Play("freegame_add");
+    co_await ShowDialog({.panel = "UIFGDialog_10054", .kind = FeatureDialog::More, .spins = spins});
+    Theme().ThreePots().Show(Theme().Levels());
+    PlayMusic();
+  }
+  Task<> Close(Moment) override {
+    co_await WaitTimeAsync(1);
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog({.panel = "UIFGDialog_10054",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10054>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10054>(); }
+
+}  // namespace Theme10054

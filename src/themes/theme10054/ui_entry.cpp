@@ -1,0 +1,24 @@
+#include "rules/walking_block.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10054/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10054 {
+
+static CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const BlockSymbol read = CashSymbol10054(symbol);
+  if (read.prizes.empty()) return {};
+  const BlockPrize& prize = read.prizes.front();
+  return {.coins = bet * prize.tenths / 10, .jackpot = prize.jackpot};
+}
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : {kCoin, kGem}) looks.push_back(CoinLook("10054", {.symbol = symbol}, WorthOf));
+  AddSymbols("10054", std::move(looks));
+  AddPlainMachine<PlainEntry<UITheme_10054>>("10054");
+}
+
+}  // namespace Theme10054

@@ -1,0 +1,77 @@
+#include "themes/theme10054/ui_theme.h"
+
+#include "protocol/Theme1054.msg.h"
+#include "rules/walking_block.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10054 {
+
+namespace {
+
+constexpr BoardSetup kBoards[] = {{.strips = 1001}, {.strips = 1002}, {.rows = 5, .strips = 1010, .isCells = true}};
+
+SymbolType TypeOf(int id) {
+  if (id == kScatter) return SymbolType::Scatter;
+  if (id == kWild) return SymbolType::Wild;
+  return id == kStone || CashSymbol10054(id).kind == BlockSymbol::Gem ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+}  // namespace
+
+void UITheme_10054::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  pick = AddPick(*node);
+  MachineView::OnInit();
+  stone = AddStoneBonus(*node, BoardAt(StoneBoard));
+  PutPots();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All coins share a look, and so do all gems: their number says what they are worth.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;
+      return &made.try_emplace(id, SymbolOf("10054", id, TypeOf(id), look)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10054::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  if (feature == FeatureFreeGame) return free.Get();
+  const auto slot = GetModel<ISlotGameModel>();
+  return Own<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType == Right ? pick.Get() : stone.Get();
+}
+
+int UITheme_10054::PotOf(int symbol) const {
+  if (symbol == kScatter) return Left;
+  if (symbol == kWild) return Right;
+  return CashSymbol10054(symbol).kind == BlockSymbol::Gem ? Middle : -1;
+}
+
+Pots::Levels UITheme_10054::Levels() const {
+  const auto own = Own<Slot2::TMummyThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  return {own->leftLv, own->midLv, own->rightLv};
+}
+
+std::vector<int> UITheme_10054::Opened() const {
+  const auto slot = GetModel<ISlotGameModel>();
+  std::vector<int> opened;
+  const bool hasSpins =
+      State() == FeatureFreeGame ? slot->FreeGame && slot->FreeGame->triggerFreeSpins > 0 : slot->HasFreeGame;
+  if (hasSpins) opened.push_back(Left);
+  if (slot->HasBonusGame) opened.push_back(Own<Slot2::TMummyBonusGame>(slot->BonusGame)->bgType);
+  return opened;
+}
+
+void UITheme_10054::Welcome() { SlotSound::Instance().PlaySound("th10054_welcom"); }
+
+}  // namespace Theme10054

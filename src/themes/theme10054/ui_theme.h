@@ -1,0 +1,33 @@
+#pragma once
+
+#include "themes/theme10054/define.h"
+#include "themes/theme10054/pots_view.h"
+
+namespace Theme10054 {
+
+class UITheme_10054 : public PotsView {
+ public:
+  UITheme_10054() : PotsView("10054") {}
+  Pots::Levels Levels() const override;
+  std::vector<int> Opened() const override;
+  int PotOf(int symbol) const override;
+  using PotsView::FreezeJackpots;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Ref<MachineState> base, free, stone, pick;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  bool IsBonusBoard(int board) const override { return board == StoneBoard; }
+  void Welcome() override;
+};
+
+// The states, each in a file of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddStoneBonus(Node& on, SlotGame& board);
+MachineState* AddPick(Node& on);
+
+}  // namespace Theme10054

@@ -1,0 +1,100 @@
+// The dinosaur's walk over a board of five or eight rows.
+
+#include "protocol/Theme1065.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10054/block_bonus.h"
+#include "themes/theme10065/cash_symbols.h"
+#include "themes/theme10065/ui_theme.h"
+
+namespace Theme10065 {
+
+namespace {
+
+constexpr int kLowRows = 5, kHighRows = 8;
+
+class DinosaurBonus : public BlockBonus {
+ public:
+  Ref<CellBoard> low, high;
+
+  DinosaurBonus() {
+    sounds = "th10065_";
+    pace = {.spin = {.first = 0.6F, .column = 0.25F}, .step = 1, .coin = 1.2F, .gem = 0.7F};
+  }
+
+ private:
+  int type_ = 0;
+  Element<Node> nest{*this, "CashCollectNode"};
+
+  Course Read() override {
+    const auto own = Own<Slot2::TVoRorozBonusGame>(Slot().BonusGame);
+    type_ = own->bgType;
+    const std::vector<int> pots = PotsOf(type_);
+    const bool isHigh = std::ranges::count(pots, 0) != 0;
+    cells = isHigh ? high : low;
+    boardNumber = isHigh ? HighBoard : LowBoard;
+    Course course;
+    for (const auto& board : own->themeReSpin) {
+      Grid& grid = course.boards.emplace_back();
+      for (const auto& reel : board->wheel->reels) grid.push_back(reel->symbols);
+    }
+    for (const auto& place : own->mummyPos) course.places.push_back({place->x, place->y});
+    return course;
+  }
+  BlockSymbol SymbolOf(int symbol) const override { return CashSymbol10065(symbol); }
+  Node* PartOf(Node& held, int part) const override { return HalfOf(held, part); }
+  bool IsPlayedAgain() const override { return true; }
+
+  Task<> Open() override {
+    SlotSound::Instance().StopAllLoopMusic();
+    return Cover(
+        {.effect = "Effect_10065_ZC" + std::to_string(std::clamp(type_, 1, 7)), .sound = "th10065_diamond_transition"});
+  }
+  Task<> Introduce() override {
+    constexpr const char* kVoices[] = {"26", "27", "28", "29_1", "31", "30_1", "32_1"};
+    const int type = std::clamp(type_, 1, 7);
+    SlotSound::Instance().PlaySound("th10065_cash_collection_star");
+    SlotSound::Instance().PlaySound(std::string("th10065_") + kVoices[type - 1]);
+    co_await ShowDialog({.panel = "Effect_10065_zuhe" + std::to_string(type)});
+    const char* const music = type < 4 ? "th10065_freegame" : type < 7 ? "th10065_freegame2" : "th10065_freegame3";
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(music);
+  }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, "UIJPDialog_10065"); }
+
+  // The nest grows with what lies in it.
+  void Collected(std::int64_t total) const override {
+    constexpr float kGrows = 0.12F;
+    const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));
+    nest->scale = Vec3{1, 1, 1} * (1 + kGrows * float(level));
+  }
+  Task<> Close(std::int64_t win) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    SlotSound::Instance().PlaySound("th10065_cash_collection_end");
+    return ShowDialog({.panel = "UICollectDialog_10065",
+                       .kind = FeatureDialog::Collect,
+                       .win = win,
+                       .behind = Transition{.effect = "Effect_10064_ZC2", .sound = "th10065_full_transition"}});
+  }
+};
+
+CellBoard* CellsOf(SlotGame& board, int rows, int strips) {
+  auto* const cells = board.node->Add<CellBoard>();
+  cells->Lay(board, 5, rows, {float(board.SymbolSize), float(board.SymbolSize)});
+  LoadReels(board, strips, strips);
+  return cells;
+}
+
+}  // namespace
+
+MachineState* AddBonus(Node& on, SlotGame& low, SlotGame& high) {
+  auto* const bonus = on.Add<DinosaurBonus>();
+  bonus->low = CellsOf(low, kLowRows, 1022);
+  bonus->high = CellsOf(high, kHighRows, 1021);
+  bonus->cells = bonus->low;
+  return bonus;
+}
+
+}  // namespace Theme10065

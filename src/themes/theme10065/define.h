@@ -1,0 +1,13 @@
+#pragma once
+// Eggs of three colours fly into three nests. Each makes the bonus better in its own way: a higher board, two things in
+// a cell, jackpots and more spins. The dinosaur walks over that board and collects.
+
+namespace Theme10065 {
+
+constexpr int kDinosaur = 11, kScatter = 20, kWild = 1001, kCoin = 5000, kGem = 6000;
+constexpr int kEggs[] = {2000, 3000, 4000};
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kDinosaur, kScatter, kWild, 2000, 3000, 4000};
+
+enum Board { BaseBoard, FreeBoard, LowBoard, HighBoard };
+
+}  // namespace Theme10065

@@ -1,0 +1,50 @@
+// The base game and its plain free games.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "themes/theme10054/collecting_spins.h"
+#include "themes/theme10065/ui_theme.h"
+
+namespace Theme10065 {
+
+namespace {
+
+// A dinosaur on the first reel makes all others late. It says at the end whether that was worth it.
+class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
+ public:
+  BaseSpins_10065() { previewDelay = 4; }
+
+ private:
+  bool HasDinosaur(const Grid& reels) const {
+    return !reels.empty() && std::ranges::count(reels.front(), kDinosaur) != 0;
+  }
+  ReelMarks Marks(const Grid& reels) override {
+    if (!HasDinosaur(reels)) return {};
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return symbol == kDinosaur; }, .from = 1, .seconds = Pause("MG_ting_scatter")}};
+    return Anticipate(reels, promises);
+  }
+  void Lands(int symbol, int) override {
+    constexpr float kTogether = 0.1F;
+    constexpr const char* kSounds[] = {"freegame_scatter1", "wild_land", "coin_land"};
+    const int pot = Theme().PotOf(symbol);
+    if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
+    if (symbol == kDinosaur) Play("land"), Play("20_1");
+  }
+  Task<> BeforeWin(Moment now) override {
+    const bool isHere = HasDinosaur(View().Board().gameResult.FinalValues);
+    if (isHere && !now.isReEnter) Play(Slot().HasBonusGame ? "22_2" : "21");
+    return CollectingSpins::BeforeWin(now);
+  }
+};
+
+class FreeSpins_10065 : public FreeSpins {
+ public:
+  FreeSpins_10065() { previewDelay = 2.5F; }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10065>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10065>(); }
+
+}  // namespace Theme10065

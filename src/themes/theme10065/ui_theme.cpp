@@ -1,0 +1,90 @@
+#include "themes/theme10065/ui_theme.h"
+
+#include "protocol/Theme1065.msg.h"
+#include "rules/walking_block.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10065 {
+
+namespace {
+
+constexpr BoardSetup kBoards[] = {{.strips = 1001},
+                                  {.strips = 1011},
+                                  {.rows = 5, .strips = 1022, .isCells = true},
+                                  {.rows = 8, .strips = 1021, .isCells = true}};
+
+bool IsEgg(int symbol) { return (symbol >= 2000 && symbol < 5000) || (symbol > 200 && symbol < 500); }
+
+SymbolType TypeOf(int id) {
+  if (id == kScatter) return SymbolType::Scatter;
+  if (id == kWild) return SymbolType::Wild;
+  return id == kDinosaur || IsEgg(id) ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+// All eggs of a nest look alike, and so do all coins and all gems.
+int LookOf(int id) {
+  if (IsEgg(id)) return kEggs[(id < 1000 ? id / 100 : id / 1000) - 2];
+  return CashSymbol10065(id).kind == BlockSymbol::Gem ? kGem : kCoin;
+}
+
+}  // namespace
+
+void UITheme_10065::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  bonus = AddBonus(*node, BoardAt(LowBoard), BoardAt(HighBoard));
+  PutPots();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf("10065", id, TypeOf(id), LookOf(id))).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bonus.Get();
+}
+
+// The bonus needs the room of the upper bar.
+void UITheme_10065::BoardShown(int board) {
+  constexpr float kMoves = 0.3F, kBelowBar = -122, kInItsPlace = -16;
+  PotsView::BoardShown(board);
+  AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoves);
+  SendCommand<TopBottomMoveDisappearCommand>(
+      TopBottomMoveDisappearEvent{.Disappear = IsBonusBoard(board), .DisappearTime = kMoves, .Type = 1, .IsTop = true});
+}
+
+std::vector<int> PotsOf(int type) {
+  static const std::vector<int> kPots[] = {{}, {0}, {1}, {2}, {0, 1}, {0, 2}, {1, 2}, {0, 1, 2}};
+  return type > 0 && type < int(std::size(kPots)) ? kPots[type] : kPots[0];
+}
+
+int UITheme_10065::PotOf(int symbol) const {
+  return IsEgg(symbol) ? int(std::ranges::find(kEggs, LookOf(symbol)) - std::begin(kEggs)) : -1;
+}
+
+Pots::Levels UITheme_10065::Levels() const {
+  const auto own = Own<Slot2::TVoRorozThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  return {own->leftLv, own->midLv, own->rightLv};
+}
+
+std::vector<int> UITheme_10065::Opened() const {
+  const auto slot = GetModel<ISlotGameModel>();
+  return slot->HasBonusGame ? PotsOf(Own<Slot2::TVoRorozBonusGame>(slot->BonusGame)->bgType) : std::vector<int>();
+}
+
+void UITheme_10065::Welcome() { SlotSound::Instance().PlaySound("th10065_42"); }
+
+}  // namespace Theme10065

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "themes/theme10054/pots_view.h"
+#include "themes/theme10065/define.h"
+
+namespace Theme10065 {
+
+class UITheme_10065 : public PotsView {
+ public:
+  UITheme_10065() : PotsView("10065") {}
+  Pots::Levels Levels() const override;
+  std::vector<int> Opened() const override;
+  int PotOf(int symbol) const override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 4};
+  Element<Node> jpNode{*this, "JpNode"};
+  Ref<MachineState> base, free, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  bool IsBonusBoard(int board) const override { return board >= LowBoard; }
+  void BoardShown(int board) override;
+  void Welcome() override;
+};
+
+// The pots that a bonus of that type comes from.
+std::vector<int> PotsOf(int bonusType);
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddBonus(Node& on, SlotGame& low, SlotGame& high);
+
+}  // namespace Theme10065
