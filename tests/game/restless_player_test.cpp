@@ -8,6 +8,17 @@ namespace {
 constexpr int kRounds = 5;
 constexpr double kRoundTime = 60;  // game seconds
 
+std::size_t NodesBelow(const Node& node) {
+  std::size_t nodes = 0;
+  for (const Node* const child : node.Children()) nodes += 1 + NodesBelow(*child);
+  return nodes;
+}
+// Each machine that he meets leaves idle symbols for the next visit.
+std::size_t NodesInUse(const Engine& engine) {
+  const Node* const idle = Node::FindActive("ObjectPool");
+  return engine.NodeCount() - (idle ? NodesBelow(*idle) : 0);
+}
+
 TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
   const int rounds = Wanted("ROUNDS", kRounds);
   const std::vector<std::string> machines = AllMachines();
@@ -27,12 +38,12 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     }
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
     if (isTalkative)
-      std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", engine.NodeCount(), TimerCount(),
+      std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
     if (round == 1)
-      nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
+      nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }
-  EXPECT_LE(engine.NodeCount(), nodes + 100);
+  EXPECT_LE(NodesInUse(engine), nodes + 100);
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
   EXPECT_LE(engine.WaitCount(), waits + 5);
