@@ -3,36 +3,32 @@
 
 #include "engine/folders.h"
 #include "game_fixture.h"
+#include "piggy_fixture.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
 #include "slot/commands.h"
 #include "themes/theme10001/dialogs.h"
-#include "themes/theme10001/theme_parts.h"
 #include "ui/coins/coins.h"
 #include "ui/release_manager.h"
-
-using namespace Theme10001;
-using enum E_FEATURE_GAME;
 
 namespace {
 
 struct PiggyDialogs : WholeGame {
   GameApp& app = GameApp::Interface();
-  Ref<ISlotGameModel> slot = app.GetModel<ISlotGameModel>();
-  Ref<ThemeModel> model = new ThemeModel;
+  PiggyAnswer answer;
+  Ref<ISlotGameModel> slot = answer.slot;
   int wentOn = 0;
 
+  struct Face {};
+  struct Net : SlotGameNet, Face {};
   PiggyDialogs() {
-    app.RegisterModel<IThemeModel>(model.Get());
-    app.RegisterSystem<IThemeSystem>(new ThemeSystem);
-    auto* const net = new ThemeNet;
-    app.RegisterNet<IThemeNet>(net);
+    auto* const net = new Net;
+    app.RegisterNet<Face>(net);
     SlotGameNet::Instance = net;
     ISlotGameNet::instance = Ref<ISlotGameNet>(net, *net);
-    model->SetLocalThemeCfg(*ReadFile(Folders::Resources() + "/themes/theme10001/FirstGame.json"));
-    slot->JpMultiple = model->LocalThemeCfg->JpMultipleConfig();
+    slot->JpMultiple = ThemeLocalCfg::Instance().JpMultipleConfig();
     slot->SpinResult = Slot2::Rsp_Spin{};
-    model->MapInfo->avgBet = 30000;
+    answer.Say(Slot2::TPiggyMapInfo{.avgBet = 30000});
     game.Until("BtnLogin");
     UIKit::CloseAllPanel();
   }
@@ -95,12 +91,15 @@ TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
     const char *on, *earned, *missed;
   } kCases[] = {{3, "10000", "11000", "01000"}, {7, "01110", "11100", "10000"}, {18, "11011", "11111", "00100"}};
   slot->HasFreeGame = true;
-  model->FreeGame->mapFg = true;
+  answer.Say(Slot2::TPiggyFreeGame{.mapFg = true});
   for (const auto& c : kCases) {
     const auto on = [&c](int booster) { return c.on[booster] == '1'; };
-    Slot2::TPiggyMapInfo& map = *model->MapInfo;
-    map.stage = c.stage, map.extraSpins = on(0), map.piggyWinMulti = on(1), map.isOneRow = on(2);
-    map.isTwoRow = on(3), map.piggyMapBooster = on(4);
+    answer.Say(Slot2::TPiggyMapInfo{.stage = c.stage,
+                                    .isOneRow = on(2),
+                                    .isTwoRow = on(3),
+                                    .extraSpins = on(0),
+                                    .piggyWinMulti = on(1),
+                                    .piggyMapBooster = on(4)});
     Open(ShowSuperFreeDialog(FeatureDialog::Start, 8));
     game.Wait(0.5);
     std::string earned, missed;
@@ -118,33 +117,19 @@ TEST_F(PiggyDialogs, BoostersAreShownFromTheirBuildingOn) {
 
 TEST_F(PiggyDialogs, ADialogThatIsClosedFromOutsideHoldsUpNothing) {
   Open(ShowFreeDialog(FeatureDialog::Start, 8));
-  Open(ShowWheelWin(Slot2::TPiggyBonusGame{.wheelRes = 2}));
+  Open(ShowWheelWin(2));
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);
 
   Open(ShowFreeDialog(FeatureDialog::Start, 8));
-  app.UnRegisterNet<IThemeNet>();  // the machine is left
+  app.UnRegisterNet<Face>();  // the machine is left
   UIKit::CloseAllPanel();
   game.Wait(0.1);
   EXPECT_EQ(wentOn, 2);
 }
 
 // --- Jackpots ---
-
-TEST_F(PiggyDialogs, AJackpotJoinsTheTotalOnceItIsCollected) {
-  for (const bool isFree : {false, true}) {
-    slot->MainGame = Slot2::TThemeInfo{};
-    slot->FreeGame = Slot2::TFreeGame{};
-    (isFree ? slot->FreeGame->jpWin : slot->MainGame->jpWin).push_back(Slot2::TJpWin{.jpId = 3, .jpWin = 700});
-    const std::int64_t before = slot->GetTotalWin();
-    Open(ShowJackpot(Slot2::TJpWin{.jpId = 3, .jpWin = 700}, isFree));
-    EXPECT_EQ(slot->GetTotalWin(), before);
-    Collect();
-    game.Gone("UIJPDialog_10001");
-    EXPECT_EQ(slot->GetTotalWin(), before + 700);
-  }
-}
 
 struct PiggyJackpots : PiggyDialogs {
   Ref<IBetSystem> bets = app.GetSystem<IBetSystem>();
@@ -204,7 +189,7 @@ TEST_F(PiggyJackpots, EachShowsItsOwnMultipleOfTheBet) {
 TEST_F(PiggyDialogs, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
   for (const int won : {1, 2, 4, 8, 3}) {
     wentOn = 0;
-    Open(ShowWheel(Slot2::TPiggyBonusGame{.wheelRes = won}));
+    Open(ShowWheel(won));
     Collect();
     game.Until("UIWheel_10001");
     const Ref<Node> face = &game.Find("wheel_bg");
@@ -228,16 +213,14 @@ TEST_F(PiggyDialogs, TheWheelLandsOnWhatWasWonAndTheMachineGoesOn) {
 }
 
 TEST_F(PiggyDialogs, TheWheelsWinShowsTheBoosterOfTheBoxOnlyWithTheSmallestPrize) {
-  model->MapInfo->stage = 5;  // a box with the second booster
+  answer.Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 5});  // a box with the second booster
   for (const int won : {1, 2}) {
-    model->CurProcess(30);
-    Open(ShowWheelWin(Slot2::TPiggyBonusGame{.wheelRes = won}));
+    Open(ShowWheelWin(won));
     game.Wait(3);
     EXPECT_EQ(game.Sees("ImageBooster"), won == 1);
     EXPECT_EQ(game.Text("TextTotalWin"), Coins::TransGoldValue(30000 * won, 12));
     game.Tap("ButtonCollect");
     game.Gone("UIWheelDialog_10001");
-    EXPECT_EQ(model->CurProcess(), 0);
   }
   EXPECT_EQ(wentOn, 2);
 }

@@ -1,15 +1,11 @@
 // The piggy machine's meter and its map, without the machine around them.
 
-#include "../slot/board_fixture.h"
 #include "app/scene/screen_system.h"
 #include "engine/driver.h"
-#include "themes/theme10001/theme_parts.h"
+#include "piggy_fixture.h"
 #include "themes/theme10001/ui_collect.h"
 #include "themes/theme10001/ui_map.h"
 #include "ui/coins/coins.h"
-
-using namespace Theme10001;
-using enum E_FEATURE_GAME;
 
 namespace {
 
@@ -17,19 +13,14 @@ struct WithContent {
   std::string content = Folders::Content();
 };
 
-struct PiggyMap : WithContent, BoardFixture {
+struct PiggyMap : WithContent, BoardFixture, PiggyAnswer {
   GameApp& game = GameApp::Interface();
-  Ref<ThemeModel> model = new ThemeModel;
-  Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
   Driver player;
   Ref<UICollect_10001> meter;
 
   PiggyMap() {
     Folders::SetContent(content);
-    game.RegisterModel<IThemeModel>(model.Get());
-    game.RegisterSystem<IThemeSystem>(new ThemeSystem);
-    model->SetLocalThemeCfg(Resources::Load<TextAsset>("themes/theme10001/FirstGame")->text);
-    model->MapInfo = Slot2::TPiggyMapInfo{.avgBet = 30000, .mapNeedCredits = 40};
+    Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .mapNeedCredits = 40});
     slot->UnLockBgCoin = 30000;
     slot->BetList({10000, 30000, 60000});
     slot->SpinResult = Slot2::Rsp_Spin{};
@@ -40,8 +31,8 @@ struct PiggyMap : WithContent, BoardFixture {
     meter = ResLoader::Allocate(*place)->Instantiate<UICollect_10001>("UICollect_10001", place);
   }
   float Fill() { return player.Find("collectCoinProgressImage").Get<Image>()->fillAmount; }
-  Task<> End(E_FEATURE_GAME state) {
-    co_await meter->HandleSpinEnd(state);
+  Task<> End(Task<> step) {
+    co_await step;
     story += "on";
   }
   // Each step of the way: an open box or a dark house is a "+".
@@ -65,8 +56,7 @@ TEST_F(PiggyMap, TheMeterShowsHowFarAndWhereTo) {
                 {20, 40, 11, 3, 0.5F}, {20, 40, 17, 4, 0.5F}, {20, 40, 18, 0, 0.5F}};
   OpenMeter();
   for (const auto& c : kCases) {
-    model->MapInfo = Slot2::TPiggyMapInfo{.stage = c.stage, .mapNeedCredits = c.needed};
-    model->CurProcess(c.credits);
+    Say(Slot2::TPiggyMapInfo{.stage = c.stage, .mapCredits = c.credits, .mapNeedCredits = c.needed});
     game.SendEvent(CollectProgressEvent{});
     EXPECT_FLOAT_EQ(Fill(), c.filled) << c.stage;
     for (int i = 0; i < 5; ++i) EXPECT_EQ(player.Sees("nextLevelImage" + std::to_string(i)), i == c.picture) << c.stage;
@@ -114,15 +104,15 @@ TEST_F(PiggyMap, CoinsFillTheMeterWhileTheMachineGoesOn) {
   } kCases[] = {{10000, {1}, 0.3, 0.3, 0.5F}, {30000, {1}, 0.3, 1.2, 0.5F}, {30000, {1, 3}, 1.2, 1.2, 1}};
   for (const auto& c : kCases) {
     game.GetSystem<IBetSystem>()->SetCurBet(c.bet, false);
-    model->CurProcess(0);
+    Say(Slot2::TPiggyMapInfo{.mapNeedCredits = 40});
     game.SendEvent(CollectProgressEvent{});
-    model->CurProcess(20);
+    Say(Slot2::TPiggyMapInfo{.mapCredits = 20, .mapNeedCredits = 40});
     slot->SpinResult = Slot2::Rsp_Spin{};
     slot->SpinResult->featureList = c.features;
     slot->HasBonusGame = c.features.size() > 1;
-    End(FeatureMainGame).Detach();
+    End(meter->CollectCoins()).Detach();
     slot->SpinResult.clear();
-    model->CurProcess(0);
+    Say(Slot2::TPiggyMapInfo{});
     Run(c.goesOn - 0.05);
     EXPECT_EQ(Told(), "");
     Run(0.1);
@@ -148,7 +138,7 @@ TEST_F(PiggyMap, TheMapShowsTheWayThatHasBeenGone) {
       {7, "+++++++-----------", 2020, 1041, 12, "0"},  {12, "++++++++++++------", 3070, 1877, 18, "0"},
       {17, "+++++++++++++++++-", 3930, 2910, 18, "5"}, {18, "------------------", 419, 0, 3, "0"}};  // all begins anew
   for (const auto& c : kCases) {
-    model->MapInfo->stage = c.stage;
+    Say(Slot2::TPiggyMapInfo{.stage = c.stage});
     OpenMap({});
     Run(0.4);
     EXPECT_EQ(Steps(), c.steps);
@@ -165,7 +155,7 @@ TEST_F(PiggyMap, AlsoAWideScreenShowsThePiggyAndItsNextStep) {
   Device().screenWidth = 960, Device().screenHeight = 1280;
   FitPortrait();
   for (int stage = 0; stage < kMapSteps; ++stage) {
-    model->MapInfo->stage = stage;
+    Say(Slot2::TPiggyMapInfo{.stage = stage});
     OpenMap({});
     Run(0.4);
     const Rect screen = UIKit::Root().GetVisibleSize();
@@ -177,10 +167,10 @@ TEST_F(PiggyMap, AlsoAWideScreenShowsThePiggyAndItsNextStep) {
 }
 
 TEST_F(PiggyMap, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
-  model->MapInfo = Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 9, .isOneRow = true, .piggyWinMulti = 3};
+  Say(Slot2::TPiggyMapInfo{.avgBet = 30000, .stage = 9, .isOneRow = true, .piggyWinMulti = 3});
   OpenMap({});
   Run(0.4);
-  const int usual = model->LocalThemeCfg->NodeAt(12)->coin;
+  const int usual = ThemeLocalCfg::Instance().NodeAt(12)->coin;
   EXPECT_EQ(player.Text("map_item12/label_piggy_value"), Coins::TransSymbolValue(30000 * (usual + 3), 3));
   EXPECT_TRUE(player.Sees("map_item12/wrong1"));
   EXPECT_TRUE(player.Sees("map_item12/right2"));
@@ -190,9 +180,9 @@ TEST_F(PiggyMap, LargerPiggiesAndAwardsAreShownAtTheNextBuilding) {
 // However the map goes, the machine goes on.
 TEST_F(PiggyMap, ThePiggyMovesOnAndTheMapClosesByItself) {
   OpenMeter();
-  model->FreeGame->mapFg = true;
-  model->MapInfo->stage = 18;  // the last one, whose free game is over
-  End(FeatureFreeGame).Detach();
+  Say(Slot2::TPiggyFreeGame{.mapFg = true});
+  Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last one, whose free game is over
+  End(meter->MovePiggy(0.5F)).Detach();
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
   EXPECT_FALSE(player.Sees("BackButton"));
@@ -205,14 +195,14 @@ TEST_F(PiggyMap, ThePiggyMovesOnAndTheMapClosesByItself) {
   EXPECT_FALSE(player.Sees("UIMap_10001"));
   EXPECT_FALSE(slot->IsPauseAutoSpin);
 
-  End(FeatureBonusGame).Detach();
+  End(meter->MovePiggy(0.5F)).Detach();
   Run(1);
   UIKit::CloseAllPanel();
   EXPECT_EQ(Told(), "on");
 
   OpenMap({});  // the player looks at it when its turn comes
   Run(0.1);
-  End(FeatureBonusGame).Detach();
+  End(meter->MovePiggy(0.5F)).Detach();
   Run(6);
   EXPECT_EQ(Told(), "on");
   EXPECT_FALSE(player.Sees("UIMap_10001"));

@@ -1,125 +1,50 @@
 // The piggy machine's boards and symbols, without the view around them.
 
-#include <fstream>
-
-#include "../slot/board_fixture.h"
 #include "engine/ui.h"
+#include "piggy_fixture.h"
 #include "themes/theme10001/symbols.h"
-#include "themes/theme10001/theme_parts.h"
-#include "themes/theme10001/ui_slot_game.h"
 
-using namespace Theme10001;
-using enum E_FEATURE_GAME;
 using enum SpinBoardType;
 
 namespace {
 
 using Columns = std::vector<std::vector<int>>;
 
-std::string ReadText(const char* path) {
-  std::ifstream file(path);
-  return {std::istreambuf_iterator<char>(file), {}};
-}
-
-struct PiggyReels : BoardFixture {
+struct PiggyReels : BoardFixture, PiggyAnswer {
   GameApp& game = GameApp::Interface();
-  Ref<ThemeModel> model = new ThemeModel;
-  Ref<UISlotGame_10001> reels;
+  std::vector<Ref<SlotGame>> boards;
 
   PiggyReels() {
-    game.RegisterModel<IThemeModel>(model.Get());
-    game.RegisterSystem<IThemeSystem>(new ThemeSystem);
-    model->SetLocalThemeCfg(ReadText("content/resources/themes/theme10001/FirstGame.json"));
-    game.GetModel<ISlotGameModel>()->BetList({10000, 50000});
+    slot->BetList({10000, 50000});
     game.GetSystem<IBetSystem>()->SetCurBet(50000, false);
     AddSymbols();
-    Node* const machine = Node::Create("UISlotGame");
+    struct Places : Component {
+      Elements<Node> all{*this, "Board{}", int(std::size(kBoards))};
+    };
+    Node* const machine = Node::Create("Machine");
     for (std::size_t i = 0; i < std::size(kBoards); ++i)
       Node::Create("Board" + std::to_string(i), machine)->SetSize({700, 140 * float(kBoards[i].rows)});
-    reels = machine->Add<UISlotGame_10001>();
-    reels->InitUI();
-    board = &reels->Slot();
+    boards = BoardsOf(kBoards, machine->Add<Places>()->all, SymbolTable());
+    Show(Normal);
   }
-
-  void Spin(E_FEATURE_GAME state, const Columns& columns, int wonLine = 0) {
-    const auto fill = [&](auto game) {
-      game.wheel = Wheel(columns);
-      if (wonLine) game.winLines.emplace_back(Slot2::TWinLines{.lineId = wonLine, .count = 3});
-      return game;
-    };
-    const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
-    if (state == FeatureMainGame)
-      slot->MainGame = fill(Slot2::TThemeInfo{});
-    else
-      slot->FreeGame = fill(Slot2::TFreeGame{});
-    board = &reels->Slot();
+  void Show(SpinBoardType type) {
+    if (board) board->ControlHide(true);
+    SlotGame::instance = board = boards[std::size_t(type)];
+    board->ControlShow(true);
+  }
+  void Spin(const Columns& columns, int wonLine = 0) {
     board->ReleaseSplash();
     Run(0.1);
     ASSERT_EQ(board->StartSpin(), SlotReturnCode::Success);
     Run(0.1);
-    reels->HandleServerSpinResult(state, false);
+    Slot2::TThemeInfo result{.wheel = Wheel(columns)};
+    if (wonLine) result.winLines.emplace_back(Slot2::TWinLines{.lineId = wonLine, .count = 3});
+    board->gameResult.FinalValues = columns;
+    board->StopSpin(result, false);
   }
 };
 
 }  // namespace
-
-TEST_F(PiggyReels, PromisesMakeTheLaterReelsSlow) {
-  const struct {
-    const char* what;
-    E_FEATURE_GAME state;
-    bool ofTheMap;
-    Columns columns;
-    std::vector<int> slower;  // by reel, in units of the configured time
-  } kCases[] = {
-      {"three coins on the first two reels",
-       FeatureMainGame,
-       false,
-       {{2001, 2002, 1}, {1, 2012, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}},
-       {0, 0, 1, 2, 3}},
-      {"a key: only the last reel counts",
-       FeatureMainGame,
-       false,
-       {{10, 2002, 2001}, {1, 2012, 2001}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}},
-       {0, 0, 0, 0, 1}},
-      {"a key elsewhere is none", FeatureMainGame, false, {{1, 1, 1}, {10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}}, {}},
-      {"piggies promise nothing in a free game",
-       FeatureFreeGame,
-       false,
-       {{2021, 2021, 2021}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}},
-       {}},
-      {"two keys in a free game",
-       FeatureFreeGame,
-       false,
-       {{10, 1, 10}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}},
-       {0, 0, 0, 0, 2}},
-      {"a key in a free game of the map",
-       FeatureFreeGame,
-       true,
-       {{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}},
-       {}},
-  };
-  std::vector<double> stops;
-  game.RegisterEvent<ReelStartEvent>(*reels->node, [&](const ReelStartEvent&) { stops.push_back(Time::Now()); });
-  const auto stopsOf = [&](E_FEATURE_GAME state, const Columns& columns) {
-    stops.clear();
-    Spin(state, columns);
-    const double from = Time::Now();
-    RunToTheEnd();
-    for (double& at : stops) at -= from;
-    return stops;
-  };
-  const std::vector<double> plain = stopsOf(FeatureMainGame, Columns(5, {1, 1, 1}));
-  const double unit = (*model->LocalThemeCfg)["MG_ting_scatter"];
-  ASSERT_EQ(plain.size(), 5U);
-  ASSERT_GT(unit, 0);
-  for (const auto& c : kCases) {
-    model->FreeGame->mapFg = c.ofTheMap;
-    const std::vector<double> found = stopsOf(c.state, c.columns);
-    ASSERT_EQ(found.size(), 5U);
-    for (std::size_t reel = 0; reel < 5; ++reel)
-      EXPECT_NEAR(found[reel] - plain[reel], unit * (c.slower.empty() ? 0 : c.slower[reel]), 0.05) << c.what << reel;
-  }
-}
 
 TEST_F(PiggyReels, AResultLandsBelowTheClosedRowsAndSoDoItsLines) {
   const struct {
@@ -128,14 +53,14 @@ TEST_F(PiggyReels, AResultLandsBelowTheClosedRowsAndSoDoItsLines) {
   } kCases[] = {{FreeSpin_normal, 3, 0},    {FreeSpin_map_45_35, 4, 1}, {FreeSpin_map_45_45, 4, 0},
                 {FreeSpin_map_65_35, 6, 3}, {FreeSpin_map_65_45, 6, 2}, {FreeSpin_map_65_55, 6, 1}};
   for (const auto& c : kCases) {
-    reels->ChangeSpinBoard(c.type);
-    EXPECT_EQ(SlotGame::instance.Get(), &reels->Slot());
+    Show(c.type);
     Columns open(5, std::vector<int>(std::size_t(c.rows - c.closed), 1));
     for (std::vector<int>& column : open) column.front() = 7;
-    Spin(FeatureFreeGame, open, 1);
+    Spin(open, 1);
     RunToTheEnd();
     ASSERT_EQ(board->Lines.size(), 1U);
-    const std::vector<BaseLineWinConfig> lines = model->LocalThemeCfg->GetLineWinConfig(BoardOf(c.type).lines);
+    const std::vector<BaseLineWinConfig> lines =
+        AbstractSlotLocalCfg::instance->GetLineWinConfig(BoardOf(c.type).lines);
     for (int reel = 0; reel < 5; ++reel) {
       const auto shown = [&](int row) { return board->Reels[std::size_t(reel)]->ValueAt(board->GetLocalY(reel, row)); };
       for (int row = 0; row < c.closed; ++row) EXPECT_LE(shown(row), 1001);
@@ -153,13 +78,14 @@ TEST_F(PiggyReels, AResultLandsBelowTheClosedRowsAndSoDoItsLines) {
 }
 
 TEST_F(PiggyReels, TheFreeGameBeginsWithTheSymbolsThatBroughtIt) {
-  Spin(FeatureMainGame, {{1, 2, 3}, {4, 5, 6}, {7, 1, 2}, {3, 4, 5}, {6, 7, 1}}, 1);
+  Spin({{1, 2, 3}, {4, 5, 6}, {7, 1, 2}, {3, 4, 5}, {6, 7, 1}}, 1);
   RunToTheEnd();
-  reels->ChangeSpinBoard(FreeSpin_normal);
-  board = &reels->Slot();
+  Show(FreeSpin_normal);
+  LoadReels(*board, BoardOf(FreeSpin_normal).strips, BoardOf(FreeSpin_normal).lines);
+  ShowReels(*board, Wheel({{1, 2, 3}, {4, 5, 6}, {7, 1, 2}, {3, 4, 5}, {6, 7, 1}}));
   EXPECT_EQ(Shown(), "123 456 712 345 671 ");
   EXPECT_TRUE(board->Lines.empty());
-  EXPECT_FALSE(reels->SlotGames[0]->node->Active());
+  EXPECT_FALSE(boards[0]->node->Active());
 }
 
 TEST_F(PiggyReels, WinsGoWithTheReelsThatBroughtThem) {
@@ -168,11 +94,11 @@ TEST_F(PiggyReels, WinsGoWithTheReelsThatBroughtThem) {
     for (const Node* const layer : board->LineAnim()->node->Children()) moving += layer->Children().size();
     return moving;
   };
-  Spin(FeatureMainGame, {{1, 2001, 3}, {1, 5, 6}, {1, 1, 2}, {3, 4, 5}, {6, 7, 1}}, 1);
+  Spin({{1, 2001, 3}, {1, 5, 6}, {1, 1, 2}, {3, 4, 5}, {6, 7, 1}}, 1);
   RunToTheEnd();
   Run(0.5);
   EXPECT_GT(above(), 5U);
-  game.SendEvent(RspNotifyEnterGameEvent{});  // he is back after a lost connection
+  LoadReels(*board, BoardOf(Normal).strips, BoardOf(Normal).lines);
   Run(5);
   EXPECT_EQ(above(), 0U);
 }
@@ -182,10 +108,10 @@ TEST_F(PiggyReels, CoinsShowTheirWorthAtTheBetThatIsSet) {
     const Rect window = board->Reels[0]->node->Parent()->WorldRect();
     std::map<std::string, int> texts;
     for (const Text* text : board->node->GetAllBelow<Text>())
-      if (text->node->name == "TextGold" && window.Contains(text->node->WorldRect().Center())) ++texts[text->GetText()];
+      if (text->node->name == "Amount" && window.Contains(text->node->WorldRect().Center())) ++texts[text->GetText()];
     return texts;
   };
-  Spin(FeatureMainGame, {{2001, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 2012}});
+  Spin({{2001, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 2012}});
   RunToTheEnd();
   Run(1);
   const std::map<std::string, int> atFirst = worths();
@@ -197,7 +123,7 @@ TEST_F(PiggyReels, CoinsShowTheirWorthAtTheBetThatIsSet) {
 }
 
 TEST_F(PiggyReels, JackpotsBelowAMovingOneComeBackWhenItEnds) {
-  Spin(FeatureMainGame, {{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 14, 1}});
+  Spin({{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 14, 1}});
   RunToTheEnd();
   const auto alpha = [&](int x, int y) { return board->GetCell(x, y)->Get<Image>()->Alpha(); };
   auto* const moving = board->LineAnim()->GetSymbolAnim(0, 0)->Get<UIJPSymbolAnim_10001>();
@@ -216,9 +142,9 @@ static Task<> Await(Task<> show, bool& ended) {
 }
 
 TEST_F(PiggyReels, APiggyShowsWhatItBringsAndThenEnds) {
-  Spin(FeatureFreeGame, {{1, 1, 1}, {2021, 2022, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}});
+  Spin({{1, 1, 1}, {2021, 2022, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}});
   RunToTheEnd();
-  const ThemeLocalCfg& cfg = *model->LocalThemeCfg;
+  const ThemeLocalCfg& cfg = ThemeLocalCfg::Instance();
   for (const int row : {0, 1}) {
     Node* const piggy = board->LineAnim()->GetSymbolAnim(1, row);
     const Node *const award = piggy->Find("root"), *const freeTimes = award->Find("TextFreeTimes");

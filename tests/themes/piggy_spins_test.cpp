@@ -1,8 +1,9 @@
 #include "api/machine.h"
 #include "engine/audio.h"
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "spins_fixture.h"
-#include "themes/theme10001/define.h"
 
 // The piggy machine, played in the whole game.
 struct Piggy : Spins {
@@ -20,10 +21,6 @@ TEST_F(Piggy, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
   slot->BonusLevel({6, 7});  // too few to say anything
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
   EXPECT_EQ(slot->UnLockBgCoin, 3);
-  System<IMachineSystem>()->ReqLeaveTable(false);
-  game.Until("GameEntry_1001");
-  EXPECT_FALSE(Model<Theme10001::IThemeModel>());
-  EXPECT_FALSE(System<Theme10001::IThemeSystem>());
 }
 
 static bool IsHeard(std::string_view sound) {
@@ -38,16 +35,26 @@ static bool IsHeard(std::string_view sound) {
 TEST_F(Piggy, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
   const struct {
     const char* name;
-    bool hasKey;
-    std::vector<bool> slow;  // reels that coins make exciting
-    int stopAfter;           // the landing at which the player presses stop
-    const char* lights;      // after each landing: of coins, of a jackpot
-    bool consoles;           // "keep going"
-  } kCases[] = {{"nothing", false, {0, 0, 0, 0, 0}, -1, "-----", false},
-                {"coins", false, {0, 0, 0, 1, 1}, -1, "--cc-", true},
-                {"coins late", false, {0, 0, 0, 0, 1}, -1, "---c-", true},
-                {"the key", true, {0, 0, 0, 1, 1}, -1, "---j-", false},
-                {"coins, cut short", false, {0, 0, 0, 1, 1}, 2, "--c--", false}};
+    std::vector<std::vector<int>> reels;
+    int stopAfter;       // the landing at which the player presses stop
+    const char* lights;  // after each landing: of coins, of a jackpot
+    bool consoles;       // "keep going"
+  } kCases[] = {
+      {"nothing", {{1, 2, 3}, {4, 5, 6}, {1, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "-----", false},
+      {"coins", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "--cc-", true},
+      {"coins late", {{2001, 2, 3}, {4, 5, 6}, {2001, 2, 3}, {2002, 5, 6}, {1, 2, 3}}, -1, "---c-", true},
+      {"the key", {{10, 2, 3}, {2001, 2001, 6}, {2001, 2, 3}, {4, 5, 6}, {1, 2, 3}}, -1, "---j-", false},
+      {"coins, cut short", {{2001, 2, 3}, {2001, 5, 6}, {2002, 2, 3}, {4, 5, 6}, {1, 2, 3}}, 2, "--c--", false}};
+  // He hears of the answer before the machine does, and changes its reels.
+  Leave();
+  std::vector<std::vector<int>> reels;
+  GameApp::Interface().RegisterEvent<RspNotifyCommonSpinEvent>(
+      *UIKit::Root().node, [&](const RspNotifyCommonSpinEvent& event) {
+        if (event.IsReEnter || event.State != E_FEATURE_GAME::FeatureMainGame) return;
+        for (std::size_t i = 0; i < reels.size(); ++i)
+          Model<ISlotGameModel>()->MainGame->wheel->reels[i]->symbols = reels[i];
+      });
+  GoIn();
   int landed = 0;
   const auto land = [&](const auto&) { ++landed; };
   const auto normal = GameApp::Interface().RegisterEvent<ReelFallBottomEvent>(*SlotGame::instance, land);
@@ -55,17 +62,14 @@ TEST_F(Piggy, ReelsPromiseCoinsOrWithTheKeyAJackpot) {
   for (const auto& c : kCases) {
     SCOPED_TRACE(c.name);
     Wish("nothing\n");
+    reels = c.reels;
     game.Tap("ButtonSpin");
-    game.Until([] { return bool(Model<ISlotGameModel>()->SpinResult); });
-    const Ref<Theme10001::IThemeModel> model = Model<Theme10001::IThemeModel>();
-    model->HasJpKey = c.hasKey;
-    model->CoinAnticipationList = c.slow;
     landed = 0;
     std::string lights;
     bool consoled = false;
     const auto watch = [&] {
       while (int(lights.size()) < landed) {
-        lights += game.Sees("pbTingPai") ? 'c' : game.Sees("jpTingPaiAnim") ? 'j' : '-';
+        lights += game.Sees("tingPai") ? 'c' : game.Sees("tingPaiJackpot") ? 'j' : '-';
         if (landed == c.stopAfter + 1) game.Tap("ButtonStop");
       }
       consoled |= IsHeard("th10001_Keep going");

@@ -5,6 +5,7 @@
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 
 using enum E_FEATURE_GAME;
@@ -172,6 +173,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   if (win.IsBig()) co_await BigWinEffect();
   co_await ShowDisplay(win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);
+  SlotSound::Instance().DealMusic_StopNormalLoopMusic();
   if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
 }

@@ -99,6 +99,12 @@ void ReelSpins::Hurry() {
 
 // --- The base game ---
 
+void BaseSpins::SpinStart() {
+  ReelSpins::SpinStart();
+  SlotSound& sound = SlotSound::Instance();
+  if (!sound.curMainBgm.empty()) sound.DealMusic_PlayBaseGameLoopMusic(std::string(sound.curMainBgm));
+}
+
 Task<> BaseSpins::Result(Moment now) {
   View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
   if (View().Shown() != 0) View().ShowBoard(0);

@@ -45,6 +45,7 @@ class ReelSpins : public MachineState {
 
 class BaseSpins : public ReelSpins {
  public:
+  void SpinStart() override;  // with the machine's music
   Task<> Result(Moment now) override;
   Task<> SpinEnd(Moment now) override;
 

@@ -86,7 +86,7 @@ void PiggyCoin(Bitmap& into, float) {
   pen.Disc({50, 50}, 46).Body({Rgb(0xfff3b0), Rgb(0xf0a012)}, kGold.dark);
   pen.Disc({50, 50}, 38).Fill({Rgb(0xe58a0a), Rgb(0xffc840)});
   DrawPigHead(pen.At({20, 5}, 0.6f), kPigSkin);
-  pen.Block({4, 66, 92, 28}, 12).Body({Rgb(0x8a2a6a), Rgb(0x4c1350)}, kGold.light, 2.5f);
+  pen.Block({0, 61, 100, 36}, 12).Body({Rgb(0x8a2a6a), Rgb(0x4c1350)}, kGold.light, 2.5f);
 }
 
 void Pig(Bitmap& into, const Tone& skin, const Tone& ground) {

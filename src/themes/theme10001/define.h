@@ -5,8 +5,8 @@
 #include "api/machine_rows.h"
 #include "api/slot.h"
 #include "protocol/Theme1001.msg.h"
-#include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
 
 namespace Theme10001 {
 
@@ -61,81 +61,20 @@ struct MapNodeInfo {
   using Members = MemberTable<&T::superNode, &T::coin, &T::extraProps, &T::step>;
 };
 
-struct FirstGame : BaseThemeConfig {
-  std::vector<BaseFixReel> FixReel;
-  std::vector<BaseRandomReel> RandomReel;
+struct FirstGame : PlainGame {
   std::vector<Theme10001::MapNodeInfo> MapNodeInfo;
-  std::vector<BaseJpMultipleConfig> JpMultipleConfig;
-  std::vector<BaseLineWinConfig> LineWinConfig;
-  std::vector<BasePayTableMultiple> PayTableMultiple;
   template <class T>
-  using Members = MemberTable<Inherits<BaseThemeConfig>, &T::FixReel, &T::RandomReel, &T::MapNodeInfo,
-                              &T::JpMultipleConfig, &T::LineWinConfig, &T::PayTableMultiple>;
+  using Members = MemberTable<Inherits<PlainGame>, &T::MapNodeInfo>;
 };
 
-class ThemeLocalCfg : public AbstractSlotLocalCfg {
+class ThemeLocalCfg : public PlainCfg {
  public:
-  std::vector<Theme10001::MapNodeInfo> MapNodeInfo;  // in the order of the file, no step twice
-  const Theme10001::MapNodeInfo* NodeAt(int step) const;
-
+  static ThemeLocalCfg& Instance() { return static_cast<ThemeLocalCfg&>(*instance); }
+  const MapNodeInfo* NodeAt(int step) const;
   void Take(const FirstGame& config);
-  void LoadResAsync(ResLoader& loader) const;
-  float GetShowLineTime(const SlotGame& slot) const override;
-  std::string GetLocalThemeLine() const override { return "20LINES"; }
 
- protected:
-  void OnInit() override;
-};
-
-// The credits on the way to the map's next step are there, or have changed.
-struct CollectProgressEvent {};
-
-struct IThemeModel {
-  std::shared_ptr<ThemeLocalCfg> LocalThemeCfg;
-
-  // What the last answer said. They are never absent.
-  msg::Sub<Slot2::TPiggyFreeGame> FreeGame = Slot2::TPiggyFreeGame{};
-  msg::Sub<Slot2::TPiggyMapInfo> MapInfo = Slot2::TPiggyMapInfo{};
-  msg::Sub<Slot2::TPiggyBonusGame> BonusGame = Slot2::TPiggyBonusGame{};
-  std::int64_t PiggySymbolCoin() const { return FreeGame->perPiggyWin; }
-  // Those that the boxes brought for the next building, in the order of the boxes.
-  std::array<bool, kBoosters> Boosters() const {
-    return {MapInfo->extraSpins > 0, MapInfo->piggyWinMulti > 0, MapInfo->isOneRow, MapInfo->isTwoRow,
-            MapInfo->piggyMapBooster > 0};
-  }
-  virtual int CurProcess() const = 0;  // credits collected; -1 before the first answer
-  virtual void CurProcess(int credits) = 0;
-
-  // --- Of the last spin; lists are by reel ---
-  int CoinCounts = 0;
-  bool JpSymbolLandSound = false;  // it wins a jackpot
-  bool HasJpKey = false;
-  std::vector<bool> CoinAnticipationList = std::vector<bool>(SPIN_COL);
-  std::vector<bool> CoinSoundList = std::vector<bool>(SPIN_COL), PiggySoundList = std::vector<bool>(SPIN_COL);
-
-  virtual void SetLocalThemeCfg(const std::string& json) = 0;
-
- protected:
-  ~IThemeModel() = default;
-};
-
-struct IThemeSystem {
-  // The bottom bar follows a result, and the end of its show. Wins that are big enough for a display are added by the
-  // view.
-  virtual void HandleServerSpinResult(E_FEATURE_GAME eState, bool isReEnter, TURN_SPIN_STATUS eTurnState) = 0;
-  virtual void HandleSpinEnd(E_FEATURE_GAME eState, bool isReEnter) = 0;
-  virtual std::int64_t GetSymbolGold(int symbolID) const = 0;  // of a coin, at the current bet
-  virtual void StopControl(E_FEATURE_GAME eState) = 0;         // marks the reels of a result for the view
-  virtual int Stage() const = 0;                               // the map's last step that was reached
-  virtual bool MapNodeFinish(const MapNodeInfo& node) const = 0;
-
- protected:
-  ~IThemeSystem() = default;
-};
-
-struct IThemeNet {
- protected:
-  ~IThemeNet() = default;
+ private:
+  std::vector<MapNodeInfo> nodes_;  // in the order of the file, no step twice
 };
 
 }  // namespace Theme10001

@@ -3,6 +3,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/sound/slot_sound.h"
+#include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
 
 namespace Theme10001 {
@@ -15,7 +16,7 @@ IArchitecture& Game() { return GameApp::Interface(); }
 
 // Pauses are named in the configuration: until the machine goes on, and from there until the screen is free.
 Transition WaveOfCoins(const char* covers, const char* leaves) {
-  const ThemeLocalCfg& times = *Game().GetModel<IThemeModel>()->LocalThemeCfg;
+  const ThemeLocalCfg& times = ThemeLocalCfg::Instance();
   return {
       .effect = "ChangeAnim_10001", .sound = "th10001_transition", .covers = times[covers], .leaves = times[leaves]};
 }
@@ -23,15 +24,14 @@ Transition WaveOfCoins(const char* covers, const char* leaves) {
 std::int64_t WinOfTurn() { return Game().GetModel<ISlotGameModel>()->GetTotalWin(); }
 
 void WritePiggyValue(const Node& dialog) {
-  const std::int64_t coins = Game().GetModel<IThemeModel>()->PiggySymbolCoin();
-  dialog.FindDeep("TextPigWin")->Get<Text>()->SetText(Coins::TransSymbolValue(coins, 3));
+  dialog.FindDeep("TextPigWin")->Get<Text>()->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
 }
 
 // The boosters that the player found on his way there make these games better.
 void ShowBoosters(const Node& dialog) {
   constexpr int kStages[kBoosters] = {0, 3, 7, 12, 18};
-  const int stage = Game().GetSystem<IThemeSystem>()->Stage();
-  const auto isOn = Game().GetModel<IThemeModel>()->Boosters();
+  const int stage = Stage();
+  const auto isOn = BoostersOf(*Map());
   for (int i = 0; i < kBoosters; ++i) {
     const std::string number = std::to_string(i);
     dialog.FindDeep("boosterCollect" + number)->SetActive(stage >= kStages[i]);
@@ -104,10 +104,8 @@ Task<> ShowSuperFreeDialog(FeatureDialog::Kind kind, int spins) {
                      }});
 }
 
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won, bool isFree) {
-  co_await Shown<UIJPDialog_10001>(UIJPDialog_10001Data{.won = won});
-  Game().SendCommand<AddTotalWinCommand>(AddTotalWin{
-      .type = isFree ? AddTotalWinType::FREE_JACKPOT_WIN : AddTotalWinType::NORMAL_JACKPOT_WIN, .winType = -1});
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won) {
+  return Shown<UIJPDialog_10001>(UIJPDialog_10001Data{.won = std::move(won)});
 }
 
 }  // namespace Theme10001

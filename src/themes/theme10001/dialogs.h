@@ -9,10 +9,10 @@ namespace Theme10001 {
 // What was won is that of the whole turn.
 Task<> ShowFreeDialog(FeatureDialog::Kind kind, int spins = 0);
 Task<> ShowSuperFreeDialog(FeatureDialog::Kind kind, int spins = 0);
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won, bool isFree = false);  // and it joins the turn's total
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> won);
 
-Task<> ShowWheel(msg::Sub<Slot2::TPiggyBonusGame> game);  // with the dialog before it
-Task<> ShowWheelWin(msg::Sub<Slot2::TPiggyBonusGame> game);
+Task<> ShowWheel(int times);  // with the dialog before it; it wins so many average bets
+Task<> ShowWheelWin(int times);
 
 void OpenJackpotBar();
 

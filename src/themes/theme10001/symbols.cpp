@@ -1,7 +1,10 @@
 #include "themes/theme10001/symbols.h"
 
-#include "slot/machine/symbol_looks.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
+#include "themes/theme10001/dialogs.h"
+#include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -13,40 +16,17 @@ namespace {
 
 constexpr const char* kMachine = "10001";
 
-std::string ShortCoins(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
-
-// Idle symbols outlive the machine, whose rules are gone then.
-void ShowWorth(const Node& symbol, int id) {
-  const Ref<IThemeSystem> rules = GameApp::Interface().GetSystem<IThemeSystem>();
-  Node* const gold = symbol.FindDeep("TextGold");
-  if (rules && gold && IsCoin(id)) gold->Get<Text>()->SetText(ShortCoins(rules->GetSymbolGold(id)));
-}
-
-// --- On the reels ---
-
-class UISymbol_10001 : public AbstractSlotSymbol {
-  void OnListenEvent() override {
-    Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, SymbolId); });
-  }
-  void OnShow(int value, SymbolType) override {
-    SymbolId = value;
-    node->Get<Image>()->SetAlpha(1);  // a jackpot above it may have hidden it
-    ShowWorth(*node, value);
+// A jackpot above it may have hidden it.
+class UISymbol_10001 : public CoinSymbol {
+  void OnShow(int value, SymbolType type) override {
+    node->Get<Image>()->SetAlpha(1);
+    CoinSymbol::OnShow(value, type);
   }
 };
 
-// --- Above them ---
-
-class UISymbolAnim_10001 : public AbstractSlotSymbolAnim {
+class UISymbolAnim_10001 : public CoinSymbolAnim {
   static constexpr int kLastToJump = 3;  // reel
 
-  void OnListenEvent() override {
-    Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, symbolID); });
-  }
-  void OnInit(int column, int row, int value, SymbolType type) override {
-    AbstractSlotSymbolAnim::OnInit(column, row, value, type);
-    ShowWorth(*node, value);
-  }
   // A second one stays with its worth while lines are shown.
   void OnShowFirstStop() override {
     if (!IsCoin(symbolID)) return;
@@ -85,8 +65,6 @@ const SymbolLook kLooks[] = {{1, "moneybag"},       {2, "goldbars"},
                              {14, "jackpot_grand"}, {kFirstCoin, "piggy_coin"},
                              {2021, "piggy_pink"},  {2022, "piggy_gold"}};
 
-void AddWorth(Node& coin) { AddSymbolText(coin, "TextGold", -40, 26); }
-
 // A pink piggy is worth coins. A golden one brings a free spin as well.
 AssetRef<AnimatorController> AwardStates() {
   using What = AnimationClip::What;
@@ -119,10 +97,7 @@ void AddSymbols() {
     const int id = look.symbol;
     look.size = 132;
     look.clips = motions;
-    look.standing = [id](Node& root) {
-      root.GetOrAdd<UISymbol_10001>();
-      if (IsCoin(id)) AddWorth(root);
-    };
+    look.standing = [](Node& root) { root.GetOrAdd<UISymbol_10001>(); };
     if (IsPiggy(id)) {
       look.picture = "pig_jiesuan/spPiggy";
       look.moving = [](Node& root) {
@@ -132,11 +107,10 @@ void AddSymbols() {
     } else if (IsJackpotSymbol(id)) {
       look.moving = [](Node& root) { root.GetOrAdd<UIJPSymbolAnim_10001>(); };
     } else {
-      look.moving = [id](Node& root) {
-        root.GetOrAdd<UISymbolAnim_10001>();
-        if (IsCoin(id)) AddWorth(root);
-      };
+      look.moving = [](Node& root) { root.GetOrAdd<UISymbolAnim_10001>(); };
     }
+    if (IsCoin(id))
+      look = CoinLook(kMachine, look, [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; });
     AddSymbolLook(kMachine, look);
   }
   AddSymbolFrame(kMachine, {140, 140});
@@ -166,10 +140,10 @@ void UISymbolAnim_2021_10001::OnClear() {
 }
 
 Task<> UISymbolAnim_2021_10001::ShowOnePiggyValues(int id, std::int64_t gold, int freeTimes) {
-  const ThemeLocalCfg& cfg = *GetModel<IThemeModel>()->LocalThemeCfg;
+  const ThemeLocalCfg& cfg = ThemeLocalCfg::Instance();
   const float untilAward = cfg["FG_pig_text"], award = cfg["FG_pig_wait"];
   root->Show(false);
-  TextGold->SetText(ShortCoins(gold));
+  TextGold->SetText(Coins::TransSymbolValue(gold, 3));
   TextFreeTimes->SetText("+" + std::to_string(freeTimes) + "FREEGAME");
   RemoveAnimationEvent();
   node->SetActive(true);
@@ -196,6 +170,45 @@ void UIJPSymbolAnim_10001::ShowStanding(bool shown) {
     Node* const cell = IsJackpotSymbol(at.SymbolId) ? slotGame_->GetCell(at.x, at.y) : nullptr;
     if (cell) cell->Get<Image>()->SetAlpha(shown ? 1 : 0);
   });
+}
+
+// --- Steps of a spin's end ---
+
+void ShowScatters(SlotGame& board) {
+  board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
+    AbstractSlotSymbolAnim* const moving = board.LineAnim()->GetAnimComp(UILineAnimType::Symbol, at.x, at.y);
+    if (at.SymbolType != SymbolType::Scatter || !moving) return;
+    moving->node->SetActive(true);
+    moving->ShowScatterFreeAnim();
+  });
+}
+
+static void Play(SlotGame& board, bool isPlaying) {
+  board.LineAnim()->IterAnimSymbol(UILineAnimType::Symbol, [&board, isPlaying](Node& moving) {
+    if (auto* const jackpot = moving.Get<UIJPSymbolAnim_10001>()) jackpot->ShowAlive(isPlaying, board);
+  });
+}
+
+Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won) {
+  const Ref<SlotGame> reels = &board;
+  Play(*reels, true);
+  co_await WaitTimeAsync(ThemeLocalCfg::Instance()["MG_jp_award"]);
+  SlotSound::Instance().PlaySoundNoMusic("th10001_jp_dialog");
+  co_await ShowJackpot(won);
+  TurnTotal::Join(won->jpWin);
+  Play(*reels, false);
+}
+
+Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays) {
+  const Ref<SlotGame> reels = &board;
+  for (int cell = 0; cell < SPIN_COL * reels->RowCount; ++cell) {
+    const ResultSymbol at = reels->GetResultSymbol(cell / reels->RowCount, cell % reels->RowCount);
+    Node* const moving = IsPiggy(at.SymbolId) ? reels->LineAnim()->GetSymbolAnim(at.x, at.y) : nullptr;
+    auto* const piggy = moving ? moving->Get<UISymbolAnim_2021_10001>() : nullptr;
+    if (!piggy) continue;
+    reels->ContorlStaticSymbolDisplay(at.x, at.y, false);
+    co_await piggy->ShowOnePiggyValues(at.SymbolId, eachPays, 1);
+  }
 }
 
 }  // namespace Theme10001

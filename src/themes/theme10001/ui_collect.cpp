@@ -1,14 +1,14 @@
 #include "themes/theme10001/ui_collect.h"
 
-#include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/flights.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "themes/theme10001/piggy.h"
 #include "themes/theme10001/ui_map.h"
 #include "ui/delay_manager.h"
 
-using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10001 {
@@ -59,27 +59,18 @@ void UICollect_10001::OnListenEvent() {
 void UICollect_10001::Refresh() {
   Tweens::Kill(collectCoinProgressImage.Get());
   collectCoinProgressImage->SetFill(Progress());
-  const Ref<IThemeSystem> system = GetSystem<IThemeSystem>();
-  const auto& steps = GetModel<IThemeModel>()->LocalThemeCfg->MapNodeInfo;
-  const auto next = std::ranges::find_if(steps, [&](const MapNodeInfo& step) { return !system->MapNodeFinish(step); });
-  const int picture = next == steps.end() ? 0 : BuildingAt(next->step);
+  const int next = Stage() + 1, picture = next > kMapSteps ? 0 : BuildingAt(next);
   for (int i = 0; i < nextLevelImageList.Count(); ++i) nextLevelImageList[i]->SetActive(i == picture);
 }
 
 float UICollect_10001::Progress() const {
-  const Ref<IThemeModel> model = GetModel<IThemeModel>();
-  const int needed = model->MapInfo->mapNeedCredits;
-  return needed > 0 ? std::clamp(float(model->CurProcess()) / float(needed), 0.F, 1.F) : 0;
+  const auto map = Map();
+  return map->mapNeedCredits > 0 ? std::clamp(float(map->mapCredits) / float(map->mapNeedCredits), 0.F, 1.F) : 0;
 }
 
 float UICollect_10001::FilledBySpin() const {
-  const auto& result = GetModel<ISlotGameModel>()->SpinResult;
-  const auto brings = [&](E_FEATURE_GAME feature) {
-    return result && std::ranges::count(result->featureList, int(feature)) > 0;
-  };
-  const bool isStepWon =
-      brings(FeatureBonusGame) || (brings(FeatureFreeGame) && GetModel<IThemeModel>()->FreeGame->mapFg);
-  return isStepWon ? 1 : Progress();
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  return slot->HasBonusGame || (slot->HasFreeGame && FreeGame()->mapFg) ? 1 : Progress();
 }
 
 void UICollect_10001::FillUpTo(float part) {
@@ -93,56 +84,29 @@ void UICollect_10001::FillUpTo(float part) {
 
 // --- Spin ends ---
 
-Task<> UICollect_10001::HandleSpinEnd(E_FEATURE_GAME eState) {
-  if (eState == FeatureMainGame) {
-    co_await CollectCoins();
-  } else if (eState == FeatureFreeGame) {
-    const Ref<IThemeModel> model = GetModel<IThemeModel>();
-    if (model->FreeGame->mapFg) co_await MovePiggy((*model->LocalThemeCfg)["SFG_end_showmap"]);
-  } else if (eState == FeatureBonusGame) {
-    co_await MovePiggy(0.5F);
-  }
-}
-
 // The bar moves when the next spin may be under way already: what it shall show is worked out now.
 Task<> UICollect_10001::CollectCoins() {
-  constexpr float kRest = 0.3F;
+  constexpr float kRest = 0.3F, kFlight = 1.2F;
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const float filled = FilledBySpin(), arrived = kRest + (lock_->IsLocked() ? 0 : FlyCoins());
-  Sequence(*this)->InsertCallback(arrived, [this, filled] { FillUpTo(filled); });
-  co_await WaitTimeAsync(slot->HasFreeGame || slot->HasBonusGame ? arrived : kRest);
+  const bool follows = slot->HasFreeGame || slot->HasBonusGame;
+  StartRoutine(FlyAndFill(FilledBySpin()));
+  co_await WaitTimeAsync(follows && !lock_->IsLocked() ? kFlight : kRest);
 }
 
-float UICollect_10001::FlyCoins() {
-  constexpr float kFlight = 0.8F;
-  Node* const layer = ReelCoinFlyLayer ? ReelCoinFlyLayer.Get() : node;
-  const Vec3 end = coin_receive->Position();
-  bool isFirst = true;
+Task<> UICollect_10001::FlyAndFill(float part) {
+  std::vector<Vec3> coins;
   SlotGame::instance->IterResultSymbol([&](const ResultSymbol& at, bool) {
-    const Node* const cell = IsCoin(at.SymbolId) ? SlotGame::instance->GetCell(at.x, at.y) : nullptr;
-    Node* const coin = cell ? BEObjectPool::Spawn(pbCollectAnim, layer) : nullptr;
-    if (!coin) return;
-    coin->scale = {1, 1, 1};
-    coin->SetPosition(cell->Position());
-    Sequence(*coin)
-        ->SetOwner(*this)
-        ->Append(ScaleTo(*coin, 1.15F, 0.15F))
-        ->Append(ScaleTo(*coin, 1, 0.1F))
-        ->AppendInterval(0.05F)
-        ->Append(PathTo(*coin, {end}, kFlight)->SetEase(Ease::InQuad))
-        ->Join(ScaleTo(*coin, 0.4F, kFlight / 2))
-        ->AppendCallback([this, coin, isFirst] {
-          BEObjectPool::Unspawn(coin);
-          Arrive(isFirst);
-        });
-    isFirst = false;
+    if (IsCoin(at.SymbolId)) coins.push_back(at.SymbolPos);
   });
-  return isFirst ? 0 : 0.9F;
-}
-
-void UICollect_10001::Arrive(bool isFirst) {
-  if (isFirst) PlaySound("coin_fly");
-  Flash(*spFull);
+  if (!lock_->IsLocked() && !coins.empty())
+    co_await Fly(std::move(coins), {.what = pbCollectAnim,
+                                    .layer = ReelCoinFlyLayer ? ReelCoinFlyLayer : Ref<Node>(node),
+                                    .to = coin_receive,
+                                    .arrived = [this](std::size_t which) {
+                                      if (which == 0) PlaySound("coin_fly");
+                                      Flash(*spFull);
+                                    }});
+  FillUpTo(part);
 }
 
 // However the map goes, the machine goes on.

@@ -11,11 +11,9 @@ namespace Theme10001 {
 
 class UICollect_10001 : public AbstractMonoController {
  public:
-  // After a spin the coins fly into the meter; after a feature of the map the piggy moves, and it ends when the map has
-  // closed.
-  Task<> HandleSpinEnd(E_FEATURE_GAME eState);
-  void SetCollectNodeInGoldSpin(bool shown) { node->SetActive(shown); }
-  Ref<Node> ReelCoinFlyLayer;  // the view's: above the reels
+  Task<> CollectCoins();          // those of the last spin fly into it; waits only when something follows
+  Task<> MovePiggy(float delay);  // one step on; until the map has closed
+  Ref<Node> ReelCoinFlyLayer;     // the view's: above the reels
 
  protected:
   void OnInit() override;
@@ -30,17 +28,12 @@ class UICollect_10001 : public AbstractMonoController {
       ObjectLockTip{*this, "ObjectLockTip"}, mapSign{*this, "ButtonMap/sp"};
   Element<Button> ButtonMap{*this, "ButtonMap"}, ButtonUnLock{*this, "ButtonUnLock"};
 
-  // --- The bar ---
   void Refresh();
   float Progress() const;      // 0 to 1
   float FilledBySpin() const;  // a step that was just won is still to come on the map: the bar is full
   void FillUpTo(float part);
 
-  // --- Spin ends ---
-  Task<> CollectCoins();
-  float FlyCoins();  // how long they take
-  void Arrive(bool isFirst);
-  Task<> MovePiggy(float delay);
+  Task<> FlyAndFill(float part);
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   AssetRef<Template> pbCollectAnim;  // a flying coin

@@ -1,9 +1,6 @@
-#include "api/machines.h"
-#include "framework/ui_kit.h"
-#include "slot/bars/bars.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10001/art.h"
 #include "themes/theme10001/symbols.h"
-#include "themes/theme10001/theme_parts.h"
 #include "themes/theme10001/ui_theme.h"
 #include "themes/themes.h"
 
@@ -11,20 +8,20 @@ namespace Theme10001 {
 
 namespace {
 
-class UIContent_10001 : public AbstractView {
+class UIEntry_10001 : public PlainEntry<UITheme_10001, ThemeLocalCfg, FirstGame> {
+  std::string BaseBgmName() const override { return Sound("base_bgm"); }
+
   void OnInit() override {
-    UIKit::OpenPanel<UITheme_10001>(UILevel::Common);
-    SendCommand<TableAssetLoadingEndCommand>();
-    OpenBottomBar({});
-    OpenTopBar();
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList = {{"rollup01", Sound("win1")},
+                                            {"rollup01_end", Sound("win1end")},
+                                            {"rollup02", Sound("win2")},
+                                            {"rollup02_end", Sound("win2end")}};
   }
-  void OnShow() override { GetModel<IThemeModel>()->LocalThemeCfg->LoadResAsync(*mResLoader); }
-};
-
-class UIEntry_10001 : public MachineEntry<IThemeModel, ThemeModel, IThemeSystem, ThemeSystem, IThemeNet, ThemeNet> {
-  std::string BaseBgmName() const override { return "th10001_base_bgm"; }
-  void OnStart() override { UIKit::OpenPanel<UIContent_10001>(UILevel::Common); }
-
+  std::vector<std::string> Preload() const override {
+    return {"UIFreeDialog_10001", "UIWheelDialog_10001", "UISuperFreeDialog_10001", "UIJPDialog_10001",
+            "UIPayTable_10001",   "UIMap_10001",         "UICollect_10001"};
+  }
   // Mini, Minor, the meter, Major, Grand. A shorter list changes nothing.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
     if (levels.size() < 5) return;
@@ -39,7 +36,7 @@ void Add() {
   AddPictures(PiggySymbols());
   AddPictures(PiggyPlaces());
   AddSymbols();
-  AddMachineScene<UIEntry_10001>("10001");
+  AddPlainMachine<UIEntry_10001>("10001");
 }
 
 }  // namespace Theme10001

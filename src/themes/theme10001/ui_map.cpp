@@ -1,6 +1,7 @@
 #include "themes/theme10001/ui_map.h"
 
 #include "engine/skeleton.h"
+#include "themes/theme10001/piggy.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -24,8 +25,8 @@ class UIMap_10001 : public StageMap {
  private:
   Element<Skeleton> spOpen{*this, "spOpen"}, spBigOpen{*this, "spBigOpen"};
 
-  int Reached() override { return GetSystem<IThemeSystem>()->Stage(); }
-  int Next() override { return GetModel<IThemeModel>()->MapInfo->stage; }  // also the last, after which all begins anew
+  int Reached() override { return Stage(); }
+  int Next() override { return Map()->stage; }  // also the last, after which all begins anew
   void Moved() override { GetArchitecture().SendEvent(CollectProgressEvent{}); }
 
   void ShowStep(Node& step, int number, int reached) override {
@@ -52,15 +53,15 @@ class UIMap_10001 : public StageMap {
 // The boxes since the building before hold a booster each.
 void UIMap_10001::ShowBuilding(const Node& building, int number, int reached) {
   constexpr int kForLargerPiggies = 2;  // the second box brings them
-  const msg::Sub<Slot2::TPiggyMapInfo> map = GetModel<IThemeModel>()->MapInfo;
+  const msg::Sub<Slot2::TPiggyMapInfo> map = Map();
   const int before = BuildingAt(number) > 1 ? kBuildings[BuildingAt(number) - 2] : 0;
   const int boosters = std::clamp(reached - before, 0, number - before - 1);
   const int larger = boosters >= kForLargerPiggies ? *map->piggyWinMulti : 0;
-  const MapNodeInfo* const info = GetModel<IThemeModel>()->LocalThemeCfg->NodeAt(number);
+  const MapNodeInfo* const info = ThemeLocalCfg::Instance().NodeAt(number);
   const int coin = info ? info->coin : 0;
   Write(building, "label_piggy_value", Coins::TransSymbolValue(map->avgBet * (coin + larger), 3));
   Write(building, "label_get", std::to_string(boosters));
-  const auto isWon = GetModel<IThemeModel>()->Boosters();
+  const auto isWon = BoostersOf(*map);
   for (int i = 0; i < kBoosters; ++i) {
     const std::string name = std::to_string(i + 1);
     ShowPart(building, "booster" + name, boosters > i);

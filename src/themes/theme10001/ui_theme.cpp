@@ -3,10 +3,14 @@
 #include "api/guide.h"
 #include "engine/effects.h"
 #include "framework/ui_kit.h"
-#include "slot/commands.h"
+#include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
+#include "themes/theme10001/piggy.h"
+#include "themes/theme10001/symbols.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -24,71 +28,58 @@ struct Window {
 constexpr Window kWindows[] = {{3, {1.2734F, -337.374F}, {702, 430}, 1, {723, 78}},
                                {4, {1.2734F, -271.37F}, {702, 562}, 1.4F, {723, 171}},
                                {6, {1.2734F, -133.37F}, {702, 839}, 2, {723, 337}}};
+constexpr int kOpenRows = 3;  // of all boards without boosters
 
 }  // namespace
 
-// --- Setting up ---
-
 void UITheme_10001::OnInit() {
-  GetSystem<IGuideSystem>()->ButtonMask = ButtonMask.Get();
+  GetSystem<IGuideSystem>()->ButtonMask = ButtonMask->GetOrAdd<Button>();
   OpenJackpotBar();
-  UICollect = mResLoader->Instantiate<UICollect_10001>("UICollect_10001", TranCollect.Get());
-  UICollect->ReelCoinFlyLayer = ReelCoinFlyLayer.Get();
+  meter = mResLoader->Instantiate<UICollect_10001>("UICollect_10001", TranCollect.Get());
+  meter->ReelCoinFlyLayer = ReelCoinFlyLayer.Get();
   auto* const sparks = liziFall->GetOrAdd<ParticleSystem>();
   sparks->perSecond = 8;
   sparks->lifetime = 3;
   sparks->reach = 380;
-  mapBasePanel->SetActive(false);
-  base_bgRoot->SetActive(true);
-  UISlotGame = slotGame->GetOrAdd<UISlotGame_10001>();
-  UISlotGame->InitUI();
-  SetFreeSceneState(SpinBoardType::Normal);
+  base_ = AddBaseSpins(*node);
+  free_ = AddFreeSpins(*node);
+  map_ = AddMapSpins(*node);
+  wheel_ = AddWheel(*node);
+  MachineView::OnInit();
+  TapToSpin(*ButtonMask);
 }
 
-void UITheme_10001::OnListenButton() {
-  ButtonMask->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(canClickSpin, false); });
+std::vector<Ref<SlotGame>> UITheme_10001::MakeBoards() { return BoardsOf(kBoards, boards, SymbolTable()); }
+
+MachineState* UITheme_10001::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base_.Get();
+  if (feature == FeatureBonusGame) return wheel_.Get();
+  if (feature != FeatureFreeGame) return nullptr;
+  return FreeGame()->mapFg ? map_.Get() : free_.Get();
 }
 
-void UITheme_10001::OnListenEvent() {
-  Listen<OpenTableRuleEvent>(
-      [](const OpenTableRuleEvent&) { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10001"); });
-  Listen<SpinStartEvent>([this](const SpinStartEvent&) { HandleSpinStart(CurState); });
-  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-    StartRoutine(SlotGame::Held(HandleServerSpinResult(event.State, event.IsReEnter, event.TurnState)));
-  });
-  Listen<RspNotifyCommonSpinErrorEvent>([](const RspNotifyCommonSpinErrorEvent&) { SlotGame::instance->CancelSpin(); });
-  Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
-    // A refused spin won nothing; in a free game the win before it would count again.
-    if (event.IsReEnter || GetModel<ISlotGameModel>()->SpinResult)
-      StartRoutine(SlotGame::Held(HandleSpinEnd(CurState, event.IsReEnter)));
-  });
-  Listen<BottomStopEvent>([](const BottomStopEvent&) { SlotGame::instance->QuickStop(); });
-  Listen<ReelFallBottomEvent>([this](const ReelFallBottomEvent& event) { OnReelFallBottom(event.ActiveReel); });
-  Listen<ReelFastFallBottomEvent>(
-      [this](const ReelFastFallBottomEvent& event) { OnReelFastFallBottom(event.ActiveReel); });
+ReelLight& UITheme_10001::LightOf(int promise) {
+  return promise == kJackpot ? jackpotLight_ : MachineView::LightOf(promise);
 }
+
+void UITheme_10001::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10001"); }
 
 // --- The board, and what stands around it ---
 
-void UITheme_10001::SetFreeSceneState(SpinBoardType type) {
-  ChangeSpinBoard(type);
-  UISlotGame->ChangeSpinBoard(type);
-}
-
-void UITheme_10001::ChangeSpinBoard(SpinBoardType type) {
+void UITheme_10001::BoardShown(int board) {
+  if (std::exchange(seen_, board) == board) return;
+  const auto type = SpinBoardType(board);
   const bool isBase = type == SpinBoardType::Normal, isFree = type == SpinBoardType::FreeSpin_normal;
-  for (int i = 0; i < reelBgList.Count(); ++i) reelBgList[i]->SetActive(i == int(type));
-  progressiveParent->SetActive(true);
-  UICollect->SetCollectNodeInGoldSpin(isBase);
+  for (int i = 0; i < reelBgList.Count(); ++i) reelBgList[i]->SetActive(i == board);
+  meter->node->SetActive(isBase);
   free_bgRoot->SetActive(isFree);
   freeMessageNode->SetActive(isFree);
   bonus_bgRoot->SetActive(!isBase && !isFree);
-  if (isBase)
-    for (Element<Skeleton>& lock : lockList) lock->Show(false);
+  LoadBoard(type);
 
   const int rows = BoardOf(type).rows;
   const Window& window = *std::ranges::find(kWindows, rows, &Window::rows);
-  ButtonMask->node->Place(window.at, window.size);
+  ButtonMask->Place(window.at, window.size);
   liziFall->scale = {0.9F, window.sparks, 1};
   liziFall->anchoredPosition = window.sparksAt;
   // He stands on the reels, and the highest leave him no room.
@@ -96,44 +87,39 @@ void UITheme_10001::ChangeSpinBoard(SpinBoardType type) {
   role->anchoredPosition.y = window.at.y + window.size.y / 2;
 }
 
-// --- The steps of a turn ---
-
-void UITheme_10001::HandleSpinStart(E_FEATURE_GAME state) {
-  _isShowTingPaiVoice = false;
-  if (state == FeatureNone) SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10001_base_bgm");
-  if (state == FeatureNone || state == FeatureFreeGame)
-    SlotGame::instance->LineAnim()->ClearType(UILineAnimType::SymbolAfter1, false);
+void UITheme_10001::LoadBoard(SpinBoardType type) {
+  const BoardSetup& setup = BoardOf(type);
+  const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
+  for (int i = 0; i < lockList.Count(); ++i) {
+    lockList[i]->Stop();  // it may have been opened in an earlier game
+    lockList[i]->Show(i >= first + locks - setup.closedRows && i < first + locks);
+  }
+  if (type == SpinBoardType::Normal) return;  // it goes on with the reels that it has
+  LoadReels(Board(), setup.strips, setup.lines);
+  const msg::Sub<Slot2::TThemeInfo> base = GetModel<ISlotGameModel>()->MainGame;
+  const bool isFree = type == SpinBoardType::FreeSpin_normal;
+  if (isFree && base) ShowReels(Board(), base->wheel);
+  if (isFree) TextPiggy->SetText(Coins::TransSymbolValue(FreeGame()->perPiggyWin, 3));
+  if (isFree)
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10001_free_bgm");
+  else
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10001_map_bgm");
 }
 
-Task<> UITheme_10001::HandleServerSpinResult(E_FEATURE_GAME state, bool isReEnter, TURN_SPIN_STATUS turnState) {
-  CurState = state;
-  TurnState = turnState;
-  if (state == FeatureNone) {
-    co_await CycleEnd(isReEnter, turnState);
-  } else if (state == FeatureMainGame) {
-    canClickSpin = false;
-    SetFreeSceneState(SpinBoardType::Normal);
-    GetSystem<IThemeSystem>()->HandleServerSpinResult(state, isReEnter, turnState);
-    UISlotGame->HandleServerSpinResult(state, isReEnter);
-  } else if (state == FeatureFreeGame) {
-    if (InSuperFree())
-      co_await SuperFreeResult(isReEnter, turnState);
-    else
-      co_await FreeResult(isReEnter, turnState);
-  } else if (state == FeatureBonusGame) {
-    co_await WheelResult(turnState);
+Task<> UITheme_10001::OpenRows() {
+  constexpr float kUntilOpening = 2, kOpening = 1.534F;
+  const BoardSetup& setup = BoardOf(SpinBoardType(Shown()));
+  const int locks = setup.rows - kOpenRows, first = locks == 1 ? lockList.Count() - 1 : 0;
+  const int opened = locks - setup.closedRows;
+  if (opened < 1) co_return;
+  for (int i = first; i < first + opened; ++i) lockList[i]->Show(true);
+  co_await DelayManager::WaitTimeAsync(kUntilOpening);
+  SlotSound::Instance().PlaySound("th10001_supergame_unlock");
+  for (int i = first; i < first + opened; ++i) {
+    lockList[i]->Set(0, "play", false);
+    FadeTo(*lockList[i], 0, kOpening);
   }
-}
-
-Task<> UITheme_10001::HandleSpinEnd(E_FEATURE_GAME state, bool isReEnter) {
-  if (state == FeatureMainGame) {
-    co_await BaseSpinEnd(isReEnter);
-  } else if (state == FeatureFreeGame) {
-    if (InSuperFree())
-      co_await SuperFreeSpinEnd(isReEnter);
-    else
-      co_await FreeSpinEnd(isReEnter);
-  }
+  co_await DelayManager::WaitTimeAsync(kOpening);
 }
 
 }  // namespace Theme10001

@@ -1,8 +1,15 @@
+// In the boxes on the piggy's way a wheel turns.
+
 #include "engine/resources.h"
 #include "engine/skeleton.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/turning.h"
 #include "themes/theme10001/dialogs.h"
+#include "themes/theme10001/piggy.h"
+#include "themes/theme10001/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -16,16 +23,16 @@ void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
 // In the box that the piggy has reached: from 1 on; 0 without one.
 int BoosterHere() {
-  const IArchitecture& game = GameApp::Interface();
-  const MapNodeInfo* const box =
-      game.GetModel<IThemeModel>()->LocalThemeCfg->NodeAt(game.GetSystem<IThemeSystem>()->Stage());
+  const MapNodeInfo* const box = ThemeLocalCfg::Instance().NodeAt(Stage());
   return box ? box->Booster() : 0;
 }
 
-// --- The wheel: it lands on what the server has drawn ---
+}  // namespace
+
+// --- It lands on what the server has drawn ---
 
 struct UIWheel_10001Data : UIPanelData {
-  msg::Sub<Slot2::TPiggyBonusGame> game;
+  int times = 0;  // of the average bet
 };
 
 class UIWheel_10001 : public MachineDialog {
@@ -37,19 +44,18 @@ class UIWheel_10001 : public MachineDialog {
   Element<Node> wheel_bg{*this, "wheel_bg"};
   Element<Skeleton> sp{*this, "sp"};
   Element<Button> ButtonSpin{*this, "ButtonSpin"};
-  bool isSpinning_ = false;
 
   void OnListenButton() override {
     ButtonSpin->Click([this] {
       ButtonSpin->SetInteractable(false);
       PlaySound("th10001_wheel_click_spinbtn");
-      if (!std::exchange(isSpinning_, true)) StartRoutine(Spin());
+      StartRoutine(Spin());
     });
   }
   void OnOpen() override {
     PlaySound("th10001_wheel_in");
-    for (int i = 0; i < kPrizes; ++i)
-      coinList[i]->SetText(Coins::TransGoldValue(GetModel<IThemeModel>()->MapInfo->avgBet * kMultiples[i], 3));
+    const std::int64_t bet = Map()->avgBet;
+    for (int i = 0; i < kPrizes; ++i) coinList[i]->SetText(Coins::TransGoldValue(bet * kMultiples[i], 3));
     for (int i = 0; i < kBoosters; ++i) boosterList[i]->SetActive(BoosterHere() == i + 1);
     sp->node->SetActive(false);
     PlaySound("th10001_Wheel bonus");
@@ -58,7 +64,7 @@ class UIWheel_10001 : public MachineDialog {
   Task<> Spin() {
     constexpr float kCelebration = 2.5F;
     PlaySound("th10001_wheel_spin");
-    co_await TurnTo(*wheel_bg, AngleOf(kOnFace, Data<UIWheel_10001Data>()->game->wheelRes));
+    co_await TurnTo(*wheel_bg, AngleOf(kOnFace, Data<UIWheel_10001Data>()->times));
     SlotSound::Instance().StopSound("th10001_wheel_spin");
     PlaySound("th10001_wheel_end");
     sp->node->SetActive(true);
@@ -74,28 +80,44 @@ class UIWheel_10001 : public MachineDialog {
   }
 };
 
-}  // namespace
+// --- With the dialogs around it ---
 
-// --- With the dialogs before and after it ---
-
-Task<> ShowWheel(msg::Sub<Slot2::TPiggyBonusGame> game) {
+Task<> ShowWheel(int times) {
   co_await ShowDialog({.panel = "UIWheelDialog_10001"});
-  co_await Shown<UIWheel_10001>(UIWheel_10001Data{.game = game});
+  co_await Shown<UIWheel_10001>(UIWheel_10001Data{.times = times});
 }
 
-Task<> ShowWheelWin(msg::Sub<Slot2::TPiggyBonusGame> game) {
-  const Ref<IThemeModel> model = GameApp::Interface().GetModel<IThemeModel>();
-  const int times = game->wheelRes, booster = times < 2 ? BoosterHere() : 0;
-  co_await ShowDialog({.panel = "UIWheelDialog_10001",
-                       .kind = FeatureDialog::Collect,
-                       .win = model->MapInfo->avgBet * times,
-                       .press = "th10001_click_btn",
-                       .fill = [booster](const Node& dialog) {
-                         auto* const picture = dialog.FindDeep("ImageBooster")->Get<Image>();
-                         picture->node->SetActive(booster > 0);
-                         picture->SetSprite(Resources::Load<Sprite>("booster_" + std::to_string(std::max(booster, 1))));
-                       }});
-  model->CurProcess(0);  // the meter begins anew
+// The smallest prize comes with the box's booster.
+Task<> ShowWheelWin(int times) {
+  const int booster = times < 2 ? BoosterHere() : 0;
+  return ShowDialog({.panel = "UIWheelDialog_10001",
+                     .kind = FeatureDialog::Collect,
+                     .win = Map()->avgBet * times,
+                     .press = "th10001_click_btn",
+                     .fill = [booster](const Node& dialog) {
+                       auto* const picture = dialog.FindDeep("ImageBooster")->Get<Image>();
+                       picture->node->SetActive(booster > 0);
+                       picture->SetSprite(Resources::Load<Sprite>("booster_" + std::to_string(std::max(booster, 1))));
+                     }});
 }
+
+class Wheel_10001 : public MachineState {
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const int times = Own<Slot2::TPiggyBonusGame>(Slot().BonusGame)->wheelRes;
+    if (View().Shown() != 0) View().ShowBoard(0);
+    co_await WaitTimeAsync(Pause("SBG_start_show"));
+    SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_trigger");
+    co_await ShowWheel(times);
+    co_await static_cast<UITheme_10001&>(View()).meter->MovePiggy(0.5F);
+    SlotSound::Instance().PlaySoundNoMusic("th10001_wheel_popup_collect");
+    co_await ShowWheelWin(times);
+    TurnTotal::JoinRest();
+    co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
+    View().GoOn(now.isReEnter);
+  }
+};
+
+MachineState* AddWheel(Node& view) { return view.Add<Wheel_10001>(); }
 
 }  // namespace Theme10001

@@ -1,0 +1,79 @@
+#include "themes/theme10001/piggy.h"
+
+#include "slot/machine/plain_entry.h"
+
+namespace Theme10001 {
+
+namespace {
+
+Ref<ISlotGameModel> Slot() { return GameApp::Interface().GetModel<ISlotGameModel>(); }
+
+}  // namespace
+
+// --- Configuration ---
+
+void ThemeLocalCfg::Take(const FirstGame& config) {
+  AbstractSlotLocalCfg::Take(config);
+  for (const MapNodeInfo& node : config.MapNodeInfo)
+    if (!NodeAt(node.step)) nodes_.push_back(node);
+}
+
+const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
+  const auto found = std::ranges::find(nodes_, step, &MapNodeInfo::step);
+  return found == nodes_.end() ? nullptr : &*found;
+}
+
+// --- The answers ---
+
+msg::Sub<Slot2::TPiggyMapInfo> Map() { return Own<Slot2::TPiggyMapInfo>(Slot()->MapInfo); }
+msg::Sub<Slot2::TPiggyFreeGame> FreeGame() { return Own<Slot2::TPiggyFreeGame>(Slot()->FreeGame); }
+
+// The last step counts while its free game is played; then the map begins anew.
+int Stage() {
+  const int stage = Map()->stage;
+  return stage != kMapSteps || (Slot()->HasFreeGame && FreeGame()->mapFg) ? stage : 0;
+}
+
+std::array<bool, kBoosters> BoostersOf(const Slot2::TPiggyMapInfo& map) {
+  return {map.extraSpins > 0, map.piggyWinMulti > 0, map.isOneRow, map.isTwoRow, map.piggyMapBooster > 0};
+}
+
+// Between two buildings the nearest one counts, or the first of them.
+SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
+  using enum SpinBoardType;
+  constexpr std::pair<int, SpinBoardType> kClosed[] = {
+      {3, FreeSpin_map_35}, {7, FreeSpin_map_45_35}, {12, FreeSpin_map_65_35}, {18, FreeSpin_map_65_35}};
+  const auto distance = [stage](const auto& row) { return std::abs(row.first - stage); };
+  const SpinBoardType board = std::ranges::min_element(kClosed, {}, distance)->second;
+  const int closed = BoardOf(board).closedRows;
+  return SpinBoardType(int(board) + (closed > 0 && isOneRow ? 1 : 0) + (closed > 1 && isTwoRow ? 2 : 0));
+}
+
+std::int64_t GoldOf(int coin, std::int64_t bet) {
+  constexpr int kTimes[kDrawnCoins] = {2, 5, 10, 20, 30, 40, 50, 70, 100, 150, 250, 500};
+  const int number = coin - kFirstCoin;
+  return bet / 10 * (number < kDrawnCoins ? kTimes[number] : 1);
+}
+
+ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
+  constexpr unsigned kLastReel = 1U << (SPIN_COL - 1);
+  const auto keys = reels.empty() ? 0 : std::ranges::count(reels.front(), kJackpotKey);
+  const Promise promises[] = {
+      {.counts = IsCoin, .from = keys > 0 ? 99 : 3, .seconds = seconds},
+      {.counts = IsJackpotSymbol, .from = 1, .reels = keys > 0 ? kLastReel : 0, .seconds = seconds * float(keys)}};
+  ReelMarks marks = Anticipate(reels, promises);
+  // On the late reels coins sound only when there are enough of them, and jackpots only behind a key.
+  constexpr std::ptrdiff_t kPromise = 3, kMany = 5;
+  std::ptrdiff_t coins = 0;
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+    const std::ptrdiff_t here = std::ranges::count_if(reels[reel], IsCoin);
+    const bool isLast = reel + 1 == reels.size();
+    const bool isEnough = isLast ? coins >= kMany : reel < kPromise || coins + here >= kPromise;
+    const bool isHeard = marks.sound[reel] == kJackpot ? isLast && keys > 0 : isEnough;
+    if (!isHeard) marks.sound[reel] = -1;
+    coins += here;
+  }
+  return marks;
+}
+
+}  // namespace Theme10001

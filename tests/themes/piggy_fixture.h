@@ -1,0 +1,21 @@
+#pragma once
+// The piggy machine's parts without the machine around them: what the server last said can be set.
+
+#include "../slot/board_fixture.h"
+#include "engine/folders.h"
+#include "themes/theme10001/piggy.h"
+
+using namespace Theme10001;
+using enum E_FEATURE_GAME;
+
+struct PiggyAnswer {
+  Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+
+  PiggyAnswer() {
+    const auto text = ReadFile("content/resources/themes/theme10001/FirstGame.json");
+    AbstractSlotLocalCfg::Make<ThemeLocalCfg>()->Take(
+        *GameApp::Interface().GetUtility<IJson>()->Decode<FirstGame>(*text));
+  }
+  void Say(const Slot2::TPiggyMapInfo& map) { slot->MapInfo = Slot2::TMapInfo{.msgBytes = msg::Serialize(map)}; }
+  void Say(const Slot2::TPiggyFreeGame& free) { slot->FreeGame = Slot2::TFreeGame{.msgBytes = msg::Serialize(free)}; }
+};
