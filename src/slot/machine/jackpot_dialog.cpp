@@ -33,6 +33,12 @@ class UIJackpotDialog : public MachineDialog {
     CountUp(Reward, data->won->jpWin);
   }
   std::string NameOf(int serveId) const {
+    if (const Node* const tiers = node->FindDeep("Tiers")) {
+      std::istringstream names(tiers->Get<Text>()->GetText());
+      std::string name;
+      for (int i = 0; i <= serveId; ++i) names >> name;
+      return name;
+    }
     constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "GRAND"};  // by their type
     const auto& rows = GetModel<ISlotGameModel>()->JpMultiple;
     const auto row = std::ranges::find(rows, serveId, &BaseJpMultipleConfig::serveId);

@@ -1,0 +1,210 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1059.msg.h"
+#include "rules/drum_bonus.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kBlue = 31, kGreen = 32, kRed = 33, kGoldDrum = 34, kCoin = 2000;
+constexpr int kCoinsForGold = 5;  // so many on the reels open the golden drum
+constexpr std::int32_t kLamps = 5;
+
+struct Drawn {
+  std::vector<Cell> grown;  // the wilds that grow over their reels
+  DrumBonus bonus;
+};
+
+int Count(const TWheelInfo& wheel, const auto& test) {
+  std::ptrdiff_t count = 0;
+  for (const auto& reel : wheel.reels) count += std::ranges::count_if(reel->symbols, test);
+  return int(count);
+}
+int CountOf(const TWheelInfo& wheel, std::int32_t symbol) {
+  return Count(wheel, [=](std::int32_t other) { return other == symbol; });
+}
+bool IsCoin(std::int32_t symbol) { return symbol > kCoin; }
+
+std::vector<std::int32_t> DrawPrizes(Chance& chance) {
+  constexpr std::int32_t kTenths[] = {2, 3, 5, 5, 8, 10, 10, 15, 20, 30, 50};
+  std::vector<std::int32_t> prizes(3 + chance() % 4);
+  for (std::int32_t& prize : prizes) prize = kTenths[chance() % std::size(kTenths)];
+  return prizes;
+}
+
+// Three UP signs lift all jackpots by a tier.
+std::vector<std::int32_t> DrawPicks(std::int32_t jackpot, bool isLifted, Chance& chance) {
+  constexpr std::int32_t kKinds = 4, kUp = 4;
+  std::vector<std::int32_t> picks = {jackpot, jackpot};
+  for (std::int32_t other = 0; other < kKinds; ++other)
+    if (other != jackpot) picks.insert(picks.end(), chance() % 3, other);
+  picks.insert(picks.end(), isLifted ? 3 : chance() % 3, kUp);
+  std::ranges::shuffle(picks, chance);
+  picks.push_back(jackpot);
+  return picks;
+}
+
+// Ways, and three drums. Coins and drums pay prizes or fill the golden drum, which free games beat.
+class DrumMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "drums 4": the bonus of that type; "pick 0 4 1 4 0 4 0": that opens so; "wild 2 1": one that wins there, by reel
+  // and row; "drum": a golden one in a free spin.
+  std::vector<std::string> OwnWishes() const override { return {"drums", "pick", "wild", "drum"}; }
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  DrumBonus DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const;
+
+  void BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus, Chance& chance) const;
+  TBonusGame BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const;
+  void BeatGoldDrums(Rsp_Spin& answer, const Result& result) const;
+};
+
+// ---- The reels ----
+
+DrumBonus DrumMachine::DrawBonus(const TWheelInfo& wheel, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn[] = {70, 44, 85};  // of the drum symbols
+  if (plan.Wishes("pick")) return {.jackpots = true};
+  if (plan.Wishes("drums")) return DrumBonusOf(int(plan.wish->Number()));
+  if (plan.wish || plan.wheel == freeWheel) return {};
+  const auto opens = [&](std::int32_t symbol) {
+    bool isOpen = false;
+    for (int i = CountOf(wheel, symbol); i > 0; --i) isOpen = isOpen || chance() % kOneIn[symbol - kBlue] == 0;
+    return isOpen;
+  };
+  const DrumBonus bonus{.coins = Count(wheel, IsCoin) >= kCoinsForGold, .blue = opens(kBlue), .green = opens(kGreen)};
+  return bonus == DrumBonus{} ? DrumBonus{.jackpots = opens(kRed)} : bonus;
+}
+
+void DrumMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  result.own = Drawn{.bonus = DrawBonus(*result.window, plan, chance)};
+}
+
+// A wild that wins grows over its reel, and may make others win. The game shows that on the reels as they have landed.
+void DrumMachine::Judge(Result& result, const Plan& plan) const {
+  const auto landed = result.window;
+  auto drawn = std::any_cast<Drawn>(result.own);
+  drawn.grown.clear();
+  for (bool hasGrown = true; std::exchange(hasGrown, false);) {
+    SlotMachine::Judge(result, plan);
+    for (const TWinWays& way : result.ways)
+      for (const auto& place : way.winPos) {
+        const Cell at{place->x, place->y};
+        if (!IsWild(landed->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)])) continue;
+        if (std::ranges::count(drawn.grown, at.x, &Cell::x) != 0) continue;
+        drawn.grown.push_back(at);
+        hasGrown = true;
+      }
+    if (!hasGrown) break;
+    result.window = msg::Clone(*landed);
+    for (const Cell at : drawn.grown)
+      std::ranges::fill(result.window->reels[std::size_t(at.x)]->symbols, wilds.front());
+  }
+  result.window = landed;
+  std::ranges::sort(drawn.grown);
+  result.own = drawn;
+}
+
+bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
+  const auto drawn = std::any_cast<Drawn>(result.own);
+  if (plan.Wishes("wild"))
+    return std::ranges::count(drawn.grown, Cell{int(plan.wish->Number(0)), int(plan.wish->Number(1))}) != 0;
+  if (plan.Wishes("drum") && CountOf(*result.window, kGoldDrum) == 0) return false;
+  if (plan.Wishes("drums") && drawn.bonus.coins && Count(*result.window, IsCoin) < 2) return false;
+  if (plan.Wishes("free game")) return drawn.bonus == DrumBonus{.coins = true};
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- What follows ----
+
+void DrumMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const auto drawn = std::any_cast<Drawn>(result.own);
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
+  auto& places = isFree ? answer.freeGame->winPos : answer.themeInfo->winPos;
+  places.clear();
+  for (const Cell at : drawn.grown) places.push_back(TPosition{.x = at.x, .y = at.y});
+  if (isFree) BeatGoldDrums(answer, result);
+  if (drawn.bonus != DrumBonus{}) BeginBonus(answer, plan, result, drawn.bonus, chance);
+}
+
+void DrumMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, DrumBonus bonus,
+                             Chance& chance) const {
+  // Golden drums are full already when free games have begun.
+  if (answer.curFeature == FEATURE_FREE_GAME && bonus.FillsGold()) bonus = {.blue = true};
+  const auto number = std::ranges::find(kDrumBonuses, bonus) - std::begin(kDrumBonuses);
+  TVuduvidAzuduBonusGame own{.type = std::int32_t(number)};
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  std::int64_t tenths = 0;
+  if (bonus.jackpots) {
+    game = BeginPick(plan, own, chance);
+  } else {
+    if (bonus.coins)
+      for (const auto& reel : result.window->reels)
+        for (const std::int32_t symbol : reel->symbols)
+          if (IsCoin(symbol)) tenths += symbol - kCoin;
+    if (bonus.blue || bonus.green) own.thunderPrizeMultiFirst = DrawPrizes(chance);
+    if (bonus.blue && bonus.green) own.thunderPrizeMultiSecond = DrawPrizes(chance);
+    for (const std::int32_t prize : own.thunderPrizeMultiFirst) tenths += prize;
+    for (const std::int32_t prize : own.thunderPrizeMultiSecond) tenths += prize;
+    if (bonus.blue || bonus.green) game.bonusWin = plan.bet * tenths / 10;
+  }
+  if (bonus.FillsGold()) {
+    answer.featureList.push_back(FEATURE_FREE_GAME);
+    TFreeGame free{.triggerFreeSpins = kLamps,
+                   .freeSpins = kLamps,
+                   .totalFreeSpins = kLamps,
+                   .baseWin = 0,
+                   .fgWin = 0,
+                   .bet = plan.bet,
+                   .msgBytes = msg::Serialize(TVuduvidAzuduFreeGame{.goldDrumPrize = plan.bet * tenths / 10})};
+    free.wheel = result.window, free.upWheel = result.above, free.downWheel = result.below;
+    answer.freeGame = std::move(free);
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  game.msgBytes = msg::Serialize(own);
+  answer.bonusGame = std::move(game);
+}
+
+TBonusGame DrumMachine::BeginPick(const Plan& plan, TVuduvidAzuduBonusGame& own, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {620, 290, 85, 5}, kOf = 1000, kLifted = 12;
+  constexpr std::int32_t kUp = 4;
+  std::int32_t jackpot = 0;
+  for (std::uint64_t at = chance() % kOf; at >= kWeights[jackpot]; ++jackpot) at -= kWeights[jackpot];
+  bool isLifted = chance() % kLifted == 0;
+  if (plan.bet < jackpots[std::size_t(jackpot + isLifted)].unlockBet) jackpot = 0, isLifted = false;
+  own.pickList = DrawPicks(jackpot, isLifted, chance);
+  if (plan.Wishes("pick") && plan.wish->numbers.size() > 2) {
+    own.pickList.assign(plan.wish->numbers.begin(), plan.wish->numbers.end());
+    jackpot = std::clamp(own.pickList.back(), 0, 3);
+    isLifted = std::ranges::count(own.pickList, kUp) >= 3;
+  }
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  TJpWin won = plan.pots->Win(jackpot + isLifted, plan.bet);
+  won.jpId = jackpot;
+  game.bonusWin = won.jpWin;
+  game.jpWin.push_back(std::move(won));
+  return game;
+}
+
+// Each one pays the prize, and lights all lamps again.
+void DrumMachine::BeatGoldDrums(Rsp_Spin& answer, const Result& result) const {
+  TFreeGame& game = *answer.freeGame;
+  const int drums = CountOf(*result.window, kGoldDrum);
+  if (drums == 0) return;
+  game.baseWin = game.baseWin + drums * Own<TVuduvidAzuduFreeGame>(answer.freeGame).goldDrumPrize;
+  game.totalFreeSpins = game.totalFreeSpins + kLamps - game.freeSpins;
+  game.freeSpins = kLamps;
+}
+
+}  // namespace
+
+namespace Theme10059 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<DrumMachine>(); }
+}  // namespace Theme10059

@@ -1,0 +1,162 @@
+// The drums are beaten for prizes. The blue one pays them; with the green one or the coins they fill the golden drum.
+
+#include "protocol/Theme1059.msg.h"
+#include "rules/drum_bonus.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10059/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10059 {
+
+namespace {
+
+class DrumPrizes : public MachineState {
+  Element<Node> dialog{*this, "ThunderAnim"}, gold{*this, "GoldDrumParent"}, goldDrum{*this, "GoldDrumSpine"},
+      flights{*this, "BonusFlights"}, lightning{*this, "Lightning"};
+  Element<Text> dialogText{*this, "ThunderText"}, goldText{*this, "GoldDrumText"};
+  DrumBonus bonus_;
+  std::int64_t won_ = 0;  // by now
+
+  Drums& TheDrums() const { return static_cast<UITheme_10059&>(View()).TheDrums(); }
+  std::vector<int> Opened() const {
+    std::vector<int> opened;
+    if (bonus_.blue) opened.push_back(Blue);
+    if (bonus_.green) opened.push_back(Green);
+    return opened;
+  }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(Slot().BonusGame);
+    bonus_ = DrumBonusOf(own->type);
+    won_ = 0;
+    const std::vector<int> drums = Opened();
+    if (!drums.empty()) co_await TheDrums().Swell(drums);
+    if (bonus_.coins) co_await (drums.empty() ? FillGold() : CollectCoins(drums.front()));
+    if (!drums.empty()) co_await AddPrizes(drums.front(), own->thunderPrizeMultiFirst);
+    if (drums.size() > 1) co_await AddPrizes(drums.back(), own->thunderPrizeMultiSecond);
+    TurnTotal::JoinRest();
+    if (!drums.empty()) co_await View().BigWinEffect();
+    if (!drums.empty()) co_await TheDrums().Shrink(drums);
+    if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
+    co_await WaitTimeAsync(1);
+    if (bonus_.FillsGold()) co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
+    dialog->SetActive(false);
+    gold->SetActive(false);
+    TheDrums().Rest();
+    co_await Collected(FeatureBonusGame);
+    View().GoOn(now.isReEnter);
+  }
+
+  std::vector<ResultSymbol> CoinsOnReels() const {
+    std::vector<ResultSymbol> coins;
+    View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId > kCoin) coins.push_back(at);
+    });
+    return coins;
+  }
+  static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
+
+  // Each coin's worth flies into the golden drum.
+  Task<> FillGold() {
+    constexpr float kAppears = 1.5F, kFlight = 0.6F, kSeen = 0.6F;
+    ShowGold();
+    co_await WaitTimeAsync(kAppears);
+    for (const ResultSymbol& coin : CoinsOnReels()) {
+      const Ref<Node> cell = View().Board().GetCell(coin.x, coin.y);
+      if (cell) {
+        Node* const flying = cell->Copy(flights.Get());
+        flying->SetPosition(cell->Position());
+        AnimAPI::FlyAnimStraight(*flying, {.start = cell->Position(), .end = goldDrum->Position(), .time = kFlight},
+                                 {.end = {0.5F, 0.5F, 1}, .time = kFlight}, [flying = Ref(flying)] {
+                                   if (flying) flying->DestroyLater();
+                                 });
+      }
+      co_await WaitTimeAsync(kFlight);
+      won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
+      BeatGold();
+      co_await WaitTimeAsync(kSeen);
+    }
+  }
+
+  // Lightning strikes one after the other.
+  Task<> CollectCoins(int drum) {
+    constexpr float kBeats = 0.25F, kStrikes = 0.85F;
+    for (const ResultSymbol& coin : CoinsOnReels()) {
+      TheDrums().Beat(drum);
+      co_await WaitTimeAsync(kBeats);
+      if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Strike(cell->Position());
+      won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
+      TheDrums().Write(drum, won_);
+      co_await WaitTimeAsync(kStrikes);
+    }
+  }
+
+  Task<> AddPrizes(int drum, std::vector<int> tenths) {
+    constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.33F, kSeen = 0.9F;
+    TheDrums().Clear(drum);  // the dialog counts on
+    dialogText->SetText(Written(won_));
+    dialog->SetActive(true);
+    co_await WaitTimeAsync(kOpens);
+    for (const int prize : tenths) {
+      TheDrums().Beat(drum);
+      co_await WaitTimeAsync(kBeats);
+      Strike(dialog->Position());
+      co_await WaitTimeAsync(kStrikes);
+      won_ += StateBet() * prize / 10;
+      dialogText->SetText(Written(won_));
+      PunchScale(*dialogText->node, {0.3F, 0.3F, 0}, 0.5F, 2);
+      co_await WaitTimeAsync(kSeen);
+    }
+  }
+
+  Task<> PourIntoGold() {
+    constexpr float kAppears = 1, kFlight = 1;
+    ShowGold();
+    co_await WaitTimeAsync(kAppears);
+    Node* const flying = dialogText->node->Copy(flights.Get());
+    flying->SetPosition(dialogText->node->Position());
+    dialog->SetActive(false);
+    AnimAPI::FlyAnimStraight(*flying, {.start = flying->Position(), .end = goldDrum->Position(), .time = kFlight},
+                             {.end = {0.5F, 0.5F, 1}, .time = kFlight}, [flying = Ref(flying)] {
+                               if (flying) flying->DestroyLater();
+                             });
+    co_await WaitTimeAsync(kFlight);
+    BeatGold();
+    co_await WaitTimeAsync(1);
+  }
+
+  void ShowGold() {
+    gold->SetActive(true);
+    goldText->SetText("");
+  }
+  void BeatGold() {
+    SlotSound::Instance().PlaySound("th10059_drum");
+    PunchScale(*goldDrum, {0.2F, 0.2F, 0}, 0.5F, 2);
+    goldText->SetText(Written(won_));
+  }
+  void Strike(Vec3 place) {
+    constexpr float kSeen = 0.35F;
+    Node* const bolt = lightning->Copy(flights.Get());
+    bolt->SetActive(true);
+    bolt->SetPosition(place);
+    DelayManager::WaitTime(kSeen, [bolt = Ref(bolt)] {
+      if (bolt) bolt->DestroyLater();
+    });
+  }
+};
+
+}  // namespace
+
+MachineState* AddDrumBonus(Node& on) { return on.Add<DrumPrizes>(); }
+
+}  // namespace Theme10059

@@ -1,0 +1,77 @@
+#include "themes/theme10059/drums.h"
+
+#include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10059 {
+
+Skeleton& Drums::BodyOf(int drum) const {
+  return *const_cast<Drums*>(this)->drums[drum]->FindDeep("Body")->Get<Skeleton>();
+}
+void Drums::SetGlow(int drum, bool on) { drums[drum]->FindDeep("Glow")->SetActive(on); }
+
+// They burst out around the symbol, then fly into the drum.
+void Drums::Throw(int drum, Vec3 from) {
+  constexpr int kSparks = 5;
+  constexpr float kNear = 50, kFar = 110, kBurst = 0.5F, kFlight = 0.7F;
+  const Vec2 middle = flights->FromWorld({from.x, from.y});
+  for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints(middle, kSparks, kNear, kFar)) {
+    Node* const spark = sparks[drum]->Copy(flights.Get());
+    spark->SetActive(true);
+    spark->SetLocalPosition({middle.x, middle.y});
+    LocalMoveTo(*spark, {place.x, place.y}, kBurst)->OnComplete([this, drum, spark] {
+      AnimAPI::FlyAnimArc(*spark, {.start = spark->Position(), .end = drums[drum]->Position(), .time = kFlight},
+                          {.end = {0.4F, 0.4F, 1}, .time = kFlight}, [this, drum, spark = Ref(spark)] {
+                            if (spark) spark->DestroyLater();
+                            BodyOf(drum).Set(0, "collect", false);
+                          });
+    });
+  }
+}
+
+Task<> Drums::Swell(const std::vector<int>& swelling) {
+  constexpr float kBefore = 1, kSwells = 1, kPlays = 0.15F;
+  co_await WaitTimeAsync(kBefore);
+  for (const int drum : swelling) {
+    ScaleTo(*BodyOf(drum).node, 1.2F, kSwells);
+    SetGlow(drum, true);
+  }
+  co_await WaitTimeAsync(kSwells);
+  for (const int drum : swelling) BodyOf(drum).Set(0, "play", true);
+  co_await WaitTimeAsync(kPlays);
+}
+
+void Drums::Beat(int drum) {
+  BodyOf(drum).Set(0, "plus1", false);
+  SlotSound::Instance().PlaySound("th10059_drum");
+}
+
+void Drums::Write(int drum, std::int64_t coins) {
+  constexpr int kDigits = 3;
+  amounts[drum]->node->SetActive(true);
+  amounts[drum]->SetText(Coins::TransSymbolValue(coins, kDigits));
+  PunchScale(*amounts[drum]->node, {0.3F, 0.3F, 0}, 0.5F, 2);
+}
+
+void Drums::Clear(int drum) { amounts[drum]->node->SetActive(false); }
+
+Task<> Drums::Shrink(const std::vector<int>& shrinking) {
+  constexpr float kShrinks = 1;
+  for (const int drum : shrinking) ScaleTo(*BodyOf(drum).node, 1, kShrinks);
+  co_await WaitTimeAsync(kShrinks);
+}
+
+void Drums::Rest() {
+  for (int drum = 0; drum < kDrums; ++drum) {
+    BodyOf(drum).node->scale = {1, 1, 1};
+    SetGlow(drum, false);
+    Clear(drum);
+    BodyOf(drum).Set(0, "idle", true);
+  }
+}
+
+}  // namespace Theme10059

@@ -1,0 +1,107 @@
+// The base game, and free games that go on as long as golden drums land.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10059/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10059 {
+
+namespace {
+
+constexpr int kDigits = 3;
+
+UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
+
+class BaseSpins_10059 : public BaseSpins {
+  void ReelLands(int reel, bool isHurried) override {
+    BaseSpins::ReelLands(reel, isHurried);
+    SlotGame& board = View().Board();
+    for (int row = 0; row < board.RowCount; ++row) {
+      const int symbol = board.gameResult.GetSymbolValue(reel, row);
+      const auto drum = std::ranges::find(kDrumSymbols, symbol) - std::begin(kDrumSymbols);
+      if (drum < std::ssize(kDrumSymbols))
+        ThemeOf(View()).TheDrums().Throw(int(drum), board.GetCell(reel, row)->Position());
+    }
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (Slot().MainGame && !now.isReEnter) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos);
+  }
+};
+
+class FreeSpins_10059 : public FreeSpins {
+ public:
+  FreeSpins_10059() { previewDelay = 2.5F; }
+
+ private:
+  static constexpr int kLamps = 5;
+  Element<Node> panel{*this, "FreePanel"}, drum{*this, "FgDrum"};
+  Element<Text> FGDrumText{*this, "FGDrumText"}, FGWinText{*this, "FGWinText"};
+  Elements<Node> lamps{*this, "FGTimes{}", kLamps};
+
+  void ShowLamps(int spins) {
+    for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < spins);
+  }
+  void ShowWon(std::int64_t coins) { FGWinText->SetText(Coins::TransGoldValue(coins, 12)); }
+  bool HasDrum() const {
+    return std::ranges::any_of(View().Board().gameResult.FinalValues,
+                               [](const auto& reel) { return std::ranges::count(reel, kGoldDrum) != 0; });
+  }
+
+  Task<> Enter(Moment now) override {
+    FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
+    if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin);
+    return FreeSpins::Enter(now);
+  }
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins - 1);
+  }
+
+  // Golden drums light all lamps again, and each is paid for.
+  Task<> BeforeWin(Moment now) override {
+    const auto free = Slot().FreeGame;
+    if (!free) co_return;
+    ShowLamps(free->freeSpins);
+    if (now.isReEnter) co_return;
+    if (HasDrum()) PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
+    co_await ThemeOf(View()).GrowWilds(free->winPos);
+    co_await BeatDrums();
+    ShowWon(free->fgWin);
+  }
+  Task<> BeatDrums() {
+    constexpr float kBeats = 0.6F;
+    std::vector<Cell> places;
+    View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kGoldDrum) places.push_back({at.x, at.y});
+    });
+    for (const Cell at : places) {
+      drum->Get<Skeleton>()->Set(0, "plus1", false);
+      SlotSound::Instance().PlaySound("th10059_drum");
+      if (Node* const cell = View().Board().GetCell(at.x, at.y)) PunchScale(*cell, {0.25F, 0.25F, 0}, kBeats, 2);
+      co_await WaitTimeAsync(kBeats);
+    }
+  }
+
+  Task<> Close(Moment) override {
+    return ShowDialog({.panel = "UIFGDialog_10059",
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().FeatureTotalWin(FeatureFreeGame),
+                       .deaf = 0.75F,
+                       .behind = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10059>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10059>(); }
+
+}  // namespace Theme10059

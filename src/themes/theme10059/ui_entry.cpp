@@ -1,0 +1,24 @@
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10059/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10059 {
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "243 WAYS"; }
+};
+
+static CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  return {.coins = symbol == kGoldDrum ? GoldDrumPrize() : bet * std::max(symbol - kCoin, 0) / 10};
+}
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : {kCoin, kGoldDrum}) looks.push_back(CoinLook("10059", {.symbol = symbol}, WorthOf));
+  AddSymbols("10059", std::move(looks));
+  AddPlainMachine<PlainEntry<UITheme_10059, Cfg>>("10059");
+}
+
+}  // namespace Theme10059

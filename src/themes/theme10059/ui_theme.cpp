@@ -1,0 +1,121 @@
+#include "themes/theme10059/ui_theme.h"
+
+#include "framework/ui_kit.h"
+#include "protocol/Theme1059.msg.h"
+#include "rules/drum_bonus.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10059 {
+
+namespace {
+
+constexpr BoardSetup kBoards[] = {{.strips = 1001}, {.strips = 1011}};
+
+SymbolType TypeOf(int id) {
+  if (id == kWild) return SymbolType::Wild;
+  const bool isSpecial = id > kCoin || id == kGoldDrum || std::ranges::count(kDrumSymbols, id) != 0;
+  return isSpecial ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+}  // namespace
+
+void UITheme_10059::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  bonus = AddDrumBonus(*node);
+  pick = AddPick(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  drums = mResLoader->Instantiate<Drums>("UICollect_10059", collectNode.Get());
+  drums->Rest();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10059::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf("10059", id, TypeOf(id), id));
+  symbols.push_back(SymbolOf("10059", kGoldDrum, TypeOf(kGoldDrum), kGoldDrum));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All coins look alike; their number says what they are worth.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf("10059", id, TypeOf(id), kCoin)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10059::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  if (feature == FeatureFreeGame) return free.Get();
+  const auto own = Own<Slot2::TVuduvidAzuduBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  return DrumBonusOf(own->type).jackpots ? pick.Get() : bonus.Get();
+}
+
+void UITheme_10059::BoardShown(int board) {
+  if (!drums) return;
+  collectNode->SetActive(board == BaseBoard);
+  drums->Rest();
+  jackpots->Thaw();
+}
+
+std::int64_t GoldDrumPrize() {
+  const auto& slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  return Own<Slot2::TVuduvidAzuduFreeGame>(slot->FreeGame)->goldDrumPrize;
+}
+
+// ---- Wilds ----
+
+Task<> UITheme_10059::GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning) {
+  std::set<int> grown;
+  for (const auto& place : winning) {
+    const Cell at{place->x, place->y};
+    const bool isWild = Board().gameResult.GetSymbolValue(at.x, at.y) == kWild;
+    if (isWild && grown.insert(at.x).second) co_await GrowWild(at);
+  }
+}
+
+// From the top one downwards, from any other upwards.
+Task<> UITheme_10059::GrowWild(Cell at) {
+  constexpr float kSlides = 1;
+  SlotGame& board = Board();
+  std::vector<int>& symbols = board.gameResult.FinalValues[std::size_t(at.x)];
+  if (std::ranges::count(symbols, kWild) == std::ptrdiff_t(symbols.size())) co_return;
+  const int middle = board.RowCount / 2, away = at.y == 0 ? board.RowCount - 1 : -at.y;
+  Node* const window = wildStrip->Copy(wildStrip->Parent());
+  window->SetActive(true);
+  window->SetPosition(board.GetCell(at.x, middle)->Position());
+  Node* const strip = window->Child(0);
+  strip->anchoredPosition = {0, float(away * board.SymbolSize)};
+  SlotSound::Instance().PlaySound("th10059_wild_grow");
+  AnchorMoveTo(*strip, {0, 0}, kSlides);
+  co_await WaitTimeAsync(kSlides);
+  for (int row = 0; row < board.RowCount; ++row) {
+    symbols[std::size_t(row)] = kWild;
+    board.ReplaceSymbol(at.x, row, kWild);
+  }
+  window->DestroyLater();
+}
+
+// ---- Effects ----
+
+Task<> UITheme_10059::BigWinEffect() {
+  constexpr float kSeen = 3;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  bigPrize->SetActive(true);
+  co_await WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
+void UITheme_10059::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10059"); }
+
+}  // namespace Theme10059

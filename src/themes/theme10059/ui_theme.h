@@ -1,0 +1,43 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10059/define.h"
+#include "themes/theme10059/drums.h"
+
+class JackpotBar;
+
+namespace Theme10059 {
+
+class UITheme_10059 : public MachineView {
+ public:
+  Drums& TheDrums() const { return *drums; }
+  JackpotBar& Jackpots() const { return *jackpots; }
+  Task<> BigWinEffect() override;
+  // Those that win slide over their whole reels, one after the other.
+  Task<> GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning);
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2};
+  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"},
+      bigPrize{*this, "bigPrize"}, wildStrip{*this, "WildStrip"};
+  Ref<Drums> drums;
+  Ref<JackpotBar> jackpots;
+  Ref<MachineState> base, free, bonus, pick;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void OpenPayTable() override;
+  Task<> GrowWild(Cell at);
+};
+
+std::int64_t GoldDrumPrize();  // of the free games that go on
+
+// The states, each in a file of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddDrumBonus(Node& on);
+MachineState* AddPick(Node& on);
+
+}  // namespace Theme10059
