@@ -38,6 +38,7 @@
 
 using Chance = std::mt19937_64;
 class Pots;
+class TableGame;
 
 // A machine's own message inside a part of an answer; an empty one when there is none.
 template <class T, class Part>
@@ -118,6 +119,7 @@ class SlotMachine {
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what its collect pays
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
+  virtual const TableGame* CommonGame() const { return nullptr; }  // that its whole table plays: table_game.h
 
  protected:
   virtual void ReadOwn(const nlohmann::json&) {}  // its configuration

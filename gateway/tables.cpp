@@ -5,6 +5,7 @@
 
 #include "engine/folders.h"
 #include "engine/log.h"
+#include "gateway/table_game.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/command_ids.h"
@@ -32,10 +33,16 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
       "ttList { typeID: " + scene + " gameType: " + play +
       " playerNumUpper: 5 playerNumLower: 1 enterBeanUpper: -1 enterBeanLower: 0 sitDownBeanUpper: -1"
       " sitDownBeanLower: 0 playBeanUpper: -1 playBeanLower: 0 tipBean: 0 blind: 0 }\n";
-  gateway_.texts["machineStakes"] += "hallPlayCfg { playID: " + play + " sceneInfo { sceneID: " + scene +
-                                     " minBet: " + std::to_string(machine->bets.front()) +
-                                     " maxBet: " + std::to_string(machine->bets.back()) +
-                                     " maxLoungeBet: 5000000 } }\n";
+  const TableGame* const common = machine->CommonGame();
+  const bool hasPlaces = common && common->meter == TableGame::Meter::Places;
+  gateway_.texts["machineStakes"] +=
+      "hallPlayCfg { playID: " + play + (hasPlaces ? " socialCfgId: " + play : "") + " sceneInfo { sceneID: " + scene +
+      " minBet: " + std::to_string(machine->bets.front()) + " maxBet: " + std::to_string(machine->bets.back()) +
+      " maxLoungeBet: 5000000 } }\n";
+  if (hasPlaces)
+    gateway_.texts["machineStakes"] += "socialCfg { socialCfgID: " + play +
+                                       " socialID: " + std::to_string(common->socialId) +
+                                       " progressType: 1 needProgress: " + std::to_string(common->needed) + " }\n";
   machines_.push_back(std::move(machine));
 }
 
@@ -116,7 +123,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
     notice.jpResetInfo.push_back(
         TJpResetInfo{.jpId = machine->jackpots[i].serveId, .jpResetTime = std::int32_t(seat.jackpotResets[i])});
   notice.lastSpin = turns_.Unfinished(*player, seat);
-  turns_.Tell(client, *machine, *notice.lastSpin);
+  turns_.Tell(client, *machine, *notice.lastSpin, false);
   client.Send({CMD_ID_GAME_MESSAGE, CMD_NOTIFY_ENTER_GAME}, notice);
   return true;
 }

@@ -28,11 +28,11 @@ class Turns {
   static void Refuse(GatewayClient& client, std::int32_t command, std::int32_t code);
 
   // They hear of each answer to a spin before it goes out, and may add to it: a table's common games, whose notices
-  // come first. Also of the last one, when a player comes back.
-  using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&)>;
+  // come first. Also of the last one when a player sits down, which is not new.
+  using Hearer = std::function<void(GatewayClient&, const SlotMachine&, Slot2::Rsp_Spin&, bool isNew)>;
   std::vector<Hearer> hearers;
-  void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer) const {
-    for (const Hearer& hearer : hearers) hearer(client, machine, answer);
+  void Tell(GatewayClient& client, const SlotMachine& machine, Slot2::Rsp_Spin& answer, bool isNew = true) const {
+    for (const Hearer& hearer : hearers) hearer(client, machine, answer, isNew);
   }
 
   Chance chance;

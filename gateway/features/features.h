@@ -5,8 +5,8 @@
 //   void Add(const FeatureHost& host) { host.gateway.Add<ShopCounter>(host); }
 //   }
 //
-// Features are asked before the machines. One that belongs to machines, such as a game that a whole table plays, answers
-// their further commands here, and adds to their answers by tables.OnAnswer.
+// Features are asked before the machines. One that belongs to machines answers their further commands here, and adds to
+// their answers by tables.OnAnswer: table_games.cpp does.
 //
 // What a feature always says in the same way stands beside it, as a conversation: shop.txt.
 

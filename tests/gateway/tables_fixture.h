@@ -19,6 +19,7 @@ struct TablesTest : SdkWorld {
     explicit Machine(TablesTest& test) : test(test) {}
     void OnGameMessage(std::int32_t command, std::string_view body) override {
       heard = command;
+      all.emplace_back(command, body);
       if (command == CMD_NOTIFY_ENTER_GAME) entered = msg::Parse<Rsp_NotifyEnterTheme>(body);
       if (command == CMD_COLLECT_COIN) collected = msg::Parse<Rsp_CollectCoin>(body);
       if (command == CMD_NOTIFY_ERROR_MSG) error = msg::Parse<Rsp_NotifyErrorMsg>(body)->errCode;
@@ -30,6 +31,7 @@ struct TablesTest : SdkWorld {
     }
     TablesTest& test;
     std::int32_t heard = 0, error = 0;
+    std::vector<std::pair<std::int32_t, std::string>> all;
     msg::Sub<Rsp_NotifyEnterTheme> entered;
     msg::Sub<Rsp_Spin> spin;
     msg::Sub<Rsp_CollectCoin> collected;

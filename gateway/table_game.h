@@ -1,0 +1,33 @@
+#pragma once
+// A game that a whole table plays together, once its players have filled a meter by their spins. The machine that has
+// one says what a spin adds and how the game goes; features/table_games.cpp does all else, with invented neighbours.
+
+#include "protocol/ThemeCommon.msg.h"
+
+class TableGame {
+ public:
+  // Credits are one number for the table; places show who filled them, and make the games that `socialId` names.
+  enum class Meter { Credits, Places };
+  struct Added {
+    std::int32_t progress = 0;
+    std::int64_t credit = 0;  // what it is worth to the player in the game
+  };
+
+  const Meter meter;
+  const std::int32_t needed;
+  const std::int32_t socialId = 0;
+  const std::size_t players = 5;  // who play for credits
+
+  TableGame(Meter meter, std::int32_t needed, std::int32_t socialId = 0, std::size_t players = 5)
+      : meter(meter), needed(needed), socialId(socialId), players(players) {}
+  virtual ~TableGame() = default;
+
+  virtual Added Adds(const Slot2::Rsp_Spin& answer) const = 0;
+  // Completes a result that has its `users`: the course in cbPlays, and what each wins, in `usersWin` too.
+  virtual void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const = 0;
+  // A player chose something. Told are his answer and those of the neighbours, one after the other.
+  virtual std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult&, const Slot2::Req_CBPlayerPick&,
+                                                                std::int64_t /*userID*/, std::mt19937_64&) const {
+    return {};
+  }
+};

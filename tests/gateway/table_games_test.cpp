@@ -1,0 +1,76 @@
+#include "gateway/table_game.h"
+
+#include "gateway/features/features.h"
+#include "protocol/SocialCommon.msg.h"
+#include "tables_fixture.h"
+
+namespace {
+
+constexpr std::int64_t kBet = 10000, kWin = 70'000;
+
+// Each spin adds a step, and whoever played wins the same.
+struct EasyGame : TableGame {
+  using TableGame::TableGame;
+  Added Adds(const Rsp_Spin&) const override { return {.progress = 1, .credit = 500}; }
+  void Play(TCbResult& result, std::mt19937_64&) const override {
+    result.cbPlays = "a course";
+    std::set<std::int64_t> seen;
+    for (const auto& user : result.users)
+      if (seen.insert(*user->userID).second) result.usersWin.push_back(TCbUser{.userID = user->userID, .win = kWin});
+  }
+};
+
+struct Common : SlotMachine {
+  explicit Common(TableGame::Meter meter) : game(meter, 3, 1) {
+    Read("gateway/machines/theme10000/rules.json");
+    gameType = scene = 5;
+  }
+  const TableGame* CommonGame() const override { return &game; }
+  EasyGame game;
+};
+
+}  // namespace
+
+struct TableGamesTest : TablesTest, testing::WithParamInterface<TableGame::Meter> {
+  TableGamesTest() {
+    AddFeatures({**inside, *players, events, *tables, 1});
+    tables->Add(std::make_unique<Common>(GetParam()));
+    SitDown(5);
+  }
+  std::vector<std::int32_t> SpinAndHear() {
+    machine->all.clear();
+    Want("nothing");
+    Module<GFW_Table>().SendGameMessage(CMD_SPIN, Req_Spin{.betCoin = kBet});
+    RunFor(0.1);
+    std::vector<std::int32_t> commands;
+    for (const auto& [command, body] : machine->all) commands.push_back(command);
+    return commands;
+  }
+  Events events{folder / "events.txt"};
+};
+INSTANTIATE_TEST_SUITE_P(, TableGamesTest, testing::Values(TableGame::Meter::Credits, TableGame::Meter::Places));
+
+TEST_P(TableGamesTest, AFullMeterBeginsAGameThatPaysOnce) {
+  using Commands = std::vector<std::int32_t>;
+  const bool hasPlaces = GetParam() == TableGame::Meter::Places;
+  EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
+  SitDown(5);  // what was added stays
+  EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
+  EXPECT_EQ(SpinAndHear(), hasPlaces ? (Commands{CMD_NOTIFY_CB_SYNC, CMD_NOTIFY_CB_TRIGGER, CMD_SPIN})
+                                     : (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN, CMD_NOTIFY_CB_TRIGGER}));
+  const auto& told = *std::ranges::find(machine->all, std::int32_t(CMD_NOTIFY_CB_TRIGGER),
+                                        &std::pair<std::int32_t, std::string>::first);
+  const auto trigger = msg::Parse<Rsp_NotifyCbTrigger>(told.second);
+  EXPECT_EQ(*trigger->master, Books().userID);
+  EXPECT_EQ(trigger->cbResult->users.size(), hasPlaces ? 3 : 5);
+  EXPECT_EQ(SpinAndHear(), Commands{CMD_SPIN});  // nothing is added while it goes on
+
+  EXPECT_EQ(Ask(CMD_CB_PLAYER_FINISH, Req_PlayerCbFish()), CMD_NOTIFY_CB_FINISH);
+  const std::int64_t before = Coins();
+  const Req_CbCollectCoin collect{.triggerTime = trigger->cbResult->triggerTime};
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(Ask(CMD_CB_COLLECT_COIN, collect), CMD_CB_COLLECT_COIN);
+    EXPECT_EQ(Coins(), before + kWin);
+  }
+  EXPECT_EQ(SpinAndHear(), (Commands{CMD_NOTIFY_CB_SYNC, CMD_SPIN}));
+}
