@@ -7,14 +7,10 @@
 
 class Character {
  public:
-  explicit Character(Ref<Skeleton> body, std::string idle = "loop") : body_(std::move(body)), idle_(std::move(idle)) {
-    body_->Set(0, idle_, true);
-  }
-  void Play(const std::string& motion) {  // the last call wins
-    if (body_->Set(0, motion, false)) body_->Queue(0, idle_, true);
-  }
+  explicit Character(Ref<Skeleton> body);  // one without motions of its own gets "loop", "play" and "play2"
+  void Play(const std::string& motion);    // then he idles again; the last call wins
+  bool IsIdle() const;
 
  private:
   Ref<Skeleton> body_;
-  std::string idle_;
 };

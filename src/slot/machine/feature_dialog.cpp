@@ -7,6 +7,8 @@
 
 namespace {
 
+double coveredUntil = 0;
+
 struct UIFeatureDialogData : UIPanelData {
   FeatureDialog dialog;
 };
@@ -91,6 +93,7 @@ class UICurtain : public AbstractView {
     constexpr float kWay = 1200;  // from beside the screen to its middle
     const auto data = Data<UICurtainData>();
     const Transition& transition = data->transition;
+    coveredUntil = Time::Now() + transition.covers + transition.leaves;
     if (!transition.sound.empty()) SlotSound::Instance().PlaySound(transition.sound);
     if (Node* const wave = node->Find("Wave")) {
       wave->anchoredPosition = {-kWay, 0};
@@ -118,3 +121,5 @@ Task<> ShowDialog(FeatureDialog dialog) {
   const std::string panel = dialog.panel;
   return Shown<UIFeatureDialog>(UIFeatureDialogData{.dialog = std::move(dialog)}, panel);
 }
+
+Task<> ScreenIsFree() { co_await DelayManager::WaitTimeAsync(float(coveredUntil - Time::Now())); }

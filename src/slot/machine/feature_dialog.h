@@ -27,3 +27,4 @@ struct FeatureDialog {
   std::function<void(Node& dialog)> fill;  // writes what only this machine tells
 };
 Task<> ShowDialog(FeatureDialog dialog);  // ends when the machine goes on, behind the transition if there is one
+Task<> ScreenIsFree();                    // the transition has gone

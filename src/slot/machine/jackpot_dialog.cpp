@@ -32,6 +32,7 @@ class UIJackpotDialog : public MachineDialog {
     sound.PlaySound("th" + data->machine + "_jp_popup_" + name);
     CountUp(Reward, data->won->jpWin);
   }
+  // As the layout says, or as above the reels.
   std::string NameOf(int serveId) const {
     if (const Node* const tiers = node->FindDeep("Tiers")) {
       std::istringstream names(tiers->Get<Text>()->GetText());
@@ -39,10 +40,10 @@ class UIJackpotDialog : public MachineDialog {
       for (int i = 0; i <= serveId; ++i) names >> name;
       return name;
     }
-    constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "GRAND"};  // by their type
     const auto& rows = GetModel<ISlotGameModel>()->JpMultiple;
-    const auto row = std::ranges::find(rows, serveId, &BaseJpMultipleConfig::serveId);
-    return row == rows.end() || std::size_t(row->type) >= std::size(kNames) ? "" : kNames[row->type];
+    const auto place = std::ranges::find(rows, serveId, &BaseJpMultipleConfig::serveId) - rows.begin();
+    const Node* const tier = UIKit::Root().node->FindDeep("Tier" + std::to_string(place));
+    return tier ? tier->Get<Text>()->GetText() : std::string();
   }
   void CloseButton() override {
     FinishCount([this] {

@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -17,6 +18,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   if (!game || !game->wheel) return;
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
+  won_ = TurnTotal::Outstanding();
   marks_ = Slot().AwardPreview() ? ReelMarks{} : Marks(board.gameResult.FinalValues);
   board.StopSpin(*game, now.isReEnter, Stops(board));
 }
@@ -74,7 +76,7 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
 
 Task<> ReelSpins::ShowWin(Moment now) {
   if (now.isReEnter) co_return;
-  const SpinWin win = SpinWin::Of(TurnTotal::Outstanding());
+  const SpinWin win = SpinWin::Of(won_);  // also what has joined by now
   TurnTotal::JoinRest(!win.HasDisplay());
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
   if (win.IsBig()) co_await View().BigWinEffect();
@@ -137,6 +139,7 @@ void FreeSpins::TellSpins() {
 Task<> FreeSpins::Enter(Moment now) {
   if (now.turn == TURN_SPIN_STATUS::Start) co_await Open(now);
   View().ShowBoard(BoardNumber());
+  if (now.turn == TURN_SPIN_STATUS::Start) co_await ScreenIsFree();
   View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   TellSpins();
   if (now.from == FeatureBonusGame) {

@@ -38,7 +38,8 @@ class ReelSpins : public MachineState {
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
   void Light(int reel, bool on);
   ReelMarks marks_;
-  int lit_ = -1;  // the reel that is being waited for
+  std::int64_t won_ = 0;  // by the spin
+  int lit_ = -1;          // the reel that is being waited for
   std::shared_ptr<Promised<bool>> lines_;
   double linesShownAt_ = 0;
 };

@@ -1,0 +1,120 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1039.msg.h"
+#include "rules/clovers.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kBag = 4000, kFirstPaying = 5, kLastPaying = 9, kFirstJackpotClover = 3001;
+constexpr std::size_t kBagsForMini = 5;
+
+std::size_t BagsIn(const TWheelInfo& wheel) {
+  std::size_t bags = 0;
+  for (const auto& reel : wheel.reels) bags += std::size_t(std::ranges::count(reel->symbols, kBag));
+  return bags;
+}
+
+// Five bags win the lowest jackpot, nine the highest. A clover with a jackpot that ends a line of five wins that one,
+// and one on the fourth reel multiplies its lines.
+class CloverMachine : public SlotMachine {
+  // "clover 1003": it multiplies a line; "jackpot clover 2": one of MAJOR ends a line of five.
+  std::vector<std::string> OwnWishes() const override { return {"clover", "jackpot clover"}; }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    if (plan.jackpot) LayBags(*result.window, kBagsForMini + std::size_t(plan.jackpot->serveId), chance);
+    if (const std::optional<std::int32_t> jackpot = DrawClover(plan, chance)) LayLine(result, plan, *jackpot, chance);
+  }
+  void LayBags(TWheelInfo& window, std::size_t wanted, Chance& chance) const {
+    std::vector<std::int32_t*> places;
+    for (const auto& reel : window.reels)
+      for (std::int32_t& symbol : reel->symbols)
+        if (pays.contains(symbol) && !IsWild(symbol)) places.push_back(&symbol);
+    std::ranges::shuffle(places, chance);
+    for (std::size_t i = 0, missing = wanted - std::min(wanted, BagsIn(window)); i < std::min(missing, places.size());
+         ++i)
+      *places[i] = kBag;
+  }
+
+  // On the last reel, at the end of a whole line.
+  std::optional<std::int32_t> DrawClover(const Plan& plan, Chance& chance) const {
+    constexpr std::uint64_t kReturn = 200;  // each pays back half a hundredth of the stakes
+    if (plan.Wishes("jackpot clover")) return std::int32_t(plan.wish->Number());
+    if (plan.wish || plan.jackpot) return {};
+    for (const Jackpot& jackpot : jackpots)
+      if (plan.bet >= jackpot.unlockBet && chance() % (kReturn * std::uint64_t(jackpot.multiple)) == 0)
+        return jackpot.serveId;
+    return {};
+  }
+  void LayLine(Result& result, const Plan& plan, std::int32_t jackpot, Chance& chance) const {
+    const std::vector<Line>& table = lines.at(plan.Lines());
+    const Line& line = table[chance() % table.size()];
+    const std::int32_t symbol = kFirstPaying + std::int32_t(chance() % (kLastPaying - kFirstPaying + 1));
+    for (const Cell at : line)
+      result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] =
+          at.x == kJackpotReel ? kFirstJackpotClover + jackpot : symbol;
+    result.own = jackpot;
+  }
+
+  bool Fits(const Result& result, const Plan& plan) const override {
+    const std::size_t bags = BagsIn(*result.window);
+    if (plan.jackpot ? bags != kBagsForMini + std::size_t(plan.jackpot->serveId) : bags >= kBagsForMini) return false;
+    // Clovers that stand there by chance win no jackpot.
+    const Special special = SpecialOf(result, plan);
+    const auto jackpotsWon = std::ranges::count(special.clovers, kJackpotReel, &Cell::x);
+    if (jackpotsWon != (result.own.has_value() ? 1 : 0)) return false;
+    if (plan.Wishes("clover"))
+      return std::ranges::any_of(special.clovers, [&](Cell at) { return At(result, at) == plan.wish->Number(); });
+    if (plan.Wishes("jackpot clover") || plan.Wishes("jackpot")) return result.freeSpins == 0;
+    return SlotMachine::Fits(result, plan);
+  }
+  static std::int32_t At(const Result& result, Cell at) {
+    return result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+  }
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
+    for (const Cell at : cells)
+      if (at.x == kTimesReel) return TimesOfClover(At(result, at));
+    return 1;
+  }
+
+  // The lines with a clover that does something, each without what that adds.
+  struct Special {
+    std::vector<LineWin> wins;
+    std::set<Cell> clovers;
+  };
+  Special SpecialOf(const Result& result, const Plan& plan) const {
+    Special special;
+    for (const TWinLines& won : result.lines) {
+      const auto cells = std::span(lines.at(plan.Lines())[std::size_t(won.lineId - 1)]).first(std::size_t(*won.count));
+      bool isSpecial = false;
+      for (const Cell at : cells)
+        if (IsActive(at, At(result, at))) isSpecial = true, special.clovers.insert(at);
+      if (isSpecial) special.wins.push_back({won.lineId, Pay(plan.bet, won.mult / Times(result, cells))});
+    }
+    return special;
+  }
+
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const override {
+    if (answer.curFeature == FEATURE_FREE_GAME)
+      Tell<LittleFreeGame>(*answer.freeGame, plan, result);
+    else
+      Tell<LittleThemeInfo>(*answer.themeInfo, plan, result);
+  }
+  template <class Own, class Game>
+  void Tell(Game& game, const Plan& plan, const Result& result) const {
+    const Special special = SpecialOf(result, plan);
+    Own own;
+    for (const LineWin& win : special.wins) own.winListL.push_back(LittleWinPos{.id = win.line, .win = win.coins});
+    game.msgBytes = msg::Serialize(own);
+    game.winPos.clear();
+    for (const Cell at : special.clovers) game.winPos.push_back(TPosition{.x = at.x, .y = at.y});
+    if (result.own.has_value()) game.jpWin.push_back(plan.pots->Win(std::any_cast<std::int32_t>(result.own), plan.bet));
+  }
+};
+
+}  // namespace
+
+namespace Theme10039 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<CloverMachine>(); }
+}  // namespace Theme10039

@@ -1,0 +1,29 @@
+#pragma once
+// Clovers that do something when they stand in a winning line: on the fourth reel they multiply it, on the fifth they
+// bring a jackpot.
+
+#include <cstdint>
+#include <span>
+
+#include "rules/cells.h"
+
+constexpr int kTimesReel = 3, kJackpotReel = 4;
+constexpr int TimesOfClover(int symbol) { return symbol > 1001 && symbol <= 1008 ? symbol - 1000 : 1; }
+constexpr int JackpotOfClover(int symbol) { return symbol > 3000 && symbol <= 3005 ? symbol - 3001 : -1; }
+// Elsewhere they are like any other clover.
+constexpr bool IsActive(Cell at, int symbol) {
+  return (at.x == kTimesReel && TimesOfClover(symbol) > 1) || (at.x == kJackpotReel && JackpotOfClover(symbol) >= 0);
+}
+
+struct LineWin {
+  int line = 0;            // from 1 on
+  std::int64_t coins = 0;  // without what clovers add
+};
+struct CloverPrize {
+  Cell at;
+  std::int64_t coins = 0;  // that it adds
+  int jackpot = -1;
+};
+// Reel by reel, from the top. `lines`: the row on each reel; `winning`: the cells that count.
+std::vector<CloverPrize> CloverPrizes(const Grid& reels, std::span<const std::vector<int>> lines,
+                                      std::span<const LineWin> wins, std::span<const Cell> winning);

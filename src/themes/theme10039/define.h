@@ -1,0 +1,11 @@
+#pragma once
+// Nine lines. Clovers multiply the lines that they complete or bring jackpots, and so do five bags or more; three
+// rainbows bring free games.
+
+namespace Theme10039 {
+
+constexpr int kScatter = 2001, kBag = 4000;
+constexpr int kSymbols[] = {1,    2,    3,    4,    5,    6,    7,    8,    9,    1001, 1002,     1003,
+                            1004, 1005, 1006, 1007, 1008, 3001, 3002, 3003, 3004, 3005, kScatter, kBag};
+
+}  // namespace Theme10039

@@ -1,0 +1,166 @@
+// The base game and the free games: both pay bags and clovers.
+
+#include "protocol/Theme1039.msg.h"
+#include "rules/clovers.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10039/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10039 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+
+// What one answer says of a spin, whichever game it belongs to.
+struct Won {
+  std::vector<LineWin> lines;  // with a clover that does something
+  std::vector<Cell> cells;
+  std::vector<msg::Sub<Slot2::TJpWin>> jackpots;
+
+  template <class Own, class Game>
+  static Won In(const msg::Sub<Game>& game) {
+    Won won;
+    if (!game) return won;
+    const auto own = ::Own<Own>(game);
+    for (const auto& line : own->winListL) won.lines.push_back({int(*line->id), line->win});
+    for (const auto& at : game->winPos) won.cells.push_back({at->x, at->y});
+    won.jackpots = game->jpWin;
+    return won;
+  }
+  // The next one of that kind; none when the server has sent no more.
+  msg::Sub<Slot2::TJpWin> Take(int jackpot) {
+    const auto found = std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == jackpot; });
+    if (found == jackpots.end()) return {};
+    const auto win = *found;
+    jackpots.erase(found);
+    return win;
+  }
+};
+
+template <class Spins>
+class CloverSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  using Grid = typename Spins::Grid;
+  UITheme_10039& Theme() const { return static_cast<UITheme_10039&>(this->View()); }
+  virtual Won Answer() const = 0;
+
+  // Rainbows and bags are heard on each reel, or once when all land together.
+  void ReelLands(int reel, bool isHurried) override {
+    constexpr float kTogether = 0.2F;
+    Spins::ReelLands(reel, isHurried);
+    const Grid& reels = this->View().Board().gameResult.FinalValues;
+    const auto has = [&](int at, int symbol) {
+      return std::size_t(at) < reels.size() && std::ranges::count(reels[std::size_t(at)], symbol) > 0;
+    };
+    if (has(reel, kScatter) && has(0, kScatter))
+      Sound().PlaySoundWithInterval("th10039_scatter" + std::to_string(isHurried ? 1 : reel + 1), kTogether);
+    if (has(reel, kBag)) Sound().PlaySoundWithInterval("th10039_jackpot_rap", kTogether);
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    Won won = Answer();
+    co_await PayBags(won);
+    this->View().ShowLines();
+    if (won.lines.empty()) co_return;
+    std::int64_t plain = 0;
+    for (const LineWin& line : won.lines) plain += line.coins;
+    TurnTotal::Join(plain);
+    SlotGame& board = this->View().Board();
+    board.PauseWinLineOffset();
+    co_await WaitTimeAsync(1);
+    co_await PayClovers(won);
+    board.ResumWinLineOffset();
+  }
+
+ private:
+  // Five win the lowest jackpot, nine the highest.
+  Task<> PayBags(Won& won) {
+    constexpr int kFewest = 5;
+    constexpr float kShines = 3;
+    SlotGame& board = this->View().Board();
+    const int bags = board.GetResultCount(SymbolType::Bonus);
+    const auto jackpot = bags < kFewest ? nullptr : won.Take(bags - kFewest);
+    if (!jackpot) co_return;
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kBag) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
+    });
+    co_await Theme().PayJackpot(jackpot, kShines);
+  }
+
+  Task<> PayClovers(Won& won) {
+    constexpr float kGrows = 1.7F, kRolls = 1, kShines = 1.8F;
+    const Ref<SlotGame> board = &this->View().Board();
+    std::vector<std::vector<int>> lines;
+    for (const BaseLineWinConfig& line : board->GetLineWinConfigs()) lines.push_back(line.lineInfo);
+    for (const CloverPrize& prize : CloverPrizes(board->gameResult.FinalValues, lines, won.lines, won.cells)) {
+      if (auto* const clover = board->LineAnim()->GetAnimComp(UILineAnimType::Symbol, prize.at.x, prize.at.y))
+        clover->ShowSymbolAnim("play2", false);
+      if (prize.jackpot >= 0) {
+        if (const auto jackpot = won.Take(prize.jackpot)) co_await Theme().PayJackpot(jackpot, kShines);
+        continue;
+      }
+      co_await WaitTimeAsync(kGrows);
+      Sound().PlaySound("th10039_coin_times");
+      TurnTotal::Join(prize.coins);
+      co_await WaitTimeAsync(kRolls);
+    }
+  }
+};
+
+class BaseSpins_10039 : public CloverSpins<BaseSpins> {
+  Won Answer() const override { return Won::In<Slot2::LittleThemeInfo>(Slot().MainGame); }
+  // From the second rainbow on, those reels are late that may hold the next one.
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promise{
+        .counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10101, .seconds = Pause("MG_ting_scatter")};
+    return Anticipate(reels, std::span(&promise, 1));
+  }
+  std::string LateSound(int) override { return "th10039_round_s"; }
+
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 3;
+    Sound().StopAllLoopMusic();
+    Sound().PlayCommonBell();
+    Theme().ShowScatters();
+    Theme().Dance();
+    co_await WaitTimeAsync(now.isReEnter ? 1 : kSeen);
+  }
+};
+
+class FreeSpins_10039 : public CloverSpins<FreeSpins> {
+  Won Answer() const override { return Won::In<Slot2::LittleFreeGame>(Slot().FreeGame); }
+
+  Task<> Open(Moment) override {
+    Sound().PlaySound("th10039_freegame_star");
+    co_await ShowDialog({.panel = "UIFGDialog_10039",
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition"}});
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10039_freegame");
+  }
+  Task<> Close(Moment) override {
+    co_await WaitTimeAsync(1);
+    Sound().StopAllLoopMusic();
+    Sound().PlaySound("th10039_freegame_end");
+    Sound().PlaySound("th10039_Congrats!");
+    co_await ShowDialog({.panel = "UIFGCollect_10039",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "Transition_10039", .sound = "th10039_freegame_transition2"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10039>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10039>(); }
+
+}  // namespace Theme10039

@@ -1,0 +1,28 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10039/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10039 {
+
+namespace {
+
+// All its boards share one list of what lies around the window, and two of stand-ins.
+class Cfg_10039 : public PlainCfg {
+  std::vector<BaseUpDownConfig> GetBaseUpDownConfig(int) const override { return PlainCfg::GetBaseUpDownConfig(1001); }
+  std::vector<ReelReplaceWeight> GetSymbolReplaceList(int) const override {
+    std::vector<ReelReplaceWeight> rules = PlainCfg::GetSymbolReplaceList(2021);
+    for (ReelReplaceWeight& rule : PlainCfg::GetSymbolReplaceList(2022)) rules.push_back(std::move(rule));
+    return rules;
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  AddSymbols("10039", std::move(looks));
+  AddPlainMachine<PlainEntry<UITheme_10039, Cfg_10039>>("10039");
+}
+
+}  // namespace Theme10039

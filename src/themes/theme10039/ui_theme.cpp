@@ -1,0 +1,107 @@
+#include "themes/theme10039/ui_theme.h"
+
+#include "framework/ui_kit.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/turn_total.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10039 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+
+}  // namespace
+
+void UITheme_10039::OnInit() {
+  base_ = AddBaseSpins(*node);
+  free_ = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen();
+  for (const Element<Skeleton>& uncle : uncles)
+    uncle->node->GetOrAdd<Button>()->Click([this] {
+      if (!uncle_->IsIdle()) return;
+      Sound().PlaySound("th10039_click_transition");
+      uncle_->Play("play");
+    });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10039::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1002}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) {
+    const SymbolType type = id == kScatter ? SymbolType::Scatter : id == kBag ? SymbolType::Bonus : SymbolType::Normal;
+    symbols.push_back(SymbolOf("10039", id, type, id));
+  }
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10039::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : nullptr;
+}
+
+void UITheme_10039::BoardShown(int board) { uncle_.emplace(uncles[board]); }
+
+void UITheme_10039::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10039"); }
+
+void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u2019v Eriri!"); }
+
+// --- Shows ---
+
+void UITheme_10039::AwardEffect() {
+  constexpr float kSeen = 4;
+  Sound().PlaySound("th10039_Wow, lucky clovers!");
+  Sound().PlaySound("th10039_reward_tips");
+  preview->SetActive(true);
+  After(kSeen, [this] {
+    preview->SetActive(false);
+    Sound().StopSound("th10039_reward_tips");
+  });
+}
+
+Task<> UITheme_10039::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Sound().DealMusic_MuteLoopMusic();
+  Sound().PlaySound("th10039_reward_transition");
+  bigPrize->SetActive(true);
+  Dance();
+  co_await WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+  Sound().StopSound("th10039_reward_transition");
+  Sound().DealMusic_OutMuteLoopMusic();
+}
+
+Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines) {
+  constexpr float kRolls = 0.6F;
+  constexpr const char* kVoices[] = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!",
+                                     "GRAND JACKPOT"};
+  const auto tier = std::size_t(*won->jpId);
+  Sound().PlaySound("th10039_jackpot_tips");
+  Sound().DealMusic_MuteLoopMusic();
+  Node* const row = jpNode->Find("Row" + std::to_string(tier));
+  const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
+  co_await WaitTimeAsync(shines);
+  if (light) light->DestroyLater();
+  if (tier < std::size(kVoices)) Sound().PlaySound(std::string("th10039_") + kVoices[tier]);
+  Sound().PlaySound("th10039_jackpot_win");
+  co_await ShowJackpot(won, "UIJPDialog_10039");
+  TurnTotal::Join(won->jpWin);
+  co_await WaitTimeAsync(kRolls);
+}
+
+void UITheme_10039::ShowScatters() {
+  Board().IterResultSymbol([this](const ResultSymbol& at, bool) {
+    if (at.SymbolId == kScatter) Board().LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+  });
+}
+
+}  // namespace Theme10039

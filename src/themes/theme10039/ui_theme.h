@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/skeleton.h"
+#include "slot/machine/character.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10039/define.h"
+
+namespace Theme10039 {
+
+class UITheme_10039 : public MachineView {
+ public:
+  void Dance() { uncle_->Play("play2"); }
+  Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won,
+                    float shines);  // above the reels, then in its dialog; it joins the win
+  void ShowScatters();              // of the base game, while its free games are played
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2};
+  Elements<Skeleton> uncles{*this, "Scene{}/Rim/Host", 2};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
+      preview{*this, "preview"};
+  Prototype<Node> jpeffect{*this, "jpeffect"};
+  Ref<MachineState> base_, free_;
+  Ref<JackpotBar> jackpots_;
+  std::optional<Character> uncle_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  void OpenPayTable() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+
+}  // namespace Theme10039
