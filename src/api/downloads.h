@@ -6,6 +6,7 @@
 #include "framework/architecture.h"
 #include "framework/bindable_property.h"
 #include "framework/ui_panel.h"
+#include "resources/asset_manager.h"
 
 // The part of the lobby that a download covers with its progress.
 struct UILobbyXZThemeData {
@@ -20,9 +21,16 @@ struct IXZSystem {
   virtual bool GetIsUpd(const std::string& type) const = 0;  // it is being fetched now
   virtual void ReportCustomData(const std::string& type, int state, const std::string& text) = 0;
   virtual bool CheckXZByType(const std::string& type) = 0;  // that module must still be fetched
+  virtual void StartXZByType(const std::string& type, CallbackXz callback) = 0;
+  virtual std::int32_t ReplaceCheckXZByType(const std::string& type) = 0;  // 0: it is here, 1: not yet, 2: was begun
+  virtual bool CheckXZByName(const std::string& name) = 0;                 // the same for a single resource
+  virtual void StartXZByName(const std::string& name, CallbackXz callback) = 0;
   virtual void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback = {},
                                    bool report = true) = 0;
   virtual BindableProperty<bool>& CanClearRecord() = 0;  // opening another panel clears the record of downloads
+  // The record of what was asked for; only the last one opens by itself.
+  virtual void RecordXZByType(const std::string& type) = 0;
+  virtual bool GetIsLastXZByType(const std::string& type) const = 0;
   virtual void ClearRecord() = 0;
   // Shown over a part of the lobby. `last`: nothing else was asked for since.
   using Finished = std::function<void(bool success, bool last)>;
@@ -53,6 +61,15 @@ class NullXZSystem : public AbstractSystem, public IXZSystem {
   bool GetIsUpd(const std::string&) const override { return false; }
   void ReportCustomData(const std::string&, int, const std::string&) override {}
   bool CheckXZByType(const std::string&) override { return false; }
+  void StartXZByType(const std::string&, CallbackXz callback) override { Finish(callback); }
+  std::int32_t ReplaceCheckXZByType(const std::string&) override { return 0; }
+  bool CheckXZByName(const std::string&) override { return false; }
+  void StartXZByName(const std::string&, CallbackXz callback) override { Finish(callback); }
+  static void Finish(const CallbackXz& callback) {
+    if (callback) callback(xzStaue::finish, 0, "0", "0", "0");
+  }
+  void RecordXZByType(const std::string&) override {}
+  bool GetIsLastXZByType(const std::string&) const override { return true; }
   void StartXZModuleInBack(const std::string&, std::function<void(bool)> callback, bool) override {
     if (callback) callback(true);
   }

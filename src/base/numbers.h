@@ -31,6 +31,10 @@ constexpr std::int64_t BoundedAdd(std::int64_t a, std::int64_t b) {
   std::int64_t sum = 0;
   return !__builtin_add_overflow(a, b, &sum) ? sum : a < 0 ? INT64_MIN : INT64_MAX;
 }
+constexpr std::int64_t BoundedSub(std::int64_t a, std::int64_t b) {
+  std::int64_t difference = 0;
+  return !__builtin_sub_overflow(a, b, &difference) ? difference : a < 0 ? INT64_MIN : INT64_MAX;
+}
 constexpr std::int64_t BoundedMul(std::int64_t a, std::int64_t b) {
   std::int64_t product = 0;
   return !__builtin_mul_overflow(a, b, &product) ? product : (a < 0) != (b < 0) ? INT64_MIN : INT64_MAX;
@@ -38,6 +42,10 @@ constexpr std::int64_t BoundedMul(std::int64_t a, std::int64_t b) {
 constexpr std::int64_t BoundedAmount(double amount) {
   constexpr double kEnd = 9.2e18;
   return amount >= kEnd ? INT64_MAX : amount <= -kEnd ? INT64_MIN : amount == amount ? std::int64_t(amount) : 0;
+}
+// One that rolls from `start` to `end`; `part` goes from 0 to 1.
+constexpr std::int64_t RollingAmount(std::int64_t start, std::int64_t end, double part) {
+  return part >= 1 ? end : BoundedAdd(start, BoundedAmount((double(end) - double(start)) * part));
 }
 
 std::string_view TrimBlanks(std::string_view text);

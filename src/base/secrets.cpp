@@ -2,15 +2,15 @@
 
 #include <cctype>
 
+#include "base/texts.h"
+
 namespace {
 
 constexpr std::string_view kHidden = "***";
 
 bool IsNameCharacter(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '-'; }
 
-bool IsSecret(std::string_view name) {
-  std::string lower;
-  for (char c : name) lower += char(std::tolower(static_cast<unsigned char>(c)));
+bool IsSecret(const std::string& lower) {
   if (lower == "code") return true;
   for (std::string_view end :
        {"key", "token", "password", "passwd", "pwd", "secret", "vercode", "verifycode", "sessionid", "session",
@@ -49,7 +49,7 @@ std::string MaskSecrets(std::string_view text) {
   std::size_t copied = 0;
   for (std::size_t i = 0; i < text.size(); ++i) {
     if (text[i] != ':' && text[i] != '=') continue;
-    const std::string_view name = NameBefore(text, i);
+    const std::string name = LowerText(NameBefore(text, i));
     if (!IsSecret(name)) continue;
     std::size_t start = i + 1;
     while (start < text.size() && text[start] == ' ') ++start;
@@ -63,8 +63,8 @@ std::string MaskSecrets(std::string_view text) {
     } else {
       // A status code is a number in JSON; a verification code is a text there.
       if (text[i] == ':' && name == "code") continue;
-      const bool isWholeLine = name.size() == std::string_view("authorization").size() && (name[0] | 32) == 'a';
-      const char* ends = isWholeLine ? "\r\n\"'" : text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
+      // "Authorization: Bearer abc": the secret stands behind a blank.
+      const char* ends = name == "authorization" ? "\r\n\"'" : text[i] == '=' ? "& #\"'\\\r\n\t" : "&,{}[] \"'\\\r\n\t";
       end = std::min(text.find_first_of(ends, start), text.size());
     }
     if (end == start) continue;

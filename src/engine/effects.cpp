@@ -14,6 +14,8 @@ float Chance(int particle, int which) {
   return float((mixed ^ (mixed >> 13)) & 0xffff) / 65536;
 }
 
+constexpr float kTrail = 0.2f;  // of a particle's life
+
 template <class Call>
 void WithBelow(ParticleSystem& system, Below below, Call call) {
   if (below == Below::Leave) return call(system);
@@ -64,9 +66,10 @@ void ParticleSystem::Sparks(std::vector<Spark>& out) const {
   for (int i = first; i < end; ++i) {
     const float age = std::clamp((time_ - float(i) / float(perSecond)) / lifetime, 0.0f, 1.0f);
     const float angle = Chance(i, 0) * 2 * std::numbers::pi_v<float>;
-    const float far = reach * age * (0.4f + 0.6f * Chance(i, 1));
+    const float far = reach * (0.4f + 0.6f * Chance(i, 1));
+    const Vec2 way{std::cos(angle) * far, std::sin(angle) * far};
     out.push_back(
-        {{std::cos(angle) * far, std::sin(angle) * far}, size * (1 - age / 2), color.WithAlpha(color.a * (1 - age))});
+        {way * age, size * (1 - age / 2), color.WithAlpha(color.a * (1 - age)), way * std::max(age - kTrail, 0.0f)});
   }
 }
 

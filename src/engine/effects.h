@@ -37,6 +37,7 @@ class ParticleSystem : public Component {
     Vec2 at;
     float size;
     Color color;
+    Vec2 trail;  // where its trail ends
   };
   void Sparks(std::vector<Spark>& out) const;
 

@@ -1,11 +1,14 @@
 #include "framework/res.h"
 
+#include <filesystem>
 #include <fstream>
 
+#include "base/files/file_io.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/log.h"
 #include "engine/time.h"
+#include "engine/web.h"
 #include "framework/res_kit.h"
 
 namespace {
@@ -140,6 +143,37 @@ class ResourcesRes final : public Res {
   std::string path_;
 };
 
+// A picture from the web or from a file, whatever the bundles hold.
+class ImageRes final : public Res {
+ public:
+  static constexpr std::string_view kWeb = "netimage:", kFile = "localimage:";
+  static bool Matches(const ResSearchKeys& keys) {
+    return keys.AssetName.starts_with(kWeb) || keys.AssetName.starts_with(kFile);
+  }
+  explicit ImageRes(const ResSearchKeys& keys)
+      : Res(keys), address_(keys.OriginalAssetName.substr(keys.OriginalAssetName.find(':') + 1)) {}
+
+ private:
+  // The game doesn't stand still for the web: only a file can be had at once.
+  Loaded Load() override {
+    return Read(mAssetName.starts_with(kFile) && std::filesystem::is_regular_file(address_) ? Files::Read(address_)
+                                                                                            : std::string());
+  }
+  Task<Loaded> LoadLater() override {
+    const WebRequestRef request = Web::Get(address_);
+    co_await *request;
+    co_return Read(request->Failed() ? std::string() : request->Body());
+  }
+  Loaded Read(std::string bytes) const {
+    if (!bytes.empty())
+      if (auto picture = ReadAsset({mAssetType.value_or(AssetKind::Sprite), address_, {}}, std::move(bytes)))
+        return picture;
+    LogError("Failed to Load Image:" + address_);
+    return {};
+  }
+  std::string address_;
+};
+
 }  // namespace
 
 std::shared_ptr<Res> Res::Create(const ResSearchKeys& keys) {
@@ -150,6 +184,7 @@ std::shared_ptr<Res> Res::Create(const ResSearchKeys& keys) {
     if (data->mAssetType == ResLoadType::ABScene) return std::make_shared<AssetBundleSceneRes>(keys, *data);
     return std::make_shared<AssetRes>(keys, *data);
   }
+  if (ImageRes::Matches(keys)) return std::make_shared<ImageRes>(keys);
   LogError("Failed to Create Res. Not Find By ResSearchKeys:" + keys.ToString());
   return nullptr;
 }

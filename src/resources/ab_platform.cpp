@@ -48,7 +48,7 @@ ABPlatform::ABPlatform() {
 
 void ABPlatform::Initialize(std::int32_t gameId, const std::string& version, const std::string& url) {
   LogInfo("初始化版本 = " + version);
-  ModuleInfo = {gameId, version, std::to_string(gameId) + "/"};
+  ModuleInfo = ModulesInfo[gameId] = {gameId, version, std::to_string(gameId) + "/"};
   if (!url.empty()) ServerURL.BaseURL = url;
   LastSeverVersion = version.empty() ? "1" : version;
 }

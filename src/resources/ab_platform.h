@@ -2,6 +2,7 @@
 // Where bundles lie: on the server, and on this device. Folders and addresses of folders end in "/".
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -66,9 +67,19 @@ class ABPlatform : public TSingleton<ABPlatform> {
   std::string GetPersistentTmpFile_CurPlatformToVersion(std::string_view rFileName = {}) const;
 
   static constexpr Platform CurRuntimePlatform = Platform::Android;
+  static constexpr Platform GetHotfixPlatform() { return Platform::Android; }
+  static constexpr std::int32_t GetCurPlatform() { return 1; }
+  // This game has no editor, so nothing is simulated.
+  static constexpr bool IsDevelopeMode() { return false; }
+  static constexpr bool IsSumilateMode_Avatar() { return false; }
+  static constexpr bool IsSumilateMode_Config() { return false; }
+  static constexpr bool IsSumilateMode_GUI() { return false; }
+  static constexpr bool IsSumilateMode_Script() { return false; }
+
   ABServerURL ServerURL;
   std::string LastSeverVersion;
   ABModuleInfo ModuleInfo;
+  std::map<std::int32_t, ABModuleInfo> ModulesInfo;  // of all games that were chosen
 
  private:
   friend TSingleton;

@@ -26,6 +26,13 @@ class ABVersionEntry : public SerializerBinary {
 
 class ABVersion : public SerializerBinary {
  public:
+  static constexpr const char *ABVersion_File_Json = "ABVersion.Json", *ABVersion_File_Bin = "ABVersion.Bin",
+                              *ABVersion_File_MD5 = "ABVersion_MD5.Bin";
+  // Of an extra package, whose index stands for {0}.
+  static constexpr const char *ABVersion_File_Json_Add = "ABVersion_{0}.Json",
+                              *ABVersion_File_Bin_Add = "ABVersion_{0}.Bin",
+                              *ABVersion_File_MD5_Add = "ABVersion_MD5_{0}.Bin";
+
   std::optional<Dict<std::string, std::shared_ptr<ABVersionEntry>>> Entries;
 
   std::shared_ptr<ABVersionEntry> GetEntry(const std::string& rABName) const;  // none when there is none

@@ -92,21 +92,21 @@ void HttpWebRequestHandler::OnAnswered() {
     OnCompleted();
 }
 
-bool OrvikWebRequestHandler::CheckFileCorrect() const {
+bool CheckFileCorrect(const std::string& path, const std::string& fileCRC) {
   const std::int32_t checkType = BaseConfigManager::Instance().CheckType;
-  if (checkType == 0 || info.path.empty()) return true;
-  if (info.fileCRC.empty()) {
-    LogWarning("fileCRC 不存在 不校验" + info.path);
+  if (checkType == 0 || path.empty()) return true;
+  if (fileCRC.empty()) {
+    LogWarning("fileCRC 不存在 不校验" + path);
     return true;
   }
-  if (BaseFileUtil::FileVerify(info.path, info.fileCRC, checkType == 2) == EFileVerifyResult::Succeed) return true;
-  LogError("校验错误" + info.url + " " + info.path + "  " + info.fileCRC);
+  if (BaseFileUtil::FileVerify(path, fileCRC, checkType == 2) == EFileVerifyResult::Succeed) return true;
+  LogError("校验错误" + path + "  " + fileCRC);
   return false;
 }
 
 void OrvikWebRequestHandler::OnCompleted() {
   info.result = 1;
-  if (!CheckFileCorrect()) {
+  if (!CheckFileCorrect(info.path, info.fileCRC)) {
     FileUtil::DeleteFile(info.path);
     info.currentSize = 0;
     info.result = 0;

@@ -60,13 +60,15 @@ class HttpWebRequestHandler : public IDownloadHandler, public std::enable_shared
   bool started_ = false;  // the answer's body has begun
 };
 
+// As the base SDK's settings say; a file without a digest counts as right.
+bool CheckFileCorrect(const std::string& path, const std::string& fileCRC);
+
 // Verifies the file as the base SDK's settings say, and loads it anew, at most three times in all.
 class OrvikWebRequestHandler : public HttpWebRequestHandler {
  protected:
   void OnCompleted() override;
 
  private:
-  bool CheckFileCorrect() const;
   static constexpr std::int32_t checkMaxCount = 3;
   std::int32_t checkCount = 0;
 };

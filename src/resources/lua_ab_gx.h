@@ -11,6 +11,7 @@
 
 #include "base/singleton.h"
 #include "engine/task.h"
+#include "resources/ab_fsm.h"
 #include "resources/asset_manager.h"
 #include "startup/resource_list.h"
 
@@ -22,6 +23,7 @@ class LuaABGx : public TSingleton<LuaABGx> {
   std::optional<FileItems> mServerVersion;          // none before it was read
 
   Task<> Initialize();  // reads the lists
+  static void EndFileDownload() { ABFSM::Instance().SetStatue(ABFSM::ABUpdateState::load); }
 
   // --- Whether something must be downloaded, whether it is here ---
   bool isXzToType(const std::string& type) const;

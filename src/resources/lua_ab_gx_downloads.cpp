@@ -15,11 +15,14 @@
 #include "startup/base_config_manager.h"
 #include "startup/report.h"
 
+using Tavo::Framework::FileDownloader::CheckFileCorrect;
+
 namespace {
 
 constexpr double kPoll = 0.5;  // seconds
 constexpr std::int32_t kParallel = 5;
-constexpr const char* kArchive = "_zip";  // behind the type of a module
+constexpr std::int64_t kUnlisted = 16 << 20;  // bytes that an archive may hold beside the files of its module
+constexpr const char* kArchive = "_zip";      // behind the type of a module
 
 enum Result {
   kDone = 1,
@@ -286,15 +289,18 @@ Task<> LuaABGx::FetchArchive(RequestRef request, std::vector<FileItem> members) 
 Task<bool> LuaABGx::Unpack(RequestRef request, std::string path, std::vector<FileItem> members) {
   const std::string folder = path + ".unpacked/";
   FileUtil::DeleteDire(folder, FileUtil::Contents::Delete);
-  co_await ZipHelper::UnZipAsync(path, folder,
-                                 [request](int finished, int total) {
-                                   Tell(request->callback, xzStaue::unzipprocess, kDone, "0", "0",
-                                        FixedText(total > 0 ? double(finished) / total : 1.0, 2));
-                                 },
-                                 {});
+  std::int64_t atMost = kUnlisted;
+  for (const FileItem& item : members) atMost += item.Size;
+  co_await ZipHelper::UnZipAsync(
+      path, folder,
+      [request](int finished, int total) {
+        Tell(request->callback, xzStaue::unzipprocess, kDone, "0", "0",
+             FixedText(total > 0 ? double(finished) / total : 1.0, 2));
+      },
+      {}, atMost);
   bool isWhole = true;
   for (const FileItem& item : members) {
-    isWhole = isWhole && FileUtil::FileIsExit(folder + item.Name);
+    isWhole = isWhole && FileUtil::FileIsExit(folder + item.Name) && CheckFileCorrect(folder + item.Name, item.CFR32);
     // What was begun of it as a single file.
     if (!IsDownloading(item.Name)) FileUtil::DeleteFile(TemporaryPath(item.Name));
   }

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int kShowServices = 126;
+constexpr const char* kLocalPath = "LoginExImgLocalPath";
 
 template <class T>
 T* RecordedOrFound(Ref<T>& recorded) {
@@ -38,13 +39,24 @@ void UILoginEffect::OnStart() {
 }
 
 Task<> UILoginEffect::ShowRemoteImg() {
-  const auto picture = co_await LoginPictures::LoadSpriteFromFileAsync(Preferences::GetText("LoginExImgLocalPath"));
+  const auto picture = co_await LoginPictures::LoadSpriteFromFileAsync(Preferences::GetText(kLocalPath));
   if (picture) {
     bg->SetSprite(picture);
     effectNode->SetActive(false);
   } else {
     Preferences::SetText("LoginExImg", "");  // so that the lobby stores it again
   }
+}
+
+Task<> UILoginEffect::LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image,
+                                                       std::function<void(const AssetRef<Sprite>&)> callback) {
+  const std::string localPath = Preferences::GetText(kLocalPath);
+  AssetRef<Sprite> picture = co_await LoginPictures::LoadSpriteFromFileAsync(localPath);
+  if (!picture) picture = co_await LoginPictures::DownloadSpriteAsync(picUrl);
+  if (!picture || !image)
+    co_return LogWarning("Failed to load network ex image.  localPath  ==  " + localPath + "   url === " + picUrl);
+  image->SetSprite(picture);
+  if (callback) callback(picture);
 }
 
 UILoginExImg* UILoginExImg::Instance() { return RecordedOrFound(mInstance); }

@@ -16,6 +16,9 @@ class UILoginEffect : public Component {
  public:
   static UILoginEffect* Instance();  // none when no scene has one
   Camera* GetCamera() const { return camera.Get(); }
+  // The picture that is kept; when there is none, the one of that address.
+  Task<> LoadOrDownloadNetworkAvatarAsync(std::string picUrl, Ref<Image> image,
+                                          std::function<void(const AssetRef<Sprite>&)> callback = {});
 
   void OnWake() override;
   void OnStart() override;

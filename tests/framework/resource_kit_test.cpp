@@ -7,6 +7,8 @@
 #include "engine/folders.h"
 #include "engine/frame.h"
 #include "engine/log.h"
+#include "engine/picture.h"
+#include "engine/stand_ins.h"
 #include "framework/res_kit.h"
 #include "framework/res_loader.h"
 
@@ -178,6 +180,17 @@ TEST_F(ResourceKit, AnUpdateReplacesTheConfigurationAndItsBundles) {
   EXPECT_THAT(errors, testing::ElementsAre(testing::StartsWith("Failed Deserialize AssetDataTable:"),
                                            testing::StartsWith("Failed to Create Res."),
                                            testing::StartsWith("Failed to Load Res:AssetName:pear")));
+}
+
+TEST_F(ResourceKit, APictureComesFromAnyFile) {
+  UseStandIns();
+  ResKit::Init();
+  const std::string file = folder + "/Card.png";
+  Picture(8, 4).Save(file);
+  EXPECT_TRUE(ResLoader::Allocate()->LoadSync<Sprite>("localimage:" + file));
+  EXPECT_TRUE(errors.empty());
+  EXPECT_FALSE(ResLoader::Allocate()->LoadSync<Sprite>("localimage:" + file + ".gone"));
+  EXPECT_FALSE(errors.empty());
 }
 
 TEST_F(ResourceKit, TheAssetPackHoldsWhatIsNowhereElse) {

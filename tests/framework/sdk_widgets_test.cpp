@@ -133,6 +133,7 @@ TEST_F(SdkWidgets, TrailsGetOneCompanion) {
   const Ref<UIParticleComponent> trail = shown->TrailParticle();
   ASSERT_TRUE(trail);
   EXPECT_EQ(trail->node->Parent(), sparks->Parent());
+  EXPECT_GT(trail->Mesh().size(), 0U);
   for (const bool on : {false, true}) {
     system->trails = on;
     Run(0.1);

@@ -53,6 +53,17 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   EXPECT_EQ(shown, won);
 }
 
+// A step that never ends: the board is held, no dialog is open, no answer is due, and the menu has no way out.
+TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
+  System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
+  SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
+  game.Wait(15);
+  EXPECT_FALSE(game.Sees("GameEntry_1000")) << "he may think, or be away";
+  for (int i = 0; i < 3; ++i) game.TapAt({360, 780});
+  game.Until("GameEntry_1000", 20);
+  Enter();
+}
+
 struct SpinsOnEach : Spins, testing::WithParamInterface<const char*> {
   SpinsOnEach() : Spins(GetParam()) {}
 };

@@ -82,7 +82,7 @@ TEST_F(Downloads, AnArchiveBringsAWholeModule) {
     EXPECT_TRUE(entry.is_directory()) << entry.path();
 }
 
-TEST_F(Downloads, AnArchiveThatLacksAMemberBringsNothing) {
+TEST_F(Downloads, AnArchiveThatLacksAMemberOrHoldsAnotherBringsNothing) {
   site.Add("10001", "a", "a");
   const std::string packed = site.Pack("10001").Name;
   const FileItem archive = *site.Items().Find(packed);
@@ -91,10 +91,10 @@ TEST_F(Downloads, AnArchiveThatLacksAMemberBringsNothing) {
     Check();
     return Module("10001");
   };
-  const auto bytes = [](std::initializer_list<const char*> members) {
+  const auto bytes = [](std::initializer_list<const char*> members, const char* content = "a") {
     const std::string path = Folders::Data() + "/made.zip";
     ZipWriter zip(path, 1);
-    for (const char* name : members) zip.AddBytes(name, "x");
+    for (const char* name : members) zip.AddBytes(name, content);
     zip.Close();
     return Files::Read(path);
   };
@@ -102,6 +102,7 @@ TEST_F(Downloads, AnArchiveThatLacksAMemberBringsNothing) {
   EXPECT_EQ(replace(bytes({})), failed);
   EXPECT_EQ(replace(bytes({"b"})), failed);
   EXPECT_EQ(replace(bytes({"a", "../../escaped"})), failed);
+  EXPECT_EQ(replace(bytes({"a"}, "not what was listed")), failed);
   EXPECT_EQ(replace("no archive"), failed);
   EXPECT_FALSE(FileUtil::FileIsExit(persistent + "a"));
   EXPECT_TRUE(gx.mPersistentVersion.Empty());

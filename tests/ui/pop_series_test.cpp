@@ -78,14 +78,14 @@ struct NewUser : SDKSystem {
 
 // Opens what is asked of it, unless it was told to decline.
 struct Judge : AbstractSystem, IPopJudge {
-  std::string declined;
+  std::string declined, promised;  // the promised one never opens
   void OnInit() override {}
   std::span<const std::string_view> BindUI() const override {
     static constexpr std::string_view kNames[] = {"UISigned_New", "UIPiggy", "UINormalGift", "UILimitGift"};
     return kNames;
   }
   bool PopSceneCondition(PopScene, std::string_view name, int) override {
-    if (name == declined) return false;
+    if (name == declined || name == promised) return name == promised;
     const auto cfg = std::ranges::find(Define::C_Layer::GameLayerCfg(), name == "UIPiggy" ? "UILobbyShop" : name,
                                        &Define::C_Layer::LayerCfg::name);
     return bool(LayerManager::OpenPanel(cfg->id));
@@ -149,12 +149,14 @@ TEST_F(Series, ShowsOneAfterTheOtherAndAnnouncesItsEnd) {
   EXPECT_EQ(switches.asked, 1);
 }
 
-TEST_F(Series, StandsStillWhereNobodyJudges) {
-  Configure(PopScene::SpinFinish, {kRank, kSigned});
-  EXPECT_EQ(Play(PopScene::SpinFinish), "");
+TEST_F(Series, NeverStandsStill) {
+  Configure(PopScene::SpinFinish, {kRank, kSigned, kLimitGift});
+  judge.promised = "UISigned_New";
+  EXPECT_EQ(Play(PopScene::SpinFinish), "") << "nobody judges the first one, and the second one is promised";
   EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::SpinFinish));
-  series.ForceExitAllPop();
-  series.PopSceneUI(PopScene::SpinFinish, false);
+  Run(2.1);
+  EXPECT_EQ(Open(), "UILimitGift ");
+  UIKit::ClosePanel("UILimitGift");
   EXPECT_EQ(Told(), "over ");
   EXPECT_TRUE(series.CheckPopSceneFinish(PopScene::SpinFinish));
 }

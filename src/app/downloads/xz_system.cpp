@@ -35,6 +35,12 @@ bool XZSystem::CheckXZByType(const std::string& type) {
   return needs;
 }
 
+std::int32_t XZSystem::ReplaceCheckXZByType(const std::string& type) {
+  return AssetManager::Instance().ReplaceCheckCallBack(Game(), type);
+}
+
+bool XZSystem::CheckXZByName(const std::string& name) { return AssetManager::Instance().NameCheckXz(Game(), name); }
+
 void XZSystem::RemoveHotByType(const std::string& type) {
   LogInfo("RemoveHotByType:" + type);
   AssetManager::Instance().RemoveModuleRes(Game(), type);
@@ -46,16 +52,28 @@ void XZSystem::RemoveHotByType(const std::string& type) {
 void XZSystem::Start(const std::string& type, Download& download) {
   if (std::exchange(download.isRunning, true)) return;
   LogInfo("StartXZByType:" + type);
-  if (GetModel<IQHModel>()->GetShowTS()) return OnCallbackXz(type, xzStaue::xzFail, "0", "0", "0");
+  if (GetModel<IQHModel>()->GetShowTS()) return OnCallbackXz(type, xzStaue::xzFail, -1, "0", "0", "0");
   AssetManager::Instance().StartModuleXz(
       Game(), type,
-      [=, self = Ref(this)](xzStaue state, std::int32_t, const std::string& curSize, const std::string& allSize,
+      [=, self = Ref(this)](xzStaue state, std::int32_t ret, const std::string& curSize, const std::string& allSize,
                             const std::string& processSize) {
-        if (self) self->OnCallbackXz(type, state, curSize, allSize, processSize);
+        if (self) self->OnCallbackXz(type, state, ret, curSize, allSize, processSize);
       });
 }
 
-void XZSystem::OnCallbackXz(const std::string& type, xzStaue state, const std::string& curSize,
+void XZSystem::StartXZByType(const std::string& type, CallbackXz callback) {
+  Download& download = downloads_[type];
+  download.callback = std::move(callback);
+  Start(type, download);
+}
+
+void XZSystem::StartXZByName(const std::string& name, CallbackXz callback) {
+  if (!GetModel<IQHModel>()->GetShowTS())
+    return AssetManager::Instance().StartNameXz(Game(), name, std::move(callback));
+  if (callback) callback(xzStaue::xzFail, -1, "0", "0", "0");
+}
+
+void XZSystem::OnCallbackXz(const std::string& type, xzStaue state, std::int32_t ret, const std::string& curSize,
                             const std::string& allSize, const std::string& processSize) {
   const auto found = downloads_.find(type);
   if (found == downloads_.end()) return;
@@ -70,6 +88,7 @@ void XZSystem::OnCallbackXz(const std::string& type, xzStaue state, const std::s
     if (download.isReported) ReportCustomData(type, success ? kFinished : kFailed, allSize);
     for (const auto& waiter : download.waiters) waiter(success);
   }
+  if (download.callback) download.callback(state, ret, curSize, allSize, processSize);
   for (const Ref<XZTip>& tip : download.tips)
     if (tip) tip->OnCallbackXz(state, curSize, allSize, processSize);
 }
@@ -111,11 +130,15 @@ void XZSystem::RecordXZByType(const std::string& type) {
   _listThemeXZ.push_back(type);
 }
 
+bool XZSystem::GetIsLastXZByType(const std::string& type) const {
+  return !_listThemeXZ.empty() && _listThemeXZ.back() == type;
+}
+
 // In the next frame: that the tip comes clears the record.
 void XZSystem::StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback) {
   if (!tip) return;
   tip->calback = [=, self = Ref(this), callback = std::move(callback)](bool success) {
-    const bool last = self && !self->_listThemeXZ.empty() && self->_listThemeXZ.back() == type;
+    const bool last = self && self->GetIsLastXZByType(type);
     if (last && success) self->ClearRecord();
     if (callback) callback(success, last);
   };

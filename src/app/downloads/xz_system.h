@@ -14,8 +14,14 @@ class XZSystem : public AbstractSystem, public IXZSystem {
   bool GetIsUpd(const std::string& type) const override;
   void ReportCustomData(const std::string& type, int state, const std::string& text) override;
   bool CheckXZByType(const std::string& type) override;
+  void StartXZByType(const std::string& type, CallbackXz callback) override;
+  std::int32_t ReplaceCheckXZByType(const std::string& type) override;
+  bool CheckXZByName(const std::string& name) override;
+  void StartXZByName(const std::string& name, CallbackXz callback) override;
   void StartXZModuleInBack(const std::string& type, std::function<void(bool success)> callback, bool report) override;
   BindableProperty<bool>& CanClearRecord() override { return canClearRecord_; }
+  void RecordXZByType(const std::string& type) override;
+  bool GetIsLastXZByType(const std::string& type) const override;
   void ClearRecord() override { _listThemeXZ.clear(); }
   void StartXZModule(const std::string& type, const UILobbyXZThemeData& data, Finished callback) override;
   void StartXZTheme(const std::string& type, const UILobbyXZThemeData& data, Finished callback) override;
@@ -33,16 +39,16 @@ class XZSystem : public AbstractSystem, public IXZSystem {
     bool isForPlayer = false;  // its end is announced
     bool isReported = false;
     std::vector<Ref<XZTip>> tips;
+    CallbackXz callback;  // of whoever asked last
     std::vector<std::function<void(bool success)>> waiters;
   };
 
   void OnInit() override {}
   void Start(const std::string& type, Download& download);
-  void OnCallbackXz(const std::string& type, xzStaue state, const std::string& curSize, const std::string& allSize,
-                    const std::string& processSize);
+  void OnCallbackXz(const std::string& type, xzStaue state, std::int32_t ret, const std::string& curSize,
+                    const std::string& allSize, const std::string& processSize);
   void StartWithTip(const std::string& type, const Ref<XZTip>& tip);
   void StartMachine(const std::string& type, const Ref<XZTip>& tip, Finished callback);
-  void RecordXZByType(const std::string& type);
   std::string GetSize(const std::string& type) const;
 
   std::map<std::string, Download> downloads_;

@@ -25,7 +25,8 @@ ZipHandle Open(const std::string& path, int flags) {
 
 void ZipDiscard::operator()(zip* archive) const { zip_discard(archive); }
 
-ZipReader::ZipReader(const std::string& path, const std::string& password) : archive_(Open(path, ZIP_RDONLY)) {
+ZipReader::ZipReader(const std::string& path, const std::string& password, std::int64_t atMost)
+    : archive_(Open(path, ZIP_RDONLY)), left_(atMost) {
   if (!password.empty()) zip_set_default_password(archive_.get(), password.c_str());
   const std::int64_t count = zip_get_num_entries(archive_.get(), 0);
   for (std::int64_t i = 0; i < count; ++i) {
@@ -52,14 +53,18 @@ std::int64_t ZipReader::Extract(const ZipEntry& entry, const std::string& target
   std::ofstream to(target, std::ios::binary | std::ios::trunc);
   char block[1 << 16];
   std::int64_t written = 0, count = 0;
-  while (to && written <= atMost && (count = zip_fread(from.get(), block, sizeof block)) > 0) {
+  while (to && written <= std::min(atMost, left_) && (count = zip_fread(from.get(), block, sizeof block)) > 0) {
     to.write(block, count);
     written += count;
   }
   to.close();
   if (count < 0) throw IoError(zip_file_strerror(from.get()));
-  if (!to) throw IoError("Could not write \"" + target + "\"");
-  return written;
+  if (to && written <= left_) {
+    left_ -= written;
+    return written;
+  }
+  std::remove(target.c_str());  // a part of it is of no use
+  throw IoError(to ? "The archive unpacks to more than it may" : "Could not write \"" + target + "\"");
 }
 
 ZipWriter::ZipWriter(std::string path, int level, std::string password)

@@ -27,8 +27,12 @@ struct ZipEntry {
 
 class ZipReader {
  public:
-  // Refuses an archive with a name that would leave the folder into which it is unpacked.
-  explicit ZipReader(const std::string& path, const std::string& password = {});
+  // Of what one archive may unpack to, however small it is.
+  static constexpr std::int64_t kMostUnpacked = 1 << 30;
+
+  // Refuses an archive with a name that would leave the folder into which it is unpacked. Unpacking more than `atMost`
+  // bytes in all fails.
+  explicit ZipReader(const std::string& path, const std::string& password = {}, std::int64_t atMost = kMostUnpacked);
 
   const std::vector<ZipEntry>& Entries() const { return entries_; }
   int FileCount() const;  // without the folders
@@ -40,6 +44,7 @@ class ZipReader {
  private:
   ZipHandle archive_;
   std::vector<ZipEntry> entries_;
+  std::int64_t left_;  // bytes that it may still unpack to
 };
 
 class ZipWriter {

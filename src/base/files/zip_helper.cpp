@@ -197,12 +197,12 @@ void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::i
     report(0, 0);
     return;
   }
-  const std::int64_t limit = blockSize == -1 ? ZipReader::kAll : blockSize;
+  const std::int64_t limit = blockSize == -1 ? ZipReader::kMostUnpacked : blockSize;
   std::int64_t claimed = 0, written = 0;
   bool tooLarge = false;
   try {
     const std::string folder = WithSlash(strDirectory.empty() ? Folders::Persistent() : strDirectory);
-    ZipReader archive(zipedFile, password);
+    ZipReader archive(zipedFile, password, ZipReader::kAll);  // the limit is this function's own
     std::vector<std::string> files;
     for (const ZipEntry& entry : archive.Entries()) {
       claimed = entry.size > ZipReader::kAll - claimed ? ZipReader::kAll : claimed + entry.size;
@@ -244,7 +244,7 @@ bool UnZip(const std::string& zipFilePath, const std::string& unZipDir) {
 }
 
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
-                  std::function<void()> errorCb) {
+                  std::function<void()> errorCb, std::int64_t atMost) {
   // Every failure is told to the caller first, and then ends the task.
   const auto guarded = [&errorCb](const auto& step) {
     try {
@@ -263,7 +263,8 @@ Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<v
   };
   guarded([&] { CheckArchive(zipFilePath); });
   const std::string folder = guarded([&] { return TargetFolder(zipFilePath, unZipDir); });
-  const auto archive = guarded([&] { return unpacking([&] { return std::make_unique<ZipReader>(zipFilePath); }); });
+  const auto archive =
+      guarded([&] { return unpacking([&] { return std::make_unique<ZipReader>(zipFilePath, "", atMost); }); });
 
   const int totalCnt = archive->FileCount(), updateCnt = totalCnt / 100 + 2;
   int finishCnt = 0;

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "base/files/file_util.h"
+#include "base/files/zip_archive.h"
 
 namespace ZipHelper {
 
@@ -37,7 +38,7 @@ void CompressFilesToZipSequentially(const std::vector<std::string>& filePaths,
                                     const CompressionResult& compressionResultCallback);
 
 // --- Unpacking ---
-// `ret`: 1 done, -1 stopped because more than `blockSize` bytes would come out (-1: no limit), 0 failed.
+// `ret`: 1 done, -1 stopped because more than `blockSize` bytes would come out (-1: 1 GiB), 0 failed.
 using UnZipFunc = std::function<void(int ret, std::int64_t size)>;
 using FileUtil::Existing;
 void UnZip(const std::string& zipedFile, const std::string& strDirectory, std::int64_t blockSize, Existing existing,
@@ -47,8 +48,8 @@ void UnZipAsyns(const std::string& zipedFile, const std::string& strDirectory, s
 bool UnZip(const std::string& zipFilePath, const std::string& unZipDir);
 
 // A slice of files each frame. The last call of `progress` has finished == total; after a failure `errorCb` is called
-// and the task fails.
+// and the task fails, as when more than `atMost` bytes come out.
 Task<> UnZipAsync(std::string zipFilePath, std::string unZipDir, std::function<void(int finished, int total)> progress,
-                  std::function<void()> errorCb);
+                  std::function<void()> errorCb, std::int64_t atMost = ZipReader::kMostUnpacked);
 
 }  // namespace ZipHelper

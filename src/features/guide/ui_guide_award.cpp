@@ -1,6 +1,7 @@
 #include "api/slot.h"
 #include "api/sound.h"
 #include "api/user.h"
+#include "base/numbers.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
@@ -36,7 +37,7 @@ class GuideCollectView : public PopBackView {
     Coins::ShowCoinFlyAnimation({.btn = BtnCollect,
                                  .parent = node,
                                  .startTrans = spIcon->node,
-                                 .startGold = balance - data->awardNum,
+                                 .startGold = BoundedSub(balance, data->awardNum),
                                  .endGold = balance,
                                  .startScale = {2.5f, 2.5f, 2.5f}},
                                 *node, [self = Ref(this), balance] {

@@ -31,6 +31,9 @@
 #include "features/lobby/ui_lobby_top.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "sdk/modules/gfw_login.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
 
 using Define::C_Common::RankType;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -59,6 +62,7 @@ class UILobby : public SystemView {
 
   void OnOpen() override {
     StartRoutine(InitUI());
+    StartRoutine(MakeSureOfConnection());
     const bool isNew = GetSystem<ISDKSystem>()->IsNewUser();
     GetSystem<IReportSystem>()->ReportUserAction(isNew ? UserAction::BackLobbyScene : UserAction::EnterLobbyScene);
   }
@@ -174,6 +178,15 @@ class UILobby : public SystemView {
       if (reconnect_.Running()) reconnect_.platSuccess = true;
       ReEnter();
     });
+  }
+  // When it was lost on the way here, nobody heard of it, and a login that had begun ended with its scene.
+  Task<> MakeSureOfConnection() {
+    constexpr int kTries = 3;
+    constexpr double kPatience = 3;  // seconds
+    for (int i = 0; i < kTries; ++i) {
+      if (GameSDK::Net().IsClosed() || (i > 0 && !BaseModule::Module<GFW_Login>().HasLogin())) DoReconnect();
+      co_await RealSeconds(kPatience);
+    }
   }
   void DoReconnect() {
     reconnect_.Attempt(*this, [this] { OnReconnectFail(); });

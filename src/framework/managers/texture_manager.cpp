@@ -42,8 +42,9 @@ void TextureManager::BeginLoad(Node* gameObject, const std::string& path, Call c
   toLoad_.back().waiting.emplace_back(gameObject, std::move(callback));
 }
 
-void TextureManager::BeginPreLoadToCache(const std::vector<std::string>& paths, Call whenAllAreThere,
+void TextureManager::BeginPreLoadToCache(const std::vector<std::string>& paths, bool showWait, Call whenAllAreThere,
                                          bool isPermanent) {
+  jumpOneCheck = jumpOneCheck || showWait;
   const auto left = std::make_shared<std::size_t>(paths.size());
   for (const std::string& path : paths)
     BeginLoad(
@@ -65,7 +66,7 @@ void TextureManager::AbortflsLoading(const Node& gameObject) {
 }
 
 void TextureManager::OnUpdate() {
-  if (toLoad_.empty()) return;
+  if (std::exchange(jumpOneCheck, false) || toLoad_.empty()) return;
   loading_.splice(loading_.end(), toLoad_, toLoad_.begin());
   StartCoroutine(CorLoadTexture(std::prev(loading_.end())));
 }

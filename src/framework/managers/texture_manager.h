@@ -23,10 +23,13 @@ class TextureManager : public BaseEngineManager<TextureManager> {
 
   // The node is hidden until its picture is there. A second call for it takes the place of the first.
   void BeginLoad(Node* gameObject, const std::string& path, Call callback, bool isPermanent = false);
-  void BeginPreLoadToCache(const std::string& path, Call callback = {}, bool isPermanent = false) {
-    BeginLoad(nullptr, path, std::move(callback), isPermanent);
+  // `showWait`: something that tells the player to wait comes first, so nothing begins in the next frame.
+  void BeginPreLoadToCache(const std::string& path, bool showWait = false, Call callback = {},
+                           bool isPermanent = false) {
+    BeginPreLoadToCache(std::vector{path}, showWait, std::move(callback), isPermanent);
   }
-  void BeginPreLoadToCache(const std::vector<std::string>& paths, Call whenAllAreThere, bool isPermanent = false);
+  void BeginPreLoadToCache(const std::vector<std::string>& paths, bool showWait, Call whenAllAreThere,
+                           bool isPermanent = false);
   void AbortflsLoading(const Node& gameObject);
   float CurBufferSize() const { return bufferSize_; }
 
@@ -52,5 +55,6 @@ class TextureManager : public BaseEngineManager<TextureManager> {
   std::list<Request> toLoad_, loading_;
   std::unordered_map<std::string, Loaded> loaded_;
   float bufferSize_ = 0;
+  bool jumpOneCheck = false;
   std::uint64_t uses_ = 0;
 };

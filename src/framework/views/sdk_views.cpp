@@ -20,6 +20,21 @@ void UIViewBahaviour::OnWake() {
   OnCreate();
 }
 
+Task<> UIViewBahaviour::Show() {
+  SetVisibility(true);
+  co_await Enter();
+}
+
+Task<> UIViewBahaviour::Hide() {
+  if (Visibility()) co_await Leave();
+  if (!Destroyed()) SetVisibility(false);
+}
+
+Task<> UIViewBahaviour::Dismiss() {
+  co_await Hide();
+  if (!Destroyed()) node->DestroyLater();
+}
+
 Task<AssetRef<Template>> UIManager::Locate(UISetting setting) {
   AssetRef<Template> found;
   if (setting.ABName.empty()) {

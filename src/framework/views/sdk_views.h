@@ -83,11 +83,20 @@ class SceneViewBehaviour : public View, public ClickHandlers {
   std::unordered_map<int, std::string> _eventCache;  // handles and their events
 };
 
+// A window: it comes and goes with its transitions.
 class UIViewBahaviour : public View, public ClickHandlers {
  public:
   Variables variables;
   void OnWake() override;
   virtual void OnCreate() {}
+
+  Task<> Show();
+  Task<> Hide();
+  Task<> Dismiss();  // hides it, and ends it
+
+ protected:
+  virtual Task<> Enter() { co_return; }
+  virtual Task<> Leave() { co_return; }
 };
 
 class UIManager : public BaseEngineManager<UIManager> {
@@ -99,8 +108,10 @@ class UIManager : public BaseEngineManager<UIManager> {
     co_return found->Instantiate(nullptr)->template GetOrAdd<T>();
   }
   template <class T>
-  Task<T*> LoadWindow(UISetting setting) {
-    return LoadView<T>(std::move(setting));
+  requires std::derived_from<T, UIViewBahaviour> Task<T*> LoadWindow(UISetting setting) {  // hidden, until it is shown
+    T* const window = co_await LoadView<T>(std::move(setting));
+    window->SetVisibility(false);
+    co_return window;
   }
 
  private:

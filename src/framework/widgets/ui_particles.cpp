@@ -1,6 +1,7 @@
 #include "framework/widgets/ui_particles.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/time.h"
 #include "engine/twin.h"
@@ -66,10 +67,27 @@ AssetRef<Texture> UIParticleComponent::MainTexture() {
   return material ? material->GetTexture("_MainTex") : nullptr;
 }
 
+// A wedge from the particle to the place where it was a moment ago.
+static void AddTrail(const ParticleSystem::Spark& spark, std::vector<MeshPoint>& triangles) {
+  const Vec2 way = spark.at - spark.trail;
+  const float length = std::hypot(way.x, way.y);
+  if (length <= 0) return;
+  const Vec2 side = Vec2{-way.y, way.x} * (spark.size / 2 / length);
+  const Vec2 left = spark.at + side, right = spark.at - side;
+  triangles.push_back({.position = {left.x, left.y, 0}, .color = spark.color, .uv = {0, 1}});
+  triangles.push_back({.position = {right.x, right.y, 0}, .color = spark.color, .uv = {1, 1}});
+  triangles.push_back(
+      {.position = {spark.trail.x, spark.trail.y, 0}, .color = spark.color.WithAlpha(0), .uv = {0.5F, 0}});
+}
+
 void UIParticleComponent::MakeMesh(std::vector<MeshPoint>& triangles) {
   static std::vector<ParticleSystem::Spark> sparks;
   sparks.clear();
-  if (m_ParticleSystem && !m_IsTrail) m_ParticleSystem->Sparks(sparks);
+  if (m_ParticleSystem) m_ParticleSystem->Sparks(sparks);
+  if (m_IsTrail) {
+    for (const ParticleSystem::Spark& spark : sparks) AddTrail(spark, triangles);
+    return;
+  }
   for (const ParticleSystem::Spark& spark : sparks)
     for (const Vec2 corner : {Vec2{0, 0}, {0, 1}, {1, 1}, {1, 1}, {1, 0}, {0, 0}}) {
       const Vec2 at = spark.at + (corner - Vec2{0.5F, 0.5F}) * spark.size;

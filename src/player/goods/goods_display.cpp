@@ -166,7 +166,8 @@ Node* GoodsSystem::AddStampStar(Node& parent, int star, int type) {
     assets.LoadSprite(TextOf(star), stars->GetOrAdd<Image>(), kBundle);
     return stars;
   }
-  for (int i = 0; i < star; ++i) {
+  constexpr int kMost = 10;
+  for (int i = 0; i < std::min(star, kMost); ++i) {
     Node* image = Node::Create("img", stars);
     image->SetLocalPosition({float(i) * kApart, 0});
     assets.LoadSprite("1", image->Add<Image>(), kBundle);

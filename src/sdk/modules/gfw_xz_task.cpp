@@ -75,10 +75,9 @@ void GFW_XzTask::AddTask(XzTask task) {
 
 void GFW_XzTask::Run() {
   Log->Log("运行任务");
-  if (_isRun) return;
+  if (_task) return;
   if (_taskList.empty()) return Log->Log("已经没有任务");
-  _isRun = true;
-  const auto task = std::make_shared<const XzTask>(std::move(_taskList.front()));
+  const auto task = _task = std::make_shared<const XzTask>(std::move(_taskList.front()));
   _taskList.pop_front();
   Log->Log("任务 = " + task->dlUrl);
   Module<GFW_NativeXz>().StartUpdate(
@@ -91,7 +90,13 @@ void GFW_XzTask::Run() {
       },
       [this, task](bool success, std::int32_t readyState, std::int32_t statusCode, const std::string& path) {
         if (task->cbFinish) task->cbFinish(success, readyState, statusCode, path);
-        _isRun = false;
+        if (_task == task) _task = nullptr;
         Run();
       });
+}
+
+void GFW_XzTask::NextTask() {
+  if (_task) Module<GFW_NativeXz>().GiveUp();
+  _task = nullptr;
+  Run();
 }

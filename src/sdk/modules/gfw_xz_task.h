@@ -20,6 +20,8 @@ class GFW_NativeXz : public BaseModule {
   void StartUpdate(std::int32_t kind, const std::string& url, XzCallBack start, XzCallBack progress,
                    XzCallBackFinish finish);
 
+  void GiveUp() { _isCurXz = false; }  // what still comes of the download under way is dropped
+
   void UpdateStart();
   void UpdateProcess(const nlohmann::ordered_json& info);
   void UpdateFinish(bool success, std::int32_t readyState, std::int32_t statusCode, const std::string& path);
@@ -45,10 +47,10 @@ class GFW_XzTask : public BaseModule {
     GFW_NativeXz::XzCallBackFinish cbFinish;
   };
   void AddTask(XzTask task);
+  void Run();       // begins the next one, unless one is under way
+  void NextTask();  // doesn't wait for the end of the one under way
 
  private:
-  void Run();
-
-  bool _isRun = false;
-  std::deque<XzTask> _taskList;  // those that wait
+  std::deque<XzTask> _taskList;         // those that wait
+  std::shared_ptr<const XzTask> _task;  // under way
 };

@@ -1,5 +1,8 @@
 #include "slot/bars/auto_spin_robots.h"
 
+#include "api/shop.h"
+#include "engine/tween.h"
+#include "slot/commands.h"
 #include "slot/events.h"
 
 namespace {
@@ -42,4 +45,18 @@ void UIThemeAutoSpinStop::ChangeLeftTime(int iTimes) {
 void UIThemeAutoSpinStop::ControlTimesState(bool bUnLimit) {
   spUnLimit->SetActive(bUnLimit);
   lLeftTime->Show(!bUnLimit);
+}
+
+void UIThemeAutoSpinEnter::OnListenButton() {
+  BtnAutoSpin->Click([this] { GetSystem<IGiftSystem>()->OpenUIThemeAutoSpin(); });
+  BtnStop->Click([this] { SendCommand<AutoSpinCommnad>(false); });
+}
+
+void UIThemeAutoSpinEnter::OnListenEvent() {
+  Listen<AutoSpinEvent>([this](const AutoSpinEvent& event) { BtnStop->Show(event.bAutoSpin); });
+  Listen<AutoSpinChangeEvent>([this](const AutoSpinChangeEvent& event) { BtnStop->Show(event.IsStart); });
+  Listen<TopBottomMoveDisappearEvent>([this](const TopBottomMoveDisappearEvent& event) {
+    constexpr Vec2 kAway{-1000, -720};
+    AnchorMoveTo(*node, event.Disappear ? kAway : Vec2{}, event.DisappearTime);
+  });
 }

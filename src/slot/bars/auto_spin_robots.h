@@ -1,5 +1,6 @@
 #pragma once
-// The two robots of automatic play: one sleeps, waits or sets off, the other counts the spins that are left.
+// Ways into automatic play and out of it: two robots, of which one sleeps, waits or sets off and the other counts the
+// spins that are left, or two plain buttons.
 
 #include "api/bases.h"
 #include "engine/animator.h"
@@ -31,4 +32,14 @@ class UIThemeAutoSpinStop : public AbstractMonoController {
   Element<Animator> animator{*this};
   Element<Node> spUnLimit{*this, "spUnLimit"};
   Element<Text> lLeftTime{*this, "lLeftTime"};
+};
+
+// Opens the player's rules for automatic play; while it runs, also its end. For machines that place it themselves.
+class UIThemeAutoSpinEnter : public AbstractMonoController {
+ protected:
+  void OnListenButton() override;
+  void OnListenEvent() override;
+
+ private:
+  Element<Button> BtnAutoSpin{*this, "BtnAutoSpin"}, BtnStop{*this, "BtnStop"};
 };

@@ -1,5 +1,6 @@
 // The turn's win in the bottom bar: it rolls up, and coins fly to it.
 
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "slot/bars/bottom_bar.h"
 #include "slot/commands.h"
@@ -18,10 +19,10 @@ void UIBottomNormalNode::ShowTotalWin() {
 
 void UIBottomNormalNode::AddTotalWinShown(const AddTotalWinEvent& event) {
   const std::int64_t total = GetModel<ISlotGameModel>()->GetTotalWin();
-  if (realTotalWin_ + event.AddWin != total) {
+  if (BoundedAdd(realTotalWin_, event.AddWin) != total) {
     LogError("addTotalWinError:  totalWin:" + std::to_string(total) + "  addWin:" + std::to_string(event.AddWin) +
              "  errorCurWin:" + std::to_string(realTotalWin_));
-    curTotalWin_ = total - event.AddWin;
+    curTotalWin_ = BoundedSub(total, event.AddWin);
     if (curTotalWin_ > 0) textTotalWin->SetText(Coins::TransGoldValue(curTotalWin_, kDigits));
   }
   winType_ = event.WinType;
@@ -37,13 +38,13 @@ void UIBottomNormalNode::ShowCoinAnimation(std::int64_t start, std::int64_t end,
     textTotalWin->SetText("");
     return Coins::NotifyCoinAnimEnd();
   }
-  if (std::abs(end - start) < kNotWorthIt) return;
+  if (const std::int64_t way = BoundedSub(end, start); way > -kNotWorthIt && way < kNotWorthIt) return;
   if (winType_ == int(UIBigWinType::SMALL)) {
     soundPlays_ = true;
     SlotSound::Instance().PlayRollupSound(UIBigWinType::SMALL, true, needFadeMusic);
   }
   const auto write = [this, start, end](double part) {
-    curTotalWin_ = start + std::int64_t(double(end - start) * part);
+    curTotalWin_ = RollingAmount(start, end, part);
     textTotalWin->SetText(Coins::TransGoldValue(curTotalWin_, kDigits));
   };
   const auto finish = [this, write, needFadeMusic] {

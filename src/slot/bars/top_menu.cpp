@@ -19,14 +19,19 @@ void UITop_Menu::OnInit() {
   if (GetModel<IQuestModel>()->IsInQuest())
     for (Element<Node>* const label : {&disPlay, &noDisPlay})
       (*label)->GetBelow<Text>(Inactive::Include)->SetText("Back To Journey");
-  const bool isIdle = GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty;
-  SetExitDisplay(isIdle && !GetModel<ISlotGameModel>()->IsAutoSpin());
+  SetExitDisplay(IsBetweenTurns());
   if (ISDKSystem::GetSDKPlayType() == kSimulator) {
     Service->Show(false);
     Email->Show(true);
   }
   list->SetActive(false);
   CloseMenu->Show(false);
+}
+
+bool UITop_Menu::IsBetweenTurns() {
+  const GameApp& game = GameApp::Interface();
+  return game.GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
+         !game.GetModel<ISlotGameModel>()->IsAutoSpin();
 }
 
 void UITop_Menu::OnListenButton() {

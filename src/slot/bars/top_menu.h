@@ -9,6 +9,7 @@ class UITop_Menu : public AbstractMonoController {
  public:
   void ShowMenu() { SetOpen(!isOpen_); }
   void SetExitDisplay(bool canLeave);
+  static bool IsBetweenTurns();  // so that the player may leave
   bool CanLeave() const { return Exit->Interactable(); }
 
  protected:

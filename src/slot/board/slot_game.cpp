@@ -8,9 +8,13 @@
 #include "engine/time.h"
 #include "engine/ui.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "protocol/command_ids.h"
+#include "sdk/modules/gfw_game_private.h"
+#include "sdk/net/net_work.h"
 #include "slot/board/object_pool.h"
 #include "slot/commands.h"
 #include "slot/systems/turn.h"
+#include "startup/sdk/game_sdk.h"
 
 namespace {
 
@@ -419,4 +423,11 @@ void SlotGame::RefreshCellsZOrderFromBottom(int col) {
 
 void SlotGame::SetSymbolMask(int mask) {
   for (const Ref<UISGReel>& reel : Reels) reel->openMask = mask;
+}
+
+void SlotGameEx::ChangeNet(std::vector<std::int32_t> commands) {
+  NetWork& net = NetWork::Instance();
+  net.RegIngorePauseCmdId(vexosdk::CMD_ID_PRIVATE);
+  GameSDK::ModuleMgr().Module<GFW_GamePrivate>().SetGamePrivateToId(std::move(commands));
+  net.Pause();
 }

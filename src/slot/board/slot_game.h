@@ -219,6 +219,9 @@ class SlotGameEx : public SlotGame {
  public:
   bool NeedInstance = false;
 
+  // Only these messages of the game, and its private ones, go on while the connection is paused. It is, from now on.
+  static void ChangeNet(std::vector<std::int32_t> commands);
+
  protected:
   void InitInstance() override {
     if (NeedInstance) instance = this;

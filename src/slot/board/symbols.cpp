@@ -149,9 +149,28 @@ void AbstractSlotSymbolAnim::CustomHideWinFade(Image& image) {
   image.color.a = 1;
 }
 
-void AbstractSlotSymbolAnim::AddSequence(Tween& sequence) { sequences_.push_back(&sequence); }
+int AbstractSlotSymbolAnim::AddSequence(Tween& sequence, int id) {
+  std::erase_if(sequences_, [](const Registered& old) { return !old.tween; });
+  if (id == 0) id = int(sequences_.size()) + 1;
+  sequences_.push_back({id, &sequence});
+  return id;
+}
+
+void AbstractSlotSymbolAnim::End(std::vector<Registered>::iterator sequence, bool complete) {
+  if (sequence == sequences_.end()) return;
+  const Ref<Tween> tween = sequence->tween;
+  sequences_.erase(sequence);
+  if (tween) tween->Kill(complete ? Ending::Complete : Ending::AsItStands);
+}
 
 void AbstractSlotSymbolAnim::ClearSequence(bool complete) {
-  for (const Ref<Tween>& sequence : std::exchange(sequences_, {}))
-    if (sequence) sequence->Kill(complete ? Ending::Complete : Ending::AsItStands);
+  for (const Registered& each : std::exchange(sequences_, {}))
+    if (each.tween) each.tween->Kill(complete ? Ending::Complete : Ending::AsItStands);
+}
+void AbstractSlotSymbolAnim::ClearSequence(const Tween& sequence, bool complete) {
+  End(std::ranges::find_if(sequences_, [&](const Registered& each) { return each.tween.Get() == &sequence; }),
+      complete);
+}
+void AbstractSlotSymbolAnim::ClearSequence(int id, bool complete) {
+  End(std::ranges::find(sequences_, id, &Registered::id), complete);
 }

@@ -90,8 +90,11 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
   void CustomShowWinFade(Image& image);
   void CustomHideWinFade(Image& image);
 
-  void AddSequence(Tween& sequence);
+  // Sequences that machines run on it; without an id they are numbered.
+  int AddSequence(Tween& sequence, int id = 0);
   void ClearSequence(bool complete);  // all of them
+  void ClearSequence(const Tween& sequence, bool complete);
+  void ClearSequence(int id, bool complete);  // the first one with that id
 
  protected:
   using AbstractMonoController::OnInit;
@@ -99,5 +102,10 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
  private:
   void EndEffect();
   Ref<Tween> effect_;
-  std::vector<Ref<Tween>> sequences_;
+  struct Registered {
+    int id;
+    Ref<Tween> tween;
+  };
+  void End(std::vector<Registered>::iterator sequence, bool complete);
+  std::vector<Registered> sequences_;
 };

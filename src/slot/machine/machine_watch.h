@@ -2,13 +2,17 @@
 
 #include "api/bases.h"
 
-// A machine in which nothing goes on, and out of which nothing leads: the game leaves it, whatever the reason is.
+// A machine in which nothing goes on, and out of which nothing leads, whatever the player presses: the game leaves it,
+// whatever the reason is.
 class MachineWatch : public AbstractMonoController {
  protected:
   void OnListenEvent() override;
+  void OnFrame() override;
 
  private:
   Task<> Watch();
   bool HasWayOut() const;
-  int still_ = 0;  // seconds without a sign of life
+  int still_ = 0;                          // seconds without a sign of life
+  int tries_ = 0;                          // presses meanwhile that led to nothing
+  bool leadsOn_ = false, wishes_ = false;  // what the finger is on; it was a wish for a spin
 };

@@ -171,7 +171,7 @@ void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& j
 void JackPotSystem::StartSystemAnimation(JPSystemType type, SlotJPScoreChange& jpChange, std::int64_t jpCoin,
                                          int percent) {
   SlotJPScoreData data = GetJpScoreData(type, 1, 1, 1001);
-  data.InitValue = data.baseValue = data.minValue = jpCoin * percent / 100;
+  data.InitValue = data.baseValue = data.minValue = BoundedMul(jpCoin, percent) / 100;
   data.maxValue = jpCoin;
   data.callback = nullptr;  // at its end it begins anew in this range, not in the common jackpot's
   jpChange.InitJpScoreData(std::move(data));

@@ -54,6 +54,9 @@ class SlotGameSystem : public AbstractSystemEx, public ISlotGameSystem {
   int GetRankMul() override;
   int GetNextDoublePointIndex() override;
 
+  int GetUserIdToAb() const override;
+
+  void ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) override;
   UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const override;
   Task<> ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) override;
 

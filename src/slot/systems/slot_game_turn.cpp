@@ -9,6 +9,7 @@
 #include "api/scene.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
+#include "api/user.h"
 #include "base/numbers.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -345,3 +346,4 @@ int SlotGameSystem::GetNextDoublePointIndex() {
   const int index = RankDoubleIndex(*GetModel<IPlatModel>());
   return GetBetIndex(-1) < index ? index : -1;
 }
+int SlotGameSystem::GetUserIdToAb() const { return GetModel<IUserModel>()->UserID() % 2 == 0 ? 1 : 0; }

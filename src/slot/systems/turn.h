@@ -64,7 +64,10 @@ struct ISlotGameSystem {
   virtual int GetRankMul() = 0;
   virtual int GetNextDoublePointIndex() = 0;
 
+  virtual int GetUserIdToAb() const = 0;  // splits the players in two halves: 1 or 0
+
   // --- Wins on the screen ---
+  virtual void ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) = 0;  // what was bought
   virtual UIBigWinType GetBigWinType(std::int64_t bet, std::int64_t totalWin) const = 0;
   bool GetIsBigWin(std::int64_t bet, std::int64_t totalWin) const {
     return GetBigWinType(bet, totalWin) > UIBigWinType::SMALL;

@@ -2,7 +2,9 @@
 
 #include <cmath>
 
+#include "api/notify.h"
 #include "api/sdk_system.h"
+#include "base/numbers.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
@@ -24,13 +26,17 @@ UIBigWinType SlotGameSystem::GetBigWinType(std::int64_t bet, std::int64_t totalW
   return SMALL;
 }
 
+void SlotGameSystem::ShowPayResult(const PlatEvent::Rsp_NotifyPayResult& result) {
+  GetSystem<INotifySystem>()->ShowNormalAwardGet(result.goods);
+}
+
 Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, bool bCheckIsFinish, UILevel uILevel) {
   const UIBigWinType type = GetBigWinType(betCoin, win);
   if (type < UIBigWinType::NICE || (bCheckIsFinish && !CheckIsSpinFinish())) co_return;
   UIBigWinExtraMsg message{.totalWin = win, .baseBet = betCoin};
   if (type == UIBigWinType::NICE) {
     message.totalWin = GetModel<ISlotGameModel>()->GetTotalWin();
-    message.starWin = message.totalWin - win;
+    message.starWin = BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }
   // The callback keeps it until its call is over: this task may end within that.

@@ -1,5 +1,6 @@
 #include "slot/views/ui_big_win.h"
 
+#include "base/numbers.h"
 #include "engine/animator.h"
 #include "engine/tween.h"
 #include "framework/ui_kit.h"
@@ -116,8 +117,7 @@ class UIBigWin : public AbstractView {
   Task<> CountUp(UIBigWinExtraMsg win) {
     const float seconds = CountingTime(type_);
     const auto step = [this, win](double part) {
-      const auto amount = win.starWin + std::int64_t(double(win.totalWin - win.starWin) * part);
-      Write(Coins::TransGoldValue(amount, kWhole));
+      Write(Coins::TransGoldValue(RollingAmount(win.starWin, win.totalWin, part), kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await Seconds(seconds);

@@ -50,8 +50,8 @@ void ConfigManager::OnInit() {
   Debuger::LogDebug("[SDK]:[ConfigManager] -> sdk config load finish");
 
   const Json module = LoadConfig("Config/VexoSDK_Module");
-  if (module.contains("url")) urlCfg = std::make_shared<Json>(module["url"]);
-  if (module.contains("loginType")) loginTypeCfg = std::make_shared<Json>(module["loginType"]);
+  if (module.contains("url")) ParseURLConfig(module["url"]);
+  if (module.contains("loginType")) ParseLoginTypeConfig(module["loginType"]);
   Debuger::LogDebug("[SDK]:[ConfigManager] -> module config load finish");
 }
 
@@ -115,6 +115,9 @@ void ConfigManager::ClearDebugIP(std::int32_t gameId) {
   if (!IsDebug) return;
   if (Servers* servers = _d_gameAreaIP.Find(GetGameArea(gameId))) servers->Clear();
 }
+
+void ConfigManager::ParseURLConfig(const Json& url) { urlCfg = std::make_shared<Json>(url); }
+void ConfigManager::ParseLoginTypeConfig(const Json& loginType) { loginTypeCfg = std::make_shared<Json>(loginType); }
 
 std::string ConfigManager::GetUrl(const std::string& key) const {
   return urlCfg ? Util::JsonData(*urlCfg, key, "") : "";

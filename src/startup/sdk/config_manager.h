@@ -27,6 +27,8 @@ class ConfigManager : public TBaseSingleton<ConfigManager>, public IConfig {
   void ClearDebugIP(std::int32_t gameId);
 
   std::string GetUrl(const std::string& key) const;  // a pattern with {0} for the domain; empty when there is none
+  void ParseURLConfig(const Json& url);              // takes the place of all patterns
+  void ParseLoginTypeConfig(const Json& loginType);
   const Json* GetLoginType() const { return loginTypeCfg.get(); }  // none when the text has none
   const SlotMap<std::string, bool>& GetDisableModule() const override { return Modules; }
 

@@ -125,7 +125,7 @@ std::string CoinTextInUnits(std::int64_t amount, int indentLevel, const GoldTran
   constexpr int kWhole = 12, kShort = 3;
   if (indentLevel == 0) return CoinText(std::to_string(amount), style, kWhole, scale);
   const int power = indentLevel * 3 > 15 ? 15 : indentLevel * 3;
-  const std::int64_t value = std::abs(style.bNotScale ? amount : amount * scale);
+  const std::int64_t value = std::abs(std::max(BoundedMul(amount, style.bNotScale ? 1 : scale), -INT64_MAX));
   const int shown = DigitsOf(value) - power;
   if (shown > 0) return CoinText(std::to_string(amount), style, shown, scale);
   // Just below the unit one decimal tells enough.

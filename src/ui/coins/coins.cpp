@@ -7,10 +7,12 @@
 #include "api/rank.h"
 #include "api/slot.h"
 #include "api/switches.h"
+#include "base/numbers.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coin_text.h"
+#include "ui/widgets/text_2d_outline.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 namespace {
@@ -51,7 +53,7 @@ std::int64_t DivideGold_1(double gold) {
   const int scale = Scale();
   return scale == 0 ? 0 : std::int64_t(gold) / scale;
 }
-int GetNumberOfDigits(std::int64_t num) { return DigitsWithSeparators(num * Scale()); }
+int GetNumberOfDigits(std::int64_t num) { return DigitsWithSeparators(BoundedMul(num, Scale())); }
 std::string GetNumberIndent(std::int64_t num, int indentLevel, int overPower, EGoldShowType type) {
   if (indentLevel == 0) return TransGoldByType(std::to_string(num), type, overPower);
   return CoinTextInUnits(num, indentLevel, CoinStyle(type), Scale());
@@ -85,9 +87,16 @@ void TransGoldToM(Text& text, std::int64_t gold, EGoldShowType type) {
   auto whole = std::int64_t(price);
   if (int(price * 10) % 10 == 0 && whole > 1) --whole;
   text.SetText("$" + std::to_string(whole) + ".99");
+  constexpr Color kOutline{1, 0, 0.8549F, 1}, kShadow{1, 0.5451F, 0.9647F, 1};
   text.color = {1, 1, 1, 1};
-  text.outline = {1, 0, 0.8549F, 1};
-  text.shadow = {1, 0.5451F, 0.9647F, 1};
+  if (auto* const outline = text.node->Get<Text2DOutline>()) {
+    outline->OutlineColor = kOutline;
+    outline->ShadowOutlineColor = kShadow;
+    outline->ShadowGradient = ColorGradient{.colors = {{0, kShadow}}};
+  } else {
+    text.outline = kOutline;
+    text.shadow = kShadow;
+  }
 }
 
 // --- Counting ---
@@ -101,8 +110,8 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
     if (!bNeedSep) std::erase(text, ',');
     txt.SetText(std::move(text));
   };
-  return TweenTo([] { return 0.0; },
-                 [write, start, end](double part) { write(start + std::int64_t(double(end - start) * part)); }, 1, time)
+  return TweenTo([] { return 0.0; }, [write, start, end](double part) { write(RollingAmount(start, end, part)); }, 1,
+                 time)
       ->SetEase(Ease::Linear)
       ->SetTarget(txt)
       ->SetId(kCounting)
@@ -118,8 +127,7 @@ void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::
 
 void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time) {
   const auto write = [&txt](std::int64_t amount) { txt.SetText(std::to_string(amount)); };
-  TweenTo([] { return 0.0; },
-          [write, start, end](double part) { write(start + std::int64_t(double(end - start) * part)); }, 1, time)
+  TweenTo([] { return 0.0; }, [write, start, end](double part) { write(RollingAmount(start, end, part)); }, 1, time)
       ->SetEase(Ease::Linear)
       ->SetTarget(txt)
       ->OnComplete([write, end] { write(end); });

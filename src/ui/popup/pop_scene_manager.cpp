@@ -10,6 +10,7 @@
 #include "base/reflection/type_info.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/popup/pop_back_view.h"
@@ -96,7 +97,10 @@ PopSceneManager::Step PopSceneManager::TryPopUp(PopScene popScene, Series& serie
     return Step::Skipped;
   }
   const Ref<IPopJudge> judge = FindJudge(popScene, popUp->name);
-  if (!judge) return Step::Waits;
+  if (!judge) {
+    LogError("PopSceneUI: nobody judges the pop-up " + std::string(popUp->name));
+    return Step::Skipped;
+  }
 
   const bool isGift = Contains(series.giftLst, key);
   const bool bCheckGift = !isGift || series.showTimes < series.ctrlGiftNum;
@@ -126,7 +130,20 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
          !GetSystem<ILobbySystem>()->IsNeedXZModule(row.xzType, true);
 }
 
-// The series goes on when that pop-up closes.
+// The series goes on when that pop-up closes. False while it isn't there.
+bool PopSceneManager::Join(PopScene popScene, const PopUp& popUp) {
+  std::string_view name = popUp.name == "UIPiggy" ? "UILobbyShop" : popUp.name;
+  Ref<UIPanel> panel = LayerManager::FindPanel(name);
+  if (!panel && name == "UIFirstGift") panel = LayerManager::FindPanel(name = "UIFirstGift2");
+  if (auto* const view = dynamic_cast<PopBackView*>(panel.Get())) {
+    view->popScene = popScene;
+    view->SceneID = popUp.key;
+  } else if (panel) {
+    LogError("未继承 PopBackView: " + std::string(name));
+  }
+  return bool(panel);
+}
+
 void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift) {
   if (isGift) {
     LogInfo("****** 当前面板名称 : " + std::string(popUp.name));
@@ -134,15 +151,14 @@ void PopSceneManager::Enter(PopScene popScene, Series& series, const PopUp& popU
     ++series.showTimes;
     SaveToLocal();
   }
-  std::string_view name = popUp.name == "UIPiggy" ? "UILobbyShop" : popUp.name;
-  Ref<UIPanel> panel = LayerManager::FindPanel(name);
-  if (!panel && name == "UIFirstGift") panel = LayerManager::FindPanel(name = "UIFirstGift2");
-  if (auto* const view = dynamic_cast<PopBackView*>(panel.Get())) {
-    view->popScene = popScene;
-    view->SceneID = popUp.key;
-  } else if (name != "UIGuideAward") {
-    LogError("未继承 PopBackView: " + std::string(name));
-  }
+  if (Join(popScene, popUp)) return;
+  // Some open a moment after they were promised. One that never does must not hold up the others, nor the next spin.
+  constexpr float kLate = 2;  // seconds
+  DelayManager::WaitTime(kLate, [this, popScene, &series, &popUp, index = series.index] {
+    if (series.index != index || Join(popScene, popUp)) return;
+    LogError("PopSceneUI: it was promised and isn't there: " + std::string(popUp.name));
+    PopSceneUI(popScene, false);
+  });
 }
 
 void PopSceneManager::Finish(PopScene popScene, Series& series) {

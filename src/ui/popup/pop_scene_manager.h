@@ -49,13 +49,14 @@ class PopSceneManager : public IController {
     int showTimes = 0;                   // of this run
     int index = -1;                      // where it stands; -1: it doesn't run
   };
-  enum class Step { Skipped, Waits };  // for the pop-up's close, or for the next beginning when nobody judges it
+  enum class Step { Skipped, Waits };  // for the pop-up's close
 
   void ReadSwitches();
   Step TryPopUp(PopScene popScene, Series& series, int key);
   Ref<IPopJudge> FindJudge(PopScene popScene, std::string_view name);
   bool IsExistModule(const PopUp& popUp) const;
   void Enter(PopScene popScene, Series& series, const PopUp& popUp, bool isGift);
+  static bool Join(PopScene popScene, const PopUp& popUp);
   void Finish(PopScene popScene, Series& series);
   void SaveToLocal() const;
 

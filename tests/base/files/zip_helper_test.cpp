@@ -81,6 +81,12 @@ TEST_F(Zips, StopAtTheSizeLimitAndTakeBackWhatTheyWrote) {
     EXPECT_EQ(at.Names("out"), c.files);
     std::filesystem::remove_all(at / "out");
   }
+  std::filesystem::create_directories(at / "some");
+  ZipReader reader(archive, "", 7);
+  EXPECT_EQ(reader.Extract(reader.Entries()[0], at / "some/first"), 4);
+  EXPECT_THROW(reader.Extract(reader.Entries()[1], at / "some/second"), IoError);
+  EXPECT_EQ(at.Names("some"), "first");
+
   at.Put("out/a", "mine");
   UnZip(archive, at / "out", 11, Existing::Keep, "", Tell());
   EXPECT_EQ(at.Names("out"), "a");

@@ -64,6 +64,18 @@ action 169 > 2001 {"taskId": "{url}"}
   Until([] { return told.size() == 8; });
   EXPECT_THAT(Told(), ElementsAre("first begins", "0.45", "first in /first", "urgent begins", "0.45",
                                   "urgent in /urgent", "broken failed", "unknown kind failed"));
+
+  // Whoever doesn't wait for an answer goes on, and an answer that comes late is nobody's.
+  told.clear();
+  NativeLayer::SetAnswers(R"(
+action 169 /silent/ =
+action 169 > 2003 {"taskId": "silent", "ret": "1", "path": ""}
++ > 2003 {"taskId": "{url}", "ret": "1", "path": ""})");
+  add("silent", false);
+  add("next", false);
+  queue.NextTask();
+  Until([] { return !told.empty(); });
+  EXPECT_THAT(Told(), ElementsAre("next in "));
 }
 
 }  // namespace

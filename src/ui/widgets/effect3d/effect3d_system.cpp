@@ -100,12 +100,7 @@ void Effect3DSystem::UnLoadEffect() {
 void Effect3DSystem::Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                                         std::function<void()> callBack) {
   if (Effect3DEntries(type).empty()) return;
-  if (timeline_) timeline_->Kill();
-  End();
-  ended_ = std::move(callBack);
-  Node& top = *UIRootTop::Instance().node;
-  ShowUIEffect(top);
-  ShowUIMask(*UIRoot::Instance().node);
+  InitEffect3DBefore(std::move(callBack));
   GetSystem<ISoundSystem>()->PlaySound(SoundOf(type, bet));
 
   Effect3DShow::Stage stage{.score = mUIEffectObject->Find(kScoreMove),
@@ -115,7 +110,47 @@ void Effect3DSystem::Play3DEffectByType(EnumEffect3DType type, int bet, std::int
     stage.coins[i] = Make(kCoinSprays[i], mUIEffectObject.Get(), kCoinBundle);
     if (stage.coins[i]) stage.coins[i]->SetActive(false);
   }
-  timeline_ = Effect3DShow(*this, std::move(stage), type, bet, totalScore).Timeline();
+  Run(*Effect3DShow(*this, std::move(stage), type, bet, totalScore).Timeline());
+}
+
+void Effect3DSystem::PlayAnim(const std::vector<Effect3DData>& entries, std::function<void()> callBack) {
+  constexpr std::int64_t kAmount = 1'000'000'000;
+  constexpr float kPiecesPerSecond = 8, kAfterCount = 0.2f;
+  if (entries.empty()) return;
+  InitEffect3DBefore(std::move(callBack));
+  const Ref<Node> score = mUIEffectObject->Find(kScoreMove);
+  Tween* const timeline = Sequence(*this);
+  for (const Effect3DData& entry : entries) {
+    if (entry.name != kScoreMove) {
+      timeline->AppendCallback([this, entry] { Play3DEffect(entry, nullptr, {}); });
+      if (entry.autoCloseTime > 0) timeline->AppendInterval(entry.autoCloseTime);
+      continue;
+    }
+    Tween* const side = Sequence(*this);
+    side->AppendCallback([score, seconds = entries.back().autoCloseTime] {
+      if (score) score->SetActive(true);
+      if (auto* const display = score ? score->Get<IThreeScoreMove>() : nullptr)
+        display->AddScore(kAmount, 0, int(seconds * kPiecesPerSecond), seconds);
+    });
+    side->AppendInterval(entry.autoCloseTime + kAfterCount);
+    side->AppendCallback([score] {
+      if (score) score->SetActive(false);
+    });
+    timeline->Join(side);
+  }
+  Run(*timeline);
+}
+
+void Effect3DSystem::InitEffect3DBefore(std::function<void()> callBack) {
+  if (timeline_) timeline_->Kill();
+  End();
+  ended_ = std::move(callBack);
+  ShowUIEffect(*UIRootTop::Instance().node);
+  ShowUIMask(*UIRoot::Instance().node);
+}
+
+void Effect3DSystem::Run(Tween& timeline) {
+  timeline_ = &timeline;
   timeline_->AppendCallback([this] { CloseUIMask(); })->AppendInterval(kAfterwards)->AppendCallback([this] {
     UIRootTop::Remove();
     End();  // which may begin the next one

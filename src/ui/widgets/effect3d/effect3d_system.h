@@ -15,6 +15,8 @@ class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
   void Play3DEffect(const Effect3DData& data, Node* parent, std::function<void()> errCallback) override;
   void Play3DEffectByType(EnumEffect3DType type, int bet, std::int64_t totalScore,
                           std::function<void()> callBack) override;
+  // A show of these entries, to see how they look: whatever was won, it counts the same amount.
+  void PlayAnim(const std::vector<Effect3DData>& entries, std::function<void()> callBack = {});
   void Print() const override { mResLoader->Dump(); }
 
  private:
@@ -24,6 +26,8 @@ class Effect3DSystem : public AbstractSystem, public IEffect3DSystem {
   void ShowUIMask(Node& parent);
   void CloseUIMask();
   void ClearStage();
+  void InitEffect3DBefore(std::function<void()> callBack);  // ends the show before, and sets the stage
+  void Run(Tween& timeline);                                // and clears the stage
   void End();
 
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
