@@ -176,4 +176,5 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   SlotSound::Instance().DealMusic_StopNormalLoopMusic();
   if (!win.HasDisplay()) system->HandleUserCoin(true);
   system->HandleClearCoinModel(isReEnter);
+  SendCommand<SpinGuideCommand>(isReEnter);
 }
