@@ -45,7 +45,8 @@ msg::Sub<Rsp_Spin> Turns::Unfinished(const Player& player, const Seat& seat) con
 
 void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
   const Player& player = *players_.Of(client);
-  if (std::exchange(seat.mayAskAgain, false)) {
+  const bool hasSpun = seat.last->curMill != 0;  // before the first spin there is no answer to repeat
+  if (std::exchange(seat.mayAskAgain, false) && hasSpun) {
     seat.last->coin = BeforeTurn(player, *seat.last);
     const bool isBase = seat.last->curFeature == FEATURE_MAIN_GAME;
     return AnswerAgain(client, CMD_SPIN, *seat.last, isBase ? *seat.last->themeInfo->ngWin : 0);

@@ -42,6 +42,12 @@ struct WholeGame : World {
     const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
     ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
     UseStandIns();
+    // Once it runs, the game takes the log over and reports what fails. What a gateway refuses is no fault of the game.
+    constexpr int kReport = 408;
+    NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
+      if (call.text.find("HandleSpinError") == std::string::npos) failures.push_back(call.text);
+      return "";
+    });
     StartGame();
   }
 };

@@ -24,6 +24,7 @@
 struct RestlessPlayer : WholeGame {
   const int seed = Wanted("SEED", 1);
   const bool isTalkative = Wanted("TALK", 0) != 0;
+  const int loudFrom = Wanted("LOUD", INT_MAX);  // the second from which the game's log is printed
   std::mt19937 chance{unsigned(seed)};
   std::shared_ptr<BaseUDSocket> link;
   const std::string folder = Folders::Persistent();
@@ -38,6 +39,7 @@ struct RestlessPlayer : WholeGame {
     return of[std::size_t(Any(int(of.size())))];
   }
   void Note(const std::string& what) {
+    if (Time::RealNow() >= loudFrom) SetLogLevel(LogLevel::Info);
     done.push_back(std::to_string(Time::RealNow()) + " " + what);
     if (isTalkative) std::fprintf(stderr, "%s\n", done.back().c_str());
     if (done.size() > 25) done.pop_front();
@@ -126,18 +128,20 @@ struct RestlessPlayer : WholeGame {
       if (there()) return true;
       const auto offered = Offered();
       const auto leads = [&](std::string_view name) {
+        // The way out may be barred until he has played on, and the menu covers what he could press.
+        if (name == "BtnMenu" && Any(8) != 0) return false;
         const auto found =
             std::ranges::find(offered, name, [](const Node* node) -> std::string_view { return node->name; });
         if (found != offered.end()) Press(**found);
         return found != offered.end();
       };
-      if (!std::ranges::any_of(way, leads) && !offered.empty() && Any(20) == 0) Press(*Any(offered));
+      if (!std::ranges::any_of(way, leads) && !offered.empty() && Any(8) == 0) Press(*Any(offered));
     }
     return false;
   }
   static constexpr std::string_view kOut[] = {"BtnClose",        "btn_close",   "closeBtn", "btnSure",
                                               "BtnLater",        "BtnLogin",    "Back",     "Exit",
-                                              "BtnAutoSpinStop", "ButtonClose", "BtnMenu"};
+                                              "BtnAutoSpinStop", "ButtonClose", "Close",    "BtnMenu"};
   bool InLobby() const {
     return game.Sees("UILobbyTop/AvtBtn") && !game.Sees("UILoadingTable") && CanBePressed("UILobbyTop/AvtBtn");
   }

@@ -61,6 +61,7 @@ TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
   EXPECT_FALSE(game.Sees("GameEntry_1000")) << "he may think, or be away";
   for (int i = 0; i < 3; ++i) game.TapAt({360, 780});
   game.Until("GameEntry_1000", 20);
+  EXPECT_EQ(failures.size(), 1U) << "its makers hear of it";
   Enter();
 }
 

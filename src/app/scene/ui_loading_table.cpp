@@ -67,7 +67,8 @@ class UILoadingTable : public AbstractView {
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;
     isTableEntered_ = isMachineReady_ = !toMachine;
-    gaveUp_ = false;
+    // The machine that is left may still sit down again, when the connection is lost just now.
+    gaveUp_ = !toMachine;
     wanted_ = toMachine ? data->sceneID : kNoMachine;
     Bg->Show(toMachine);
     loading->SetActive(toMachine);

@@ -78,7 +78,10 @@ void MachineView::ListenToReels() {
 
 Task<> MachineView::Follow(RspNotifyCommonSpinEvent event) {
   now_ = {.isReEnter = event.IsReEnter, .turn = event.TurnState, .from = std::exchange(state_, event.State)};
-  if (state_ == FeatureNone) co_return co_await EndTurn(event.IsReEnter);
+  if (state_ == FeatureNone) {
+    if (Board().InSpin && !event.isChangeNext) Board().CancelSpin();  // an answer without any game
+    co_return co_await EndTurn(event.IsReEnter);
+  }
   MachineState* const state = StateOf(state_);
   if (!state) co_return co_await Skip(state_, event.IsReEnter);
   if (state_ == FeatureMainGame && !event.IsReEnter && GetModel<ISlotGameModel>()->AwardPreview()) AwardEffect();

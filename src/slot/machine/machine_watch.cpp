@@ -18,7 +18,7 @@
 namespace {
 
 constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
-constexpr int kTries = 3;
+constexpr int kSecondsATry = 5;                    // who is stuck presses more often
 
 // Something of the machine's own that takes a press, such as the tiles of a pick.
 bool LeadsOn(const Node* pressed) {
@@ -66,8 +66,11 @@ Task<> MachineWatch::Watch() {
     if (GameSDK::Net().IsClosed() || HasWayOut()) still_ = 0;
     if (board && board->InSpin) continue;  // one that takes too long has a message of its own
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame || DelayManager::Pending() > 0;
-    if (++still_ > (isWaiting ? kWhileWaiting : kPatience) && tries_ >= kTries) break;
+    // In a bonus the machine may wait for the player, who looks into its menu meanwhile.
+    const bool isHisTurn = GetSystem<ISlotGameSystem>()->LocalCurStatus() >= E_FEATURE_GAME::FeatureBonusGame;
+    const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame || DelayManager::Pending() > 0 || isHisTurn;
+    const int patience = isWaiting ? kWhileWaiting : kPatience;
+    if (++still_ > patience && tries_ >= patience / kSecondsATry) break;
   }
   LogError("Nothing goes on in the machine, and nothing leads out; state " +
            std::to_string(int(GetSystem<ISlotGameSystem>()->LocalCurStatus())));

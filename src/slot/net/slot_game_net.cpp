@@ -247,6 +247,7 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
       const std::int64_t won =
           (spin->themeInfo ? *spin->themeInfo->ngWin : 0) + (spin->freeGame ? *spin->freeGame->fgWin : 0);
       slot->AddTotalWin(won);
+      SendEvent(ClearTotalWinEvent{});  // the bar may show it already
       SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = won, .WinType = -1});
     }
   }
