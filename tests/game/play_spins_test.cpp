@@ -55,6 +55,7 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
 
 // A step that never ends: the board is held, no dialog is open, no answer is due, and the menu has no way out.
 TEST_F(Spins, AMachineThatLeadsNowhereIsLeft) {
+  game.Wait(2);
   System<ISlotGameSystem>()->BettingDisplayStatus = BettingDisplayStatus::InSpin;
   SlotGame::instance->SplashChangeState(SplashType::LineAfter, true);
   game.Wait(15);

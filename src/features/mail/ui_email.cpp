@@ -136,7 +136,7 @@ class UIEmail : public SystemView {
 
   Ref<NormalEmail> RowOf(int id) {
     Ref<NormalEmail>& row = rows_[id];
-    if (row) return row;
+    if (row || !mResLoader) return row;  // without a loader it is closing
     row = mResLoader->Instantiate<NormalEmail>("normalEmail", Content.Get());
     if (row) row->closeInbox = [this] { CloseSelf(); };
     return row;

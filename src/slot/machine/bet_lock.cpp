@@ -61,7 +61,7 @@ void BetLock::ShowTip(float delay) {
 
 void BetLock::HideTip() {
   if (!std::exchange(hasTip_, false)) return;
-  moving_->Kill();
+  if (moving_) moving_->Kill();
   Node& tip = *parts_.tip;
   if (!tip.ActiveSelf()) return;
   Play("tip_out");

@@ -20,30 +20,35 @@ namespace {
 constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
 constexpr int kSecondsATry = 5;                    // who is stuck presses more often
 
-// Something of the machine's own that takes a press, such as the tiles of a pick.
-bool LeadsOn(const Node* pressed) {
-  const auto* const control = pressed ? pressed->GetAbove<Control>() : nullptr;
-  const auto* const panel = pressed ? pressed->GetAbove<UIPanel>() : nullptr;
-  return control && control->Usable() && panel && panel->node->name != "UITop_Normal" &&
-         panel->node->name != "UIBottomNormalNode";
+bool IsBar(const UIPanel& panel) {
+  return panel.node->name == "UITop_Normal" || panel.node->name == "UIBottomNormalNode";
+}
+
+std::vector<Ref<Control>> Offered() {
+  std::vector<Ref<Control>> offered;
+  for (const UIPanel* const panel : UIKit::Table()) {
+    if (IsBar(*panel)) continue;
+    for (Control* const control : panel->node->GetAllBelow<Control>())
+      if (control->Usable()) offered.emplace_back(control);
+  }
+  return offered;
 }
 
 }  // namespace
 
 void MachineWatch::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { still_ = 0; });
-  // A press on the reels wishes for a spin, and that is what he can't have.
-  Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
 }
 
 void MachineWatch::OnFrame() {
-  if (Input::PointerPressed()) leadsOn_ = LeadsOn(Input::At(Input::PointerPosition()));
-  if (!Input::PointerReleased()) return;
-  if (leadsOn_ && !std::exchange(wishes_, false))
-    still_ = tries_ = 0;
-  else
-    ++tries_;
+  if (Input::PointerReleased()) ++tries_;
+}
+
+// Such as the tiles of a pick.
+bool MachineWatch::OffersMore() const {
+  return std::ranges::any_of(offered_,
+                             [this](const Ref<Control>& control) { return std::ranges::count(always_, control) == 0; });
 }
 
 // Between turns the menu, which is made when it is first opened, leads out, and during a turn each dialog leads on.
@@ -52,25 +57,27 @@ bool MachineWatch::HasWayOut() const {
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
   if (menu ? menu->CanLeave() : UITop_Menu::IsBetweenTurns()) return true;
   return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
-    const std::string& name = panel->node->name;
-    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && name != "UITop_Normal" &&
-           name != "UIBottomNormalNode";
+    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsBar(*panel);
   });
 }
 
 Task<> MachineWatch::Watch() {
   for (still_ = 0;;) {
     co_await RealSeconds(1);
+    if (std::vector<Ref<Control>> now = Offered(); now != offered_) {
+      offered_ = std::move(now);
+      still_ = 0;
+    }
     if (still_ == 0) tries_ = 0;
+    if (UITop_Menu::IsBetweenTurns()) always_ = offered_;
     const Ref<SlotGame> board = SlotGame::instance;
-    if (GameSDK::Net().IsClosed() || HasWayOut()) still_ = 0;
+    if (GameSDK::Net().IsClosed() || HasWayOut() || DelayManager::Pending() > 0) still_ = 0;
     if (board && board->InSpin) continue;  // one that takes too long has a message of its own
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    // In a bonus the machine may wait for the player, who looks into its menu meanwhile.
-    const bool isHisTurn = GetSystem<ISlotGameSystem>()->LocalCurStatus() >= E_FEATURE_GAME::FeatureBonusGame;
-    const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame || DelayManager::Pending() > 0 || isHisTurn;
-    const int patience = isWaiting ? kWhileWaiting : kPatience;
-    if (++still_ > patience && tries_ >= patience / kSecondsATry) break;
+    const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame;
+    // Who came in amid a turn has seen nothing else.
+    const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
+    if (++still_ > patience && tries_ >= patience / kSecondsATry && (always_.empty() || !OffersMore())) break;
   }
   LogError("Nothing goes on in the machine, and nothing leads out; state " +
            std::to_string(int(GetSystem<ISlotGameSystem>()->LocalCurStatus())));

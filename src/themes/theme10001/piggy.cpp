@@ -52,7 +52,7 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow) {
 std::int64_t GoldOf(int coin, std::int64_t bet) {
   constexpr int kTimes[kDrawnCoins] = {2, 5, 10, 20, 30, 40, 50, 70, 100, 150, 250, 500};
   const int number = coin - kFirstCoin;
-  return bet / 10 * (number < kDrawnCoins ? kTimes[number] : 1);
+  return bet / 10 * (number >= 0 && number < kDrawnCoins ? kTimes[number] : 1);
 }
 
 ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {

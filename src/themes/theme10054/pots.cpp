@@ -40,9 +40,9 @@ Task<> Pots::Collect(SlotGame& board) {
     if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + "coin_fly");
     AnimAPI::FlyAnimDiamondThrow(
         *flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = kFlight},
-        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [this, pot, land, flying = Ref(flying)] {
+        {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), pot, land, flying = Ref(flying)] {
           if (flying) flying->DestroyLater();
-          Take(pot);
+          if (self) self->Take(pot);
           land();
         });
   });
