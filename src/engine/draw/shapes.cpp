@@ -1,6 +1,7 @@
 #include "engine/draw/shapes.h"
 
 #include <atomic>
+#include <deque>
 
 #include "engine/draw/type.h"
 
@@ -18,8 +19,8 @@ std::atomic<const std::pair<House, std::uint64_t>*> house = new std::pair<House,
 const House& TheHouse() { return house.load()->first; }
 std::uint64_t HouseNumber() { return house.load()->second; }
 void Furnish(const House& next) {
-  static std::uint64_t count = 0;
-  house = new std::pair(next, ++count);
+  static auto& all = *new std::deque<std::pair<House, std::uint64_t>>;
+  house = &all.emplace_back(next, all.size() + 1);
 }
 
 }  // namespace palette

@@ -38,11 +38,22 @@ std::vector<Ref<Control>> Offered() {
 
 void MachineWatch::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { still_ = 0; });
+  // A press on the reels wishes for a spin, and that is what he can't have.
+  Listen<OnNotifyBottomSpinClickEvent>([this](const OnNotifyBottomSpinClickEvent&) { wishes_ = true; });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { StartRoutine(Watch()); });
 }
 
 void MachineWatch::OnFrame() {
-  if (Input::PointerReleased()) ++tries_;
+  if (Input::PointerPressed()) {
+    const Node* const pressed = Input::At(Input::PointerPosition());
+    const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
+    leadsOn_ = std::ranges::count(offered_, control) > std::ranges::count(always_, control);
+  }
+  if (!Input::PointerReleased()) return;
+  if (leadsOn_ && !std::exchange(wishes_, false))
+    still_ = tries_ = 0;
+  else
+    ++tries_;
 }
 
 // Such as the tiles of a pick.
