@@ -6,6 +6,7 @@
 #include "api/game_app.h"
 #include "api/slot.h"
 #include "api/user.h"
+#include "engine/application.h"
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/tween.h"
@@ -88,10 +89,21 @@ struct RestlessPlayer : WholeGame {
     game.Wait(0.05);
   }
 
+  // For a moment or for days. Phones cut the connection of what they put aside.
+  void PutThePhoneAside() {
+    constexpr std::int64_t kSeconds[] = {2, 60, 1000, 20'000, 200'000};
+    const std::int64_t away = kSeconds[Any(std::size(kSeconds))];
+    Note("away for " + std::to_string(away));
+    Application::SetPaused(true);
+    Time::SetWallMillis(Time::WallMillis() + away * 1000);
+    if (link && away > 30) link->Close();
+    Application::SetPaused(false);
+  }
+
   void DoAnything() {
     const Vec2 size = ScreenSize();
     const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
-    const int what = Any(102);
+    const int what = Any(103);
     if (what < 70) {
       if (const auto offered = Offered(); !offered.empty()) Press(*Any(offered));
     } else if (what < 82) {
@@ -115,6 +127,8 @@ struct RestlessPlayer : WholeGame {
     } else if (what == 101) {
       Note("the phone logs out");
       NativeLayer::Answer("VexoSDK", "action", 123, "out");
+    } else if (what == 102) {
+      PutThePhoneAside();
     } else if (what >= 98 && link) {
       Note("cut");
       link->Close();

@@ -31,6 +31,8 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
       ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machines[std::size_t(round) % machines.size()])) << Told();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       game.Wait(5);
+      ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day has brought something
+      game.Wait(3);
       ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
       game.Expect("GlodValue", Written(AtGateway()));
     } catch (const std::exception& error) {

@@ -5,6 +5,7 @@
 #include "api/login.h"
 #include "api/net_cut.h"
 #include "api/sdk_system.h"
+#include "engine/time.h"
 
 static constexpr double kAttempt = 4;  // seconds of one login
 
@@ -31,7 +32,7 @@ void ReconnectSeries::Watch(Object& owner, std::function<void()> lost, std::func
 void ReconnectSeries::Attempt(Object& owner, std::function<void()> failed) {
   if (std::exchange(isLogin_, true)) return;
   platSuccess = loginSuccess = false;
-  if (lostAt_ == 0) lostAt_ = Now();
+  if (lostAt_ == 0) lostAt_ = Now(), triesSince_ = Time::RealNow();
   System<INetCutSystem>()->ShowLoading();
   System<ILoginSystem>()->AutoLogin();
   Cancel(timeOut_);
@@ -53,7 +54,7 @@ std::int64_t ReconnectSeries::End() {
 }
 
 bool ReconnectSeries::GivesUpAfter(std::int64_t seconds) {
-  if (lostAt_ == 0 || Now() - lostAt_ < seconds) return false;
+  if (lostAt_ == 0 || Time::RealNow() - triesSince_ < double(seconds)) return false;
   lostAt_ = 0;
   System<INetCutSystem>()->HideLoading();
   return true;

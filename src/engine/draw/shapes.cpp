@@ -14,7 +14,8 @@ const Tone& ToneOf(std::uint32_t number) {
 
 // Other threads may still draw by the one before: none of them ends.
 namespace {
-std::atomic<const std::pair<House, std::uint64_t>*> house = new std::pair<House, std::uint64_t>();
+const std::pair<House, std::uint64_t> first;
+std::atomic<const std::pair<House, std::uint64_t>*> house = &first;
 }
 const House& TheHouse() { return house.load()->first; }
 std::uint64_t HouseNumber() { return house.load()->second; }

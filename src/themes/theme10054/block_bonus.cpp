@@ -159,10 +159,11 @@ void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
   AnimAPI::FlyAnimDiamondThrow(
       *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
-      [this, coins, flying = Ref(flying)] {
+      [self = Ref(this), coins, flying = Ref(flying)] {
         if (flying) flying->DestroyLater();
-        Play("collection_hit");
-        ShowTotal(total_ + coins, true);
+        if (!self) return;
+        self->Play("collection_hit");
+        self->ShowTotal(self->total_ + coins, true);
       });
 }
 
@@ -179,9 +180,10 @@ Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
   AnimAPI::FlyAnimStraight(
       *flying, {.start = gem->Position(), .end = home->Position(), .time = pace.gemHome},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {small, small, 1}, .time = pace.gemHome},
-      [this, home, flying = Ref(flying)] {
+      [self = Ref(this), home, flying = Ref(flying)] {
         if (flying) flying->DestroyLater();
-        Play("diamon_hit");
+        if (!self || !home) return;
+        self->Play("diamon_hit");
         home->FindDeep("Lit")->SetActive(true);
       });
   co_await WaitTimeAsync(pace.gemHome);

@@ -25,9 +25,9 @@ void Drums::Throw(int drum, Vec3 from) {
     spark->SetLocalPosition({middle.x, middle.y});
     LocalMoveTo(*spark, {place.x, place.y}, kBurst)->OnComplete([this, drum, spark] {
       AnimAPI::FlyAnimArc(*spark, {.start = spark->Position(), .end = drums[drum]->Position(), .time = kFlight},
-                          {.end = {0.4F, 0.4F, 1}, .time = kFlight}, [this, drum, spark = Ref(spark)] {
+                          {.end = {0.4F, 0.4F, 1}, .time = kFlight}, [self = Ref(this), drum, spark = Ref(spark)] {
                             if (spark) spark->DestroyLater();
-                            BodyOf(drum).Set(0, "collect", false);
+                            if (self) self->BodyOf(drum).Set(0, "collect", false);
                           });
     });
   }
