@@ -20,6 +20,7 @@
 #include "sdk/net/sockets.h"
 #include "slot/board/slot_game.h"
 #include "slot/systems/turn.h"
+#include "troubled_link.h"
 #include "ui/coins/coins.h"
 
 struct RestlessPlayer : WholeGame {
@@ -33,6 +34,7 @@ struct RestlessPlayer : WholeGame {
 
   RestlessPlayer() {
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
+    TroubleTheLink();
   }
   int Any(int below) { return int(chance() % unsigned(below)); }
   template <class T>
@@ -103,7 +105,7 @@ struct RestlessPlayer : WholeGame {
   void DoAnything() {
     const Vec2 size = ScreenSize();
     const Vec2 somewhere{float(Any(int(size.x))), float(Any(int(size.y)))};
-    const int what = Any(103);
+    const int what = Any(104);
     if (what < 70) {
       if (const auto offered = Offered(); !offered.empty()) Press(*Any(offered));
     } else if (what < 82) {
@@ -129,6 +131,9 @@ struct RestlessPlayer : WholeGame {
       NativeLayer::Answer("VexoSDK", "action", 123, "out");
     } else if (what == 102) {
       PutThePhoneAside();
+    } else if (what == 103) {
+      Note("the line is slow");
+      plan = Plan{Trouble::Late, 1 + Any(10)};
     } else if (what >= 98 && link) {
       Note("cut");
       link->Close();
@@ -206,20 +211,20 @@ struct RestlessPlayer : WholeGame {
   }
   bool SpinsOnceAt(const std::string& entry) {
     if (!IsIdleAt(entry)) return false;
-    const std::int64_t before = AtGateway();
+    const std::int64_t before = AtGateway("totalSpin");
     ReplaceFile(folder + "/next_spins.txt", "win 2\n");
     Note("spin");
     game.Tap("ButtonSpin");
     game.Wait(1);
     if (!IsIdleAt(entry)) return false;
-    EXPECT_NE(AtGateway(), before) << "the button did not spin\n" << Story();
+    EXPECT_NE(AtGateway("totalSpin"), before) << "the button did not spin\n" << Story();
     game.Expect("GoldValue", Written(AtGateway()));
     return true;
   }
   static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
-  std::int64_t AtGateway() const {
+  std::int64_t AtGateway(const std::string& what = "coins") const {
     Database base(folder + "/players.db");
-    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
+    return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
   }
   std::string Told() const {
     return Story() + "\n" + AtMachine() + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);

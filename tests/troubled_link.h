@@ -22,7 +22,10 @@ class TroubledSocket : public BaseUDSocket {
   explicit TroubledSocket(std::shared_ptr<BaseUDSocket> road) : road_(std::move(road)) {
     road_->ConnectServer.Add([this] { ConnectServer(); });
     road_->ConnectError.Add([this] { ConnectError(); });
-    road_->DisConnectServer.Add([this] { DisConnectServer(); });
+    road_->DisConnectServer.Add([this] {
+      late_.reset();
+      DisConnectServer();
+    });
     road_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
   }
   bool Connect(const std::string& ip, std::int32_t port) override { return road_->Connect(ip, port); }
@@ -32,6 +35,7 @@ class TroubledSocket : public BaseUDSocket {
 
  protected:
   virtual void Hear(std::string bytes) {
+    if (late_) return late_->push_back(std::move(bytes));
     if (!plan || ++plan->heard != plan->frame) return NetDataRecv(bytes);
     constexpr std::size_t kHead = 16;
     switch (plan->trouble) {
@@ -39,9 +43,15 @@ class TroubledSocket : public BaseUDSocket {
         return road_->Close();
       case Trouble::Lost:
         return;
-      case Trouble::Late:
+      case Trouble::Late:  // and with it all that follows
+        late_ = {bytes};
         ::After(
-            time_, 5, [this, bytes] { NetDataRecv(bytes); }, Clocked::Real);
+            time_, 5,
+            [this] {
+              for (const std::string& word : std::exchange(late_, {}).value_or(std::vector<std::string>()))
+                NetDataRecv(word);
+            },
+            Clocked::Real);
         return;
       case Trouble::Twice:
         NetDataRecv(bytes);
@@ -54,6 +64,7 @@ class TroubledSocket : public BaseUDSocket {
 
  private:
   std::shared_ptr<BaseUDSocket> road_;
+  std::optional<std::vector<std::string>> late_;
   Object time_;
 };
 
