@@ -1,6 +1,7 @@
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 
+#include "player/net/table_net.h"
 #include "protocol/ThemeCommon.msg.h"
 
 TEST_F(Spins, TheBalanceShownIsTheGateways) {
@@ -51,6 +52,17 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   };
   game.Until(leaves, 30);
   EXPECT_EQ(shown, won);
+}
+
+TEST_F(Spins, ASpinOutlivesTheLossOfItsSeat) {
+  Wish("nothing\n");
+  const std::int64_t before = AtGateway();
+  TableNet::Instance().ReqLeaveTable(true);  // the server's mistake: the game knows nothing of it
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  FinishTurn(false);
+  EXPECT_EQ(AtGateway(), before - 30000);
+  game.Expect("GoldValue", Written(AtGateway()));
 }
 
 // A step that never ends: the board is held, no dialog is open, no answer is due, and the menu has no way out.

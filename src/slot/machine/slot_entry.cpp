@@ -41,6 +41,9 @@ void AbstractSlotEntry::OnListenEvent() {
     LogError("SpinTimeOutEvent 网络异常，请返回大厅再重试");
     OpenNetTip();
   });
+  Listen<NotifyThemeErrorEvent>([this](const NotifyThemeErrorEvent& event) {
+    if (event.errCode == int(E_ERROR_CODE::ReEnter) && !reconnect_.Running()) SitDownAgain();
+  });
   // The table's messages wait until there is somebody to take them.
   Listen<TableAssetLoadingEndEvent>([this](const TableAssetLoadingEndEvent&) {
     DelayManager::WaitNextFrame([] {

@@ -163,6 +163,12 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
                                                              {E_ERROR_CODE::ReEnter, "Need To Re-enter The Machine"},
                                                              {E_ERROR_CODE::FeatureError, "Feature Error"}};
   const auto code = E_ERROR_CODE(*notice.errCode);
+  // The server has lost his seat. He sits down again, and then it hears the request once more.
+  if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == notice.cmdId && !std::exchange(isAskedAgain_, true)) {
+    isAway_ = true;
+    return SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
+  }
+  isAskedAgain_ = false;
   const auto* const text = std::ranges::find(kTexts, code, &std::pair<E_ERROR_CODE, const char*>::first);
   LogError("HandleSpinError  " + msg::ToText(notice));
   if (unSendMsg_.cmdId == notice.cmdId) unSendMsg_ = {};
@@ -238,6 +244,7 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
   slot->ReqSpining = false;
   slot->SpinResult = spin;
   slot->LastBet = spin->betCoin;
+  if (!isReEnter) isAskedAgain_ = false;
   if (isReEnter) {
     if (system->LocalCurStatus() != FeatureNone) return TURN_SPIN_STATUS::Start;
     if (spin->curFeature != 0) spin->curFeature = int(FeatureMainGame);

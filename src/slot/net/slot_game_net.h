@@ -104,5 +104,6 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   CollectCoin collectCoin_;
   DoPIck doPick_;
   bool isAway_ = false;
-  bool isInGame_ = false;  // the machine's state was taken over once: the player's bet stays from now on
+  bool isAskedAgain_ = false;  // the last request, since the server had lost the seat
+  bool isInGame_ = false;      // the machine's state was taken over once: the player's bet stays from now on
 };
