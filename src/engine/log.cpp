@@ -2,6 +2,9 @@
 
 #include <atomic>
 #include <cstdio>
+#include <deque>
+
+#include "engine/latest_lines.h"
 
 namespace {
 
@@ -9,6 +12,12 @@ std::atomic<LogLevel> lowest = LogLevel::Warning;
 std::mutex hookLock;
 std::shared_ptr<const LogHook> hook;
 thread_local bool reporting = false;
+
+std::mutex latestLock;
+std::deque<std::string>& Latest() {
+  static auto& lines = *new std::deque<std::string>;  // others may log while the program ends
+  return lines;
+}
 
 constexpr const char* kNames[] = {"debug", "info", "warning", "error", "exception"};
 
@@ -18,6 +27,11 @@ void Log(LogLevel level, std::string_view text, std::string_view trace) {
   if (level >= lowest && level < LogLevel::Off) {
     std::string line = std::string(kNames[int(level)]) + ": " + std::string(text) + "\n";
     std::fwrite(line.data(), 1, line.size(), stderr);
+    constexpr std::size_t kKept = 40;
+    line.pop_back();
+    std::lock_guard guard(latestLock);
+    Latest().push_back(std::move(line));
+    if (Latest().size() > kKept) Latest().pop_front();
   }
   if (reporting) return;
   std::shared_ptr<const LogHook> current;
@@ -44,6 +58,11 @@ void LogException(std::exception_ptr failure, std::string_view where) {
   } catch (...) {
   }
   Log(LogLevel::Exception, std::string(where) + ": " + what);
+}
+
+std::vector<std::string> LatestLines() {
+  std::lock_guard guard(latestLock);
+  return {Latest().begin(), Latest().end()};
 }
 
 void SetLogLevel(LogLevel level) { lowest = level; }

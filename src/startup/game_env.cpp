@@ -6,6 +6,7 @@
 #include "engine/device.h"
 #include "engine/log.h"
 #include "engine/resources.h"
+#include "startup/debug_views.h"
 
 void GameEnv::OnWake() {
   instance = this;
@@ -20,6 +21,7 @@ void GameEnv::OnWake() {
 
 void GameEnv::ChangeEnv() {
   LogInfo("mEnvCfg:" + TextOf(mEnvCfg.isRelease));
+  if (!mEnvCfg.isRelease && !compReporter) compReporter = DebugManager::CreateConsole();
   if (compReporter) compReporter->SetEnabled(!mEnvCfg.isRelease);
 }
 
@@ -55,16 +57,21 @@ bool AdaptCanvas::IsMoreHeight(float width, float height, bool bFixWidth) const 
 namespace DebugManager {
 namespace {
 
-void CreateOnce(bool& created, const char* name) {
-  if (std::exchange(created, true)) return;
-  if (const auto console = Resources::Load<Template>(name)) console->Instantiate(nullptr);
+template <class View>
+Component* CreateOnce(const char* name) {
+  static bool created = false;
+  if (std::exchange(created, true)) return nullptr;
+  const auto screen = Resources::Load<Template>(name);
+  if (!screen) return nullptr;
+  Node* const made = screen->Instantiate(nullptr);
+  made->KeepAcrossScenes();
+  return made->GetOrAdd<View>();
 }
-bool console = false, inspector = false;
 
 }  // namespace
 
-void CreateConsole() { CreateOnce(console, "IngameDebugConsole"); }
-void CreateInspector() { CreateOnce(inspector, "RuntimeDebugInspector"); }
+Component* CreateConsole() { return CreateOnce<IngameDebugConsole>("IngameDebugConsole"); }
+Component* CreateInspector() { return CreateOnce<RuntimeDebugInspector>("RuntimeDebugInspector"); }
 void CreateAll() {
   CreateConsole();
   CreateInspector();

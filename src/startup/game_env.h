@@ -49,9 +49,9 @@ class AdaptCanvas : public Component {
   bool KeepsWidth() const;
 };
 
-// Consoles for developers, each made once.
+// Consoles for developers, each made once; none the next time.
 namespace DebugManager {
-void CreateConsole();
-void CreateInspector();
+Component* CreateConsole();
+Component* CreateInspector();
 void CreateAll();
 }  // namespace DebugManager
