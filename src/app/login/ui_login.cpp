@@ -43,7 +43,8 @@ constexpr std::int64_t kSeries = 12;
 constexpr int kMostTips = 2, kNoSuchPlayer = 4;  // the gateway's code
 constexpr int kFirstMachine = 1001, kHuntMachine = 1070;
 
-std::int64_t DeviceSeconds() { return Time::WallMillis() / 1000; }
+// Those in which the phone lay aside don't count. Never 0.
+std::int64_t PlayedSeconds() { return 1 + std::int64_t(Time::RealNow()); }
 // The interface is drawn over it by its camera, which takes the place of the main one meanwhile.
 void ShowBackdrop(bool show) {
   UILoginEffect* backdrop = UILoginEffect::Instance();
@@ -271,7 +272,7 @@ void UILogin::DoReconnect() {
   if (isLogin) return;
   platSuccess = loginSuccess = false;
   isLogin = true;
-  if (mCurCutTime == 0) mCurCutTime = DeviceSeconds();
+  if (mCurCutTime == 0) mCurCutTime = PlayedSeconds();
   GetSystem<INetCutSystem>()->ShowLoading();
   FailAfter(kAttempt);
   GetSystem<ILoginSystem>()->AutoLogin();
@@ -287,7 +288,7 @@ void UILogin::FailAfter(double seconds) {
 }
 
 void UILogin::OnReconnectFail() {
-  if (mCurCutTime == 0 || DeviceSeconds() - mCurCutTime < kSeries) return DoReconnect();
+  if (mCurCutTime == 0 || PlayedSeconds() - mCurCutTime < kSeries) return DoReconnect();
   LogWarning("网络重连失败,正在重连...");
   EndAttempt();
   if (popNetTipTimes >= kMostTips) {
