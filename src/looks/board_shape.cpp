@@ -12,8 +12,9 @@ std::optional<BoardShape> BoardShape::From(std::string_view text) {
     if (error != std::errc() || number < 1 || number > kMost) return {};
     shape.rows.push_back(number);
     if (next == end) break;
-    if ((*next != 'x' && *next != '-') || next + 1 == end) return {};
+    if ((*next != 'x' && *next != '-' && *next != '+') || next + 1 == end) return {};
     isEven |= *next == 'x';
+    shape.isStanding |= *next == '+';
     at = next + 1;
   }
   if (shape.rows.size() < 2 || (isEven && shape.rows.size() != 2)) return {};

@@ -1,5 +1,6 @@
 #pragma once
-// The places of boards follow from their columns and rows alone: "5x3", or "3-4-5-4-3" for uneven columns.
+// The places of boards follow from their columns and rows alone: "5x3", or "3-4-5-4-3" for uneven
+// columns in the middle, "4+4+6+6+8" for those that stand on the lower edge.
 
 #include <optional>
 #include <string_view>
@@ -9,6 +10,7 @@
 
 struct BoardShape {
   std::vector<int> rows;  // of each column
+  bool isStanding = false;
 
   static std::optional<BoardShape> From(std::string_view text);
   int Columns() const { return int(rows.size()); }

@@ -13,7 +13,8 @@ struct Columns {
   Columns(const BoardShape& board, Vec2 corner, float cell) {
     float x = corner.x;
     for (const int rows : board.rows) {
-      boxes.push_back({x, corner.y + cell * float(board.Rows() - rows) / 2, cell, cell * float(rows)});
+      const float above = cell * float(board.Rows() - rows) * (board.isStanding ? 1 : 0.5F);
+      boxes.push_back({x, corner.y + above, cell, cell * float(rows)});
       x += cell;
     }
   }

@@ -27,6 +27,13 @@ void MachineView::OnInit() {
   ShowBoard(0);
 }
 
+void MachineView::LightReel(int reel, int promise, bool isOn) {
+  if (isOn)
+    LightOf(promise).Show(*Board().Reels[std::size_t(reel)]->node);
+  else
+    LightOf(promise).Hide();
+}
+
 void MachineView::TapToSpin(Node& mask) {
   mask.GetOrAdd<Button>()->Click([this] { SendCommand<OnNotifyBottomSpinClickCommand>(state_ == FeatureNone, false); });
 }

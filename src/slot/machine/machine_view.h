@@ -49,7 +49,8 @@ class MachineView : public AbstractView {
   void GoOn(bool isReEnter);  // to the turn's next state, or to its end
   // The bottom bar shows the state's bet, and what can be pressed in it.
   void Announce(BettingDisplayStatus status, E_FEATURE_GAME state);
-  virtual ReelLight& LightOf(int /*promise*/) { return light_; }  // over a reel that is late
+  virtual ReelLight& LightOf(int /*promise*/) { return light_; }
+  virtual void LightReel(int reel, int promise, bool isOn);  // it is late; where its light stands
 
   virtual Task<> BigWinEffect() { co_return; }  // of its own, before the display
 

@@ -49,13 +49,13 @@ void ReelSpins::Light(int reel, bool on) {
   if (!on) {
     if (lit_ < 0) return;
     const int promise = marks_.light[std::size_t(std::exchange(lit_, -1))];
-    View().LightOf(promise).Hide();
+    View().LightReel(reel, promise, false);
     if (const std::string late = LateSound(promise); !late.empty()) sound.StopSound(late);
     return;
   }
   lit_ = reel;
   const int promise = marks_.light[std::size_t(reel)];
-  View().LightOf(promise).Show(*View().Board().Reels[std::size_t(reel)]->node);
+  View().LightReel(reel, promise, true);
   sound.DealMusic_MuteLoopMusic();
   if (const std::string late = LateSound(promise); !late.empty()) sound.PlaySound(late);
 }
@@ -76,8 +76,9 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
 
 Task<> ReelSpins::ShowWin(Moment now) {
   if (now.isReEnter) co_return;
-  const SpinWin win = SpinWin::Of(won_);  // also what has joined by now
-  TurnTotal::JoinRest(!win.HasDisplay());
+  const std::int64_t later = PaidLater(now);
+  const SpinWin win = SpinWin::Of(won_ - later);  // also what has joined by now
+  TurnTotal::Join(TurnTotal::Outstanding() - later, !win.HasDisplay());
   if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;  // the turn's end shows all of it
   if (win.IsBig()) co_await View().BigWinEffect();
   co_await ShowDisplay(win, Display::AtOnce);

@@ -28,6 +28,8 @@ class ReelSpins : public MachineState {
   virtual std::string LateSound(int /*promise*/) { return {}; }     // while a late reel turns
   virtual Task<> BeforeWin(Moment) { co_return; }                   // what landed acts: coins fly, symbols change
   virtual Task<> AfterLines(Moment) { co_return; }
+  // Of what was won, so much joins the total in a step of its own, at the end of the free games.
+  virtual std::int64_t PaidLater(Moment) { return 0; }
   // Joins the total; its display waits for the turn's end when nothing follows.
   Task<> ShowWin(Moment now);
   Task<> Lines(Moment now);  // the player sees them, and may cut them short in free games

@@ -1,0 +1,38 @@
+#include "themes/theme10032/coin_payment.h"
+
+#include "slot/bars/bottom_bar.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+Node* TotalOfBar() {
+  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+  return bar ? bar->node->FindDeep("TextTotalWin") : nullptr;
+}
+
+Task<> ShowPrize(CoinPayment payment, Prize prize) {
+  constexpr float kFlight = 0.3F, kSmall = 0.5F;
+  const std::string sounds = "th" + payment.machine + "_";
+  if (prize.jackpot) {
+    SlotSound::Instance().PlayCommonBell();
+    co_await DelayManager::WaitTimeAsync(1.2F);
+    co_await ShowJackpot(prize.jackpot, "UIJPDialog_" + payment.machine);
+  }
+  Node* const coin = payment.coin(prize.at);
+  if (coin && payment.to) {
+    PunchScale(*coin, {0.3F, 0.3F, 0}, 0.3F, 1);
+    Node* const flying = coin->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
+    flying->SetPosition(coin->Position());
+    const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
+    SlotSound::Instance().PlaySound(sounds + "bonus_fly");
+    AnimAPI::FlyAnimArcSS(
+        *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
+        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
+        [flying = Ref(flying), sounds] {
+          SlotSound::Instance().PlaySound(sounds + "coin_result");
+          if (flying) flying->DestroyLater();
+        });
+  }
+  co_await DelayManager::WaitTimeAsync(payment.each);
+}

@@ -1,0 +1,17 @@
+#pragma once
+// Coins fly from their cells into a total, one after the other. A jackpot among them is told first.
+
+#include "slot/machine/flights.h"
+
+struct CoinPayment {
+  std::string machine;  // "10032"
+  Ref<Node> to;
+  float each = 0.5F;                                  // seconds
+  std::function<Node*(Cell at)> coin;                 // what flies is its copy
+  std::function<void(std::int64_t coins)> joins;      // it has arrived
+  std::function<Task<>(Cell at, int jackpot)> shows;  // around a jackpot's dialog; may be none
+};
+Task<> ShowPrize(CoinPayment payment, Prize prize);
+
+// The bottom bar's total; of no machine, none.
+Node* TotalOfBar();

@@ -1,0 +1,114 @@
+#include "themes/theme10032/held_columns.h"
+
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using namespace LockLink;
+
+void HeldColumns::Init(SlotGame& board) {
+  board_ = &board;
+  windows_.emplace(board);
+  for (int reel = 0; reel < kColumns; ++reel) windows_->Open(reel, kHeights[std::size_t(reel)]);
+  held_.emplace(board, UILineAnimType::SymbolAfter2);
+  layer_ = Node::Create("Frames", board.node);
+}
+
+// ---- Coins ----
+
+void HeldColumns::Show(const Grid& board) {
+  std::map<Cell, int> all;
+  coins_.assign(kColumns, std::vector<int>(kRows));
+  for (int x = 0; x < kColumns && x < int(board.size()); ++x)
+    for (int y = kRows - kHeights[std::size_t(x)]; y < kRows && y < int(board[std::size_t(x)].size()); ++y)
+      if (const int symbol = board[std::size_t(x)][std::size_t(y)]; Stays(symbol))
+        all[{x, y}] = coins_[std::size_t(x)][std::size_t(y)] = symbol;
+  held_->Set(all);
+  hasNew_ = false;
+  for (const Ref<Node>& old : std::exchange(frames_, DrawFrames(false)))
+    if (old) old->DestroyLater();
+}
+
+int HeldColumns::Land(int reel) {
+  int landed = 0;
+  for (int y = kRows - kHeights[std::size_t(reel)]; y < kRows; ++y) {
+    const int symbol = board_->gameResult.GetSymbolValue(reel, y);
+    int& coin = coins_[std::size_t(reel)][std::size_t(y)];
+    if (!Stays(symbol) || coin != 0) continue;
+    coin = symbol;
+    ++landed;
+    if (Node* const held = held_->Put({reel, y}, symbol)) PunchScale(*held, {0.2F, 0.2F, 0}, 0.4F, 1);
+  }
+  hasNew_ = hasNew_ || landed > 0;
+  return landed;
+}
+
+void HeldColumns::Replace(Cell at, int symbol) {
+  coins_[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+  if (Node* const held = held_->Put(at, symbol)) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
+}
+
+void HeldColumns::Clear(int column) {
+  for (int y = 0; y < kRows; ++y) {
+    held_->Take({column, y});
+    coins_[std::size_t(column)][std::size_t(y)] = 0;
+  }
+  for (const Ref<Node>& old : std::exchange(frames_, DrawFrames(false)))
+    if (old) old->DestroyLater();
+}
+
+// ---- Frames ----
+
+std::vector<Ref<Node>> HeldColumns::DrawFrames(bool comeUp) {
+  constexpr const char* kSprites[] = {"link_frame", "link_frame_short", "link_frame_full"};
+  std::vector<Ref<Node>> frames;
+  const float cell = CellSize();
+  for (const Frame& frame : FramesOf(coins_)) {
+    Node* const made = Node::Create("Frame", layer_.Get());
+    made->SetSize({cell, cell * float(frame.rows)});
+    made->SetPosition((PlaceOf(frame.top) + PlaceOf({frame.top.x, frame.top.y + frame.rows - 1})) * 0.5F);
+    auto* const picture = made->Add<Image>();
+    picture->sprite = Resources::Load<Sprite>(kSprites[frame.kind]);
+    picture->rayTarget = false;
+    if (comeUp) {
+      picture->color.a = 0;
+      FadeTo(*picture, 1, 0.3F);
+    }
+    frames.push_back(made);
+  }
+  return frames;
+}
+
+// The old ones stay until the new ones were seen.
+Task<> HeldColumns::Enclose() {
+  constexpr float kLanded = 0.6F, kSeen = 1.2F;
+  if (!std::exchange(hasNew_, false)) co_return;
+  co_await DelayManager::WaitTimeAsync(kLanded);
+  const std::vector<Ref<Node>> old = std::exchange(frames_, DrawFrames(true));
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  for (const Ref<Node>& frame : old)
+    if (frame) frame->DestroyLater();
+}
+
+// ---- Hearts ----
+
+void Hearts::Draw(int column, int count) {
+  constexpr float kFades = 0.2F;
+  columns[column]->SetActive(count > 0);
+  const auto hearts = columns[column]->Children();
+  for (int i = 0; i < int(hearts.size()); ++i)
+    if (auto* const heart = hearts[std::size_t(i)]->Get<Image>()) FadeTo(*heart, i < count ? 1 : 0.15F, kFades);
+  shown_[std::size_t(column)] = count;
+}
+
+void Hearts::Show(const std::vector<int>& hearts) {
+  for (int i = 0; i < kColumns; ++i)
+    Draw(i, std::size_t(i) < hearts.size() ? std::clamp(hearts[std::size_t(i)], 0, kHearts) : 0);
+}
+
+// The last one goes with the coins.
+void Hearts::Lose() {
+  for (int i = 0; i < kColumns; ++i)
+    if (shown_[std::size_t(i)] > 1) Draw(i, shown_[std::size_t(i)] - 1);
+}

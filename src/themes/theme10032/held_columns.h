@@ -1,0 +1,48 @@
+#pragma once
+// What stays on a board of uneven columns: the coins, with a frame around each run of them, and above each column how
+// many spins it still has.
+
+#include "rules/lock_link.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/boards.h"
+
+class HeldColumns : public AbstractMonoController {
+ public:
+  void Init(SlotGame& board);
+
+  const Grid& Coins() const { return coins_; }
+  void Show(const Grid& board);  // at once: after a return, for another bet
+  int Land(int reel);            // lifts its new coins; how many
+  bool HasNew() const { return hasNew_; }
+  Task<> Enclose();  // the new ones get their frames
+  void Replace(Cell at, int symbol);
+  void Clear(int column);
+
+  Node* At(Cell at) const { return held_->At(at); }
+  Vec3 PlaceOf(Cell at) const { return board_->Reels[std::size_t(at.x)]->GetCellPos(at.y); }
+  float CellSize() const { return float(board_->SymbolSize); }
+  SlotGame& Board() const { return *board_; }
+
+ private:
+  std::vector<Ref<Node>> DrawFrames(bool comeUp);
+
+  Ref<SlotGame> board_;
+  std::optional<HeldCells> held_;
+  std::optional<ReelWindows> windows_;
+  Ref<Node> layer_;
+  std::vector<Ref<Node>> frames_;
+  Grid coins_ = Grid(LockLink::kColumns, std::vector<int>(LockLink::kRows));
+  bool hasNew_ = false;
+};
+
+// Three hearts above each column of the base game.
+class Hearts : public AbstractMonoController {
+ public:
+  void Show(const std::vector<int>& hearts);  // for each column; without any it is empty
+  void Lose();                                // a spin costs each column one
+
+ private:
+  void Draw(int column, int count);
+  Elements<Node> columns{*this, "Hearts{}", LockLink::kColumns};
+  std::array<int, LockLink::kColumns> shown_{};
+};

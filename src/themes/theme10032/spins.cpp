@@ -1,0 +1,209 @@
+// The base game and the free games.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10032/ui_theme.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using namespace Theme10032;
+using namespace LockLink;
+using DelayManager::WaitTimeAsync;
+
+namespace {
+
+enum { ForScatters, ForLastCoin };  // why a reel is late
+
+template <class Spins>
+class LinkSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
+  virtual bool AreScattersPromised() const = 0;
+  virtual int BoardOf() const = 0;
+  HeldColumns& Columns() const { return Theme().ColumnsOf(BoardOf()); }
+
+  // From the second scatter on, and where one coin makes a column full.
+  ReelMarks Marks(const typename Spins::Grid& reels) override {
+    const float seconds = this->Pause("MG_ting_scatter");
+    ReelMarks marks;
+    int scatters = 0;
+    float delay = 0;
+    for (int x = 0; x < int(reels.size()) && x < kColumns; ++x) {
+      const int reason = AreScattersPromised() && scatters > 1        ? ForScatters
+                         : LastFree(Columns().Coins(), x).has_value() ? ForLastCoin
+                                                                      : -1;
+      if (reason >= 0) delay += seconds;
+      const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
+      marks.light.push_back(reason);
+      marks.delay.push_back(delay);
+      marks.sound.push_back(here > 0 ? ForScatters : -1);
+      scatters += here;
+    }
+    return marks;
+  }
+  std::string LateSound(int promise) override {
+    return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
+  }
+  std::string LandingSound(int) override { return Theme().Sound("scattr1"); }
+  void Hurry() override {
+    Spins::Hurry();
+    Theme().HurryPayment();
+  }
+};
+
+class LinkBaseSpins : public LinkSpins<BaseSpins> {
+  bool AreScattersPromised() const override { return true; }
+  int BoardOf() const override { return BaseBoard; }
+
+  void SpinStart() override {
+    LinkSpins::SpinStart();
+    Theme().Lives().Lose();
+  }
+
+  // Full columns pay, and one with a fire link waits for its bonus. Then each is as the server keeps it.
+  Task<> BeforeWin(Moment now) override {
+    const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
+    if (now.isReEnter || !game) co_return;
+    LinkView& view = Theme();
+    co_await Columns().Enclose();
+    const Grid coins = Columns().Coins();
+    const int burning = BurningColumn(coins);
+    std::size_t nextJackpot = 0;
+    for (int x = 0; x < kColumns; ++x)
+      if (IsFull(coins, x) && x != burning)
+        co_await view.PayColumn(Columns(), x, game->jpWin, nextJackpot, game->ngBet);
+    const auto own = Own<Slot2::RevavoReveThemeInfo>(game);
+    std::vector<int> left(kColumns);
+    for (const auto& row : own->effRemainTime)
+      if (row->bet == *game->ngBet) left = row->remainTime;
+    left.resize(kColumns);
+    for (int x = 0; x < kColumns; ++x)
+      if (left[std::size_t(x)] < 1 && x != burning) Columns().Clear(x);
+    view.Lives().Show(left);
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 1.2F;
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kBell);
+  }
+};
+
+class LinkFreeSpins : public LinkSpins<FreeSpins> {
+  bool AreScattersPromised() const override { return false; }
+  int BoardOf() const override { return FreeBoard; }
+  msg::Sub<Slot2::RevavoReveFreeGame> Message() const { return Own<Slot2::RevavoReveFreeGame>(Slot().FreeGame); }
+  void PlayMusic() const { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("freegame")); }
+  static int EndOf(const Slot2::RevavoReveFreeGame& own, int column) {
+    return std::size_t(column) < own.bonusEnd.size() ? own.bonusEnd[std::size_t(column)] : 0;
+  }
+
+  Task<> Open(Moment) override {
+    const int spins = Slot().FreeGame ? int(*Slot().FreeGame->totalFreeSpins) : 0;
+    Theme().Play("freegame_star");
+    co_await ShowDialog({.panel = "UIFgTransDialog_" + Theme().number,
+                         .spins = spins,
+                         .behind = Transition{.effect = "Effect_Theme" + Theme().number + "_FG_ZC",
+                                              .sound = Theme().Sound("flower_transition")}});
+  }
+
+  // He comes to a board without coins, or back to those that have stayed.
+  Task<> Enter(Moment now) override {
+    if (now.from != E_FEATURE_GAME::FeatureBonusGame) ShowKept(now);
+    co_await FreeSpins::Enter(now);
+    if (Theme().Shown() == FreeBoard) PlayMusic();
+  }
+  void ShowKept(Moment now) {
+    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+    if (!game || now.turn == TURN_SPIN_STATUS::Start) return Columns().Show({});
+    Grid board = GridOf(game->wheel);
+    const auto own = Message();
+    for (const auto& wheel : own->fireWheel)
+      if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
+        Theme().coins.RaiseAll(board, column, EndOf(*own, column));
+    Columns().Show(board);
+  }
+  static int ColumnOf(const Slot2::IntArrayRow& wheel) {
+    const int column = wheel.elements.empty() ? -1 : wheel.elements.front();
+    return column < kColumns ? column : -1;
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    co_await Columns().Enclose();
+    const auto own = Message();
+    for (const auto& wheel : own->fireWheel)
+      if (const int column = ColumnOf(*wheel); column >= 0) co_await Turn(column, EndOf(*own, column));
+  }
+
+  // A coin of the wheel flies onto each of the column's.
+  Task<> Turn(int column, int result) {
+    constexpr float kFlight = 0.4F, kNext = 0.25F;
+    LinkView& view = Theme();
+    view.Play("wheel_spin");
+    co_await view.Wheel().Stop(result);
+    if (result <= kFire) {
+      view.Play("frielin_land");
+      co_return co_await WaitTimeAsync(1);
+    }
+    view.Play("wheel_stop");
+    for (int y = 0; y < kRows; ++y) {
+      const Cell at{column, y};
+      const int symbol = Columns().Coins()[std::size_t(column)][std::size_t(y)];
+      if (!Stays(symbol)) continue;
+      Node& from = view.Wheel().Window();
+      Node* const flying = from.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
+      flying->SetPosition(from.Position());
+      view.Play("coin_collection");
+      AnimAPI::FlyAnimStraight(*flying, {.start = from.Position(), .end = Columns().PlaceOf(at), .time = kFlight},
+                               {.end = {0.5F, 0.5F, 1}, .time = kFlight},
+                               [self = Ref(this), at, symbol, result, flying = Ref(flying)] {
+                                 if (flying) flying->DestroyLater();
+                                 if (!self) return;
+                                 self->Theme().Play("coin_hit");
+                                 self->Columns().Replace(at, self->Theme().coins.Raised(symbol, result));
+                               });
+      co_await WaitTimeAsync(kNext);
+    }
+    co_await WaitTimeAsync(kFlight);
+    view.Wheel().Roll();
+  }
+
+  // The coins of the whole game fly into the total at its end, but for those that have begun a bonus.
+  std::int64_t PaidLater(Moment) override {
+    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+    if (!game || game->freeSpins > 0) return 0;
+    const auto own = Message();
+    std::int64_t coins = 0;
+    for (const auto& win : game->jpWin) coins += win->jpWin;
+    for (int x = 0; x < kColumns; ++x)
+      if (EndOf(*own, x) != kFire)
+        for (const int symbol : Columns().Coins()[std::size_t(x)]) coins += Theme().CoinsOf(symbol, game->bet);
+    return coins;
+  }
+  Task<> Close(Moment) override {
+    const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
+    const auto own = Message();
+    std::size_t nextJackpot = 0;
+    for (int x = 0; game && x < kColumns; ++x)
+      if (EndOf(*own, x) != kFire) co_await Theme().PayColumn(Columns(), x, game->jpWin, nextJackpot, game->bet);
+    TurnTotal::JoinRest();
+    SlotSound::Instance().StopAllLoopMusic();
+    Theme().Play("freegame_end");
+    co_await ShowDialog({.panel = "UIFgTransDialog_" + Theme().number,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "Effect_Theme" + Theme().number + "_FG_ZC",
+                                              .sound = Theme().Sound("flower_transition")}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddLinkBaseSpins(Node& on) { return on.Add<LinkBaseSpins>(); }
+MachineState* AddLinkFreeSpins(Node& on) { return on.Add<LinkFreeSpins>(); }

@@ -1,0 +1,190 @@
+#include "themes/theme10032/ui_theme.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace Theme10032;
+using namespace LockLink;
+
+namespace {
+
+constexpr BoardSetup kBoards[] = {
+    {.rows = kRows, .strips = 1001}, {.rows = kRows, .strips = 1002}, {.rows = kRows, .strips = 1010, .isCells = true}};
+
+SymbolType TypeOf(int id) {
+  if (id == kScatter) return SymbolType::Scatter;
+  return id == kWild ? SymbolType::Wild : Stays(id) ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+}  // namespace
+
+Grid GridOf(const msg::Sub<Slot2::TWheelInfo>& wheel) {
+  Grid grid;
+  if (wheel)
+    for (const auto& reel : wheel->reels) grid.push_back(reel->symbols);
+  grid.resize(kColumns);
+  for (std::vector<int>& column : grid) column.resize(kRows);
+  return grid;
+}
+
+// ---- Setting up ---
+
+void LinkView::OnInit() {
+  base_ = AddLinkBaseSpins(*node);
+  free_ = AddLinkFreeSpins(*node);
+  hearts_ = hearts->Add<Hearts>();
+  MachineView::OnInit();
+  bonus_ = AddLinkBonus(*node, BoardAt(LinkBoard));
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen();
+  wheel_ = sideWheel->Add<SideWheel>();
+  wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
+  TapToSpin(*spinButtonMask);
+  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
+  ForEachBet(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
+    if (State() == FeatureNone && Shown() == BaseBoard) ShowHeld();
+  });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowHeld(); });
+}
+
+// All coins share a look, and so do the jackpots of each kind.
+std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [this, made = std::map<int, Symbol>()](int id) mutable {
+      const Worth worth = coins.Of(id);
+      const int look = worth.jackpot < 0   ? kCoin
+                       : worth.tenths == 0 ? coins.firstJackpot + worth.jackpot
+                                           : 4000 + 1000 * worth.jackpot;
+      return &made.try_emplace(id, SymbolOf(number, id, TypeOf(id), look)).first->second;
+    };
+  for (const int board : {BaseBoard, FreeBoard}) {
+    SlotGame& reels = *boards[std::size_t(board)];
+    auto* const columns = reels.node->Add<HeldColumns>();
+    columns->Init(reels);
+    columns_[std::size_t(board)] = columns;
+    reels.onReelStop = [this, columns](int reel) {
+      if (columns->Land(reel) > 0) Play(State() == FeatureFreeGame ? "freegame_land" : "land");
+    };
+  }
+  return boards;
+}
+
+MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : bonus_.Get();
+}
+
+void LinkView::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_" + number); }
+void LinkView::Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
+
+// ---- What stands around the reels ----
+
+void LinkView::BoardShown(int board) {
+  if (!wheel_) return;
+  hearts->SetActive(board == BaseBoard);
+  around->SetActive(board == BaseBoard);
+  sideWheel->SetActive(board == FreeBoard);
+  const auto bonus = GetModel<ISlotGameModel>()->BonusGame;
+  if (board == LinkBoard && bonus)
+    jackpots_->Freeze(bonus->bet, bonus->jpShow);
+  else
+    jackpots_->Thaw();
+  if (board != FreeBoard)
+    for (int i = 0; i < kColumns; ++i) ShowColumnWin(i, 0);
+  if (board == BaseBoard) ShowHeld();
+}
+
+// What the server keeps for this bet.
+void LinkView::ShowHeld() {
+  if (Shown() != BaseBoard || !hearts_) return;
+  const auto own = Own<Slot2::RevavoReveThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  Grid board;
+  for (const auto& row : own->effDial)
+    if (row->bet == bet)
+      for (const auto& column : row->corEffDial) board.push_back(column->elements);
+  ColumnsOf(BaseBoard).Show(board);
+  std::vector<int> left;
+  for (const auto& row : own->effRemainTime)
+    if (row->bet == bet) left = row->remainTime;
+  hearts_->Show(left);
+}
+
+// A column that lacks one coin glows where it is missing, others as a whole.
+void LinkView::LightReel(int reel, int, bool isOn) {
+  columnLight->SetActive(isOn);
+  if (!isOn) return;
+  const HeldColumns& columns = ColumnsOf(Shown());
+  const int height = kHeights[std::size_t(reel)];
+  const float cell = columns.CellSize();
+  const auto free = LastFree(columns.Coins(), reel);
+  const Cell top = free.value_or(Cell{reel, kRows - height}), low = free.value_or(Cell{reel, kRows - 1});
+  columnLight->SetPosition((columns.PlaceOf(top) + columns.PlaceOf(low)) * 0.5F);
+  columnLight->SetSize({cell * 1.1F, cell * (free ? 1.1F : float(height))});
+}
+
+void LinkView::ShowColumnWin(int column, std::int64_t win) {
+  Text& text = *columnWins[column];
+  text.node->Parent()->SetActive(win > 0);
+  text.SetText(::Coins::TransSymbolValue(win, 3));
+}
+
+Task<> LinkView::BigWinEffect() {
+  constexpr float kSeen = 2.333F;
+  SlotSound& sound = SlotSound::Instance();
+  sound.DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+  sound.StopSound(Sound("reward_transition"));
+  sound.DealMusic_OutMuteLoopMusic();
+}
+
+void LinkView::AwardEffect() {
+  constexpr float kSeen = 3.5F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("freegame_transition");
+  preview->SetActive(true);
+  After(kSeen, [this] {
+    preview->SetActive(false);
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  });
+}
+
+// ---- Paying ----
+
+// A coin that is worth both counts twice.
+std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet,
+                                      const JackpotWins& jackpots, std::size_t& nextJackpot) const {
+  std::vector<Prize> prizes;
+  for (int y = fromRow; y < kRows; ++y) {
+    const int symbol = board[std::size_t(column)][std::size_t(y)];
+    if (symbol <= kFire) continue;
+    if (coins.Of(symbol).jackpot >= 0 && nextJackpot < jackpots.size())
+      prizes.push_back({.at = {column, y}, .jackpot = jackpots[nextJackpot++]});
+    if (const std::int64_t worth = CoinsOf(symbol, bet); worth > 0)
+      prizes.push_back({.at = {column, y}, .coins = worth});
+  }
+  return prizes;
+}
+
+Task<> LinkView::PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
+                           std::int64_t bet) {
+  const CoinPayment payment{
+      .machine = number, .to = TotalOfBar(), .coin = [&columns](Cell at) { return columns.At(at); }};
+  walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
+  paid_.Set(0);
+  co_await walk_.Pay(PrizesOf(columns.Coins(), column, 0, bet, jackpots, nextJackpot), paid_);
+  columns.Clear(column);
+}

@@ -1,0 +1,84 @@
+#pragma once
+// The view of machines whose coins stay in columns. Another one with the same rules has a number, coins and a screen of
+// its own.
+
+#include "protocol/Theme1032.msg.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10032/coin_payment.h"
+#include "themes/theme10032/define.h"
+#include "themes/theme10032/held_columns.h"
+#include "themes/theme10032/side_wheel.h"
+
+class LinkView : public MachineView {
+ public:
+  LinkView(std::string number, LockLink::Coins coins) : number(std::move(number)), coins(coins) {}
+  const std::string number;  // "10032"
+  const LockLink::Coins coins;
+
+  HeldColumns& ColumnsOf(int board) const { return *columns_[std::size_t(board)]; }
+  Hearts& Lives() const { return *hearts_; }
+  JackpotBar& Jackpots() const { return *jackpots_; }
+  SideWheel& Wheel() const { return *wheel_; }
+  std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
+  void Play(const std::string& name) const;
+
+  std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
+  // What the coins of a column pay, from the top. `jackpots`: what the server has won with them, in this order.
+  using JackpotWins = std::vector<msg::Sub<Slot2::TJpWin>>;
+  std::vector<Prize> PrizesOf(const Grid& board, int column, int fromRow, std::int64_t bet, const JackpotWins& jackpots,
+                              std::size_t& nextJackpot) const;
+  Task<> PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
+                   std::int64_t bet);
+  void HurryPayment() { walk_.Hurry(); }
+  Task<> BigWinEffect() override;
+  // What the fire link has paid for a column of the free game; 0: nothing.
+  void ShowColumnWin(int column, std::int64_t coins);
+
+ protected:
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void LightReel(int reel, int promise, bool isOn) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+
+ private:
+  void ShowHeld();
+
+  Elements<Node> places{*this, "Board{}", 3};
+  Elements<Text> columnWins{*this, "ColumnWin{}", LockLink::kColumns};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, hearts{*this, "Hearts"}, around{*this, "Around"},
+      jpNode{*this, "JpNode"}, sideWheel{*this, "SideWheel"}, columnLight{*this, "columnLight"},
+      bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  Ref<MachineState> base_, free_, bonus_;
+  std::array<Ref<HeldColumns>, 2> columns_;
+  Ref<Hearts> hearts_;
+  Ref<JackpotBar> jackpots_;
+  Ref<SideWheel> wheel_;
+  PrizeWalk walk_;
+  KeptPlace<> paid_{"LinkPaid"};
+};
+
+class LinkCfg : public PlainCfg {
+ public:
+  std::string GetLocalThemeLine() const override;  // all ways, in place of lines
+};
+
+MachineState* AddLinkBaseSpins(Node& on);
+MachineState* AddLinkFreeSpins(Node& on);
+MachineState* AddLinkBonus(Node& on, SlotGame& board);
+Grid GridOf(const msg::Sub<Slot2::TWheelInfo>& wheel);
+void AddLinkSymbols(const std::string& number, LockLink::Coins coins);
+void AddLinkFrames();  // their pictures
+
+namespace Theme10032 {
+
+class UITheme_10032 : public LinkView {
+ public:
+  UITheme_10032() : LinkView("10032", kCoins) {}
+};
+
+}  // namespace Theme10032
