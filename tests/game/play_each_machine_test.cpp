@@ -41,7 +41,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     for (Node* const panel : layer.Children()) {
       if (!panel->name.ends_with(ending)) continue;
       for (const Control* const control : panel->GetAllBelow<Control>())
-        if (control->Usable() && CanBePressed(*control->node)) offered.push_back(Middle(*control->node));
+        if (control->node->name != "spinButtonMask" && control->Usable() && CanBePressed(*control->node))
+          offered.push_back(Middle(*control->node));
     }
     return offered;
   }
@@ -82,7 +83,12 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
-      game.Until([&] { return Watch(), CanBePressed(game.Find("ButtonSpin")); });
+      // A panel that he has just opened still comes in.
+      const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
+      do {
+        game.Until([&] { return isFree() || (Watch(), false); });
+        game.Wait(1);
+      } while (!isFree());
       ExpectTotals(mayBeForgotten);
       if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::Now() - began, turn.c_str());
     }
