@@ -165,22 +165,22 @@ void SlotMachine::JudgeLines(Result& result, const Plan& plan, std::span<const L
   const auto& reels = result.window->reels;
   for (std::size_t line = 0; line < table.size(); ++line) {
     // Wilds stand for the first other symbol.
-    std::int32_t symbol = 0;
+    std::optional<std::int32_t> symbol;
     std::size_t count = 0;
     for (; count < table[line].size(); ++count) {
       const Cell at = table[line][count];
       const std::int32_t next = reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
       if (IsWild(next)) continue;
-      if (symbol == 0) symbol = next;
+      if (!symbol) symbol = next;
       if (next != symbol) break;
     }
-    if (symbol == 0 && !wilds.empty()) symbol = wilds.front();
-    std::int32_t times = PayOf(symbol, count);
+    if (!symbol && !wilds.empty()) symbol = wilds.front();
+    std::int32_t times = symbol ? PayOf(*symbol, count) : 0;
     if (times == 0) continue;
     times *= Times(result, std::span(table[line]).first(count));
     result.win += Pay(plan.bet, times);
     result.lines.push_back(
-        {.lineId = std::int32_t(line + 1), .symbol = symbol, .count = std::int32_t(count), .mult = times});
+        {.lineId = std::int32_t(line + 1), .symbol = *symbol, .count = std::int32_t(count), .mult = times});
   }
 }
 

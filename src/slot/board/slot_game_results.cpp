@@ -28,6 +28,16 @@ void CommonSpinResult::AddWinLinesPos(const std::vector<msg::Sub<Slot2::TWinLine
   }
 }
 
+std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards) {
+  std::vector<Grid> grids;
+  for (const auto& board : boards) {
+    Grid& grid = grids.emplace_back();
+    if (board->wheel)
+      for (const auto& reel : board->wheel->reels) grid.push_back(reel->symbols);
+  }
+  return grids;
+}
+
 int GameResult::GetSymbolValue(int x, int y) const {
   if (x >= 0 && y >= 0 && std::size_t(x) < FinalValues.size() && std::size_t(y) < FinalValues[std::size_t(x)].size())
     return FinalValues[std::size_t(x)][std::size_t(y)];

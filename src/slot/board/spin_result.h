@@ -7,7 +7,8 @@
 #include "protocol/message.h"
 #include "rules/cells.h"
 
-using Grid = std::vector<std::vector<int>>;  // symbols by column, from the top
+// The boards of a feature, as its message lists them.
+std::vector<Grid> GridsOf(const std::vector<msg::Sub<Slot2::TSlotsReelInfo>>& boards);
 
 struct WinLinesPos {
   int lineId = 0;  // -1: the cells of all wins

@@ -3,7 +3,9 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/net/slot_game_net.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 
 namespace {
 
@@ -38,6 +40,28 @@ Task<> Collected(E_FEATURE_GAME feature) {
   SlotGameNet::Instance->ReqCollectCoin(int(feature) - int(E_FEATURE_GAME::FeatureFreeGame),
                                         [paid](const Slot2::Rsp_CollectCoin&) { paid->Set(true); });
   co_await *paid;
+}
+
+// --- Between two steps ---
+
+Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds) {
+  UILineAnim& layers = *board.LineAnim();
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (types.contains(at.SymbolType)) layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+  });
+  SlotSound::Instance().PlayCommonBell();
+  co_await DelayManager::WaitTimeAsync(seconds);
+}
+
+// What is awaited stays until its call is over: this task may end within that.
+Task<> Interlude::Last(Object& owner, float seconds) {
+  const auto over = over_ = std::make_shared<Promised<bool>>(owner);
+  DelayManager::WaitTime(seconds, [over] { over->Set(true); });
+  co_await *over;
+  if (over_ == over) over_ = nullptr;
+}
+void Interlude::Cut() {
+  if (const auto over = over_) over->Set(true);
 }
 
 // --- Reels that promise something ---

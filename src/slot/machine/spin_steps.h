@@ -24,6 +24,19 @@ Task<> ShowDisplay(SpinWin win, Display when);
 // Ends when the server has paid what the feature won.
 Task<> Collected(E_FEATURE_GAME feature);
 
+// The symbols that brought a feature come forward, with a bell.
+Task<> ShowBringers(SlotGame& board, std::set<SymbolType> types, float seconds);
+
+// A pause that the player may cut short.
+class Interlude {
+ public:
+  Task<> Last(Object& owner, float seconds);
+  void Cut();
+
+ private:
+  std::shared_ptr<Promised<bool>> over_;
+};
+
 // A light over a reel that may complete something. There is one at a time.
 class ReelLight {
  public:

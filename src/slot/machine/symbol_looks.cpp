@@ -43,6 +43,26 @@ void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 
   AddSymbolFrame(machine, frame);
 }
 
+void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cell) {
+  constexpr float kMargin = 8;
+  const Vec2 size{cell * float(cells.x) - kMargin, cell * float(cells.y) - kMargin};
+  const auto build = [=](Node& root) {
+    root.SetSize(size);
+    Image* const plate = root.GetOrAdd<Image>();
+    plate->sprite = Resources::Load<Sprite>("meter_gold");
+    plate->rayTarget = false;
+    Node* const picture = Node::Create("Picture", &root);
+    const float large = std::min(cell * 1.5F, std::min(size.x, size.y) * 1.12F);
+    picture->SetSize({large, large});
+    auto* const figure = picture->Add<Skeleton>();
+    figure->sprite = Resources::Load<Sprite>("theme" + machine + "/symbol_" + std::to_string(symbol));
+    figure->rayTarget = false;
+  };
+  const std::string name = std::to_string(MergedSymbol(symbol, cells)) + '_' + machine;
+  Templates::Add("Symbol_" + name, [=](Node& root) { build(root), root.GetOrAdd<PlainSymbol>(); });
+  Templates::Add("SymbolAnim_" + name, [=](Node& root) { build(root), root.GetOrAdd<AbstractSlotSymbolAnim>(); });
+}
+
 void AddSymbolLook(const std::string& machine, const SymbolLook& look) {
   const std::string number = std::to_string(look.symbol), name = number + '_' + machine;
   const std::string sprite = *look.sprite ? look.sprite : "theme" + machine + "/symbol_" + number;

@@ -18,13 +18,16 @@ std::int64_t TurnTotal::Outstanding() {
   return std::max<std::int64_t>(won - slot->GetTotalWin(), 0);
 }
 
-void TurnTotal::Join(std::int64_t coins, bool rolls) {
+void TurnTotal::Join(std::int64_t coins, bool rolls, float seconds) {
   coins = std::min(coins, Outstanding());
   if (coins <= 0) return;
-  GameApp::Interface().SendCommand<AddTotalWinCommand>(AddTotalWin{
-      .type = AddTotalWinType::CUSTOM_WIN, .winType = rolls ? 1 : -1, .addWin = coins, .isBottomRolling = rolls});
+  GameApp::Interface().SendCommand<AddTotalWinCommand>(AddTotalWin{.type = AddTotalWinType::CUSTOM_WIN,
+                                                                   .winType = rolls ? 1 : -1,
+                                                                   .addWin = coins,
+                                                                   .rollingTime = seconds,
+                                                                   .isBottomRolling = rolls});
 }
-void TurnTotal::JoinRest(bool rolls) { Join(Outstanding(), rolls); }
+void TurnTotal::JoinRest(bool rolls, float seconds) { Join(Outstanding(), rolls, seconds); }
 
 void TurnTotal::Withhold(std::int64_t coins) {
   IArchitecture& game = GameApp::Interface();

@@ -6,9 +6,10 @@
 
 namespace TurnTotal {
 
-std::int64_t Outstanding();                        // won by the last answer, and not shown yet
-void Join(std::int64_t coins, bool rolls = true);  // a coin, a jackpot; at most what is outstanding
-void JoinRest(bool rolls = true);
+std::int64_t Outstanding();  // won by the last answer, and not shown yet
+// A coin, a jackpot; at most what is outstanding. The bar rolls it up in so many seconds.
+void Join(std::int64_t coins, bool rolls = true, float seconds = 0.6F);
+void JoinRest(bool rolls = true, float seconds = 0.6F);
 void Withhold(std::int64_t coins);  // after a return: what he has yet to open
 
 }  // namespace TurnTotal

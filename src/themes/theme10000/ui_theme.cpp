@@ -22,17 +22,6 @@ ReelMarks PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) 
   return Anticipate(reels, promises);
 }
 
-// The symbols that brought a feature come forward, with a bell.
-Task<> ShowBringers(SlotGame& board, float pause) {
-  UILineAnim& layers = *board.LineAnim();
-  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    if (at.SymbolType == SymbolType::Scatter || at.SymbolType == SymbolType::Bonus)
-      layers.CreateAnim(UILineAnimType::SymbolAfter2, at, true);
-  });
-  SlotSound::Instance().PlayCommonBell();
-  co_await DelayManager::WaitTimeAsync(pause);
-}
-
 class BaseSpins_10000 : public BaseSpins {
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
   // The player collects each jackpot before all coins of the turn are counted.
@@ -41,7 +30,9 @@ class BaseSpins_10000 : public BaseSpins {
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win, "UIJPDialog_10000");
   }
-  Task<> ShowFeature(Moment) override { return ShowBringers(View().Board(), Pause("MG_scatter_enter")); }
+  Task<> ShowFeature(Moment) override { 
+    return ShowBringers(View().Board(), {SymbolType::Scatter, SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
 };
 
 class FreeSpins_10000 : public FreeSpins {

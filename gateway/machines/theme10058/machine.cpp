@@ -1,0 +1,158 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1058.msg.h"
+#include "rules/bonus_coins.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kSpecial = 31, kWild = 1001, kBonus = 2000, kGrand = 3;
+constexpr int kToBegin = 6;  // bonus symbols
+
+int DrawCoin(Chance& chance) {
+  constexpr int kWorth[] = {1, 1, 1, 1, 1, 2, 2, 2, 3, 5}, kJackpots = 3;
+  constexpr std::uint64_t kOneIn[kJackpots] = {60, 120, 700};
+  for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
+    if (chance() % kOneIn[jackpot] == 0) return 3001 + jackpot;
+  return kBonus + kWorth[chance() % std::size(kWorth)];
+}
+
+// What the special symbols of a free spin open into.
+std::int32_t DrawSpecial(Chance& chance) {
+  constexpr std::int32_t kOthers[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9};
+  const std::uint64_t what = chance() % 10;
+  return what < 2 ? kWild : what < 4 ? kBonus : kOthers[chance() % std::size(kOthers)];
+}
+
+// Bonus symbols start a hold-and-spin, in free games too. There special symbols open into one symbol, chosen for each
+// spin, and lines count what they have become.
+class PeacockMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  struct Opened {
+    std::int32_t special = 0;
+    Grid reels;  // with all special symbols open
+    int Coins() const {
+      int coins = 0;
+      for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
+      return coins;
+    }
+  };
+  static bool IsCoin(int symbol) { return symbol >= kBonus; }
+  static const Opened& OpenedBy(const Result& result) { return *std::any_cast<Opened>(&result.own); }
+
+  // "bonus 6 2 1": begins with six, then two land, then one; "full bonus": all fifteen; "special 1001 3": so many open
+  // into it; "both": free games and a bonus.
+  std::vector<std::string> OwnWishes() const override { return {"bonus", "full bonus", "special", "both"}; }
+  static bool WishesBonus(const Plan& plan) {
+    return plan.Wishes("bonus") || plan.Wishes("full bonus") || plan.Wishes("both") || plan.Wishes("jackpot");
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::vector<Grid> Boards(const Opened& opened, const Plan& plan, Chance& chance) const;
+};
+
+// Coins come to any place; the strips have none.
+void PeacockMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kCoinOneIn = 8, kSpecialOneIn = 7;
+  const bool isFree = plan.wheel == freeWheel;
+  Opened opened{.special = isFree ? DrawSpecial(chance) : 0};
+  if (plan.Wishes("special")) opened.special = std::int32_t(plan.wish->Number());
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (std::ranges::count(scatters, symbol) == 0) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  const auto number = [&](bool isWished, std::int64_t wished, std::uint64_t oneIn) {
+    std::size_t count = 0;
+    for (std::size_t i = 0; i < places.size(); ++i) count += chance() % oneIn == 0;
+    return isWished ? std::size_t(std::max<std::int64_t>(wished, 0)) : count;
+  };
+  const std::size_t coins =
+      number(WishesBonus(plan), plan.Wishes("bonus") ? plan.wish->Number(0, kToBegin) : kToBegin, kCoinOneIn);
+  const std::size_t specials =
+      isFree ? number(plan.Wishes("special"), plan.wish ? plan.wish->Number(1, 2) : 0, kSpecialOneIn) : 0;
+  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
+  for (std::size_t i = coins; i < std::min(coins + specials, places.size()); ++i) *places[i] = kSpecial;
+  if (plan.Wishes("jackpot") && !places.empty()) *places.front() = std::int32_t(3001 + plan.wish->Number());
+
+  for (const auto& reel : result.window->reels) {
+    std::vector<int>& shown = opened.reels.emplace_back(reel->symbols);
+    for (int& symbol : shown)
+      if (symbol == kSpecial) symbol = opened.special == kBonus ? DrawCoin(chance) : opened.special;
+  }
+  result.own = std::move(opened);
+}
+
+void PeacockMachine::Judge(Result& result, const Plan& plan) const {
+  TWheelInfo open;
+  for (const std::vector<int>& reel : OpenedBy(result).reels) open.reels.push_back(TReelInfo{.symbols = reel});
+  const auto shown = std::exchange(result.window, std::move(open));
+  SlotMachine::Judge(result, plan);
+  result.window = shown;
+}
+
+bool PeacockMachine::Fits(const Result& result, const Plan& plan) const {
+  const bool begins = OpenedBy(result).Coins() >= kToBegin;
+  if (!plan.wish) return SlotMachine::Fits(result, plan);
+  if (begins != WishesBonus(plan)) return false;
+  if (plan.Wishes("both")) return result.freeSpins > 0;
+  if (plan.Wishes("special")) return result.freeSpins == 0;
+  return SlotMachine::Fits(result, plan);
+}
+
+std::vector<Grid> PeacockMachine::Boards(const Opened& opened, const Plan& plan, Chance& chance) const {
+  Grid first = opened.reels;
+  for (std::vector<int>& reel : first)
+    for (int& symbol : reel)
+      if (!IsCoin(symbol)) symbol = 0;
+  HoldBoards course{.coin = DrawCoin, .oneIn = 21};
+  if (plan.Wishes("full bonus")) course.wished = {4, 4, 4, 4};
+  if (plan.Wishes("bonus") && plan.wish->numbers.size() > 1)
+    course.wished = std::vector(plan.wish->numbers.begin() + 1, plan.wish->numbers.end());
+  return course.Draw(std::move(first), chance);
+}
+
+void PeacockMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Opened& opened = OpenedBy(result);
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  answer.freeGame->msgBytes = msg::Serialize(TVuriveVazevarFreeGame{.specialSymbol = opened.special});
+  TVuriveVazevarBonusGame own;
+  // The game looks up what special symbols have opened into, also without a bonus.
+  if (opened.Coins() < kToBegin) {
+    if (opened.special == kBonus) own.themeRespin = BoardsOf({opened.reels});
+    answer.bonusGame->msgBytes = msg::Serialize(own);
+    return;
+  }
+  const std::vector<Grid> boards = Boards(opened, plan, chance);
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto win = [&](std::int32_t jackpot) {
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  };
+  if (EmptyCells(boards.back()) == 0) win(kGrand);
+  for (const std::vector<int>& column : boards.back())
+    for (const int symbol : column) {
+      const BonusCoin coin = BonusCoinOf(symbol);
+      game.bonusWin = game.bonusWin + plan.bet * coin.bets;
+      if (coin.jackpot >= 0) win(coin.jackpot);
+    }
+  own.themeRespin = BoardsOf(boards);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10058 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<PeacockMachine>(); }
+}  // namespace Theme10058

@@ -1,0 +1,272 @@
+// Six bonus symbols stay where they are, and the other cells spin three times. Each new one stays too, and brings all
+// spins back. At the end all that they are worth flies into the chest.
+
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "protocol/Theme1058.msg.h"
+#include "rules/bonus_coins.h"
+#include "rules/hold_spins.h"
+#include "slot/board/object_pool.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10058/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10058 {
+
+namespace {
+
+constexpr const char *kDialog = "UIBonusDialog_10058", *kJackpotDialog = "UIJPDialog_10058";
+constexpr int kGrand = 3;
+const Transition kWay = {.effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans"};
+
+// A full board wins GRAND before all that stands on it.
+std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
+  std::map<int, int> paid;
+  const auto next = [&](int jackpot) {
+    int place = paid[jackpot]++;
+    for (const auto& win : game.jpWin)
+      if (win->jpId == jackpot && place-- == 0) return win;
+    return msg::Sub<Slot2::TJpWin>();
+  };
+  std::vector<Prize> prizes;
+  if (EmptyCells(board) == 0) prizes.push_back({.at = {-1, -1}, .jackpot = next(kGrand)});
+  for (int x = 0; x < int(board.size()); ++x)
+    for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) {
+      const int symbol = board[std::size_t(x)][std::size_t(y)];
+      const BonusCoin coin = BonusCoinOf(symbol);
+      if (symbol != 0)
+        prizes.push_back({.at = {x, y},
+                          .coins = game.bet * coin.bets,
+                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : next(coin.jackpot)});
+    }
+  return prizes;
+}
+
+class LinkBonus : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+  Ref<JackpotBar> jackpots;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    cells->Hurry();
+    pause_.Cut();
+    if (isPaying_) prizes_.Hurry();
+  }
+
+ private:
+  Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"}, box{*this, "Box"}, flights{*this, "Flights"};
+  Element<Text> textRespins{*this, "TextRespins"}, textBox{*this, "TextBox"};
+
+  void OnInit() override;
+  void Begin(const Slot2::TBonusGame& game);
+  Task<> Walk();
+  void Landed(Node& held);
+  Task<> Ready(int shown);  // for the next spin, if there is one
+  Task<> Wave();
+  Task<> Fill(const Slot2::TBonusGame& game);
+  Task<> ShowPrize(Prize prize);
+  void PutIntoBox(std::int64_t coins);
+  Task<> Total(std::int64_t win);
+  void ShowSpins(int left);
+  void PlayMusic(const std::string& name);
+
+  std::vector<Grid> boards_;
+  KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
+  PrizeWalk prizes_;
+  Interlude pause_;
+  std::int64_t inBox_ = 0;
+  bool isPaying_ = false, hasLanded_ = false;
+  AssetRef<Template> spark_;
+};
+
+void LinkBonus::OnInit() {
+  AbstractMonoController::OnInit();
+  spark_ = MakeTemplate("Spark_10058", [](Node& root) {
+    root.SetSize({90, 90});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
+  });
+  BEObjectPool::CreatePool(spark_, 2);
+  prizes_.show = [this](Prize prize) { return ShowPrize(std::move(prize)); };
+  prizes_.pay = [this](std::int64_t coins) { PutIntoBox(coins); };
+  prizes_.passed = [this](const Prize& prize) {
+    if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
+  };
+}
+
+Task<> LinkBonus::Enter(Moment now) {
+  constexpr float kDeaf = 0.533F;
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  boards_ = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(game)->themeRespin);
+  if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
+  if (!now.isReEnter) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("respin_trigger1");
+    co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
+  }
+  const bool isWalked = now.isReEnter && place_.Get() + 1 >= int(boards_.size());  // he has seen all of it
+  Begin(*game);
+  if (!isWalked) {
+    co_await Walk();
+    co_await Wave();
+  }
+  co_await Fill(*game);
+  co_await Total(game->bonusWin);
+  Play("respin_end1");
+  co_await ShowDialog(
+      {.panel = kDialog, .kind = FeatureDialog::Collect, .win = game->bonusWin, .deaf = kDeaf, .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  box->SetActive(false);
+  jackpots->Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+// --- The spins ---
+
+void LinkBonus::Begin(const Slot2::TBonusGame& game) {
+  View().ShowBoard(BonusBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  jackpots->Freeze(game.bet, game.jpShow);
+  PlayMusic("bgm_sfg");
+  cells->onLanded = [this](Cell, int, Node& held) { Landed(held); };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells->Show(boards_.at(std::size_t(place_.Get())));
+  box->SetActive(false);
+  ShowSpins(SpinsLeft(boards_, place_.Get()));
+}
+
+Task<> LinkBonus::Walk() {
+  constexpr float kSeen = 1;
+  co_await WaitTimeAsync(kSeen);
+  co_await Ready(place_.Get());
+  const CellBoard::Pace pace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F, .lastCell = 2.6F};
+  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
+}
+
+void LinkBonus::Landed(Node& held) {
+  if (!std::exchange(hasLanded_, true)) ShowSpins(HoldRules().spins);
+  Play(cells->OpenCells() > 1 ? "respin_stop2" : "respin_stop1");
+  held.scale = {0.8F, 0.8F, 1};
+  ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+}
+
+Task<> LinkBonus::Ready(int shown) {
+  constexpr float kSeen = 1.167F, kPressed = 0.5F;
+  const int left = SpinsLeft(boards_, shown);
+  ShowSpins(left);
+  const bool isLast = cells->OpenCells() == 1;
+  if (shown + 1 >= int(boards_.size())) {
+    lastCell->SetActive(false);
+    co_return;
+  }
+  co_await WaitTimeAsync(kSeen);
+  PlayMusic(isLast ? "respin_expect" : "bgm_sfg");
+  lastCell->SetActive(isLast);
+  for (int x = 0; isLast && x < 5; ++x)
+    for (int y = 0; y < 3; ++y)
+      if (!cells->Held().At({x, y})) lastCell->SetPosition(cells->PlaceOf({x, y}));
+  Play("respin_button");
+  ShowSpins(left - 1);
+  hasLanded_ = false;
+  co_await WaitTimeAsync(kPressed);
+}
+
+void LinkBonus::ShowSpins(int left) {
+  respins->SetActive(left > 0);
+  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+void LinkBonus::PlayMusic(const std::string& name) {
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10058_" + name);
+}
+
+// --- The chest ---
+
+// One after the other they show themselves once more.
+Task<> LinkBonus::Wave() {
+  constexpr float kTime = 9.5F;
+  SlotSound::Instance().StopAllLoopMusic();
+  respins->SetActive(false);
+  Play("respin_change");
+  const auto held = cells->Held().All();
+  float at = 0;
+  for (const auto& [cell, symbol] : held) {
+    Node* const coin = cells->Held().At(cell);
+    if (!coin) continue;
+    Sequence(*coin)->AppendInterval(at)->Append(ScaleTo(*coin, 1.25F, 0.25F))->Append(ScaleTo(*coin, 1, 0.25F));
+    at += (kTime - 1) / float(held.size());
+  }
+  co_await pause_.Last(*this, kTime);
+  for (const auto& [cell, symbol] : held)
+    if (Node* const coin = cells->Held().At(cell)) Tweens::Kill(coin), coin->scale = {1, 1, 1};
+}
+
+Task<> LinkBonus::Fill(const Slot2::TBonusGame& game) {
+  constexpr float kOpens = 1, kRests = 0.5F;
+  Play("respin_reward");
+  inBox_ = 0;
+  textBox->SetText("0");
+  box->SetActive(true);
+  co_await WaitTimeAsync(kOpens);
+  isPaying_ = true;
+  co_await prizes_.Pay(PrizesOf(boards_.back(), game), paid_);
+  isPaying_ = false;
+  co_await WaitTimeAsync(kRests);
+}
+
+Task<> LinkBonus::ShowPrize(Prize prize) {
+  constexpr float kApart = 0.7F;
+  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, kJackpotDialog);
+  Node* const coin = cells->Held().At(prize.at);
+  if (!coin) co_return;
+  Play("lizi_fly");
+  coin->scale = {1.2F, 1.2F, 1};
+  ScaleTo(*coin, 1, 0.3F);
+  co_await Fly({coin->Position()}, {.what = spark_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
+  Play("lizi_hit");
+  co_await pause_.Last(*this, kApart);
+}
+
+void LinkBonus::PutIntoBox(std::int64_t coins) {
+  inBox_ += coins;
+  textBox->SetText(Coins::TransGoldValue(inBox_, 12));
+  box->scale = {1.1F, 1.1F, 1};
+  ScaleTo(*box, 1, 0.2F);
+}
+
+// The server's sum decides.
+Task<> LinkBonus::Total(std::int64_t win) {
+  constexpr float kRolls = 15;
+  textBox->SetText(Coins::TransGoldValue(win, 12));
+  TurnTotal::JoinRest(true, kRolls);
+  Play("settlement_transition");
+  co_await pause_.Last(*this, kRolls);
+  SendCommand<BottomRollingCommand>(0.0F);
+  SlotSound::Instance().StopSound("th10058_settlement_transition");
+}
+
+}  // namespace
+
+MachineState* AddBonus(Node& on, SlotGame& board, JackpotBar& jackpots) {
+  auto* const bonus = on.Add<LinkBonus>();
+  bonus->jackpots = &jackpots;
+  bonus->cells = board.node->Add<CellBoard>();
+  bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  LoadReels(board, 1021, 1021);
+  return bonus;
+}
+
+}  // namespace Theme10058

@@ -1,0 +1,13 @@
+#pragma once
+// Wilds below each other grow into one. Bonus symbols are worth coins, and six of them begin a hold-and-spin; in free
+// games special symbols open, all into the same.
+
+namespace Theme10058 {
+
+constexpr const char* kMachine = "10058";
+constexpr int kScatter = 30, kSpecial = 31, kWild = 1001, kBonus = 2000, kFirstJackpot = 3001, kJackpots = 4;
+constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kSpecial, kWild};
+
+enum Board { BaseBoard, FreeBoard, BonusBoard };
+
+}  // namespace Theme10058

@@ -1,0 +1,164 @@
+// The base game and the free games.
+
+#include "engine/random.h"
+#include "protocol/Theme1058.msg.h"
+#include "rules/rectangles.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10058/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10058 {
+
+namespace {
+
+template <class Spins>
+class PeacockSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+
+  // Two scatters make the reels after them late, and so do four or five bonus symbols.
+  ReelMarks Marks(const Grid& reels) override {
+    const float seconds = this->Pause("MG_ting_scatter");
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds},
+        {.counts = [](int symbol) { return symbol >= kBonus; }, .from = 4, .to = 5, .seconds = seconds}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int promise) override {
+    return promise == 0 ? "th10058_scatter_stop" : "th10058_bonus_stop1";
+  }
+  std::string LateSound(int) override { return "th10058_draw"; }
+
+  void SpinStart() override {
+    Spins::SpinStart();
+    if (tall_) tall_->Set({});
+  }
+
+  // Wilds below each other grow into one.
+  Task<> JoinWilds(Moment now) {
+    constexpr float kGrows = 0.5F, kSeen = 1.5F;
+    constexpr Cell kSizes[] = {{1, 3}, {1, 2}};
+    SlotGame& board = this->View().Board();
+    if (!tall_) tall_.emplace(board, UILineAnimType::SymbolAfter3);
+    Grid wilds = board.gameResult.FinalValues;
+    for (std::vector<int>& reel : wilds)
+      for (int& symbol : reel) symbol = symbol == kWild;
+    const auto found = Rectangles(wilds, kSizes);
+    for (const auto& [at, size] : found) {
+      Node* const tall = tall_->Put(at, kWild, size);
+      if (!tall || now.isReEnter) continue;
+      tall->scale = {1, 1 / float(size.y), 1};
+      ScaleTo(*tall, 1, kGrows)->SetEase(Ease::OutBack);
+    }
+    if (found.empty() || now.isReEnter) co_return;
+    if (board.GetWinLineCount() > 0) Play("wild_pay" + std::to_string(Random::Int(1, 4)));
+    co_await WaitTimeAsync(kSeen);
+  }
+
+  // The symbols that brought something come forward, those of the free games first.
+  Task<> Announce(Moment now, bool hasSpins) {
+    if (now.isReEnter) co_return;
+    const float seconds = this->Pause("MG_scatter_enter");
+    if (hasSpins) {
+      Play("scatter_active");
+      co_await ShowBringers(this->View().Board(), {SymbolType::Scatter}, seconds);
+    }
+    if (this->Slot().HasBonusGame) {
+      Play("respin_stop1");
+      co_await ShowBringers(this->View().Board(), {SymbolType::Bonus}, seconds);
+    }
+  }
+
+ private:
+  std::optional<HeldCells> tall_;
+};
+
+class BaseSpins_10058 : public PeacockSpins<BaseSpins> {
+  Task<> BeforeWin(Moment now) override { return JoinWilds(now); }
+  Task<> ShowFeature(Moment now) override { return Announce(now, Slot().HasFreeGame); }
+};
+
+class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
+  static constexpr const char* kDialog = "UIFreegameDialog_10058";
+
+  Task<> Open(Moment) override {
+    constexpr float kDeaf = 0.583F;
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("fg_trigger");
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .deaf = kDeaf,
+                         .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"}});
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10058_bgm_fg");
+  }
+  Task<> BeforeWin(Moment now) override {
+    co_await OpenSpecials(now);
+    co_await JoinWilds(now);
+  }
+  Task<> OpenSpecials(Moment now);
+  Task<> ShowFeature(Moment now) override { return Announce(now, false); }
+  Task<> More(int spins) override {
+    Play("scatter_active");
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    Play("fg_add");
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("fg_end1");
+    co_await ShowDialog({.panel = kDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"}});
+  }
+};
+
+// The server chooses for each spin what they open into. Bonus symbols are named one by one.
+Task<> FreeSpins_10058::OpenSpecials(Moment now) {
+  constexpr float kShakes = 0.6F, kOpen = 0.5F;
+  SlotGame& board = View().Board();
+  Grid& reels = board.gameResult.FinalValues;
+  std::vector<Cell> cells;
+  for (int x = 0; x < int(reels.size()); ++x)
+    for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
+      if (reels[std::size_t(x)][std::size_t(y)] == kSpecial) cells.push_back({x, y});
+  if (cells.empty()) co_return;
+  const int special = Own<Slot2::TVuriveVazevarFreeGame>(Slot().FreeGame)->specialSymbol;
+  const std::vector<Grid> named = GridsOf(Own<Slot2::TVuriveVazevarBonusGame>(Slot().BonusGame)->themeRespin);
+  if (!now.isReEnter) {
+    for (const Cell at : cells)
+      board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter4, board.GetResultSymbol(at.x, at.y), true);
+    Play("door_open");
+    co_await WaitTimeAsync(kShakes);
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
+  }
+  for (const Cell at : cells) {
+    const bool isNamed = special == kBonus && !named.empty();
+    const int symbol = isNamed ? named.front().at(std::size_t(at.x)).at(std::size_t(at.y)) : special;
+    reels[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+    board.ReplaceSymbol(at.x, at.y, symbol);
+    if (Node* const opened = board.GetCell(at.x, at.y); opened && !now.isReEnter) {
+      opened->scale = {0.3F, 0.3F, 1};
+      ScaleTo(*opened, 1, kOpen)->SetEase(Ease::OutBack);
+    }
+  }
+  if (!now.isReEnter) co_await WaitTimeAsync(kOpen);
+}
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10058>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10058>(); }
+
+}  // namespace Theme10058

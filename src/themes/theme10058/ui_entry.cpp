@@ -1,0 +1,24 @@
+#include "rules/bonus_coins.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10058/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10058 {
+
+static CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const BonusCoin coin = BonusCoinOf(symbol);
+  return {.coins = bet * coin.bets, .jackpot = coin.jackpot};
+}
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back(CoinLook(kMachine, {.symbol = kBonus}, WorthOf));
+  for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i});
+  AddSymbols(kMachine, std::move(looks));
+  for (const int rows : {2, 3}) AddMergedLook(kMachine, kWild, {1, rows});
+  AddPlainMachine<PlainEntry<UITheme_10058>>(kMachine);
+}
+
+}  // namespace Theme10058

@@ -1,0 +1,71 @@
+#include "themes/theme10058/ui_theme.h"
+
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10058 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10058_" + sound); }
+
+void UITheme_10058::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  auto* const jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({0, 1});
+  bonus = AddBonus(*node, BoardAt(BonusBoard), *jackpots);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {
+      {}, {.strips = 1011, .lines = 1011}, {.strips = 1021, .lines = 1021, .isCells = true}};
+  const auto typeOf = [](int symbol) {
+    return symbol == kScatter ? SymbolType::Scatter : symbol == kWild ? SymbolType::Wild : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  for (int i = 0; i < kJackpots; ++i)
+    symbols.push_back(SymbolOf(kMachine, kFirstJackpot + i, SymbolType::Bonus, kFirstJackpot + i));
+  for (const int rows : {2, 3}) {
+    const int tall = MergedSymbol(kWild, {1, rows});
+    symbols.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
+  }
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All that are worth coins share a look.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kBonus)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+void UITheme_10058::AwardEffect() {
+  constexpr float kSeen = 2.733F;
+  Play("win_forecast_sfx");
+  preview->SetActive(true);
+  After(kSeen, [this] { preview->SetActive(false); });
+}
+
+Task<> UITheme_10058::BigWinEffect() {
+  constexpr float kSeen = 3.133F;
+  Play("win_congrats");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+}
+
+void UITheme_10058::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10058"); }
+
+}  // namespace Theme10058

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10058/define.h"
+
+class JackpotBar;
+
+namespace Theme10058 {
+
+class UITheme_10058 : public MachineView {
+ public:
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+};
+
+// The states, each with steps of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddBonus(Node& on, SlotGame& board, JackpotBar& jackpots);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10058
