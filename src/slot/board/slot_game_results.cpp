@@ -52,9 +52,12 @@ std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelI
 
 std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   std::vector<std::vector<int>> rows(Reels.size(), std::vector<int>(std::size_t(count)));
-  if (Symbols.empty()) return rows;
+  std::vector<int> plain;  // pictures over several cells don't roll by
+  for (const Symbol& symbol : Symbols)
+    if (!IsMerged(symbol.value)) plain.push_back(symbol.value);
+  if (plain.empty()) return rows;
   for (std::vector<int>& row : rows)
-    for (int& value : row) value = Symbols[std::size_t(Random::Int(0, int(Symbols.size())))].value;
+    for (int& value : row) value = plain[std::size_t(Random::Int(0, int(plain.size())))];
   return rows;
 }
 

@@ -35,6 +35,7 @@ struct Symbol {
 constexpr int MergedSymbol(int symbol, Cell size) {
   return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
 }
+constexpr bool IsMerged(int symbol) { return symbol >= 10000; }  // the server's own numbers have four digits
 
 // On the template of a symbol that stands on a reel.
 class AbstractSlotSymbol : public AbstractMonoController {
