@@ -220,7 +220,7 @@ std::int64_t LockLinkMachine::Won(const Rsp_Spin& answer) const {
 
 std::vector<Grid> LockLinkMachine::DrawRespins(const std::vector<int>& column, int number, const Plan& plan,
                                                Chance& chance) const {
-  constexpr std::uint64_t kCoinOneIn = 23;
+  constexpr std::uint64_t kCoinOneIn = 22;
   std::vector<Grid> boards(1, Grid(kColumns, std::vector<int>(kRows)));
   for (int y = 0; y < kRows; ++y)
     if (Stays(column[std::size_t(y)]))

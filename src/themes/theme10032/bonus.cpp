@@ -39,6 +39,7 @@ class LinkBonus : public MachineState {
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
   Task<> Begin(Moment now);
+  Task<> CloseLocks();
   Task<> Landed(int shown);
   void ShowLocks(bool atOnce);
   Task<> Count();
@@ -80,6 +81,7 @@ Task<> LinkBonus::Begin(Moment now) {
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     co_await WaitTimeAsync(Pause("FG_start_show"));
+    if (const int column = ColumnOf(boards_.front()); column >= 0) co_await Theme().LiftColumn(column);
     co_await Cover(
         {.effect = "Effect_Theme" + Theme().number + "_FireLink_popup_chufa", .sound = Theme().Sound("diamond_pop")});
   }
@@ -97,10 +99,21 @@ Task<> LinkBonus::Begin(Moment now) {
   ShowLocks(true);
   SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame"));
   if (shown_ > 0) co_return co_await WaitTimeAsync(1);
+  if (Theme().LocksCloseInTurn()) co_await CloseLocks();
   Theme().Play("press_pop");
   buttonStart->Show(true);
   co_await Tapped({buttonStart.Get()}, 5);
   buttonStart->Show(false);
+}
+
+Task<> LinkBonus::CloseLocks() {
+  constexpr float kEach = 0.3F;
+  for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
+  for (Element<CanvasGroup>& lock : locks) {
+    FadeTo(*lock, 1, kEach);
+    Theme().Play("respin_lock");
+    co_await WaitTimeAsync(kEach);
+  }
 }
 
 Task<> LinkBonus::Landed(int shown) {

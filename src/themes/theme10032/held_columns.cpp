@@ -81,12 +81,12 @@ std::vector<Ref<Node>> HeldColumns::DrawFrames(bool comeUp) {
 }
 
 // The old ones stay until the new ones were seen.
-Task<> HeldColumns::Enclose() {
+Task<> HeldColumns::Enclose(bool isHurried) {
   constexpr float kLanded = 0.6F, kSeen = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
-  co_await DelayManager::WaitTimeAsync(kLanded);
+  if (!isHurried) co_await DelayManager::WaitTimeAsync(kLanded);
   const std::vector<Ref<Node>> old = std::exchange(frames_, DrawFrames(true));
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  if (!isHurried) co_await DelayManager::WaitTimeAsync(kSeen);
   for (const Ref<Node>& frame : old)
     if (frame) frame->DestroyLater();
 }

@@ -14,7 +14,7 @@ class HeldColumns : public AbstractMonoController {
   void Show(const Grid& board);  // at once: after a return, for another bet
   int Land(int reel);            // lifts its new coins; how many
   bool HasNew() const { return hasNew_; }
-  Task<> Enclose();  // the new ones get their frames
+  Task<> Enclose(bool isHurried);  // the new ones get their frames
   void Replace(Cell at, int symbol);
   void Clear(int column);
 
@@ -38,6 +38,7 @@ class HeldColumns : public AbstractMonoController {
 // Three hearts above each column of the base game.
 class Hearts : public AbstractMonoController {
  public:
+  int Of(int column) const { return shown_[std::size_t(column)]; }
   void Show(const std::vector<int>& hearts);  // for each column; without any it is empty
   void Lose();                                // a spin costs each column one
 

@@ -34,9 +34,7 @@ class LinkSpins : public Spins {
     int scatters = 0;
     float delay = 0;
     for (int x = 0; x < int(reels.size()) && x < kColumns; ++x) {
-      const int reason = AreScattersPromised() && scatters > 1        ? ForScatters
-                         : LastFree(Columns().Coins(), x).has_value() ? ForLastCoin
-                                                                      : -1;
+      const int reason = AreScattersPromised() && scatters > 1 ? ForScatters : IsLastCoinDue(x) ? ForLastCoin : -1;
       if (reason >= 0) delay += seconds;
       const int here = int(std::ranges::count(reels[std::size_t(x)], kScatter));
       marks.light.push_back(reason);
@@ -45,6 +43,14 @@ class LinkSpins : public Spins {
       scatters += here;
     }
     return marks;
+  }
+  bool IsLastCoinDue(int column) const {
+    return LastFree(Columns().Coins(), column).has_value() &&
+           (BoardOf() == FreeBoard || Theme().IsLastCoinPromised(column));
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    Theme().wasHurried = isHurried;
+    Spins::ReelLands(reel, isHurried);
   }
   std::string LateSound(int promise) override {
     return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
@@ -70,7 +76,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     const msg::Sub<Slot2::TThemeInfo> game = Slot().MainGame;
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
-    co_await Columns().Enclose();
+    co_await Columns().Enclose(Theme().HurriesFrames());
     const Grid coins = Columns().Coins();
     const int burning = BurningColumn(coins);
     std::size_t nextJackpot = 0;
@@ -106,10 +112,8 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Open(Moment) override {
     const int spins = Slot().FreeGame ? int(*Slot().FreeGame->totalFreeSpins) : 0;
     Theme().Play("freegame_star");
-    co_await ShowDialog({.panel = "UIFgTransDialog_" + Theme().number,
-                         .spins = spins,
-                         .behind = Transition{.effect = "Effect_Theme" + Theme().number + "_FG_ZC",
-                                              .sound = Theme().Sound("flower_transition")}});
+    co_await ShowDialog(
+        {.panel = "UIFgTransDialog_" + Theme().number, .spins = spins, .behind = Theme().WayToFreeGames()});
   }
 
   // He comes to a board without coins, or back to those that have stayed.
@@ -135,7 +139,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    co_await Columns().Enclose();
+    co_await Columns().Enclose(Theme().HurriesFrames());
     const auto own = Message();
     for (const auto& wheel : own->fireWheel)
       if (const int column = ColumnOf(*wheel); column >= 0) co_await Turn(column, EndOf(*own, column));
@@ -145,6 +149,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Turn(int column, int result) {
     constexpr float kFlight = 0.4F, kNext = 0.25F;
     LinkView& view = Theme();
+    co_await view.FeedWheel(column);
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(result);
     if (result <= kFire) {
@@ -191,7 +196,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     const auto own = Message();
     std::size_t nextJackpot = 0;
     for (int x = 0; game && x < kColumns; ++x)
-      if (EndOf(*own, x) != kFire) co_await Theme().PayColumn(Columns(), x, game->jpWin, nextJackpot, game->bet);
+      if (EndOf(*own, x) != kFire) {
+        if (EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0) co_await Theme().BeforeLastPay(x);
+        co_await Theme().PayColumn(Columns(), x, game->jpWin, nextJackpot, game->bet);
+      }
     TurnTotal::JoinRest();
     SlotSound::Instance().StopAllLoopMusic();
     Theme().Play("freegame_end");

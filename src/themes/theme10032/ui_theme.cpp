@@ -74,7 +74,9 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
     columns->Init(reels);
     columns_[std::size_t(board)] = columns;
     reels.onReelStop = [this, columns](int reel) {
-      if (columns->Land(reel) > 0) Play(State() == FeatureFreeGame ? "freegame_land" : "land");
+      if (columns->Land(reel) == 0) return;
+      Play(State() == FeatureFreeGame ? "freegame_land" : "land");
+      if (IsFull(columns->Coins(), reel)) ColumnFilled(reel);
     };
   }
   return boards;
@@ -160,6 +162,10 @@ void LinkView::AwardEffect() {
     preview->SetActive(false);
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
+}
+
+std::optional<Transition> LinkView::WayToFreeGames() const {
+  return Transition{.effect = "Effect_Theme" + number + "_FG_ZC", .sound = Sound("flower_transition")};
 }
 
 // ---- Paying ----

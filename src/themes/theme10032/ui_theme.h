@@ -3,6 +3,7 @@
 // its own.
 
 #include "protocol/Theme1032.msg.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/plain_entry.h"
@@ -21,7 +22,7 @@ class LinkView : public MachineView {
   Hearts& Lives() const { return *hearts_; }
   JackpotBar& Jackpots() const { return *jackpots_; }
   SideWheel& Wheel() const { return *wheel_; }
-  std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
+  virtual std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
@@ -32,6 +33,18 @@ class LinkView : public MachineView {
   Task<> PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
                    std::int64_t bet);
   void HurryPayment() { walk_.Hurry(); }
+
+  // ---- What another machine shows otherwise ----
+  bool wasHurried = false;                              // the last reel has landed after a press of stop
+  virtual bool HurriesFrames() const { return false; }  // nobody waits for them
+  virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
+  virtual void ColumnFilled(int /*column*/) {}
+  virtual std::optional<Transition> WayToFreeGames() const;
+  virtual Task<> FeedWheel(int /*column*/) { co_return; }      // before it stops for this one
+  virtual Task<> LiftColumn(int /*column*/) { co_return; }     // that begins the bonus
+  virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
+  virtual bool LocksCloseInTurn() const { return false; }
+
   Task<> BigWinEffect() override;
   // What the fire link has paid for a column of the free game; 0: nothing.
   void ShowColumnWin(int column, std::int64_t coins);

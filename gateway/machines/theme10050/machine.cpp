@@ -1,0 +1,7 @@
+#include "gateway/lock_link.h"
+
+namespace Theme10050 {
+std::unique_ptr<SlotMachine> Rules() {
+  return std::make_unique<LockLinkMachine>(LockLink::Coins{.firstJackpot = 9021});
+}
+}  // namespace Theme10050

@@ -1,0 +1,103 @@
+#include "themes/theme10050/ui_theme.h"
+
+#include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using namespace LockLink;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10050 {
+
+void UITheme_10050::OnInit() {
+  constexpr double kEach = 6;  // seconds
+  LinkView::OnInit();
+  ShowTier();
+  Every(kEach, [this] {
+    shownTier_ = (shownTier_ + kTurns - 1) % kTurns;
+    ShowTier();
+  });
+}
+
+void UITheme_10050::ShowTier() {
+  for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == shownTier_);
+}
+
+// What the hearts' machine calls its sounds, by this one's own names.
+std::string UITheme_10050::Sound(const std::string& name) const {
+  static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
+                                                            {"freegame_land", "land_fireball"},
+                                                            {"scattr1", "scatter"},
+                                                            {"freegame_transition", "fireball_transition"},
+                                                            {"frielin_land", "wheel_hit"},
+                                                            {"coin_collection", "wheel_fly"},
+                                                            {"coin_hit", "wheel_ice"},
+                                                            {"press_pop", "respin_start"},
+                                                            {"diamond_pop", "respin_transition"},
+                                                            {"bonus_unlock", "respin_unlock"},
+                                                            {"result_change", "fire_result"},
+                                                            {"bonusgame_end", "respin_end"},
+                                                            {"total_result", "fireball_move"}};
+  const auto own = kNames.find(name);
+  return LinkView::Sound(own == kNames.end() ? name : own->second);
+}
+
+bool UITheme_10050::HurriesFrames() const {
+  return wasHurried || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
+}
+
+void UITheme_10050::ColumnFilled(int) {
+  Play("land_fireball_last");
+  ScreenShaker::On(*Board().node, 0.5F).run();
+}
+
+void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
+  Node* const coin = ColumnsOf(Shown()).At({column, at.y});
+  if (!coin) return;
+  Node* const flying = coin->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
+  flying->SetPosition(coin->Position());
+  AnimAPI::FlyAnimStraight(*flying, {.start = coin->Position(), .end = to, .time = time}, [flying = Ref(flying)] {
+    if (flying) flying->DestroyLater();
+  });
+}
+
+// Its fireballs fly into the wheel, all together.
+Task<> UITheme_10050::FeedWheel(int column) {
+  constexpr float kFlight = 0.5F;
+  co_await WaitTimeAsync(kFlight);
+  Play("coin_collection");
+  for (int y = 0; y < kRows; ++y)
+    if (Stays(ColumnsOf(Shown()).Coins()[std::size_t(column)][std::size_t(y)]))
+      Throw(column, {column, y}, Wheel().Window().Position(), kFlight);
+  co_await WaitTimeAsync(kFlight);
+}
+
+// One after the other, before their board comes.
+Task<> UITheme_10050::LiftColumn(int column) {
+  constexpr float kFlight = 0.5F, kNext = 0.7F;
+  Play("firelin_appears");
+  top->SetActive(true);
+  co_await WaitTimeAsync(1);
+  for (int y = 0; y < kRows; ++y) {
+    if (!Stays(ColumnsOf(Shown()).Coins()[std::size_t(column)][std::size_t(y)])) continue;
+    Play("firelink_fly");
+    Throw(column, {column, y}, top->Position(), kFlight);
+    co_await WaitTimeAsync(kFlight);
+    Play("firelink_hit");
+    PunchScale(*top, {0.2F, 0.2F, 0}, kNext - kFlight, 1);
+    co_await WaitTimeAsync(kNext - kFlight);
+  }
+  co_await WaitTimeAsync(0.5F);
+  top->SetActive(false);
+}
+
+Task<> UITheme_10050::BeforeLastPay(int column) {
+  constexpr float kSeen = 1;
+  Play("land_circle");
+  LightReel(column, 0, true);
+  co_await WaitTimeAsync(kSeen);
+  LightReel(column, 0, false);
+}
+
+}  // namespace Theme10050

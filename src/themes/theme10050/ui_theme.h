@@ -1,0 +1,36 @@
+#pragma once
+// Fireballs that stay in their columns. They play by the same rules as hearts (theme10032) and show it otherwise: a
+// full column shakes, flies up before its bonus, and feeds the wheel in free games.
+
+#include "themes/theme10032/ui_theme.h"
+
+namespace Theme10050 {
+
+constexpr LockLink::Coins kCoins{.firstJackpot = 9021};
+
+class UITheme_10050 : public LinkView {
+ public:
+  UITheme_10050() : LinkView("10050", kCoins) {}
+  std::string Sound(const std::string& name) const override;
+  bool HurriesFrames() const override;
+  // Only on the column's last heart.
+  bool IsLastCoinPromised(int column) const override { return Lives().Of(column) <= 1; }
+  void ColumnFilled(int column) override;
+  std::optional<Transition> WayToFreeGames() const override { return {}; }
+  Task<> FeedWheel(int column) override;
+  Task<> LiftColumn(int column) override;
+  Task<> BeforeLastPay(int column) override;
+  bool LocksCloseInTurn() const override { return true; }
+
+ private:
+  static constexpr int kTurns = 3;  // Mini, Minor and Major share a place
+  Elements<Node> tiers{*this, "Row{}", kTurns};
+  Element<Node> top{*this, "FireTop"};
+  int shownTier_ = kTurns - 1;
+
+  void OnInit() override;
+  void ShowTier();
+  void Throw(int column, Cell at, Vec3 to, float time);
+};
+
+}  // namespace Theme10050
