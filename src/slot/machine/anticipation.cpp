@@ -22,6 +22,7 @@ ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const
       if (marks.light[reel] < 0 && mayBeLate && landed[i] >= promise.from && landed[i] <= promise.to) {
         marks.light[reel] = int(i);
         delay += promise.seconds;
+        marks.keepsPace = marks.keepsPace || promise.keepsPace;
       }
     }
     marks.delay[reel] = delay;

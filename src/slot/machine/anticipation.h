@@ -7,14 +7,16 @@
 
 struct Promise {
   std::function<bool(int symbol)> counts;
-  int from = 2, to = 99;  // so many on the reels before
-  unsigned reels = ~0U;   // those that may be late, as bits
-  float seconds = 0;      // that such a reel takes longer, and with it all after it
+  int from = 2, to = 99;   // so many on the reels before
+  unsigned reels = ~0U;    // those that may be late, as bits
+  float seconds = 0;       // that such a reel takes longer, and with it all after it
+  bool keepsPace = false;  // stop doesn't hurry the reels then
 };
 
 struct ReelMarks {
   std::vector<float> delay;
   std::vector<int> light, sound;  // which promise, for each reel; -1: none
+  bool keepsPace = false;
   bool Lit(int reel) const { return reel >= 0 && std::size_t(reel) < light.size() && light[std::size_t(reel)] >= 0; }
 };
 

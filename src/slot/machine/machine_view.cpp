@@ -55,9 +55,9 @@ void MachineView::OnListenEvent() {
     StartRoutine(Tell(state->SpinEnd(now_)));
   });
   Listen<BottomStopEvent>([this](const BottomStopEvent&) {
-    // A result that promises something keeps its pace.
-    if (!GetModel<ISlotGameModel>()->AwardPreview() || state_ == FeatureBonusGame) Board().QuickStop();
-    if (MachineState* const state = Current()) state->Hurry();
+    MachineState* const state = Current();
+    if (!state || state->MayHurry()) Board().QuickStop();
+    if (state) state->Hurry();
   });
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

@@ -29,7 +29,8 @@ class MachineState : public AbstractMonoController {
   virtual Task<> SpinEnd(Moment) { co_return; }
   virtual void SpinStart() {}
   virtual void ReelLands(int /*reel*/, bool /*isHurried*/) {}
-  virtual void Hurry() {}  // stop was pressed
+  virtual void Hurry() {}                         // stop was pressed
+  virtual bool MayHurry() const { return true; }  // and stops the reels
 
  protected:
   MachineView& View() const;

@@ -38,6 +38,7 @@ std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
 }
 
 void ReelSpins::SpinStart() {
+  marks_ = {};
   UILineAnim* const layers = View().Board().LineAnim();
   if (!layers) return;
   layers->ClearType(UILineAnimType::SymbolAfter1, false);
@@ -96,6 +97,8 @@ Task<> ReelSpins::Lines(Moment now) {
   co_await *shown;
   lines_ = nullptr;
 }
+// A result that promises something keeps its pace.
+bool ReelSpins::MayHurry() const { return !Slot().AwardPreview() && !marks_.keepsPace; }
 void ReelSpins::Hurry() {
   if (lines_ && Time::RealNow() - linesShownAt_ >= 1) std::shared_ptr(lines_)->Set(true);
 }

@@ -18,6 +18,7 @@ class ReelSpins : public MachineState {
   void SpinStart() override;
   void ReelLands(int reel, bool isHurried) override;
   void Hurry() override;
+  bool MayHurry() const override;
 
  protected:
   using Grid = std::vector<std::vector<int>>;  // the symbols of each reel, from the top

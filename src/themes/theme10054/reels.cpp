@@ -20,7 +20,7 @@ class StoneSpins : public CollectingSpins<Spins> {
     if (std::ranges::any_of(reels, [&](const auto& reel) { return std::ranges::any_of(reel, isStone); }))
       reels.front().push_back(kStone);
     const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = isStone, .from = 1, .seconds = seconds},
+    const Promise promises[] = {{.counts = isStone, .from = 1, .seconds = seconds, .keepsPace = true},
                                 {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
     return Anticipate(reels, promises);
   }

@@ -19,8 +19,10 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
   }
   ReelMarks Marks(const Grid& reels) override {
     if (!HasDinosaur(reels)) return {};
-    const Promise promises[] = {
-        {.counts = [](int symbol) { return symbol == kDinosaur; }, .from = 1, .seconds = Pause("MG_ting_scatter")}};
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
+                                 .from = 1,
+                                 .seconds = Pause("MG_ting_scatter"),
+                                 .keepsPace = true}};
     return Anticipate(reels, promises);
   }
   void Lands(int symbol, int) override {
