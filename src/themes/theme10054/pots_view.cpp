@@ -1,5 +1,6 @@
 #include "themes/theme10054/pots_view.h"
 
+#include "engine/ui.h"
 #include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/jackpot_bar.h"
@@ -15,6 +16,28 @@ void PotsView::PutPots() {
   pots_->potOf = [this](int symbol) { return PotOf(symbol); };
   pots_->sounds = "th" + number_ + "_";
   pots_->Show({});
+  ActByTurns();
+  TurnTips();
+}
+
+void PotsView::ActByTurns() {
+  constexpr float kBetween = 8;
+  for (const Element<Skeleton>& host : hosts) characters_.emplace_back(host.Get());
+  Every(kBetween, [this, dances = false]() mutable {
+    dances = !dances;
+    for (Character& character : characters_) character.Play(dances ? "play2" : "play");
+  });
+}
+
+// One is seen at a time.
+void PotsView::TurnTips() {
+  constexpr float kSeen = 5, kFades = 0.3F;
+  for (int i = 1; i < tips->ChildCount(); ++i) FadeTo(*tips->Child(i), 0, 0);
+  Every(kSeen, [this, shown = 0]() mutable {
+    FadeTo(*tips->Child(shown), 0, kFades);
+    shown = (shown + 1) % tips->ChildCount();
+    FadeTo(*tips->Child(shown), 1, kFades);
+  });
 }
 
 void PotsView::BoardShown(int board) {

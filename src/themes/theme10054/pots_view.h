@@ -2,6 +2,7 @@
 // What the machines with three pots have in common: the pots themselves, the jackpots above them, and the effects of
 // their characters. A machine says what the server's answer means.
 
+#include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10054/pots.h"
 
@@ -28,8 +29,12 @@ class PotsView : public MachineView {
 
  private:
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"},
-      bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+      bigPrize{*this, "bigPrize"}, preview{*this, "preview"}, tips{*this, "Tips"};
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};  // of the base game and of the free games
+  void ActByTurns();
+  void TurnTips();
   std::string number_;
   Ref<Pots> pots_;
   Ref<JackpotBar> jackpots_;
+  std::vector<Character> characters_;
 };
