@@ -26,8 +26,8 @@ class UIJackpotDialog : public MachineDialog {
     SlotSound& sound = SlotSound::Instance();
     sound.DealMusic_MuteLoopMusic();
     std::string name = NameOf(data->won->jpId);
-    Title->SetText(name + " JACKPOT");
-    Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
+    Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
+    if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
     std::ranges::transform(name, name.begin(), [](char letter) { return char(std::tolower(letter)); });
     sound.PlaySound("th" + data->machine + "_jp_popup_" + name);
     CountUp(Reward, data->won->jpWin);

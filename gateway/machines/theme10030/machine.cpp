@@ -1,0 +1,157 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1030.msg.h"
+#include "rules/small_slots.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
+constexpr std::int32_t kSuperFree = 1012, kLamps = 9;
+constexpr std::size_t kSlotsFrom = 3, kCashFrom = 3, kJackpotFrom = 5;
+
+bool IsBonus(std::int32_t symbol) { return symbol >= kFirstBonus && symbol <= kLastBonus; }
+bool IsRapid(std::int32_t symbol) { return symbol == kRapid || symbol == kWildRapid; }
+
+std::size_t Count(const msg::Sub<TWheelInfo>& window, bool (*test)(std::int32_t)) {
+  std::ptrdiff_t count = 0;
+  for (const auto& reel : window->reels) count += std::ranges::count_if(reel->symbols, test);
+  return std::size_t(count);
+}
+
+// Rapid symbols pay by their number, bonus symbols open a small slot each, and every ninth free game is a super one.
+class ClassicMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.freeGame = TFreeGame{.msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = 0})};
+    first.bonusGame.ensure();
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = Own<DodedFreeGame>(last.freeGame).isSFG ? kSuperFree : freeWheel;
+    plan.lines = freeWheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Rsp_Spin& answer) const override;
+  // The lamps stay; after a super free game they go out.
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override {
+    if (feature != FEATURE_FREE_GAME) return;
+    last.freeGame->msgBytes = msg::Serialize(DodedFreeGame{.trFgTimes = LampsOf(last) % kLamps});
+  }
+
+ private:
+  // "rapid 5": so many of them; "slots 11 1002 14": a bonus with this as its first small slot; "super": a free game as
+  // the ninth one.
+  std::vector<std::string> OwnWishes() const override { return {"rapid", "slots", "super"}; }
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
+    constexpr std::int32_t kMore[] = {5, 10, 20};
+    return result.scatters < 3 ? 0 : kMore[std::min<std::size_t>(result.scatters, 5) - 3];
+  }
+  static std::int64_t ScatterPay(std::size_t scatters, std::int64_t bet) {
+    constexpr std::int64_t kTimes[] = {1, 2, 5};
+    return scatters < 3 || scatters > 5 ? 0 : bet * kTimes[scatters - 3];
+  }
+  std::size_t Scatters(const msg::Sub<TWheelInfo>& window) const {
+    return Count(window, [](std::int32_t symbol) { return symbol == 2001; });
+  }
+  static std::int32_t LampsOf(const Rsp_Spin& last) { return Own<DodedFreeGame>(last.freeGame).trFgTimes; }
+  std::int64_t PayRapid(auto& game, const Plan& plan, const Result& result) const;
+  void BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+};
+
+bool ClassicMachine::Fits(const Result& result, const Plan& plan) const {
+  const std::size_t rapids = Count(result.window, IsRapid), bonuses = Count(result.window, IsBonus);
+  if (bonuses >= kSlotsFrom && result.freeSpins > 0 && plan.wheel == wheel) return false;
+  if (!plan.wish) return true;
+  if (plan.Wishes("rapid")) return rapids == std::size_t(plan.wish->Number()) && result.freeSpins == 0;
+  if (plan.Wishes("super")) return result.freeSpins > 0;
+  if (rapids >= kCashFrom || (bonuses >= kSlotsFrom) != plan.Wishes("slots")) return false;
+  return SlotMachine::Fits(result, plan);
+}
+
+// Three or four pay coins, more of them a jackpot.
+std::int64_t ClassicMachine::PayRapid(auto& game, const Plan& plan, const Result& result) const {
+  constexpr std::size_t kMost = 9;
+  const std::size_t rapids = Count(result.window, IsRapid);
+  if (rapids < kCashFrom) return 0;
+  if (rapids < kJackpotFrom) return plan.bet * std::int64_t(rapids - kCashFrom + 1);
+  game.jpWin.push_back(plan.pots->Win(std::int32_t(std::min(rapids, kMost) - kJackpotFrom), plan.bet));
+  return 0;
+}
+
+void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  DodedFreeGame free = Own<DodedFreeGame>(plan.last->freeGame);
+  if (answer.curFeature == FEATURE_FREE_GAME) {
+    free.cashWin = PayRapid(*answer.freeGame, plan, result);
+  } else {
+    answer.themeInfo->msgBytes = msg::Serialize(DodedThemeInfo{.cashWin = PayRapid(*answer.themeInfo, plan, result)});
+    if (result.freeSpins > 0) free.trFgTimes = plan.Wishes("super") ? kLamps : std::int32_t(free.trFgTimes + 1);
+    free.isSFG = result.freeSpins > 0 && free.trFgTimes == kLamps;
+    free.cashWin = 0;
+  }
+  answer.freeGame->msgBytes = msg::Serialize(free);
+  if (Count(result.window, IsBonus) >= kSlotsFrom) BeginSlots(answer, plan, result, chance);
+}
+
+// The lines' win alone is in baseWin.
+std::int64_t ClassicMachine::Won(const Rsp_Spin& answer) const {
+  std::int64_t won = SlotMachine::Won(answer);
+  if (answer.curFeature == FEATURE_FREE_GAME) {
+    won += Own<DodedFreeGame>(answer.freeGame).cashWin;
+    return answer.freeGame->triggerFreeSpins > 0
+               ? won + ScatterPay(Scatters(answer.freeGame->wheel), answer.freeGame->bet)
+               : won;
+  }
+  won += Own<DodedThemeInfo>(answer.themeInfo).cashWin;
+  return answer.featureList.size() > 1 ? won + ScatterPay(Scatters(answer.themeInfo->wheel), answer.themeInfo->ngBet)
+                                       : won;
+}
+
+// ---- The bonus ----
+
+std::vector<std::int32_t> DrawSlot(Chance& chance) {
+  constexpr std::int32_t kSymbols[] = {11, 11, 12, 12,   12,   13,   13,   13, 13, 14, 14,
+                                       14, 15, 15, 1002, 1003, 1004, 1005, 2};
+  std::vector<std::int32_t> symbols;
+  for (int i = 0; i < 3; ++i) symbols.push_back(kSymbols[chance() % std::size(kSymbols)]);
+  return symbols;
+}
+
+void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::int64_t kTenths[] = {0, 30, 60, 70, 120, 80, 150, 300};  // of the bet
+  constexpr std::int32_t kColumns = 5;
+  DodedBonusGame own;
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto& reels = result.window->reels;
+  for (std::size_t row = 0; row < reels.front()->symbols.size(); ++row)
+    for (std::size_t x = 0; x < reels.size(); ++x) {
+      if (!IsBonus(reels[x]->symbols[row])) continue;
+      InnerList slot{.someInt = std::int32_t(x) + kColumns * std::int32_t(row), .someLong = 0};
+      slot.someList = DrawSlot(chance);
+      if (plan.Wishes("slots") && own.singleSlots.empty())
+        for (std::size_t i = 0; i < 3; ++i) slot.someList[i] = std::int32_t(plan.wish->Number(i, slot.someList[i]));
+      if (const SmallWin win = SmallWinOf(slot.someList); IsJackpot(win)) {
+        game.jpWin.push_back(plan.pots->Win(JackpotOf(win), plan.bet));
+        game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+      } else {
+        slot.someLong = plan.bet * kTenths[std::size_t(win)] / 10;
+        game.bonusWin = game.bonusWin + slot.someLong;
+      }
+      OuterList outer;
+      outer.innerLists.push_back(std::move(slot));
+      own.singleSlots.push_back(std::move(outer));
+    }
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10030 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<ClassicMachine>(); }
+}  // namespace Theme10030

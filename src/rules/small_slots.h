@@ -1,0 +1,11 @@
+#pragma once
+// A small slot of three reels and one row, as classic machines have them.
+
+#include <span>
+
+// By worth. Three wilds win a jackpot, each kind another one.
+enum class SmallWin { None, AnyBar, Bar1, Bar2, Bar3, Any7, Blue7, Red7, Wild1, Wild2, Wild3, Wild4, AnyWild };
+
+SmallWin SmallWinOf(std::span<const int> symbols);
+constexpr bool IsJackpot(SmallWin win) { return win >= SmallWin::Wild1; }
+constexpr int JackpotOf(SmallWin win) { return int(win) - 3; }  // the server's number of it

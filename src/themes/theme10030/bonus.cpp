@@ -1,0 +1,163 @@
+// Each bonus symbol opens a small slot out of its cell, one after the other.
+
+#include "engine/random.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "rules/small_slots.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10030/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10030 {
+
+namespace {
+
+constexpr int kColumns = 5, kFirstReels = 1021;
+
+class SmallSlots : public MachineState {
+ public:
+  Ref<SlotGame> board;
+
+ private:
+  struct Small {
+    Cell at;
+    std::vector<int> symbols;
+    std::int64_t coins = 0;
+    msg::Sub<Slot2::TJpWin> jackpot;
+  };
+  Element<CanvasGroup> smallSlot{*this, "SmallSlot"};
+  Element<Text> textSmallSlots{*this, "TextSmallSlots"};
+  KeptPlace<> played_{"BonusByTheme"};  // so many have stopped
+
+  UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(View()); }
+  Task<> Result(Moment) override { co_return; }
+  void Hurry() override { board->QuickStop(); }
+
+  Task<> Enter(Moment now) override {
+    const std::vector<Small> all = Read();
+    const int before = std::min(played_.Get(), int(all.size()));
+    SlotSound::Instance().StopAllLoopMusic();
+    if (before == 0) {
+      Play("bonusgame_star");
+      co_await ShowDialog({.panel = "UIBonusDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
+    }
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    Theme().ShowBonusJackpots(true);
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
+    for (int i = 0; i < before; ++i) TurnTotal::Join(WinOf(all[std::size_t(i)]));
+    for (int i = before; i < int(all.size()); ++i) {
+      textSmallSlots->SetText("SLOT " + std::to_string(i + 1) + " OF " + std::to_string(all.size()));
+      co_await PlayOne(all[std::size_t(i)], i);
+    }
+    TurnTotal::JoinRest();
+    smallSlot->node->SetActive(false);
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("bonusgame_end");
+    co_await ShowDialog({.panel = "UIBonusDialog_10030",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().FeatureBaseWin(FeatureBonusGame),
+                         .deaf = 1.25F});
+    co_await Collected(FeatureBonusGame);
+    Theme().ShowBonusJackpots(false);
+    View().GoOn(now.isReEnter);
+  }
+
+  static std::int64_t WinOf(const Small& small) { return small.jackpot ? *small.jackpot->jpWin : small.coins; }
+
+  // The jackpots come in the order in which they are won.
+  std::vector<Small> Read() const {
+    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+    const auto own = Own<Slot2::DodedBonusGame>(game);
+    std::size_t nextJackpot = 0;
+    std::vector<Small> all;
+    for (const auto& outer : own->singleSlots) {
+      if (outer->innerLists.empty() || outer->innerLists.front()->someList.size() < 3) continue;
+      const Slot2::InnerList& inner = *outer->innerLists.front();
+      Small small{.at = {inner.someInt % kColumns, inner.someInt / kColumns},
+                  .symbols = inner.someList,
+                  .coins = inner.someLong};
+      if (IsJackpot(SmallWinOf(small.symbols)) && nextJackpot < game->jpWin.size())
+        small.jackpot = game->jpWin[nextJackpot++];
+      all.push_back(std::move(small));
+    }
+    return all;
+  }
+
+  Task<> PlayOne(Small small, int number) {
+    constexpr float kReward = 2, kAfterJackpot = 1;
+    co_await Open(small.at);
+    co_await SpinAside(*board, ResultOf(small));
+    played_.Set(number + 1);
+    board->IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)
+        board->LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    });
+    if (small.jackpot) {
+      co_await WaitTimeAsync(kReward);
+      co_await ShowJackpot(small.jackpot, "UIJPDialog_10030");
+    }
+    TurnTotal::Join(WinOf(small));
+    co_await WaitTimeAsync(small.jackpot ? kAfterJackpot : WinOf(small) > 0 ? kReward : kAfterJackpot);
+    board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
+    co_await Close(small.at);
+  }
+
+  // Out of the symbol's cell into the middle, and back.
+  Vec3 PlaceOf(Cell at) const { return View().Board().Reels.at(std::size_t(at.x))->GetCellPos(at.y); }
+  Task<> Open(Cell at) {
+    constexpr float kFlight = 0.5F, kSmall = 0.2F, kOpen = 0.88F, kAboveMiddle = 16;
+    Node& root = *smallSlot->node;
+    LoadReels(*board, kFirstReels + at.x, kFirstReels);
+    root.SetActive(true);
+    board->ControlShow(true);
+    root.SetPosition(PlaceOf(at));
+    root.scale = {kSmall, kSmall, 1};
+    smallSlot->alpha = 0;
+    Play("award_open");
+    MoveTo(root, View().Board().node->Position() + Vec3(0, View().Board().node->Size().y / 2 + kAboveMiddle, 0),
+           kFlight);
+    ScaleTo(root, kOpen, kFlight);
+    FadeTo(*smallSlot, 1, 0.2F);
+    co_await WaitTimeAsync(1);
+  }
+  Task<> Close(Cell at) {
+    constexpr float kFlight = 0.5F;
+    Node& root = *smallSlot->node;
+    Play("award_close");
+    MoveTo(root, PlaceOf(at), kFlight);
+    ScaleTo(root, 0.2F, kFlight);
+    FadeTo(*smallSlot, 0, kFlight);
+    co_await WaitTimeAsync(1);
+  }
+
+  // The middle row is the server's; what stands around it comes from the strips.
+  CommonSpinResult ResultOf(const Small& small) const {
+    const auto strips = AbstractSlotLocalCfg::instance->GetFixReelList(kFirstReels + small.at.x);
+    Slot2::TWheelInfo wheel;
+    for (std::size_t i = 0; i < 3; ++i) {
+      const std::vector<int> strip = i < strips.size() ? strips[i].symbolList : std::vector<int>{1};
+      const auto any = [&] { return strip[std::size_t(Random::Int(0, int(strip.size())))]; };
+      wheel.reels.push_back(Slot2::TReelInfo{.symbols = {any(), small.symbols[i], any()}});
+    }
+    return {.Wheel = std::move(wheel)};
+  }
+};
+
+}  // namespace
+
+MachineState* AddSmallSlots(Node& on, SlotGame& board) {
+  auto* const slots = on.Add<SmallSlots>();
+  slots->board = &board;
+  return slots;
+}
+
+}  // namespace Theme10030

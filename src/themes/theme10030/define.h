@@ -1,0 +1,16 @@
+#pragma once
+// A classic machine: rapid symbols pay by their number, bonus symbols open small slots, and each free game lights a
+// lamp on the way to a super one.
+
+namespace Theme10030 {
+
+constexpr int kWild = 1001, kScatter = 2001, kFirstBonus = 3000, kLastBonus = 3004, kRapid = 4001, kWildRapid = 4002;
+constexpr int kFirstSmallWild = 1002, kLastSmallWild = 1005, kPlain = 15;  // ids 1 to 15 pay or fill small slots
+constexpr int kLamps = 9, kJackpots = 5;
+
+constexpr bool IsBonus(int symbol) { return symbol >= kFirstBonus && symbol <= kLastBonus; }
+constexpr bool IsRapid(int symbol) { return symbol == kRapid || symbol == kWildRapid; }
+
+enum Board { BaseBoard, FreeBoard, SmallBoard };
+
+}  // namespace Theme10030

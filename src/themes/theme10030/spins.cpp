@@ -1,0 +1,161 @@
+// The base game and the free games.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10030/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10030 {
+
+namespace {
+
+int CountOf(const std::vector<std::vector<int>>& reels, bool (*test)(int)) {
+  std::ptrdiff_t count = 0;
+  for (const std::vector<int>& reel : reels) count += std::ranges::count_if(reel, test);
+  return int(count);
+}
+bool IsScatter(int symbol) { return symbol == kScatter; }
+
+template <class Spins>
+class ClassicSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
+
+  // What rapid symbols have won, as the server says it in the game's message.
+  virtual std::int64_t Cash() const = 0;
+  virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
+  virtual bool BringsSpins() const = 0;
+  virtual std::int64_t Bet() const = 0;
+
+  // One kind at a time: scatters go before bonus symbols, and those before rapid ones.
+  ReelMarks Marks(const typename Spins::Grid& reels) override {
+    const float seconds = this->Pause("MG_ting_scatter");
+    const Promise promises[] = {{.counts = IsScatter, .seconds = seconds},
+                                {.counts = IsBonus, .seconds = seconds},
+                                {.counts = IsRapid, .from = 4, .seconds = seconds}};
+    for (const Promise& promise : promises) {
+      ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
+      if (std::ranges::any_of(marks.light, [](int light) { return light >= 0; })) return marks;
+    }
+    return Anticipate(reels, promises);
+  }
+  std::string LateSound(int) override { return "th10030_round_s"; }
+  std::string LandingSound(int promise) override {
+    constexpr const char* kSounds[] = {"th10030_land1", "th10030_bonus_scatter1", "th10030_jp_scatter1"};
+    return kSounds[promise];
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kSeen = 3;
+    constexpr int kFromCash = 3, kFromJackpot = 5;
+    const int rapids = CountOf(this->View().Board().gameResult.FinalValues, IsRapid);
+    if (now.isReEnter || rapids < kFromCash) co_return;
+    ShowMoving(IsRapid);
+    if (rapids < kFromJackpot || Jackpots().empty()) {
+      TurnTotal::Join(Cash());
+      co_return co_await WaitTimeAsync(kSeen);
+    }
+    const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
+    Theme().MarkRapid(jackpot->jpId);
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kSeen);
+    Play("cash_fire");
+    co_await ShowJackpot(jackpot, "UIRapidDialog_10030");
+    Theme().MarkRapid(-1);
+    TurnTotal::Join(jackpot->jpWin);
+  }
+
+  // Scatters pay once the lines were seen, when they bring free spins or a bonus comes.
+  std::int64_t PaidLater(Moment) override {
+    constexpr std::int64_t kTimes[] = {1, 2, 5};
+    const int scatters = CountOf(this->View().Board().gameResult.FinalValues, IsScatter);
+    return BringsSpins() && scatters >= 3 && scatters <= 5 ? Bet() * kTimes[scatters - 3] : 0;
+  }
+  Task<> AfterLines(Moment now) override {
+    if (now.isReEnter || PaidLater(now) == 0) co_return;
+    co_await WaitTimeAsync(0.5F);
+    TurnTotal::JoinRest();
+  }
+  Task<> ShowFeature(Moment now) override {
+    ShowMoving(this->Slot().HasBonusGame ? IsBonus : IsScatter);
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
+  }
+  void ShowMoving(bool (*test)(int)) {
+    SlotGame& board = this->View().Board();
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (test(at.SymbolId)) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    });
+  }
+};
+
+class BaseSpins_10030 : public ClassicSpins<BaseSpins> {
+ public:
+  BaseSpins_10030() { previewDelay = 2; }
+
+ private:
+  std::int64_t Cash() const override { return Own<Slot2::DodedThemeInfo>(Slot().MainGame)->cashWin; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
+  bool BringsSpins() const override { return Slot().HasFreeGame || Slot().HasBonusGame; }
+  std::int64_t Bet() const override { return Slot().MainGame->ngBet; }
+  Task<> ShowFeature(Moment now) override {
+    if (Slot().HasFreeGame) Theme().ShowLamps(Own<Slot2::DodedFreeGame>(Slot().FreeGame)->trFgTimes, !now.isReEnter);
+    return ClassicSpins::ShowFeature(now);
+  }
+};
+
+class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
+  std::int64_t Cash() const override { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->cashWin; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
+  bool BringsSpins() const override { return Slot().FreeGame && Slot().FreeGame->triggerFreeSpins > 0; }
+  std::int64_t Bet() const override { return Slot().FreeGame->bet; }
+  bool IsSuper() const { return Own<Slot2::DodedFreeGame>(Slot().FreeGame)->isSFG; }
+  FeatureDialog Dialog(FeatureDialog::Kind kind) const {
+    return {.panel = IsSuper() ? "UISuperFreeDialog_10030" : "UIFreeDialog_10030", .kind = kind, .deaf = 2.083F};
+  }
+
+  Task<> Enter(Moment now) override {
+    if (now.from != E_FEATURE_GAME::FeatureBonusGame) Theme().LoadFreeReels();
+    co_await FreeSpins::Enter(now);
+    if (Theme().Shown() == FreeBoard) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10030_freegame_bg");
+  }
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    FeatureDialog dialog = Dialog(FeatureDialog::Start);
+    dialog.spins = Slot().FreeGame ? int(*Slot().FreeGame->totalFreeSpins) : 0;
+    return ShowDialog(std::move(dialog));
+  }
+  Task<> More(int spins) override {
+    Play("freegame_star");
+    FeatureDialog dialog = Dialog(FeatureDialog::More);
+    dialog.spins = spins;
+    dialog.passes = 5;
+    return ShowDialog(std::move(dialog));
+  }
+  Task<> Close(Moment) override {
+    const bool isSuper = IsSuper();
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    FeatureDialog dialog = Dialog(FeatureDialog::Collect);
+    dialog.win = Slot().GetTotalWin();
+    co_await ShowDialog(std::move(dialog));
+    if (isSuper) Theme().ShowLamps(0, false);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10030>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10030>(); }
+
+}  // namespace Theme10030

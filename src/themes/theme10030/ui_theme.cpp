@@ -1,0 +1,113 @@
+#include "themes/theme10030/ui_theme.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10030 {
+
+namespace {
+
+constexpr int kFreeReels = 1011, kSuperReels = 1012;
+constexpr BoardSetup kBoards[] = {
+    {}, {.strips = kFreeReels, .lines = kFreeReels}, {.reels = 3, .strips = 1021, .lines = 1021}};
+
+SymbolType TypeOf(int id) {
+  if (id == kScatter) return SymbolType::Scatter;
+  if (id == kWild) return SymbolType::Wild;
+  return IsBonus(id) || IsRapid(id) ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+}  // namespace
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10030_" + sound); }
+
+void UITheme_10030::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  slots = AddSmallSlots(*node, BoardAt(SmallBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen({5, 6, 7, 8, 9});
+  MarkRapid(-1);
+  auto* const lock = bank->Add<BetLock>();
+  lock->Init(
+      {.lock = bankGrey.Get(), .tip = bankTip.Get(), .button = bankButton.Get(), .sounds = "th10030_"},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
+    ShowLamps(Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10030::MakeBoards() {
+  std::vector<Symbol> symbols;
+  const auto add = [&](int from, int to) {
+    for (int id = from; id <= to; ++id)
+      symbols.push_back(SymbolOf("10030", id, TypeOf(id), IsBonus(id) ? kFirstBonus : id));
+  };
+  add(1, kPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kLastBonus);
+  add(kRapid, kWildRapid);
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10030::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : slots.Get();
+}
+
+void UITheme_10030::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10030"); }
+
+void UITheme_10030::LoadFreeReels() {
+  const bool isSuper = Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG;
+  LoadReels(BoardAt(FreeBoard), isSuper ? kSuperReels : kFreeReels, kFreeReels);
+}
+
+// ---- What stands around the reels ----
+
+void UITheme_10030::BoardShown(int board) { bank->SetActive(board == BaseBoard); }
+
+// The needle points to the lamp that has just been lit.
+void UITheme_10030::ShowLamps(int count, bool isNew) {
+  constexpr float kStep = 22.5F, kSeen = 2;
+  constexpr int kMiddle = 5;
+  for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < count);
+  if (!isNew) return;
+  needle->rotation = {0, 0, float(kMiddle - count) * kStep};
+  needle->SetActive(true);
+  After(kSeen, [this] { needle->SetActive(false); });
+}
+
+void UITheme_10030::ShowBonusJackpots(bool isShown) { jpBonus->SetActive(isShown); }
+
+void UITheme_10030::MarkRapid(int jackpot) {
+  for (int i = 0; i < kJackpots; ++i) rapidMarks[i]->SetActive(i == jackpot);
+}
+
+Task<> UITheme_10030::BigWinEffect() {
+  constexpr float kSeen = 2;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+}
+
+void UITheme_10030::AwardEffect() {
+  constexpr float kSeen = 5;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_tips");
+  preview->SetActive(true);
+  After(kSeen, [this] {
+    preview->SetActive(false);
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  });
+}
+
+}  // namespace Theme10030

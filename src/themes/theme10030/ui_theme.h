@@ -1,0 +1,43 @@
+#pragma once
+
+#include "protocol/Theme1030.msg.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10030/define.h"
+
+class JackpotBar;
+
+namespace Theme10030 {
+
+void Play(const std::string& sound);
+
+class UITheme_10030 : public MachineView {
+ public:
+  void ShowLamps(int count, bool isNew);
+  void ShowBonusJackpots(bool isShown);  // in place of those that rapid symbols win
+  void MarkRapid(int jackpot);           // -1: none
+  void LoadFreeReels();
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3}, lamps{*this, "Lamp{}", kLamps},
+      rapidMarks{*this, "RapidMark{}", kJackpots};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, jpBonus{*this, "JpBonus"},
+      bank{*this, "Bank"}, bankGrey{*this, "BankGrey"}, bankTip{*this, "BankTip"}, needle{*this, "Needle"},
+      bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  Element<Button> bankButton{*this, "BankButton"};
+  Ref<MachineState> base, free, slots;
+  Ref<JackpotBar> jackpots_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddSmallSlots(Node& on, SlotGame& board);
+
+}  // namespace Theme10030
