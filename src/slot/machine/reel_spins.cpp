@@ -19,7 +19,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
   won_ = TurnTotal::Outstanding();
-  marks_ = Slot().AwardPreview() ? ReelMarks{} : Marks(board.gameResult.FinalValues);
+  marks_ = now.isReEnter || Slot().AwardPreview() ? ReelMarks{} : Marks(board.gameResult.FinalValues);
   board.StopSpin(*game, now.isReEnter, Stops(board));
 }
 template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);

@@ -1,0 +1,321 @@
+#include <nlohmann/json.hpp>
+
+#include "gateway/pots.h"
+#include "protocol/Theme1004.msg.h"
+#include "rules/tigers.h"
+
+using namespace Slot2;
+using namespace Tigers;
+
+namespace {
+
+constexpr std::int32_t kPrincessWheel = 1021, kMapWheel = 1031;
+constexpr std::int32_t kWheelSpins = 8, kPrincessSpins = 6, kMapSpins = 6;
+constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
+
+}  // namespace
+
+// Tigers fill a meter that leads along a map, reels full of wilds a purse for each bet, and a princess pays all coins.
+class TigerMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRirezidoMapInfo{.mapNeedCredits = kNeeded})};
+    TRirezidoThemeInfo own;
+    for (const std::int64_t bet : bets) own.purseStatus.push_back(TRirezidoPurseStatus{.bet = bet, .purseStatus = 0});
+    first.themeInfo->msgBytes = msg::Serialize(own);
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    SlotMachine::PlanFreeSpin(last, plan);
+    const std::int32_t kind = Own<TRirezidoFreeGame>(last.freeGame).fgType;
+    if (kind == OfPrincess) plan.wheel = kPrincessWheel;
+    if (kind == OfMap) plan.wheel = kMapWheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t) const override {
+    // Only what the map brought leaves its meter full.
+    TRirezidoMapInfo map = Own<TRirezidoMapInfo>(last.mapInfo);
+    if (map.mapCredits < map.mapNeedCredits) return;
+    map.stage = (map.stage + 1) % kSteps;
+    map.mapCredits = 0;
+    last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  }
+
+ private:
+  static constexpr std::int32_t kNeeded = 170;  // tigers for a step
+
+  // "wheel 3": its result; "purse"; "princess 4": with so many extra coins; "stage 7": the map steps there; "slot 22":
+  // the small slot ends on three of those
+  std::vector<std::string> OwnWishes() const override { return {"wheel", "purse", "princess"}; }
+  void ReadOwn(const nlohmann::json& config) override;
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
+
+  std::int64_t Gold(std::int32_t coin, std::int64_t bet) const { return bet * multiples_.at(coin) / 10; }
+  std::vector<TRirezidoExtraBonus> ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted, Chance& chance) const;
+  template <class Game>
+  void PayCoins(Game& game, const std::vector<TRirezidoExtraBonus>& extras, std::int64_t bet) const;
+  void FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  bool FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst, Chance& chance) const;
+  void FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
+  void OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+
+  std::map<std::int32_t, std::int32_t> multiples_;  // of coins, in tenths, and of wilds
+  std::map<std::int32_t, std::int32_t> wildsOf_;    // by step
+};
+
+void TigerMachine::ReadOwn(const nlohmann::json& config) {
+  for (const auto& row : config.at("SymbolMultipleConfig")) multiples_[row.at("ID")] = row.at("multiple");
+  for (const auto& node : config.at("MapNodeInfo")) wildsOf_[node.at("step")] = node.at("type");
+  // Three boards beside each other, each with the lines of the base game.
+  for (int board = 0; board < kBoards; ++board)
+    for (Line line : lines.at(wheel)) {
+      for (Cell& at : line) at.x += board * kReels;
+      lines[kMapWheel].push_back(std::move(line));
+    }
+}
+
+// ---- The reels ----
+
+// Wilds that come while the reels turn. `own`: their places.
+void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  std::vector<Cell> wildCells;
+  auto& reels = result.window->reels;
+  const auto draw = [&](int from, int reelsThere, std::uint64_t most) {
+    for (std::uint64_t left = chance() % (most + 1); left > 0; --left)
+      wildCells.push_back({from + 1 + int(chance() % std::uint64_t(reelsThere - 1)), int(chance() % 3)});
+  };
+  if (plan.wheel == freeWheel) {
+    if (chance() % 5 < 3) draw(0, kReels, 4);
+  } else if (plan.wheel == kMapWheel) {
+    const std::int32_t kind = wildsOf_.at(Own<TRirezidoMapInfo>(plan.last->mapInfo).stage + 1);
+    if (kind == StayingWilds)
+      for (const auto& at : Own<TRirezidoFreeGame>(plan.last->freeGame).wildPos) wildCells.push_back({at->x, at->y});
+    for (int board = 0; board < kBoards; ++board) {
+      const int from = board * kReels;
+      if (kind == RandomWilds) draw(from, kReels, 3);
+      if (kind == StayingWilds && chance() % 3 == 0) draw(from, kReels, 1);
+      if (kind == MultiplyingWilds) reels[std::size_t(from + 2)]->symbols[1] = std::int32_t(1002 + chance() % 7);
+    }
+  }
+  std::ranges::sort(wildCells);
+  wildCells.erase(std::ranges::unique(wildCells).begin(), wildCells.end());
+  for (const Cell at : wildCells) reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = kWild;
+  result.own = std::move(wildCells);
+}
+
+// The wild in the middle of a board multiplies all lines through it.
+std::int32_t TigerMachine::Times(const Result& result, std::span<const Cell> cells) const {
+  for (const Cell at : cells) {
+    const std::int32_t symbol = result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+    if (symbol > kWild && IsWild(symbol)) return multiples_.at(symbol);
+  }
+  return 1;
+}
+
+bool TigerMachine::Fits(const Result& result, const Plan& plan) const {
+  const bool isBase = plan.wheel == wheel, mayBeHers = isBase || plan.wheel == kPrincessWheel;
+  const bool hasPrincess = mayBeHers && HasPrincess(result.window->reels.front()->symbols);
+  constexpr std::size_t kForWheel = 3;
+  if (hasPrincess && result.scatters >= kForWheel) return false;
+  if (plan.Wishes("princess")) return hasPrincess || !mayBeHers;
+  if (plan.Wishes("wheel") || plan.Wishes("free game")) return !isBase || result.scatters >= kForWheel;
+  if (isBase && plan.wish && (hasPrincess || result.scatters >= kForWheel)) return false;
+  if (plan.Wishes("purse") || plan.Wishes("stage") || plan.Wishes("slot")) return result.scatters < kForWheel;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- Coins ----
+
+// They fly to where nothing is worth anything yet.
+std::vector<TRirezidoExtraBonus> TigerMachine::ExtraCoins(const TWheelInfo& wheel, std::int64_t wanted,
+                                                          Chance& chance) const {
+  std::vector<Cell> places;
+  for (int x = 1; x < int(wheel.reels.size()); ++x)
+    for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
+      if (!IsCoin(wheel.reels[std::size_t(x)]->symbols[std::size_t(y)])) places.push_back({x, y});
+  std::ranges::shuffle(places, chance);
+  places.resize(std::min(places.size(), std::size_t(wanted)));
+  std::vector<TRirezidoExtraBonus> extras;
+  for (const Cell at : places)
+    extras.push_back({.pos = TPosition{.x = at.x, .y = at.y},
+                      .bonusSymbol = std::int32_t(kFirstCoin + std::min(chance() % 7, chance() % 7))});
+  return extras;
+}
+
+template <class Game>
+void TigerMachine::PayCoins(Game& game, const std::vector<TRirezidoExtraBonus>& extras, std::int64_t bet) const {
+  for (const auto& reel : game.wheel->reels)
+    for (const std::int32_t symbol : reel->symbols)
+      if (IsCoin(symbol)) game.baseWin = game.baseWin + Gold(symbol, bet);
+  for (const TRirezidoExtraBonus& extra : extras) game.baseWin = game.baseWin + Gold(extra.bonusSymbol, bet);
+}
+
+template <class Own>
+static void Tell(Own& own, const std::vector<TRirezidoExtraBonus>& extras) {
+  own.bonusExtras.clear();
+  for (const TRirezidoExtraBonus& extra : extras) own.bonusExtras.push_back(msg::Clone(extra));
+}
+
+// ---- What follows from a spin ----
+
+void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  if (answer.curFeature == FEATURE_FREE_GAME) return FreeSpinOf(answer, plan, result, chance);
+  TRirezidoThemeInfo own = Own<TRirezidoThemeInfo>(plan.last->themeInfo);
+  own.bonusExtras.clear();
+  constexpr std::size_t kForWheel = 3;
+  const bool turnsWheel = result.scatters >= kForWheel,
+             hasPrincess = HasPrincess(result.window->reels.front()->symbols);
+  if (turnsWheel) TurnWheel(answer, plan, chance);
+  if (hasPrincess) {
+    const std::int64_t wanted = plan.Wishes("princess") ? plan.wish->Number(0, 4) : std::int64_t(3 + chance() % 4);
+    const auto extras = ExtraCoins(*answer.themeInfo->wheel, wanted, chance);
+    PayCoins(*answer.themeInfo, extras, plan.bet);
+    Tell(own, extras);
+  }
+  // One thing at a time.
+  const bool isQuiet = !turnsWheel && !hasPrincess && (!plan.wish || plan.Wishes("purse"));
+  FillPurse(answer, own, plan, isQuiet, chance);
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+}
+
+// The top rows of the larger board are open while the princess is there.
+void TigerMachine::FreeSpinOf(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  TFreeGame& game = *answer.freeGame;
+  TRirezidoFreeGame own = Own<TRirezidoFreeGame>(answer.freeGame);
+  own.wildPos.clear();
+  for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own))
+    own.wildPos.push_back(TPosition{.x = at.x, .y = at.y});
+  std::vector<TRirezidoExtraBonus> extras;
+  if (own.fgType == OfPrincess && HasPrincess(game.wheel->reels.front()->symbols)) {
+    constexpr int kMoreRows = 3;
+    for (std::size_t reel = 1; reel < game.wheel->reels.size(); ++reel) {
+      const Strip& strip = strips.at(plan.wheel)[reel];
+      auto& symbols = game.wheel->reels[reel]->symbols;
+      for (int row = 0; row < kMoreRows; ++row) symbols.insert(symbols.begin(), strip[chance() % strip.size()]);
+    }
+    extras = ExtraCoins(*game.wheel, std::int64_t(3 + chance() % 5), chance);
+    PayCoins(game, extras, plan.bet);
+  }
+  Tell(own, extras);
+  game.msgBytes = msg::Serialize(own);
+}
+
+static TFreeGame FreeGamesOf(FreeKind kind, std::int32_t spins, std::int64_t bet, const TThemeInfo& base) {
+  TFreeGame game{.triggerFreeSpins = spins,
+                 .freeSpins = spins,
+                 .totalFreeSpins = spins,
+                 .baseWin = 0,
+                 .fgWin = 0,
+                 .bet = bet,
+                 .msgBytes = msg::Serialize(TRirezidoFreeGame{.fgType = kind})};
+  game.wheel = base.wheel, game.upWheel = base.upWheel, game.downWheel = base.downWheel;
+  return game;
+}
+
+// ---- The wheel ----
+
+void TigerMachine::TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {90, 14, 1, 400, 205, 290}, kOf = 1000;
+  std::int32_t won = 0;
+  for (std::uint64_t at = chance() % kOf; at >= kWeights[won]; ++won) at -= kWeights[won];
+  if (won <= Grand && plan.bet < jackpots[std::size_t(won)].unlockBet) won = ThePurse;
+  if (plan.Wishes("wheel")) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, FreeGames));
+  if (plan.Wishes("free game")) won = FreeGames;
+  TBonusGame game{.bet = plan.bet, .msgBytes = msg::Serialize(TRirezidoBonusGame{.bonusType = Wheel, .wheelRes = won})};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  if (won <= Grand) {
+    TJpWin jackpot = plan.pots->Win(won, plan.bet);
+    game.bonusWin = jackpot.jpWin;
+    game.jpWin.push_back(std::move(jackpot));
+  } else if (won == ThePurse) {
+    game.bonusWin = plan.bet * std::int64_t(5 + chance() % 11);
+  } else {
+    const bool isPrincess = won == PrincessGames;
+    answer.featureList.push_back(FEATURE_FREE_GAME);
+    answer.freeGame = FreeGamesOf(isPrincess ? OfPrincess : Plain, isPrincess ? kPrincessSpins : kWheelSpins, plan.bet,
+                                  *answer.themeInfo);
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);  // it comes first
+  answer.bonusGame = std::move(game);
+}
+
+// ---- The purses ----
+
+bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
+                             Chance& chance) const {
+  constexpr std::int32_t kMost = 7;
+  constexpr std::uint64_t kOneIn = 12;
+  const auto purse = std::ranges::find_if(own.purseStatus, [&](const auto& row) { return row->bet == plan.bet; });
+  if (purse == own.purseStatus.end()) return false;
+  std::int64_t coins = 0;
+  for (const auto& reel : answer.themeInfo->wheel->reels)
+    coins += std::ranges::count(reel->symbols, kWild) == std::ssize(reel->symbols);
+  const std::int32_t full = (*purse)->purseStatus + std::int32_t(coins);
+  const bool bursts = plan.Wishes("purse") || (coins > 0 && chance() % kOneIn < std::uint64_t(full) / 2);
+  (*purse)->purseStatus = std::min(full, kMost);
+  if (!mayBurst || !bursts) return false;
+  (*purse)->purseStatus = 0;
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = TBonusGame{.bonusWin = plan.bet * std::int64_t(4 + 2 * full + std::int32_t(chance() % 6)),
+                                .bet = plan.bet,
+                                .msgBytes = msg::Serialize(TRirezidoBonusGame{.bonusType = FullPurse})};
+  return true;
+}
+
+// ---- The map ----
+
+void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const {
+  TRirezidoMapInfo map = Own<TRirezidoMapInfo>(answer.mapInfo);
+  if (plan.bet >= levels.at(kMeterLevel))
+    for (const auto& reel : answer.themeInfo->wheel->reels)
+      map.mapCredits = map.mapCredits + std::int32_t(std::ranges::count(reel->symbols, kTiger));
+  const bool isWished = plan.Wishes("stage") || plan.Wishes("slot");
+  if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
+  if (plan.Wishes("slot") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;
+  const bool steps = isWished || (mayStep && map.mapCredits >= map.mapNeedCredits);
+  map.mapCredits = steps ? *map.mapNeedCredits : std::min(*map.mapCredits, map.mapNeedCredits - 1);
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  if (!steps) return;
+  if (!IsBuilding(map.stage + 1)) return OpenSmallSlot(answer, plan, chance);
+  answer.featureList.push_back(FEATURE_FREE_GAME);
+  answer.freeGame = FreeGamesOf(OfMap, kMapSpins, plan.bet, *answer.themeInfo);
+}
+
+// It spins until it wins: three alike in the middle.
+void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {6000, 2500, 1000, 390, 109, 1}, kOf = 10'000;
+  constexpr int kColumns = 3, kRows = 3, kMostSpins = 4;
+  const auto& prizes = kPrizes;
+  std::size_t row = 0;
+  for (std::uint64_t at = chance() % kOf; at >= kWeights[row]; ++row) at -= kWeights[row];
+  if (plan.Wishes("slot"))
+    for (std::size_t i = 0; i < prizes.size(); ++i)
+      if (prizes[i].symbol == plan.wish->Number()) row = i;
+  TRirezidoLittleSlots slots;
+  const auto spins = std::int64_t(1 + chance() % kMostSpins);
+  for (std::int64_t spin = 1; spin <= spins; ++spin) {
+    TWheelInfo window;
+    for (int reel = 0; reel < kColumns; ++reel) {
+      TReelInfo column;
+      for (int i = 0; i < kRows; ++i) column.symbols.push_back(prizes[chance() % prizes.size()].symbol);
+      if (reel == kColumns - 1 && column.symbols[1] == window.reels.front()->symbols[1])
+        column.symbols[1] = prizes[std::size_t(column.symbols[1] == prizes[0].symbol)].symbol;  // it wins nothing yet
+      if (spin == spins) column.symbols[1] = prizes[row].symbol;
+      window.reels.push_back(std::move(column));
+    }
+    slots.reelInfo.push_back(TSlotsReelInfo{.wheel = std::move(window)});
+  }
+  slots.winLines.push_back(TWinLines{.lineId = 1, .symbol = prizes[row].symbol, .count = kColumns});
+  TRirezidoBonusGame own{.bonusType = SmallSlot};
+  own.lsInfo = std::move(slots);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame =
+      TBonusGame{.bonusWin = plan.bet * prizes[row].worth / baseBet, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
+}
+
+namespace Theme10004 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<TigerMachine>(); }
+}  // namespace Theme10004

@@ -1,0 +1,142 @@
+// The wheel that three lamps bring, and a purse that bursts.
+
+#include "engine/random.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/base_reel.h"
+#include "slot/widgets/screen_shaker.h"
+#include "themes/theme10004/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10004 {
+
+namespace {
+
+void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
+
+struct UIWheel_10004Data : UIPanelData {
+  int result = 0;
+};
+
+// It turns upright, like a reel, and has a field three times for each result.
+class UIWheel_10004 : public MachineDialog {
+  static constexpr int kFields[] = {Grand, FreeGames, Major, ThePurse,      Minor, PrincessGames,
+                                    Major, ThePurse,  Grand, PrincessGames, Grand, FreeGames,
+                                    Minor, ThePurse,  Major, PrincessGames, Minor, FreeGames};
+
+  Elements<Node> fields{*this, "field{}", FreeGames + 1};
+  Element<Node> strip{*this, "strip"}, nodeAward{*this, "nodeAward"};
+  Element<Button> ButtonSpin{*this, "ButtonSpin"};
+  Ref<BaseReel> reel_;
+
+  void OnListenButton() override {
+    ButtonSpin->Click([this] {
+      ButtonSpin->node->SetActive(false);
+      PlaySound("th10004_wheel_click");
+      StartRoutine(Spin());
+    });
+  }
+  void OnOpen() override {
+    PlaySound("th10004_wheel_tips");
+    nodeAward->SetActive(false);
+    std::vector<BaseReel::ReelIconCfg> icons;
+    for (const int field : kFields) {
+      Node* const icon = fields[field]->Copy(strip.Get());
+      icon->SetActive(true);
+      icons.push_back({.key = std::to_string(icons.size()), .node = icon});
+    }
+    reel_ = strip->Add<BaseReel>();
+    reel_->Init(std::move(icons),
+                {.itemCount = 5,
+                 .key = std::to_string(FieldOf(Data<UIWheel_10004Data>()->result)),
+                 .cellSize = fields[0]->Size(),
+                 .upBounce = 0,
+                 .upBounceTime = 0,
+                 .speedUpTime = 1,
+                 .rotateTime = 2,
+                 .maxSpeed = 2010,
+                 .downBounce = 0,
+                 .speedDownTime = 4,
+                 .downBounceTime = 0,
+                 .deltaType = 2},
+                {});
+  }
+  // Any of the three; one that the wheel does not have is its first.
+  static int FieldOf(int result) {
+    std::vector<int> at;
+    for (int i = 0; i < int(std::size(kFields)); ++i)
+      if (kFields[i] == result) at.push_back(i);
+    return at.empty() ? 0 : at[std::size_t(Random::Int(0, int(at.size())))];
+  }
+
+  Task<> Spin() {
+    constexpr float kSettles = 0.4F, kSeen = 2;
+    PlaySound("th10004_wheel_round");
+    const auto stopped = std::make_shared<Promised<bool>>(*this);
+    reel_->ResetCurData(nullptr, [stopped] { stopped->Set(true); });
+    reel_->StartSpin();
+    co_await *stopped;
+    co_await WaitTimeAsync(kSettles);
+    SlotSound::Instance().StopSound("th10004_wheel_round");
+    PlaySound("th10004_wheel_stop");
+    nodeAward->SetActive(true);
+    ScreenShaker::On(*root->node, 1).run();
+    co_await WaitTimeAsync(kSeen);
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+class Bonus_10004 : public MachineState {
+  UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    View().Announce(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
+    if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    const auto own = Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame);
+    if (own->bonusType == Wheel) co_await TurnWheel(own->wheelRes);
+    if (own->bonusType == FullPurse) co_await Burst();
+    TurnTotal::JoinRest();
+    co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
+    View().GoOn(now.isReEnter);
+  }
+
+  Task<> TurnWheel(int result) {
+    const auto bonus = Slot().BonusGame;
+    SlotSound& sound = SlotSound::Instance();
+    Theme().jackpots->Freeze(bonus->bet, bonus->jpShow);
+    PlaySound("th10004_Rirezido Wheel");
+    co_await ShowDialog({.panel = "UIWheelDialog_10004"});
+    sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
+    co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result});
+    sound.StopAllLoopMusic();
+    if (result == ThePurse) co_await Burst();
+    if (!bonus->jpWin.empty()) {
+      constexpr const char* kVoices[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};
+      const auto won = bonus->jpWin.front();
+      if (won->jpId >= Minor && won->jpId <= Grand) sound.PlaySound(std::string("th10004_") + kVoices[won->jpId]);
+      co_await ShowJackpot(won, "UIJPDialog_10004");
+    }
+    Theme().jackpots->Thaw();
+  }
+
+  Task<> Burst() {
+    PlaySound("th10004_coin_full");
+    return ShowDialog(
+        {.panel = "UIBagDialog_10004", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBonus(Node& on) { return on.Add<Bonus_10004>(); }
+
+}  // namespace Theme10004

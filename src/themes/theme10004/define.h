@@ -1,0 +1,22 @@
+#pragma once
+// 25 lines. Three lamps bring a wheel, a princess on the first reel pays all coins, reels full of wilds fill a purse,
+// and tigers lead along a map.
+
+#include "protocol/Theme1004.msg.h"
+#include "rules/tigers.h"
+#include "slot/machine/boards.h"
+
+namespace Theme10004 {
+
+using namespace Tigers;
+
+enum Boards { BaseBoard, FreeBoard, PrincessBoard };
+constexpr BoardSetup kSetups[] = {
+    {}, {.strips = 1011}, {.rows = 6, .closedRows = 3, .strips = 1021}};  // her free games open three more rows
+
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
+constexpr int kLastWild = 1008;  // the others multiply
+
+std::int64_t GoldOf(int coin, std::int64_t bet);
+
+}  // namespace Theme10004

@@ -1,0 +1,52 @@
+#include "themes/theme10004/purse.h"
+
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10004/define.h"
+#include "ui/widgets/anim_api.h"
+
+namespace Theme10004 {
+
+// None: the server has sent nothing for this bet.
+static int LevelOf(std::int64_t bet) {
+  constexpr int kFrom[] = {1, 2, 4, 6};  // coins
+  const auto own = Own<Slot2::TRirezidoThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  const auto& purses = own->purseStatus;
+  const auto found = std::ranges::find_if(purses, [&](const auto& purse) { return purse->bet == bet; });
+  const int coins = found == purses.end() ? 0 : int(*(*found)->purseStatus);
+  return int(std::ranges::count_if(kFrom, [&](int from) { return coins >= from; }));
+}
+
+void Purse::OnInit() {
+  AbstractMonoController::OnInit();
+  coin_ = ResLoader::Allocate(*this)->LoadSync<Template>("PurseCoin_10004");
+  ForEachBet(*this, [this](std::int64_t bet, bool) { Show(bet); });
+}
+
+void Purse::Show(std::int64_t bet) {
+  constexpr float kGrows = 0.07F;
+  const int level = LevelOf(bet);
+  for (int i = 0; i < kLevels; ++i) lamps[i]->SetActive(i < level);
+  body->node->scale = Vec3{1, 1, 1} * (1 + kGrows * float(level));
+}
+
+Task<> Purse::Collect(SlotGame& board) {
+  std::vector<Vec3> reels;
+  const auto& result = board.gameResult.FinalValues;
+  for (int x = 0; x < int(result.size()); ++x)
+    if (std::ranges::count(result[std::size_t(x)], kWild) == std::ssize(result[std::size_t(x)]))
+      reels.push_back(board.GetResultSymbol(x, 1).SymbolPos);
+  if (!reels.empty()) {
+    SlotSound::Instance().PlaySound("th10004_wild_collection");
+    co_await Fly(std::move(reels), {.what = coin_, .layer = node->Parent(), .to = node, .arrived = [this](std::size_t) {
+                                      SlotSound::Instance().PlaySound("th10004_coin_collection");
+                                      PunchScale(*body->node, {0.3F, 0.3F, 0}, 0.4F, 1);
+                                    }});
+  }
+  Show(StateBet());
+}
+
+}  // namespace Theme10004

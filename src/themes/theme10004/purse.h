@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/element.h"
+#include "engine/skeleton.h"
+#include "slot/board/slot_game.h"
+
+namespace Theme10004 {
+
+// One for each bet. Reels full of wilds throw a coin into it; the server says when it bursts.
+class Purse : public AbstractMonoController {
+ public:
+  static constexpr int kLevels = 4;
+  Task<> Collect(SlotGame& board);
+
+ private:
+  Element<Skeleton> body{*this, "Body"};
+  Elements<Node> lamps{*this, "Lamp{}", kLevels};
+  AssetRef<Template> coin_;
+
+  void OnInit() override;
+  void Show(std::int64_t bet);
+};
+
+}  // namespace Theme10004

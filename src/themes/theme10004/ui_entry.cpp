@@ -1,0 +1,54 @@
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10004/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10004 {
+
+namespace {
+
+const std::string kMachine = "10004";
+
+struct TigerGame : PlainGame {
+  std::vector<BaseSymbolMultipleConfig> SymbolMultipleConfig;
+  template <class T>
+  using Members = MemberTable<Inherits<PlainGame>, &T::SymbolMultipleConfig>;
+};
+
+class Cfg_10004 : public PlainCfg {
+ public:
+  void Take(const TigerGame& config) {
+    PlainCfg::Take(config);
+    HandleLocalSymbolMultipleCfg(config.SymbolMultipleConfig);
+  }
+};
+
+class UIEntry_10004 : public PlainEntry<UITheme_10004, Cfg_10004, TigerGame> {
+  std::string BaseBgmName() const override { return Sound("base_bgm"); }
+  // Minor, Major, the map's meter, Grand. A shorter list changes nothing.
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    if (levels.size() < 4) return;
+    slot.UnLockJPList = {levels[0], levels[1], levels[3]};
+    slot.UnLockBgCoin = levels[2];
+  }
+};
+
+}  // namespace
+
+// Coins are worth tenths of the bet.
+std::int64_t GoldOf(int coin, std::int64_t bet) {
+  return bet * AbstractSlotLocalCfg::instance->GetSymbolMult(coin) / 10;
+}
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (int wild = kWild; wild <= kLastWild; ++wild) looks.push_back({.symbol = wild});
+  const auto worth = [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; };
+  for (int coin = kFirstCoin; coin <= kLastCoin; ++coin) looks.push_back(CoinLook(kMachine, {.symbol = coin}, worth));
+  AddSymbols(kMachine, std::move(looks));
+  AddMergedLook(kMachine, kPrincess, {1, 3});
+  AddPlainMachine<UIEntry_10004>(kMachine);
+}
+
+}  // namespace Theme10004

@@ -1,0 +1,77 @@
+#include "themes/theme10004/ui_theme.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10004 {
+
+void UITheme_10004::OnInit() {
+  base_ = AddBaseSpins(*node);
+  free_ = AddFreeSpins(*node);
+  bonus_ = AddBonus(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  purse = bag->Add<Purse>();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf("10004", id, id == kScatter ? SymbolType::Scatter : SymbolType::Normal, id));
+  for (int id = kWild; id <= kLastWild; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Wild, id));
+  for (int id = kFirstCoin; id <= kLastCoin; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Bonus, id));
+  const int large = MergedSymbol(kPrincess, {1, 3});
+  symbols.push_back(SymbolOf("10004", large, SymbolType::Normal, large));
+  std::vector<Ref<SlotGame>> boards = BoardsOf(kSetups, places, symbols);
+  for (const int board : {BaseBoard, PrincessBoard})
+    princess_[board].emplace(*boards[std::size_t(board)], UILineAnimType::SymbolAfter4);
+  windows_.emplace(*boards[PrincessBoard]);
+  for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, 3);
+  return boards;
+}
+
+MachineState* UITheme_10004::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base_.Get()
+         : feature == FeatureFreeGame  ? free_.Get()
+         : feature == FeatureBonusGame ? bonus_.Get()
+                                       : nullptr;
+}
+
+void UITheme_10004::BoardShown(int board) {
+  if (board < hosts.Count()) host_.emplace(hosts[board]);
+  bag->SetActive(board == BaseBoard);
+}
+
+void UITheme_10004::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10004"); }
+
+void UITheme_10004::AwardEffect() {
+  constexpr float kSeen = 3;
+  SlotSound::Instance().PlaySound("th10004_Here we go");
+  preview->SetActive(true);
+  After(kSeen, [this] { preview->SetActive(false); });
+}
+
+// Where she is in free games, three more rows of the other reels open.
+void UITheme_10004::Princess(bool isThere) {
+  constexpr float kOpens = 0.6F;
+  auto& cells = princess_[Shown()];
+  if (!cells || isThere == !cells->All().empty()) return;
+  const SlotGame& board = Board();
+  const Cell at{0, board.ClosedRows};
+  if (!isThere)
+    cells->Take(at);
+  else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
+    princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
+  SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
+  if (Shown() != PrincessBoard) return;
+  lid->SetActive(!isThere);
+  for (int reel = 1; reel < kReels; ++reel) windows_->Open(reel, isThere ? board.RowCount : 3, kOpens);
+}
+
+}  // namespace Theme10004

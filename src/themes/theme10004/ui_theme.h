@@ -1,0 +1,43 @@
+#pragma once
+
+#include "slot/board/held_cells.h"
+#include "slot/machine/character.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10004/define.h"
+#include "themes/theme10004/purse.h"
+
+namespace Theme10004 {
+
+class UITheme_10004 : public MachineView {
+ public:
+  Ref<Purse> purse;
+  Ref<JackpotBar> jackpots;
+
+  void Princess(bool isThere);  // over the first reel
+  void Dim(bool isDark) { shade->SetActive(isDark); }
+  Character& Host() { return *host_; }
+
+ private:
+  Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bag{*this, "Purse"},
+      shade{*this, "shade"}, lid{*this, "lid"}, preview{*this, "preview"};
+  Ref<MachineState> base_, free_, bonus_;
+  std::optional<Character> host_;
+  std::optional<HeldCells> princess_[std::size(kSetups)];
+  std::optional<ReelWindows> windows_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddBonus(Node& on);
+
+}  // namespace Theme10004
