@@ -49,4 +49,5 @@ class JackpotBar : public AbstractMonoController {
 };
 
 // The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel);
+// In the name of its sound * stands for the tier.
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound = "jp_popup_*");

@@ -9,6 +9,7 @@
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
   std::string machine;  // "10058"
+  std::string sound;
 };
 
 class UIJackpotDialog : public MachineDialog {
@@ -29,7 +30,9 @@ class UIJackpotDialog : public MachineDialog {
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
     std::ranges::transform(name, name.begin(), [](char letter) { return char(std::tolower(letter)); });
-    sound.PlaySound("th" + data->machine + "_jp_popup_" + name);
+    std::string fanfare = data->sound;
+    if (const auto tier = fanfare.find('*'); tier != std::string::npos) fanfare.replace(tier, 1, name);
+    sound.PlaySound("th" + data->machine + "_" + fanfare);
     CountUp(Reward, data->won->jpWin);
   }
   // As the layout says, or as above the reels.
@@ -57,7 +60,8 @@ class UIJackpotDialog : public MachineDialog {
   }
 };
 
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel) {
-  UIJackpotDialogData data{.won = std::move(win), .machine = panel.substr(panel.rfind('_') + 1)};
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound) {
+  UIJackpotDialogData data{
+      .won = std::move(win), .machine = panel.substr(panel.rfind('_') + 1), .sound = std::move(sound)};
   return Shown<UIJackpotDialog>(std::move(data), std::move(panel));
 }

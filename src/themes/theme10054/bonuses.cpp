@@ -20,7 +20,7 @@ namespace Theme10054 {
 
 namespace {
 
-constexpr const char* kJackpotDialog = "UIJPDialog_10054";
+constexpr const char *kJackpotDialog = "UIJPDialog_10054", *kJackpotSound = "*_jackpots";
 const Transition kWayBack = {.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"};
 
 class StoneBonus : public BlockBonus {
@@ -51,7 +51,7 @@ class StoneBonus : public BlockBonus {
          .behind = Transition{.effect = "Effect_10054_ZC1_green", .sound = "th10054_diamond_transition"}});
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_collectgame_bgm");
   }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, kJackpotDialog); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, kJackpotDialog, kJackpotSound); }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlaySound("th10054_cash_collection_end");
@@ -83,7 +83,7 @@ class JackpotPick : public MachineState {
     co_await tiles->Play(kinds, taps);
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size())
-      co_await ShowJackpot(game->jpShow[std::size_t(won)], kJackpotDialog);
+      co_await ShowJackpot(game->jpShow[std::size_t(won)], kJackpotDialog, kJackpotSound);
     TurnTotal::JoinRest();
     co_await View().BigWinEffect();
     co_await Cover(kWayBack);

@@ -56,12 +56,13 @@ void PotsView::FreezeJackpots(bool frozen) {
 }
 
 Task<> PotsView::BigWinEffect() {
-  constexpr float kSeen = 4;
+  constexpr float kSeen = 4, kShakes = 1;
   SlotSound& sound = SlotSound::Instance();
   const std::string name = "th" + number_ + "_reward_transition";
   sound.DealMusic_MuteLoopMusic();
   sound.PlaySound(name);
   bigPrize->SetActive(true);
+  ShakePosition(*node, kShakes, {10, 10, 0});
   co_await DelayManager::WaitTimeAsync(kSeen);
   bigPrize->SetActive(false);
   sound.StopSound(name);

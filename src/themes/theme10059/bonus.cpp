@@ -146,6 +146,7 @@ class DrumPrizes : public MachineState {
   }
   void Strike(Vec3 place) {
     constexpr float kSeen = 0.35F;
+    ShakePosition(*View().node, kSeen, {7, 7, 0});
     Node* const bolt = lightning->Copy(flights.Get());
     bolt->SetActive(true);
     bolt->SetPosition(place);

@@ -37,6 +37,11 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     if (isHere && !now.isReEnter) Play(Slot().HasBonusGame ? "22_2" : "21");
     return CollectingSpins::BeforeWin(now);
   }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 2;
+    if (Slot().HasFreeGame && !now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await CollectingSpins::ShowFeature(now);
+  }
 };
 
 class FreeSpins_10065 : public FreeSpins {
