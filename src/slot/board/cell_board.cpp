@@ -38,6 +38,16 @@ void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   held_.emplace(board, UILineAnimType::SymbolAfter2);
 }
 
+void CellBoard::Dim() {
+  constexpr float kMargin = 6;
+  const Vec3 step = PlaceOf({1, 1}) - PlaceOf({0, 0});
+  Image* const shade =
+      AddImage(board_->node, "Dim", {step.x * float(columns_) - kMargin, -step.y * float(rows_) - kMargin});
+  shade->color = {0.03F, 0.02F, 0.1F, 0.6F};
+  shade->rayTarget = false;
+  board_->LineAnim()->node->SetAsLastSibling();
+}
+
 void CellBoard::Stopped(Cell at) {
   const int symbol = board_->gameResult.GetSymbolValue(ReelOf(at), 0);
   if (symbol <= 0) {

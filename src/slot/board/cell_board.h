@@ -13,6 +13,7 @@ class CellBoard : public AbstractMonoController {
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
+  void Dim();                   // what turns is darker than what is held
   void Show(const Grid& grid);  // 0: nothing is held there
   void Release();               // nothing is held any more: all cells turn next
   Task<> Spin(Grid next, Pace pace);

@@ -30,7 +30,7 @@ Node* HeldCells::Put(Cell at, int symbol, Cell size) {
   sizes_[at] = size;
   if (size != Cell{1, 1}) Cover(at, size, true);
   const int merged = MergedSymbol(symbol, size);
-  const bool hasMerged = std::ranges::find(board_->Symbols, merged, &Symbol::value) != board_->Symbols.end();
+  const bool hasMerged = std::ranges::find(board_->Merged, merged, &Symbol::value) != board_->Merged.end();
   const Vec3 middle = (PlaceOf(at) + PlaceOf({at.x + size.x - 1, at.y + size.y - 1})) * 0.5F;
   Node* const made = board_->LineAnim()->CreateAnim(
       layer_, {.SymbolId = hasMerged ? merged : symbol, .x = at.x, .y = at.y, .SymbolPos = middle}, false, false);

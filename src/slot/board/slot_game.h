@@ -107,6 +107,7 @@ class SlotGame : public AbstractMonoController {
 
   // --- Symbols ---
   std::vector<Symbol> Symbols;
+  std::vector<Symbol> Merged;  // one picture for several cells of what is held; no reel shows them
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
   Symbol* GetSymbol(int value);  // the first of the table for an unknown one; none without a table

@@ -140,6 +140,8 @@ Symbol* SlotGame::GetSymbol(int value) {
   if (Symbol* const replaced = _symbolDefaultReplaceBack ? _symbolDefaultReplaceBack(value) : nullptr) return replaced;
   const auto found = std::ranges::find(Symbols, value, &Symbol::value);
   if (found != Symbols.end()) return &*found;
+  const auto merged = std::ranges::find(Merged, value, &Symbol::value);
+  if (merged != Merged.end()) return &*merged;
   if (_symbolNotFindBack) return _symbolNotFindBack(value);
   return Symbols.empty() ? nullptr : &Symbols.front();
 }

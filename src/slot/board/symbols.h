@@ -31,7 +31,7 @@ struct Symbol {
   AssetRef<Template> mPrefab, mPrefabAnim, mPrefabKuang;
 };
 
-// The number of the picture that stands for so many cells of a symbol, in the board's table.
+// The number of the picture that stands for so many cells of a symbol, among the board's `Merged`.
 constexpr int MergedSymbol(int symbol, Cell size) {
   return size == Cell{1, 1} ? symbol : symbol * 100 + size.x * 10 + size.y;
 }

@@ -52,7 +52,10 @@ void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cel
     plate->sprite = Resources::Load<Sprite>("meter_gold");
     plate->rayTarget = false;
     Node* const picture = Node::Create("Picture", &root);
-    const float large = std::min(cell * 1.5F, std::min(size.x, size.y) * 1.12F);
+    const float large = std::min(size.x, size.y) * 0.97F;
+    Image* const glow = AddImage(&root, "Glow", size * 0.98F, Resources::Load<Sprite>("glow"));
+    glow->keepAspect = glow->rayTarget = false;
+    picture->SetAsLastSibling();
     picture->SetSize({large, large});
     auto* const figure = picture->Add<Skeleton>();
     figure->sprite = Resources::Load<Sprite>("theme" + machine + "/symbol_" + std::to_string(symbol));

@@ -20,8 +20,8 @@ struct SymbolLook {
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
 // All of a machine's, with the frame around a winning one. Those that say nothing else only stand and move.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});
-// One picture for so many cells of a symbol, for HeldCells: a plate in the machine's colours with the symbol on it. In
-// the board's table it is MergedSymbol(symbol, cells).
+// One picture for so many cells of a symbol, for HeldCells: a plate with the symbol on it. Among the board's `Merged`
+// it is MergedSymbol(symbol, cells).
 void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cell = 140);
 // Over the picture, `y` from its middle.
 Text* AddSymbolText(Node& on, std::string name, float y, int fontSize);

@@ -265,6 +265,7 @@ MachineState* AddBonus(Node& on, SlotGame& board, JackpotBar& jackpots) {
   bonus->jackpots = &jackpots;
   bonus->cells = board.node->Add<CellBoard>();
   bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  bonus->cells->Dim();
   LoadReels(board, 1021, 1021);
   return bonus;
 }

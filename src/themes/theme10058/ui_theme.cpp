@@ -33,16 +33,17 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
   for (int i = 0; i < kJackpots; ++i)
     symbols.push_back(SymbolOf(kMachine, kFirstJackpot + i, SymbolType::Bonus, kFirstJackpot + i));
-  for (const int rows : {2, 3}) {
-    const int tall = MergedSymbol(kWild, {1, rows});
-    symbols.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
-  }
   auto boards = BoardsOf(kBoards, places, symbols);
   // All that are worth coins share a look.
-  for (const Ref<SlotGame>& board : boards)
+  for (const Ref<SlotGame>& board : boards) {
+    for (const int rows : {2, 3}) {
+      const int tall = MergedSymbol(kWild, {1, rows});
+      board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
+    }
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
       return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kBonus)).first->second;
     };
+  }
   return boards;
 }
 
