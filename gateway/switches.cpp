@@ -34,6 +34,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
 struct Shown {
   std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
   std::map<int, std::multimap<int, int>> popUps;           // of each moment
+  ordered_json settings = ordered_json::object();
 };
 
 Shown ReadFeatures(const std::string& folder) {
@@ -44,6 +45,7 @@ Shown ReadFeatures(const std::string& folder) {
     const ordered_json lists = feature.value("lobbyButtons", ordered_json::object());
     for (const auto& [list, buttons] : lists.items())
       for (const auto& [id, place] : buttons.items()) all.buttons[list + "Lst"].emplace(place, std::stoi(id));
+    all.settings.update(feature.value("settings", ordered_json::object()));
     const ordered_json popUps = feature.value("popUps", ordered_json::array());
     for (const ordered_json& popUp : popUps)
       for (const int moment : popUp.at("moments")) all.popUps[moment].emplace(popUp.at("place"), popUp.at("key"));
@@ -65,6 +67,7 @@ ordered_json Switches(const std::string& gatewayFolder) {
     for (const auto& [list, buttons] : shown.buttons)
       for (const auto& [place, id] : buttons) lobby.at(list).push_back(id);
   }
+  switches.update(shown.settings);
   ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");
   for (const auto& [moment, popUps] : shown.popUps)
     for (const auto& [place, key] : popUps) series.at("scenePopUILst").at(std::size_t(moment) - 1).push_back(key);

@@ -5,6 +5,7 @@
 //   features/days.json: {
 //     "lobbyButtons": {"right": {"1": 10}},                         // a button, and its place among all
 //     "popUps": [{"key": 0, "place": 10, "moments": [1, 4]}]        // a pop-up, its place, and when it may come
+//     "settings": {"EmailCommunity": {"bShow": true}}               // any others
 //   }
 
 #include <nlohmann/json.hpp>

@@ -38,7 +38,7 @@ void Tables::Add(std::unique_ptr<const SlotMachine> machine) {
   gateway_.texts["machineStakes"] +=
       "hallPlayCfg { playID: " + play + (hasPlaces ? " socialCfgId: " + play : "") + " sceneInfo { sceneID: " + scene +
       " minBet: " + std::to_string(machine->bets.front()) + " maxBet: " + std::to_string(machine->bets.back()) +
-      " maxLoungeBet: 5000000 } }\n";
+      " maxLoungeBet: " + std::to_string(LoungeBets(*machine).back()) + " } }\n";
   if (hasPlaces)
     gateway_.texts["machineStakes"] += "socialCfg { socialCfgID: " + play +
                                        " socialID: " + std::to_string(common->socialId) +
@@ -87,6 +87,9 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   const SlotMachine* const machine = found->get();
   Seat& seat = SeatAt(player->userID, *machine);
   if (seat.table == 0 || Now() - seat.leftAt >= kKeptSeconds) seat.table = 1 + std::int32_t(turns_.chance() % 99);
+  constexpr std::int32_t kLounge = 1 << 25;
+  seat.isOfLounge = (request->extend & kLounge) != 0;
+  const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // should the program end without a word
   sitting_[player->userID] = &seat;
   Keep(player->userID, seat);
@@ -110,12 +113,12 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
 
   Rsp_NotifyEnterTheme notice{.themeId = machine->gameType,
                               .defaultBet = machine->defaultBet,
-                              .baseMaxBet = machine->bets.back(),
+                              .baseMaxBet = bets.back(),
                               .baseBet = machine->baseBet,
                               .normalMinBet = machine->bets.front()};
-  notice.betList = machine->bets;
+  notice.betList = bets;
   notice.bonusLvBetList = machine->levels;
-  for (std::size_t i = 0; i < machine->bets.size(); ++i) {
+  for (std::size_t i = 0; i < bets.size(); ++i) {
     notice.rankPoints.push_back(std::int32_t(i + 1));
     notice.pyramidMul.push_back(10);
   }

@@ -17,8 +17,8 @@ struct Egg {
   const char* prizesName;  // in conversations
   std::vector<std::int64_t> prizes;
   std::chrono::milliseconds pause;
-  std::int64_t Player::* dueAt;
-  std::int64_t Player::* steps;  // each one collected is a step to a game
+  std::int64_t Player::*dueAt;
+  std::int64_t Player::*steps;  // each one collected is a step to a game
 };
 const Egg kEggs[] = {
     {1, "silverPrizes", {20'000, 30'000, 40'000, 50'000, 100'000}, 15min, &Player::silverAt, &Player::miniSlotSteps},
@@ -26,7 +26,7 @@ const Egg kEggs[] = {
 };
 struct Game {
   int type;
-  std::int64_t Player::* steps;
+  std::int64_t Player::*steps;
   std::int64_t needed;
 };
 constexpr int kMiniSlot = 1001, kWheel = 1002;

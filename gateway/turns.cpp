@@ -14,6 +14,12 @@ std::int64_t BeforeTurn(const Player& player, const Rsp_Spin& spin) { return pla
 
 }  // namespace
 
+std::vector<std::int64_t> LoungeBets(const SlotMachine& machine) {
+  std::vector<std::int64_t> bets = machine.bets;
+  for (const std::int64_t times : {2, 5}) bets.push_back(machine.bets.back() * times);
+  return bets;
+}
+
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
     : chance(seed), gateway_(gateway), players_(players) {}
 
@@ -61,7 +67,8 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     return Refuse(client, CMD_SPIN, ERROR_SPIN_FEATURE);
   } else {
     const std::int64_t bet = request.betCoin;
-    if (std::ranges::count(seat.machine->bets, bet) == 0) return Refuse(client, CMD_SPIN, BET_COIN_ERROR);
+    const std::vector<std::int64_t> bets = seat.Bets();
+    if (std::ranges::count(bets, bet) == 0) return Refuse(client, CMD_SPIN, BET_COIN_ERROR);
     if (player.coins < bet) return Refuse(client, CMD_SPIN, NO_COIN);
     BaseSpin(client, seat, bet);
   }

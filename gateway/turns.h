@@ -4,12 +4,17 @@
 #include "gateway/players.h"
 #include "gateway/round.h"
 
+std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);  // members may bet more
+
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
+  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine) : machine->bets; }
+
   std::int32_t table = 0;
   std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
   // Since a lost connection: he may not have got the last answer. Then he asks again as soon as he sits here again.
   bool mayAskAgain = false;
+  bool isOfLounge = false;                     // he sits at the members' table
   msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin
   msg::Sub<Slot2::Rsp_DoPick> picked;
 };

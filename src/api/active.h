@@ -33,6 +33,7 @@ struct IFBInviteSystem {
   virtual void SetFBInvite(int type, const std::string& linkId) = 0;
   virtual void SetWindowShowCount(int num) = 0;  // how often the invitation was shown
   virtual bool GetIsShowVVipInvite(bool checkTrigger) = 0;
+  virtual bool GetInviteStatus(int type) = 0;  // what that way out of the game brings was given
 
  protected:
   ~IFBInviteSystem() = default;
@@ -42,6 +43,7 @@ struct ILoungeModel {
   // A lounge pass that was given at entering the lobby.
   virtual msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() = 0;
   virtual bool IsShowLounge() const = 0;
+  virtual void IsShowLounge(bool show) = 0;  // ShowLoungeChangeEvent
 
  protected:
   ~ILoungeModel() = default;
@@ -62,6 +64,7 @@ class NullFBInviteSystem : public AbstractSystem, public IFBInviteSystem {
   void SetFBInvite(int, const std::string&) override {}
   void SetWindowShowCount(int) override {}
   bool GetIsShowVVipInvite(bool) override { return false; }
+  bool GetInviteStatus(int) override { return false; }
 };
 
 class NullLoungeModel : public AbstractModel, public ILoungeModel {
@@ -69,4 +72,5 @@ class NullLoungeModel : public AbstractModel, public ILoungeModel {
   msg::Sub<PlatEvent::Rsp_CheckClientHall>& NewLoungePassInfo() override { return newLoungePassInfo_; }
   msg::Sub<PlatEvent::Rsp_CheckClientHall> newLoungePassInfo_;
   bool IsShowLounge() const override { return false; }
+  void IsShowLounge(bool) override {}
 };

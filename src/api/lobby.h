@@ -241,6 +241,10 @@ struct UIRateData : UIPanelData {
   int type = 0;  // 1: after a win
   std::function<void(bool accepted)> closeBack;
 };
+struct UILoungeMainData : UIPanelData {
+  std::function<void()> callback;  // when it has closed
+  bool openBuildDream = false;     // goes on into the dream town
+};
 // The player chooses between the lounge's table of a machine and the common one.
 struct UILoungeSelectData : UIPanelData {
   int playID = 0;

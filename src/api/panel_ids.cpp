@@ -237,7 +237,7 @@ constexpr auto kPanels = [] {
       PANEL(UIGuideQuestPass3),
       PANEL(UILoungeMain, Module::Lounge),
       PANEL(UILoungeGetPoint),
-      PANEL(UILoungeInfoPop),
+      PANEL(UILoungeInfoPop, Module::None, "UILoungeInfoPop"),
       PANEL(UIWorldHuntMain, Module::WorldHunt),
       PANEL(UIWorldHuntMainGuide),
       PANEL(UIWorldHuntRule, Module::None, "UIWorldHuntRule"),

@@ -1,4 +1,5 @@
 #include "engine/program.h"
+#include "engine/draw/studio.h"
 
 #include <poll.h>
 #include <unistd.h>
@@ -121,6 +122,11 @@ void Drive(Player& player, Lines& lines, bool window) {
   }
 }
 
+// Whatever ends the program: nobody draws any more while it falls apart.
+struct PicturesRest {
+  ~PicturesRest() { Studio::The().Rest(); }
+};
+
 }  // namespace
 
 int RunProgram(const ProgramOptions& options, const std::function<void()>& start) {
@@ -142,6 +148,7 @@ int RunProgram(const ProgramOptions& options, const std::function<void()>& start
     std::optional<Lines> lines;
     if (!options.drive.empty()) lines.emplace(options.drive);
     Random::Seed(options.seed);
+    const PicturesRest rest;
     Engine engine;
     UseStandIns();
     Device().screenWidth = options.width, Device().screenHeight = options.height;

@@ -1,5 +1,6 @@
 #include "game/phone_pages.h"
 
+#include "engine/application.h"
 #include "engine/native_layer.h"
 #include "engine/resources.h"
 #include "engine/templates.h"
@@ -12,6 +13,7 @@ struct Page {
   int action;
   std::string_view part;  // of the call's text
   const char *title, *words;
+  bool leaves = false;  // the game is put aside for it
 };
 constexpr Page kPages[] = {
     {126, "", "SUPPORT",
@@ -21,6 +23,9 @@ constexpr Page kPages[] = {
     {409, "", "DELETE ACCOUNT",
      "Here the phone asks whether the account shall go.\n\nThis game keeps its player in a folder: delete the folder, "
      "and he is gone."},
+    {1121, "whatsapp", "MESSAGES", "Here the phone opens a chat with the support.", true},
+    {1121, "", "ANOTHER APP", "Here the phone opens the game's page in another app.", true},
+    {1172, "", "MESSAGES", "Here the phone writes a message to the support.", true},
 };
 
 std::string Show(const NativeCall& call) {
@@ -33,7 +38,10 @@ std::string Show(const NativeCall& call) {
   Node* shown = layout->Instantiate(UIRoot::Instance().GetTransform(UILevel::Toast));
   shown->FindDeep("Title")->Get<Text>()->SetText(page->title);
   shown->FindDeep("Words")->Get<Text>()->SetText(page->words);
-  shown->FindDeep("BtnClose")->Get<Button>()->Click([shown = Ref<Node>(shown)] { shown->Destroy(); });
+  shown->FindDeep("BtnClose")->Get<Button>()->Click([shown = Ref<Node>(shown), leaves = page->leaves] {
+    shown->Destroy();
+    if (leaves) Application::SetPaused(true), Application::SetPaused(false);  // he comes back from there
+  });
   return {};
 }
 

@@ -78,6 +78,12 @@ void Studio::DrawNow(std::vector<Order> all) {
               [&] { return std::ranges::none_of(keys, [this](std::uint64_t key) { return running_.contains(key); }); });
 }
 
+void Studio::Rest() {
+  std::unique_lock guard(lock_);
+  later_.clear();
+  drawn_.wait(guard, [this] { return running_.empty(); });
+}
+
 void Studio::DrawLater(Order order) {
   const std::lock_guard guard(lock_);
   const bool isKnown = running_.contains(order.key) || ready_.Find(order.key) ||

@@ -28,6 +28,7 @@ class Studio {
   Ready Find(std::uint64_t key);         // waits for one that is being drawn; none when it has to be ordered
   void DrawNow(std::vector<Order> all);  // returns when they are there
   void DrawLater(Order order);
+  void Rest();  // drops what nobody waits for; returns when nothing is drawn any more
 
  private:
   Studio();

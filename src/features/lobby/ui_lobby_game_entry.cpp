@@ -133,18 +133,20 @@ void UILobbyGameEntry::EnterGame() {
   // The level may have come since the tile was made, and with it the machine's module is wanted.
   ShowHotState();
   if (isNeedXZ_) return StartXZTheme();
-  if (!GetModel<ILoungeModel>()->IsShowLounge()) return ReqEnterTable(0);
-  LayerManager::OpenPanel(LayerID::UILoungeSelect,
-                          UILoungeSelectData{.playID = data_.playID, .callback = [self = Ref(this)](int, int lounge) {
-                                               if (self) self->ReqEnterTable(lounge);
-                                             }});
+  if (!GetModel<ILoungeModel>()->IsShowLounge()) return ReqEnterTable(data_.playID, 0);
+  LayerManager::OpenPanel(
+      LayerID::UILoungeSelect,
+      UILoungeSelectData{.playID = data_.playID, .callback = [self = Ref(this)](int playID, int lounge) {
+                           if (self) self->ReqEnterTable(playID, lounge);
+                         }});
 }
 
-void UILobbyGameEntry::ReqEnterTable(int lounge) {
-  const auto scene = GetModel<IPlatModel>()->GetSceneCfg(data_.playID, -1);
+// The player may have chosen another machine on the way.
+void UILobbyGameEntry::ReqEnterTable(int playID, int lounge) {
+  const auto scene = GetModel<IPlatModel>()->GetSceneCfg(playID, -1);
   if (!scene) return GetSystem<ISDKSystem>()->ShowToast("theme unlock");
   SendCommand<EnterTableCommand>(EnterTable{.playID = scene->sceneID,
-                                            .minPosBet = data_.minPosBet,
+                                            .minPosBet = GetSystem<ILobbySystem>()->GetMinPosBet(playID),
                                             .area = LobbyEntryAreaEnum(data_.area),
                                             .lounge = lounge});
 }

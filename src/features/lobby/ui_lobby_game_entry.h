@@ -42,7 +42,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   void LoadThemeIcon();
   void ShowHotState();
   void CheckNewSlotsPass();
-  void ReqEnterTable(int lounge);
+  void ReqEnterTable(int playID, int lounge);
   void StartXZTheme();
   void ShowLockTip(int level);
 };

@@ -57,8 +57,8 @@ void UILobbyTop::OnInit() {
     point->pointType = RedPointTips::PointType::NoNum;
     point->InitView();
   };
-  mark(*btn_vip->node, PointID::VIP, {50, 18});
-  mark(*BtnMail->node, PointID::Email, {20, 18});
+  mark(*btn_vip->node, PointID::VIP, {52, 20});
+  mark(*BtnMail->node, PointID::Email, {22, 20});
   UpdateUI();
   UpdateLevelProgressSprite();
   UpdateTreasureState();

@@ -1,0 +1,103 @@
+#include "api/mail.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "app/sdk/sdk_action_data.h"
+#include "base/json/json_text.h"
+#include "engine/application.h"
+#include "features/invites/invite_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+namespace Click = Define::C_Report::ClickAction;
+
+// Invites to the players' group. Who joins is asked again another day.
+class UIFBInvitePop : public PopBackView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_join{*this, "btn_join"};
+
+ public:
+  UIFBInvitePop() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_join->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Click::FBGroupClick);
+      GetSystem<ISDKSystem>()->FBInviteGroup(ToJson(SDKActionData::AppData{.appName = "facebook"}));
+      CloseSelf();
+    });
+  }
+  void CloseButton() override { CloseSelf(Data<UIFBInvitePopData>()->call); }
+};
+template const PanelClass& PanelOf<UIFBInvitePop>();
+
+// The coins that an invitation brought.
+class UIFBInviteAward : public PopBackView {
+  Element<Text> ShuZi{*this, "ShuZi"};
+  Element<Button> AnNiu{*this, "AnNiu"};
+
+ public:
+  UIFBInviteAward() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kDigits = 12;
+    ShuZi->SetText(Coins::TransGoldValue(Data<UIFBInviteAwardData>()->coin, kDigits));
+  }
+  void OnListenButton() override {
+    AnNiu->Click([this] {
+      AnNiu->SetInteractable(false);
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation({.parent = node,
+                                   .startTrans = AnNiu->node,
+                                   .startGold = now - Data<UIFBInviteAwardData>()->coin,
+                                   .endGold = now},
+                                  *node, [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
+    });
+  }
+};
+template const PanelClass& PanelOf<UIFBInviteAward>();
+
+// Invites who has bought a lot to his own contact at the support. Who comes back from there gets something once.
+class UIVVipInvite : public PopBackView {
+  static constexpr int kService = 4;  // among what brings something only once
+
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
+  Element<Node> spFlag{*this, "spFlag"};
+  bool asks_ = true;  // when he comes back to the game
+
+ public:
+  UIVVipInvite() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
+
+ private:
+  void ShowFlag() { spFlag->SetActive(!GetSystem<IFBInviteSystem>()->GetInviteStatus(kService)); }
+
+  void OnInit() override { ShowFlag(); }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnCollect->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Click::VVipClickJoin);
+      asks_ = true;
+      GetSystem<ISDKSystem>()->GoToMessage();
+    });
+  }
+  void OnListenEvent() override {
+    Application::OnPause(*this, [this](bool paused) {
+      if (!paused && std::exchange(asks_, false)) GetNet<IPlatNet>()->ReqLiftTimeAward(kService);
+    });
+    Listen<RspLiftTimeAwardEvent>([this](const RspLiftTimeAwardEvent& event) {
+      if (event.msg->coin < 1) return ShowFlag();
+      GetSystem<INotifySystem>()->GetAwardByReward(PlatEvent::RewardInfo{.coin = *event.msg->coin}, [self = Ref(this)] {
+        if (self) self->ShowFlag();
+      });
+    });
+  }
+};
+template const PanelClass& PanelOf<UIVVipInvite>();

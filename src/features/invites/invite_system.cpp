@@ -1,0 +1,92 @@
+#include "features/invites/invite_system.h"
+
+#include "api/constants.h"
+#include "api/mail.h"
+#include "api/moments.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace Define;
+namespace LayerID = C_Layer::LayerID;
+
+static constexpr int kWindow = int(C_Common::PopWindowType::FBInvite);
+
+void FBInviteSystem::OnInit() {
+  Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) { coin_ = event.msg->coin; });
+  Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
+    if (GetFBInvite()) GetNet<IPlatNet>()->ReqLimitLinkAward(std::exchange(linkId_, ""));
+  });
+  RegisterToPopScene();
+}
+
+bool FBInviteSystem::GetIsShowVVipInvite(bool checkTrigger) {
+  constexpr int kLeast = 100;  // bought so far
+  const auto stats = GetModel<IPlatModel>()->UserStatsInfo();
+  if (!stats || stats->totalPurchase < kLeast) return false;
+  return !checkTrigger || !GetModel<IPlatModel>()->GetClientStatus(C_Common::ClientStatusType::VVipInvite);
+}
+
+bool FBInviteSystem::GetInviteStatus(int type) {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  return user && user->userIndepInfo && (std::uint64_t(*user->userIndepInfo->liftTimeSt) >> (type & 63) & 1) != 0;
+}
+
+// --- When they show ---
+
+std::span<const std::string_view> FBInviteSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIFBInvitePop", "UIFBInviteAward", "UIVVipInvite"};
+  return kPanels;
+}
+
+void FBInviteSystem::RegisterToPopScene() {
+  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
+    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+}
+
+bool FBInviteSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int) {
+  if (UIPanelName == "UIVVipInvite") return ShowVVipInvite();
+  if (popScene != PopScene::Login) return false;
+  return UIPanelName == "UIFBInviteAward" ? ShowFBInviteAward() : ShowFBInvite();
+}
+
+bool FBInviteSystem::ShowFBInviteAward() {
+  if (coin_ < 1) return false;
+  GetNet<IPlatNet>()->ReqPropClientWindow(kWindow);
+  GetSystem<IReportSystem>()->ReportClickAction(C_Report::ClickAction::FBAwardClick);
+  return bool(LayerManager::OpenPanel(LayerID::UIFBInviteAward, UIFBInviteAwardData{.coin = std::exchange(coin_, 0)}));
+}
+
+// Once a day, and only so often in all.
+bool FBInviteSystem::ShowFBInvite() {
+  using S_UIThemeUser::FBInvitePop;
+  const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds10;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const auto refused = storage->GetDataByIdOr<std::int64_t>(FBInvitePop);
+  if (ISignedSystem::DiffDays(dayOf(refused), dayOf(now)) <= 0) return false;
+
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const bool isCounted = user && user->userIndepInfo && !user->userIndepInfo->clientSum.empty();
+  const int shown = shown_.value_or(isCounted ? user->userIndepInfo->clientSum.front() : 0);
+  const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
+  if (!community.bShow || community.ShowCount < shown) return false;
+
+  GetNet<IPlatNet>()->ReqPropClientWindow(kWindow);
+  const auto refuse = [storage, now] { storage->SetDataById(FBInvitePop, now); };
+  if (LayerManager::OpenPanel(LayerID::UIFBInvitePop, UIFBInvitePopData{.call = refuse})) return true;
+  refuse();
+  return false;
+}
+
+bool FBInviteSystem::ShowVVipInvite() {
+  if (!GetIsShowVVipInvite(true)) return false;
+  GetNet<IPlatNet>()->ReqOperClientStatus(C_Common::ClientStatusType::VVipInvite);
+  return bool(LayerManager::OpenPanel(LayerID::UIVVipInvite));
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "api/active.h"
+#include "framework/ui_panel.h"
+#include "ui/popup/pop_scene_manager.h"
+
+struct UIFBInvitePopData : UIPanelData {
+  std::function<void()> call;  // when the player wants none of it
+};
+struct UIFBInviteAwardData : UIPanelData {
+  std::int64_t coin = 0;
+};
+
+// Shows invitations, and what a link brought that led the player here.
+class FBInviteSystem : public AbstractSystem, public IFBInviteSystem, public IPopJudge {
+ public:
+  bool GetFBInvite() override { return !linkId_.empty(); }
+  std::string InviteUrl() override { return linkId_; }
+  void SetFBInvite(int type, const std::string& linkId) override { linkId_ = type != 0 ? linkId : ""; }
+  void SetWindowShowCount(int num) override { shown_ = num; }
+  bool GetIsShowVVipInvite(bool checkTrigger) override;
+  bool GetInviteStatus(int type) override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  bool ShowFBInviteAward();
+  bool ShowFBInvite();
+  bool ShowVVipInvite();
+
+  std::string linkId_;     // to be redeemed at the next login
+  std::int64_t coin_ = 0;  // that the last link has brought, until it was shown
+  std::optional<int> shown_;
+};

@@ -1,0 +1,77 @@
+#include "features/lounge/lounge_system.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/moments.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "framework/ui_kit.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/skin/auto_skin_change.h"
+
+using namespace Define;
+namespace LayerID = C_Layer::LayerID;
+
+static constexpr int kPass = int(C_Common::PropId::LOUNGE_PASS), kKind = 0;
+
+msg::Sub<PlatEvent::ExpireProp> LoungePass() {
+  IArchitecture& game = GameApp::Interface();
+  const auto pass = game.GetModel<IGoodsModel>()->GetExpireProp(kPass, kKind);
+  return pass && game.GetSystem<ISDKSystem>()->GetServerTime() < pass->expireTime ? pass : nullptr;
+}
+
+void LoungeModel::IsShowLounge(bool show) {
+  if (std::exchange(isShowLounge_, show) != show) SendEvent(ShowLoungeChangeEvent{});
+}
+
+void LoungeSystem::OnInit() {
+  Listen<ShowLoungeChangeEvent>([](const ShowLoungeChangeEvent&) {
+    for (AutoSkin* const part : UIKit::Root().node->GetAllBelow<AutoSkin>()) part->UpdateSkin();
+  });
+  Moments::Every(1, AtSecond::Lounge, *this, [this] { CheckReset(); });
+  RegisterToPopScene();
+}
+
+// It shows from the start, but only after a welcome when it comes while he plays.
+void LoungeSystem::InitLoungePass(bool init) {
+  const Ref<ILoungeModel> model = GetModel<ILoungeModel>();
+  if (init)
+    dynamic_cast<LoungeModel&>(*model).Begin(bool(LoungePass()));
+  else if (!model->IsShowLounge())
+    isNew_ |= bool(LoungePass());
+}
+
+void LoungeSystem::CheckReset() {
+  if (!GetModel<ILoungeModel>()->IsShowLounge()) return;
+  const auto pass = GetModel<IGoodsModel>()->GetExpireProp(kPass, kKind);
+  if (!pass || pass->expireTime <= 0 || pass->expireTime >= GetSystem<ISDKSystem>()->GetServerTime()) return;
+  GetModel<IGoodsModel>()->RemoveExpireProp(kPass, kKind);
+  // Without the news nobody would end it.
+  if (!LayerManager::OpenPanel(LayerID::UILoungeExpire)) GetModel<ILoungeModel>()->IsShowLounge(false);
+}
+
+// --- The welcome ---
+
+std::span<const std::string_view> LoungeSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UILoungeFull"};
+  return kPanels;
+}
+
+void LoungeSystem::RegisterToPopScene() {
+  using enum PopScene;
+  for (const PopScene scene : {Login, BackToLobby, InLobbyBack, SpinFinish})
+    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+}
+
+bool LoungeSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+  if (popScene == PopScene::InLobbyBack || popScene == PopScene::SpinFinish)
+    return std::exchange(isNew_, false) && LayerManager::OpenPanel(LayerID::UILoungeFull);
+  const auto given = GetModel<ILoungeModel>()->NewLoungePassInfo();
+  if (!given || given->sendFlag != 1) return false;
+  given->sendFlag = 0;
+  isNew_ = false;
+  GetNet<IPlatNet>()->ReqOperClientStatus(C_Common::ClientStatusType::LOUNGE_PASS);
+  return bool(LayerManager::OpenPanel(LayerID::UILoungeFull));
+}

@@ -1,0 +1,140 @@
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "base/texts.h"
+#include "features/lounge/lounge_system.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kTown = 5;
+constexpr const char* kBenefits[] = {
+    "Bigger Coin Packages in STORE.", "Spin in High Roller Bet more,Win more!",
+    "50% bigger Bonuses,including UNLIMITED WHEEL,SUPER SLOT BONUS, HUGE BONUS,and BIG BONUS.",
+    "Free STAMP PACK daily in your INBOX", "Faster Level-up"};
+
+}  // namespace
+
+// The lounge: how far the next card is, how long the player's pass lasts, and what it brings.
+class UILoungeMain : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_rule{*this, "btn_rule"}, btn_getpoint{*this, "btn_getpoint"},
+      btn_closeTip{*this, "btn_closeTip"};
+  Elements<Button> benefits_{*this, "benefit_{}", kTown + 1};
+  Element<Text> fillTx{*this, "fillTx"}, cardtime{*this, "cardtime"}, secondTx{*this, "secondTx"},
+      TipTx{*this, "LockTip/TipTx"};
+  Element<Image> fill{*this, "fill"};
+  Element<Node> card_0{*this, "card_0"}, card_1{*this, "card_1"}, lock{*this, "Effect_suo"},
+      timeNode{*this, "timeNode"}, comingNode{*this, "town/comingNode"}, LockTip{*this, "LockTip"};
+  Ref<Tween> tip_;
+
+ public:
+  UILoungeMain() {
+    needShowBgm = true;
+    BGMSound = "Loungebgm";
+  }
+
+ private:
+  static constexpr auto OpenTown = [] { GameApp::Interface().GetSystem<IBuildDreamSystem>()->ReqGetDreamTownData(); };
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_rule->Click([] { LayerManager::OpenPanel(LayerID::UILoungeInfoPop); });
+    btn_getpoint->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::LoungeGetPointClick);
+      LayerManager::OpenPanel(LayerID::UILoungeGetPoint);
+    });
+    btn_closeTip->Click([this] { HideTip(); });
+    for (int i = 0; i < benefits_.Count(); ++i) benefits_[i]->Click([this, i] { ShowTip(i); });
+  }
+  void OnListenEvent() override {
+    Listen<NotifyGetUserLoungeInfo>([this](const NotifyGetUserLoungeInfo&) { Refresh(); });
+    Listen<Rsp_GetDreamTownDataEvent>(
+        [](const Rsp_GetDreamTownDataEvent&) { LayerManager::OpenPanel(LayerID::UIBuildDreamMain); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnInit() override {
+    HideTip();
+    comingNode->SetActive(!FindPanelClass(LayerID::UIBuildDreamMain));
+    Refresh();
+  }
+  void OnOpen() override {
+    constexpr double kLook = 1;
+    if (!Data<UILoungeMainData>()->openBuildDream) return;
+    if (LoungePass())
+      After(kLook, OpenTown);
+    else
+      ShowTip(kTown);
+  }
+  void OnClose() override {
+    if (const auto callback = Data<UILoungeMainData>()->callback) callback();
+    SendCommand<Publish<NotifyCloseBuildPopEvent>>();
+  }
+
+  // --- How the player stands ---
+
+  void Refresh() {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    const int points = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::LoungePoint);
+    const int needed = cfg && cfg->loungeCfg ? *cfg->loungeCfg->cardPt : 0;
+    fillTx->SetText(FormatText("{0}/{1}", points, needed));
+    fill->SetFill(needed > 0 ? std::min(1.F, float(points) / float(needed)) : 0);
+    GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
+
+    const auto pass = LoungePass();
+    lock->SetActive(!pass);
+    timeNode->SetActive(bool(pass));
+    card_0->SetActive(bool(pass));
+    const std::int64_t nextCard = pass && user && user->userLoungeInfo ? *user->userLoungeInfo->canGetMill / 1000 : 0;
+    const bool hasSecond = nextCard > GetSystem<ISDKSystem>()->GetServerTime();
+    card_1->SetActive(hasSecond);
+    if (!pass) return;
+    GetModel<ILoungeModel>()->IsShowLounge(true);
+    CountDown(*cardtime, *pass->expireTime, [this] { GetModel<ILoungeModel>()->IsShowLounge(false); });
+    if (hasSecond) CountDown(*secondTx, nextCard, {});
+  }
+
+  void CountDown(Text& label, std::int64_t end, std::function<void()> finished) {
+    label.node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        end, [&label](const std::string& left, std::chrono::seconds) { label.SetText(left); },
+        [this, finished = std::move(finished)] {
+          GetNet<IPlatNet>()->ReqGetUserLoungeInfo();
+          if (finished) finished();
+        });
+  }
+
+  // --- What it brings ---
+
+  void HideTip() {
+    if (const Ref<Tween> running = std::exchange(tip_, nullptr)) running->Kill();
+    LockTip->SetActive(false);
+    btn_closeTip->Show(false);
+  }
+  void ShowTip(int benefit) {
+    constexpr float kRead = 3;
+    constexpr Vec2 kAbove{0, 130};
+    HideTip();
+    const bool isMember = bool(LoungePass());
+    if (isMember && benefit == kTown) return OpenTown();
+    TipTx->SetText(isMember           ? kBenefits[benefit]
+                   : benefit == kTown ? "ACTIVATE RUDEDARUZEV ORUDAD TO PLAY"
+                                      : "LOUNGE MEMBER BENEFITS.");
+    const Vec2 place = LockTip->Parent()->FromWorld(Vec2(benefits_[benefit]->node->Position()));
+    LockTip->SetLocalPosition({Vec2{0, place.y} + kAbove, 0});
+    LockTip->SetActive(true);
+    btn_closeTip->Show(true);
+    tip_ = Sequence(*LockTip)->AppendInterval(kRead)->OnComplete([this] { HideTip(); });
+  }
+};
+template const PanelClass& PanelOf<UILoungeMain>();

@@ -1,0 +1,55 @@
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/sdk_system.h"
+#include "base/texts.h"
+#include "features/lounge/lounge_system.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+// The player has become a member. He is led into the lounge if he may enter it.
+class UILoungeFull : public PopBackView {
+  Element<Text> lLeftTime{*this, "lLeftTime"};
+  Element<Button> BtnGo{*this, "BtnGo"};
+
+ public:
+  UILoungeFull() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
+
+ private:
+  bool IsLocked() const { return GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Lounge); }
+
+  void OnInit() override {
+    constexpr double kDay = 24 * 60 * 60;
+    if (const auto pass = LoungePass()) {
+      const int days = int(std::ceil(double(pass->expireTime - GetSystem<ISDKSystem>()->GetServerTime()) / kDay));
+      lLeftTime->SetText(days >= 2 ? FormatText("{0} Days", days) : "24:00:00");
+    }
+    BtnGo->SetCaption(IsLocked() ? "Go" : "I GOT IT");
+  }
+  void OnListenButton() override {
+    BtnGo->Click([this] {
+      GetModel<ILoungeModel>()->IsShowLounge(true);
+      if (IsLocked()) return CloseSelf();
+      node->SetActive(false);
+      const auto close = [self = Ref(this)] {
+        if (self) self->CloseSelf();
+      };
+      if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UILoungeMain, UILoungeMainData{.callback = close}))
+        close();
+    });
+  }
+};
+template const PanelClass& PanelOf<UILoungeFull>();
+
+class UILoungeExpire : public SystemView {
+  Element<Button> BtnGo{*this, "BtnGo"};
+
+ public:
+  UILoungeExpire() { NeedOpenAnim = BShowMask = BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    BtnGo->Click([this] { CloseSelf(); });
+  }
+  void OnClose() override { GetModel<ILoungeModel>()->IsShowLounge(false); }
+};
+template const PanelClass& PanelOf<UILoungeExpire>();

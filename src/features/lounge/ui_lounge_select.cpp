@@ -1,0 +1,75 @@
+#include "api/downloads.h"
+#include "api/game_config.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/util.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+
+// A member chooses at which of a machine's tables he plays. He may also turn to other machines.
+class UILoungeSelect : public SystemView {
+  Element<Image> icon{*this, "icon"};
+  Element<Text> loungeBet{*this, "nCardLounge/lMaxBet"}, normalBet{*this, "nCardNormal/lMaxBet"};
+  Element<Button> loungeTable{*this, "nCardLounge/BtnSelect"}, normalTable{*this, "nCardNormal/BtnSelect"},
+      BtnClose{*this, "BtnClose"}, BtnLeft{*this, "BtnLeft"}, BtnRight{*this, "BtnRight"};
+  std::vector<int> machines_;
+  int page_ = 0;
+
+ public:
+  UILoungeSelect() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnListenButton() override {
+    loungeTable->Click([this] { Choose(1); });
+    normalTable->Click([this] { Choose(0); });
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnLeft->Click([this] { SetPage(page_ - 1); });
+    BtnRight->Click([this] { SetPage(page_ + 1); });
+  }
+  void OnListenEvent() override {
+    Listen<ShowLoungeChangeEvent>([this](const ShowLoungeChangeEvent&) { CloseSelf(); });
+  }
+
+  void OnInit() override {
+    const int tapped = Data<UILoungeSelectData>()->playID;
+    machines_ = {tapped};
+    for (const int machine : GetModel<ILobbyModel>()->HallPlayList)
+      if (machine != tapped && CanEnter(machine)) machines_.push_back(machine);
+    for (const auto& button : {&BtnLeft, &BtnRight}) (*button)->Show(machines_.size() > 1);
+    SetPage(0);
+  }
+  bool CanEnter(int machine) const {
+    const std::string module = std::to_string(IGameModel::TransLocalThemeId(machine));
+    return machine >= 0 && HasTable(machine) && !GetSystem<ILobbySystem>()->GetThemeIsLock(machine) &&
+           !GetSystem<IXZSystem>()->CheckXZByType(module);
+  }
+  bool HasTable(int machine) const {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    return cfg && std::ranges::any_of(cfg->hallPlayCfg, [machine](const auto& row) {
+             return row->playID == machine && !row->sceneInfo.empty();
+           });
+  }
+
+  void SetPage(int page) {
+    constexpr int kDigits = 9;
+    const int count = int(machines_.size());
+    page_ = (page + count) % count;
+    const int machine = machines_[std::size_t(page_)];
+    const auto table = GetModel<IPlatModel>()->GetSceneCfg(machine, -1);
+    loungeBet->SetText(Coins::TransGoldValue(table ? *table->maxLoungeBet : 0, kDigits));
+    normalBet->SetText(Coins::TransGoldValue(table ? *table->maxBet : 0, kDigits));
+    GetSystem<IUtilSystem>()->ShowThemeIcon(machine, false, [self = Ref(this)](const AssetRef<Sprite>& picture) {
+      if (self && picture) self->icon->SetSprite(picture);
+    });
+  }
+
+  void Choose(int lounge) {
+    const int machine = machines_[std::size_t(page_)];
+    const auto callback = Data<UILoungeSelectData>()->callback;
+    CloseSelf();
+    if (callback) callback(machine, lounge);
+  }
+};
+template const PanelClass& PanelOf<UILoungeSelect>();

@@ -1,0 +1,77 @@
+#include "api/game_app.h"
+#include "api/user.h"
+#include "engine/application.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Invites : WholeGame {
+  void LogIn(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static constexpr std::int64_t kBefore = 1'000'000;
+};
+
+TEST_F(Invites, ALinkThatLedHereBringsItsCoins) {
+  LogIn("invited 20000\n");
+  game.Until("UIFBInviteAward");
+  EXPECT_EQ(game.Text("ShuZi"), "20,000,000");
+  EXPECT_EQ(Coins(), kBefore + 20'000);
+  game.Wait(0.5);
+  game.Tap("AnNiu");
+  game.Gone("UIFBInviteAward");
+  EXPECT_EQ(game.Text("GlodValue"), "1,020,000,000");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Invites, WhoComesBackFromTheSupportGetsItsGiftOnce) {
+  LogIn("bought 100\n");
+  game.Until("UIVVipInvite");
+  game.Wait(0.5);
+  for (const bool isFirst : {true, false}) {
+    EXPECT_EQ(game.Sees("spFlag"), isFirst);
+    game.Tap("UIVVipInvite/BtnCollect");
+    game.Until("PhonePage");
+    game.Tap("PhonePage/BtnClose");
+    game.Wait(1);
+    EXPECT_EQ(game.Sees("UIAward"), isFirst);
+    if (isFirst) game.Tap("UIAward/BtnCollect"), game.Gone("UIAward");
+  }
+  EXPECT_EQ(Coins(), kBefore + 100'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The pages in the inbox ask only who was there: he is told apart from one who merely looked at the inbox.
+TEST_F(Invites, AVisitedPageLosesItsMarkAndTheOthersKeepTheirs) {
+  LogIn("");
+  game.Until("BtnMail");
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  Application::SetPaused(true);
+  Application::SetPaused(false);
+  game.Tap("nCommunity");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  const auto marks = [this] {
+    int count = 0;
+    for (const Node* page : game.Find("ContentCommunity").Children()) count += page->Find("mj")->Active();
+    return count;
+  };
+  EXPECT_EQ(marks(), 3);
+  Node* const second = game.Find("ContentCommunity").Child(1);
+  second->name = "Second";
+  game.Tap("Second/join");
+  game.Until("PhonePage");
+  game.Tap("PhonePage/BtnClose");
+  game.Until("UIAward");
+  game.Wait(0.5);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  game.Until([&] { return marks() == 2; });
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace

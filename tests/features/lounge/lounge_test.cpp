@@ -1,0 +1,76 @@
+#include "api/game_app.h"
+#include "api/machine.h"
+#include "api/slot.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Lounge : WholeGame {
+  void LogIn(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+  }
+  void IsWelcomed() {
+    game.Until("UILoungeFull");
+    game.Wait(0.5);
+    game.Tap("UILoungeFull/BtnGo");
+    game.Until("UILoungeMain");
+    game.Tap("UILoungeMain/btn_close");
+    game.Gone("UILoungeFull");
+  }
+  void Choose(const char* table) {
+    game.Until("UILoungeSelect");
+    game.Wait(0.5);
+    game.Tap(table);
+    game.Until([] { return MaxBet() > 0; });
+    game.Until("ButtonSpin");
+    game.Wait(1);
+  }
+  static std::int64_t MaxBet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetMaxBet(); }
+  Lounge() { Players::newcomer.level = 60; }
+};
+
+TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
+  Players::newcomer.coins = 10'000'000;
+  LogIn("lounge 36\n");
+  IsWelcomed();
+  game.Tap("GameEntry_1000/BtnEntry");
+  Choose("nCardLounge/BtnSelect");
+  EXPECT_EQ(MaxBet(), 1'500'000);
+  game.Tap("ButtonMaxBet");
+  game.Wait(1);
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  EXPECT_EQ(failures, std::vector<std::string>{}) << "the server takes that bet";
+}
+
+TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
+  LogIn("lounge 36\n");
+  IsWelcomed();
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("UILoungeSelect");
+  game.Wait(0.5);
+  game.Tap("UILoungeSelect/BtnRight");
+  Choose("nCardNormal/BtnSelect");
+  EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10001);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
+  LogIn("lounge ends 12\n");
+  IsWelcomed();
+  game.Until("UILoungeExpire");
+  game.Wait(0.5);
+  game.Tap("UILoungeExpire/BtnGo");
+  game.Gone("UILoungeExpire");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
+  game.Wait(2);
+  game.Tap("Lounge/BtnItem");
+  game.Until("UILoungeMain");
+  EXPECT_EQ(game.Text("fillTx"), "20/1000");
+  EXPECT_TRUE(game.Sees("cardtime"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
