@@ -6,7 +6,6 @@ HeldCells::HeldCells(SlotGame& board, UILineAnimType layer) : board_(&board), la
   board.LineAnim()->Layer(layer).isKept = true;
 }
 
-// Where the cell rests, also while its reel turns.
 Vec3 HeldCells::PlaceOf(Cell at) const {
   const Cell on = board_->OnReel(at);
   return board_->Reels.at(std::size_t(on.x))->GetCellPos(on.y);

@@ -15,9 +15,9 @@ class HeldCells {
   void Set(const std::map<Cell, int>& all);  // these and no others: after a return, for another bet
   Node* At(Cell at) const { return board_->LineAnim()->GetAnim(at.x, at.y, layer_); }
   const std::map<Cell, int>& All() const { return held_; }
+  Vec3 PlaceOf(Cell at) const;  // where the cell rests, also while its reel turns
 
  private:
-  Vec3 PlaceOf(Cell at) const;
   void Cover(Cell at, Cell size, bool isCovered);
 
   Ref<SlotGame> board_;

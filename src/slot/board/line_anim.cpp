@@ -41,7 +41,7 @@ void UILineAnim::Clear() {
 
 AbstractSlotSymbolAnim* UILineAnim::Kept(int x, int y) const {
   for (const UIOneLineAnim& layer : layers_) {
-    if (!layer.isKept) continue;
+    if (!layer.isKept || layer.isAside) continue;
     const auto larger = layer.covered.find({x, y});
     const Cell at = larger == layer.covered.end() ? Cell{x, y} : larger->second;
     if (AbstractSlotSymbolAnim* const found = GetAnimComp(layer.type, at.x, at.y)) return found;

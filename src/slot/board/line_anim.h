@@ -34,6 +34,7 @@ struct UIOneLineAnim {
   AssetRef<Template> prefab;  // in place of the symbols' own
   std::map<Cell, Ref<Node>> allSymbol;
   bool isKept = false;           // spins and their wins leave it alone; what stands in a winning cell plays there
+  bool isAside = false;          // that leaves room for the cell's symbol, and this is what plays
   std::map<Cell, Cell> covered;  // cells of pictures that are larger than one, and where each of those begins
 };
 

@@ -7,8 +7,13 @@
 
 using DelayManager::WaitTimeAsync;
 
+static constexpr float kFaint = 0.4F;
+
 void ThreeAlike::Close() {
-  for (Element<Button>& tile : tiles) {
+  tiles_.clear();
+  while (Node* const tile = node->FindDeep("Tile" + std::to_string(tiles_.size())))
+    tiles_.push_back(tile->Get<Button>());
+  for (const Ref<Button>& tile : tiles_) {
     tile->node->FindDeep("Closed")->SetActive(true);
     tile->node->FindDeep("Open")->SetActive(false);
     tile->node->GetOrAdd<CanvasGroup>()->alpha = 1;
@@ -17,26 +22,34 @@ void ThreeAlike::Close() {
 }
 
 void ThreeAlike::Open(int tile, int kind) {
-  Node* const open = tiles[tile]->node->FindDeep("Open");
-  tiles[tile]->node->FindDeep("Closed")->SetActive(false);
+  Node* const open = tiles_[std::size_t(tile)]->node->FindDeep("Open");
+  tiles_[std::size_t(tile)]->node->FindDeep("Closed")->SetActive(false);
   open->SetActive(true);
   show(*open, kind);
 }
 
 void ThreeAlike::Mark(const std::vector<int>& taps, const std::vector<int>& kinds, bool isOver) {
-  constexpr float kFaint = 0.4F;
   const auto seen = std::span(kinds).first(std::min(taps.size(), kinds.size()));
   for (std::size_t i = 0; i < seen.size(); ++i) {
     const auto alike = std::ranges::count(seen, seen[i]);
-    Node& tile = *tiles[taps[i]]->node;
+    Node& tile = *tiles_[std::size_t(taps[i])]->node;
     tile.FindDeep("Glow")->SetActive(alike >= needed - 1);
     if (isOver && alike < needed) FadeTo(tile, kFaint, 0.3F);
     if (isOver && alike >= needed) PunchScale(tile, {0.2F, 0.2F, 0}, 1, 4);
   }
 }
 
+void ThreeAlike::ShowOthers(const std::vector<int>& taps) {
+  auto next = others.begin();
+  for (int tile = 0; tile < int(tiles_.size()) && next != others.end(); ++tile) {
+    if (std::ranges::count(taps, tile) != 0) continue;
+    Open(tile, *next++);
+    FadeTo(*tiles_[std::size_t(tile)]->node, kFaint, 0.3F);
+  }
+}
+
 Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kept) {
-  constexpr float kDeaf = 2, kOpens = 0.5F;
+  constexpr float kDeaf = 2, kOpens = 0.5F, kSeen = 2;
   Close();
   std::vector<int> taps = kept.Get();
   taps.resize(std::min(taps.size(), kinds.size()));
@@ -46,13 +59,13 @@ Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kep
   while (taps.size() < kinds.size()) {
     std::vector<int> closed;
     std::vector<Ref<Button>> buttons;
-    for (int tile = 0; tile < kTiles; ++tile)
-      if (std::ranges::count(taps, tile) == 0) closed.push_back(tile), buttons.push_back(tiles[tile]);
+    for (int tile = 0; tile < int(tiles_.size()); ++tile)
+      if (std::ranges::count(taps, tile) == 0) closed.push_back(tile), buttons.push_back(tiles_[std::size_t(tile)]);
     const int tapped = closed[std::size_t(co_await Tapped(buttons))], kind = kinds[taps.size()];
     taps.push_back(tapped);
     kept.Set(taps);
     if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
-    PunchScale(*tiles[tapped]->node, {0.2F, 0.2F, 0}, kOpens, 2);
+    PunchScale(*tiles_[std::size_t(tapped)]->node, {0.2F, 0.2F, 0}, kOpens, 2);
     co_await WaitTimeAsync(kOpens / 2);
     Open(tapped, kind);
     Mark(taps, kinds, false);
@@ -60,5 +73,6 @@ Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kep
     if (onOpened) co_await onOpened(kind);
   }
   Mark(taps, kinds, true);
-  co_await WaitTimeAsync(kOpens);
+  ShowOthers(taps);
+  co_await WaitTimeAsync(others.empty() ? kOpens : kSeen);
 }

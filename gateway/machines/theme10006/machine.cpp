@@ -1,0 +1,266 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1006.msg.h"
+#include "rules/dragon_spins.h"
+#include "rules/hold_spins.h"
+
+using namespace Slot2;
+using DragonSpins::IsCoin;
+
+namespace {
+
+constexpr std::size_t kToBegin = 6;                    // coins
+constexpr std::int32_t kDragons = 6, kPerDragon = 30;  // a match begins with so many; coins that wake one
+constexpr std::int32_t kToSuperMatch = 450, kToSuperRespin = 5;
+constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // how the game numbers the jackpots that are matched
+
+using Coins = std::map<Cell, std::int32_t>;
+
+Coins CoinsOn(const TWheelInfo& wheel) {
+  Coins coins;
+  for (int x = 0; x < int(wheel.reels.size()); ++x) {
+    const auto& symbols = wheel.reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y)
+      if (IsCoin(symbols[std::size_t(y)])) coins[{x, y}] = symbols[std::size_t(y)];
+  }
+  return coins;
+}
+
+Coins KeptIn(const Rsp_Spin& answer) {
+  Coins kept;
+  for (const auto& coin : Own<TDragonFireFreeGame>(answer.freeGame).bonusGrid)
+    kept[{coin->pos->x, coin->pos->y}] = coin->value;
+  return kept;
+}
+
+std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
+  std::vector<msg::Sub<TPosValInfo>> list;
+  for (const auto& [at, symbol] : coins)
+    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
+  return list;
+}
+
+std::int32_t DrawCoin(Chance& chance) {
+  constexpr std::int32_t kTenths[] = {1, 1, 2, 2, 3, 3, 5, 5, 5, 8, 10, 10, 20, 30};
+  return DragonSpins::kNothing + kTenths[chance() % std::size(kTenths)];
+}
+
+// What he has is the same at every bet. It lies in the map's message, which goes from answer to answer: how many
+// respins the row of lamps has counted, and the bet that the dragons were woken with, of the last coins more than of
+// those before.
+TDragonFireBonusGame Memory(const Rsp_Spin& answer) { return Own<TDragonFireBonusGame>(answer.mapInfo); }
+void Remember(Rsp_Spin& answer, const TDragonFireBonusGame& memory) {
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
+}
+void TellRespins(Rsp_Spin& answer) {
+  answer.bonusGame =
+      TBonusGame{.msgBytes = msg::Serialize(TDragonFireBonusGame{.bgTime = std::int32_t(Memory(answer).bgTime)})};
+}
+
+// Ways. Coins wake dragons, and six of these bring a match of jackpots. Six coins at once begin respins in levels; in
+// free games coins stay until there are six.
+class DragonMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), TellRespins(first); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
+
+ private:
+  // "coins 4": so many on the reels; "respin 2", "super respin 2": up to that level; "match 0", "super match 4": that
+  // jackpot, 4 is twice the highest; "dragons 5": so many are awake.
+  std::vector<std::string> OwnWishes() const override {
+    return {"coins", "respin", "super respin", "match", "super match", "dragons"};
+  }
+  static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("super respin"); }
+  static bool WishesMatch(const Plan& plan) { return plan.Wishes("match") || plan.Wishes("super match"); }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  bool WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
+  void BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  std::int32_t DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+// Coins come to any place but those where one is kept; the strips have none.
+void DragonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  const bool isFree = plan.wheel == freeWheel;
+  const std::uint64_t oneIn = isFree ? 22 : 8;
+  const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
+  std::vector<std::int32_t*> places;
+  for (int x = 0; x < int(result.window->reels.size()); ++x) {
+    auto& symbols = result.window->reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y)
+      if (std::ranges::count(scatters, symbols[std::size_t(y)]) == 0 && !kept.contains({x, y}))
+        places.push_back(&symbols[std::size_t(y)]);
+  }
+  std::ranges::shuffle(places, chance);
+  std::size_t coins = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % oneIn == 0;
+  if (plan.Wishes("coins")) coins = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
+  if (WishesRespin(plan)) coins = kToBegin - std::min(kToBegin, kept.size());
+  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
+  result.own = kept.size() + std::min(coins, places.size());
+}
+
+bool DragonMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish || plan.Wishes("coins")) return SlotMachine::Fits(result, {.leastScatters = plan.leastScatters});
+  if ((std::any_cast<std::size_t>(result.own) >= kToBegin) != WishesRespin(plan)) return false;
+  if (WishesRespin(plan) || WishesMatch(plan) || plan.Wishes("dragons")) return result.freeSpins == 0;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- What follows ----
+
+void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
+  Coins coins = CoinsOn(*result.window);
+  answer.freeGame.ensure();
+  if (isFree) {
+    TDragonFireFreeGame own{.curBonusGrid = ListOf(coins)};
+    coins.merge(KeptIn(answer));
+    own.bonusGrid = ListOf(coins);
+    answer.freeGame->msgBytes = msg::Serialize(own);
+  } else {
+    answer.themeInfo->msgBytes = plan.last->themeInfo->msgBytes;
+  }
+  TellRespins(answer);
+  // Coins that begin respins wake nobody.
+  if (coins.size() >= kToBegin) return BeginRespins(answer, plan, coins, chance);
+  if (!isFree && WakeDragons(answer, plan, coins.size())) BeginMatch(answer, plan, chance);
+}
+
+void DragonMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
+  if (feature != FEATURE_BONUS_GAME) return answer.freeGame.ensure(), void();
+  TDragonFireBonusGame memory = Memory(answer);
+  auto dragons = Own<TDragonFireThemeInfo>(answer.themeInfo);
+  if (memory.bgTime >= kToSuperRespin) memory.bgTime = 0;
+  if (dragons.waterLv >= kDragons) {
+    dragons.waterLv = 0;
+    if (dragons.colBonusNum >= kToSuperMatch) dragons.colBonusNum = 0;
+  }
+  Remember(answer, memory);
+  answer.themeInfo->msgBytes = msg::Serialize(dragons);
+  if (answer.freeGame) answer.freeGame->msgBytes = msg::Serialize(TDragonFireFreeGame{});
+  TellRespins(answer);
+}
+
+// ---- Respins ----
+
+std::vector<Grid> DrawBoards(Grid first, bool isSuper, Chance& chance) {
+  using DragonSpins::State;
+  constexpr std::uint64_t kCoinOneIn = 24, kDragonOneIn = 12;
+  std::vector<Grid> boards = {std::move(first)};
+  const auto now = [&] { return DragonSpins::StateAt(boards, int(boards.size()) - 1, isSuper); };
+  for (State state = now(); state.next != State::Ends; state = now()) {
+    if (state.next == State::Merges) {
+      boards.push_back(DragonSpins::Merged(boards.back()));
+      continue;
+    }
+    Grid next = boards.back();
+    std::vector<int*> open;
+    for (std::vector<int>& column : next)
+      for (int& cell : column)
+        if (cell == 0) open.push_back(&cell);
+    std::ranges::shuffle(open, chance);
+    const bool mayWake = state.level < DragonSpins::kLastLevel && chance() % kDragonOneIn == 0;
+    if (state.next == State::GetsDragon || mayWake) *open.front() = DragonSpins::kDragon;
+    for (int* const cell : open)
+      if (state.next == State::Spins && *cell == 0 && chance() % kCoinOneIn == 0) *cell = DrawCoin(chance);
+    boards.push_back(std::move(next));
+  }
+  return boards;
+}
+
+void DragonMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
+  constexpr std::size_t kLampsLevel = 2;  // of the levels: from this bet on they are counted
+  TDragonFireBonusGame memory = Memory(answer);
+  if (plan.bet >= levels.at(kLampsLevel)) memory.bgTime = memory.bgTime + 1;
+  if (plan.Wishes("super respin")) memory.bgTime = kToSuperRespin;
+  Remember(answer, memory);
+  const bool isSuper = memory.bgTime >= kToSuperRespin;
+  Grid first(5, std::vector<int>(3));
+  for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+  const auto reached = [&](const std::vector<Grid>& boards) {
+    return DragonSpins::StateAt(boards, int(boards.size()) - 1, isSuper).level;
+  };
+  std::vector<Grid> boards = DrawBoards(first, isSuper, chance);
+  const bool isWished = WishesRespin(plan) && !plan.wish->numbers.empty();
+  const std::int64_t wished =
+      isWished ? std::clamp<std::int64_t>(plan.wish->Number(), isSuper, DragonSpins::kLastLevel) : 0;
+  while (isWished && reached(boards) != wished) boards = DrawBoards(first, isSuper, chance);
+  TDragonFireBonusGame own{.bgTime = std::int32_t(memory.bgTime), .isSRespin = isSuper};
+  own.themeRespin = BoardsOf(boards);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = TBonusGame{
+      .bonusWin = plan.bet * DragonSpins::Tenths(boards.back()) / 10, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
+}
+
+// ---- Dragons and the match ----
+
+// True: all of them are awake.
+bool DragonMachine::WakeDragons(Rsp_Spin& answer, const Plan& plan, std::size_t coins) const {
+  constexpr std::int64_t kRemembered = 40;  // coins
+  auto dragons = Own<TDragonFireThemeInfo>(answer.themeInfo);
+  TDragonFireBonusGame memory = Memory(answer);
+  if (memory.totalBet == 0) memory.totalBet = plan.bet;
+  for (std::size_t i = 0; i < coins; ++i) {
+    memory.totalBet = memory.totalBet + (plan.bet - memory.totalBet) / kRemembered;
+    dragons.colBonusNum = dragons.colBonusNum + 1;
+    if (dragons.colBonusNum % kPerDragon == 0) dragons.waterLv = std::min(dragons.waterLv + 1, kDragons);
+  }
+  if (plan.Wishes("dragons"))
+    dragons.waterLv = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kDragons - 1));
+  if (WishesMatch(plan)) dragons.waterLv = kDragons;
+  if (plan.Wishes("super match")) dragons.colBonusNum = std::max(*dragons.colBonusNum, kToSuperMatch);
+  Remember(answer, memory);
+  answer.themeInfo->msgBytes = msg::Serialize(dragons);
+  return dragons.waterLv >= kDragons;
+}
+
+// From 0 on; the last one is twice the highest jackpot. A super match has no MINI.
+std::int32_t DragonMachine::DrawTier(const Plan& plan, std::int64_t bet, bool isSuper, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {8500, 1330, 160, 10}, kSuperWeights[] = {9000, 985, 12, 3}, kOf = 10000;
+  if (WishesMatch(plan))
+    return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), isSuper, isSuper ? kGrand + 1 : kGrand));
+  std::int32_t tier = 0;
+  for (std::uint64_t at = chance() % kOf; at >= (isSuper ? kSuperWeights : kWeights)[tier]; ++tier)
+    at -= (isSuper ? kSuperWeights : kWeights)[tier];
+  tier += isSuper;
+  return bet < jackpots[std::size_t(std::min(tier, kGrand))].unlockBet ? std::int32_t(isSuper) : tier;
+}
+
+void DragonMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr std::int32_t kTiers = 4, kAlike = 3;
+  const bool isSuper = Own<TDragonFireThemeInfo>(answer.themeInfo).colBonusNum >= kToSuperMatch;
+  const auto next = std::ranges::upper_bound(bets, *Memory(answer).totalBet);
+  const std::int64_t bet = next == bets.begin() ? bets.front() : *std::prev(next);
+  const std::int32_t won = DrawTier(plan, bet, isSuper, chance);
+  std::vector<std::int32_t> picks(kAlike - 1, won);
+  for (std::int32_t tier = isSuper; tier < kTiers + isSuper; ++tier)
+    if (tier != won) picks.insert(picks.end(), chance() % kAlike, tier);
+  std::ranges::shuffle(picks, chance);
+  picks.push_back(won);
+  for (std::int32_t& tier : picks) tier += kFirstTier;
+
+  TDragonFireBonusGame own{
+      .bgTime = std::int32_t(Memory(answer).bgTime), .isNormalMerge = !isSuper, .isSuperMerge = isSuper};
+  own.pickList = std::move(picks);
+  TBonusGame game{.bet = bet, .avgBet = bet != plan.bet, .msgBytes = msg::Serialize(own)};
+  game.jpShow = plan.pots->Shown(bet);
+  TJpWin jackpot = plan.pots->Win(std::min(won, kGrand), bet);
+  if (won > kGrand) jackpot.jpWin = jackpot.jpWin * 2, jackpot.jpMulti = 2;
+  game.bonusWin = jackpot.jpWin;
+  game.jpWin.push_back(std::move(jackpot));
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10006 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<DragonMachine>(); }
+}  // namespace Theme10006

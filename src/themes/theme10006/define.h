@@ -1,0 +1,17 @@
+#pragma once
+// Coins wake six dragons, which bring a match of jackpots. Six coins at once begin respins in which a dragon gathers
+// all coins. In free games coins stay until there are six.
+
+#include "rules/dragon_spins.h"
+
+namespace Theme10006 {
+
+constexpr int kWild = 1001, kScatter = 2000, kDragon = DragonSpins::kDragon, kCoin = 3001;
+constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kDragon};
+constexpr int kToBegin = 6;  // coins
+
+enum Board { BaseBoard, FreeBoard, RespinBoard };
+
+void Play(const char* sound);
+
+}  // namespace Theme10006

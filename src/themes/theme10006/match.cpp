@@ -1,0 +1,110 @@
+// Twelve tiles with jackpots under them: the first that comes up three times is won. A super match has no MINI, and
+// twice the GRAND.
+
+#include "protocol/Theme1006.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/picks/three_alike.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10006/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10006 {
+
+namespace {
+
+constexpr int kFirstTier = 11, kTiers = 4, kGrand = 3, kDoubleGrand = 4, kTiles = 12;
+
+class Match : public MachineState {
+  Element<Node> board{*this, "MatchGame"}, superJackpots{*this, "SuperJackpots"}, jackpots{*this, "JpNode"};
+  Elements<Text> superAmounts{*this, "textJp1{}", kTiers};
+  Element<Text> title{*this, "MatchTitle"};
+  KeptPlace<std::vector<int>> taps{"JackpotChoose"};
+
+  JackpotBar& Jackpots() const { return static_cast<UITheme_10006&>(View()).Jackpots(); }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto game = Slot().BonusGame;
+    const auto own = Own<Slot2::TDragonFireBonusGame>(game);
+    const bool isSuper = own->isSuperMerge;
+    std::vector<int> tiers = own->pickList;
+    for (int& tier : tiers) tier = std::clamp(tier - kFirstTier, 0, kDoubleGrand);
+    if (!now.isReEnter) co_await Introduce(isSuper);
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10006_pickgame_bgm");
+    ShowJackpots(*game, isSuper);
+    board->SetActive(true);
+    co_await Tiles(tiers, isSuper)->Play(tiers, taps);
+    Play("pick_win");
+    if (!tiers.empty() && !game->jpWin.empty()) co_await Win(*game->jpWin.front(), tiers.back());
+    TurnTotal::JoinRest();
+    co_await Cover({.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"});
+    co_await Collected(FeatureBonusGame);
+    board->SetActive(false);
+    superJackpots->SetActive(false);
+    jackpots->SetActive(true);
+    Jackpots().Thaw();
+    static_cast<UITheme_10006&>(View()).TheMeters().Show();
+    View().GoOn(now.isReEnter);
+  }
+
+  Task<> Introduce(bool isSuper) {
+    constexpr float kDragonsWake = 1.5F;
+    co_await DelayManager::WaitTimeAsync(kDragonsWake);
+    SlotSound::Instance().StopAllLoopMusic();
+    Play(isSuper ? "Super Jackpot" : "Dragon Jackpot");
+    co_await ShowDialog(
+        {.panel = isSuper ? "UISuperMatchDialog_10006" : "UIMatchDialog_10006",
+         .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"}});
+  }
+
+  // In the end each jackpot lies under three tiles.
+  ThreeAlike* Tiles(const std::vector<int>& tiers, bool isSuper) {
+    auto* const tiles = board->GetOrAdd<ThreeAlike>();
+    tiles->tapSound = "th10006_pick_click";
+    tiles->show = [](Node& tile, int tier) {
+      for (int i = 0; i <= kDoubleGrand; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == tier);
+    };
+    std::vector<int> opened = tiers;
+    for (int& tier : opened) tier -= isSuper;
+    tiles->others = Others(opened, kTiles, kTiers);
+    for (int& tier : tiles->others) tier += isSuper;
+    return tiles;
+  }
+
+  // The last one is twice the GRAND.
+  void ShowJackpots(const Slot2::TBonusGame& game, bool isSuper) {
+    title->SetText(isSuper ? "SUPER MATCH" : "JACKPOT MATCH");
+    Jackpots().Freeze(game.bet, game.jpShow);
+    jackpots->SetActive(!isSuper);
+    superJackpots->SetActive(isSuper);
+    for (int i = 0; isSuper && i < kTiers; ++i) {
+      const int tier = std::min(i + 1, kGrand);
+      if (tier >= int(game.jpShow.size())) continue;
+      const int times = int(*game.jpShow[std::size_t(tier)]->jpMulti);
+      const std::int64_t amount = times > 0 ? game.jpShow[std::size_t(tier)]->jpWin / times : 0;
+      superAmounts[i]->SetText(Coins::TransGoldValue(i + 1 == kDoubleGrand ? amount * 2 : amount, 12));
+    }
+  }
+
+  Task<> Win(const Slot2::TJpWin& won, int tier) {
+    auto shown = msg::Clone(won);
+    shown->jpId = tier;
+    co_await ShowJackpot(shown, "UIJPDialog_10006");
+    if (tier == kDoubleGrand) SendCommand<ReSetJpCommand>(kGrand);
+  }
+};
+
+}  // namespace
+
+MachineState* AddMatch(Node& on) { return on.Add<Match>(); }
+
+}  // namespace Theme10006

@@ -1,0 +1,56 @@
+#include "themes/theme10006/meters.h"
+
+#include "engine/resources.h"
+#include "protocol/Theme1006.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/events.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10006/define.h"
+
+namespace Theme10006 {
+
+void Meters::OnInit() {
+  AbstractMonoController::OnInit();
+  coin_ = MakeTemplate("Coin_10006", [](Node& root) {
+    root.SetSize({80, 80});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
+  });
+  BEObjectPool::CreatePool(coin_, 10);
+  node->Add<BetLock>()->Init(
+      {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [](bool isLocked) { Play(isLocked ? "raise_lock" : "raise_unlock"); });
+  Show();
+}
+
+void Meters::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { Show(); });
+}
+
+void Meters::Show() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto dragons = Own<Slot2::TDragonFireThemeInfo>(slot->MainGame);
+  const int respins = Own<Slot2::TDragonFireBonusGame>(slot->BonusGame)->bgTime;
+  for (int i = 0; i < kDragons; ++i) {
+    const bool isAwake = i < dragons->waterLv;
+    if (isAwake && !awake[i]->ActiveSelf()) PunchScale(*awake[i], {0.4F, 0.4F, 0}, 0.5F, 2);
+    awake[i]->SetActive(isAwake);
+  }
+  for (int i = 0; i < kRespins; ++i) lamps[i]->SetActive(i < respins);
+  textCoins->SetText(std::to_string(*dragons->colBonusNum));
+}
+
+void Meters::Collect(std::vector<Vec3> from) {
+  if (!from.empty()) StartRoutine(FlyAndShow(std::move(from)));
+}
+
+Task<> Meters::FlyAndShow(std::vector<Vec3> from) {
+  constexpr float kFlight = 0.4F;
+  Play("land_collection");
+  co_await Fly(std::move(from),
+               {.what = coin_, .layer = flights.Get(), .to = coinReceive.Get(), .rest = 0, .way = kFlight});
+  PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
+  Show();
+}
+
+}  // namespace Theme10006

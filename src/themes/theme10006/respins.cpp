@@ -1,0 +1,236 @@
+// Coins stay, and the other cells spin. A dragon that lands gathers all coins into one, a level higher. At the end all
+// that lies there flies into the prize.
+
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "protocol/Theme1006.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10006/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+using DragonSpins::State;
+
+namespace Theme10006 {
+
+namespace {
+
+class Respins : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override { cells->Hurry(); }
+
+ private:
+  static constexpr int kLevels = DragonSpins::kLastLevel + 1;
+  Element<Node> spinsRemaining{*this, "spinsRemaining"}, rewardFrame{*this, "rewardFrame"},
+      flights{*this, "CoinFlights"}, sum{*this, "MergedSum"};
+  Element<Text> times{*this, "times"}, reward{*this, "reward"}, textSum{*this, "TextMergedSum"};
+  Elements<Node> dragons{*this, "LevelDragon{}", kLevels};
+
+  void OnInit() override;
+  State Now() const { return DragonSpins::StateAt(boards_, place_.Get(), isSuper_); }
+  const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
+  Task<> Introduce();
+  void Begin();
+  Task<> Walk();
+  Task<> Spin(const State& before);
+  Task<> Merge();
+  Task<> Pay();
+  void ShowState(const State& state, int left);
+  std::vector<std::pair<Cell, std::int64_t>> Worths() const;  // row by row
+
+  std::vector<Grid> boards_;
+  bool isSuper_ = false;
+  KeptPlace<> place_{"ReSpin"};
+  AssetRef<Template> coin_;
+};
+
+void Respins::OnInit() {
+  MachineState::OnInit();
+  coin_ = MakeTemplate("RespinCoin_10006", [](Node& root) {
+    root.SetSize({100, 100});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
+  });
+  BEObjectPool::CreatePool(coin_, 2);
+}
+
+Task<> Respins::Enter(Moment now) {
+  const auto own = Own<Slot2::TDragonFireBonusGame>(Slot().BonusGame);
+  boards_ = GridsOf(own->themeRespin);
+  isSuper_ = own->isSRespin;
+  if (!boards_.empty()) {
+    if (!now.isReEnter) co_await Introduce();
+    Begin();
+    co_await Walk();
+    co_await Pay();
+  }
+  TurnTotal::JoinRest();
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  rewardFrame->SetActive(false);
+  static_cast<UITheme_10006&>(View()).TheMeters().Show();
+  View().GoOn(now.isReEnter);
+}
+
+Task<> Respins::Introduce() {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_star");
+  Play(isSuper_ ? "SUPER RESPIN" : "Dragon Respin");
+  co_await ShowDialog({.panel = isSuper_ ? "UISuperReSpinDialog_10006" : "UIReSpinDialog_10006",
+                       .deaf = 0.25F,
+                       .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_respin_transition"}});
+}
+
+// Who comes back sees what his last spin has led to.
+void Respins::Begin() {
+  place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
+  for (State state = Now(); place_.Get() > 0 && place_.Get() + 1 < int(boards_.size()); state = Now()) {
+    if (state.next != State::Merges && state.next != State::GetsDragon) break;
+    place_.Set(place_.Get() + 1);
+  }
+  View().ShowBoard(RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10006_respin_bgm");
+  cells->onLanded = [](Cell, int symbol, Node& held) {
+    SlotSound::Instance().PlaySoundWithInterval(symbol == kDragon ? "th10006_respin_symbol" : "th10006_respin_land",
+                                                0.1F);
+    PunchScale(held, {0.25F, 0.25F, 0}, 0.5F, 2);
+  };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells->Show(Shown());
+  rewardFrame->SetActive(false);
+  sum->SetActive(false);
+  ShowState(Now(), Now().left);
+}
+
+void Respins::ShowState(const State& state, int left) {
+  for (int i = 0; i < kLevels; ++i) dragons[i]->SetActive(i == state.level);
+  spinsRemaining->SetActive(true);
+  times->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+// ---- From board to board ----
+
+Task<> Respins::Walk() {
+  constexpr float kSeen = 1.6F;
+  co_await WaitTimeAsync(kSeen);
+  while (place_.Get() + 1 < int(boards_.size())) {
+    const State before = Now();
+    place_.Set(place_.Get() + 1);
+    if (before.next == State::Merges)
+      co_await Merge();
+    else
+      co_await Spin(before);
+    ShowState(Now(), Now().left);
+    co_await WaitTimeAsync(kSeen);
+  }
+}
+
+// The dragon of a super game comes by itself.
+Task<> Respins::Spin(const State& before) {
+  constexpr float kShakes = 1;
+  if (before.next == State::GetsDragon) {
+    Play("symbol_transition");
+    PunchScale(*cells->node, {0.04F, 0.04F, 0}, kShakes, 6);
+    cells->Show(Shown());
+    if (const auto at = DragonSpins::DragonOn(Shown()))
+      if (Node* const dragon = cells->Held().At(*at)) PunchScale(*dragon, {0.5F, 0.5F, 0}, kShakes, 2);
+    co_await WaitTimeAsync(kShakes);
+    co_return;
+  }
+  ShowState(before, before.left - 1);
+  co_await cells->Spin(Shown(), {.first = 0.8F, .column = 0, .cell = 0.03F, .lastCell = 1.5F});
+}
+
+std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
+  std::vector<std::pair<Cell, std::int64_t>> coins;
+  for (int y = 0; y < 3; ++y)
+    for (int x = 0; x < 5; ++x) {
+      const auto held = cells->Held().All().find({x, y});
+      if (held != cells->Held().All().end() && DragonSpins::IsCoin(held->second))
+        coins.emplace_back(Cell{x, y}, StateBet() * (held->second - DragonSpins::kNothing) / 10);
+    }
+  return coins;
+}
+
+Task<> Respins::Merge() {
+  constexpr float kBefore = 1.5F, kFlight = 0.4F, kPause = 0.3F, kAfter = 0.7F;
+  constexpr int kDigits = 3;
+  const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
+  const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
+  if (!dragon) co_return cells->Show(Shown());
+  spinsRemaining->SetActive(false);
+  Play("symbol_change");
+  ScaleTo(*dragon, 1.25F, kBefore);
+  sum->SetPosition(dragon->Position());
+  textSum->SetText("");
+  sum->SetActive(true);
+  co_await WaitTimeAsync(kBefore);
+  std::int64_t gathered = 0;
+  for (const auto& [cell, worth] : Worths()) {
+    const Vec3 from = cells->PlaceOf(cell);
+    cells->Held().Take(cell);
+    co_await Fly({from},
+                 {.what = coin_, .layer = flights.Get(), .to = dragon, .rest = 0, .way = kFlight, .small = 0.8F});
+    gathered += worth;
+    Play("symbol_collection");
+    textSum->SetText(Coins::TransSymbolValue(gathered, kDigits));
+    PunchScale(*sum, {0.2F, 0.2F, 0}, kPause, 1);
+    co_await WaitTimeAsync(kPause);
+  }
+  Play("symbol_up");
+  co_await WaitTimeAsync(kAfter);
+  sum->SetActive(false);
+  cells->Show(Shown());
+}
+
+// ---- The prize ----
+
+Task<> Respins::Pay() {
+  constexpr float kOpens = 1, kApart = 0.45F, kFlight = 0.4F, kRests = 1.5F;
+  constexpr int kDigits = 12;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_end");
+  spinsRemaining->SetActive(false);
+  reward->SetText("0");
+  rewardFrame->SetActive(true);
+  PunchScale(*rewardFrame, {0.2F, 0.2F, 0}, 0.4F, 1);
+  co_await WaitTimeAsync(kOpens);
+  std::int64_t paid = 0;
+  for (const auto& [cell, worth] : Worths()) {
+    Play("respin_fly");
+    co_await Fly({cells->PlaceOf(cell)},
+                 {.what = coin_, .layer = flights.Get(), .to = rewardFrame.Get(), .rest = 0, .way = kFlight});
+    paid += worth;
+    Play("respin_collection");
+    reward->SetText(Coins::TransGoldValue(paid, kDigits));
+    PunchScale(*rewardFrame, {0.08F, 0.08F, 0}, 0.2F, 1);
+    co_await WaitTimeAsync(kApart - kFlight);
+  }
+  co_await WaitTimeAsync(kRests);
+}
+
+}  // namespace
+
+MachineState* AddRespins(Node& on, SlotGame& board) {
+  auto* const respins = on.Add<Respins>();
+  respins->cells = board.node->Add<CellBoard>();
+  respins->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  LoadReels(board, 1020, 1020);
+  return respins;
+}
+
+}  // namespace Theme10006

@@ -1,0 +1,81 @@
+#include "themes/theme10006/ui_theme.h"
+
+#include "framework/ui_kit.h"
+#include "protocol/Theme1006.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10006 {
+
+namespace {
+
+constexpr BoardSetup kBoards[] = {{.strips = 1001}, {.strips = 1002}, {.strips = 1020, .isCells = true}};
+
+SymbolType TypeOf(int id) {
+  if (id == kScatter) return SymbolType::Scatter;
+  if (id == kWild) return SymbolType::Wild;
+  return DragonSpins::IsCoin(id) ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+}  // namespace
+
+void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10006_") + sound); }
+
+void UITheme_10006::OnInit() {
+  base = AddBaseSpins(*node);
+  match = AddMatch(*node);
+  MachineView::OnInit();
+  free = AddFreeSpins(*node, BoardAt(FreeBoard));
+  respins = AddRespins(*node, BoardAt(RespinBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  meters = collectNode->Add<Meters>();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10006::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf("10006", id, TypeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All coins look alike; their number says what they are worth.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf("10006", id, TypeOf(id), kCoin)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10006::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  if (feature == FeatureFreeGame) return free.Get();
+  const auto own = Own<Slot2::TDragonFireBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  return own->isNormalMerge || own->isSuperMerge ? match.Get() : respins.Get();
+}
+
+void UITheme_10006::BoardShown(int board) { collectNode->SetActive(board == BaseBoard); }
+
+void UITheme_10006::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("A wind fall of fortune");
+  Play("pickgame_tips");
+  preview->SetActive(true);
+  After(kSeen, [this] { preview->SetActive(false); });
+}
+
+Task<> UITheme_10006::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Play("big_reward");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+}
+
+void UITheme_10006::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10006"); }
+
+}  // namespace Theme10006
