@@ -28,4 +28,26 @@ TEST_F(SlotNet, KeepsWordsForTheCommonGameOverALostConnection) {
   net.UnRegister();
 }
 
+// The server may have heard it and would take a second stake.
+TEST_F(SlotNet, AsksOnceMoreForASpinAfterEachReturn) {
+  Login();
+  LoginResult();
+  SlotGameNet net;
+  net.SetArchitecture(GameApp::Interface());
+  net.Register();
+  Messages();
+  net.ReqCommonSpin(100, 1, false);
+  net.ReqUnSendMsg();  // it was never away
+  RunFor(0.1);
+  EXPECT_EQ(Heard(), "302/3001 ");
+  for (int i = 0; i < 2; ++i) {
+    net.ConnectionLost();
+    net.ReqUnSendMsg();
+    net.ReqUnSendMsg();
+    RunFor(0.1);
+    EXPECT_EQ(Heard(), "302/3001 ");
+  }
+  net.UnRegister();
+}
+
 }  // namespace

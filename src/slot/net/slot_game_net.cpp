@@ -26,15 +26,18 @@ constexpr int kFirstCommon = 5002, kLastCommon = 5007;      // ... or the table
 // --- Requests ---
 
 void SlotGameNet::Send(int cmdId, const msg::Message& message) {
-  if (cmdId >= kSpin && cmdId <= kPick) unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message)};
+  if (cmdId >= kSpin && cmdId <= kPick)
+    unSendMsg_ = {.cmdId = cmdId, .bytes = msg::Serialize(message), .isSent = _table && !isAway_};
   if (isAway_ && cmdId >= kFirstCommon && cmdId <= kLastCommon) unsent_.push_back({cmdId, msg::Serialize(message)});
   if (_table && !isAway_) _table->SendGameMessage(cmdId, msg::Serialize(message));
 }
 
+// Each return asks once more at most: a server that has heard it might take a second stake.
 void SlotGameNet::ReqUnSendMsg() {
   isAway_ = false;
   if (!_table) return;
-  if (unSendMsg_.cmdId != 0) _table->SendGameMessage(unSendMsg_.cmdId, unSendMsg_.bytes);
+  if (unSendMsg_.cmdId != 0 && !std::exchange(unSendMsg_.isSent, true))
+    _table->SendGameMessage(unSendMsg_.cmdId, unSendMsg_.bytes);
   for (const SlotUnSendMsg& request : std::exchange(unsent_, {})) _table->SendGameMessage(request.cmdId, request.bytes);
 }
 
@@ -103,7 +106,7 @@ void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
       return take.operator()<Slot2::Rsp_Spin>([&](const auto& m) {
         // After a reconnection the server may say once more what the player has seen, and think that it is the answer.
         if (m->curMill != 0 && std::exchange(lastSpinAt_, *m->curMill) == *m->curMill) {
-          unSendMsg_ = answered;
+          unSendMsg_ = {.cmdId = answered.cmdId, .bytes = answered.bytes};
           return ReqUnSendMsg();
         }
         RspCommonSpin(m, false);
@@ -165,7 +168,7 @@ void SlotGameNet::HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice) {
   const auto code = E_ERROR_CODE(*notice.errCode);
   // The server has lost his seat. He sits down again, and then it hears the request once more.
   if (code == E_ERROR_CODE::ReEnter && unSendMsg_.cmdId == notice.cmdId && !std::exchange(isAskedAgain_, true)) {
-    isAway_ = true;
+    ConnectionLost();
     return SendEvent(NotifyThemeErrorEvent{.errCode = notice.errCode});
   }
   isAskedAgain_ = false;

@@ -34,8 +34,8 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   void DoCbPickStart(int round, int pickTime, std::vector<int> pickIndex);
   void DoCbPlayerPick(int round, int pick, int pickNum);
   void ReqBankruptcyProtection();
-  void ConnectionLost() { isAway_ = true; }  // requests wait
-  void ReqUnSendMsg();                       // it is back
+  void ConnectionLost() { isAway_ = true, unSendMsg_.isSent = false; }  // requests wait
+  void ReqUnSendMsg();                                                  // it is back
   void ClearUnsSendMsg() { unSendMsg_ = {}, unsent_.clear(); }
 
   // --- The table's module calls these ---
@@ -88,6 +88,7 @@ class SlotGameNet : public BaseGame, public INet, public ISlotGameNet {
   struct SlotUnSendMsg {
     int cmdId = 0;  // 0: none
     std::string bytes;
+    bool isSent = false;  // on this connection
   };
   void Send(int cmdId, const msg::Message& message);
   void HandleSpinError(const Slot2::Rsp_NotifyErrorMsg& notice);
