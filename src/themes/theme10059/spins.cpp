@@ -17,6 +17,10 @@ namespace Theme10059 {
 namespace {
 
 constexpr int kDigits = 3;
+constexpr const char* kDialog = "UIFGDialog_10059";
+
+// What has landed catches the eye.
+void Pop(Node& symbol) { PunchScale(symbol, {0.2F, 0.2F, 0}, 0.35F, 2); }
 
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
 
@@ -29,6 +33,7 @@ class BaseSpins_10059 : public BaseSpins {
       const auto drum = std::ranges::find(kDrumSymbols, symbol) - std::begin(kDrumSymbols);
       if (drum < std::ssize(kDrumSymbols))
         ThemeOf(View()).TheDrums().Throw(int(drum), board.GetCell(reel, row)->Position());
+      if (drum < std::ssize(kDrumSymbols) || symbol > kCoin) Pop(*board.GetCell(reel, row));
     }
   }
   Task<> BeforeWin(Moment now) override {
@@ -42,6 +47,7 @@ class FreeSpins_10059 : public FreeSpins {
 
  private:
   static constexpr int kLamps = 5;
+  static constexpr float kRolls = 0.6F;
   Element<Node> panel{*this, "FreePanel"}, drum{*this, "FgDrum"};
   Element<Text> FGDrumText{*this, "FGDrumText"}, FGWinText{*this, "FGWinText"};
   Elements<Node> lamps{*this, "FGTimes{}", kLamps};
@@ -49,7 +55,11 @@ class FreeSpins_10059 : public FreeSpins {
   void ShowLamps(int spins) {
     for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < spins);
   }
-  void ShowWon(std::int64_t coins) { FGWinText->SetText(Coins::TransGoldValue(coins, 12)); }
+  std::int64_t won_ = 0;  // as is shown
+  void ShowWon(std::int64_t coins, float seconds) {
+    Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default, 12, -1,
+                             seconds);
+  }
   bool HasDrum() const {
     return std::ranges::any_of(View().Board().gameResult.FinalValues,
                                [](const auto& reel) { return std::ranges::count(reel, kGoldDrum) != 0; });
@@ -57,7 +67,7 @@ class FreeSpins_10059 : public FreeSpins {
 
   Task<> Enter(Moment now) override {
     FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
-    if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin);
+    if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
   void SpinStart() override {
@@ -74,7 +84,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (HasDrum()) PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
     co_await ThemeOf(View()).GrowWilds(free->winPos);
     co_await BeatDrums();
-    ShowWon(free->fgWin);
+    ShowWon(free->fgWin, kRolls);
   }
   Task<> BeatDrums() {
     constexpr float kBeats = 0.6F;
@@ -90,8 +100,11 @@ class FreeSpins_10059 : public FreeSpins {
     }
   }
 
+  Task<> More(int spins) override {
+    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  }
   Task<> Close(Moment) override {
-    return ShowDialog({.panel = "UIFGDialog_10059",
+    return ShowDialog({.panel = kDialog,
                        .kind = FeatureDialog::Collect,
                        .win = Slot().FeatureTotalWin(FeatureFreeGame),
                        .deaf = 0.75F,
