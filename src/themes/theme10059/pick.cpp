@@ -9,6 +9,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10059/ui_theme.h"
 #include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
 
 using enum E_FEATURE_GAME;
 using DelayManager::WaitTimeAsync;
@@ -17,10 +18,11 @@ namespace Theme10059 {
 
 namespace {
 
-constexpr int kUp = 4, kUpsNeeded = 3;
+constexpr int kUp = 4, kUpsNeeded = 3, kLifted = 4;
 
 class JackpotPick : public MachineState {
-  Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"};
+  Element<Node> board{*this, "PickGame"}, upEffect{*this, "PickJpUpEffect"}, flights{*this, "BonusFlights"};
+  Elements<Node> rows{*this, "JpNode/Row{}", kLifted};
   KeptPlace<std::vector<int>> taps{"Picks"};
   int ups_ = 0;
 
@@ -37,7 +39,7 @@ class JackpotPick : public MachineState {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     board->SetActive(true);
     ups_ = int(std::ranges::count(kinds | std::views::take(taps.Get().size()), kUp));
-    ShowJackpots();
+    ShowJackpots(ups_ >= kUpsNeeded ? kLifted : 0);
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10059_pick";
     tiles->show = [](Node& tile, int kind) {
@@ -55,14 +57,36 @@ class JackpotPick : public MachineState {
     View().GoOn(now.isReEnter);
   }
 
+  // The signs fly to one jackpot after the other.
   Task<> Opened(int kind) {
-    constexpr float kRises = 2;
+    constexpr float kApart = 0.5F, kFlight = 1;
     if (kind != kUp || ++ups_ != kUpsNeeded) co_return;
     SlotSound::Instance().PlaySound("th10059_up");
     upEffect->SetActive(true);
-    ShowJackpots();
-    co_await WaitTimeAsync(kRises);
+    for (int row = 0; row < kLifted; ++row) {
+      co_await WaitTimeAsync(kApart);
+      for (Node* const sign : OpenSigns()) FlyTo(row, *sign, kFlight);
+    }
+    co_await WaitTimeAsync(kFlight + kApart);
     upEffect->SetActive(false);
+  }
+  std::vector<Node*> OpenSigns() const {
+    std::vector<Node*> signs;
+    for (Node* const tile : board->FindDeep("Tiles")->Children()) {
+      Node* const sign = tile->FindDeep("Face" + std::to_string(kUp));
+      if (sign->Active()) signs.push_back(sign->Parent());  // it has a size of its own
+    }
+    return signs;
+  }
+  void FlyTo(int row, Node& sign, float seconds) {
+    Node* const flying = sign.Copy(flights.Get());
+    flying->SetPosition(sign.Position());
+    AnimAPI::FlyAnimArcSS(*flying, {.start = sign.Position(), .end = rows[row]->Position(), .time = seconds},
+                          {.end = {0.5F, 0.5F, 1}, .time = seconds}, [this, row, flying = Ref(flying)] {
+                            if (!flying) return;  // he has left
+                            flying->DestroyLater();
+                            ShowJackpots(row + 1);
+                          });
   }
 
   // The server names the tier that was found; what is paid is the next one.
@@ -71,10 +95,10 @@ class JackpotPick : public MachineState {
     if (ups_ >= kUpsNeeded) paid->jpId = paid->jpId + 1;
     return paid;
   }
-  void ShowJackpots() {
+  void ShowJackpots(int lifted) {
     const auto game = Slot().BonusGame;
     auto shown = game->jpShow;
-    for (std::size_t i = 0; ups_ >= kUpsNeeded && i + 1 < shown.size(); ++i) {
+    for (std::size_t i = 0; i < std::size_t(lifted) && i + 1 < shown.size(); ++i) {
       const auto& next = game->jpShow[i + 1];
       auto lifted = msg::Clone(*shown[i]);
       lifted->jpWin = next->jpMulti == 2 ? next->jpWin / 2 : *next->jpWin;
