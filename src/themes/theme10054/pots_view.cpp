@@ -8,10 +8,10 @@
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
-void PotsView::PutPots() {
+void PotsView::PutPots(std::set<int> fixedJackpots) {
   TapToSpin(*spinButtonMask);
   jackpots_ = jpNode->Add<JackpotBar>();
-  jackpots_->FillFromScreen();
+  jackpots_->FillFromScreen(std::move(fixedJackpots));
   pots_ = mResLoader->Instantiate<Pots>("UICollect_" + number_, collectNode.Get());
   pots_->potOf = [this](int symbol) { return PotOf(symbol); };
   pots_->sounds = "th" + number_ + "_";

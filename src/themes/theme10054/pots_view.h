@@ -19,8 +19,8 @@ class PotsView : public MachineView {
 
  protected:
   explicit PotsView(std::string number) : number_(std::move(number)) {}
-  void PutPots();                    // after the boards
-  void FreezeJackpots(bool frozen);  // a bonus shows what it can win
+  void PutPots(std::set<int> fixedJackpots = {});  // after the boards
+  void FreezeJackpots(bool frozen);                // a bonus shows what it can win
   virtual bool IsBonusBoard(int board) const = 0;
 
   void BoardShown(int board) override;

@@ -1,22 +1,16 @@
 // Six bonus symbols stay where they are, and the other cells spin three times. Each new one stays too, and brings all
 // spins back. At the end all that they are worth flies into the chest.
 
-#include "engine/resources.h"
-#include "engine/templates.h"
 #include "protocol/Theme1058.msg.h"
 #include "rules/bonus_coins.h"
 #include "rules/hold_spins.h"
-#include "slot/board/object_pool.h"
-#include "slot/commands.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10058/ui_theme.h"
-#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -63,12 +57,12 @@ class LinkBonus : public MachineState {
   void Hurry() override {
     cells->Hurry();
     pause_.Cut();
-    if (isPaying_) prizes_.Hurry();
+    chest_->Hurry();
   }
 
  private:
-  Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"}, box{*this, "Box"}, flights{*this, "Flights"};
-  Element<Text> textRespins{*this, "TextRespins"}, textBox{*this, "TextBox"};
+  Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
+  Element<Text> textRespins{*this, "TextRespins"};
 
   void OnInit() override;
   void Begin(const Slot2::TBonusGame& game);
@@ -76,34 +70,19 @@ class LinkBonus : public MachineState {
   void Landed(Node& held);
   Task<> Ready(int shown);  // for the next spin, if there is one
   Task<> Wave();
-  Task<> Fill(const Slot2::TBonusGame& game);
-  Task<> ShowPrize(Prize prize);
-  void PutIntoBox(std::int64_t coins);
-  Task<> Total(std::int64_t win);
   void ShowSpins(int left);
   void PlayMusic(const std::string& name);
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
-  PrizeWalk prizes_;
+  Ref<CoinChest> chest_;
   Interlude pause_;
-  std::int64_t inBox_ = 0;
-  bool isPaying_ = false, hasLanded_ = false;
-  AssetRef<Template> spark_;
+  bool hasLanded_ = false;
 };
 
 void LinkBonus::OnInit() {
   AbstractMonoController::OnInit();
-  spark_ = MakeTemplate("Spark_10058", [](Node& root) {
-    root.SetSize({90, 90});
-    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
-  });
-  BEObjectPool::CreatePool(spark_, 2);
-  prizes_.show = [this](Prize prize) { return ShowPrize(std::move(prize)); };
-  prizes_.pay = [this](std::int64_t coins) { PutIntoBox(coins); };
-  prizes_.passed = [this](const Prize& prize) {
-    if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
-  };
+  chest_ = node->Add<CoinChest>();
 }
 
 Task<> LinkBonus::Enter(Moment now) {
@@ -116,20 +95,25 @@ Task<> LinkBonus::Enter(Moment now) {
     Play("respin_trigger1");
     co_await ShowDialog({.panel = kDialog, .deaf = kDeaf, .behind = kWay});
   }
+  chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
+                        .fly = "th10058_lizi_fly",
+                        .hit = "th10058_lizi_hit",
+                        .roll = "th10058_settlement_transition"});
   const bool isWalked = now.isReEnter && place_.Get() + 1 >= int(boards_.size());  // he has seen all of it
   Begin(*game);
   if (!isWalked) {
     co_await Walk();
     co_await Wave();
   }
-  co_await Fill(*game);
-  co_await Total(game->bonusWin);
+  Play("respin_reward");
+  co_await chest_->Fill(PrizesOf(boards_.back(), *game), paid_);
+  co_await chest_->Total(game->bonusWin);
   Play("respin_end1");
   co_await ShowDialog(
       {.panel = kDialog, .kind = FeatureDialog::Collect, .win = game->bonusWin, .deaf = kDeaf, .behind = kWay});
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  box->SetActive(false);
+  chest_->Hide();
   jackpots->Thaw();
   View().GoOn(now.isReEnter);
 }
@@ -144,7 +128,7 @@ void LinkBonus::Begin(const Slot2::TBonusGame& game) {
   cells->onLanded = [this](Cell, int, Node& held) { Landed(held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(boards_.at(std::size_t(place_.Get())));
-  box->SetActive(false);
+  chest_->Hide();
   ShowSpins(SpinsLeft(boards_, place_.Get()));
 }
 
@@ -193,8 +177,6 @@ void LinkBonus::PlayMusic(const std::string& name) {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10058_" + name);
 }
 
-// --- The chest ---
-
 // One after the other they show themselves once more.
 Task<> LinkBonus::Wave() {
   constexpr float kTime = 9.5F;
@@ -212,50 +194,6 @@ Task<> LinkBonus::Wave() {
   co_await pause_.Last(*this, kTime);
   for (const auto& [cell, symbol] : held)
     if (Node* const coin = cells->Held().At(cell)) Tweens::Kill(coin), coin->scale = {1, 1, 1};
-}
-
-Task<> LinkBonus::Fill(const Slot2::TBonusGame& game) {
-  constexpr float kOpens = 1, kRests = 0.5F;
-  Play("respin_reward");
-  inBox_ = 0;
-  textBox->SetText("0");
-  box->SetActive(true);
-  co_await WaitTimeAsync(kOpens);
-  isPaying_ = true;
-  co_await prizes_.Pay(PrizesOf(boards_.back(), game), paid_);
-  isPaying_ = false;
-  co_await WaitTimeAsync(kRests);
-}
-
-Task<> LinkBonus::ShowPrize(Prize prize) {
-  constexpr float kApart = 0.7F;
-  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, kJackpotDialog);
-  Node* const coin = cells->Held().At(prize.at);
-  if (!coin) co_return;
-  Play("lizi_fly");
-  coin->scale = {1.2F, 1.2F, 1};
-  ScaleTo(*coin, 1, 0.3F);
-  co_await Fly({coin->Position()}, {.what = spark_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
-  Play("lizi_hit");
-  co_await pause_.Last(*this, kApart);
-}
-
-void LinkBonus::PutIntoBox(std::int64_t coins) {
-  inBox_ += coins;
-  textBox->SetText(Coins::TransGoldValue(inBox_, 12));
-  box->scale = {1.1F, 1.1F, 1};
-  ScaleTo(*box, 1, 0.2F);
-}
-
-// The server's sum decides.
-Task<> LinkBonus::Total(std::int64_t win) {
-  constexpr float kRolls = 15;
-  textBox->SetText(Coins::TransGoldValue(win, 12));
-  TurnTotal::JoinRest(true, kRolls);
-  Play("settlement_transition");
-  co_await pause_.Last(*this, kRolls);
-  SendCommand<BottomRollingCommand>(0.0F);
-  SlotSound::Instance().StopSound("th10058_settlement_transition");
 }
 
 }  // namespace

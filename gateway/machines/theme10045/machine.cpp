@@ -1,0 +1,187 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1045.msg.h"
+#include "rules/acting_coins.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kFirstKeeper = 31, kKeepers = 3, kFull = 3, kCredits = 10, kGrand = 3;
+
+// A koi, a dragon and a tiger collect what lands for them. They bring a hold-and-spin in which their own coins act, and
+// every tenth of those has all three, at the average bet.
+class KoiMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    TRaziRavidirThemeInfo info;
+    info.collectStatus = {0, 0, 0};
+    first.themeInfo->msgBytes = msg::Serialize(info);
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRaziRavidirMapInfo{.avgBet = defaultBet, .mapCredits = 0})};
+    first.bonusGame.ensure();
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t) const override {
+    auto map = Own<TRaziRavidirMapInfo>(last.mapInfo);
+    if (map.mapCredits >= kCredits) map.mapCredits = 0;
+    last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  }
+
+ private:
+  using Keepers = std::vector<std::int32_t>;  // 1 to 3
+  // "figures 1 3": these open; "super": all three; "full bonus": all coins; "levels 3 0 1"; "meter 9".
+  std::vector<std::string> OwnWishes() const override { return {"figures", "super", "full bonus", "levels", "meter"}; }
+
+  static std::array<int, kKeepers> Landed(const Result& result) {
+    std::array<int, kKeepers> landed{};
+    for (const auto& reel : result.window->reels)
+      for (const std::int32_t symbol : reel->symbols)
+        if (symbol >= kFirstKeeper && symbol < kFirstKeeper + kKeepers) ++landed[std::size_t(symbol - kFirstKeeper)];
+    return landed;
+  }
+  static Keepers LevelsOf(const Plan& plan) {
+    Keepers levels = plan.last ? Own<TRaziRavidirThemeInfo>(plan.last->themeInfo).collectStatus : Keepers();
+    levels.resize(kKeepers);
+    return levels;
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    constexpr std::uint64_t kOneIn = 150;
+    Keepers open;
+    const auto landed = Landed(result);
+    const Keepers levels = LevelsOf(plan);
+    for (std::int32_t i = 0; i < kKeepers; ++i) {
+      bool opens = false;
+      for (int symbol = 0; symbol < landed[std::size_t(i)]; ++symbol)
+        opens = opens || chance() % (kOneIn / std::uint64_t(1 + levels[std::size_t(i)])) == 0;
+      if (plan.wish) opens = plan.Wishes("figures") && std::ranges::count(plan.wish->numbers, i + 1) != 0;
+      if (plan.Wishes("super") || plan.Wishes("full bonus")) opens = true;
+      if (opens) open.push_back(i + 1);
+    }
+    result.own = std::move(open);
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    const auto landed = Landed(result);
+    for (const std::int32_t keeper : std::any_cast<const Keepers&>(result.own))
+      if (landed[std::size_t(keeper - 1)] == 0 && !plan.Wishes("super") && !plan.Wishes("full bonus")) return false;
+    return SlotMachine::Fits(result, plan);
+  }
+
+  TRaziRavidirMapInfo Count(const Rsp_Spin& answer, const Plan& plan, bool hasOpened) const;
+  void Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Chance& chance) const;
+  static Grid Draw(const Keepers& open, Chance& chance);
+};
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20};
+  if (chance() % 150 == 0) return 111;
+  if (chance() % 300 == 0) return 121;
+  if (chance() % 3000 == 0) return 131;
+  return 10000 + kTenths[chance() % std::size(kTenths)];
+}
+int DrawActing(std::int32_t keeper, Chance& chance) {
+  constexpr int kKoi[] = {20025, 20030, 20035, 20040, 20025, 20030, 20060, 20070, 20100, 211};
+  if (keeper == ActingCoins::Koi) return kKoi[chance() % std::size(kKoi)];
+  return keeper == ActingCoins::Dragon ? 30000 + 5 : 40000;
+}
+
+TRaziRavidirMapInfo KoiMachine::Count(const Rsp_Spin& answer, const Plan& plan, bool hasOpened) const {
+  auto map = Own<TRaziRavidirMapInfo>(answer.mapInfo);
+  if (hasOpened && plan.bet >= levels.front()) {
+    map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1);
+    map.mapCredits = map.mapCredits + 1;
+  }
+  if (plan.Wishes("meter"))
+    map.mapCredits = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kCredits - 1));
+  if (plan.Wishes("super")) map.mapCredits = kCredits;
+  return map;
+}
+
+void KoiMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kFills = 15;  // one symbol in so many
+  auto open = std::any_cast<const Keepers&>(result.own);
+  TRaziRavidirThemeInfo info;
+  info.collectStatus = LevelsOf(plan);
+  const auto landed = Landed(result);
+  for (std::size_t i = 0; i < kKeepers; ++i) {
+    std::int32_t& level = info.collectStatus[i];
+    for (int symbol = 0; symbol < landed[i]; ++symbol) level += level < kFull && chance() % kFills == 0;
+    if (plan.Wishes("levels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kFull));
+  }
+  const TRaziRavidirMapInfo map = Count(answer, plan, !open.empty());
+  const bool isSuper = map.mapCredits >= kCredits;
+  if (isSuper) open = {1, 2, 3};
+  for (const std::int32_t keeper : open) info.collectStatus[std::size_t(keeper - 1)] = 0;
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  answer.bonusGame = TBonusGame{};
+  if (!open.empty()) Play(answer, std::move(open), plan, isSuper ? *map.avgBet : plan.bet, chance);
+  answer.bonusGame->avgBet = isSuper;
+}
+
+// Some coins, and one for each that is there.
+Grid KoiMachine::Draw(const Keepers& open, Chance& chance) {
+  constexpr int kCoins = 4, kColumns = 5, kRows = 3;
+  std::vector<int> cells(std::size_t(kColumns * kRows));
+  for (int i = 0; i < kCoins; ++i) cells[std::size_t(i)] = DrawCoin(chance);
+  for (std::size_t i = 0; i < open.size(); ++i) cells[kCoins + i] = DrawActing(open[i], chance);
+  std::ranges::shuffle(cells, chance);
+  Grid board;
+  for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) board.emplace_back(cell, cell + kRows);
+  return board;
+}
+
+void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int64_t bet, Chance& chance) const {
+  constexpr std::uint64_t kActs = 7;  // one coin in so many
+  HoldBoards course{.coin = [&](Chance& with) {
+    return with() % kActs == 0 ? DrawActing(open[with() % open.size()], with) : DrawCoin(with);
+  }};
+  course.oneIn = 22;
+  if (plan.Wishes("full bonus")) course.wished = {5, 5, 5};
+  std::vector<Grid> boards = course.Draw(Draw(open, chance), chance), ends;
+
+  TBonusGame game{.bet = bet};
+  game.jpShow = plan.pots->Shown(bet);
+  std::array<std::int64_t, 4> jackpotsNow{};
+  for (std::size_t i = 0; i < jackpotsNow.size(); ++i) jackpotsNow[i] = game.jpShow.at(i)->jpWin;
+  ActingCoins coins(bet, jackpotsNow);
+  int tigers = 0;
+  for (Grid& board : boards) {
+    for (std::size_t x = 0; x < board.size(); ++x)
+      for (std::size_t y = 0; y < board[x].size(); ++y) {
+        const Cell at{int(x), int(y)};
+        int& symbol = board[x][y];
+        const bool isOld = !ends.empty() && ends.back()[x][y] != 0;
+        if (isOld)
+          symbol = ends.back()[x][y];
+        else if (symbol >= 40000)
+          symbol = 40000 + tigers++;
+      }
+    for (const Cell at : coins.Land(board)) coins.Act(at);
+    Grid end = board;
+    for (const auto& [at, coin] : coins.All())
+      if (coin.kind != ActingCoins::Tiger) end[std::size_t(at.x)][std::size_t(at.y)] = coins.SymbolOf(at);
+    ends.push_back(std::move(end));
+  }
+  if (EmptyCells(boards.back()) == 0) {
+    TJpWin grand = plan.pots->Win(kGrand, bet);
+    game.bonusWin = *grand.jpWin;
+    game.jpWin.push_back(std::move(grand));
+  }
+  for (const auto& [at, coin] : coins.All()) game.bonusWin = game.bonusWin + coins.Worth(at);
+
+  TRaziRavidirBonusGame own;
+  own.type = std::move(open);
+  own.themeRespin = BoardsOf(boards);
+  own.themeRespinEnd = BoardsOf(ends);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10045 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<KoiMachine>(); }
+}  // namespace Theme10045

@@ -1,0 +1,74 @@
+#include "slot/machine/coin_chest.h"
+
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "slot/board/object_pool.h"
+#include "slot/commands.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+static void Play(const std::string& sound) { SlotSound::Instance().PlaySound(sound); }
+
+void CoinChest::Init(CellBoard& cells, Look look) {
+  cells_ = &cells;
+  look_ = std::move(look);
+  coin_ = MakeTemplate("ChestCoin", [](Node& root) {
+    root.SetSize({90, 90});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
+  });
+  BEObjectPool::CreatePool(coin_, 2);
+  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
+  walk_.pay = [this](std::int64_t coins) { Take(coins); };
+  walk_.passed = [this](const Prize& prize) {
+    if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
+  };
+}
+
+void CoinChest::Hurry() {
+  pause_.Cut();
+  if (isFilling_) walk_.Hurry();
+}
+
+Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
+  constexpr float kOpens = 1, kRests = 0.5F;
+  inside_ = 0;
+  textBox->SetText("0");
+  box->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kOpens);
+  isFilling_ = true;
+  co_await walk_.Pay(std::move(prizes), paid);
+  isFilling_ = false;
+  co_await DelayManager::WaitTimeAsync(kRests);
+}
+
+Task<> CoinChest::Show(Prize prize) {
+  constexpr float kApart = 0.7F;
+  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog);
+  Node* const coin = cells_->Held().At(prize.at);
+  if (!coin) co_return;
+  Play(look_.fly);
+  coin->scale = {1.2F, 1.2F, 1};
+  ScaleTo(*coin, 1, 0.3F);
+  co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
+  Play(look_.hit);
+  co_await pause_.Last(*this, kApart);
+}
+
+void CoinChest::Take(std::int64_t coins) {
+  inside_ += coins;
+  textBox->SetText(Coins::TransGoldValue(inside_, 12));
+  box->scale = {1.1F, 1.1F, 1};
+  ScaleTo(*box, 1, 0.2F);
+}
+
+Task<> CoinChest::Total(std::int64_t win) {
+  textBox->SetText(Coins::TransGoldValue(win, 12));
+  TurnTotal::JoinRest(true, look_.rolls);
+  Play(look_.roll);
+  co_await pause_.Last(*this, look_.rolls);
+  SendCommand<BottomRollingCommand>(0.0F);
+  SlotSound::Instance().StopSound(look_.roll);
+}

@@ -1,0 +1,35 @@
+#pragma once
+// The end of a hold-and-spin: all coins fly into a chest, one after the other, and the turn's total rolls up to what
+// they are worth. The player can hurry both. The screen has "Box" with "TextBox", and "Flights" above the board.
+
+#include "slot/machine/flights.h"
+#include "slot/machine/spin_steps.h"
+
+class CoinChest : public AbstractMonoController {
+ public:
+  struct Look {
+    std::string jackpotDialog;
+    std::string fly, hit, roll;  // sounds
+    float rolls = 15;            // seconds
+  };
+  void Init(CellBoard& cells, Look look);
+  Task<> Fill(std::vector<Prize> prizes, KeptPlace<>& paid);
+  Task<> Total(std::int64_t win);  // the server's sum decides
+  void Hide() { box->SetActive(false); }
+  void Hurry();
+
+ private:
+  Element<Node> box{*this, "Box"}, flights{*this, "Flights"};
+  Element<Text> textBox{*this, "TextBox"};
+
+  Task<> Show(Prize prize);
+  void Take(std::int64_t coins);
+
+  Ref<CellBoard> cells_;
+  Look look_;
+  PrizeWalk walk_;
+  Interlude pause_;
+  AssetRef<Template> coin_;
+  std::int64_t inside_ = 0;
+  bool isFilling_ = false;
+};

@@ -1,0 +1,13 @@
+#pragma once
+// What lands for a koi, a dragon and a tiger flies to them. They bring a hold-and-spin in which their coins act.
+
+namespace Theme10045 {
+
+constexpr const char* kMachine = "10045";
+constexpr int kFirstKeeper = 31, kKeepers = 3, kWild = 1001, kCredits = 10;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 31, 32, 33, kWild};
+constexpr int kCoins[] = {100, 10000, 20000, 30000, 40000};  // one look for each kind
+
+enum Board { BaseBoard, BonusBoard };
+
+}  // namespace Theme10045

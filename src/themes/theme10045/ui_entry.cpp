@@ -1,0 +1,31 @@
+#include "rules/acting_coins.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10045/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10045 {
+
+// What has yet to act shows its kind; the bonus writes what it is worth then.
+static CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const ActingCoins::Coin coin = ActingCoins::Read(symbol);
+  return {.coins = coin.kind == ActingCoins::Plain ? bet * coin.tenths / 10 : 0, .jackpot = coin.jackpot};
+}
+
+// All jackpots are open, and none is bought by the bet; only the super meter is.
+class Entry : public PlainEntry<UITheme_10045> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockJPList = {0, 0, 0, 0};
+    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
+  }
+};
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kCoins) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10045

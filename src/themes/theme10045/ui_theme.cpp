@@ -1,0 +1,64 @@
+#include "themes/theme10045/ui_theme.h"
+
+#include "protocol/Theme1045.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10045 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10045_" + sound); }
+
+void UITheme_10045::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  bonus = AddBonus(*node, BoardAt(BonusBoard));
+  PutPots({0, 1});
+  AddSuperMeter(*node);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1010, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id, PotOf(id) < 0 ? SymbolType::Normal : SymbolType::Scatter, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // The number of a coin says its kind and its worth.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const int look = id >= 10000 ? std::min(id / 10000, 4) * 10000 : 100;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10045::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+int UITheme_10045::PotOf(int symbol) const {
+  return symbol >= kFirstKeeper && symbol < kFirstKeeper + kKeepers ? symbol - kFirstKeeper : -1;
+}
+
+Pots::Levels UITheme_10045::Levels() const {
+  const auto own = Own<Slot2::TRaziRavidirThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  Pots::Levels levels{};
+  for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
+    levels[i] = std::clamp(int(own->collectStatus[i]), 0, Pots::kFull);
+  return levels;
+}
+
+std::vector<int> UITheme_10045::Opened() const {
+  const auto slot = GetModel<ISlotGameModel>();
+  std::vector<int> opened;
+  if (slot->HasBonusGame)
+    for (const int keeper : Own<Slot2::TRaziRavidirBonusGame>(slot->BonusGame)->type)
+      if (keeper >= 1 && keeper <= kKeepers) opened.push_back(keeper - 1);
+  return opened;
+}
+
+void UITheme_10045::Welcome() { Play("Game_Start"); }
+
+}  // namespace Theme10045

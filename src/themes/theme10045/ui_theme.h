@@ -1,0 +1,32 @@
+#pragma once
+
+#include "themes/theme10045/define.h"
+#include "themes/theme10054/pots_view.h"
+
+namespace Theme10045 {
+
+class UITheme_10045 : public PotsView {
+ public:
+  UITheme_10045() : PotsView(kMachine) {}
+  Pots::Levels Levels() const override;
+  std::vector<int> Opened() const override;
+  int PotOf(int symbol) const override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2};
+  Ref<MachineState> base, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  bool IsBonusBoard(int board) const override { return board == BonusBoard; }
+  void Welcome() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddBonus(Node& on, SlotGame& board);
+void AddSuperMeter(Node& on);  // ten bonuses fill it, from a certain bet on
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10045
