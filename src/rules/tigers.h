@@ -25,11 +25,19 @@ constexpr std::array kBuildings = {3, 7, 12, 18, 25, 33};
 constexpr bool IsBuilding(int step) { return std::ranges::count(kBuildings, step) != 0; }
 enum WildKind { NoWilds, RandomWilds, MovingWilds, MultiplyingWilds, StayingWilds };
 
-// --- Three alike of the small slot machine ---
+// --- The small slot machine ---
+constexpr int kSmallReels = 3, kBell = 23;
 struct SlotPrize {
-  int symbol, worth;  // in bets, times the server's base bet
+  int row, worth;    // of its pay table; in bets, times the server's base bet
+  int outer, inner;  // the symbols that win it
 };
-constexpr std::array<SlotPrize, 6> kPrizes = {
-    {{25, 200'000}, {24, 300'000}, {23, 400'000}, {22, 600'000}, {21, 1'000'000}, {1009, 10'000'000}}};
+constexpr std::array<SlotPrize, 8> kPrizes = {{{27, 100'000, 24, 25},
+                                               {25, 200'000, 25, 25},
+                                               {24, 300'000, 24, 24},
+                                               {26, 300'000, 22, 21},
+                                               {kBell, 400'000, kBell, kBell},
+                                               {22, 600'000, 22, 22},
+                                               {21, 1'000'000, 21, 21},
+                                               {1009, 10'000'000, 1010, 1010}}};
 
 }  // namespace Tigers

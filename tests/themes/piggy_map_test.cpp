@@ -57,7 +57,7 @@ TEST_F(PiggyMap, TheMeterShowsHowFarAndWhereTo) {
   OpenMeter();
   for (const auto& c : kCases) {
     Say(Slot2::TPiggyMapInfo{.stage = c.stage, .mapCredits = c.credits, .mapNeedCredits = c.needed});
-    game.SendEvent(CollectProgressEvent{});
+    game.SendEvent(MapStepEvent{});
     EXPECT_FLOAT_EQ(Fill(), c.filled) << c.stage;
     for (int i = 0; i < 5; ++i) EXPECT_EQ(player.Sees("nextLevelImage" + std::to_string(i)), i == c.picture) << c.stage;
   }
@@ -105,12 +105,12 @@ TEST_F(PiggyMap, CoinsFillTheMeterWhileTheMachineGoesOn) {
   for (const auto& c : kCases) {
     game.GetSystem<IBetSystem>()->SetCurBet(c.bet, false);
     Say(Slot2::TPiggyMapInfo{.mapNeedCredits = 40});
-    game.SendEvent(CollectProgressEvent{});
+    game.SendEvent(MapStepEvent{});
     Say(Slot2::TPiggyMapInfo{.mapCredits = 20, .mapNeedCredits = 40});
     slot->SpinResult = Slot2::Rsp_Spin{};
     slot->SpinResult->featureList = c.features;
     slot->HasBonusGame = c.features.size() > 1;
-    End(meter->CollectCoins()).Detach();
+    End(meter->Collect()).Detach();
     slot->SpinResult.clear();
     Say(Slot2::TPiggyMapInfo{});
     Run(c.goesOn - 0.05);
@@ -182,7 +182,7 @@ TEST_F(PiggyMap, ThePiggyMovesOnAndTheMapClosesByItself) {
   OpenMeter();
   Say(Slot2::TPiggyFreeGame{.mapFg = true});
   Say(Slot2::TPiggyMapInfo{.stage = 18});  // the last one, whose free game is over
-  End(meter->MovePiggy(0.5F)).Detach();
+  End(meter->Advance(0.5F)).Detach();
   player.Until("UIMap_10001", 1);
   EXPECT_EQ(Steps(), "+++++++++++++++++-");
   EXPECT_FALSE(player.Sees("BackButton"));
@@ -195,14 +195,14 @@ TEST_F(PiggyMap, ThePiggyMovesOnAndTheMapClosesByItself) {
   EXPECT_FALSE(player.Sees("UIMap_10001"));
   EXPECT_FALSE(slot->IsPauseAutoSpin);
 
-  End(meter->MovePiggy(0.5F)).Detach();
+  End(meter->Advance(0.5F)).Detach();
   Run(1);
   UIKit::CloseAllPanel();
   EXPECT_EQ(Told(), "on");
 
   OpenMap({});  // the player looks at it when its turn comes
   Run(0.1);
-  End(meter->MovePiggy(0.5F)).Detach();
+  End(meter->Advance(0.5F)).Detach();
   Run(6);
   EXPECT_EQ(Told(), "on");
   EXPECT_FALSE(player.Sees("UIMap_10001"));

@@ -26,6 +26,7 @@ struct Wheel {
   std::size_t reels = 0;
   int lines = -1;             // 0: it pays all ways
   bool isCells = false;       // in the game each cell is a reel of its own; the server draws whole reels all the same
+  bool isApart = false;       // with none of the machine's symbols but its extras
   std::vector<int> standIns;  // ids that the server never sends: the game shows any paying symbol for them
 };
 struct Jackpot {

@@ -27,7 +27,8 @@ std::size_t LinesOf(const Machine& machine, const Wheel& wheel) {
 std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t reel, int cell = 0) {
   std::mt19937 chance(std::uint32_t(wheel.id * 10 + int(reel) + cell * 100'000));
   std::vector<int> strip;
-  for (const Symbol& symbol : machine.symbols) strip.insert(strip.end(), std::size_t(symbol.count), symbol.id);
+  if (!wheel.isApart)
+    for (const Symbol& symbol : machine.symbols) strip.insert(strip.end(), std::size_t(symbol.count), symbol.id);
   for (std::size_t i = strip.size(); i > 1; --i) std::swap(strip[i - 1], strip[chance() % i]);
   for (const Extra& extra : wheel.extras) {
     const std::size_t column = reel * extra.counts.size() / ReelsOf(machine, wheel);
@@ -78,9 +79,12 @@ ordered_json FirstGame(const Machine& machine) {
   for (const auto& [volume, names] : machine.sounds)
     for (const std::string& key : names)
       game["SoundConfig"].push_back({{"key", key}, {"soundRate", volume}, {"soundType", 0}});
-  std::vector<int> fillers;
-  for (const Symbol& symbol : machine.symbols) fillers.push_back(symbol.id);
   for (const Wheel& wheel : machine.wheels) {
+    std::vector<int> fillers;
+    if (wheel.isApart)
+      for (const Extra& extra : wheel.extras) fillers.push_back(extra.id);
+    else
+      for (const Symbol& symbol : machine.symbols) fillers.push_back(symbol.id);
     CheckStandIns(machine, wheel);
     AddReels(game, machine, wheel, fillers);
     const auto lines = Lines(ReelsOf(machine, wheel), RowsOf(machine, wheel, 0), LinesOf(machine, wheel));

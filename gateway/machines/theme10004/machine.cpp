@@ -41,11 +41,11 @@ class TigerMachine : public SlotMachine {
   }
 
  private:
-  static constexpr std::int32_t kNeeded = 170;  // tigers for a step
+  static constexpr std::int32_t kNeeded = 230;  // tigers for a step
 
   // "wheel 3": its result; "purse"; "princess 4": with so many extra coins; "stage 7": the map steps there; "slot 22":
   // the small slot ends on three of those
-  std::vector<std::string> OwnWishes() const override { return {"wheel", "purse", "princess"}; }
+  std::vector<std::string> OwnWishes() const override { return {"wheel", "purse", "princess", "stage", "slot"}; }
   void ReadOwn(const nlohmann::json& config) override;
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
@@ -91,8 +91,9 @@ void TigerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
     if (chance() % 5 < 3) draw(0, kReels, 4);
   } else if (plan.wheel == kMapWheel) {
     const std::int32_t kind = wildsOf_.at(Own<TRirezidoMapInfo>(plan.last->mapInfo).stage + 1);
+    const TRirezidoFreeGame game = Own<TRirezidoFreeGame>(plan.last->freeGame);
     if (kind == StayingWilds)
-      for (const auto& at : Own<TRirezidoFreeGame>(plan.last->freeGame).wildPos) wildCells.push_back({at->x, at->y});
+      for (const auto& at : game.wildPos) wildCells.push_back({at->x, at->y});
     for (int board = 0; board < kBoards; ++board) {
       const int from = board * kReels;
       if (kind == RandomWilds) draw(from, kReels, 3);
@@ -177,7 +178,8 @@ void TigerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
   }
   // One thing at a time.
   const bool isQuiet = !turnsWheel && !hasPrincess && (!plan.wish || plan.Wishes("purse"));
-  FillPurse(answer, own, plan, isQuiet, chance);
+  const bool bursts = FillPurse(answer, own, plan, isQuiet, chance);
+  FillMeter(answer, plan, !turnsWheel && !hasPrincess && !bursts && !plan.wish, chance);
   answer.themeInfo->msgBytes = msg::Serialize(own);
 }
 
@@ -284,36 +286,39 @@ void TigerMachine::FillMeter(Rsp_Spin& answer, const Plan& plan, bool mayStep, C
   answer.freeGame = FreeGamesOf(OfMap, kMapSpins, plan.bet, *answer.themeInfo);
 }
 
-// It spins until it wins: three alike in the middle.
+// It spins until it wins, in the middle row.
 void TigerMachine::OpenSmallSlot(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {6000, 2500, 1000, 390, 109, 1}, kOf = 10'000;
-  constexpr int kColumns = 3, kRows = 3, kMostSpins = 4;
-  const auto& prizes = kPrizes;
-  std::size_t row = 0;
-  for (std::uint64_t at = chance() % kOf; at >= kWeights[row]; ++row) at -= kWeights[row];
-  if (plan.Wishes("slot"))
-    for (std::size_t i = 0; i < prizes.size(); ++i)
-      if (prizes[i].symbol == plan.wish->Number()) row = i;
+  constexpr std::uint64_t kWeights[] = {3500, 2500, 1500, 1000, 1000, 390, 109, 1}, kOf = 10'000;
+  constexpr std::size_t kRows = 3, kMostSpins = 4;
+  std::size_t won = 0;
+  for (std::uint64_t at = chance() % kOf; at >= kWeights[won]; ++won) at -= kWeights[won];
+  if (plan.Wishes("slot")) {
+    const auto wished = std::ranges::find(kPrizes, plan.wish->Number(), &SlotPrize::row);
+    if (wished != kPrizes.end()) won = std::size_t(wished - kPrizes.begin());
+  }
+  const SlotPrize& prize = kPrizes[won];
+  const auto any = [&] { return kPrizes[chance() % kPrizes.size()].outer; };
   TRirezidoLittleSlots slots;
-  const auto spins = std::int64_t(1 + chance() % kMostSpins);
-  for (std::int64_t spin = 1; spin <= spins; ++spin) {
+  for (std::size_t left = chance() % kMostSpins + 1; left > 0; --left) {
     TWheelInfo window;
-    for (int reel = 0; reel < kColumns; ++reel) {
+    const auto bell = int(chance() % kSmallReels);  // a single one wins nothing
+    for (int reel = 0; reel < kSmallReels; ++reel) {
       TReelInfo column;
-      for (int i = 0; i < kRows; ++i) column.symbols.push_back(prizes[chance() % prizes.size()].symbol);
-      if (reel == kColumns - 1 && column.symbols[1] == window.reels.front()->symbols[1])
-        column.symbols[1] = prizes[std::size_t(column.symbols[1] == prizes[0].symbol)].symbol;  // it wins nothing yet
-      if (spin == spins) column.symbols[1] = prizes[row].symbol;
+      for (std::size_t row = 0; row < kRows; ++row) column.symbols.push_back(any());
+      std::int32_t& middle = column.symbols[1];
+      while (middle == kBell) middle = any();
+      if (reel == bell) middle = kBell;
+      if (left == 1) middle = reel == 1 ? prize.inner : prize.outer;
       window.reels.push_back(std::move(column));
     }
     slots.reelInfo.push_back(TSlotsReelInfo{.wheel = std::move(window)});
   }
-  slots.winLines.push_back(TWinLines{.lineId = 1, .symbol = prizes[row].symbol, .count = kColumns});
+  slots.winLines.push_back(TWinLines{.lineId = 1, .symbol = prize.row, .count = kSmallReels});
   TRirezidoBonusGame own{.bonusType = SmallSlot};
   own.lsInfo = std::move(slots);
   answer.featureList.push_back(FEATURE_BONUS_GAME);
   answer.bonusGame =
-      TBonusGame{.bonusWin = plan.bet * prizes[row].worth / baseBet, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
+      TBonusGame{.bonusWin = plan.bet * prize.worth / baseBet, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
 }
 
 namespace Theme10004 {

@@ -40,8 +40,10 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
 
 std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
                                     const std::vector<Symbol>& symbols) {
+  const Ref<SlotGame> current = SlotGame::instance;
   std::vector<Ref<SlotGame>> boards;
   for (int i = 0; i < int(setups.size()); ++i) boards.push_back(&BoardOf(setups[std::size_t(i)], *places[i], symbols));
+  if (current) SlotGame::instance = current;
   return boards;
 }
 

@@ -10,7 +10,7 @@ struct BoardSetup {
   int strips = 1001, lines = 1001;  // in the machine's configuration
   bool isCells = false;             // each cell is a reel of its own: a CellBoard lays them out
 };
-// All are made before the first is shown, for a board that wakes becomes the current one.
+// All are made before the first is shown, for a board that wakes becomes the current one. One that is current stays so.
 std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
                                     const std::vector<Symbol>& symbols);
 

@@ -149,12 +149,14 @@ Task<> FreeSpins::Enter(Moment now) {
   if (now.from == FeatureBonusGame) {
     if (now.turn == TURN_SPIN_STATUS::Finish) co_await End(now);
   } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
-    Land(Slot().FreeGame, now);
+    LandAll(now);
   }
 }
 
+void FreeSpins::LandAll(Moment now) { Land(Slot().FreeGame, now); }
+
 Task<> FreeSpins::Result(Moment now) {
-  Land(Slot().FreeGame, now);
+  LandAll(now);
   co_return;
 }
 

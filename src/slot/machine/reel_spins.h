@@ -31,11 +31,11 @@ class ReelSpins : public MachineState {
   virtual Task<> AfterLines(Moment) { co_return; }
   // Of what was won, so much joins the total in a step of its own, at the end of the free games.
   virtual std::int64_t PaidLater(Moment) { return 0; }
+  template <class Game>
+  void Land(const Game& game, Moment now);  // on what an answer says of them
   // Joins the total; its display waits for the turn's end when nothing follows.
   Task<> ShowWin(Moment now);
   Task<> Lines(Moment now);  // the player sees them, and may cut them short in free games
-  template <class Game>
-  void Land(const Game& game, Moment now);
 
  private:
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
@@ -65,6 +65,7 @@ class FreeSpins : public ReelSpins {
 
  protected:
   virtual int BoardNumber() { return 1; }
+  virtual void LandAll(Moment now);  // other boards, too, where several turn together
   virtual Task<> Open(Moment) { co_return; }
   virtual Task<> More(int /*spins*/) { co_return; }
   virtual Task<> Close(Moment) { co_return; }

@@ -99,7 +99,7 @@ Task<> StageMap::Advance(int step) {
     PlaySound("piggy_move");
     JumpTo(*user_node, FigureAt(step), 100, 1, 0.5F);
   }
-  Moved();
+  GetArchitecture().SendEvent(MapStepEvent{});
   co_await WaitTimeAsync(kBeforeScroll);
   if (step > 1) AnchorMoveTo(*ObjectAni->content, ContentAt(step), 0.5F);
   co_await WaitTimeAsync(kBeforeOpening);

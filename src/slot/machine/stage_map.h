@@ -9,6 +9,8 @@ struct StageMapData : UIPanelData {
   std::function<void()> closeBack;  // once, when the map goes
 };
 
+struct MapStepEvent {};  // the figure is on its way, or the server has counted the step: the meter begins anew
+
 class StageMap : public AbstractView {
  public:
   // `sounds` begins the names of "map_open", "map_close" and "piggy_move".
@@ -22,7 +24,6 @@ class StageMap : public AbstractView {
   virtual Task<> OpenStep(Node& step, int number) = 0;  // what is to be seen before it looks as reached
   virtual Vec3 FigureAt(int step);                      // on the map
   virtual float DrawnDown(int step);                    // how far the map is, so that this step and the next are seen
-  virtual void Moved() {}                               // the figure is on its way: the meter may begin anew
 
   void PlaySound(const std::string& name) const;
   int Steps() const { return mapItems.Count(); }

@@ -32,7 +32,7 @@ class BaseSpins_10001 : public BaseSpins {
     if (now.isReEnter) co_return;
     const auto game = Slot().MainGame;
     if (game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front());
-    co_await static_cast<UITheme_10001&>(View()).meter->CollectCoins();
+    co_await static_cast<UITheme_10001&>(View()).meter->Collect();
   }
 };
 

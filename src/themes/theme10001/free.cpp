@@ -77,7 +77,7 @@ class MapSpins_10001 : public FreeSpins_10001 {
     return marks;
   }
   Task<> Open(Moment) override {
-    co_await Theme().meter->MovePiggy(Pause("SFG_end_showmap"));  // it reaches the building
+    co_await Theme().meter->Advance(Pause("SFG_end_showmap"));  // it reaches the building
     Sound().PlaySoundNoMusic("th10001_fg_bell");
     co_await WaitTimeAsync(Pause("SFG_start_show"));
     Sound().PlaySound("th10001_map_start");

@@ -1,43 +1,20 @@
 #pragma once
-// The meter above the reels: coins fill it, and when it is full the piggy moves on. Below a certain bet it is locked.
 
-#include "engine/skeleton.h"
-#include "slot/events.h"
-#include "slot/machine/bet_lock.h"
-#include "themes/theme10001/define.h"
-#include "ui/panels/abstract_view.h"
+#include "slot/machine/map_meter.h"
 
 namespace Theme10001 {
 
-class UICollect_10001 : public AbstractMonoController {
+// Coins fill it, and a piggy walks along the map.
+class UICollect_10001 : public MapMeter {
  public:
-  Task<> CollectCoins();          // those of the last spin fly into it; waits only when something follows
-  Task<> MovePiggy(float delay);  // one step on; until the map has closed
-  Ref<Node> ReelCoinFlyLayer;     // the view's: above the reels
-
- protected:
-  void OnInit() override;
-  void OnListenButton() override;
-  void OnListenEvent() override;
+  UICollect_10001() : MapMeter("th10001_", "CollectCoin_10001", 5) {}  // a box, and the four buildings
 
  private:
-  Element<Image> collectCoinProgressImage{*this, "collectCoinProgressImage"};
-  Elements<Node> nextLevelImageList{*this, "nextLevelImage{}", 5};  // a box, and the four buildings
-  Element<Skeleton> spFull{*this, "spFull"}, hit{*this, "hit"}, colelctLoopAniNode{*this, "colelctLoopAniNode"};
-  Element<Node> coin_receive{*this, "coin_receive"}, collectTipNode{*this, "collectTipNode"},
-      ObjectLockTip{*this, "ObjectLockTip"}, mapSign{*this, "ButtonMap/sp"};
-  Element<Button> ButtonMap{*this, "ButtonMap"}, ButtonUnLock{*this, "ButtonUnLock"};
-
-  void Refresh();
-  float Progress() const;      // 0 to 1
-  float FilledBySpin() const;  // a step that was just won is still to come on the map: the bar is full
-  void FillUpTo(float part);
-
-  Task<> FlyAndFill(float part);
-
-  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
-  AssetRef<Template> pbCollectAnim;  // a flying coin
-  Ref<BetLock> lock_;
+  bool Collects(int symbol) const override;
+  float Progress() const override;
+  bool HasStep() const override;
+  int NextPicture() const override;
+  void OpenMap(StageMapData data) override;
 };
 
 }  // namespace Theme10001

@@ -27,7 +27,6 @@ class UIMap_10001 : public StageMap {
 
   int Reached() override { return Stage(); }
   int Next() override { return Map()->stage; }  // also the last, after which all begins anew
-  void Moved() override { GetArchitecture().SendEvent(CollectProgressEvent{}); }
 
   void ShowStep(Node& step, int number, int reached) override {
     if (BuildingAt(number)) return ShowBuilding(step, number, reached);

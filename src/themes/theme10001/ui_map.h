@@ -14,8 +14,6 @@ constexpr int BuildingAt(int step) {
   return found == std::end(kBuildings) ? 0 : int(found - kBuildings) + 1;
 }
 
-struct CollectProgressEvent {};  // the piggy is on its way: the meter begins anew
-
 void OpenMap(StageMapData data);  // an open one closes, unless the piggy is to move
 
 }  // namespace Theme10001

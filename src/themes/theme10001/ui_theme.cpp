@@ -36,7 +36,7 @@ void UITheme_10001::OnInit() {
   GetSystem<IGuideSystem>()->ButtonMask = ButtonMask->GetOrAdd<Button>();
   OpenJackpotBar();
   meter = mResLoader->Instantiate<UICollect_10001>("UICollect_10001", TranCollect.Get());
-  meter->ReelCoinFlyLayer = ReelCoinFlyLayer.Get();
+  meter->flights = ReelCoinFlyLayer.Get();
   auto* const sparks = liziFall->GetOrAdd<ParticleSystem>();
   sparks->perSecond = 8;
   sparks->lifetime = 3;

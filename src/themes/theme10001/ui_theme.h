@@ -2,6 +2,7 @@
 
 #include "engine/skeleton.h"
 #include "slot/machine/reel_spins.h"
+#include "themes/theme10001/define.h"
 #include "themes/theme10001/ui_collect.h"
 
 namespace Theme10001 {

@@ -8,6 +8,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/base_reel.h"
 #include "slot/widgets/screen_shaker.h"
+#include "themes/theme10004/small_slot.h"
 #include "themes/theme10004/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -104,8 +105,13 @@ class Bonus_10004 : public MachineState {
     const auto own = Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame);
     if (own->bonusType == Wheel) co_await TurnWheel(own->wheelRes);
     if (own->bonusType == FullPurse) co_await Burst();
+    if (own->bonusType == SmallSlot) {
+      co_await Theme().meter->Advance(0.5F);
+      co_await PlaySmallSlot();
+    }
     TurnTotal::JoinRest();
     co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
+    GetArchitecture().SendEvent(MapStepEvent{});
     View().GoOn(now.isReEnter);
   }
 

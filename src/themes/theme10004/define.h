@@ -10,12 +10,17 @@ namespace Theme10004 {
 
 using namespace Tigers;
 
-enum Boards { BaseBoard, FreeBoard, PrincessBoard };
-constexpr BoardSetup kSetups[] = {
-    {}, {.strips = 1011}, {.rows = 6, .closedRows = 3, .strips = 1021}};  // her free games open three more rows
+enum Boards { BaseBoard, FreeBoard, PrincessBoard, MapBoard, UpperLeft, UpperRight };  // the map's turn together
+constexpr BoardSetup kSetups[] = {{},
+                                  {.strips = 1011},
+                                  {.rows = 6, .closedRows = 3, .strips = 1021},  // she opens three more rows
+                                  {.strips = 1011},
+                                  {.strips = 1011},
+                                  {.strips = 1011}};
 
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kPrincess};
-constexpr int kLastWild = 1008;  // the others multiply
+constexpr int kSmallSymbols[] = {21, 22, 23, 24, 25, 1010};  // of the small slot machine
+constexpr int kLastWild = 1008;                              // the others multiply
 
 std::int64_t GoldOf(int coin, std::int64_t bet);
 

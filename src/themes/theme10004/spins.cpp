@@ -128,7 +128,9 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
 
   Task<> BeforeWin(Moment now) override {
     co_await PrincessSpins::BeforeWin(now);
-    if (!now.isReEnter) co_await Theme().purse->Collect(View().Board());
+    if (now.isReEnter) co_return;
+    co_await Theme().purse->Collect(View().Board());
+    co_await Theme().meter->Collect();
   }
   Task<> ShowFeature(Moment now) override {
     SlotSound::Instance().StopAllLoopMusic();

@@ -1,5 +1,5 @@
 #include "slot/machine/coin_symbols.h"
-#include "slot/machine/plain_entry.h"
+#include "themes/theme10004/cfg.h"
 #include "themes/theme10004/ui_theme.h"
 #include "themes/themes.h"
 
@@ -8,20 +8,6 @@ namespace Theme10004 {
 namespace {
 
 const std::string kMachine = "10004";
-
-struct TigerGame : PlainGame {
-  std::vector<BaseSymbolMultipleConfig> SymbolMultipleConfig;
-  template <class T>
-  using Members = MemberTable<Inherits<PlainGame>, &T::SymbolMultipleConfig>;
-};
-
-class Cfg_10004 : public PlainCfg {
- public:
-  void Take(const TigerGame& config) {
-    PlainCfg::Take(config);
-    HandleLocalSymbolMultipleCfg(config.SymbolMultipleConfig);
-  }
-};
 
 class UIEntry_10004 : public PlainEntry<UITheme_10004, Cfg_10004, TigerGame> {
   std::string BaseBgmName() const override { return Sound("base_bgm"); }
@@ -43,6 +29,7 @@ std::int64_t GoldOf(int coin, std::int64_t bet) {
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kSmallSymbols) looks.push_back({.symbol = symbol});
   for (int wild = kWild; wild <= kLastWild; ++wild) looks.push_back({.symbol = wild});
   const auto worth = [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; };
   for (int coin = kFirstCoin; coin <= kLastCoin; ++coin) looks.push_back(CoinLook(kMachine, {.symbol = coin}, worth));

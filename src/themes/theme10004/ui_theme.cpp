@@ -1,6 +1,7 @@
 #include "themes/theme10004/ui_theme.h"
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
@@ -12,12 +13,15 @@ namespace Theme10004 {
 void UITheme_10004::OnInit() {
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
+  map_ = AddMapGames(*node);
   bonus_ = AddBonus(*node);
   MachineView::OnInit();
   TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   purse = bag->Add<Purse>();
+  meter = meterNode->Add<TigerMeter>();
+  meter->flights = node;
 }
 
 std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
@@ -31,14 +35,17 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
   std::vector<Ref<SlotGame>> boards = BoardsOf(kSetups, places, symbols);
   for (const int board : {BaseBoard, PrincessBoard})
     princess_[board].emplace(*boards[std::size_t(board)], UILineAnimType::SymbolAfter4);
+  for (int board = 0; board < kBoards; ++board)
+    wilds_[board].emplace(*boards[std::size_t(MapBoard + board)], UILineAnimType::SymbolAfter3);
   windows_.emplace(*boards[PrincessBoard]);
   for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, 3);
   return boards;
 }
 
 MachineState* UITheme_10004::StateOf(E_FEATURE_GAME feature) {
+  const bool isMap = Own<Slot2::TRirezidoFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType == OfMap;
   return feature == FeatureMainGame    ? base_.Get()
-         : feature == FeatureFreeGame  ? free_.Get()
+         : feature == FeatureFreeGame  ? (isMap ? map_ : free_).Get()
          : feature == FeatureBonusGame ? bonus_.Get()
                                        : nullptr;
 }
@@ -46,6 +53,9 @@ MachineState* UITheme_10004::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10004::BoardShown(int board) {
   if (board < hosts.Count()) host_.emplace(hosts[board]);
   bag->SetActive(board == BaseBoard);
+  meterNode->SetActive(board == BaseBoard);
+  for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
+  if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
 void UITheme_10004::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10004"); }

@@ -4,7 +4,7 @@
 #include "slot/machine/character.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
-#include "themes/theme10004/define.h"
+#include "themes/theme10004/map.h"
 #include "themes/theme10004/purse.h"
 
 namespace Theme10004 {
@@ -12,20 +12,23 @@ namespace Theme10004 {
 class UITheme_10004 : public MachineView {
  public:
   Ref<Purse> purse;
+  Ref<TigerMeter> meter;
   Ref<JackpotBar> jackpots;
 
   void Princess(bool isThere);  // over the first reel
   void Dim(bool isDark) { shade->SetActive(isDark); }
+  HeldCells& Wilds(int board) { return *wilds_[board]; }  // of those that the map's games turn together
   Character& Host() { return *host_; }
 
  private:
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bag{*this, "Purse"},
-      shade{*this, "shade"}, lid{*this, "lid"}, preview{*this, "preview"};
-  Ref<MachineState> base_, free_, bonus_;
+      meterNode{*this, "Meter"}, shade{*this, "shade"}, lid{*this, "lid"}, preview{*this, "preview"};
+  Ref<MachineState> base_, free_, map_, bonus_;
   std::optional<Character> host_;
   std::optional<HeldCells> princess_[std::size(kSetups)];
+  std::optional<HeldCells> wilds_[kBoards];
   std::optional<ReelWindows> windows_;
 
   void OnInit() override;
@@ -38,6 +41,7 @@ class UITheme_10004 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
+MachineState* AddMapGames(Node& on);
 MachineState* AddBonus(Node& on);
 
 }  // namespace Theme10004

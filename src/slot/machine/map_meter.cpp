@@ -1,0 +1,101 @@
+#include "slot/machine/map_meter.h"
+
+#include "slot/board/object_pool.h"
+#include "slot/board/slot_game.h"
+#include "slot/events.h"
+#include "slot/machine/flights.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+void MapMeter::PlaySound(const char* name) const { SlotSound::Instance().PlaySound(sounds_ + name); }
+
+static void Flash(Skeleton& light) {
+  light.Show(true);
+  if (const auto flash = light.Set(0, "play", false)) flash->onComplete = [&light] { light.Show(false); };
+}
+
+void MapMeter::OnInit() {
+  constexpr int kPoolSize = 10;
+  AbstractMonoController::OnInit();
+  template_ = loader_->LoadSync<Template>(flying_);
+  BEObjectPool::AddPoolItem(template_, kPoolSize);
+  Refresh();
+  lock_ = node->Add<BetLock>();
+  lock_->Init(
+      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = sounds_},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [this](bool isLocked) {
+        colelctLoopAniNode->Show(!isLocked);
+        if (!isLocked) colelctLoopAniNode->Set(0, "play", true);
+      });
+}
+
+void MapMeter::OnListenButton() {
+  ButtonMap->Click([this] {
+    SlotSound::Instance().PlayClick();
+    OpenMap({});
+  });
+}
+
+void MapMeter::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { Refresh(); });
+  Listen<MapStepEvent>([this](const MapStepEvent&) { Refresh(); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { mapSign->SetActive(false); });
+  Listen<SpinEndEvent>([this](const SpinEndEvent&) { mapSign->SetActive(true); });
+}
+
+// --- The bar ---
+
+void MapMeter::Refresh() {
+  Tweens::Kill(collectCoinProgressImage.Get());
+  collectCoinProgressImage->SetFill(Progress());
+  for (int i = 0; i < nextLevelImage.Count(); ++i) nextLevelImage[i]->SetActive(i == NextPicture());
+}
+
+void MapMeter::FillUpTo(float part) {
+  FillTo(*collectCoinProgressImage, part, 0.5F)->OnComplete([this, part] {
+    if (part < 1) return;
+    PlaySound("coin_collect");
+    const auto flash = [this] { Flash(*hit); };
+    Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
+  });
+}
+
+// --- Spin ends ---
+
+// The bar moves when the next spin may be under way already: what it shall show is worked out now.
+Task<> MapMeter::Collect() {
+  constexpr float kRest = 0.3F, kFlight = 1.2F;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool follows = slot->HasFreeGame || slot->HasBonusGame;
+  StartRoutine(FlyAndFill(HasStep() ? 1 : Progress()));
+  co_await WaitTimeAsync(follows && !lock_->IsLocked() ? kFlight : kRest);
+}
+
+Task<> MapMeter::FlyAndFill(float part) {
+  std::vector<Vec3> places;
+  SlotGame::instance->IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (Collects(at.SymbolId)) places.push_back(at.SymbolPos);
+  });
+  if (!lock_->IsLocked() && !places.empty())
+    co_await Fly(std::move(places), {.what = template_,
+                                     .layer = flights ? flights : Ref<Node>(node),
+                                     .to = coin_receive,
+                                     .arrived = [this](std::size_t which) {
+                                       if (which == 0) PlaySound("coin_fly");
+                                       Flash(*spFull);
+                                     }});
+  FillUpTo(part);
+}
+
+// However the map goes, the machine goes on.
+Task<> MapMeter::Advance(float delay) {
+  ButtonMap->SetInteractable(false);
+  co_await WaitTimeAsync(delay);
+  const auto closed = std::make_shared<Promised<bool>>(*this);
+  OpenMap({.advances = true, .closeBack = [closed] { closed->Set(true); }});
+  co_await *closed;
+  ButtonMap->SetInteractable(true);
+}

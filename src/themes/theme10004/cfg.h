@@ -1,0 +1,39 @@
+#pragma once
+
+#include "slot/machine/plain_entry.h"
+
+namespace Theme10004 {
+
+// A step of the map: what its free games play with, and for multiplying wilds how often.
+struct MapNodeInfo {
+  int step = 0, type = 1, minMult = 0, maxMult = 0;
+  template <class T>
+  using Members = MemberTable<&T::step, &T::type, &T::minMult, &T::maxMult>;
+};
+
+struct TigerGame : PlainGame {
+  std::vector<BaseSymbolMultipleConfig> SymbolMultipleConfig;
+  std::vector<Theme10004::MapNodeInfo> MapNodeInfo;
+  template <class T>
+  using Members = MemberTable<Inherits<PlainGame>, &T::SymbolMultipleConfig, &T::MapNodeInfo>;
+};
+
+class Cfg_10004 : public PlainCfg {
+ public:
+  void Take(const TigerGame& config) {
+    PlainCfg::Take(config);
+    HandleLocalSymbolMultipleCfg(config.SymbolMultipleConfig);
+    nodes_ = config.MapNodeInfo;
+  }
+  // One that is not there has random wilds.
+  static MapNodeInfo NodeAt(int step) {
+    const auto& nodes = static_cast<const Cfg_10004&>(*instance).nodes_;
+    const auto found = std::ranges::find(nodes, step, &MapNodeInfo::step);
+    return found == nodes.end() ? MapNodeInfo{} : *found;
+  }
+
+ private:
+  std::vector<MapNodeInfo> nodes_;
+};
+
+}  // namespace Theme10004

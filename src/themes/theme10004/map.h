@@ -1,0 +1,25 @@
+#pragma once
+// The tigers' way: 33 steps from small slot machine to small slot machine, with six castles.
+
+#include "slot/machine/map_meter.h"
+#include "themes/theme10004/define.h"
+
+namespace Theme10004 {
+
+int NextStep();
+WildKind WildsNext();             // the castle there plays with them
+std::string WildsAt(int castle);  // in words
+
+class TigerMeter : public MapMeter {
+ public:
+  TigerMeter() : MapMeter("th10004_", "MeterTiger_10004", 2) {}  // a small slot machine and a castle
+
+ private:
+  bool Collects(int symbol) const override { return symbol == kTiger; }
+  float Progress() const override;
+  bool HasStep() const override { return Progress() >= 1; }
+  int NextPicture() const override;
+  void OpenMap(StageMapData data) override;
+};
+
+}  // namespace Theme10004

@@ -1,0 +1,156 @@
+// The castles' free games: three boards turn together, each with its own wilds.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10004/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10004 {
+
+namespace {
+
+constexpr Cell kMiddle{2, 1};
+constexpr int kLines = 25;  // of each board
+
+void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
+
+// Its part of a window, or of the rows around it.
+void Take(msg::Sub<Slot2::TWheelInfo>& wheel, int board) {
+  if (!wheel) return;
+  auto& reels = wheel->reels;
+  const auto from = std::min(reels.size(), std::size_t(board * kReels));
+  const auto to = std::min(reels.size(), from + std::size_t(kReels));
+  reels.erase(reels.begin() + std::ptrdiff_t(to), reels.end());
+  reels.erase(reels.begin(), reels.begin() + std::ptrdiff_t(from));
+}
+
+class MapGames : public FreeSpins {
+  UITheme_10004& Theme() const { return static_cast<UITheme_10004&>(View()); }
+  SlotGame& BoardOf(int board) const { return View().BoardAt(MapBoard + board); }
+  HeldCells& Wilds(int board) const { return Theme().Wilds(board); }
+  int BoardNumber() override { return MapBoard; }
+
+  std::vector<Cell> WildsOf(int board) const {
+    const auto game = Own<Slot2::TRirezidoFreeGame>(Slot().FreeGame);
+    std::vector<Cell> cells;
+    for (const auto& at : game->wildPos)
+      if (at->x / kReels == board) cells.push_back({at->x % kReels, at->y});
+    std::ranges::sort(cells);
+    return cells;
+  }
+  msg::Sub<Slot2::TFreeGame> PartOf(int board) const {
+    msg::Sub<Slot2::TFreeGame> part = msg::Clone(*Slot().FreeGame);
+    Take(part->wheel, board);
+    Take(part->upWheel, board);
+    Take(part->downWheel, board);
+    std::erase_if(part->winLines, [&](const auto& line) { return (line->lineId - 1) / kLines != board; });
+    for (auto& line : part->winLines) line->lineId = line->lineId - board * kLines;
+    return part;
+  }
+
+  // --- A spin ---
+
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    for (int board = 0; board < kBoards; ++board) {
+      if (kind_ == RandomWilds) Wilds(board).Set({});
+      if (kind_ == MultiplyingWilds) Wilds(board).Put(kMiddle, kWild);
+      if (board > 0) BoardOf(board).StartSpin();
+    }
+  }
+  void Hurry() override {
+    FreeSpins::Hurry();
+    for (int board = 1; board < kBoards; ++board)
+      if (BoardOf(board).InSpin) BoardOf(board).QuickStop();
+  }
+
+  void LandAll(Moment now) override {
+    constexpr float kFrames = 12;
+    std::size_t most = 0;
+    for (int board = 0; kind_ == RandomWilds && board < kBoards; ++board) {
+      most = std::max(most, WildsOf(board).size());
+      if (!now.isReEnter) StartRoutine(LayWilds(board));
+    }
+    late_ = most > 0 ? Pause("SFG_AddWild") + Pause("SFG_OneWild") * float(most) + Pause("SFG_DelayStop") : 0;
+    const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+    for (int i = 1; i < kBoards; ++i) {
+      SlotGame& board = BoardOf(i);
+      const auto part = PartOf(i);
+      board.gameResult.FinalValues = rules->HandleCommonSpinResultMsg(part->wheel, 0, 0);
+      board.StopSpin(*part, now.isReEnter, board.GetStopSpinConfig([&](int reel) {
+        return rules->GetCommonReelStopCfg(reel, board.SymbolSize, late_, kFrames);
+      }));
+    }
+    Land(PartOf(0), now);
+  }
+  ReelMarks Marks(const Grid& reels) override {
+    return {std::vector(reels.size(), late_), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
+  }
+  Task<> LayWilds(int board) {
+    const std::vector<Cell> cells = WildsOf(board);
+    co_await WaitTimeAsync(Pause("SFG_AddWild"));
+    for (const Cell at : cells) {
+      PlaySound("th10004_effects_reward");
+      if (Node* const wild = Wilds(board).Put(at, kWild)) PunchScale(*wild, {0.5F, 0.5F, 0}, 0.4F, 1);
+      co_await WaitTimeAsync(Pause("SFG_OneWild"));
+    }
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    for (int board = 0; board < kBoards; ++board) {
+      while (BoardOf(board).InSpin && board > 0) co_await NextFrame();
+      if (kind_ != MultiplyingWilds)
+        for (const Cell at : WildsOf(board)) Wilds(board).Put(at, kWild);
+      else if (Node* const wild =
+                   Wilds(board).Put(kMiddle, BoardOf(board).gameResult.GetSymbolValue(kMiddle.x, kMiddle.y)))
+        PunchScale(*wild, {0.5F, 0.5F, 0}, 0.4F, 1);
+    }
+    if (kind_ == MultiplyingWilds && !now.isReEnter) co_await WaitTimeAsync(Pause("SFG_RegularWild"));
+  }
+
+  // --- Around them ---
+
+  Task<> Enter(Moment now) override {
+    kind_ = WildsNext();
+    for (int board = 0; board < kBoards; ++board) Wilds(board).Set({});
+    return FreeSpins::Enter(now);
+  }
+  Task<> Open(Moment) override {
+    co_await Theme().meter->Advance(0.5F);
+    PlaySound("th10004_freegame_star");
+    co_await ShowDialog(
+        {.panel = "UISuperFreeDialog_10004",
+         .spins = Slot().FreeGame->totalFreeSpins,
+         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"},
+         .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); }});
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10004_map_bgm");
+  }
+  Task<> Close(Moment) override {
+    co_await WaitTimeAsync(1);
+    SlotSound::Instance().StopAllLoopMusic();
+    PlaySound("th10004_freegame_result");
+    co_await ShowDialog({.panel = "UISuperFreeDialog_10004",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"}});
+    for (int board = 0; board < kBoards; ++board) {
+      Wilds(board).Set({});
+      BoardOf(board).ForgetWins();
+    }
+  }
+
+  WildKind kind_ = RandomWilds;
+  float late_ = 0;
+};
+
+}  // namespace
+
+MachineState* AddMapGames(Node& on) { return on.Add<MapGames>(); }
+
+}  // namespace Theme10004
