@@ -166,7 +166,8 @@ struct RestlessPlayer : WholeGame {
   }
   bool CanBePressed(std::string_view name) const {
     const Node& node = game.Find(name);
-    const Node* const hit = Input::At(Middle(node));
+    const Vec2 at = Middle(node);
+    const Node* const hit = at.y > 0 && at.y < ScreenSize().y ? Input::At(at) : nullptr;
     return hit && (hit == &node || hit->IsBelow(&node));
   }
   bool GetsToTheLobby() {
@@ -201,8 +202,9 @@ struct RestlessPlayer : WholeGame {
     const auto there = [&] {
       if (IsIdle()) return true;
       if (!InLobby()) return false;
-      for (int i = 0; i < 9 && !(game.Sees(entry) && CanBePressed(entry)); ++i)
-        game.DragAt(ScreenSize() / 2, {0, -600});
+      const std::string button = entry + "/BtnEntry";  // it may lie further down, or he has come past it
+      for (int i = 0; i < 18 && !(game.Sees(button) && CanBePressed(button)); ++i)
+        game.DragAt(ScreenSize() / 2, {0, i < 9 ? 500.F : -500.F});
       Note("enter " + entry);
       game.Tap(entry + "/BtnEntry");
       return false;
