@@ -132,7 +132,7 @@ void GatewayClient::Left() {
   if (!std::exchange(road_, nullptr)) return;
   const auto present = shared_from_this();
   std::erase(gateway_.clients_, present);
-  gateway_.AsOne(*this, [this] {
+  gateway_.AsOne(this, [this] {
     for (auto& part : gateway_.parts_) part->Left(*this);
   });
 }
@@ -169,22 +169,27 @@ std::shared_ptr<GatewayClient> Gateway::Welcome(std::unique_ptr<GatewayRoad> roa
 }
 
 void Gateway::Answer(GatewayClient& client, const GatewayMessage& message) {
-  AsOne(client, [&] { Ask(client, message); });
+  AsOne(&client, [&] { Ask(client, message); });
 }
 
 // A player never hears of coins that a killed or crowded machine then forgets.
-void Gateway::AsOne(GatewayClient& client, const std::function<void()>& handle) {
-  if (!keepAsOne || unsent_) return handle();
+bool Gateway::AsOne(GatewayClient* client, const std::function<void()>& handle) {
+  if (!keepAsOne || unsent_) {
+    handle();
+    return true;
+  }
   unsent_.emplace();
   try {
     keepAsOne(handle);
     const auto kept = *std::exchange(unsent_, std::nullopt);
     for (const auto& [to, bytes] : kept) to->SendBytes(bytes);
+    return true;
   } catch (const std::exception& error) {
     unsent_.reset();
     LogError(std::string("gateway: what was played can't be kept, so it didn't happen: ") + error.what());
     for (auto& part : parts_) part->Undone();
-    client.Close();
+    if (client) client->Close();
+    return false;
   }
 }
 

@@ -126,12 +126,14 @@ class Gateway {
   }
   std::shared_ptr<GatewayClient> Welcome(std::unique_ptr<GatewayRoad> road);
   std::vector<std::shared_ptr<GatewayClient>> Clients() const { return clients_; }  // who are connected
+  // For what no message asks for: it happens as a whole, or not at all, and then this is false and the client, if there
+  // is one, has to come again.
+  bool AsOne(GatewayClient* client, const std::function<void()>& handle);
 
  private:
   friend class GatewayClient;
   void Answer(GatewayClient& client, const GatewayMessage& message);
   void Ask(GatewayClient& client, const GatewayMessage& message);
-  void AsOne(GatewayClient& client, const std::function<void()>& handle);
 
   std::list<std::unique_ptr<GatewayPart>> parts_;
   std::vector<std::shared_ptr<GatewayClient>> clients_;

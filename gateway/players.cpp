@@ -46,6 +46,8 @@ constexpr Column kColumns[] = {
     {"goldAt", &Player::goldAt},
     {"miniSlotSteps", &Player::miniSlotSteps},
     {"wheelSteps", &Player::wheelSteps},
+    {"diamonds", &Player::diamonds},
+    {"paid", &Player::paid},
 };
 
 std::string ListOfColumns(const char* each) {
@@ -68,6 +70,37 @@ PlatEvent::Pro_PointLevelUpInfo LevelInfo(std::int64_t level) {
 }
 
 std::int64_t WithBit(std::int64_t bits, std::int32_t number) { return bits | std::int64_t(1) << (number & 63); }
+
+constexpr MessageId kWho{vexosdk::CMD_ID_USER_INFO};
+
+std::string Who(const Player& player, std::int64_t now) {
+  vexosdk::Ans_Pro_GetUserInfo info{.userID = player.userID};
+  info.baseInfo = vexosdk::Ans_BaseInfo{.gd = 0,
+                                        .nikeName = player.nickName,
+                                        .picUrl = player.picUrl,
+                                        .loginNum = std::int32_t(player.logins),
+                                        .loginIP = 0,
+                                        .lastLoginTime = std::int32_t(now),
+                                        .createTime = std::int32_t(player.createTime),
+                                        .picUrl2 = player.picUrl2,
+                                        .sex = std::int32_t(player.sex),
+                                        .ipInfo = player.country};
+  info.gameInfo = vexosdk::Ans_GameInfo{.bean = player.coins,
+                                        .points = player.points,
+                                        .win = 0,
+                                        .loss = 0,
+                                        .equal = 0,
+                                        .esc = 0,
+                                        .org = 0,
+                                        .title = 0,
+                                        .orgState = 0,
+                                        .gameTime = 0,
+                                        .serverTime = std::int32_t(now),
+                                        .createTime = std::int32_t(player.createTime),
+                                        .vipLv = 0,
+                                        .gameGd = std::int32_t(player.diamonds)};
+  return msg::Serialize(info);
+}
 
 }  // namespace
 
@@ -98,6 +131,10 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
       return std::to_string(value(player ? player->level : 1));
     };
   };
+  gateway.additions.emplace(kWho, [this](const GatewayClient& client) {
+    const Player* player = Of(client);
+    return Who(player ? *player : Player(), gateway_.nowMillis() / 1000);
+  });
   byLevel("needExp", NeedExp);
   byLevel("nextLevel", [](std::int64_t level) { return level + 1; });
   byLevel("nextNeedExp", [](std::int64_t level) { return NeedExp(level + 1); });
@@ -111,6 +148,7 @@ Players::Players(Gateway& gateway, const std::string& file) : gateway_(gateway),
 
 std::int64_t Players::NeedExp(std::int64_t level) { return 100 * level; }
 
+Player* Players::Latest() { return latest_ == 0 ? nullptr : &Find(latest_); }
 Player* Players::Of(const GatewayClient& client) {
   const auto found = who_.find(&client);
   return found == who_.end() ? nullptr : &Find(found->second);
@@ -172,6 +210,10 @@ void Players::TellBalance(GatewayClient& client, std::int64_t change, std::int64
                                                                    .activeVal = 0});
 }
 
+void Players::TellAll(GatewayClient& client) {
+  if (const Player* player = Of(client)) client.Send(kWho, Who(*player, gateway_.nowMillis() / 1000));
+}
+
 void Players::Stake(GatewayClient& client, std::int64_t coins) {
   Player* player = Of(client);
   if (!player) return;
@@ -230,7 +272,7 @@ void Players::Overheard(GatewayClient& client, const GatewayMessage& message) {
   if (message.id != MessageId{vexosdk::CMD_ID_LOGIN}) return;
   const auto login = msg::Parse<vexosdk::Req_Login>(message.body);
   if (!login) return;
-  who_[&client] = login->userID;
+  latest_ = who_[&client] = login->userID;
   Player& player = Find(login->userID);
   ++player.logins;
   if (!login->nickName->empty() && !player.hasOwnName) player.nickName = login->nickName;

@@ -26,6 +26,8 @@ struct Player {
   // Of the lobby's bonuses: when they are due, in milliseconds, and how far he is on the way to their games.
   std::int64_t silverAt = 0, goldAt = 0;
   std::int64_t miniSlotSteps = 0, wheelSteps = 0;
+  std::int64_t diamonds = 100;
+  std::int64_t paid = 0;  // in all, in cents
 };
 
 class Players : public GatewayPart {
@@ -35,6 +37,7 @@ class Players : public GatewayPart {
 
   // None before the client has logged in.
   Player* Of(const GatewayClient& client);
+  Player* Latest();  // who logged in last, also when he is away by now
   void Keep(const Player& player);
 
   // Why the balance changes. The game shows each in its own way.
@@ -48,6 +51,7 @@ class Players : public GatewayPart {
   void CheckLevel(GatewayClient& client);
   void Win(GatewayClient& client, std::int64_t coins);
   void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most
+  void TellAll(GatewayClient& client);                       // who he is and what he has; his diamonds only come so
 
   // Anything else about a player, by name. Empty when nothing was kept.
   std::string Note(std::int64_t userID, const std::string& name);
@@ -76,4 +80,5 @@ class Players : public GatewayPart {
   MessageTable steps_;
   std::map<std::int64_t, Player> players_;  // who have been here since the start
   std::map<const GatewayClient*, std::int64_t> who_;
+  std::int64_t latest_ = 0;
 };

@@ -12,6 +12,7 @@
 #include "gateway/download_site.h"
 #include "gateway/features/features.h"
 #include "gateway/inside.h"
+#include "gateway/phone_store.h"
 #include "gateway/players.h"
 #include "gateway/switches.h"
 #include "gateway/tables.h"
@@ -57,17 +58,19 @@ void ServeWeb() {
 
 }  // namespace
 
-Players& AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
+StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed) {
   const std::filesystem::path files = std::filesystem::path(playersFile).parent_path();
   auto& events = gateway.Add<Events>(files / "next_events.txt");
   auto& players = gateway.Add<Players>(gateway, playersFile);
+  auto& goods = gateway.Add<Goods>(gateway, players);
+  auto& store = gateway.Add<Store>(gateway, players, goods);
   gateway.Add<TimedBonuses>(gateway, players, seed);
   auto& tables = gateway.Add<Tables>(gateway, players, seed);
   tables.AddFolder(Sources() + "/machines");
   tables.WatchWishes(files / "next_spins.txt");
-  AddFeatures({gateway, players, events, tables, seed});
+  AddFeatures({gateway, players, events, tables, goods, store, seed});
   for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
-  return players;
+  return {players, store};
 }
 
 void OfferModules(const std::string& folder) {
@@ -91,8 +94,14 @@ void UseGatewayInside() {
   OfferModules(Sources() + "/modules");
   const auto inside = std::make_shared<std::optional<InsideGateway>>(std::in_place);
   Gateway& gateway = ***inside;
-  AddStandIn(gateway, Folders::Persistent() + "/players.db", std::uint64_t(Random::Int(0, INT_MAX)));
-  Engine::Current().At(FrameStep::Quit, [inside] { inside->reset(); });
+  const StandIn parts =
+      AddStandIn(gateway, Folders::Persistent() + "/players.db", std::uint64_t(Random::Int(0, INT_MAX)));
+  const auto phone = std::make_shared<std::optional<PhoneStore>>(std::in_place, parts.store,
+                                                                 Folders::Persistent() + "/next_payments.txt");
+  Engine::Current().At(FrameStep::Quit, [inside, phone] {
+    phone->reset();
+    inside->reset();
+  });
 }
 
 void UseGatewayAt(const std::string& address) {

@@ -5,10 +5,15 @@
 
 class Gateway;
 class Players;
+class Store;
 
+struct StandIn {
+  Players& players;
+  Store& store;
+};
 // All that the gateway knows when somebody plays: its players, who are kept in a SQLite file, what it says to them, and
 // the machines. The seed is where their chance starts.
-Players& AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
+StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64_t seed);
 
 // A gateway inside the game, and web services beside it, as long as the engine lives.
 void UseGatewayInside();

@@ -5,8 +5,15 @@
 #include "api/challenge.h"
 #include "api/config_texts.h"
 #include "base/json/json_text.h"
+#include "gateway/features/shop_products.h"
 
 namespace {
+
+ShopProductInfo Packs() {
+  ShopProductInfo config;
+  for (const StorePack& pack : kStorePacks) config.ShopProduct.push_back({.itemID = pack.itemID, .iconUrl = pack.icon});
+  return config;
+}
 
 // Climbs by a fifth an hour, then begins again.
 JackPotConfig JackPots() {
@@ -180,9 +187,9 @@ Define::Challenge::ChallengeConfig Merging() {
 
 std::vector<std::pair<std::string, nlohmann::ordered_json>> FeatureTexts() {
   const auto tree = [](const auto& record) { return WriteJsonTree(TypeOf<std::decay_t<decltype(record)>>(), &record); };
-  return {{"ShopConfig", tree(ShopProductInfo{})}, {"JackPotConfig", tree(JackPots())},
-          {"QuestConfig", tree(Journey())},        {"RankConfig", tree(League())},
-          {"BuildDreamConfig", tree(Towns())},     {"RookieLoadConfig", tree(Introductions())},
-          {"MissionConfig", tree(Missions())},     {"StampNameConfig", tree(Stamps())},
+  return {{"ShopConfig", tree(Packs())},       {"JackPotConfig", tree(JackPots())},
+          {"QuestConfig", tree(Journey())},    {"RankConfig", tree(League())},
+          {"BuildDreamConfig", tree(Towns())}, {"RookieLoadConfig", tree(Introductions())},
+          {"MissionConfig", tree(Missions())}, {"StampNameConfig", tree(Stamps())},
           {"ChallengeConfig", tree(Merging())}};
 }

@@ -12,6 +12,7 @@
 
 #include "gateway/events.h"
 #include "gateway/players.h"
+#include "gateway/store.h"
 #include "gateway/tables.h"
 
 struct FeatureHost {
@@ -19,6 +20,8 @@ struct FeatureHost {
   Players& players;
   Events& events;
   Tables& tables;
+  Goods& goods;
+  Store& store;
   std::uint64_t seed;  // of its own chance
 };
 

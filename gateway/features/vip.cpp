@@ -57,6 +57,8 @@ class VipClub : public MessageTable {
       GiveWelcome(client, request.vipLv);
     });
     host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
+    host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
+    host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };
     host.events.On("vip", [this](GatewayClient& client, const Wish& wish) {
       Set(client, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
           std::int32_t(wish.Number(1)));
@@ -97,6 +99,18 @@ class VipClub : public MessageTable {
     Keep(player->userID, *info);
     notice.vipInfo = info;
     if (told_.contains(player->userID)) client.Send(kPoints, notice);  // before that the client knows of no tier
+  }
+
+  void Add(const Player& player, std::int32_t points) {
+    const auto info = InfoOf(player.userID);
+    info->vipExp += points;
+    const auto above = std::ranges::upper_bound(kTiers, *info->vipExp, {}, &Tier::points);
+    const int tier = std::max(*info->vipLv, std::int32_t(above - kTiers) - 1);
+    Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
+    info->vipLv = tier;
+    Keep(player.userID, *info);
+    notice.vipInfo = info;
+    if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send(kPoints, notice);
   }
 
   void GiveWeekly(GatewayClient& client) {

@@ -18,7 +18,29 @@
 // Passes that several features share.
 enum class CPassInfo { Quest = 4, GrowthFund = 6, Pyramid = 7, NewTask = 8, Halloween = 10 };
 // Where in the game a product is offered.
-enum class ItemSceneID { Shop = 1, GrowthFund = 17, BrokeGift = 19 };
+enum class ItemSceneID {
+  None,
+  Shop,
+  Bank,
+  ShopPass,
+  Island,
+  Challenge,
+  FGift,
+  InfiShop,
+  MonthCard,
+  SpeedGift,
+  FirstPayGift,
+  NormalGift = 12,
+  LimitGift,
+  NewIsland = 15,
+  NewSlotsPass,
+  GrowthFund,
+  TreasureGift,
+  BrokeGift,
+  Gacha,
+  HalloweenPass = 22,
+  HalloweenMarble
+};
 // What dresses the lobby; other numbers are the lobby theme that the player has chosen.
 enum class EnumSpecialActive { None, ChrisGift, Chris, ChunJie, Halloween = 43001 };
 

@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "api/kinds.h"
+#include "api/plat.h"
 #include "framework/architecture.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
@@ -31,19 +32,41 @@ enum class CLevel {
 };
 
 struct IShopSystem {
-  virtual void CheckGetMaxCoupon() = 0;             // takes the best coupon that the player has
-  virtual void SavePiggyCoupon(int subPropID) = 0;  // notes down that it waits to be shown
-  // In the order of the shop.
-  virtual std::vector<msg::Sub<PlatEvent::ProductInfo>> GetShopArr(
-      const std::function<bool(const PlatEvent::ProductInfo& product)>& wanted) = 0;
-  virtual void BuyShopItem(const msg::Sub<PlatEvent::ProductInfo>& product, const std::string& name, int zfSceneID,
+  using Product = msg::Sub<PlatEvent::ProductInfo>;
+  using Products = std::vector<Product>;
+  using Wanted = std::function<bool(const PlatEvent::ProductInfo& product)>;
+
+  // --- Products, in the order of the configuration ---
+  virtual Products GetShopArr(const Wanted& wanted) = 0;
+  virtual Product GetShopInfo(int itemID) = 0;  // none for an unknown one
+  // Those that the store shows, as it shows them: so many packs of coins and of diamonds, the dearest first.
+  virtual Products InitShopArr(const Products& products, int coinGear, int diamondGear) = 0;
+  virtual double GetMaxCoinPriceIdx() = 0;  // the price of the dearest coin pack; 0: there is none
+  virtual ItemSceneID JudgeItemSceneID(int itemID) = 0;
+  virtual msg::Sub<PlatEvent::GachaCfg> GetNiuDanJiCfg(double price) = 0;  // also for the id of a capsule
+
+  // --- Purchases ---
+  // With `diffInGame` the scene becomes that of the machine or of the lobby. `closed` runs when the piggy bank or a new
+  // machine's pass was bought.
+  virtual void BuyShopItem(const Product& product, const std::string& name, int zfSceneID,
                            std::function<void()> closed = {}, bool diffInGame = false) = 0;
-  virtual bool IsPigFull() = 0;
-  virtual int GetAllVipCollectNum() = 0;  // rewards of VIP levels that wait
-  virtual void CheckReset() = 0;          // drops a coupon that ran out
-  virtual void CheckCouponReset() = 0;    // puts one for the piggy bank into effect
-  virtual bool GetIsBuy() const = 0;      // something was bought since SetIsBuy took note of it
+  virtual int GetDiffZFSceneId(int zfSceneID) = 0;
+  // A feature shows its own purchases, in place of an award and a key for the treasure hunt.
+  using Show = std::function<void(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result)>;
+  virtual void ShowPurchasesOf(ItemSceneID scene, Show show) = 0;
+  virtual bool GetIsBuy() const = 0;  // something was bought since SetIsBuy took note of it
   virtual void SetIsBuy() = 0;
+
+  // --- Coupons ---
+  virtual void CheckGetMaxCoupon() = 0;             // takes the best coupon that the player has
+  virtual void CheckReset() = 0;                    // drops a coupon that ran out
+  virtual void SavePiggyCoupon(int subPropID) = 0;  // notes down that it waits to be shown
+  virtual void AutoChooseCoupon() = 0;              // the best one for the piggy bank
+  virtual void CheckCouponReset() = 0;              // puts one for the piggy bank into effect
+
+  virtual bool IsPigFull() = 0;
+  virtual int GetVipCollectNum(int vipLv) = 0;  // rewards of that VIP level that wait
+  virtual int GetAllVipCollectNum() = 0;
 
  protected:
   ~IShopSystem() = default;
@@ -65,10 +88,17 @@ struct ICLevelSystem {
   virtual std::int64_t CLevelStartTime(CLevel kind) = 0;  // in seconds; 1 when there is no such activity
   virtual std::int64_t CLevelEndTime(CLevel kind) = 0;
   virtual msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() = 0;  // none without a task
-  virtual double GetDoubleSellMult(int type, double price) = 0;  // of the running promotion; 0: there is none
+  // By how much the running sale multiplies a purchase of coins (type 0) or diamonds (1); 0: there is none. Price 0
+  // stands for the dearest coin pack.
+  virtual double GetDoubleSellMult(int type, double price) = 0;
+  virtual double GetDoubleSellMultOf(CLevel sale, int type, double price) = 0;  // whether it runs or not
   virtual bool IsActiveOpen(CLevel kind) = 0;
   virtual bool IsActiveInTime(CLevel kind, std::int64_t specialTime) = 0;  // its last `specialTime` seconds don't count
   virtual double GetDoublePiggyMult() = 0;  // of a promotion of the piggy bank; 0: there is none
+  virtual double GetDoublePiggyMultOf(CLevel sale) = 0;
+  virtual bool IsCLevelStarCollect(CLevel kind) = 0;  // all levels that he has reached there are collected
+  virtual int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo> data) = 0;  // levels to the next task; 0: none
+  virtual void RefreshCLevel() = 0;  // closes the activities' panels and asks for all of them anew
 
  protected:
   virtual const std::string* CfgBytes(CLevel kind) = 0;
@@ -111,7 +141,7 @@ struct IFirstPayGiftSystem {
 };
 
 struct IPiggyBankModel {
-  virtual std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos() const = 0;
+  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos;  // its pigs
 
  protected:
   ~IPiggyBankModel() = default;
@@ -129,14 +159,24 @@ struct IShopModel {
   virtual bool& NotifyPiggyCoupon() = 0;  // a coupon for the piggy bank came with the login
   virtual bool& NewPiggyCoupon() = 0;
   virtual bool& NewPiggyCouponSave() = 0;
-  virtual float& NewPiggyCouponValue() = 0;  // its percentage
-  virtual bool IsShowCoupon() const = 0;
+  virtual float& NewPiggyCouponValue() = 0;                          // its percentage
+  virtual bool IsShowCoupon() const = 0;                             // one is in effect for the store
+  virtual void IsShowCoupon(bool show) = 0;                          // ShowCouponChangeEvent
+  virtual bool& IsShowAnimCoupon() = 0;                              // the packs show how it changes them
+  virtual bool& NotifyPiggyPayUpdate() = 0;                          // the piggy bank's coupon is chosen anew
+  virtual int& GachaID() = 0;                                        // the capsule that is being bought; -1: none
+  virtual bool& GachaPlayGetAward() = 0;                             // the capsule machine has shown the award already
+  virtual msg::Sub<PlatEvent::RewardInfo>& GachaLstAwardInfo() = 0;  // of the purchase that opened it
 
  protected:
   ~IShopModel() = default;
 };
 
 struct ICLevelModel {
+  virtual msg::Sub<PlatEvent::Rsp_NotifyPayResult>& SaveResult() = 0;  // a paid offer whose goods are still to come
+  virtual int& RepeatItemID() = 0;                                     // what the repeated win sold last
+  virtual bool& RepeatWinDelayShow() = 0;                              // that panel waits for a guide's end
+
  protected:
   ~ICLevelModel() = default;
 };
@@ -238,14 +278,42 @@ struct RspActiveSendEvent {
 
 // --- What its panels are opened with ---
 
+enum class EnumShopLabel { Store, Piggy, ISStore, Exchange };
 struct UILobbyShopData : UIPanelData {
-  int pickLabel = 0;  // the page; 1: the piggy bank
+  int pickLabel = 0;               // an EnumShopLabel
+  bool isbankruptcy = false;       // he has run out of coins
+  std::function<void()> callback;  // first of all when it closes
+  bool isGuide = false;
+  int popScene = 0;
+  bool isIgnorePop = false;        // no pop-ups follow it
+  bool isWaitNextFamePop = false;  // the next one of its series follows a frame later
+  bool isShowDiamond = false;
+};
+struct GoodsInfoPopData : UIPanelData {
+  msg::Sub<PlatEvent::ProductInfo> goodsInfo;  // whose extra goods it lists, and what its button buys
+  std::string name;
+  int zfSceneId = 0;
+  AssetRef<Sprite> icon;
+  bool needShowBuyBtn = true;
+  std::int64_t totalCoin = -1;  // in place of the product's coins; -1: these
+  bool ShowGoods = false;       // the amount also beside a picture
+  float IconScale = 1;
+};
+struct GoodsInfoPopNormalData : UIPanelData {
+  msg::Sub<PlatEvent::ProductInfo> goodsInfo;
+  std::string name;
+  int zfSceneId = 0;
+  std::vector<msg::Sub<PlatEvent::Pro_GoodsInfo>> pro_Goods;  // that it lists
+  bool needShowBuyBtn = true;
+  std::string DisCountPrice;  // in place of the price
 };
 struct UISpeedGiftData : UIPanelData {
   int ZFSceneID = 0;  // where in the game it is offered
+  int popScene = 0;
 };
 struct UIFirstPayGiftData : UIPanelData {
   int ZFSceneID = 0;
+  int popScene = 0;
 };
 struct UIFirstGiftData : UIPanelData {
   int id = 0;
@@ -259,24 +327,6 @@ struct UIFirstGift2Data : UIPanelData {
 
 // --- What stands in while the feature is not there: answers that let the others run ---
 
-class NullShopSystem : public AbstractSystem, public IShopSystem {
-  void OnInit() override {}
-  void CheckGetMaxCoupon() override {}
-  void SavePiggyCoupon(int) override {}
-  std::vector<msg::Sub<PlatEvent::ProductInfo>> GetShopArr(
-      const std::function<bool(const PlatEvent::ProductInfo&)>&) override {
-    return {};
-  }
-  void BuyShopItem(const msg::Sub<PlatEvent::ProductInfo>&, const std::string&, int, std::function<void()>,
-                   bool) override {}
-  bool IsPigFull() override { return false; }
-  int GetAllVipCollectNum() override { return 0; }
-  void CheckReset() override {}
-  void CheckCouponReset() override {}
-  bool GetIsBuy() const override { return false; }
-  void SetIsBuy() override {}
-};
-
 class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
   void OnInit() override {}
   const std::string* CfgBytes(CLevel) override { return nullptr; }
@@ -286,9 +336,14 @@ class NullCLevelSystem : public AbstractSystem, public ICLevelSystem {
   std::int64_t CLevelEndTime(CLevel) override { return 1; }
   msg::Sub<PlatEvent::UserNewLevelRushInfo> GetNewLevelRushInfo() override { return {}; }
   double GetDoubleSellMult(int, double) override { return 0; }
+  double GetDoubleSellMultOf(CLevel, int, double) override { return 0; }
   bool IsActiveOpen(CLevel) override { return false; }
   bool IsActiveInTime(CLevel, std::int64_t) override { return false; }
   double GetDoublePiggyMult() override { return 0; }
+  double GetDoublePiggyMultOf(CLevel) override { return 0; }
+  bool IsCLevelStarCollect(CLevel) override { return true; }
+  int GetNextLevelRush(msg::Sub<PlatEvent::UserNewLevelRushInfo>) override { return 0; }
+  void RefreshCLevel() override {}
 };
 
 class NullSpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem {
@@ -304,37 +359,6 @@ class NullFirstPayGiftSystem : public AbstractSystem, public IFirstPayGiftSystem
 };
 
 class NullPiggyBankModel : public AbstractModel, public IPiggyBankModel {
-  void OnInit() override {}
-  std::vector<msg::Sub<PlatEvent::SaveProductInfo>> ProductInfos() const override { return {}; }
-};
-
-class NullShopModel : public AbstractModel, public IShopModel {
-  void OnInit() override {}
-  int& GachaPlayAwardAnim() override { return gachaPlayAwardAnim; }
-  bool& NotifyGachaChange() override { return notifyGachaChange_; }
-  bool notifyGachaChange_ = false;
-  msg::Sub<PlatEvent::Rsp_GetDollarPur>& FirstGiftDollar() override { return firstGiftDollar; }
-  msg::Sub<PlatEvent::Rsp_CouponLoginReward>& CouponLoginReward() override { return couponLoginReward; }
-  msg::Sub<PlatEvent::Rsp_GetDollarPur> firstGiftDollar;
-  msg::Sub<PlatEvent::Rsp_CouponLoginReward> couponLoginReward;
-  int gachaPlayAwardAnim = 0;
-  int CurStoreCoinGear() const override { return curStoreCoinGear_; }
-  void CurStoreCoinGear(int gear) override { curStoreCoinGear_ = gear; }
-  int curStoreCoinGear_ = -1;
-  bool& IsShowRedCoupon() override { return isShowRedCoupon_; }
-  bool& NotifyPiggyCoupon() override { return notifyPiggyCoupon_; }
-  bool& NewPiggyCoupon() override { return newPiggyCoupon_; }
-  bool& NewPiggyCouponSave() override { return newPiggyCouponSave_; }
-  float& NewPiggyCouponValue() override { return newPiggyCouponValue_; }
-  bool isShowRedCoupon_ = false;
-  bool notifyPiggyCoupon_ = false;
-  bool newPiggyCoupon_ = false;
-  bool newPiggyCouponSave_ = false;
-  float newPiggyCouponValue_ = 0;
-  bool IsShowCoupon() const override { return false; }
-};
-
-class NullCLevelModel : public AbstractModel, public ICLevelModel {
   void OnInit() override {}
 };
 

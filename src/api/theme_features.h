@@ -4,12 +4,23 @@
 #include <functional>
 
 #include "api/constants.h"
+#include "engine/math.h"
 #include "framework/architecture.h"
 #include "protocol/message.h"
 
 class Node;
 
+// By what the keys of the treasure hunt are won.
+enum class EnumTreasureKey { Sign, Mission, Shop };
+
 struct ITreasureSystem {
+  // While the hunt runs, the player sees how he gets that key. Then `callback`, in any case.
+  virtual void PlayGetKeyAnim(EnumTreasureKey, const std::function<void()>& callback) {
+    if (callback) callback();
+  }
+  // The mark of a key on what brings one; none while there is no hunt.
+  virtual Node* CreateTreasureAddEntry(Node&, EnumTreasureKey, Vec3 /*position*/, float /*scale*/) { return nullptr; }
+
  protected:
   ~ITreasureSystem() = default;
 };
@@ -85,6 +96,7 @@ struct IThreeDExtraBetModel {
 };
 
 struct IWishGemModel {
+  bool ShowGuide = false;            // its guide is due
   virtual int& GetAwardBoxLv() = 0;  // the level of the win box that is being opened
 
  protected:

@@ -140,6 +140,11 @@ std::map<int, NativeLayer::ActionRule>& Rules() {
   return rules;
 }
 
+std::function<void(const NativeCall&)>& PayRule() {
+  static std::function<void(const NativeCall&)> rule;
+  return rule;
+}
+
 std::vector<NativeCall>& Record() {
   static std::vector<NativeCall> record;
   return record;
@@ -153,6 +158,10 @@ std::string Call(NativeCall call, std::int64_t id) {
 
   if (auto rule = Rules().find(call.code); call.call == "action" && rule != Rules().end())
     return NativeLayer::ActionRule(rule->second)(call);
+  if (const auto rule = PayRule(); call.call == "pay" && rule) {
+    rule(call);
+    return {};
+  }
   auto& table = Table();
   auto first = std::ranges::find_if(table, [&](const Row& row) { return row.Fits(call); });
   if (first == table.end()) return {};
@@ -185,6 +194,8 @@ std::string NativeLayer::action(const std::string& receiver, const std::string&,
 
 void NativeLayer::SetAnswers(const std::string& table) { Table() = ReadTable(table); }
 void NativeLayer::SetAction(int code, ActionRule rule) { Rules()[code] = std::move(rule); }
+
+void NativeLayer::SetPay(std::function<void(const NativeCall&)> rule) { PayRule() = std::move(rule); }
 
 void NativeLayer::Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,
                          double seconds) {

@@ -46,6 +46,8 @@ void SetAnswers(const std::string& table);  // a line that says nothing is logge
 // is there from the start.
 using ActionRule = std::function<std::string(const NativeCall& call)>;
 void SetAction(int code, ActionRule rule);
+// For purchases, in place of the table; none: the table is asked again.
+void SetPay(std::function<void(const NativeCall& order)> rule);
 
 // An answer that the phone gives, `seconds` of real time from now and at least a frame. The main thread only.
 void Answer(const std::string& receiver, const std::string& call, int code, const std::string& data,

@@ -117,7 +117,7 @@ void GameApp::Init() {
   RegisterSystem<IRedPointSystem>(new RedPointSystem);
   parts.System<IQuestSystem, NullQuestSystem>();
   parts.System<IStampSystem, NullStampSystem>();
-  parts.System<IShopSystem, NullShopSystem>();
+  parts.OfFeature<IShopSystem>();
   parts.OfFeature<IGuideSystem>();
   RegisterSystem<IReportSystem>(new ReportSystem);
   parts.System<IBLevelSystem, NullBLevelSystem>();
@@ -174,8 +174,8 @@ void GameApp::Init() {
   parts.Model<IStampModel, NullStampModel>();
   parts.Model<IPiggyBankModel, NullPiggyBankModel>();
   parts.Model<IBLevelModel, NullBLevelModel>();
-  parts.Model<IShopModel, NullShopModel>();
-  parts.Model<ICLevelModel, NullCLevelModel>();
+  parts.OfFeature<IShopModel>();
+  parts.OfFeature<ICLevelModel>();
   parts.Model<IClubModel, NullClubModel>();
   RegisterModel<IGoodsModel>(new GoodsModel);
   parts.Model<ITestModel, NullTestModel>();

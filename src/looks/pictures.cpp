@@ -121,12 +121,24 @@ const MachineLook& Unknown() {
   return look;
 }
 
+// Timed goods in the list of an award.
+constexpr std::pair<std::string_view, std::string_view> kGoods[] = {{"goods_4_1", "📮"},        {"goods_4_2", "🌟"},
+                                                                    {"goods_4_2_5", "🌟/pink"}, {"goods_4_3", "💥"},
+                                                                    {"goods_4_3_5", "💥/pink"}, {"goods_4_8", "📮/teal"}};
+
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');
-  if (IsOfColorFont(whole) || (slash != whole.npos && DyeOf(whole.substr(slash + 1))))
-    return Figure(whole, std::string(whole));
+  // A configuration that names a figure finds it in any bundle.
+  for (std::size_t at = 0;; ++at) {
+    if (IsOfColorFont(whole.substr(at))) return Figure(whole, std::string(whole.substr(at)));
+    at = whole.find('/', at);
+    if (at == whole.npos) break;
+  }
+  if (slash != whole.npos && DyeOf(whole.substr(slash + 1))) return Figure(whole, std::string(whole));
   if (slash == whole.npos) return {};
   const std::string_view folder = whole.substr(0, slash), name = whole.substr(slash + 1);
+  for (const auto& [goods, figure] : kGoods)
+    if (name == goods) return Figure(whole, std::string(figure));
   if (const auto icon = NumberBehind(folder, "abthemeicon_")) {
     const MachineLook* const look = *icon ? LookOf(MachineOf(*icon)) : nullptr;
     return PictureOf(look ? *look : Unknown(), name == "big" ? "banner" : "sign");

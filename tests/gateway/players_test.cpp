@@ -16,7 +16,7 @@ struct PlayersTest : SdkWorld {
   PlayersTest() { StartGateway(); }
   void StartGateway() {
     inside.emplace();
-    players = &AddStandIn(**inside, folder / "players.db", 1);
+    players = &AddStandIn(**inside, folder / "players.db", 1).players;
   }
 
   void LogIn() {

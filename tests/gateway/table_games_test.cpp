@@ -33,7 +33,10 @@ struct Common : SlotMachine {
 
 struct TableGamesTest : TablesTest, testing::WithParamInterface<TableGame::Meter> {
   TableGamesTest() {
-    AddFeatures({**inside, *players, events, *tables, 1});
+    Gateway& gateway = **inside;
+    auto& goods = gateway.Add<Goods>(gateway, *players);
+    auto& store = gateway.Add<Store>(gateway, *players, goods);
+    AddFeatures({gateway, *players, events, *tables, goods, store, 1});
     tables->Add(std::make_unique<Common>(GetParam()));
     SitDown(5);
   }

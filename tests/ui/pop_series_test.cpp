@@ -107,7 +107,8 @@ struct Series : PanelFixture {
     GameApp::Interface().RegisterModel<IQHModel>(&switches);
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
     GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
-    engine.RunFrame(0.01);  // ends the one before it, which judges some of these pop-ups
+    GameApp::Interface().UnRegisterSystem<IShopSystem>();
+    engine.RunFrame(0.01);  // ends those that judge some of these pop-ups
     judge.RegisterToPopScene();
     Hear<PopUIFinishEvent>([](const PopUIFinishEvent&) { return "over"; });
     constexpr int kScenes = 10;

@@ -15,7 +15,10 @@ class UILobbyBuy : public AbstractMonoController {
       nChris{*this, "nChris"}, nCoupon{*this, "nCoupon"};
   bool isLobby_ = false, hasReq_ = false;
 
-  void OnInit() override { SetBg(false); }
+  void OnInit() override {
+    AbstractMonoController::OnInit();
+    SetBg(false);
+  }
   void OnListenButton() override;
   void OnListenEvent() override;
   void UpdateUI();

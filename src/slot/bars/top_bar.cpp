@@ -329,7 +329,7 @@ class UITop_Normal : public AbstractView {
     const auto config = plat->PlatCfg();
     Pig->Show(FindPanelClass(LayerID::UILobbyShop) && config && plat->PerformLevel() >= config->saveUnlockLv);
     double best = 0;
-    for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos())
+    for (const auto& product : GetModel<IPiggyBankModel>()->ProductInfos)
       if (product->type == 1)
         best = PiggyGain(*product, GetSystem<ICLevelSystem>()->GetDoublePiggyMult(), PiggyCoupon());
     percent->SetActive(best > 0);

@@ -1,0 +1,27 @@
+#pragma once
+// What the store sells: coins and diamonds, the dearest pack last. The first one is what the others' value is compared
+// with. tools/configs writes their pictures into ShopConfig.
+
+#include <cstdint>
+
+struct StorePack {
+  std::int32_t itemID, showType;
+  double price;
+  std::int64_t amount;  // coins, or diamonds from the type 201 on
+  const char* icon;
+};
+
+inline constexpr StorePack kStorePacks[] = {{339, 101, 1.99, 3'000'000, "coin"},
+                                            {340, 102, 4.99, 8'000'000, "💰"},
+                                            {341, 103, 9.99, 18'000'000, "goldbars"},
+                                            {342, 104, 19.99, 40'000'000, "chest_closed"},
+                                            {343, 105, 49.99, 120'000'000, "🏆"},
+                                            {344, 106, 99.99, 300'000'000, "👑"},
+                                            {345, 107, 149.99, 500'000'000, "👑"},
+                                            {346, 108, 199.99, 800'000'000, "👑"},
+                                            {351, 201, 1.99, 100, "💎"},
+                                            {352, 202, 4.99, 280, "💎/green"},
+                                            {353, 203, 9.99, 600, "💎/purple"},
+                                            {354, 204, 19.99, 1'300, "💎/pink"},
+                                            {355, 205, 49.99, 3'500, "💎/red"},
+                                            {356, 206, 99.99, 8'000, "💎/gold"}};

@@ -1,0 +1,38 @@
+#pragma once
+// What players own beside their coins, and how a reward becomes theirs:
+//
+//   host.goods.Give(player, RewardInfo{.coin = 5'000'000, .gold = 50});
+//
+// Whoever shows the reward does that after this call: the balance is the new one by then.
+
+#include "gateway/players.h"
+#include "protocol/PlatData.msg.h"
+
+class Goods : public MessageTable {
+ public:
+  Goods(Gateway& gateway, Players& players);
+
+  // Coins, diamonds, VIP points and props; he is told when he is here. A prop that runs out gets its end and, when it
+  // has none, a number of its own, also in `reward`.
+  void Give(Player& player, PlatEvent::RewardInfo& reward);
+
+  int Count(const Player& player, int propID);
+  void Add(const Player& player, int propID, int count);  // also below 0
+  // Those that have not run out.
+  std::vector<msg::Sub<PlatEvent::ExpireProp>> Timed(const Player& player, int propID);
+
+  std::function<void(const Player& player, std::int64_t points)> addVipPoints;  // by whoever keeps them
+
+  GatewayClient* ClientOf(const Player& player);  // none while he is away
+
+ private:
+  using Props = std::vector<msg::Sub<PlatEvent::PropInfo>>;
+  msg::Sub<PlatEvent::Rsp_PropInfo> Load(const Player& player);
+  void Keep(const Player& player, const PlatEvent::Rsp_PropInfo& all);
+  void Tell(const Player& player, Props changed);
+  void AddTimed(const Player& player, PlatEvent::PropExpireInfo& prop);
+  std::int64_t Now() const { return gateway_.nowMillis() / 1000; }
+
+  Gateway& gateway_;
+  Players& players_;
+};

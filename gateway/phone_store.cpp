@@ -1,0 +1,32 @@
+#include "gateway/phone_store.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/frame.h"
+#include "engine/native_layer.h"
+
+PhoneStore::PhoneStore(Store& store, const std::string& wishes) : store_(store) {
+  wishes_.Watch(wishes);
+  NativeLayer::SetPay([this](const NativeCall& order) { Take(order); });
+}
+PhoneStore::~PhoneStore() { NativeLayer::SetPay(nullptr); }
+
+void PhoneStore::Take(const NativeCall& order) {
+  constexpr double kPaying = 0.5;  // seconds
+  if (isPaying_) return NativeLayer::Answer(order.receiver, "pay", 0, order.text);
+  const auto wish = wishes_.Next();
+  const std::string end = wish ? wish->what : "paid";
+  if (end == "nothing") return;
+  const double seconds = wish && !wish->numbers.empty() ? double(wish->Number()) : kPaying;
+  isPaying_ = true;
+  ::After(
+      time_, seconds,
+      [this, order, end] {
+        isPaying_ = false;
+        const auto text = nlohmann::json::parse(order.text, nullptr, false);
+        const int item = text.is_object() ? text.value("goodsid", 0) : 0;
+        const bool paid = end == "paid" && store_.Paid(item);
+        NativeLayer::Answer(order.receiver, "pay", paid ? 1 : 0, order.text);
+      },
+      Clocked::Real);
+}

@@ -1,0 +1,149 @@
+#include "gateway/store.h"
+
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+#include "base/numbers.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using nlohmann::json;
+
+namespace {
+
+constexpr MessageId kResult{vexosdk::CMD_ID_PRIVATE, NOTIFY_PAY_RESULT};
+constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
+constexpr MessageId kStats{vexosdk::CMD_ID_PRIVATE, GET_USER_STATS_INFO};
+constexpr const char* kUntold = "purchases";  // results that he has not seen, in CBOR
+enum CfgType { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
+enum InfoType { kGold = 2, kGems = 6 };
+
+}  // namespace
+
+void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
+  if (goods.type == kCoins) reward.coin += goods.num * times;
+  if (goods.type == kDiamonds) reward.gold += std::int32_t(goods.num * times);
+  if (goods.type == kThing)
+    if (auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param)) {
+      thing->num = thing->num * times;
+      reward.rewardGoods.push_back(thing);
+    }
+  if (goods.type == kTimed)
+    if (const auto prop = msg::Parse<PropExpireCfg>(*goods.param))
+      reward.propInfo.push_back(PropExpireInfo{.propID = *prop->propID,
+                                               .subPropID = *prop->subPropID,
+                                               .time = prop->time * times,
+                                               .type = *prop->type,
+                                               .extInt = *prop->extInt});
+}
+
+RewardInfo RewardOf(const ProductInfo& product) {
+  RewardInfo reward;
+  for (const auto& goods : product.goods) {
+    if (goods->type == kGold)
+      reward.coin += *goods->num;
+    else if (goods->type == kGems)
+      reward.gold += std::int32_t(*goods->num);
+    else
+      reward.rewardGoods.push_back(msg::Clone(*goods));
+  }
+  // The extra goods name the main ones again.
+  for (const auto& goods : product.props)
+    if (!(goods->type == kCoins && reward.coin > 0) && !(goods->type == kDiamonds && reward.gold > 0))
+      AddTo(reward, *goods);
+  return reward;
+}
+
+Store::Store(Gateway& gateway, Players& players, Goods& goods) : gateway_(gateway), players_(players), goods_(goods) {
+  On<Req_GetStoreInfo>({vexosdk::CMD_ID_PRIVATE, GET_STORE_INFO}, [this](GatewayClient& client, const auto&) {
+    Rsp_GetStoreInfo answer;
+    answer.storeInfo = StoreInfo();
+    answer.storeInfo->productInfos = products_;
+    client.Send({vexosdk::CMD_ID_PRIVATE, GET_STORE_INFO}, answer);
+  });
+  gateway.additions.emplace(kPlatInfo, [this](const GatewayClient&) {
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg();
+    told.cfg->storeInfo = StoreInfo();
+    told.cfg->storeInfo->productInfos = products_;
+    return msg::Serialize(told);
+  });
+}
+
+void Store::Sell(ProductInfo product, Bought bought) {
+  bought_[product.itemID] = std::move(bought);
+  products_.push_back(std::move(product));
+}
+
+double Store::Factor(const Player& player, const ProductInfo& product) {
+  const int currency = !product.goods.empty() && product.goods[0]->type == kGold ? 0 : 1;
+  const auto ask = [&](const auto& rate) { return rate ? rate(player, currency, product.price) : 0; };
+  const double base = RoundEven((rankAdd ? rankAdd(player) : 0) + (vip ? vip(player) : 1), 2);
+  const double multiplied = ask(sale);
+  return RoundEven(base * ((multiplied > 0 ? multiplied : 1) + ask(coupon)), 3);
+}
+
+// --- A purchase ---
+
+bool Store::Paid(int itemID) {
+  const auto product = std::ranges::find_if(products_, [&](const auto& each) { return each->itemID == itemID; });
+  Player* const player = players_.Latest();
+  if (product == products_.end() || !player) return false;
+  return gateway_.AsOne(goods_.ClientOf(*player), [&] { Deliver(*player, **product, bought_[itemID]); });
+}
+
+void Store::Deliver(Player& player, const ProductInfo& product, const Bought& bought) {
+  GatewayClient* const client = goods_.ClientOf(player);
+  player.paid += std::llround(product.price * 100);
+  players_.Keep(player);
+  Rsp_NotifyPayResult result{.itemId = *product.itemID};
+  RewardInfo reward = RewardOf(product);
+  Purchase purchase{player, product, reward, result, client};
+  if (bought) bought(purchase);
+  goods_.Give(player, reward);
+  for (const auto& goods : product.goods) result.goods.push_back(goods);
+  result.rewardInfo = std::move(reward);
+
+  auto untold = Untold(player);
+  untold.push_back(msg::Serialize(result));
+  KeepUntold(player, untold);
+  if (client) client->Send(kResult, result);
+}
+
+// --- What he has not seen ---
+
+std::vector<std::string> Store::Untold(const Player& player) {
+  std::vector<std::string> results;
+  const json kept = json::from_cbor(players_.Note(player.userID, kUntold), true, false);
+  if (!kept.is_array()) return results;
+  for (const json& each : kept)
+    if (each.is_binary()) results.emplace_back(each.get_binary().begin(), each.get_binary().end());
+  return results;
+}
+void Store::KeepUntold(const Player& player, const std::vector<std::string>& results) {
+  json kept = json::array();
+  for (const std::string& each : results) kept.push_back(json::binary({each.begin(), each.end()}));
+  std::string bytes;
+  if (!results.empty()) json::to_cbor(kept, bytes);
+  players_.SetNote(player.userID, kUntold, bytes);
+}
+
+// After each result that it heard, the game asks anew how the player stands, without saying who that is.
+void Store::Overheard(GatewayClient& client, const GatewayMessage& message) {
+  constexpr double kUntilHeSees = 4;  // seconds after he has come back
+  if (message.id == MessageId{vexosdk::CMD_ID_LOGIN}) back_.insert(&client);
+  const Player* const player = players_.Of(client);
+  if (!player) return;
+  if (message.id == kStats) {
+    const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
+    auto untold = Untold(*player);
+    if (!request || request->userID.has() || untold.empty()) return;
+    untold.erase(untold.begin());
+    KeepUntold(*player, untold);
+  }
+  if (message.id == kPlatInfo && back_.erase(&client))
+    client.After(kUntilHeSees, [this, &client] {
+      if (const Player* const present = players_.Of(client))
+        for (const std::string& result : Untold(*present)) client.Send(kResult, result);
+    });
+}

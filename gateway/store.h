@@ -1,0 +1,58 @@
+#pragma once
+// What players buy for money. A feature puts its products on the shelves, and says what they bring beside their goods:
+//
+//   host.store.Sell({.itemID = 501, .scene = 9, .price = 4.99, .goods = {...}}, [](Purchase& purchase) {
+//     purchase.reward.coin *= 2;
+//   });
+//
+// What is paid is his at once and as a whole, also while he is away. He is told when he is here, or has come back.
+
+#include <set>
+
+#include "gateway/goods.h"
+
+struct Purchase {
+  Player& player;
+  const PlatEvent::ProductInfo& product;
+  PlatEvent::RewardInfo& reward;  // what he gets and sees
+  PlatEvent::Rsp_NotifyPayResult& result;
+  GatewayClient* client;  // none while he is away
+};
+
+class Store : public MessageTable {
+ public:
+  Store(Gateway& gateway, Players& players, Goods& goods);
+
+  using Bought = std::function<void(Purchase& purchase)>;
+  void Sell(PlatEvent::ProductInfo product, Bought bought = {});
+  const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
+
+  // The phone's store has taken the money of the player who was here last. False when there is no such product, or
+  // nobody to give it to: then it must give the money back.
+  bool Paid(int itemID);
+
+  // By how much a purchase of coins is multiplied: rank and VIP level, then sales and the coupon in effect.
+  double Factor(const Player& player, const PlatEvent::ProductInfo& product);
+  std::function<double(const Player&player)> vip, rankAdd;                              // none: 1 and 0
+  std::function<double(const Player&player, int currency, double price)> sale, coupon;  // none: 0
+
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override;
+  void Left(GatewayClient& client) override { back_.erase(&client); }
+
+ private:
+  void Deliver(Player& player, const PlatEvent::ProductInfo& product, const Bought& bought);
+  std::vector<std::string> Untold(const Player& player);
+  void KeepUntold(const Player& player, const std::vector<std::string>& results);
+
+  Gateway& gateway_;
+  Players& players_;
+  Goods& goods_;
+  std::vector<msg::Sub<PlatEvent::ProductInfo>> products_;
+  std::map<int, Bought> bought_;
+  std::set<const GatewayClient*> back_;  // who have logged in, and are not in the game yet
+};
+
+// What a product holds, as a reward.
+PlatEvent::RewardInfo RewardOf(const PlatEvent::ProductInfo& product);
+// Coins, diamonds, timed props and goods with an id, as they stand in configurations.
+void AddTo(PlatEvent::RewardInfo& reward, const PlatEvent::GoodsCfg& goods, int times = 1);

@@ -1,0 +1,46 @@
+#include "features/shop/coupon_views.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/shop.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using Define::C_Common::PropId;
+
+void UIShopCouponEntry::OnInit() {
+  AbstractMonoController::OnInit();
+  UpdateCoupon();
+}
+
+void UIShopCouponEntry::OnListenButton() {
+  BtnEntry->Click([this] {
+    GetModel<IShopModel>()->IsShowRedCoupon() = false;
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Coupon, 0, 0, 0, 0);
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UICouponList);
+  });
+}
+
+void UIShopCouponEntry::OnListenEvent() {
+  Listen<NotiffyExchangePoint>([this](const NotiffyExchangePoint&) { UpdateCoupon(); });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { UpdateCoupon(); });
+  Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { UpdateCoupon(); });
+  Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { UpdateCoupon(); });
+}
+
+void UIShopCouponEntry::UpdateCoupon() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const int inEffect = user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
+  const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), inEffect);
+  const bool isShown = coupon && GetModel<IShopModel>()->IsShowCoupon();
+  BtnEntry->Show(isShown);
+  if (!isShown) return;
+  const int count = GetSystem<IGoodsSystem>()->GetExpirePropCount(int(PropId::COUPON), true);
+  lCouponMul->SetText(std::to_string(*coupon->extInt) + "%");
+  lCouponTip->SetText(std::to_string(count) + " AVAILABLE");
+  const bool isNew = GetModel<IShopModel>()->IsShowRedCoupon();
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Coupon, 0, 0, isNew ? count : 0, 0);
+}

@@ -1,0 +1,87 @@
+// Which coupon is in effect: for the store's packs, and for the piggy bank.
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "engine/log.h"
+#include "features/shop/shop_system.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace PlatEvent;
+using Define::C_Common::PropId;
+using Define::S_UIThemeUser::PiggyCouponLst;
+
+namespace {
+
+constexpr int kNoCoupon = -1;
+using Coupons = std::vector<msg::Sub<ExpireProp>>;
+
+// The strongest one, and of several the one that runs out first.
+int BestOf(const Coupons& coupons) {
+  const auto best = std::ranges::min_element(
+      coupons, {}, [](const auto& coupon) { return std::pair(-*coupon->extInt, *coupon->expireTime); });
+  return best == coupons.end() || (*best)->subPropID < 1 ? kNoCoupon : *(*best)->subPropID;
+}
+bool Has(const Coupons& coupons, int subPropID) {
+  return std::ranges::any_of(coupons, [=](const auto& coupon) { return coupon->subPropID == subPropID; });
+}
+
+}  // namespace
+
+// --- The store's ---
+
+void ShopSystem::CheckReset() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !user->userStoreData) return;
+  const Coupons coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::COUPON), true);
+  const auto& inEffect = user->userStoreData->couponEffectSubPropID;
+  if (inEffect > 0 && Has(coupons, inEffect)) return GetModel<IShopModel>()->IsShowCoupon(true);
+  const int best = BestOf(coupons);
+  if (best == kNoCoupon) {
+    user->userStoreData->couponEffectSubPropID = kNoCoupon;
+  } else {
+    LogInfo("切换优惠券");
+    GetNet<IPlatNet>()->ReqChangeCouponTakeEffect(best);
+  }
+  GetModel<IShopModel>()->IsShowCoupon(best != kNoCoupon);
+}
+
+void ShopSystem::CheckGetMaxCoupon() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !user->userStoreData) return;
+  const Coupons coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::COUPON), true);
+  const int best = BestOf(coupons);
+  if (best == kNoCoupon || best == user->userStoreData->couponEffectSubPropID) return;
+  LogInfo("切换优惠券");
+  GetNet<IPlatNet>()->ReqChangeCouponTakeEffect(best);
+  GetModel<IShopModel>()->IsShowCoupon(true);
+}
+
+// --- The piggy bank's ---
+
+void ShopSystem::SavePiggyCoupon(int subPropID) {
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  storage->SetDataById(PiggyCouponLst,
+                       storage->GetDataByIdOr<std::string>(PiggyCouponLst) + std::to_string(subPropID) + ",");
+}
+
+void ShopSystem::CheckCouponReset() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (user && user->userSaveInfo && user->userSaveInfo->couponEffectSubPropID == kNoCoupon) AutoChooseCoupon();
+}
+
+// Without one in effect the server is asked for the first, and its answer changes that.
+void ShopSystem::AutoChooseCoupon() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !user->userSaveInfo) return;
+  Coupons coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::PigCoupon), true);
+  std::erase_if(coupons, [](const auto& coupon) { return coupon->totalNum < 1; });
+  if (coupons.empty()) return;
+  auto& inEffect = user->userSaveInfo->couponEffectSubPropID;
+  if (inEffect == kNoCoupon) return GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(coupons.front()->subPropID);
+  const int best = BestOf(coupons);
+  if (best == kNoCoupon || best == inEffect) return;
+  inEffect = best;
+  GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(best);
+}

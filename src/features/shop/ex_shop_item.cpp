@@ -1,0 +1,68 @@
+#include "features/shop/ex_shop_item.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "features/shop/exchange_pop.h"
+#include "features/shop/goods_names.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace Define::C_Common;
+
+void EXShopItem::PlayAnim() {
+  constexpr float kGrow = 0.3F;
+  node->scale = {};
+  ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
+}
+
+void EXShopItem::InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum) {
+  constexpr Color kRed{0.9882F, 0.3F, 0.25F, 1}, kGreen{0.62F, 0.94F, 0.35F, 1}, kWhite{1, 1, 1, 1};
+  offer_ = offer;
+  limitNum_ = limitNum;
+  canPay_ = GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::ExchangeCoin) >= offer->point;
+  tip->SetActive(false);
+  if (!offer->cfg.empty()) {
+    const PlatEvent::GoodsCfg& goods = *offer->cfg.front();
+    const Vec2 place = type->node->Size();
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = type}, [&](const LocalItemsCfg& row) {
+      info->SetText(NameOfGoods(goods, row));
+      goodsCount->SetText(AmountOfGoods(goods, offer->cfg.back()->num));
+    });
+    FitPicture(*type, place.y, type->node->scale.y);
+  }
+  price->SetText(std::to_string(*offer->point));
+  price->SetColor(canPay_ ? kWhite : kRed);
+  count->Show(limitNum != kNoLimit);
+  count->SetText("left: " + std::to_string(limitNum));
+  count->SetColor(limitNum > 0 ? kGreen : kRed);
+  error->SetText(canPay_ ? "Time Exhausted" : "Token Shortage");
+  gray->SetActive(!canPay_ || limitNum == 0);
+}
+
+void EXShopItem::OnListenButton() {
+  buy->Click([this] {
+    if (!canPay_ || limitNum_ == 0) return ShowShortage();
+    LayerManager::OpenPanel(
+        Define::C_Layer::LayerID::UILobbyExPOP,
+        UIExchangePopData{
+            .cfg = offer_->cfg.front(), .id = offer_->id, .limitNum = limitNum_, .price = *offer_->point});
+  });
+}
+
+void EXShopItem::ShowShortage() {
+  constexpr float kRise = 0.5F;
+  constexpr double kStays = 2;
+  if (std::exchange(isTipShown_, true)) return;
+  tip->SetActive(true);
+  tip->GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(*tip, 1, kRise);
+  ::After(*this, kStays, [this] {
+    tip->SetActive(false);
+    isTipShown_ = false;
+  });
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "protocol/message.h"
+
+// What can be had for points: which goods, for how many, and how often still.
+class EXShopItem : public AbstractMonoController {
+ public:
+  void InitGoods(const msg::Sub<PlatEvent::StoreExchangeCfg>& offer, int limitNum);
+  void PlayAnim();
+
+ private:
+  void OnListenButton() override;
+  void ShowName(const PlatEvent::GoodsCfg& goods, const std::string& known);
+  void ShowShortage();
+
+  Element<Image> type{*this, "type"};
+  Element<Text> info{*this, "info"}, price{*this, "price"}, count{*this, "count"}, goodsCount{*this, "goodsCount"},
+      error{*this, "error"};
+  Element<Node> gray{*this, "gray"}, tip{*this, "tip"};
+  Element<Button> buy{*this, "buy"};
+
+  static constexpr int kNoLimit = -1;
+  msg::Sub<PlatEvent::StoreExchangeCfg> offer_;
+  int limitNum_ = 0;
+  bool canPay_ = false, isTipShown_ = false;
+};

@@ -1,0 +1,104 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/animator.h"
+#include "features/shop/goods_names.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+namespace {
+
+bool IsCapsule(const GoodsCfg& goods, const LocalItemsCfg& row) {
+  return goods.type == GoodsCfgType::ShiWu && row.goodsID >= GoodsID::ShopGashapon_1 &&
+         row.goodsID <= GoodsID::ShopGashapon_3;
+}
+
+}  // namespace
+
+// One thing that comes along: its picture, its name, and how much of it.
+class GoodItem : public Component {
+ public:
+  void Show(const GoodsCfg& goods) {
+    const float place = icon->node->Size().y;
+    info->Show(false);
+    GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = icon},
+                                                                  [&](const LocalItemsCfg& row) {
+                                                                    lName->SetText(NameOfGoods(goods, row));
+                                                                    count->SetText(AmountOfGoods(goods, 0));
+                                                                    if (IsCapsule(goods, row)) ShowCapsule(row.goodsID);
+                                                                  });
+    FitPicture(*icon, place, icon->node->scale.y);
+  }
+
+ private:
+  void ShowCapsule(int id) {
+    const auto capsule = GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(id);
+    if (!capsule) return;
+    count->SetText(FormatText("{0}x-{1}x", capsule->lowMul / 10.0, capsule->highMul / 10.0));
+    info->Show(true);
+    info->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::NiuDanJiInfo); });
+  }
+  Element<Image> icon{*this, "icon"};
+  Element<Text> lName{*this, "name"}, count{*this, "count"};
+  Element<Button> info{*this, "info"};
+};
+
+// What a pack of the store holds, and what it costs.
+class GoodsInfoPop : public SystemView {
+  Element<Image> icon{*this, "icon"};
+  Element<Node> goods{*this, "goods"}, content{*this, "content"};
+  Element<Text> goodsValue{*this, "goodsValue"}, price{*this, "price"};
+  Element<Button> btn_close{*this, "btn_close"}, buy{*this, "buy"};
+  Prototype<GoodItem> pbGoods{*this, "GoodItem"};
+
+ public:
+  GoodsInfoPop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const auto data = Data<GoodsInfoPopData>();
+    if (!data->goodsInfo) return;
+    const ProductInfo& product = *data->goodsInfo;
+    buy->Show(data->needShowBuyBtn);
+    price->SetText("$" + TextOf(*product.price));
+    icon->Show(bool(data->icon));
+    if (data->icon) icon->SetSprite(data->icon);
+    const char kind = std::to_string(std::abs(*product.showType))[0];
+    const bool isBankrupt = product.scene == int(ItemSceneID::BrokeGift);
+    for (const auto& each : product.props) {
+      const bool isCoins = each->type == GoodsCfgType::GOLD && (kind == '1' || isBankrupt);
+      const bool isGems = each->type == GoodsCfgType::DIAMOND && (kind == '2' || isBankrupt);
+      if (isCoins)
+        ShowAmount(data->totalCoin == -1 ? *each->num : data->totalCoin, EGoldShowType::Default);
+      else if (isGems)
+        ShowAmount(each->num, EGoldShowType::NotScale);
+      else
+        pbGoods.Make(content.Get())->Show(*each);
+    }
+  }
+  void ShowAmount(std::int64_t amount, EGoldShowType form) {
+    constexpr int kDigits = 12;
+    goodsValue->SetText(Coins::TransGoldByType(std::to_string(amount), form, kDigits));
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    buy->Click([this] {
+      const auto data = Data<GoodsInfoPopData>();
+      GetSystem<IShopSystem>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId, {}, true);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<GoodsInfoPop>();

@@ -1,0 +1,56 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/notify.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace PlatEvent;
+using Define::C_Common::GoodsInfoType;
+
+// What any other offer holds beside coins and diamonds, which its own panel shows.
+class GoodsInfoPopNormal : public SystemView {
+  Element<Node> content{*this, "content"};
+  Prototype<Node> itemObj{*this, "itemObj"};
+  Element<Text> price{*this, "price"};
+  Element<Button> buy{*this, "buy"}, btn_close{*this, "btn_close"};
+
+ public:
+  GoodsInfoPopNormal() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const auto data = Data<GoodsInfoPopNormalData>();
+    buy->Show(data->needShowBuyBtn);
+    if (data->goodsInfo) price->SetText("$" + TextOf(*data->goodsInfo->price));
+    if (!data->DisCountPrice.empty()) price->SetText(data->DisCountPrice);
+    for (const auto& goods : data->pro_Goods)
+      if (goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond)) AddRow(*goods);
+  }
+  void AddRow(const Pro_GoodsInfo& goods) {
+    Node* const row = itemObj.Make(content.Get());
+    Image* const icon = row->Find("icon")->Get<Image>();
+    const float place = icon->node->Size().y;
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(*GetSystem<INotifySystem>()->TransGoodsInfoToGoodsCfg(goods),
+                                             {.image = icon,
+                                              .lCount = row->Find("count")->Get<Text>(),
+                                              .lName = row->Find("name")->Get<Text>(),
+                                              .type = UIGoodsDataType::Add});
+    FitPicture(*icon, place, icon->node->scale.y);
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    buy->Click([this] {
+      const auto data = Data<GoodsInfoPopNormalData>();
+      GetSystem<IShopSystem>()->BuyShopItem(data->goodsInfo, data->name, data->zfSceneId, {}, true);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<GoodsInfoPopNormal>();

@@ -1,0 +1,65 @@
+#include "features/shop/goods_names.h"
+
+#include "api/constants.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+namespace {
+
+constexpr std::pair<PropId, std::string_view> kProps[] = {{PropId::VERSATILE_STAMPS, "Magic Stamp"},
+                                                          {PropId::DOUBLE_EXP, "Double Exp"},
+                                                          {PropId::DOUBLE_COIN, "Double Coin"},
+                                                          {PropId::MYSTIC_STAMPS, "Mystic Stamp"}};
+
+std::string NameOfPack(const StampPackage& pack) {
+  constexpr int kCommon = 0, kRoyal = 1, kDream = 2;
+  if (pack.type == kDream) return "Random Dream\nStamp Pack";
+  if (pack.type == kRoyal) return "Random Royal\nStamp Pack";
+  return pack.type == kCommon ? std::to_string(*pack.star) + "-Star Common\nStamp Pack" : "Stamp Pack";
+}
+
+std::string LengthOf(std::int64_t seconds) {
+  constexpr int kHour = 3'600;
+  return seconds >= kHour ? TextOf(double(seconds) / kHour) + (seconds == kHour ? " hour" : " hours")
+                          : std::to_string(seconds / 60) + " min";
+}
+
+}  // namespace
+
+std::string NameOfGoods(const GoodsCfg& goods, const LocalItemsCfg& row) {
+  if (const auto pack = row.extraMsg.as<StampPackage>()) return NameOfPack(*pack);
+  if (const auto stamps = row.extraMsg.as<MultipleStamps>()) return std::to_string(*stamps->stampNum) + " STAMPS";
+  if (const auto prop = row.extraMsg.as<PropExpireCfg>(); prop && goods.type == GoodsCfgType::Prop) {
+    const auto* const known =
+        std::ranges::find(kProps, PropId(*prop->propID), [](const auto& each) { return each.first; });
+    if (known != std::end(kProps)) return std::string(known->second);
+  }
+  return row.goodsName;
+}
+
+std::string AmountOfGoods(const GoodsCfg& goods, std::int64_t most) {
+  constexpr int kDigits = 3;
+  const auto amount = [&](std::int64_t num) {
+    const auto form = goods.type == GoodsCfgType::GOLD ? EGoldShowType::Default_1 : EGoldShowType::NotScale_1;
+    return Coins::TransGoldByType(std::to_string(num), form, kDigits);
+  };
+  if (goods.type == GoodsCfgType::GOLD || goods.type == GoodsCfgType::DIAMOND)
+    return most > goods.num ? amount(goods.num) + "-" + amount(most) : amount(goods.num);
+  if (goods.type == GoodsCfgType::Prop) {
+    const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
+    return prop ? LengthOf(prop->time) : "";
+  }
+  if (goods.type == GoodsCfgType::ShopStamp) {
+    const auto stamps = msg::Parse<MultipleStamps>(*goods.param);
+    return stamps ? FormatText("Min {0} of {1} stars", *stamps->minNum, *stamps->star) : "";
+  }
+  if (goods.type == GoodsCfgType::STAMP) {
+    const auto pack = msg::Parse<StampPackage>(*goods.param);
+    return "x" + std::to_string(pack ? *pack->num : 1);
+  }
+  return "x" + amount(goods.num);
+}

@@ -1,0 +1,31 @@
+#include "api/plat.h"
+#include "api/sound.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/abstract_view.h"
+
+// By how much a capsule multiplies.
+class NiuDanJiInfo : public AbstractView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Element<Text> miniMult{*this, "miniMult"}, maxMult{*this, "maxMult"};
+
+ public:
+  NiuDanJiInfo() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    int least = 100, most = 1;
+    if (const auto cfg = GetModel<IPlatModel>()->PlatCfg())
+      for (const auto& capsule : cfg->gachaCfg) {
+        least = std::min(least, *capsule->lowMul);
+        most = std::max(most, *capsule->highMul);
+      }
+    miniMult->SetText(std::to_string(least / 10) + "X");
+    maxMult->SetText(std::to_string(most / 10) + "X");
+  }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_tips"); }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<NiuDanJiInfo>();

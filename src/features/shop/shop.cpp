@@ -1,0 +1,38 @@
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/shop/clevel_model.h"
+#include "features/shop/clevel_system.h"
+#include "features/shop/coupon_views.h"
+#include "features/shop/ex_shop_item.h"
+#include "features/shop/shop_item.h"
+#include "features/shop/shop_model.h"
+#include "features/shop/shop_system.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::GoodsInfoPop, PanelOf<class GoodsInfoPop>},
+    {LayerID::GoodsInfoPopNormal, PanelOf<class GoodsInfoPopNormal>},
+    {LayerID::NiuDanJiInfo, PanelOf<class NiuDanJiInfo>},
+    {LayerID::UICouponDialog, PanelOf<class UICouponDialog>},
+    {LayerID::UICouponList, PanelOf<class UICouponList>},
+    {LayerID::UILobbyExPOP, PanelOf<class UIExchangePop>},
+    {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
+};
+
+namespace Shop {
+
+void Add(Feature& feature) {
+  feature.System<IShopSystem, ShopSystem>();
+  feature.System<ICLevelSystem, CLevelSystem>();
+  feature.Model<IShopModel, ShopModel>();
+  feature.Model<ICLevelModel, CLevelModel>();
+  feature.Panels(kPanels);
+  Templates::Add<EXShopItem>("EXShopItem");
+  Templates::Add<ShopItem>("ShopItem");
+  Templates::Add<UICouponFlag>("UICouponFlag");
+  Templates::Add<UIShopCouponEntry>("UIShopCouponEntry");
+}
+
+}  // namespace Shop

@@ -1,0 +1,116 @@
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/pop_ui.h"
+#include "api/sdk_system.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "engine/tween.h"
+#include "features/shop/shop_parts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/time_left_update.h"
+
+using Define::C_Common::GoodsID::ShopTreasure;
+
+void ShopChest::OnInit() {
+  AbstractMonoController::OnInit();
+  ChestTip->SetActive(false);
+  ChestOpen->Show(false);
+  ShowKeys();
+  ShowOffer();
+}
+
+void ShopChest::OnListenButton() {
+  BtnChest->Click([this] { ChestTip->SetActive(!ChestTip->ActiveSelf()); });
+}
+
+void ShopChest::OnListenEvent() {
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowKeys(); });
+  Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { ShowKeys(); });
+  Listen<RspNotifyPayResultEvent>(
+      [this](const RspNotifyPayResultEvent&) {  // the offer was for those who had not bought
+        NewPlayer->SetActive(false);
+        if (const auto user = GetModel<IPlatModel>()->UserInfo(); user && user->userStoreData)
+          user->userStoreData->chestLimitMill = -1;
+      });
+  Listen<NotiffyOpenTreasureBox>([this](const NotiffyOpenTreasureBox& event) {
+    hasAnswer_ = true;
+    GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward, [self = Ref(this)] {
+      if (!self) return;
+      self->Close();
+      self->Check(Then::Nothing);
+    });
+  });
+}
+
+// While the chest opens, its keys stay seen.
+void ShopChest::ShowKeys() {
+  if (isOpening_) return;
+  const int keys = GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure);
+  for (int i = 0; i < kKeys; ++i) Key[i]->Show(i < keys);
+}
+
+// --- The fourth key ---
+
+void ShopChest::Check(Then then) {
+  payBackWaits_ |= then == Then::PayBack;
+  if (isOpening_) return;
+  if (GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure) >= kKeys) {
+    LogInfo("宝箱满了 打开宝箱");
+    isOpening_ = true;
+    StartRoutine(Open());
+  } else if (std::exchange(payBackWaits_, false)) {
+    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::ShopPayBack);
+  }
+}
+
+Task<> ShopChest::Open() {
+  constexpr double kRest = 0.5, kFly = 0.5, kShake = 1, kAnswer = 5;
+  for (int i = 0; i < kKeys; ++i) Key[i]->Show(true);
+  co_await Seconds(kRest);
+  for (int i = 0; i < kKeys; ++i) {
+    const Vec2 size = Key[i]->node->Size();
+    const Ref<Node> key = Key[i]->node->Copy(node);
+    key->anchorMin = key->anchorMax = {0.5F, 0.5F};
+    key->SetSize(size);
+    key->SetPosition(Key[i]->node->Position());
+    MoveTo(*key, ChestClosed->node->Position(), float(kFly))->SetEase(Ease::InQuad)->OnComplete([key] {
+      if (key) key->Destroy();
+    });
+    Key[i]->Show(false);
+    co_await Seconds(kFly / 2);
+  }
+  PunchScale(*ChestClosed->node, {0.25F, 0.25F, 0}, float(kShake));
+  co_await Seconds(kShake);
+  ChestClosed->Show(false);
+  ChestOpen->Show(true);
+  hasAnswer_ = false;
+  GetNet<IPlatNet>()->ReqOpenStoreChest();
+  co_await Seconds(kAnswer);
+  if (!hasAnswer_) Close();  // the keys are still his: the next look tries it again
+}
+
+void ShopChest::Close() {
+  isOpening_ = false;
+  ChestOpen->Show(false);
+  ChestClosed->Show(true);
+  ShowKeys();
+}
+
+// --- A new player's own offer ---
+
+void ShopChest::ShowOffer() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const std::int64_t end = user && user->userStoreData ? *user->userStoreData->chestLimitMill / 1000 : 0;
+  const bool runs = end > GetSystem<ISDKSystem>()->GetServerTime();
+  NewPlayer->SetActive(runs);
+  if (!runs) return;
+  lNewPlayer->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      end, [this](const std::string& text, std::chrono::seconds) { lNewPlayer->SetText(text); },
+      [this] {
+        NewPlayer->SetActive(false);
+        GetNet<IPlatNet>()->ReqGetPlatInfo();
+      });
+}

@@ -1,0 +1,82 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/sdk_system.h"
+#include "engine/log.h"
+#include "features/shop/ex_shop_item.h"
+#include "features/shop/shop_parts.h"
+#include "framework/ui_kit.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+
+static msg::Sub<UserStoreDataE> StoreData() {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return user && user->userStoreData ? user->userStoreData : msg::Sub<UserStoreDataE>(UserStoreDataE());
+}
+
+void ShopExchange::OnInit() {
+  AbstractMonoController::OnInit();
+  ExchangeTip->SetActive(false);
+  OfferList->content = Offers.Get();
+  Build(false);
+  CountDown();
+}
+
+void ShopExchange::OnListenButton() {
+  BtnExchangeTip->Click([this] { ExchangeTip->SetActive(!ExchangeTip->ActiveSelf()); });
+}
+
+void ShopExchange::OnListenEvent() {
+  Listen<NotiffyUpdateShopExchangeInfo>([this](const NotiffyUpdateShopExchangeInfo& event) {
+    if (!event.info->data) return;
+    StoreData()->refreshTime = *event.info->data->refreshTime;
+    StoreData()->ownLimitNum = event.info->data->ownLimitNum;
+    CountDown();
+    Build(true);
+  });
+  Listen<NotiffyExchangePoint>([this](const NotiffyExchangePoint& event) {
+    UIKit::ClosePanel("UIExchangePop");
+    const std::size_t place = std::size_t(*event.info->id) - 1;
+    if (auto& left = StoreData()->ownLimitNum; place < left.size()) left[place] = event.info->num;
+    Build(false);
+    if (event.info->reward) GetSystem<INotifySystem>()->GetAwardByReward(event.info->reward);
+  });
+  Listen<NotiffyUpdateRewardInfo>([this](const NotiffyUpdateRewardInfo&) { Build(false); });
+}
+
+void ShopExchange::Build(bool animated) {
+  constexpr float kHigh = 365, kFirst = -195;
+  lPoints->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::ExchangeCoin)));
+  for (const auto& row : std::exchange(rows_, {}))
+    if (row) row->node->Destroy();
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg) return;
+  const auto& left = StoreData()->ownLimitNum;
+  for (std::size_t i = 0; i < cfg->exchangeCfg.size(); ++i) {
+    const Ref<EXShopItem> row = mResLoader->Instantiate<EXShopItem>("EXShopItem", Offers.Get());
+    if (!row) return;
+    CardColumns::Place(*row->node, int(i % 2), kFirst - kHigh * float(i / 2));
+    row->InitGoods(cfg->exchangeCfg[i], i < left.size() ? left[i] : *cfg->exchangeCfg[i]->limitNum);
+    rows_.push_back(row);
+  }
+  Offers->SetSize({CardColumns::kWidth, kHigh * float((rows_.size() + 1) / 2) + 20});
+  if (animated) PlayAnim();
+}
+
+void ShopExchange::PlayAnim() { StartRoutine(CardColumns::Perform(rows_)); }
+
+// A time that has passed is asked for again after a while, not at once: the answer may say the same.
+void ShopExchange::CountDown() {
+  constexpr std::int64_t kPause = 10;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  auto* const clock = lRefresh->node->GetOrAdd<TimeTxtCountdown>();
+  clock->countdownTime = std::max(*StoreData()->refreshTime + 1, now + kPause);
+  clock->callback = [this] {
+    LogInfo("刷新商城 数据");
+    GetNet<IPlatNet>()->ReqRefreshExchangeData();
+  };
+  clock->UpdateDay();
+}

@@ -1,0 +1,70 @@
+#include "api/constants.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "features/shop/shop_parts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using PlatEvent::StoreFreeCoinInfo;
+
+static msg::Sub<StoreFreeCoinInfo> FreeCoins() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const auto info = cfg && cfg->storeInfo ? cfg->storeInfo->storeFreeCoinInfo : nullptr;
+  return info ? info : msg::Sub<StoreFreeCoinInfo>(StoreFreeCoinInfo());
+}
+
+void ShopFreeCoins::OnInit() {
+  AbstractMonoController::OnInit();
+  ShowState();
+  ::Every(*this, 1, [this] { ShowState(); });
+}
+
+void ShopFreeCoins::OnListenButton() {
+  constexpr double kPause = 2;  // seconds between two requests
+  BtnFree->Click([this] {
+    if (Time::RealNow() - askedAt_ < kPause || isFlying_) return;
+    askedAt_ = Time::RealNow();
+    GetNet<IPlatNet>()->ReqCollectStoreFreeCoin();
+  });
+}
+
+void ShopFreeCoins::OnListenEvent() {
+  Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Shop, 0, 0, 0, 0);
+    if (!isFlying_) StartRoutine(Collect(event.info));
+  });
+}
+
+void ShopFreeCoins::ShowState() {
+  if (isFlying_) return;
+  constexpr int kDigits = 12;
+  const auto free = FreeCoins();
+  const std::int64_t left = (free->canCollectTime - GetSystem<ISDKSystem>()->GetServerMillTime()) / 1000;
+  const bool isReady = left <= 0;
+  BtnFree->SetInteractable(isReady);
+  FreeCoin->SetText(Coins::TransGoldValue(free->coin, kDigits));
+  FreeTime->SetText(isReady ? "COLLECT" : FormatText("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
+}
+
+Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next) {
+  constexpr double kOpens = 0.7;
+  const bool isNew = next->canCollectTime != FreeCoins()->canCollectTime;
+  const std::int64_t coins = FreeCoins()->coin;
+  FreeCoins()->canCollectTime = *next->canCollectTime;
+  if (!isNew) co_return ShowState();
+  isFlying_ = true;
+  BtnFree->SetInteractable(false);
+  PunchScale(*FreeGift->node, {0.3F, 0.3F, 0}, float(kOpens));
+  co_await Seconds(kOpens);
+  const std::int64_t now = GetModel<IUserModel>()->Gold();
+  Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = FreeGift->node, .startGold = now - coins, .endGold = now},
+                              *node, [self = Ref(this)] {
+                                if (!self) return;
+                                self->isFlying_ = false;
+                                self->ShowState();
+                              });
+}

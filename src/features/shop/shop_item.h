@@ -1,0 +1,50 @@
+#pragma once
+
+#include "api/bases.h"
+#include "api/config_texts.h"
+#include "api/shop.h"
+#include "engine/animator.h"
+#include "engine/element.h"
+#include "engine/tween.h"
+
+// A pack in the store: what it costs, what it brings with all that multiplies it, and what comes along.
+class ShopItem : public AbstractMonoController {
+ public:
+  // `bigIndent`: the unit in which the whole list shows its coins; 0: that of this pack.
+  void InitGoods(const msg::Sub<PlatEvent::ProductInfo>& info, const ShopProduct& product, bool bMaxPrice,
+                 int bigIndent);
+  void PlayAnim();
+  int GetBigIdent() const { return indent_; }
+
+  static std::string TwoDigits(std::int64_t percent);  // 1234 gives 1200
+
+ private:
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void UpdateMult();
+  void CheckLotteryTickets();
+  void ShowDiamonds(std::int64_t amount, double sale);
+  void ShowCoins(std::int64_t amount, double sale);
+  void ShowCoupon(std::int64_t amount);
+  void InitNiuDanJi();
+  void CheckClevel();
+  bool IsCoins() const;
+  std::string Shown(std::int64_t coins) const;
+
+  Element<Node> root{*this, "root"}, nCoupon{*this, "nCoupon"}, niudanji{*this, "niudanji"}, Clevel{*this, "Clevel"};
+  Element<Image> type{*this, "type"}, bg{*this, "bg"}, Shine{*this, "Shine"}, saleIcon{*this, "saleIcon"};
+  Element<Image> totalmultIcon{*this, "totalmultIcon"}, totalmultIcon_1{*this, "totalmultIcon_1"},
+      multIcon{*this, "multIcon"}, capsule{*this, "niudanji/type"};
+  Element<Text> totalmult{*this, "totalmult"}, totalmult_1{*this, "totalmult_1"}, mult{*this, "mult"},
+      counts{*this, "counts"}, oldCounts{*this, "oldCounts"}, EXCount{*this, "EXCount"}, price{*this, "price"},
+      capsuleMult{*this, "niudanji/mult"}, propID{*this, "propID"};
+  Element<Button> buy{*this, "buy"}, info{*this, "info"}, goodsBtn{*this, "goodsBtn"};
+
+  msg::Sub<PlatEvent::ProductInfo> productInfo_;
+  bool bMaxPrice_ = false;
+  int indent_ = 0;
+  std::int64_t totalCoin_ = -1;
+  Ref<Node> wheel_;
+  Ref<Tween> couponComes_;
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};

@@ -1,0 +1,109 @@
+#pragma once
+// The store's parts, each on its own node of the panel.
+
+#include "api/bases.h"
+#include "api/shop.h"
+#include "engine/element.h"
+#include "engine/frame.h"
+
+// What the player has, his VIP level, and what adds to his purchases.
+class ShopPurse : public AbstractMonoController {
+ public:
+  void Refresh();
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void ShowBalances();
+  void ShowVip();
+  void ShowBonus();
+
+  Element<Text> GoldValue{*this, "GoldValue"}, DiamondValue{*this, "DiamondValue"};
+  Element<Image> nVip{*this, "nVip"}, VipFill{*this, "VipFill"};
+  Element<Text> VipExp{*this, "VipExp"}, Recharge{*this, "Recharge"};
+  Element<Button> BtnVip{*this, "BtnVip"}, BtnBonus{*this, "BtnBonus"};
+  Element<Text> lBonus{*this, "lBonus"}, lVipMul{*this, "lVipMul"}, lRankMul{*this, "lRankMul"},
+      lSaleMul{*this, "lSaleMul"};
+  Element<Node> BonusBox{*this, "BonusBox"};
+};
+
+// Coins that can be had for nothing every few hours.
+class ShopFreeCoins : public AbstractMonoController {
+ public:
+  bool IsFlying() const { return isFlying_; }
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void ShowState();
+  Task<> Collect(msg::Sub<PlatEvent::StoreFreeCoinInfo> next);
+
+  Element<Image> FreeGift{*this, "FreeGift"};
+  Element<Text> FreeCoin{*this, "FreeCoin"}, FreeTime{*this, "FreeTime"};
+  Element<Button> BtnFree{*this, "BtnFree"};
+  double askedAt_ = -10;
+  bool isFlying_ = false;
+};
+
+// Four keys open the chest.
+class ShopChest : public AbstractMonoController {
+ public:
+  enum class Then { Nothing, PayBack };  // pop-ups that follow a purchase, once the chest has had its turn
+  void Check(Then then);
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void ShowKeys();
+  void ShowOffer();
+  Task<> Open();
+  void Close();
+
+  static constexpr int kKeys = 4;
+  Elements<Image> Key{*this, "Key{}", kKeys, 1};
+  Element<Image> ChestClosed{*this, "ChestClosed"}, ChestOpen{*this, "ChestOpen"};
+  Element<Button> BtnChest{*this, "BtnChest"};
+  Element<Node> ChestTip{*this, "ChestTip"}, NewPlayer{*this, "NewPlayer"};
+  Element<Text> lNewPlayer{*this, "lNewPlayer"};
+  bool isOpening_ = false, hasAnswer_ = false, payBackWaits_ = false;
+};
+
+// Goods for points.
+class ShopExchange : public AbstractMonoController {
+ public:
+  void Build(bool animated);
+  void PlayAnim();
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void CountDown();
+
+  Element<Text> lPoints{*this, "lPoints"}, lRefresh{*this, "lRefresh"};
+  Element<Button> BtnExchangeTip{*this, "BtnExchangeTip"};
+  Element<Node> ExchangeTip{*this, "ExchangeTip"}, Offers{*this, "Offers"};
+  Element<ScrollView> OfferList{*this, "OfferList"};
+  std::vector<Ref<class EXShopItem>> rows_;
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};
+
+// Two columns of cards, from the top: where the next ones go, and how they come, two at a time.
+struct CardColumns {
+  static constexpr float kLeft = 205, kRight = 545, kWidth = 720;
+  static void Place(Node& card, int column, float y) {
+    card.anchorMin = card.anchorMax = {0, 1};
+    card.anchoredPosition = {column == 0 ? kLeft : kRight, y};
+  }
+  template <class Card>
+  static Task<> Perform(std::vector<Ref<Card>> cards) {
+    constexpr double kStep = 0.2;
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+      if (i > 0 && i % 2 == 0) co_await Seconds(kStep);
+      if (cards[i]) cards[i]->PlayAnim();
+    }
+  }
+};

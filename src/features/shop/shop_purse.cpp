@@ -1,0 +1,76 @@
+#include "api/balance.h"
+#include "api/connection.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/rank.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "features/shop/shop_parts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/widgets/fit_picture.h"
+
+void ShopPurse::OnInit() {
+  AbstractMonoController::OnInit();
+  BonusBox->SetActive(false);
+  Refresh();
+}
+
+void ShopPurse::OnListenButton() {
+  BtnVip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
+  BtnBonus->Click([this] { BonusBox->SetActive(!BonusBox->ActiveSelf()); });
+}
+
+void ShopPurse::OnListenEvent() {
+  Listen<GoldChangeEvent>([this](const GoldChangeEvent&) { ShowBalances(); });
+  Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
+    Coins::ShowDiomondAnimation(*DiamondValue, event.OldDiamond, event.NewDiamond, 1);
+  });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowVip(); });
+  Listen<RspVipLevelUpEvent>([this](const RspVipLevelUpEvent&) { ShowVip(); });
+}
+
+void ShopPurse::Refresh() {
+  ShowBalances();
+  ShowVip();
+  ShowBonus();
+}
+
+void ShopPurse::ShowBalances() {
+  constexpr int kDigits = 12;
+  GoldValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->Gold(), kDigits));
+  DiamondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
+}
+
+void ShopPurse::ShowVip() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto vip = plat->VipInfo();
+  const auto cfg = plat->PlatCfg();
+  if (!vip || !cfg) return;
+  GetSystem<IUtilSystem>()->ShowUserVipImg(vip->vipLv, nVip.Get(), 1, KeepSize(*nVip));
+  const std::size_t next = std::size_t(*vip->vipLv) + 1;
+  if (next >= cfg->vipCfg.size()) {
+    VipExp->SetText(std::to_string(*vip->vipExp));
+    VipFill->SetFill(1);
+    return Recharge->SetText("Highest VIP Level!"), void();
+  }
+  const int needed = cfg->vipCfg[next]->needExp, left = needed - vip->vipExp;
+  VipExp->SetText(FormatText("{0}/{1}", *vip->vipExp, needed));
+  VipFill->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
+  Recharge->SetText(plat->IsNewVip() ? FormatText("Recharge ${0} more to unlock VIP {1}", left / 100, next)
+                                     : FormatText("{0} POINTS TO VIP {1}", left, next));
+}
+
+void ShopPurse::ShowBonus() {
+  const auto vip = GetModel<IPlatModel>()->VipInfo();
+  const auto level = GetModel<IPlatModel>()->GetVipInfo(vip ? *vip->vipLv : 0);
+  const double vipMul = RoundEven(level ? double(*level->coinMult) : 1, 2);
+  const double rank = GetSystem<IRankSystem>()->SectionStoreAdd();
+  const double running = GetSystem<ICLevelSystem>()->GetDoubleSellMult(0, 0), sale = running > 0 ? running : 1;
+  lVipMul->SetText(TextOf(vipMul) + "X");
+  lRankMul->SetText(rank > 0 ? TextOf(rank) + "X" : "0");
+  lSaleMul->SetText(TextOf(sale) + "X");
+  lBonus->SetText(TextOf(RoundEven((rank + vipMul) * sale, 1)) + "X");
+}

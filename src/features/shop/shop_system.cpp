@@ -1,0 +1,111 @@
+#include "features/shop/shop_system.h"
+
+#include "api/active.h"
+#include "api/constants.h"
+#include "api/moments.h"
+#include "api/sdk_system.h"
+#include "api/theme_features.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace PlatEvent;
+
+void ShopSystem::OnInit() {
+  RegisterToPopScene();
+  AddShows();
+  Moments::Every(1, AtSecond::Shop, *this, [this] { CheckReset(); });
+  Moments::Every(1, AtSecond::Coupons, *this, [this] { CheckCouponReset(); });
+  Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent& event) {
+    GetModel<IPiggyBankModel>()->ProductInfos = event.info;
+    SendEvent<PiggyBankRefreshEvent>();
+  });
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) { ShowResult(event.msg); });
+}
+
+// --- Products ---
+
+auto ShopSystem::GetShopArr(const Wanted& wanted) -> Products {
+  Products found;
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (cfg && cfg->storeInfo)
+    std::ranges::copy_if(cfg->storeInfo->productInfos, std::back_inserter(found),
+                         [&](const Product& product) { return wanted(*product); });
+  return found;
+}
+
+auto ShopSystem::GetShopInfo(int itemID) -> Product {
+  const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
+  return found.empty() ? nullptr : found.front();
+}
+
+auto ShopSystem::InitShopArr(const Products& products, int coinGear, int diamondGear) -> Products {
+  const int more = GetModel<ILoungeModel>()->IsShowLounge() ? 1 : 0;
+  Products shown;
+  for (const auto& [kind, gear] : {std::pair{'1', coinGear}, {'2', diamondGear}}) {
+    Products packs;
+    for (const Product& product : products)
+      if (product->scene == int(ItemSceneID::Shop) && std::to_string(std::abs(*product->showType))[0] == kind)
+        packs.push_back(product);
+    std::ranges::stable_sort(packs, std::greater(), [](const Product& product) { return *product->showType; });
+    const std::size_t count = std::min(packs.size(), std::size_t(std::max(0, gear + more)));
+    shown.insert(shown.end(), packs.end() - std::ptrdiff_t(count), packs.end());
+  }
+  return shown;
+}
+
+double ShopSystem::GetMaxCoinPriceIdx() {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->storeInfo) return 0;
+  double highest = 0;
+  for (const Product& product : InitShopArr(cfg->storeInfo->productInfos, cfg->storeCoinGear, cfg->storeGoldGear))
+    if (!product->goods.empty() && product->goods[0]->type == int(Define::C_Common::GoodsInfoType::Gold))
+      highest = std::max(highest, *product->price);
+  return highest;
+}
+
+// One that stands in several scenes belongs to the first of them.
+ItemSceneID ShopSystem::JudgeItemSceneID(int itemID) {
+  const Products found = GetShopArr([itemID](const ProductInfo& product) { return product.itemID == itemID; });
+  const auto first = std::ranges::min_element(found, {}, [](const Product& product) { return *product->scene; });
+  const bool isKnown =
+      first != found.end() && (*first)->scene >= 0 && (*first)->scene <= int(ItemSceneID::HalloweenMarble);
+  return isKnown ? ItemSceneID(*(*first)->scene) : ItemSceneID::None;
+}
+
+msg::Sub<GachaCfg> ShopSystem::GetNiuDanJiCfg(double price) {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || cfg->gachaCfg.empty()) return {};
+  constexpr int kFirst = Define::C_Common::GoodsID::ShopGashapon_1, kLast = Define::C_Common::GoodsID::ShopGashapon_3;
+  if (price >= kFirst && price <= kLast) {
+    const auto place = price == std::floor(price) ? std::size_t(price) - kFirst : 0;
+    return cfg->gachaCfg[std::min(place, cfg->gachaCfg.size() - 1)];
+  }
+  msg::Sub<GachaCfg> found = cfg->gachaCfg[0];
+  for (const auto& capsule : cfg->gachaCfg)
+    if (capsule->priceLimit.size() > 1 && capsule->priceLimit[0] < price && price <= capsule->priceLimit[1])
+      found = capsule;
+  return found;
+}
+
+// --- The piggy bank and VIP rewards ---
+
+bool ShopSystem::IsPigFull() {
+  return std::ranges::any_of(GetModel<IPiggyBankModel>()->ProductInfos,
+                             [](const auto& pig) { return pig->isReachMax == 1 && pig->type == 1; });
+}
+
+int ShopSystem::GetVipCollectNum(int vipLv) {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto vip = plat->VipInfo();
+  if (!vip || vip->vipLv < vipLv) return 0;
+  const bool hasWeekly =
+      vipLv == vip->vipLv && (vip->weekMill == 0 || vip->weekMill < GetSystem<ISDKSystem>()->GetServerMillTime());
+  return int(hasWeekly) + int(vipLv >= 1 && !plat->GetVipCollectStatus(vipLv));
+}
+
+int ShopSystem::GetAllVipCollectNum() {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  int count = 0;
+  if (cfg)
+    for (const auto& level : cfg->vipCfg) count += GetVipCollectNum(level->level);
+  return count;
+}

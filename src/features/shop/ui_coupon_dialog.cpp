@@ -1,0 +1,38 @@
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+// A coupon came with the login. It leads to the store, and closes with it.
+class UICouponDialog : public PopBackView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
+  Element<Text> lAdd{*this, "lAdd"};
+
+ public:
+  UICouponDialog() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const auto given = std::exchange(GetModel<IShopModel>()->CouponLoginReward(), nullptr);
+    if (given && given->reward && !given->reward->propInfo.empty())
+      lAdd->SetText(std::to_string(*given->reward->propInfo[0]->extInt) + "%");
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnSure->Click([this] { OpenStore(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OpenStore() {
+    Hide();
+    GetModel<IShopModel>()->IsShowAnimCoupon() = true;
+    UILobbyShopData data;
+    data.isIgnorePop = true;
+    data.callback = [self = Ref(this)] {
+      if (self) self->CloseSelf();
+    };
+    if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data)) CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UICouponDialog>();

@@ -1,0 +1,104 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/util.h"
+#include "features/shop/coupon_views.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+using Define::C_Common::PropId;
+
+// One coupon: how much more it brings, and how long it lasts.
+class UICouponListItem : public Component {
+ public:
+  int subPropID = 0;
+
+  void UpdateItem(const ExpireProp& coupon, std::function<void(int)> chosen, std::function<void()> finished) {
+    subPropID = coupon.subPropID;
+    lAdd->SetText(std::to_string(*coupon.extInt) + "% MORE");
+    BtnActive->Click([this, chosen] { chosen(subPropID); });
+    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        coupon.expireTime, [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
+        std::move(finished), true);
+  }
+  void SetBtnState(int inEffect) {
+    const bool isThis = subPropID == inEffect;
+    BtnActive->SetInteractable(!isThis);
+    BtnActive->SetCaption(isThis ? "ACTIVE" : "REDEEM");
+    spSelect->SetActive(isThis);
+  }
+
+ private:
+  Element<Node> spSelect{*this, "spSelect"};
+  Element<Text> lAdd{*this, "lAdd"}, lLeftTime{*this, "lLeftTime"};
+  Element<Button> BtnActive{*this, "BtnActive"};
+};
+
+// All coupons for the store. Which one is in effect is changed when the list closes.
+class UICouponList : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Text> lTIp{*this, "lTIp"};
+  Element<Node> Rows{*this, "Rows"};
+  Prototype<UICouponListItem> pbItem{*this, "pbItem"};
+
+  int chosen_ = 0;
+  std::vector<Ref<UICouponListItem>> items_;
+
+ public:
+  UICouponList() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override { ShowCoupons(); }
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+  }
+  void OnListenEvent() override {
+    Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { Choose(InEffect()); });
+    Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { ShowCoupons(); });
+  }
+
+  int InEffect() {
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    return user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
+  }
+
+  void ShowCoupons() {
+    for (const auto& item : std::exchange(items_, {}))
+      if (item) item->node->Destroy();
+    auto coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::COUPON), true);
+    std::ranges::stable_sort(coupons, {}, [inEffect = InEffect()](const auto& coupon) {
+      return std::pair(coupon->subPropID != inEffect, *coupon->expireTime);
+    });
+    for (const auto& coupon : coupons) {
+      UICouponListItem* const item = pbItem.Make(&*Rows);
+      item->UpdateItem(
+          *coupon, [this](int subPropID) { Choose(subPropID); }, [this] { After(0, [this] { ShowCoupons(); }); });
+      items_.emplace_back(item);
+    }
+    lTIp->SetText(std::to_string(coupons.size()) + " AVAILABLE");
+    Choose(InEffect());
+  }
+  void Choose(int subPropID) {
+    chosen_ = subPropID;
+    for (const auto& item : items_)
+      if (item) item->SetBtnState(subPropID);
+  }
+
+  void CloseButton() override {
+    const int before = InEffect();
+    if (chosen_ != before) {
+      const auto percent = [this](int subPropID) {
+        const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), subPropID);
+        return coupon ? *coupon->extInt : 0;
+      };
+      if (percent(before) != percent(chosen_)) GetModel<IShopModel>()->IsShowAnimCoupon() = true;
+      GetNet<IPlatNet>()->ReqChangeCouponTakeEffect(chosen_);
+    }
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UICouponList>();

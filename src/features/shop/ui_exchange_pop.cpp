@@ -1,0 +1,70 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/plat.h"
+#include "features/shop/exchange_pop.h"
+#include "features/shop/goods_names.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+
+// How many of them the player takes for his points. The store closes it when the server has answered.
+class UIExchangePop : public SystemView {
+  Element<Image> type{*this, "type"};
+  Element<Text> lName{*this, "lName"}, count{*this, "count"}, count_min{*this, "count_min"},
+      count_max{*this, "count_max"}, lPrice{*this, "lPrice"};
+  Element<::Slider> Slider{*this, "Slider"};
+  Element<Button> btn_sub{*this, "btn_sub"}, btn_add{*this, "btn_add"}, btn_ex{*this, "btn_ex"},
+      btn_close{*this, "btn_close"};
+
+  int num_ = 1, maxNum_ = 1;
+
+ public:
+  UIExchangePop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  int Points() { return GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::ExchangeCoin); }
+
+  void OnOpen() override {
+    constexpr int kNoLimit = -1, kMost = 99;
+    const auto data = Data<UIExchangePopData>();
+    const int affordable = data->price > 0 ? Points() / data->price : 0;
+    maxNum_ = std::max(1, std::min(affordable, data->limitNum == kNoLimit ? kMost : data->limitNum));
+    count_min->SetText("1");
+    count_max->SetText(std::to_string(maxNum_));
+    Slider->SetRange(1, float(maxNum_), true);
+    if (data->cfg) {
+      const float place = type->node->Size().y;
+      GetSystem<IGoodsSystem>()->ShowGoodsInfo(*data->cfg, {.image = type}, [&](const LocalItemsCfg& row) {
+        lName->SetText(AmountOfGoods(*data->cfg, 0) + " " + NameOfGoods(*data->cfg, row));
+      });
+      FitPicture(*type, place, type->node->scale.y);
+    }
+    Choose(1);
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_sub->Click([this] { Choose(num_ - 1); });
+    btn_add->Click([this] { Choose(num_ + 1); });
+    Slider->Change([this](float value) { Choose(int(value)); });
+    btn_ex->Click([this] {
+      const auto data = Data<UIExchangePopData>();
+      if (Points() < num_ * data->price) return;
+      btn_ex->SetInteractable(false);  // one exchange for one press
+      After(2, [this] { btn_ex->SetInteractable(true); });
+      GetNet<IPlatNet>()->ReqExchange(data->id, num_);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void Choose(int num) {
+    num_ = std::clamp(num, 1, maxNum_);
+    Slider->SetValueQuietly(float(num_));
+    Slider->SetInteractable(maxNum_ > 1);
+    btn_sub->SetInteractable(num_ > 1);
+    btn_add->SetInteractable(num_ < maxNum_);
+    count->SetText(std::to_string(num_));
+    lPrice->SetText(std::to_string(num_ * Data<UIExchangePopData>()->price));
+  }
+};
+template const PanelClass& PanelOf<UIExchangePop>();

@@ -1,0 +1,179 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/pop_ui.h"
+#include "api/sound.h"
+#include "api/switches.h"
+#include "base/texts.h"
+#include "features/shop/coupon_views.h"
+#include "features/shop/shop_item.h"
+#include "features/shop/shop_parts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+using Define::C_Common::PropId;
+
+// The store: packs of coins and diamonds, the piggy bank, and goods for points.
+class UILobbyShop : public PopBackView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Element<Node> Purse{*this, "Purse"}, Chest{*this, "Chest"}, FreeCoins{*this, "FreeCoins"}, Bottom{*this, "Bottom"};
+  Element<Node> Store{*this, "Store"}, Piggy{*this, "Piggy"}, Exchange{*this, "Exchange"}, Packs{*this, "Packs"},
+      nCoupon{*this, "CouponPlace"};
+  Element<Button> Label0{*this, "Label0"}, Label1{*this, "Label1"}, Label3{*this, "Label3"};
+  Element<ScrollView> List{*this, "List"};
+  Element<Node> percent{*this, "percent"};
+  Element<Text> lPercent{*this, "lPercent"};
+
+  struct Page {
+    EnumShopLabel label;
+    Element<Button>& tab;
+    Element<Node>& content;
+  };
+  Page pages_[3] = {{EnumShopLabel::Store, Label0, Store},
+                    {EnumShopLabel::Piggy, Label1, Piggy},
+                    {EnumShopLabel::Exchange, Label3, Exchange}};
+
+  ShopPurse* purse_ = nullptr;
+  ShopFreeCoins* freeCoins_ = nullptr;
+  ShopChest* chest_ = nullptr;
+  ShopExchange* exchange_ = nullptr;
+  std::vector<Ref<ShopItem>> rows_;
+
+ public:
+  UILobbyShop() { NeedOpenAnim = NeedCloseAnim = true; }
+
+ private:
+  void OnInit() override {
+    mIsWaitNextFrame = Data<UILobbyShopData>()->isWaitNextFamePop;
+    GetNet<IPlatNet>()->ReqSaveInfo();
+    purse_ = Purse->GetOrAdd<ShopPurse>();
+    freeCoins_ = FreeCoins->GetOrAdd<ShopFreeCoins>();
+    chest_ = Chest->GetOrAdd<ShopChest>();
+    exchange_ = Exchange->GetOrAdd<ShopExchange>();
+    mResLoader->Instantiate<UIShopCouponEntry>("UIShopCouponEntry", nCoupon.Get());
+    mResLoader->Instantiate("UIPiggyBank", Piggy.Get());
+    List->content = Packs.Get();
+    FillList();
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    Label1->Show(cfg && GetModel<IPlatModel>()->PerformLevel() >= cfg->saveUnlockLv);
+    ShowPiggyGain();
+  }
+
+  void OnOpen() override {
+    constexpr int kGift = 41;
+    const auto data = Data<UILobbyShopData>();
+    ReportGiftAction(kGift, data->popScene, {}, 0);
+    Pick(EnumShopLabel(data->pickLabel));
+    if (std::exchange(data->isShowDiamond, false)) List->SetContentPosition({0, Packs->Size().y / 2});
+    if (data->pickLabel == 0) GetSystem<ISoundSystem>()->PlaySound("hall_store");
+    chest_->Check(ShopChest::Then::Nothing);
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] {
+      if (!freeCoins_->IsFlying()) ClickCloseButton();
+    });
+    for (const Page& page : pages_) page.tab->Click([this, label = page.label] { Pick(label); });
+  }
+  void CloseButton() override {
+    SendCommand<Publish<NotiffyShowBankTipEvent>>(NotiffyShowBankTipEvent{.show = false});
+    CloseSelf();
+  }
+
+  void OnListenEvent() override {
+    const auto refresh = [this](const auto&) { RefreshList(); };
+    Listen<ShowLoungeChangeEvent>(refresh);
+    Listen<ShowCouponChangeEvent>(refresh);
+    Listen<RspChangeCouponTakeEffectEvent>(refresh);
+    Listen<NotiffyExchangePoint>(refresh);
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) {
+      purse_->Refresh();
+      RefreshList();
+      ShowPiggyGain();
+    });
+    Listen<NotiffyShopAwardClose>([this](const NotiffyShopAwardClose&) { chest_->Check(ShopChest::Then::PayBack); });
+    Listen<PiggyBankRefreshEvent>([this](const PiggyBankRefreshEvent&) { ShowPiggyGain(); });
+    Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { ShowPiggyGain(); });
+  }
+
+  // --- Tabs ---
+  void Pick(EnumShopLabel label) {
+    for (const Page& page : pages_) {
+      const bool isPicked = page.label == label;
+      page.content->SetActive(isPicked);
+      if (Node* const on = page.tab->node->Find("show")) on->SetActive(isPicked);
+      if (Node* const off = page.tab->node->Find("hide")) off->SetActive(!isPicked);
+    }
+    Bottom->SetActive(label == EnumShopLabel::Store);
+    if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));
+    if (label == EnumShopLabel::Exchange) exchange_->PlayAnim();
+    if (label == EnumShopLabel::Piggy) SendCommand<Publish<NotifyPiggyMoveAnimEvent>>();
+  }
+
+  // --- Packs: coins first, diamonds begin on a new line ---
+  IShopSystem::Products Products() {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->storeInfo) return {};
+    return GetSystem<IShopSystem>()->InitShopArr(cfg->storeInfo->productInfos, cfg->storeCoinGear, cfg->storeGoldGear);
+  }
+  void FillList() {
+    constexpr float kFirst = -175, kHigh = 410, kGap = 80, kBelow = 35;
+    for (const auto& row : std::exchange(rows_, {}))
+      if (row) row->node->Destroy();
+    float y = kFirst;
+    int column = 0;
+    char kind = 0;
+    for (const auto& product : Products()) {
+      const char digit = std::to_string(std::abs(*product->showType))[0];
+      if (kind != 0 && digit != kind) {
+        y -= (column == 1 ? kHigh : 0) + kGap;
+        column = 0;
+      }
+      kind = digit;
+      const Ref<ShopItem> row = mResLoader->Instantiate<ShopItem>("ShopItem", Packs.Get());
+      if (!row) return;
+      CardColumns::Place(*row->node, column, y);
+      rows_.push_back(row);
+      column = 1 - column;
+      if (column == 0) y -= kHigh;
+    }
+    const float lowest = column == 1 ? y - kHigh : y;
+    Packs->SetSize({CardColumns::kWidth, -(lowest - kFirst) + kBelow});
+    FillRows();
+  }
+  void FillRows() {
+    const auto products = Products();
+    const auto& looks = GetModel<ILobbyModel>()->GetShopConfig();
+    double dearest = 0;
+    for (const auto& product : products) dearest = std::max(dearest, *product->price);
+    int indent = 0;
+    for (std::size_t i = 0; i < rows_.size(); ++i) {
+      const auto look = looks.find(products[i]->itemID);
+      rows_[i]->InitGoods(products[i], look == looks.end() ? ShopProduct{.iconUrl = "chest_closed"} : look->second,
+                          products[i]->price == dearest, indent);
+      if (i == 0) indent = rows_[0]->GetBigIdent();
+    }
+    GetModel<IShopModel>()->IsShowAnimCoupon() = false;
+    const float head = GetModel<IShopModel>()->IsShowCoupon() ? 80 : 0;  // the coupon in effect stands above the packs
+    List->node->sizeDelta.y = -head;
+    List->node->anchoredPosition.y = -head / 2;
+  }
+  void RefreshList() { Products().size() == rows_.size() ? FillRows() : FillList(); }
+
+  // --- What the piggy bank brings more than usual ---
+  void ShowPiggyGain() { percent->SetActive(false); }
+
+  void OnClose() override {
+    const auto data = Data<UILobbyShopData>();
+    if (data->callback) data->callback();
+    if (data->isIgnorePop) return;
+    const bool fromGuide = data->isGuide && data->pickLabel == int(EnumShopLabel::Piggy);
+    if (!data->isbankruptcy && data->pickLabel == 0)
+      GetSystem<IPopUISystem>()->PopSceneUI(PopScene::CloseShop);
+    else if (fromGuide)
+      GetSystem<IPopUISystem>()->PopSceneUI(PopScene::CloseGuide);
+  }
+};
+template const PanelClass& PanelOf<UILobbyShop>();

@@ -1,0 +1,49 @@
+#pragma once
+// A player in the lobby who buys something.
+
+#include "api/game_app.h"
+#include "api/shop.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "gateway/database.h"
+
+struct Buyer : WholeGame {
+  void LogIn(const std::string& events = "") {
+    const std::string file = Folders::Persistent() + "/next_events.txt";
+    ReplaceFile(file, ReadFile(file).value_or("") + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("BtnBuy");
+    game.Wait(1);
+  }
+  void OpenStore() {
+    game.Tap("BtnBuy");
+    game.Until("UILobbyShop");
+    game.Wait(1);
+  }
+  // How the next purchases end, a line for each.
+  static void NextPayments(const std::string& lines) {
+    ReplaceFile(Folders::Persistent() + "/next_payments.txt", lines);
+  }
+  void Collect() {
+    game.Until("UIAward");
+    game.Wait(0.5);
+    game.Tap("UIAward/BtnCollect");
+    game.Gone("UIAward");
+  }
+
+  template <class T>
+  static Ref<T> System() {
+    return GameApp::Interface().GetSystem<T>();
+  }
+  template <class T>
+  static Ref<T> Model() {
+    return GameApp::Interface().GetModel<T>();
+  }
+  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
+  static std::int64_t CoinsAtGateway() {
+    Database base(Folders::Persistent() + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
+  }
+  static constexpr std::int64_t kBefore = 1'000'000;
+};

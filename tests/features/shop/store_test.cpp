@@ -1,0 +1,146 @@
+#include "store_fixture.h"
+
+#include "engine/input.h"
+#include "features/shop/shop_item.h"
+#include "protocol/PlatData.msg.h"
+#include "troubled_link.h"
+
+namespace {
+
+using Store = Buyer;
+constexpr std::int64_t kDearest = 300'000'000;  // coins of the first pack, for $99.99, before the VIP tier adds to them
+
+TEST_F(Store, APackBringsWhatItsCardSays) {
+  LogIn("vip 4 8000\ncoupon 25\n");
+  OpenStore();
+  EXPECT_EQ(game.Text("ShopItem/price"), "$99.99");
+  EXPECT_EQ(game.Text("ShopItem/counts"), "450,000,000K");
+  game.Tap("ShopItem/goodsBtn");
+  game.Until("GoodsInfoPop");
+  EXPECT_EQ(game.Text("goodsValue"), "450,000,000,000");
+  game.Wait(0.5);
+  game.Tap("GoodsInfoPop/buy");
+  Collect();
+  EXPECT_FALSE(game.Sees("GoodsInfoPop"));
+  EXPECT_EQ(Coins(), kBefore + kDearest * 3 / 2);
+  EXPECT_EQ(CoinsAtGateway(), Coins());
+  game.Wait(3);
+  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "451,000,000,000");
+  EXPECT_EQ(game.Text("Recharge"), "Recharge $20 more to unlock VIP 5");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, NothingIsPaidAndNothingComesWhenThePlayerThinksBetterOfIt) {
+  LogIn();
+  OpenStore();
+  NextPayments("cancelled\nnothing\npaid 3\n");
+  for (int round = 0; round < 2; ++round) {
+    game.Tap("ShopItem/buy");
+    game.Wait(2);
+    EXPECT_FALSE(game.Sees("UIAward"));
+  }
+  EXPECT_EQ(CoinsAtGateway(), kBefore);
+  game.Tap("ShopItem/buy");
+  game.Wait(1);
+  game.Tap("ShopItem/buy");  // while the first one is being paid
+  Collect();
+  game.Wait(5);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest) << "once";
+}
+
+// Whatever happens to the gateway's words, the pack is his, and he sees it.
+TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\n");
+  OpenStore();
+  std::int64_t before = CoinsAtGateway();
+  for (int frame = 1; frame <= 4; ++frame)
+    for (const Trouble trouble : {Trouble::Cut, Trouble::Late}) {
+      SCOPED_TRACE(kTroubles[int(trouble)] + std::to_string(frame));
+      const auto product = System<IShopSystem>()->GetShopInfo(339);
+      const std::int64_t worth =
+          std::int64_t(double(*product->goods[0]->num) *
+                       System<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::Shop, 0, product->price));
+      plan = {.trouble = trouble, .frame = frame};
+      System<IShopSystem>()->BuyShopItem(product, "ShopItem", 200010, {}, true);
+      Collect();
+      plan.reset();
+      EXPECT_EQ(CoinsAtGateway(), before + worth);
+      EXPECT_EQ(Coins(), before + worth);
+      before = CoinsAtGateway();
+      game.Wait(8);
+      EXPECT_FALSE(game.Sees("UIAward")) << "shown twice";
+    }
+}
+
+TEST_F(Store, PointsAndKeysBecomeGoods) {
+  LogIn("vip 4 8000\npoints 300\nkeys 3\n");
+  OpenStore();
+  game.Tap("Label3");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("lPoints"), "300");
+  game.Tap("EXShopItem/buy");  // 500,000 coins for 50 points
+  game.Until("UIExchangePop");
+  EXPECT_EQ(game.Text("count_max"), "6");
+  game.Wait(0.5);
+  game.Tap("btn_add");
+  game.Tap("btn_ex");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 1'000'000);
+  EXPECT_EQ(game.Text("lPoints"), "200");
+
+  game.Tap("Label0");
+  game.Wait(1);
+  game.Tap("ShopItem/buy");  // it brings the fourth key
+  Collect();
+  Collect();  // the chest
+  EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'000'000);
+  EXPECT_FALSE(game.Sees("Key1"));
+
+  game.Tap("BtnFree");
+  game.Wait(4);
+  EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'100'000);
+  EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
+  LogIn("coupon 10\ncoupon 20\n");
+  OpenStore();
+  game.Until([&] { return game.Text("lCouponMul") == "20%"; });
+  game.Tap("BtnEntry");
+  game.Until("UICouponList");
+  game.Wait(0.5);
+  for (const auto* const choice : Node::FindActive("UIRoot")->GetAllBelow<Button>())
+    if (choice->node->name == "BtnActive" && choice->Interactable())
+      game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
+  EXPECT_EQ(game.Text("lCouponMul"), "20%");
+  game.Tap("UICouponList/BtnClose");
+  game.Gone("UICouponList");
+  game.Until([&] { return game.Text("lCouponMul") == "10%"; });
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, ShowsTheDearestPacksFirst) {
+  using namespace PlatEvent;
+  LogIn();
+  const auto shown = [](std::vector<int> types, int gear) {
+    IShopSystem::Products all;
+    for (const int type : types) all.push_back(ProductInfo{.showType = type, .scene = 1});
+    std::string text;
+    for (const auto& product : System<IShopSystem>()->InitShopArr(all, gear, gear))
+      text += std::to_string(*product->showType) + " ";
+    return text;
+  };
+  EXPECT_EQ(shown({103, 101, 102, 201}, 2), "102 101 201 ") << "the dearest ones are for later";
+  EXPECT_EQ(shown({103, 101, 102, 205, 201}, 9), "103 102 101 205 201 ");
+  EXPECT_EQ(shown({-105, 101, 301}, 9), "101 -105 ");
+}
+
+TEST(Cards, RoundValuesDown) {
+  for (const auto& [percent, text] : {std::pair{1234, "1200%"}, {180, "180%"}, {199, "190%"}, {45, "45%"}, {7, "7%"}})
+    EXPECT_EQ(ShopItem::TwoDigits(percent), text);
+}
+
+}  // namespace
