@@ -1,5 +1,6 @@
 #include "engine/animation.h"
 
+#include "engine/motion.h"
 #include "engine/time.h"
 #include "engine/ui/canvas.h"
 
@@ -33,13 +34,6 @@ void Put(Node& node, AnimationClip::What what, Vec3 value) {
   }
 }
 
-// What idles stands still; all else swells once.
-float NeutralSwell(std::string_view name, float part) {
-  constexpr float kMost = 0.06f;
-  if (name.find("loop") != name.npos || name.find("idle") != name.npos) return 1;
-  return 1 + kMost * std::sin(std::clamp(part, 0.f, 1.f) * std::numbers::pi_v<float>);
-}
-
 }  // namespace
 
 void AnimationClip::Pose(Node& node, float time) const {
@@ -57,7 +51,9 @@ const AnimationClip* ClipSet::Find(std::string_view clip) const {
 // --- Playback ---
 
 Playback::Playback(AssetRef<ClipSet> clips, std::string name, bool loop)
-    : clips_(std::move(clips)), clip_(clips_ ? clips_->Find(name) : nullptr), name_(std::move(name)), loop_(loop) {}
+    : clips_(std::move(clips)), clip_(clips_ ? clips_->Find(name) : nullptr), name_(std::move(name)), loop_(loop) {
+  if (!clip_) family_ = FamilyOf(name_);
+}
 
 float Playback::InLoop() const {
   const float length = Length();
@@ -86,7 +82,7 @@ void Playback::Show(Node& node) const {
   if (clip_)
     clip_->Pose(node, InLoop());
   else
-    node.swell = NeutralSwell(name_, InLoop() / Length());
+    node.sway = SwayOf(family_, node.Size(), time_, InLoop() / Length());
 }
 
 // --- Players ---
@@ -126,7 +122,7 @@ bool ClipPlayer::HoldAtEnd(std::string_view name) {
 
 void ClipPlayer::Stop() {
   playing_ = false;
-  node->swell = 1;
+  node->sway = {};
 }
 
 void ClipPlayer::CopyFrom(const Component& other) {

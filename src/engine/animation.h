@@ -1,6 +1,6 @@
 #pragma once
 // Motions by name: clips, and the components that play them. Where the art gives no clips, every name is known, lasts a
-// second and swells the node a little, so that all that waits for a motion goes on and there is something to be seen.
+// second and moves the node as motion.h says, so that all that waits for a motion goes on.
 
 #include <functional>
 #include <string>
@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/assets.h"
+#include "engine/motion.h"
 #include "engine/node.h"
 
 struct AnimationClip {
@@ -62,7 +63,8 @@ class Playback {
 
  private:
   AssetRef<ClipSet> clips_;
-  const AnimationClip* clip_ = nullptr;  // none: the neutral motion
+  const AnimationClip* clip_ = nullptr;  // none: a motion of the family
+  MotionFamily family_{};
   std::string name_;
   float time_ = 0;
   bool loop_ = false;

@@ -44,7 +44,7 @@ void Animator::Play(std::string_view state, float normalizedTime) {
 void Animator::Reset() {
   parameters_.clear();
   state_ = {};
-  node->swell = 1;
+  node->sway = {};
   if (controller_ && !controller_->start.empty()) Play(controller_->start);
 }
 

@@ -61,23 +61,40 @@ int ParticleSystem::Count() const {
   return end - first;
 }
 
+// Each has its own depth: the near ones are larger and fall faster.
+ParticleSystem::Spark ParticleSystem::Drop(int number, float age) const {
+  constexpr int kDepths = 4, kSides = 5;  // few sizes, few pictures
+  const Rect room = node->LocalRect();
+  const int depth = int(Chance(number, 2) * kDepths);
+  const float high = size * (0.55F + 0.15F * float(depth)), way = room.height + 2 * size;
+  const float fallen = std::pow(age, 1.2F) * (0.8F + 0.2F * float(depth) / (kDepths - 1)) * 1.25F;
+  const float side =
+      std::abs(std::cos((Chance(number, 3) + age * (2 + Chance(number, 4))) * std::numbers::pi_v<float>));
+  const float wide = high * std::max(1.F, std::ceil(side * kSides)) / kSides;
+  return {{room.Left() + room.width * Chance(number, 0), room.Top() + size - way * fallen}, {wide, high}, color};
+}
+
 void ParticleSystem::Sparks(std::vector<Spark>& out) const {
   auto [first, end] = Living();
   for (int i = first; i < end; ++i) {
     const float age = std::clamp((time_ - float(i) / float(perSecond)) / lifetime, 0.0f, 1.0f);
+    if (rains) {
+      out.push_back(Drop(i, age));
+      continue;
+    }
     const float angle = Chance(i, 0) * 2 * std::numbers::pi_v<float>;
     const float far = reach * (0.4f + 0.6f * Chance(i, 1));
     const Vec2 way{std::cos(angle) * far, std::sin(angle) * far};
-    out.push_back(
-        {way * age, size * (1 - age / 2), color.WithAlpha(color.a * (1 - age)), way * std::max(age - kTrail, 0.0f)});
+    out.push_back({way * age, Vec2{1, 1} * (size * (1 - age / 2)), color.WithAlpha(color.a * (1 - age)),
+                   way * std::max(age - kTrail, 0.0f)});
   }
 }
 
 void ParticleSystem::CopyFrom(const Component& other) {
   const auto& from = static_cast<const ParticleSystem&>(other);
-  std::tie(duration, lifetime, perSecond, loop, playOnWake, realTime, trails, color, size, reach) =
+  std::tie(duration, lifetime, perSecond, loop, playOnWake, realTime, trails, color, size, reach, rains, sprite) =
       std::tie(from.duration, from.lifetime, from.perSecond, from.loop, from.playOnWake, from.realTime, from.trails,
-               from.color, from.size, from.reach);
+               from.color, from.size, from.reach, from.rains, from.sprite);
 }
 
 void ParticleSystem::OnEnable() {

@@ -21,6 +21,9 @@ class ParticleSystem : public Component {
   Color color{1, 0.9f, 0.5f, 1};
   float size = 12;    // of a particle
   float reach = 120;  // how far it flies
+  // They rain over the whole of the node, whirling, instead of flying apart. Without a sprite they glow.
+  bool rains = false;
+  AssetRef<Sprite> sprite;
 
   void Play(Below below = Below::Include);
   void Pause(Below below = Below::Include);
@@ -34,8 +37,7 @@ class ParticleSystem : public Component {
 
   // What is to be seen now, around the node's pivot.
   struct Spark {
-    Vec2 at;
-    float size;
+    Vec2 at, size;
     Color color;
     Vec2 trail;  // where its trail ends
   };
@@ -48,7 +50,8 @@ class ParticleSystem : public Component {
 
  private:
   enum class State { Stopped, Playing, Paused };
-  std::pair<int, int> Living() const;  // numbers of the first living particle and of the next one to be born
+  Spark Drop(int number, float age) const;  // of the rain; `age` from 0 to 1
+  std::pair<int, int> Living() const;       // numbers of the first living particle and of the next one to be born
   State state_ = State::Stopped;
   float time_ = 0;
   float stoppedAt_ = -1;  // while the last ones live: the time at which no more were born

@@ -3,7 +3,9 @@
 
 #include "engine/draw/ahead.h"
 #include "engine/draw/art.h"
+#include "engine/effects.h"
 #include "engine/folders.h"
+#include "engine/layout_motions.h"
 #include "engine/layout_parts.h"
 #include "engine/log.h"
 #include "engine/skeleton.h"
@@ -111,6 +113,17 @@ const KindRow kKinds[] = {
        auto* skeleton = node.GetOrAdd<Skeleton>();
        skeleton->sprite = StandInSprite(Read<std::string>(from, "sprite", node.name));
        skeleton->keepAspect = Read(from, "keepAspect", true);
+       skeleton->resting = Read<std::string>(from, "plays", "");
+       if (from.contains("motions")) skeleton->clips = ReadMotions(from.at("motions"));
+     }},
+    {"particles",
+     [](Node& node, const Json& from, const std::string&) {
+       auto* particles = node.GetOrAdd<ParticleSystem>();
+       if (from.contains("sprite")) particles->sprite = StandInSprite(from.at("sprite").get<std::string>());
+       particles->size = Read(from, "grain", particles->size), particles->perSecond = Read(from, "rate", 10);
+       particles->lifetime = Read(from, "seconds", 2.f), particles->reach = node.Size().x / 2;
+       particles->rains = Read(from, "rains", false);
+       particles->color = from.contains("color") ? ColorFrom(from.at("color")) : Color{};
      }},
     {"text",
      [](Node& node, const Json& from, const std::string& text) {
@@ -156,11 +169,11 @@ const KindRow kKinds[] = {
                  const std::string&) { node.GetOrAdd<CanvasGroup>()->alpha = Read(from, "alpha", 1.f); }},
 };
 
-constexpr std::string_view kKeys[] = {"name",     "kind",    "at",      "size",       "anchor", "stretch", "pivot",
-                                      "margin",   "scale",   "turn",    "color",      "text",   "font",    "bold",
-                                      "align",    "outline", "sprite",  "keepAspect", "on",     "range",   "whole",
-                                      "limit",    "order",   "spacing", "margins",    "cell",   "alpha",   "horizontal",
-                                      "vertical", "hidden",  "tag",     "children"};
+constexpr std::string_view kKeys[] = {
+    "name",  "kind",     "at",    "size",    "anchor",  "stretch", "pivot",   "margin",     "scale",    "turn",
+    "color", "text",     "font",  "bold",    "align",   "outline", "sprite",  "keepAspect", "on",       "range",
+    "whole", "limit",    "order", "spacing", "margins", "cell",    "alpha",   "horizontal", "vertical", "hidden",
+    "tag",   "children", "plays", "motions", "grain",   "rate",    "seconds", "rains"};
 
 // --- Nodes ---
 

@@ -27,6 +27,12 @@ struct RoutineId {
 enum class Inactive { Skip, Include };
 enum class Keep { Local, World };
 
+// What a motion adds to a node's place, without a trace in that.
+struct Sway {
+  Vec2 shift, stretch{1, 1};  // around the pivot
+  float turn = 0;             // degrees
+};
+
 class Node : public Object {
  public:
   // Without a parent the node becomes a root of the active scene.
@@ -115,7 +121,7 @@ class Node : public Object {
   float z = 0;
   Vec3 scale{1, 1, 1};  // local
   Vec3 rotation;        // local, in degrees; x and y turn out of the plane: they narrow the picture
-  float swell = 1;      // multiplies the scale; of motions without a clip of their own
+  Sway sway;            // of motions without a clip of their own
 
   void Place(Vec2 position, Vec2 size) { anchoredPosition = position, sizeDelta = size; }
   void Fill(float margin = 0);  // anchors to all of the parent

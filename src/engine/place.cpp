@@ -76,11 +76,10 @@ Vec2 Node::WorldScale() const {
 }
 
 Matrix Node::ToParent() const {
-  const Vec2 at = LocalPosition();
-  if (rotation == Vec3{}) return {scale.x * swell, 0, 0, scale.y * swell, at.x, at.y};
-  const float cosine = std::cos(rotation.z * kRadians), sine = std::sin(rotation.z * kRadians);
-  const float x = scale.x * swell * std::cos(rotation.y * kRadians),
-              y = scale.y * swell * std::cos(rotation.x * kRadians);
+  const Vec2 at = Vec2(LocalPosition()) + sway.shift, size = Vec2(scale) * sway.stretch;
+  if (rotation == Vec3{} && sway.turn == 0) return {size.x, 0, 0, size.y, at.x, at.y};
+  const float turn = (rotation.z + sway.turn) * kRadians, cosine = std::cos(turn), sine = std::sin(turn);
+  const float x = size.x * std::cos(rotation.y * kRadians), y = size.y * std::cos(rotation.x * kRadians);
   return {cosine * x, sine * x, -sine * y, cosine * y, at.x, at.y};
 }
 

@@ -74,7 +74,7 @@ void Skeleton::SetSkin(std::string_view skin) {
 
 // Each clip begins with it.
 void Skeleton::SetupPose() {
-  node->swell = 1;
+  node->sway = {};
   if (!clips) return;
   for (const AnimationClip& clip : clips->clips) clip.Pose(*node, 0);
 }
@@ -89,9 +89,20 @@ void Skeleton::CopyFrom(const Component& other) {
   Image::CopyFrom(other);
   auto& from = static_cast<const Skeleton&>(other);
   clips = from.clips;
+  resting = from.resting;
   speed = from.speed;
   realTime = from.realTime;
   skin_ = from.skin_;
+}
+
+void Skeleton::OnEnable() {
+  if (!Current()) Rest();
+}
+
+void Skeleton::Rest() {
+  if (resting.empty()) return;
+  const AnimationClip* clip = clips ? clips->Find(resting) : nullptr;
+  Set(0, resting, !clip || clip->loop);
 }
 
 void Skeleton::OnAnimate() {
@@ -106,7 +117,11 @@ void Skeleton::AdvanceTrack(int track, float seconds) {
   for (int i = 0; i < ends && tracks_[track].current == entry; ++i) Tell(entry->onComplete, onComplete);
 
   std::vector<std::shared_ptr<Entry>>& waiting = tracks_[track].next;
-  if (tracks_[track].current != entry || waiting.empty() || (ends == 0 && !entry->motion.AtEnd())) return;
+  if (tracks_[track].current != entry || (ends == 0 && !entry->motion.AtEnd())) return;
+  if (waiting.empty()) {
+    if (track == 0 && entry->motion.AtEnd() && entry->motion.Name() != resting) Rest();
+    return;
+  }
   const auto next = waiting.front();
   waiting.erase(waiting.begin());
   Begin(track, next);

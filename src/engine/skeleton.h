@@ -19,7 +19,8 @@ class Skeleton : public Image {
   };
 
   AssetRef<ClipSet> clips;
-  float speed = 1;  // 0: frozen
+  std::string resting;  // plays while it has nothing else to do, from the beginning on
+  float speed = 1;      // 0: frozen
   bool realTime = false;
   // Of all entries, after their own.
   Call onStart, onComplete;
@@ -42,6 +43,7 @@ class Skeleton : public Image {
   void Stop();       // clears the first track, takes the setup pose and becomes white again
 
   void CopyFrom(const Component& other) override;
+  void OnEnable() override;
   void OnAnimate() override;
 
  private:
@@ -50,6 +52,7 @@ class Skeleton : public Image {
     std::vector<std::shared_ptr<Entry>> next;
   };
   std::shared_ptr<Entry> Make(std::string_view animation, bool loop) const;
+  void Rest();
   void Begin(int track, std::shared_ptr<Entry> entry);
   void AdvanceTrack(int track, float seconds);
 

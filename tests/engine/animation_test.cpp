@@ -61,13 +61,13 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   animator->onStateEnd = [](const std::string& state) { Tell(state + " ended"); };
   animator->SetInteger("IntState", 2);
   EXPECT_EQ(animator->StateName(), "");
-  engine.RunFrame(0.5);
+  engine.RunFrame(0.05);
   EXPECT_EQ(animator->StateName(), "IntState 2");
   EXPECT_EQ(animator->StateLength(), 1);
-  EXPECT_GT(node->swell, 1);
+  EXPECT_LT(node->sway.stretch.x, 1) << "it comes in";
   animator->SetInteger("IntState", 2);
-  engine.RunFrame(0.5);
-  EXPECT_NEAR(node->swell, 1, 1e-5);
+  engine.RunFrame(0.95);
+  EXPECT_NEAR(node->sway.stretch.x, 1, 1e-5);
   EXPECT_THAT(Told(), ElementsAre("IntState 2 ended"));
   animator->SetTrigger("shake");
   engine.RunFrame(0.1);
@@ -79,6 +79,45 @@ TEST_F(Animations, WithoutClipsEveryMotionLastsASecondAndLeavesNoTrace) {
   node->SetActive(false);
   node->SetActive(true);
   EXPECT_EQ(animator->GetInteger("IntState"), 0);
+}
+
+TEST_F(Animations, TheNameOfAMotionTellsWhetherItsNodeStaysOrGoes) {
+  struct Case {
+    const char* name;
+    MotionFamily family;
+  };
+  using enum MotionFamily;
+  for (const Case& each : {Case{"Effect_SuperBet_End", Out},
+                           {"BigWin_Start", In},
+                           {"wheel_win_3", Win},
+                           {"IntState 1", In},
+                           {"IntState 11", Out},
+                           {"Open 0", Still},
+                           {"play_loop", Idle},
+                           {"egg_crack", Break},
+                           {"tingpai", Hit}})
+    EXPECT_EQ(FamilyOf(each.name), each.family) << each.name;
+
+  const auto endOf = [this](const char* name, Vec2 size) {
+    Node* node = Node::Create("sign");
+    node->sizeDelta = size;
+    node->Add<ClipPlayer>()->Play(name);
+    engine.RunFrame(1);
+    return node->ToParent().a;
+  };
+  EXPECT_EQ(endOf("end", {100, 100}), 0);
+  EXPECT_EQ(endOf("end", {720, 1560}), 1) << "buttons would leave the screen";
+  EXPECT_NEAR(endOf("start", {100, 100}), 1, 1e-4);
+}
+
+TEST_F(Animations, ASkeletonGoesBackToWhatItDoesAtRest) {
+  auto* host = Node::Create("host")->Add<Skeleton>();
+  host->resting = "idle";
+  host->OnEnable();
+  EXPECT_EQ(host->Current()->motion.Name(), "idle");
+  host->Set(0, "win", false);
+  engine.RunFor(1.5, 0.25);
+  EXPECT_EQ(host->Current()->motion.Name(), "idle");
 }
 
 TEST_F(Animations, AControllersRulesLeadFromStateToState) {

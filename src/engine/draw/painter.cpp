@@ -350,19 +350,22 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
 
 void Painter::AddSparks(const Sight& sight) {
   static std::vector<ParticleSystem::Spark> sparks;
-  static const auto glow = GlowArt();
+  static const std::shared_ptr<const SpriteArt> glow = GlowArt();
   sparks.clear();
-  static_cast<const ParticleSystem&>(*sight.what).Sparks(sparks);
+  const auto& system = static_cast<const ParticleSystem&>(*sight.what);
+  system.Sparks(sparks);
+  const std::shared_ptr<const SpriteArt> art = system.sprite && system.sprite->art ? system.sprite->art : glow;
   const SDL_Rect clip = ToPicture(sight.clip);
   for (const auto& spark : sparks) {
-    const Rect local{spark.at.x - spark.size / 2, spark.at.y - spark.size / 2, spark.size, spark.size};
+    const Rect local{spark.at.x - spark.size.x / 2, spark.at.y - spark.size.y / 2, spark.size.x, spark.size.y};
     Space space = SpaceOf(sight, local);
-    space.box.w = space.box.h = std::max(4, (space.box.w + 2) / 4 * 4);  // few sizes, few textures
+    for (int* const side : {&space.box.w, &space.box.h}) *side = std::max(4, (*side + 2) / 4 * 4);
     Color color = spark.color;
     color.a = std::round(color.a * sight.alpha * 8) / 8;
     if (color.a <= 0) continue;
-    AddSkin(clip, space, skins_.Get({glow->number, space.box.w, space.box.h, 0, color}, [space] {
-      return DrawnPicture{glow->Draw(space.box.w, space.box.h, space.scale)};
+    const int size = space.box.h;  // one that whirls is the same picture, only narrower: few sizes, few pictures
+    AddSkin(clip, space, skins_.Get({art->Number(), size, size, 0, color}, [size, scale = space.scale, art] {
+      return DrawnPicture{art->Draw(size, size, scale)};
     }));
   }
 }

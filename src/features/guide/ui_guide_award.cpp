@@ -26,7 +26,7 @@ class GuideCollectView : public PopBackView {
     BtnCollect->Click([this] { Collect(); });
   }
   void OnInit() override {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 13;
     lAward->SetText(Coins::TransGoldValue(Data<UIGuideAwardData>()->awardNum, kDigits));
   }
 

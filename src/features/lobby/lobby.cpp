@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
+#include "features/lobby/bonus/egg_shells.h"
 #include "features/lobby/lobby_model.h"
 #include "features/lobby/lobby_system.h"
 #include "features/lobby/profile/choose_item.h"
@@ -35,6 +36,7 @@ void Add(Feature& feature) {
   feature.System<ILobbySystem, LobbySystem>();
   feature.Model<ILobbyModel, LobbyModel>();
   feature.Panels(kPanels);
+  AddEggShells();
   Templates::Add<UserHead>("UserHead");
   Templates::Add<ChooseHead>("ChooseHead");
   Templates::Add<ChooseFrame>("ChooseFrame");

@@ -72,7 +72,7 @@ static void AddTrail(const ParticleSystem::Spark& spark, std::vector<MeshPoint>&
   const Vec2 way = spark.at - spark.trail;
   const float length = std::hypot(way.x, way.y);
   if (length <= 0) return;
-  const Vec2 side = Vec2{-way.y, way.x} * (spark.size / 2 / length);
+  const Vec2 side = Vec2{-way.y, way.x} * (spark.size.x / 2 / length);
   const Vec2 left = spark.at + side, right = spark.at - side;
   triangles.push_back({.position = {left.x, left.y, 0}, .color = spark.color, .uv = {0, 1}});
   triangles.push_back({.position = {right.x, right.y, 0}, .color = spark.color, .uv = {1, 1}});

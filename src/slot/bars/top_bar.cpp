@@ -137,6 +137,8 @@ class UITop_Normal : public AbstractView {
     const auto result = GetModel<ISlotGameModel>()->SpinResult;
     const bool inFeature = result && result->curFeature != 0 && !GetSystem<ISocialSystem>()->HasSocialPlaying();
     if (event.Reason == kLevelUp || inFeature) return;
+    // Only what he spends is seen to run down: coins that are kept for a gift are gone at once.
+    if (event.NewGold < shownGold_ && event.Reason != kSpinConsume) ShowGold(event.NewGold);
     RollTo(event.NewGold, event.Reason == kSpinConsume ? 2 : 1);
   }
 

@@ -12,6 +12,7 @@
 #include "api/storage.h"
 #include "sdk/modules/table_info.h"
 #include "slot/board/reel_sources.h"
+#include "slot/config/big_win_style.h"
 
 class AbstractSlotLocalCfg : public AbstractController {
  public:
@@ -30,6 +31,7 @@ class AbstractSlotLocalCfg : public AbstractController {
   virtual float GetShowLineTime(const SlotGame& slot) const;
   virtual int GetSymbolMult(int symbolId) const;
   virtual std::vector<ReelReplaceWeight> GetSymbolReplaceList(int wheelID) const;
+  virtual std::optional<BigWinStyle> BigWins() const { return {}; }  // none: as all machines show them
   virtual std::string GetLocalThemeLine() const { return "50LINES"; }
   std::vector<BaseFixReel> GetFixReelList(int wheelID) const { return RowsOf(fixReels_, wheelID); }
   std::vector<BaseRandomReel> GetRandomReelList(int wheelID) const { return RowsOf(randomReels_, wheelID); }

@@ -14,7 +14,7 @@ struct SymbolLook {
   std::function<void(Node&)> standing, moving;  // adds the machine's own components and what else is to be seen
   float size = 118;
   const char* picture = "";  // where it is below the moving symbol; empty: on that itself
-  AssetRef<ClipSet> clips;   // of the moving one; none: each motion swells it a little
+  AssetRef<ClipSet> clips;   // of the moving one; none: its motions' names tell how it moves
 };
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);

@@ -12,6 +12,7 @@
 #include "protocol/PlatData.msg.h"
 #include "slot/board/line_anim.h"
 #include "slot/board/slot_game.h"
+#include "slot/config/local_cfg.h"
 #include "slot/events.h"
 #include "slot/systems/slot_game_system.h"
 #include "slot/views/ui_big_win.h"
@@ -39,12 +40,15 @@ Task<> SlotGameSystem::ShowBigWinAsync(std::int64_t betCoin, std::int64_t win, b
     message.starWin = BoundedSub(message.totalWin, win);
     uILevel = UILevel::Common;
   }
+  const auto& cfg = AbstractSlotLocalCfg::instance;
+  const bool hasStyle = cfg && type >= UIBigWinType::BIG;
   // The callback keeps it until its call is over: this task may end within that.
   const auto closed = std::make_shared<Promised<bool>>(*this);
   OpenBigWin(uILevel, UIBigWinData{.type = type,
                                    .extraMsg = message,
                                    .closeBack = [closed] { closed->Set(true); },
-                                   .BCheckIsFinish = bCheckIsFinish});
+                                   .BCheckIsFinish = bCheckIsFinish,
+                                   .style = hasStyle ? cfg->BigWins() : std::nullopt});
   co_await *closed;
 }
 

@@ -8,6 +8,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/views/pop_motion.h"
+#include "slot/views/win_sizes.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/ui_mask.h"
@@ -15,35 +16,14 @@
 namespace {
 
 constexpr int kWhole = 12;          // digits that are written out
-constexpr float kLockTime = 1;      // seconds before a tap counts
+constexpr float kNiceTime = 5;      // seconds of counting
 constexpr float kDucked = 0.3F;     // of the music's volume
 constexpr int kClosingStates = 20;  // what the animator's state is raised by
 
-float CountingTime(UIBigWinType type) {
-  switch (type) {
-    case UIBigWinType::NICE:
-      return 5;
-    case UIBigWinType::BIG:
-      return 8;
-    case UIBigWinType::SUPER:
-      return 15;
-    default:
-      return 25;
-  }
-}
+const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .leaves = 0, .leavesLargest = 0};
+constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
 
-const char* TitleOf(UIBigWinType type) {
-  switch (type) {
-    case UIBigWinType::NICE:
-      return "NICE WIN";
-    case UIBigWinType::BIG:
-      return "BIG WIN";
-    case UIBigWinType::SUPER:
-      return "SUPER WIN";
-    default:
-      return "MEGA WIN";
-  }
-}
+int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
 
 }  // namespace
 
@@ -77,10 +57,11 @@ class UIBigWin : public AbstractView {
   Element<Button> ButtonClose{*this, "ButtonClose"};
 
   UIBigWinType type_{};
+  BigWinStyle style_;
   double shownSince_ = 0;
-  bool isFinish_ = false, isLeaving_ = false;
+  bool isFinish_ = false, isLeaving_ = false, isHandedOver_ = false;
   Ref<Tween> count_;
-  RoutineId sequence_;
+  RoutineId sequence_, sizes_;
 
   void OnListenButton() override {
     ButtonClose->Click([this] { QuickStop(); });
@@ -93,59 +74,93 @@ class UIBigWin : public AbstractView {
   void OnShow() override {
     const auto data = Data<UIBigWinData>();
     type_ = data->type;
+    style_ = data->style.value_or(kUsual);
     shownSince_ = Time::RealNow();
-    if (type_ == UIBigWinType::NICE && Mask()) Mask()->ControlOpactiy(0);
+    if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
     SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1, kDucked);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
-    // Art of its own shows by its state how large the win is; without it a title says so.
-    if (Node* const title = node->FindDeep("Title")) title->Get<Text>()->SetText(TitleOf(type_));
-    if (type_ == UIBigWinType::NICE) SendCommand<NottfiyBottomWinCommond>(false);
-    SlotSound::Instance().PlayRollupSound(type_, true, true);
+    if (IsNice()) SendCommand<NottfiyBottomWinCommond>(false);
+    sizes_ = StartRoutine(Rise());
     if (data->extraMsg.totalWin < 1) return Write("0");
     sequence_ = StartRoutine(CountUp(data->extraMsg));
   }
+
+  bool IsNice() const { return type_ == UIBigWinType::NICE; }
+  float Until() const { return style_.until[std::size_t(Above(type_))]; }
+
+  // --- Sizes ---
+
+  Task<> Rise() {
+    const int first = std::min(int(type_), int(UIBigWinType::BIG)), sizes = int(type_) - first + 1;
+    for (int size = first; size <= int(type_); ++size) {
+      if (size > first) co_await Seconds(Until() / float(sizes));
+      ShowWinSize(*node, UIBigWinType(size));
+      Call(UIBigWinType(size), size == first);
+    }
+  }
+
+  std::string Sound(UIBigWinType size, const char* ending) const {
+    return style_.sounds + kNames[Above(size)] + ending;
+  }
+  void Call(UIBigWinType size, bool isFirst) {
+    if (style_.sounds.empty()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
+    if (isFirst) SlotSound::Instance().PlaySound(Sound(type_, "_bgm"), false, true);
+    SlotSound::Instance().PlaySound(Sound(size, ""));
+  }
+  void EndSounds() {
+    if (style_.sounds.empty()) return SlotSound::Instance().StopRollupSound(type_, true);
+    SlotSound::Instance().StopSound(Sound(type_, "_bgm"));
+    SlotSound::Instance().PlaySound(Sound(UIBigWinType::BIG, "_end"));
+  }
+
+  // --- The amount ---
 
   void Write(const std::string& amount) {
     for (Text* const text : {TextTotalWin.Get(), TextTotalWin2.Get(), TextTotalWin3.Get()}) text->SetText(amount);
   }
   void WriteEnd() {
     Write(Coins::TransGoldValue(Data<UIBigWinData>()->extraMsg.totalWin, kWhole));
-    if (!std::exchange(isFinish_, true)) SlotSound::Instance().StopRollupSound(type_, true);
+    if (!std::exchange(isFinish_, true)) EndSounds();
   }
 
   Task<> CountUp(UIBigWinExtraMsg win) {
-    const float seconds = CountingTime(type_);
+    const float seconds = IsNice() ? kNiceTime : Until() - style_.stands;
     const auto step = [this, win](double part) {
       Write(Coins::TransGoldValue(RollingAmount(win.starWin, win.totalWin, part), kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await Seconds(seconds);
     WriteEnd();
-    if (type_ == UIBigWinType::NICE) {
+    if (IsNice()) {
       UIKit::OpenPanel<UINiceWin_Text>(UILevel::PopUI, UINiceWin_TextData{.coin = win.totalWin});
       Leave();
       co_await Seconds(0.5);
       SendCommand<NottfiyBottomWinCommond>(true);
       HandOver(0);
     } else {
-      co_await Seconds(1.2);
+      co_await Seconds(style_.stands + (type_ == UIBigWinType::UNLIMITE ? style_.leavesLargest : style_.leaves));
       Leave();
       HandOver(0.6F);
     }
   }
 
+  // --- Its end ---
+
   void QuickStop() {
-    if (isLeaving_ || Time::RealNow() - shownSince_ < kLockTime) return;
+    if (isLeaving_ || Time::RealNow() - shownSince_ < style_.deaf) return;
     StopRoutine(sequence_);
+    StopRoutine(sizes_);
     if (count_) count_->Kill();
+    if (!isFinish_) ShowWinSize(*node, type_);
     WriteEnd();
+    if (IsNice()) root->speed = 2.5F;
     Leave();
     StartRoutine(HandOverSoon());
   }
   Task<> HandOverSoon() {
     co_await Seconds(0.1);
-    HandOver(type_ == UIBigWinType::NICE ? 0 : 0.6F);
+    HandOver(IsNice() ? 0 : 0.6F);
   }
 
   // Once: a tap can meet the end of the count.
@@ -157,13 +172,13 @@ class UIBigWin : public AbstractView {
 
   void Leave() {
     if (std::exchange(isLeaving_, true)) return;
-    if (type_ != UIBigWinType::NICE) {
+    if (!IsNice()) {
       SendCommand<ShowBigWinCommand>(false);
       After(0.5, [this] { TellOpener(); });
     }
     CloseUI(root.Get(), int(type_) + kClosingStates, [this] {
       SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, kDucked, 1);
-      if (type_ == UIBigWinType::NICE) SendCommand<ShowBigWinCommand>(false);
+      if (IsNice()) SendCommand<ShowBigWinCommand>(false);
       SendCommand<NottfiyBottomWinCommond>(true);
       CloseSelf();
     });
@@ -176,10 +191,9 @@ class UIBigWin : public AbstractView {
     HandOver(0);
     TellOpener();
   }
-
-  bool isHandedOver_ = false;
 };
 
 void OpenBigWin(UILevel level, UIBigWinData data) {
-  UIKit::OpenPanel<UIBigWin>(PanelOpenType::Multiple, level, std::move(data));
+  const std::string panel = data.style ? data.style->panel : "";
+  UIKit::OpenPanel<UIBigWin>(PanelOpenType::Multiple, level, std::move(data), {}, panel);
 }

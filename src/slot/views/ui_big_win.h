@@ -1,11 +1,13 @@
 #pragma once
-// A win of at least twice the bet, counted up over the whole screen.
+// A win of at least twice the bet, counted up over the whole screen. From BIG on, all sizes up to its own follow each
+// other.
 
 #include <cstdint>
 #include <functional>
 
 #include "api/slot_kinds.h"
 #include "framework/ui_panel.h"
+#include "slot/config/big_win_style.h"
 
 struct UIBigWinExtraMsg {
   std::int64_t totalWin = 0;  // the count ends on it
@@ -17,8 +19,7 @@ struct UIBigWinData : UIPanelData {
   UIBigWinExtraMsg extraMsg;
   std::function<void()> closeBack;
   bool BCheckIsFinish = false;
+  std::optional<BigWinStyle> style;  // none: as all machines do
 };
 
 void OpenBigWin(UILevel level, UIBigWinData data);
-// The same in stages, with effects that the machine brings. For wins from BIG on.
-void OpenStagedBigWin(UILevel level, UIBigWinData data);

@@ -1,0 +1,42 @@
+#include "features/lobby/bonus/egg_shells.h"
+
+#include "engine/draw/art.h"
+#include "engine/draw/named_pictures.h"
+
+namespace {
+
+enum class Piece { Top, Low, Crack };
+
+// How high the jagged line is in a column, seen from above.
+float CrackAt(const Bitmap& egg, int x) {
+  constexpr float kTeeth = 7, kMiddle = 0.5F, kDeep = 0.05F;
+  const float tooth = std::fmod(float(x) / float(egg.width) * kTeeth, 1.F);
+  return float(egg.height) * (kMiddle + kDeep * (std::abs(tooth * 4 - 2) - 1));
+}
+
+void DrawPiece(Bitmap& into, float scale, const char* whole, Piece piece) {
+  const Bitmap egg = StandInSprite(whole)->art->Draw(into.width, into.height, scale);
+  const float wide = std::max(1.F, float(egg.height) * 0.011F);
+  for (int y = 0; y < egg.height; ++y)
+    for (int x = 0; x < egg.width; ++x) {
+      const float below = float(y) - CrackAt(egg, x);
+      const float seen = piece == Piece::Top ? -below : piece == Piece::Low ? below : wide - std::abs(below);
+      const Pixel pixel = egg.Row(y)[x];
+      into.Row(y)[x] =
+          Scaled(piece == Piece::Crack ? pixel & 0xff000000 : pixel, int(std::clamp(seen + 0.5F, 0.F, 1.F) * 255));
+    }
+}
+
+template <const char* kEgg, Piece kPiece>
+void Draw(Bitmap& into, float scale) {
+  DrawPiece(into, scale, kEgg, kPiece);
+}
+constexpr char kGold[] = "egg_gold", kGrey[] = "egg_grey";
+constexpr NamedPicture kPictures[] = {
+    {"shelltop_gold", {110, 110}, Draw<kGold, Piece::Top>}, {"shelltop_grey", {110, 110}, Draw<kGrey, Piece::Top>},
+    {"shelllow_gold", {110, 110}, Draw<kGold, Piece::Low>}, {"shelllow_grey", {110, 110}, Draw<kGrey, Piece::Low>},
+    {"crack_gold", {110, 110}, Draw<kGold, Piece::Crack>},  {"crack_grey", {110, 110}, Draw<kGrey, Piece::Crack>}};
+
+}  // namespace
+
+void AddEggShells() { AddPictures(kPictures); }

@@ -1,0 +1,14 @@
+#pragma once
+// How a machine shows its wins from BIG on, when it has a way of its own. See `AbstractSlotLocalCfg::BigWins`.
+
+#include <array>
+#include <string>
+
+struct BigWinStyle {
+  std::string panel;   // when it has a layout of its own: "UIBigWin_10019"
+  std::string sounds;  // "th10019_": there is a "th10019_super win_bgm", "th10019_super win" and "th10019_big win_end"
+  std::array<float, 4> until = {4, 8, 12, 16};  // seconds, by size
+  float stands = 1;                             // the whole amount, before that
+  float deaf = 1;                               // from then on a tap counts
+  float leaves = 0.2F, leavesLargest = 1.4F;    // after the last second
+};

@@ -1,0 +1,8 @@
+#pragma once
+// What a big win's size looks like: a name, a sign, rays, and more coins than the size before.
+
+#include "api/slot_kinds.h"
+#include "engine/node.h"
+
+// From now on. Of "Title", "Sign", "Rays", "RaysBehind", "Rain" and "Flash" the screen may lack any.
+void ShowWinSize(Node& screen, UIBigWinType size);
