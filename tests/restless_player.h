@@ -177,7 +177,7 @@ struct RestlessPlayer : WholeGame {
   bool IsIdle() const {
     const auto slot = GameApp::Interface().GetModel<ISlotGameModel>();
     return SlotGame::instance && SlotGame::instance->Spinable() && !slot->SpinResult && !slot->ReqSpining.Value() &&
-           !slot->WaitingPopUI && !slot->HasFreeGame &&
+           !slot->WaitingPopUI && !slot->HasFreeGame && !slot->BetList().empty() &&
            GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus == BettingDisplayStatus::Empty &&
            game.Sees("ButtonSpin") && CanBePressed("ButtonSpin");
   }

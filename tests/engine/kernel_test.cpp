@@ -149,4 +149,16 @@ TEST_F(Kernel, AResultIsSetOnceAndItsWaitersEndWithItsOwner) {
   asking->Destroy();
 }
 
+Task<> WaitForWhatNobodyElseHolds(Panel& panel) {
+  const auto answer = std::make_shared<Promised<long>>(panel);
+  co_await *answer;
+  story += "never";
+}
+
+TEST_F(Kernel, AResultThatOnlyItsWaiterHoldsGoesWithIt) {  // the address sanitizer sees it fail
+  auto* machine = new Panel(clock);
+  WaitForWhatNobodyElseHolds(*machine).Detach();
+  machine->Destroy();
+}
+
 }  // namespace

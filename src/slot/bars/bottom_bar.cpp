@@ -186,6 +186,7 @@ bool UIBottomNormalNode::OnButtonSpin() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const Ref<SlotGame> board = SlotGame::instance;
   if (!board || !SlotGameNet::Instance || slot->WaitingSocial || slot->WaitingPopUI) return false;
+  if (slot->BetList().empty()) return false;  // the gateway hasn't said yet what goes on in this machine
   EndRollupSound(true);
   textTotalWin->Show(true);
   if (!CanPay()) {
