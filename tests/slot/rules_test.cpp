@@ -289,6 +289,16 @@ TEST(Anticipation, EnoughSymbolsMakeLaterReelsLate) {
   EXPECT_EQ(Anticipate({{1}, {20}, {20}}, std::array{scatters}, fromRight).light, (std::vector{0, -1, -1}));
 }
 
+// Coins come first, so the scatters that follow make no reel late.
+TEST(Anticipation, OnlyOneKindIsWaitedFor) {
+  const Promise scatters{.counts = [](int symbol) { return symbol == 20; }, .seconds = 1.5F};
+  const Promise coins{.counts = [](int symbol) { return symbol == 30; }, .from = 4, .seconds = 1.5F};
+  const ReelMarks marks =
+      AnticipateOneKind({{30, 30, 30}, {30, 20}, {20, 1}, {1, 1}, {1, 1}}, std::array{scatters, coins});
+  EXPECT_EQ(marks.light, (std::vector{-1, -1, 1, 1, 1}));
+  EXPECT_EQ(marks.delay, (std::vector{0.F, 0.F, 1.5F, 3.F, 4.5F}));
+}
+
 TEST(MachineView, WhatComesNext) {
   using enum E_FEATURE_GAME;
   struct Case {

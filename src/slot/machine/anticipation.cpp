@@ -34,3 +34,13 @@ ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const
   }
   return marks;
 }
+
+ReelMarks AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises) {
+  const ReelMarks all = Anticipate(reels, promises);
+  const auto first = std::ranges::find_if(all.light, [](int promise) { return promise >= 0; });
+  if (first == all.light.end()) return all;
+  std::vector<Promise> one(promises.begin(), promises.end());
+  for (int i = 0; i < int(one.size()); ++i)
+    if (i != *first) one[std::size_t(i)].reels = 0;
+  return Anticipate(reels, one);
+}

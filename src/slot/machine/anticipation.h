@@ -24,3 +24,6 @@ struct ReelMarks {
 // hold for a reel the first one counts, and so does the first whose symbols have landed on it.
 ReelMarks Anticipate(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises,
                      std::span<const int> order = {});
+
+// The kind that makes a reel late first is the only one that does.
+ReelMarks AnticipateOneKind(const std::vector<std::vector<int>>& reels, std::span<const Promise> promises);

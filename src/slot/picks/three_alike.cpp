@@ -30,8 +30,13 @@ void ThreeAlike::Open(int tile, int kind) {
 
 void ThreeAlike::Mark(const std::vector<int>& taps, const std::vector<int>& kinds, bool isOver) {
   const auto seen = std::span(kinds).first(std::min(taps.size(), kinds.size()));
+  if (onSeen) onSeen({seen.begin(), seen.end()});
+  const auto wilds = std::ranges::count(seen, wild);
+  const auto with = [&](int kind) { return std::ranges::count(seen, kind) + (kind == wild ? 0 : wilds); };
+  std::ptrdiff_t most = 0;
+  for (const int kind : seen) most = std::max(most, with(kind));
   for (std::size_t i = 0; i < seen.size(); ++i) {
-    const auto alike = std::ranges::count(seen, seen[i]);
+    const auto alike = seen[i] == wild ? most : with(seen[i]);
     Node& tile = *tiles_[std::size_t(taps[i])]->node;
     tile.FindDeep("Glow")->SetActive(alike >= needed - 1);
     if (isOver && alike < needed) FadeTo(tile, kFaint, 0.3F);
@@ -75,4 +80,12 @@ Task<> ThreeAlike::Play(std::vector<int> kinds, KeptPlace<std::vector<int>>& kep
   Mark(taps, kinds, true);
   ShowOthers(taps);
   co_await WaitTimeAsync(others.empty() ? kOpens : kSeen);
+}
+
+void MatchMarks::Show(const std::vector<int>& tiers, int wild) {
+  node->SetActive(true);
+  for (int tier = 0; tier < kTiers; ++tier) {
+    const auto lit = std::ranges::count(tiers, tier) + std::ranges::count(tiers, wild);
+    for (int i = 0; i < kEach; ++i) marks[tier * kEach + i]->SetActive(i < lit);
+  }
 }

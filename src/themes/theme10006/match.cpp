@@ -23,7 +23,8 @@ namespace {
 constexpr int kFirstTier = 11, kTiers = 4, kGrand = 3, kDoubleGrand = 4, kTiles = 12;
 
 class Match : public MachineState {
-  Element<Node> board{*this, "MatchGame"}, superJackpots{*this, "SuperJackpots"}, jackpots{*this, "JpNode"};
+  Element<Node> board{*this, "MatchGame"}, superJackpots{*this, "SuperJackpots"}, jackpots{*this, "JpNode"},
+      matchMarks{*this, "MatchMarks"};
   Elements<Text> superAmounts{*this, "textJp1{}", kTiers};
   Element<Text> title{*this, "MatchTitle"};
   KeptPlace<std::vector<int>> taps{"JackpotChoose"};
@@ -49,6 +50,7 @@ class Match : public MachineState {
     co_await Cover({.effect = "UIChangeAnim1_10006", .sound = "th10006_pickgame_transitiong"});
     co_await Collected(FeatureBonusGame);
     board->SetActive(false);
+    matchMarks->SetActive(false);
     superJackpots->SetActive(false);
     jackpots->SetActive(true);
     Jackpots().Thaw();
@@ -72,6 +74,10 @@ class Match : public MachineState {
     tiles->tapSound = "th10006_pick_click";
     tiles->show = [](Node& tile, int tier) {
       for (int i = 0; i <= kDoubleGrand; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == tier);
+    };
+    tiles->onSeen = [this, isSuper](std::vector<int> seen) {
+      for (int& tier : seen) tier -= isSuper;
+      matchMarks->GetOrAdd<MatchMarks>()->Show(seen);
     };
     std::vector<int> opened = tiers;
     for (int& tier : opened) tier -= isSuper;

@@ -37,6 +37,7 @@ void UITheme_10006::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   meters = collectNode->Add<Meters>();
+  for (Element<Node>& scene : scenes) dragons.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
 }
 
 std::vector<Ref<SlotGame>> UITheme_10006::MakeBoards() {
@@ -59,6 +60,10 @@ MachineState* UITheme_10006::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10006::BoardShown(int board) { collectNode->SetActive(board == BaseBoard); }
+
+void UITheme_10006::Roar() {
+  for (Character& dragon : dragons) dragon.Play("play2");
+}
 
 void UITheme_10006::AwardEffect() {
   constexpr float kSeen = 3;

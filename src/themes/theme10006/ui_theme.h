@@ -1,5 +1,6 @@
 #pragma once
 
+#include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10006/define.h"
 #include "themes/theme10006/meters.h"
@@ -12,14 +13,16 @@ class UITheme_10006 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
   JackpotBar& Jackpots() const { return *jackpots; }
+  void Roar();  // the dragon beside the reels
   Task<> BigWinEffect() override;
 
  private:
-  Elements<Node> places{*this, "Board{}", 3};
+  Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"},
       preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
   Ref<Meters> meters;
   Ref<JackpotBar> jackpots;
+  std::vector<Character> dragons;  // one in each scene
   Ref<MachineState> base, free, respins, match;
 
   void OnInit() override;

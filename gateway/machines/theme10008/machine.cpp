@@ -1,0 +1,302 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1008.msg.h"
+#include "rules/helper_respins.h"
+#include "rules/hold_spins.h"
+
+using namespace Slot2;
+using namespace HelperRespins;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001;
+constexpr std::size_t kToBegin = 6;           // coins
+constexpr std::int32_t kToSuper = 5;          // free games
+constexpr std::int32_t kFull = 2, kOpen = 3;  // the chest
+constexpr std::int32_t kFirstTile = 20;       // a wild, then the jackpots
+
+using Coins = std::map<Cell, std::int32_t>;
+
+Coins CoinsOn(const TWheelInfo& wheel) {
+  Coins coins;
+  for (int x = 0; x < int(wheel.reels.size()); ++x) {
+    const auto& symbols = wheel.reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y)
+      if (IsBonus(symbols[std::size_t(y)])) coins[{x, y}] = symbols[std::size_t(y)];
+  }
+  return coins;
+}
+
+Coins KeptIn(const Rsp_Spin& answer) {
+  Coins kept;
+  for (const auto& coin : Own<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid)
+    kept[{coin->pos->x, coin->pos->y}] = coin->value;
+  return kept;
+}
+
+std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
+  std::vector<msg::Sub<TPosValInfo>> list;
+  for (const auto& [at, symbol] : coins)
+    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
+  return list;
+}
+
+// How many free games the row of lamps has counted, and the chest of each bet, by the bet's place. It lies in the map's
+// message, which goes from answer to answer.
+TZuduRuzaFreeGame Memory(const Rsp_Spin& answer) { return Own<TZuduRuzaFreeGame>(answer.mapInfo); }
+void Remember(Rsp_Spin& answer, const TZuduRuzaFreeGame& memory) {
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(memory)};
+}
+TPosValInfo& ChestOf(TZuduRuzaFreeGame& memory, std::int32_t bet) {
+  for (auto& chest : memory.bonusGrid)
+    if (chest->pos->x == bet) return *chest;
+  memory.bonusGrid.push_back(TPosValInfo{.pos = TPosition{.x = bet, .y = 0}, .value = 0});
+  return *memory.bonusGrid.back();
+}
+
+// What lands in a hold-and-spin, helpers once each.
+class Landing {
+ public:
+  explicit Landing(int openJackpots) : openJackpots_(openJackpots) {}
+
+  static int Coin(Chance& chance) {
+    constexpr int kTenths[] = {1, 2, 3, 3, 5, 5, 8, 10, 10, 20, 30};
+    return kNothing + kTenths[chance() % std::size(kTenths)];
+  }
+  int operator()(const Grid& board, Chance& chance) {
+    constexpr std::uint64_t kHelperOneIn = 7, kJackpotOneIn[] = {40, 80, 900, 40000};
+    constexpr int kTimes[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2003, 2006};
+    bool hasJackpot = false;
+    for (int jackpot = kFirstJackpot; jackpot <= kLastJackpot; ++jackpot)
+      hasJackpot = hasJackpot || Has(board, jackpot);
+    if (chance() % kHelperOneIn == 0) {
+      const std::uint64_t which = chance() % 3;
+      if (which == 0 && !std::exchange(hadTimes_, true)) return kTimes[chance() % std::size(kTimes)];
+      if (which == 1 && !std::exchange(hadPick_, true)) return kPick;
+      // It pays coins, and each jackpot is paid once.
+      if (which == 2 && !hasJackpot && !std::exchange(hadPower_, true)) return kPower;
+    }
+    for (int jackpot = 0; jackpot < openJackpots_; ++jackpot)
+      if (!Has(board, kPower) && chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+    return Coin(chance);
+  }
+
+ private:
+  int openJackpots_;
+  bool hadTimes_ = false, hadPick_ = false, hadPower_ = false;
+};
+
+// Ways. Coins begin respins with helpers, wilds fill a chest with a jackpot pick, and each fifth free game is super:
+// its coins stay.
+class ApeMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& answer, std::int32_t feature) const override;
+
+ private:
+  // "respin", or one in which that lands: "power respin", "times respin", "pick respin", "full respin"; "super free
+  // game"; "match 2", "super match 2": that jackpot out of the chest; "chest 1": so full; "coins 3" on the reels.
+  std::vector<std::string> OwnWishes() const override {
+    return {"respin",          "power respin", "times respin", "pick respin", "full respin",
+            "super free game", "match",        "super match",  "chest",       "coins"};
+  }
+  static bool WishesRespin(const Plan& plan) { return plan.wish && plan.wish->what.ends_with("respin"); }
+  static bool WishesMatch(const Plan& plan) { return plan.wish && plan.wish->what.ends_with("match"); }
+  int OpenJackpots(std::int64_t bet) const {
+    return int(std::ranges::count_if(jackpots, [&](const Jackpot& one) { return bet >= one.unlockBet; }));
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
+  void FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+// Coins come to any place but those where one is kept; the strips have none.
+void ApeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  const bool isFree = plan.wheel == freeWheel;
+  const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
+  const std::uint64_t oneIn = isFree && Own<TZuduRuzaFreeGame>(plan.last->freeGame).isSFG ? 18 : 10;
+  std::vector<std::int32_t*> places;
+  for (int x = 0; x < int(result.window->reels.size()); ++x) {
+    auto& symbols = result.window->reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y)
+      if (std::ranges::count(scatters, symbols[std::size_t(y)]) == 0 && !kept.contains({x, y}))
+        places.push_back(&symbols[std::size_t(y)]);
+  }
+  std::ranges::shuffle(places, chance);
+  std::size_t coins = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % oneIn == 0;
+  if (plan.Wishes("coins")) coins = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
+  if (WishesRespin(plan)) coins = kToBegin - std::min(kToBegin, kept.size());
+  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = Landing::Coin(chance);
+  result.own = kept.size() + std::min(coins, places.size());
+}
+
+bool ApeMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish || plan.Wishes("coins")) return true;
+  if ((std::any_cast<std::size_t>(result.own) >= kToBegin) != WishesRespin(plan)) return false;
+  if (plan.Wishes("super free game")) return result.freeSpins > 0;
+  if (WishesRespin(plan) || WishesMatch(plan) || plan.Wishes("chest")) return result.freeSpins == 0;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- What follows ----
+
+void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::size_t kLampsLevel = 2;  // of the levels: from this bet on free games are counted
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  TZuduRuzaFreeGame memory = Memory(answer);
+  if (!isFree && result.freeSpins > 0) {
+    if (plan.bet >= levels.at(kLampsLevel)) memory.trFgTimes = memory.trFgTimes + 1;
+    if (plan.Wishes("super free game")) memory.trFgTimes = kToSuper;
+    Remember(answer, memory);
+  }
+  const bool isSuper = isFree ? bool(Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG)
+                              : result.freeSpins > 0 && memory.trFgTimes >= kToSuper;
+  TZuduRuzaFreeGame own{.trFgTimes = std::int32_t(memory.trFgTimes), .isSFG = isSuper};
+  Coins coins = CoinsOn(*result.window);
+  if (isFree && isSuper) {
+    own.curBonusGrid = ListOf(coins);
+    coins.merge(KeptIn(answer));
+    own.bonusGrid = ListOf(coins);
+  }
+  answer.freeGame->msgBytes = msg::Serialize(own);
+  if (!isFree) FillChest(answer, plan, result, chance);
+  if (coins.size() >= kToBegin) BeginRespins(answer, plan, coins, chance);
+}
+
+void ApeMachine::Collected(Rsp_Spin& answer, std::int32_t feature) const {
+  TZuduRuzaFreeGame memory = Memory(answer);
+  const bool wasSuper = feature == FEATURE_FREE_GAME && memory.trFgTimes >= kToSuper;
+  if (wasSuper) memory.trFgTimes = 0;
+  if (feature == FEATURE_BONUS_GAME)
+    for (auto& chest : memory.bonusGrid)
+      if (chest->value == kOpen) chest->value = 0, answer.themeInfo->msgBytes = msg::Serialize(TZuduRuzaThemeInfo{});
+  Remember(answer, memory);
+  const bool isSuper = answer.freeGame && Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG;
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  answer.freeGame->msgBytes =
+      msg::Serialize(TZuduRuzaFreeGame{.trFgTimes = std::int32_t(memory.trFgTimes), .isSFG = isSuper});
+}
+
+// ---- Respins ----
+
+void ApeMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 30, kOneInFull = 2;
+  Grid first(5, std::vector<int>(4));
+  for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y)] = symbol;
+  std::vector<Grid> boards;
+  std::vector<std::int64_t> picks;
+  const auto draw = [&] {
+    constexpr int kFruits[] = {1, 2, 3, 5, 5, 8, 10, 20};
+    Landing land(OpenJackpots(plan.bet));
+    boards = {first};
+    picks.assign(3 + chance() % 3, 0);
+    int picked = 0;
+    for (std::int64_t& fruit : picks) {
+      const int tenths = kFruits[chance() % std::size(kFruits)];
+      fruit = plan.bet * tenths / 10, picked += tenths;
+    }
+    for (;;) {
+      const bool hasPick = Has(boards.back(), kPick);
+      Grid next = Settled(boards.back(), kNothing + picked);
+      if (!hasPick && (EmptyCells(next) == 0 || SpinsAt(boards, int(boards.size()) - 1).left == 0)) break;
+      for (std::vector<int>& column : next)
+        for (int& cell : column)
+          if (cell == 0 && chance() % (plan.Wishes("full respin") ? kOneInFull : kOneIn) == 0)
+            cell = land(next, chance);
+      boards.push_back(std::move(next));
+    }
+  };
+  const auto fits = [&] {
+    const auto has = [&](const auto& test) { return std::ranges::any_of(boards, test); };
+    if (plan.Wishes("power respin")) return has([](const Grid& board) { return Has(board, kPower); });
+    if (plan.Wishes("times respin")) return has([](const Grid& board) { return TimesOn(board) > 1; });
+    if (plan.Wishes("pick respin")) return has([](const Grid& board) { return Has(board, kPick); });
+    return !plan.Wishes("full respin") || EmptyCells(boards.back()) == 0;
+  };
+  do draw();
+  while (!fits());
+
+  const bool isSuper = Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG && answer.curFeature == FEATURE_FREE_GAME;
+  TZuduRuzaBonusGame own{.isReSpin = !isSuper, .isSReSpin = isSuper};
+  own.pickList = picks;
+  own.themeReSpin = BoardsOf({boards.begin() + 1, boards.end()});  // the game takes the first one from the reels
+  const int last = int(boards.size()) - 1;
+  TBonusGame game{.bonusWin = plan.bet * (PaidByPower(boards, last) + Tenths(boards.back())) / 10,
+                  .bet = plan.bet,
+                  .msgBytes = msg::Serialize(own)};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (const std::vector<int>& column : boards.back())
+    for (const int symbol : column)
+      if (IsJackpot(symbol)) {
+        game.jpWin.push_back(plan.pots->Win(symbol - kFirstJackpot, plan.bet));
+        game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+      }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+// ---- The chest ----
+
+// Wilds fill it. It may open at any time, the fuller the sooner; what is in a full one is better.
+void ApeMachine::FillChest(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kFillsOneIn = 14, kOpensOneIn[] = {260, 170, 70};
+  const auto place = std::int32_t(std::ranges::find(bets, plan.bet) - bets.begin());
+  TZuduRuzaFreeGame memory = Memory(answer);
+  TPosValInfo& chest = ChestOf(memory, place);
+  std::int32_t level = std::clamp<std::int32_t>(chest.value, 0, kFull);
+  if (plan.Wishes("chest")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
+  bool opens = false;
+  if (!plan.wish && std::any_cast<std::size_t>(result.own) < kToBegin)
+    for (const auto& reel : result.window->reels)
+      for (std::ptrdiff_t i = std::ranges::count(reel->symbols, kWild); i > 0; --i) {
+        opens = opens || chance() % kOpensOneIn[level] == 0;
+        if (!opens && level < kFull && chance() % kFillsOneIn == 0) ++level;
+      }
+  if (WishesMatch(plan)) opens = true, level = plan.Wishes("super match") ? kFull : 0;
+  chest.value = opens ? kOpen : level;
+  Remember(answer, memory);
+  answer.themeInfo->msgBytes = msg::Serialize(TZuduRuzaThemeInfo{.coinLv = level});
+  if (opens) BeginMatch(answer, plan, level == kFull, chance);
+}
+
+// Wilds count for all jackpots. One of these is won with the last tile.
+void ApeMachine::BeginMatch(Rsp_Spin& answer, const Plan& plan, bool isSuper, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {700, 259, 40, 1}, kSuperWeights[] = {400, 487, 110, 3}, kOf = 1000;
+  constexpr std::int32_t kAlike = 3;
+  std::int32_t won = 0;
+  for (std::uint64_t at = chance() % kOf; at >= (isSuper ? kSuperWeights : kWeights)[won]; ++won)
+    at -= (isSuper ? kSuperWeights : kWeights)[won];
+  won = std::min(won, OpenJackpots(plan.bet) - 1);
+  if (WishesMatch(plan)) won = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 3));
+  const std::int32_t wilds = isSuper ? 1 : std::int32_t(chance() % 2);
+  std::vector<std::int32_t> tiles(std::size_t(wilds), kFirstTile);
+  tiles.insert(tiles.end(), std::size_t(kAlike - 1 - wilds), kFirstJackpot + won);
+  for (std::int32_t other = 0; other < std::int32_t(jackpots.size()); ++other)
+    if (other != won) tiles.insert(tiles.end(), chance() % std::uint64_t(kAlike - wilds), kFirstJackpot + other);
+  std::ranges::shuffle(tiles, chance);
+  tiles.push_back(kFirstJackpot + won);
+  TZuduRuzaBonusGame own{.isJpMerge = !isSuper, .isSJpMerge = isSuper};
+  own.mergeList = std::move(tiles);
+  TBonusGame game{.bet = plan.bet, .msgBytes = msg::Serialize(own)};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  TJpWin jackpot = plan.pots->Win(won, plan.bet);
+  game.bonusWin = jackpot.jpWin;
+  game.jpWin.push_back(std::move(jackpot));
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10008 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<ApeMachine>(); }
+}  // namespace Theme10008

@@ -1,0 +1,68 @@
+#include "slot/machine/keeping_spins.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+static std::map<Cell, int> CellsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
+  std::map<Cell, int> cells;
+  for (const auto& coin : list)
+    if (coin->pos) cells[{coin->pos->x, coin->pos->y}] = coin->value;
+  return cells;
+}
+
+void KeepingSpins::KeepOn(SlotGame& board) {
+  held_.emplace(board, UILineAnimType::SymbolAfter4);
+  board.LineAnim()->Layer(UILineAnimType::SymbolAfter4).isAside = true;
+}
+
+int KeepingSpins::HeldBefore() const {
+  const KeptCoins kept = Kept();
+  return int(kept.all.size()) - int(kept.landed.size());
+}
+
+Task<> KeepingSpins::Enter(Moment now) {
+  held_->Set({});
+  co_await FreeSpins::Enter(now);
+  if (now.isReEnter && now.from != FeatureBonusGame) held_->Set(CellsOf(Kept().all));
+}
+
+void KeepingSpins::SpinStart() {
+  FreeSpins::SpinStart();
+  for (const auto& [at, symbol] : held_->All()) Move(at, false);
+}
+
+void KeepingSpins::ReelLands(int reel, bool isHurried) {
+  FreeSpins::ReelLands(reel, isHurried);
+  const std::vector<int>& symbols = View().Board().gameResult.FinalValues.at(std::size_t(reel));
+  for (int row = 0; row < int(symbols.size()); ++row)
+    if (const int symbol = symbols[std::size_t(row)]; Stays(symbol)) held_->Put({reel, row}, symbol);
+}
+
+Task<> KeepingSpins::BeforeWin(Moment) {
+  const std::map<Cell, int> landed = CellsOf(Kept().landed);
+  for (const auto& [at, symbol] : held_->All())
+    if (!Slot().HasBonusGame && !landed.contains(at)) Move(at, true);
+  co_return;
+}
+
+void KeepingSpins::Move(Cell at, bool isAside) {
+  constexpr float kMoves = 0.4F, kSmall = 0.5F;
+  constexpr Vec2 kAside{50, -60};
+  Node* const coin = held_->At(at);
+  if (!coin) return;
+  Tweens::Kill(coin);
+  const Vec2 place = coin->Parent()->FromWorld(held_->PlaceOf(at));
+  LocalMoveTo(*coin, isAside ? place + kAside : place, kMoves);
+  ScaleTo(*coin, isAside ? kSmall : 1, kMoves);
+}
+
+Task<> KeepingSpins::ShowKept() {
+  constexpr float kSeen = 1.5F;
+  SlotSound::Instance().PlayCommonBell();
+  for (const auto& [at, symbol] : held_->All())
+    if (Node* const coin = held_->At(at)) PunchScale(*coin, {0.25F, 0.25F, 0}, kSeen, 3);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+}

@@ -1,0 +1,30 @@
+#pragma once
+// Fruits fly up, and he cuts them. Each cut brings the next value, whichever fruit it was.
+
+#include "engine/element.h"
+#include "slot/machine/kept_place.h"
+
+namespace Theme10008 {
+
+class FruitPick : public AbstractMonoController {
+ public:
+  Task<> Play(std::vector<std::int64_t> values, KeptPlace<>& cuts);  // `cuts`: how many he has made
+
+ private:
+  static constexpr int kFruits = 5;
+  Elements<Button> fruits{*this, "Fruit{}", kFruits};
+  Element<Text> textSum{*this, "TextFruitSum"}, textCut{*this, "TextCut"};
+
+  struct Flight {
+    Vec2 speed;
+    float turn = 0, waits = 0;  // degrees a second; seconds before it comes
+  };
+  std::array<Flight, kFruits> flights_;
+  bool areFlying_ = false;
+
+  void OnFrame() override;
+  void Throw(int fruit, float waits);
+  void ShowCut(int fruit, std::int64_t value);
+};
+
+}  // namespace Theme10008

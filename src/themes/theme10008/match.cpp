@@ -1,0 +1,70 @@
+// What lies in the chest: twelve tiles with jackpots under them. The first that comes up three times is won, and wilds
+// count for all.
+
+#include "protocol/Theme1008.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/picks/three_alike.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10008/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10008 {
+
+namespace {
+
+constexpr int kWildTile = 20, kTiers = 4, kWildFace = 4, kTiles = 12;
+
+class Match : public MachineState {
+  Element<Node> board{*this, "MatchGame"}, matchMarks{*this, "MatchMarks"};
+  KeptPlace<std::vector<int>> taps{"JackpotChoose"};
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto game = Slot().BonusGame;
+    const auto own = Own<Slot2::TZuduRuzaBonusGame>(game);
+    std::vector<int> kinds = own->mergeList;
+    for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
+    if (!now.isReEnter) {
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("Gold treasure bonus");
+      co_await ShowDialog({.panel = own->isSJpMerge ? "UISuperMatchDialog_10008" : "UIMatchDialog_10008",
+                           .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
+                                                .sound = "th10008_pickgame_transition"}});
+    }
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10008_pickgame_bgm");
+    static_cast<UITheme_10008&>(View()).Jackpots().Freeze(game->bet, game->jpShow);
+    board->SetActive(true);
+    auto* const tiles = board->GetOrAdd<ThreeAlike>();
+    tiles->tapSound = "th10008_pickgame_pick";
+    tiles->wild = kWildFace;
+    tiles->onSeen = [this](const std::vector<int>& seen) { matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace); };
+    tiles->show = [](Node& tile, int kind) {
+      for (int i = 0; i <= kWildFace; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == kind);
+    };
+    tiles->others = Others(kinds, kTiles, kTiers);
+    co_await tiles->Play(kinds, taps);
+    Play("pickgame_win");
+    for (const auto& jackpot : std::vector(game->jpWin)) co_await ShowJackpot(jackpot, "UIJPDialog_10008");
+    TurnTotal::JoinRest();
+    co_await Cover({.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_pickgame_transition"});
+    co_await Collected(FeatureBonusGame);
+    board->SetActive(false);
+    matchMarks->SetActive(false);
+    static_cast<UITheme_10008&>(View()).Jackpots().Thaw();
+    static_cast<UITheme_10008&>(View()).TheMeters().Show();
+    View().GoOn(now.isReEnter);
+  }
+};
+
+}  // namespace
+
+MachineState* AddMatch(Node& on) { return on.Add<Match>(); }
+
+}  // namespace Theme10008

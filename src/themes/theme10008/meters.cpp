@@ -1,0 +1,91 @@
+#include "themes/theme10008/meters.h"
+
+#include "engine/resources.h"
+#include "protocol/Theme1008.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/config/local_cfg.h"
+#include "slot/events.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10008/define.h"
+
+namespace Theme10008 {
+
+namespace {
+
+// The server only tells of the bet that was played; the device knows the others.
+struct Chest {
+  std::int64_t Bet = 0;
+  int Level = 0;
+  template <class T>
+  using Members = MemberTable<&T::Bet, &T::Level>;
+};
+struct Chests {
+  std::vector<Chest> all;
+  template <class T>
+  using Members = MemberTable<&T::all>;
+};
+constexpr const char* kKey = "InCollect";
+
+int LevelAt(std::int64_t bet) {
+  const Chests chests = AbstractSlotLocalCfg::instance->GetDataById<Chests>(kKey);
+  const auto found = std::ranges::find(chests.all, bet, &Chest::Bet);
+  return found == chests.all.end() ? 0 : found->Level;
+}
+void Keep(std::int64_t bet, int level) {
+  Chests chests = AbstractSlotLocalCfg::instance->GetDataById<Chests>(kKey);
+  std::erase_if(chests.all, [&](const Chest& chest) { return chest.Bet == bet; });
+  chests.all.push_back({bet, level});
+  AbstractSlotLocalCfg::instance->SetDataById(kKey, chests);
+}
+
+}  // namespace
+
+void Meters::OnInit() {
+  AbstractMonoController::OnInit();
+  coin_ = MakeTemplate("Wild_10008", [](Node& root) {
+    root.SetSize({90, 90});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10008/flies");
+  });
+  BEObjectPool::CreatePool(coin_, 5);
+  node->Add<BetLock>()->Init(
+      {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [](bool isLocked) { Play(isLocked ? "raise_lock" : "raise_unlock"); });
+  ForEachBet(*this, [this](std::int64_t bet, bool) { ShowChest(LevelAt(bet)); });
+  Show();
+}
+
+void Meters::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { Show(); });
+}
+
+void Meters::Show() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const int freeGames = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame)->trFgTimes;
+  for (int i = 0; i < kFreeGames; ++i) lamps[i]->SetActive(i < freeGames);
+  if (!slot->SpinResult || !slot->MainGame) return;
+  Keep(slot->SpinResult->betCoin, Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv);
+  ShowChest(LevelAt(GetSystem<IBetSystem>()->GetCurBet()));
+}
+
+void Meters::ShowChest(int level) {
+  for (int i = 0; i < kLevels; ++i) levels[i]->SetActive(i == std::clamp(level, 0, kLevels - 1));
+}
+
+void Meters::Collect(std::vector<Vec3> from) {
+  if (from.empty())
+    Show();
+  else
+    StartRoutine(FlyAndShow(std::move(from)));
+}
+
+Task<> Meters::FlyAndShow(std::vector<Vec3> from) {
+  constexpr float kFlight = 0.6F;
+  Play("wild_coin");
+  co_await Fly(std::move(from), {.what = coin_, .layer = flights.Get(), .to = chest.Get(), .way = kFlight});
+  PunchScale(*chest, {0.25F, 0.25F, 0}, 0.4F, 2);
+  Show();
+}
+
+}  // namespace Theme10008

@@ -1,0 +1,259 @@
+// Coins stay, and the other cells spin; each new one adds a spin. Helpers do their work before the next spin. At the
+// end all that lies there is paid.
+
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "protocol/Theme1008.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10008/fruit_pick.h"
+#include "themes/theme10008/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+using namespace HelperRespins;
+
+namespace Theme10008 {
+
+namespace {
+
+const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_result_transition"};
+
+class Respins : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override { cells->Hurry(); }
+
+ private:
+  Element<Node> counter{*this, "RespinCounter"}, rewardFrame{*this, "rewardFrame"}, flights{*this, "CoinFlights"},
+      fruitPick{*this, "FruitPick"};
+  Element<Text> respinTime{*this, "respinTime"}, reward{*this, "reward"};
+
+  void OnInit() override;
+  UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
+  const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
+  void Read();
+  Grid Trigger() const;
+  void Begin();
+  Task<> Walk(bool isReEnter);
+  Task<> Multiply();
+  Task<> Pick();
+  Task<> Pay(bool isPower);
+  void Add(std::int64_t coins);
+  void ShowSpins(int spinning);
+
+  std::vector<Grid> boards_;
+  std::vector<std::int64_t> fruits_;
+  int picked_ = 0;         // the coin that they make
+  std::int64_t paid_ = 0;  // by now
+  KeptPlace<> place_{"ReSpin"}, cuts_{"FruitCuts"};
+  AssetRef<Template> coin_;
+};
+
+void Respins::OnInit() {
+  MachineState::OnInit();
+  coin_ = MakeTemplate("RespinCoin_10008", [](Node& root) {
+    root.SetSize({90, 90});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
+  });
+  BEObjectPool::CreatePool(coin_, 2);
+}
+
+Task<> Respins::Enter(Moment now) {
+  Read();
+  if (!now.isReEnter) {
+    const bool isSuper = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame)->isSReSpin;
+    Play("respingame_end");
+    Play(isSuper ? "Super Dori super respin" : "Dori ultra respin");
+    co_await ShowDialog({.panel = isSuper ? "UISuperReSpinDialog_10008" : "UIReSpinDialog_10008",
+                         .deaf = 0.25F,
+                         .passes = 5,
+                         .behind = kWay});
+  }
+  Begin();
+  co_await Walk(now.isReEnter);
+  co_await Pay(false);
+  TurnTotal::JoinRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respingame_star");
+  Play("Congratulations");
+  co_await ShowDialog({.panel = "UIReSpinDialog_10008",
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().FeatureBaseWin(FeatureBonusGame),
+                       .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  rewardFrame->SetActive(false);
+  Theme().Jackpots().Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+// ---- What the server says ----
+
+void Respins::Read() {
+  const auto own = Own<Slot2::TZuduRuzaBonusGame>(Slot().BonusGame);
+  boards_ = GridsOf(own->themeReSpin);
+  boards_.insert(boards_.begin(), Trigger());
+  fruits_ = own->pickList;
+  const std::int64_t bet = std::max<std::int64_t>(Slot().BonusGame->bet, 1);
+  picked_ = kNothing + int(std::accumulate(fruits_.begin(), fruits_.end(), std::int64_t{}) * 10 / bet);
+}
+
+// The reels that brought it, with the coins that a super free game has kept.
+Grid Respins::Trigger() const {
+  Grid first(5, std::vector<int>(4));
+  const auto wheel = Slot().HasFreeGame && Slot().FreeGame ? Slot().FreeGame->wheel : Slot().MainGame->wheel;
+  for (std::size_t x = 0; wheel && x < std::min(first.size(), wheel->reels.size()); ++x)
+    for (std::size_t y = 0; y < std::min(first[x].size(), wheel->reels[x]->symbols.size()); ++y)
+      if (const int symbol = wheel->reels[x]->symbols[y]; IsBonus(symbol)) first[x][y] = symbol;
+  const auto free = Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame);
+  if (Slot().HasFreeGame)
+    for (const auto& coin : free->bonusGrid)
+      if (coin->pos) first.at(std::size_t(*coin->pos->x)).at(std::size_t(*coin->pos->y)) = coin->value;
+  return first;
+}
+
+// ---- From board to board ----
+
+// Who comes back finds what the helpers of the board have done; but the fruits wait for him.
+void Respins::Begin() {
+  place_.Set(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
+  View().ShowBoard(RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().Jackpots().Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
+  cells->onLanded = [](Cell, int symbol, Node& held) {
+    SlotSound::Instance().PlaySoundWithInterval(Leaves(symbol) ? "th10008_land_purple" : "th10008_land_1", 0.1F);
+    PunchScale(held, {0.25F, 0.25F, 0}, 0.5F, 2);
+  };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells->Show(Shown());
+  fruitPick->SetActive(false);
+  paid_ = 0;
+  reward->SetText("0");
+  rewardFrame->SetActive(true);
+  ShowSpins(0);
+}
+
+void Respins::ShowSpins(int spinning) {
+  const Spins spins = SpinsAt(boards_, place_.Get() - spinning);
+  counter->SetActive(true);
+  respinTime->SetText("SPIN " + std::to_string(spins.total - spins.left + spinning) + " OF " +
+                      std::to_string(spins.total));
+}
+
+Task<> Respins::Walk(bool isReEnter) {
+  constexpr float kSeen = 0.7F;
+  if (isReEnter) Add(StateBet() * PaidByPower(boards_, place_.Get()) / 10);
+  co_await WaitTimeAsync(isReEnter ? kSeen : 2 * kSeen);
+  for (bool isNew = !isReEnter;; isNew = true) {
+    if (isNew && Has(Shown(), kPower)) co_await Pay(true);
+    if (isNew && TimesOn(Shown()) > 1) co_await Multiply();
+    if (Has(Shown(), kPick)) co_await Pick();
+    const Grid settled = Settled(Shown(), picked_);
+    if (settled != Shown()) cells->Show(settled);
+    if (place_.Get() + 1 >= int(boards_.size())) break;
+    place_.Set(place_.Get() + 1);
+    if (cells->OpenCells() == 0) break;  // the last board only has the coin of the fruits
+    ShowSpins(1);
+    co_await cells->Spin(Shown(), {.first = 0.7F, .column = 0, .cell = 0.05F, .lastCell = 1.5F});
+    ShowSpins(0);
+    co_await WaitTimeAsync(kSeen);
+  }
+}
+
+// ---- The helpers ----
+
+Task<> Respins::Multiply() {
+  constexpr float kShows = 1.5F, kApart = 0.3F;
+  const int times = TimesOn(Shown());
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (Node* const held = TimesOf(symbol) > 0 ? cells->Held().At(at) : nullptr)
+      PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
+  Play("land_purple");
+  co_await WaitTimeAsync(kShows);
+  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
+    if (!IsCoin(symbol)) continue;
+    Play("land_double");
+    if (Node* const held = cells->Held().Put(at, kNothing + (symbol - kNothing) * times))
+      PunchScale(*held, {0.3F, 0.3F, 0}, kApart, 1);
+    co_await WaitTimeAsync(kApart);
+  }
+}
+
+Task<> Respins::Pick() {
+  constexpr float kShows = 1.5F;
+  if (cuts_.Get() >= int(fruits_.size())) co_return;
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (Node* const held = symbol == kPick ? cells->Held().At(at) : nullptr)
+      PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
+  SlotSound::Instance().PlayCommonBell();
+  co_await WaitTimeAsync(kShows);
+  Play("Juicy harvest bonus");
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
+  co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);
+  Play("fruit_end");
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
+}
+
+// Row by row. The power only pays coins, and they stay.
+Task<> Respins::Pay(bool isPower) {
+  constexpr float kBefore = 1.2F, kFlight = 0.3F, kApart = 0.15F, kRests = 1;
+  counter->SetActive(isPower);
+  Theme().Shout();
+  co_await WaitTimeAsync(kBefore);
+  std::vector<msg::Sub<Slot2::TJpWin>> jackpots = Slot().BonusGame->jpWin;
+  for (int y = 0; y < 4; ++y)
+    for (int x = 0; x < 5; ++x) {
+      const auto held = cells->Held().All().find({x, y});
+      const int symbol = held == cells->Held().All().end() ? 0 : held->second;
+      std::int64_t worth = IsCoin(symbol) ? StateBet() * (symbol - kNothing) / 10 : 0;
+      if (IsJackpot(symbol) && !isPower) {
+        const auto won =
+            std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == symbol - kFirstJackpot; });
+        if (won == jackpots.end()) continue;
+        const auto jackpot = *won;
+        jackpots.erase(won);
+        co_await ShowJackpot(jackpot, "UIJPDialog_10008");
+        worth = jackpot->jpWin;
+      }
+      if (worth == 0) continue;
+      co_await Fly({cells->PlaceOf({x, y})},
+                   {.what = coin_, .layer = flights.Get(), .to = rewardFrame.Get(), .rest = 0, .way = kFlight});
+      Play("land_collection");
+      Add(worth);
+      co_await WaitTimeAsync(kApart);
+    }
+  co_await WaitTimeAsync(kRests);
+}
+
+void Respins::Add(std::int64_t coins) {
+  paid_ += coins;
+  reward->SetText(Coins::TransGoldValue(paid_, 12));
+  if (coins > 0) PunchScale(*rewardFrame, {0.08F, 0.08F, 0}, 0.2F, 1);
+}
+
+}  // namespace
+
+MachineState* AddRespins(Node& on, SlotGame& board) {
+  auto* const respins = on.Add<Respins>();
+  respins->cells = board.node->Add<CellBoard>();
+  respins->cells->Lay(board, 5, 4, {float(board.SymbolSize), float(board.SymbolSize)});
+  LoadReels(board, 1021, 1021);
+  return respins;
+}
+
+}  // namespace Theme10008

@@ -1,0 +1,122 @@
+// The base game, and free games: in a super one coins stay until there are enough for respins.
+
+#include "protocol/Theme1008.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/keeping_spins.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10008/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10008 {
+
+namespace {
+
+enum Promises { Scatters, Coins };
+
+std::string SoundOf(int promise, int number) {
+  return (promise == Scatters ? "th10008_scatter_" : "th10008_land_") + std::to_string(number);
+}
+
+// Scatters come to the first, the middle and the last reel: only the last one may complete them.
+ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
+  const Promise promises[] = {
+      {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
+      {.counts = HelperRespins::IsBonus, .from = kToBegin - 2 - held, .seconds = seconds}};
+  return AnticipateOneKind(reels, promises);
+}
+
+class BaseSpins_10008 : public BaseSpins {
+  std::array<int, 2> landed_{};  // reels with symbols of that kind
+
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
+  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
+  std::string LateSound(int) override { return "th10008_speed_up"; }
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    landed_ = {};
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    std::vector<Vec3> wilds;
+    View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
+    });
+    if (!now.isReEnter) static_cast<UITheme_10008&>(View()).TheMeters().Collect(std::move(wilds));
+    co_return;
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    static_cast<UITheme_10008&>(View()).Shout();
+    std::set<SymbolType> bringers;
+    if (Slot().HasFreeGame) bringers.insert(SymbolType::Scatter);
+    if (View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin) bringers.insert(SymbolType::Bonus);
+    if (!bringers.empty()) co_await ShowBringers(View().Board(), bringers, Pause("MG_scatter_enter"));
+  }
+};
+
+class FreeSpins_10008 : public KeepingSpins {
+  int landed_ = 0;
+
+  msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const { return Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame); }
+  KeptCoins Kept() const override {
+    const auto own = OwnGame();
+    return {own->bonusGrid, own->curBonusGrid};
+  }
+  bool Stays(int symbol) const override { return OwnGame()->isSFG && HelperRespins::IsBonus(symbol); }
+
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter")); }
+  std::string LandingSound(int promise) override { return SoundOf(promise, std::min(++landed_, 5)); }
+  std::string LateSound(int) override { return "th10008_speed_up"; }
+  void SpinStart() override {
+    KeepingSpins::SpinStart();
+    landed_ = 0;
+  }
+
+  Task<> Open(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    Play("Free games awarded");
+    co_await ShowDialog({.panel = OwnGame()->isSFG ? "UISuperFreeDialog_10008" : "UIFreeDialog_10008",
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
+                                              .sound = "th10008_freegame_transition"}});
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10008_free_bgm");
+  }
+  Task<> More(int spins) override {
+    Play("Extra free game");
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    co_await ShowDialog({.panel = "UIFreeDialog_10008", .kind = FeatureDialog::More, .spins = spins});
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    if (OwnGame()->isSFG) co_return co_await ShowKept();
+    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    Play("Congratulations");
+    co_await ShowDialog({.panel = "UIFreeDialog_10008",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().FeatureTotalWin(FeatureFreeGame),
+                         .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
+                                              .sound = "th10008_freegame_transition"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10008>(); }
+MachineState* AddFreeSpins(Node& on, SlotGame& board) {
+  auto* const free = on.Add<FreeSpins_10008>();
+  free->KeepOn(board);
+  return free;
+}
+
+}  // namespace Theme10008

@@ -1,0 +1,89 @@
+#include "themes/theme10008/ui_theme.h"
+
+#include "framework/ui_kit.h"
+#include "protocol/Theme1008.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10008 {
+
+namespace {
+
+constexpr BoardSetup kBoards[] = {
+    {.rows = 4, .strips = 1001}, {.rows = 4, .strips = 1011}, {.rows = 4, .strips = 1021, .isCells = true}};
+
+SymbolType TypeOf(int id) {
+  if (id == kScatter) return SymbolType::Scatter;
+  if (id == kWild) return SymbolType::Wild;
+  return HelperRespins::IsBonus(id) ? SymbolType::Bonus : SymbolType::Normal;
+}
+
+}  // namespace
+
+void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10008_") + sound); }
+
+void UITheme_10008::OnInit() {
+  base = AddBaseSpins(*node);
+  match = AddMatch(*node);
+  MachineView::OnInit();
+  free = AddFreeSpins(*node, BoardAt(FreeBoard));
+  respins = AddRespins(*node, BoardAt(RespinBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  meters = collectNode->Add<Meters>();
+  for (Element<Node>& scene : hosts) apes.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
+}
+
+std::vector<Ref<SlotGame>> UITheme_10008::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf("10008", id, TypeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All coins look alike; their number says what they are worth.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf("10008", id, TypeOf(id), kCoin)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10008::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  if (feature == FeatureFreeGame) return free.Get();
+  const auto own = Own<Slot2::TZuduRuzaBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  return own->isJpMerge || own->isSJpMerge ? match.Get() : respins.Get();
+}
+
+void UITheme_10008::BoardShown(int board) { collectNode->SetActive(board == BaseBoard); }
+
+// ---- Effects ----
+
+void UITheme_10008::Shout() {
+  Play("orangutan_shout");
+  for (Character& ape : apes) ape.Play("play2");
+}
+
+void UITheme_10008::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("Get ready for the wins");
+  preview->SetActive(true);
+  After(kSeen, [this] { preview->SetActive(false); });
+}
+
+Task<> UITheme_10008::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Play("Fantastic");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+}
+
+void UITheme_10008::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10008"); }
+
+}  // namespace Theme10008

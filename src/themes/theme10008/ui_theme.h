@@ -1,0 +1,42 @@
+#pragma once
+
+#include "slot/machine/character.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10008/define.h"
+#include "themes/theme10008/meters.h"
+
+class JackpotBar;
+
+namespace Theme10008 {
+
+class UITheme_10008 : public MachineView {
+ public:
+  Meters& TheMeters() const { return *meters; }
+  JackpotBar& Jackpots() const { return *jackpots; }
+  void Shout();  // the ape beats his chest
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
+  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Ref<Meters> meters;
+  Ref<JackpotBar> jackpots;
+  std::vector<Character> apes;  // one in each scene
+  Ref<MachineState> base, free, respins, match;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+};
+
+// The states, each in a file of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on, SlotGame& board);
+MachineState* AddRespins(Node& on, SlotGame& board);
+MachineState* AddMatch(Node& on);
+
+}  // namespace Theme10008
