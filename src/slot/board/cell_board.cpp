@@ -90,7 +90,7 @@ std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
 Task<> CellBoard::Spin(Grid next, Pace pace) {
   const auto starts = board_->GetStartSpinConfig([&](int reel) {
     ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board_->SymbolSize);
-    cfg.locked = held_->All().contains(CellOf(reel));
+    cfg.locked = held_->All().contains(CellOf(reel)) || (rests && rests(CellOf(reel)));
     return cfg;
   });
   if (board_->StartSpin(&starts) != SlotReturnCode::Success) co_return;

@@ -21,7 +21,11 @@ class MapMeter : public AbstractMonoController {
 
   virtual bool Collects(int symbol) const = 0;
   virtual float Progress() const = 0;  // 0 to 1
-  virtual bool HasStep() const = 0;    // the last spin has won a step: the meter is full until the map shows it
+  template <class Map>
+  static float Filled(const Map& map) {
+    return map.mapNeedCredits > 0 ? std::clamp(float(map.mapCredits) / float(map.mapNeedCredits), 0.F, 1.F) : 0;
+  }
+  virtual bool HasStep() const = 0;  // the last spin has won a step: the meter is full until the map shows it
   virtual int NextPicture() const = 0;
   virtual void OpenMap(StageMapData data) = 0;
 

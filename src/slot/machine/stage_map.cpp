@@ -78,6 +78,14 @@ Vec2 StageMap::ContentAt(int step) {
   return {0, -std::min(most, down)};
 }
 
+void StageMap::ShowPart(const Node& step, std::string_view name, bool shown) {
+  if (Node* const part = step.FindDeep(name)) part->SetActive(shown);
+}
+void StageMap::ShowStep(Node& step, int number, int reached) {
+  ShowPart(step, "state0", number > reached);
+  ShowPart(step, "state1", number <= reached);
+}
+
 void StageMap::ShowSteps(int reached) {
   for (int i = 0; i < Steps(); ++i) ShowStep(*mapItems[i], i + 1, reached);
 }
@@ -90,6 +98,16 @@ void StageMap::StandAt(int step) {
 }
 
 // --- The figure moves on ---
+
+Task<> StageMap::OpenStep(Node& step, int) {
+  constexpr float kOpens = 0.8F;
+  spOpen->node->SetParent(&step, Keep::Local);
+  spOpen->node->SetLocalPosition({});
+  spOpen->Show(true);
+  spOpen->Set(0, "play", false);
+  co_await WaitTimeAsync(kOpens);
+  spOpen->Show(false);
+}
 
 Task<> StageMap::Advance(int step) {
   constexpr float kRests = 1, kBeforeScroll = 0.2F, kBeforeOpening = 0.66F, kIsSeen = 1.35F;

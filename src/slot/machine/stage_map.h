@@ -2,6 +2,7 @@
 // A way from step to step, on which a figure moves on. It leads upwards, and is higher than the screen.
 
 #include "engine/element.h"
+#include "engine/skeleton.h"
 #include "ui/panels/abstract_view.h"
 
 struct StageMapData : UIPanelData {
@@ -19,15 +20,17 @@ class StageMap : public AbstractView {
  protected:
   // Steps count from 1; 0 is before the first.
   virtual int Reached() = 0;
-  virtual int Next() = 0;  // where the figure moves to
-  virtual void ShowStep(Node& step, int number, int reached) = 0;
-  virtual Task<> OpenStep(Node& step, int number) = 0;  // what is to be seen before it looks as reached
-  virtual Vec3 FigureAt(int step);                      // on the map
-  virtual float DrawnDown(int step);                    // how far the map is, so that this step and the next are seen
+  virtual int Next() = 0;                                      // where the figure moves to
+  virtual void ShowStep(Node& step, int number, int reached);  // "state0" of it, and once it is reached, "state1"
+  virtual Task<> OpenStep(Node& step, int number);             // what is to be seen before it looks as reached
+  virtual Vec3 FigureAt(int step);                             // on the map
+  virtual float DrawnDown(int step);  // how far the map is, so that this step and the next are seen
 
   void PlaySound(const std::string& name) const;
   int Steps() const { return mapItems.Count(); }
+  static void ShowPart(const Node& step, std::string_view name, bool shown);
   Elements<Node> mapItems;
+  Element<Skeleton> spOpen{*this, "spOpen"};
 
   void OnInit() override { NeedStopSpin = true; }
   void OnListenButton() override;

@@ -7,10 +7,7 @@ namespace Theme10001 {
 
 bool UICollect_10001::Collects(int symbol) const { return IsCoin(symbol); }
 
-float UICollect_10001::Progress() const {
-  const auto map = Map();
-  return map->mapNeedCredits > 0 ? std::clamp(float(map->mapCredits) / float(map->mapNeedCredits), 0.F, 1.F) : 0;
-}
+float UICollect_10001::Progress() const { return Filled(*Map()); }
 
 bool UICollect_10001::HasStep() const {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();

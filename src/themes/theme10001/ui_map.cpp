@@ -9,9 +9,6 @@ namespace Theme10001 {
 
 namespace {
 
-void ShowPart(const Node& step, std::string_view name, bool shown) {
-  if (Node* const part = step.FindDeep(name)) part->SetActive(shown);
-}
 void Write(const Node& step, std::string_view name, const std::string& text) {
   if (Node* const part = step.FindDeep(name)) part->GetOrAdd<Text>()->SetText(text);
 }
@@ -23,15 +20,14 @@ class UIMap_10001 : public StageMap {
   UIMap_10001() : StageMap(kMapSteps, "th10001_") {}
 
  private:
-  Element<Skeleton> spOpen{*this, "spOpen"}, spBigOpen{*this, "spBigOpen"};
+  Element<Skeleton> spBigOpen{*this, "spBigOpen"};
 
   int Reached() override { return Stage(); }
   int Next() override { return Map()->stage; }  // also the last, after which all begins anew
 
   void ShowStep(Node& step, int number, int reached) override {
     if (BuildingAt(number)) return ShowBuilding(step, number, reached);
-    ShowPart(step, "state0", number > reached);
-    ShowPart(step, "state1", number <= reached);
+    StageMap::ShowStep(step, number, reached);
   }
   void ShowBuilding(const Node& building, int number, int reached);
   Task<> OpenStep(Node& step, int number) override;

@@ -1,0 +1,186 @@
+#include <nlohmann/json.hpp>
+
+#include "gateway/pots.h"
+#include "protocol/Theme1005.msg.h"
+#include "rules/witch.h"
+
+using namespace Slot2;
+using namespace Witch;
+
+// Orbs stay while the columns turn again; full columns win jackpots. Scatters bring that or free games, and a map.
+class WitchMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.mapInfo = TMapInfo{
+        .msgBytes = msg::Serialize(TWitchMapInfo{.avgBet = defaultBet, .mapNeedCredits = kNeeded, .respinMulti = 1})};
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  static constexpr std::int32_t kNeeded = 40;  // orbs for a step
+  static constexpr std::size_t kMeterLevel = 2;
+
+  // "link 2": the respins begin, and fill so many columns; "book 1": scatters bring free games, "book 2": respins;
+  // "stage 7": the map steps there; "card 4": and this card is drawn
+  std::vector<std::string> OwnWishes() const override { return {"link", "book", "stage", "card"}; }
+  void ReadOwn(const nlohmann::json& config) override { steps_ = config.at("nodeInfos"); }
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    return plan.wheel == freeWheel ? SlotMachine::FreeSpins(result, plan) : 0;  // a book decides
+  }
+
+  std::vector<Grid> Respins(const Grid& first, const Plan& plan, Chance& chance) const;
+  void BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times, const Plan& plan,
+                 Chance& chance) const;
+  void FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& plan, Chance& chance) const;
+
+  nlohmann::json steps_;
+};
+
+static Grid GridOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.push_back(reel->symbols);
+  return grid;
+}
+static std::int32_t OrbsOn(const Grid& grid) {
+  std::int32_t orbs = 0;
+  for (const auto& column : grid) orbs += OrbsIn(column);
+  return orbs;
+}
+
+bool WitchMachine::Fits(const Result& result, const Plan& plan) const {
+  const std::int32_t orbs = OrbsOn(GridOf(*result.window));
+  const bool links = orbs >= kForFeature, picks = result.scatters >= kForFeature;
+  if (links && picks) return false;
+  if (plan.Wishes("link")) return links;
+  if (plan.wheel != wheel) return SlotMachine::Fits(result, plan);
+  if (plan.Wishes("book") || plan.Wishes("free game")) return picks;
+  if (plan.Wishes("stage") || plan.Wishes("card")) return orbs > 0 && !links && !picks;
+  if (plan.wish && (links || picks)) return false;
+  return SlotMachine::Fits(result, plan);
+}
+
+void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Grid board = GridOf(*result.window);
+  const std::int32_t orbs = OrbsOn(board);
+  if (orbs >= kForFeature) return BeginLink(answer, board, plan.bet, 1, plan, chance);
+  if (answer.curFeature == FEATURE_FREE_GAME) return;
+  if (result.scatters < kForFeature) return FillMeter(answer, orbs, plan, chance);
+  const bool isLink = plan.Wishes("book") ? plan.wish->Number() == 2 : !plan.Wishes("free game") && chance() % 2 == 0;
+  if (isLink) return BeginLink(answer, Grid(kReels, std::vector<int>(kRows)), plan.bet, 1, plan, chance);
+  const std::int32_t spins = freeSpins.begin()->second;
+  TFreeGame game{.triggerFreeSpins = spins,
+                 .freeSpins = spins,
+                 .totalFreeSpins = spins,
+                 .baseWin = 0,
+                 .fgWin = 0,
+                 .bet = plan.bet};
+  game.wheel = answer.themeInfo->wheel, game.upWheel = answer.themeInfo->upWheel;
+  game.downWheel = answer.themeInfo->downWheel;
+  answer.featureList.push_back(FEATURE_FREE_GAME);
+  answer.freeGame = std::move(game);
+}
+
+// ---- The respins ----
+
+// Until no column has a spin left. The higher a column's jackpot, the less often it fills up.
+std::vector<Grid> WitchMachine::Respins(const Grid& first, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOrbOneIn = 14, kFillsOneIn[] = {1, 2, 4, 9, 60};
+  std::vector<Grid> boards(1, first);
+  for (auto& column : boards.front())
+    for (int& symbol : column) symbol = IsOrb(symbol) ? symbol : 0;
+  while (true) {
+    const auto columns = ColumnsAt(boards, boards.size() - 1);
+    if (std::ranges::none_of(columns, &Column::Turns)) return boards;
+    Grid next = boards.back();
+    for (std::size_t x = 0; x < next.size(); ++x)
+      for (int& symbol : next[x]) {
+        if (!columns[x].Turns() || symbol != 0 || chance() % kOrbOneIn != 0) continue;
+        const bool fills = OrbsIn(next[x]) == kRows - 1;
+        if (fills && (plan.bet < jackpots[x].unlockBet || chance() % kFillsOneIn[x] != 0)) continue;
+        symbol = kFirstOrb + int(std::min(chance() % kTenths.size(), chance() % kTenths.size()));
+      }
+    boards.push_back(std::move(next));
+  }
+}
+
+// `times`: what the map makes of each orb.
+void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t bet, std::int64_t times,
+                             const Plan& plan, Chance& chance) const {
+  constexpr int kTries = 20'000;
+  const auto full = [](const Grid& board) {
+    return std::ranges::count_if(board, [](const auto& column) { return OrbsIn(column) == kRows; });
+  };
+  std::vector<Grid> boards = Respins(first, plan, chance);
+  const std::int64_t wished = plan.Wishes("link") ? plan.wish->Number(0, 0) : 0;
+  for (int i = 0; i < kTries && full(boards.back()) < wished; ++i) boards = Respins(first, plan, chance);
+  TWitchBonusGame own{.wheelRes = -1};
+  for (const Grid& board : boards) {
+    TWheelInfo wheel;
+    for (const auto& symbols : board) wheel.reels.push_back(TReelInfo{.symbols = symbols});
+    own.themeRespin.push_back(TSlotsReelInfo{.wheel = std::move(wheel)});
+  }
+  TBonusGame game{.bonusWin = 0, .bet = bet, .msgBytes = msg::Serialize(own)};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (std::int32_t x = 0; x < kReels; ++x) {
+    const auto& column = boards.back()[std::size_t(x)];
+    for (const int symbol : column)
+      if (IsOrb(symbol)) game.bonusWin = game.bonusWin + bet / 10 * kTenths[std::size_t(symbol - kFirstOrb)] * times;
+    if (OrbsIn(column) < kRows) continue;
+    TJpWin won = plan.pots->Win(x, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+// ---- The map ----
+
+void WitchMachine::FillMeter(Rsp_Spin& answer, std::int32_t orbs, const Plan& plan, Chance& chance) const {
+  TWitchMapInfo map = Own<TWitchMapInfo>(answer.mapInfo);
+  const bool isWished = plan.Wishes("stage") || plan.Wishes("card");
+  if (plan.bet >= levels.at(kMeterLevel) && orbs > 0) {
+    map.mapCredits = std::min(map.mapCredits + orbs, *map.mapNeedCredits);
+    map.avgBet = (map.avgBet * 9 + plan.bet) / 10;
+  }
+  if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps)) - 1;
+  if (plan.Wishes("card") && IsBuilding(map.stage + 1)) map.stage = map.stage + 1 < kSteps ? map.stage + 1 : 0;
+  if (isWished) map.mapCredits = *map.mapNeedCredits;
+  const bool steps = map.mapCredits >= map.mapNeedCredits && (isWished || !plan.wish);
+  if (!steps) map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
+  const nlohmann::json& step = steps_.at(std::size_t(*map.stage));
+  if (steps && IsBuilding(map.stage + 1)) {
+    Grid first(kReels, std::vector<int>(kRows));
+    constexpr int kOrb = 2004;
+    for (const auto& at : step.at("startPosList")) first[at.at("x")][at.at("y")] = kOrb;
+    BeginLink(answer, first, map.avgBet, map.respinMulti, plan, chance);
+  } else if (steps) {
+    const std::int64_t drawn = plan.Wishes("card") ? plan.wish->Number() : std::int64_t(chance() % 10);
+    const std::int32_t card = drawn < kCards ? std::int32_t(std::max<std::int64_t>(drawn, 0)) : kCards - 2;
+    const nlohmann::json& won = step.at("wheelNodes").at(std::size_t(card));
+    const std::int32_t value = won.at("val");
+    const bool isCoins = won.at("type") == Coins;
+    if (!isCoins) map.respinMulti = map.respinMulti + value;
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+    answer.bonusGame = TBonusGame{.bonusWin = isCoins ? map.avgBet * value : 0,
+                                  .bet = map.avgBet,
+                                  .msgBytes = msg::Serialize(TWitchBonusGame{.wheelRes = card})};
+  }
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+}
+
+// Only what the map brought leaves its meter full.
+void WitchMachine::Collected(Rsp_Spin& last, std::int32_t) const {
+  TWitchMapInfo map = Own<TWitchMapInfo>(last.mapInfo);
+  if (map.mapCredits < map.mapNeedCredits) return;
+  if (IsBuilding(map.stage + 1)) map.respinMulti = 1;
+  map.stage = (map.stage + 1) % kSteps;
+  map.mapCredits = 0;
+  last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+}
+
+namespace Theme10005 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<WitchMachine>(); }
+}  // namespace Theme10005

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "slot/machine/plain_entry.h"
+
+namespace Theme10005 {
+
+struct Card {
+  int type = 0, val = 0;
+  template <class T>
+  using Members = MemberTable<&T::type, &T::val>;
+};
+struct WayStep {
+  int step = 0;
+  std::vector<Card> wheelNodes;
+  template <class T>
+  using Members = MemberTable<&T::step, &T::wheelNodes>;
+};
+
+struct WitchGame : PlainGame {
+  std::vector<WayStep> nodeInfos;
+  template <class T>
+  using Members = MemberTable<Inherits<PlainGame>, &T::nodeInfos>;
+};
+
+class Cfg_10005 : public PlainCfg {
+ public:
+  void Take(const WitchGame& config) {
+    PlainCfg::Take(config);
+    steps_ = config.nodeInfos;
+  }
+  static std::vector<Card> CardsAt(int step) {
+    const auto& steps = static_cast<const Cfg_10005&>(*instance).steps_;
+    const auto found = std::ranges::find(steps, step, &WayStep::step);
+    return found == steps.end() ? std::vector<Card>() : found->wheelNodes;
+  }
+
+ private:
+  std::vector<WayStep> steps_;
+};
+
+}  // namespace Theme10005

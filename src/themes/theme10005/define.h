@@ -1,0 +1,17 @@
+#pragma once
+// 50 lines. Orbs that stay while their columns turn again, two books that hold free games or just that, and a map.
+
+#include "protocol/Theme1005.msg.h"
+#include "rules/witch.h"
+#include "slot/machine/boards.h"
+
+namespace Theme10005 {
+
+using namespace Witch;
+
+enum Boards { BaseBoard, FreeBoard, LinkBoard };
+constexpr BoardSetup kSetups[] = {
+    {.rows = 4}, {.rows = 4, .strips = 1011}, {.rows = 4, .strips = 1041, .isCells = true}};
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kScatter, kWild};
+
+}  // namespace Theme10005

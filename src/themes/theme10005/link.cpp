@@ -1,0 +1,137 @@
+// The bonus: cards on the map, or orbs that stay while the columns turn again.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10005/books.h"
+#include "themes/theme10005/ui_theme.h"
+#include "themes/theme10032/coin_payment.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10005 {
+
+namespace {
+
+void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
+
+class LinkBonus : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+
+ private:
+  UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(View()); }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto own = Own<Slot2::TWitchBonusGame>(Slot().BonusGame);
+    boards_ = GridsOf(own->themeRespin);
+    if (boards_.empty()) {
+      if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+      View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+      co_await Theme().meter->Advance(0.5F);
+      co_await PickCard(own->wheelRes);
+    } else {
+      co_await Link(now);
+    }
+    TurnTotal::JoinRest();
+    co_await Collected(FeatureBonusGame);
+    GetArchitecture().SendEvent(MapStepEvent{});
+    if (!boards_.empty()) GoBack();
+    View().GoOn(now.isReEnter);
+  }
+  void Hurry() override {
+    cells->Hurry();
+    walk_.Hurry();
+  }
+
+  Task<> Link(Moment now) {
+    SlotSound& sound = SlotSound::Instance();
+    Theme().jackpots->Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
+    if (!now.isReEnter) {
+      sound.StopAllLoopMusic();
+      const bool isEmpty = std::ranges::all_of(boards_.front(), [](const auto& column) { return OrbsIn(column) == 0; });
+      if (isEmpty) co_await ShowBooks(false);
+      if (IsStepWon()) co_await Theme().meter->Advance(0.5F);
+      PlaySound("th10005_epiclink_star");
+      co_await ShowDialog(
+          {.panel = "UIEpiclinkDialog_10005",
+           .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"}});
+    }
+    View().ShowBoard(LinkBoard);
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
+    shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
+    cells->onLanded = [](Cell, int, Node& held) {
+      SlotSound::Instance().PlaySoundWithInterval("th10005_land1", 0.1F);
+      PunchScale(held, {0.2F, 0.2F, 0}, 0.4F, 1);
+    };
+    cells->rests = [this](Cell at) { return !ColumnsAt(boards_, shown_)[std::size_t(at.x)].Turns(); };
+    cells->Show(boards_[shown_]);
+    Theme().ShowColumns(ColumnsAt(boards_, shown_), false);
+    co_await WaitTimeAsync(1);
+    co_await WalkBoards(*cells, boards_, place_, {.column = 0.1F}, [this](int shown) { return Landed(shown); });
+    co_await WaitTimeAsync(1);
+    co_await Pay();
+    co_await WaitTimeAsync(1);
+    sound.StopAllLoopMusic();
+    PlaySound("th10005_freegame_result");
+    co_await ShowDialog({.panel = "UIEpiclinkDialog_10005",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().BonusGame->bonusWin,
+                         .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"}});
+  }
+  Task<> Landed(int shown) {
+    constexpr float kPause = 0.6F, kFull = 1.4F;
+    shown_ = std::size_t(shown);
+    const bool isAnyFull = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
+    if (isAnyFull) PlaySound("th10005_jackpot_win1");
+    co_await WaitTimeAsync(isAnyFull ? kFull : kPause);
+  }
+
+  // From the left, and from the top. A full column's jackpot comes before its orbs.
+  Task<> Pay() {
+    std::vector<Prize> prizes;
+    for (int x = 0; x < kReels; ++x) {
+      for (const auto& won : Slot().BonusGame->jpWin)
+        if (won->jpId == x) prizes.push_back({.at = {x, 0}, .coins = won->jpWin, .jackpot = won});
+      for (int y = 0; y < kRows; ++y)
+        if (const int orb = boards_.back()[std::size_t(x)][std::size_t(y)]; IsOrb(orb))
+          prizes.push_back({.at = {x, y}, .coins = GoldOf(orb, StateBet())});
+    }
+    const CoinPayment payment{
+        .machine = "10005", .to = TotalOfBar(), .each = 0.4F, .coin = [this](Cell at) { return cells->Held().At(at); }};
+    walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
+    walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
+    return walk_.Pay(std::move(prizes), paid_);
+  }
+  void GoBack() {
+    cells->Release();
+    Theme().jackpots->Thaw();
+    View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
+    if (Slot().HasFreeGame) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_feeegame_bgm");
+  }
+
+  std::vector<Grid> boards_;
+  std::size_t shown_ = 0;
+  KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
+  PrizeWalk walk_;
+};
+
+}  // namespace
+
+MachineState* AddBonus(Node& on, SlotGame& board) {
+  auto* const bonus = on.Add<LinkBonus>();
+  bonus->cells = board.node->Add<CellBoard>();
+  bonus->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+  LoadReels(board, 1041, 1041);
+  bonus->cells->Dim();
+  return bonus;
+}
+
+}  // namespace Theme10005

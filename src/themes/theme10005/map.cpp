@@ -1,0 +1,136 @@
+#include "themes/theme10005/map.h"
+
+#include "engine/random.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10005/cfg.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10005 {
+
+namespace {
+
+void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
+
+}  // namespace
+
+msg::Sub<Slot2::TWitchMapInfo> Map() {
+  return Own<Slot2::TWitchMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo);
+}
+bool IsStepWon() {
+  const auto map = Map();
+  return map->mapNeedCredits > 0 && map->mapCredits >= map->mapNeedCredits;
+}
+
+std::int64_t GoldOf(int orb, std::int64_t bet) {
+  const bool isPlayed =
+      GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame;
+  const std::int64_t times = isPlayed && IsStepWon() ? std::max<std::int64_t>(Map()->respinMulti, 1) : 1;
+  return bet / 10 * kTenths[std::size_t(orb - kFirstOrb)] * times;
+}
+
+// --- The meter ---
+
+float WitchMeter::Progress() const { return Filled(*Map()); }
+
+// --- The way ---
+
+class UIMap_10005 : public StageMap {
+ public:
+  UIMap_10005() : StageMap(kSteps, "th10005_") {}
+
+ private:
+  int Reached() override { return Map()->stage; }
+  int Next() override { return Map()->stage + 1; }
+
+  // The castle that comes next pays what the cards have made of it.
+  void ShowStep(Node& step, int number, int reached) override {
+    StageMap::ShowStep(step, number, reached);
+    Node* const orbs = step.FindDeep("orbs");
+    if (!orbs) return;
+    const auto map = Map();
+    const int next = *std::ranges::upper_bound(kBuildings, std::clamp(int(map->stage), 0, kSteps - 1));
+    const std::int64_t times = number == next ? std::max<std::int64_t>(map->respinMulti, 1) : 1;
+    orbs->Get<Text>()->SetText("X" + std::to_string(times) + "  " + Coins::TransSymbolValue(map->avgBet * times, 3));
+  }
+  Task<> OpenStep(Node& step, int number) override {
+    StageMap::PlaySound(IsBuilding(number) ? "map_light" : "pick_move");
+    return StageMap::OpenStep(step, number);
+  }
+  Vec3 FigureAt(int step) override {
+    constexpr float kOnCastle = 120;
+    return StageMap::FigureAt(step) + Vec3(0, IsBuilding(step) ? kOnCastle : 0);
+  }
+};
+
+void WitchMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10005>(UILevel::PopUI, std::move(data)); }
+
+// --- Six cards ---
+
+struct UIMapCardChose_10005Data : UIPanelData {
+  int drawn = 0;
+};
+
+class UIMapCardChose_10005 : public MachineDialog {
+  Elements<Button> cards{*this, "card{}", kCards};
+  Elements<Node> coins{*this, "coins{}", kCards}, castles{*this, "castle{}", kCards};
+  Elements<Text> rates{*this, "rate{}", kCards};
+  Element<Text> Win{*this, "Win"};
+
+  void OnOpen() override {
+    Win->SetText(Coins::TransGoldValue(Map()->avgBet, 11));
+    SlotSound::Instance().PlaySound("th10005_PICK ONE CARD");
+    StartRoutine(Pick());
+  }
+  void Turn(int card, Card shows) {
+    coins[card]->SetActive(shows.type != Multiplier);
+    castles[card]->SetActive(shows.type == Multiplier);
+    rates[card]->SetText(std::to_string(shows.val) + "X");
+    PunchScale(*cards[card]->node, {0.15F, 0.15F, 0}, 0.3F, 1);
+  }
+  // Whichever he touches is the one that was drawn.
+  Task<> Pick() {
+    constexpr float kAlone = 1.2F, kSeen = 2;
+    std::vector<Ref<Button>> all;
+    for (const Element<Button>& card : cards) all.push_back(card.Get());
+    const int touched = co_await Tapped(std::move(all));
+    PlaySound("th10005_pick_click");
+    std::vector<Card> others = Cfg_10005::CardsAt(Map()->stage + 1);
+    others.resize(kCards);
+    const auto drawn = others.begin() + std::clamp(Data<UIMapCardChose_10005Data>()->drawn, 0, kCards - 1);
+    Turn(touched, *drawn);
+    others.erase(drawn);
+    co_await WaitTimeAsync(kAlone);
+    for (int card = 0; card < kCards; ++card) {
+      if (card == touched) continue;
+      const auto next = others.begin() + Random::Int(0, int(others.size()));
+      Turn(card, *next);
+      cards[card]->node->GetOrAdd<CanvasGroup>()->alpha = 0.5F;
+      others.erase(next);
+    }
+    co_await WaitTimeAsync(kSeen);
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+Task<> PickCard(int drawn) {
+  co_await Shown<UIMapCardChose_10005>(UIMapCardChose_10005Data{.drawn = drawn});
+  PlaySound("th10005_pick_result");
+  const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
+  if (win > 0)
+    co_return co_await ShowDialog({.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win});
+  co_await ShowDialog({.panel = "UIMapCollect_10005", .fill = [](const Node& dialog) {
+                         dialog.FindDeep("Game")->Get<Text>()->SetText("NEXT CASTLE X" +
+                                                                       std::to_string(Map()->respinMulti));
+                       }});
+}
+
+}  // namespace Theme10005

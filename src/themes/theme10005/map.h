@@ -1,0 +1,26 @@
+#pragma once
+// The witch's way: 50 steps. On most lie six cards, and in eleven castles her orbs begin in places of their own.
+
+#include "slot/machine/map_meter.h"
+#include "themes/theme10005/define.h"
+
+namespace Theme10005 {
+
+msg::Sub<Slot2::TWitchMapInfo> Map();
+bool IsStepWon();                                // and still to be played
+std::int64_t GoldOf(int orb, std::int64_t bet);  // what a castle has begun pays more
+Task<> PickCard(int drawn);                      // of the step that is being played
+
+class WitchMeter : public MapMeter {
+ public:
+  WitchMeter() : MapMeter("th10005_", "MeterOrb_10005", 2) {}  // cards and a castle
+
+ private:
+  bool Collects(int symbol) const override { return IsOrb(symbol); }
+  float Progress() const override;
+  bool HasStep() const override { return IsStepWon(); }
+  int NextPicture() const override { return IsBuilding(Map()->stage + 1); }
+  void OpenMap(StageMapData data) override;
+};
+
+}  // namespace Theme10005

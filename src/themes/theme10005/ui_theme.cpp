@@ -1,0 +1,79 @@
+#include "themes/theme10005/ui_theme.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10005 {
+
+void UITheme_10005::OnInit() {
+  base_ = AddBaseSpins(*node);
+  free_ = AddFreeSpins(*node);
+  MachineView::OnInit();
+  bonus_ = AddBonus(*node, BoardAt(LinkBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  meter = meterNode->Add<WitchMeter>();
+  meter->flights = node;
+}
+
+std::vector<Ref<SlotGame>> UITheme_10005::MakeBoards() {
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf("10005", id,
+                               id == kScatter ? SymbolType::Scatter
+                               : id == kWild  ? SymbolType::Wild
+                                              : SymbolType::Normal,
+                               id));
+  for (int id = kFirstOrb; id <= kLastOrb; ++id) symbols.push_back(SymbolOf("10005", id, SymbolType::Bonus, id));
+  return BoardsOf(kSetups, places, symbols);
+}
+
+MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base_.Get()
+         : feature == FeatureFreeGame  ? free_.Get()
+         : feature == FeatureBonusGame ? bonus_.Get()
+                                       : nullptr;
+}
+
+void UITheme_10005::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10005"); }
+
+bool UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool isNew) {
+  bool isAnyFull = false;
+  for (int x = 0; x < kReels; ++x) {
+    const Column& column = columns[std::size_t(x)];
+    spins[x]->SetText(column.isFull ? "WON!" : std::to_string(column.left));
+    closed[x]->SetActive(!column.Turns() && !column.isFull);
+    if (column.isFull && isNew && !full[x]->ActiveSelf()) {
+      isAnyFull = true;
+      PunchScale(*spins[x]->node, {0.4F, 0.4F, 0}, 0.5F, 1);
+    }
+    full[x]->SetActive(column.isFull);
+  }
+  return isAnyFull;
+}
+
+// --- Shows ---
+
+void UITheme_10005::AwardEffect() {
+  constexpr float kSeen = 3;
+  SlotSound::Instance().PlaySound("th10005_reward_tips");
+  preview->SetActive(true);
+  After(kSeen, [this] { preview->SetActive(false); });
+}
+
+Task<> UITheme_10005::BigWinEffect() {
+  constexpr float kSeen = 2;
+  SlotSound::Instance().PlaySound("th10005_reward_win");
+  SlotSound::Instance().PlaySound("th10005_Unbelievable");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+}
+
+}  // namespace Theme10005
