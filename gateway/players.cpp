@@ -219,6 +219,7 @@ void Players::Stake(GatewayClient& client, std::int64_t coins) {
   if (!player) return;
   player->points += coins / kStakePerPoint;
   ++player->totalSpin;
+  for (const auto& hear : onStake) hear(*player, coins);
   Pay(client, -coins, Why::Spin);
 }
 

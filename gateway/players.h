@@ -48,6 +48,7 @@ class Players : public GatewayPart {
   void TellBalance(GatewayClient& client, std::int64_t change, std::int64_t coins, Why why);
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
+  std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
   void CheckLevel(GatewayClient& client);
   void Win(GatewayClient& client, std::int64_t coins);
   void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most

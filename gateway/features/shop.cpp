@@ -75,7 +75,6 @@ class ShopCounter : public MessageTable {
     Answer<Req_RefreshExchangeData>(EXCHANGE_STORE_REFRESH, &ShopCounter::Refresh);
     Answer<Req_OpenStoreChest>(STORE_OPEN_CHEST, &ShopCounter::OpenChest);
     Answer<Req_ChangeCouponTakeEffect>(CHANGE_COUPON_TAKE_EFFECT, &ShopCounter::ChangeCoupon);
-    Answer<Req_GetDollarPur>(GET_USER_DOLLAR_PUR, &ShopCounter::TellFirstPurchase);
     OnWish("points", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kPoints, int(number)); });
     OnWish("keys", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kKeys, int(number)); });
     OnWish("coupon", [this](Player& player, std::int64_t number) { GiveCoupon(player, int(number)); });
@@ -199,11 +198,6 @@ class ShopCounter : public MessageTable {
     host_.goods.Give(player, reward);
     if (GatewayClient* const client = host_.goods.ClientOf(player))
       client->Send(Lobby(COUPON_LOGIN_REWARD), Rsp_CouponLoginReward{.reward = std::move(reward)});
-  }
-
-  // No offer of a first purchase.
-  void TellFirstPurchase(GatewayClient& client, Player&, const Req_GetDollarPur&) {
-    client.Send(Lobby(GET_USER_DOLLAR_PUR), Rsp_GetDollarPur{.pur = 1});
   }
 
   const FeatureHost host_;

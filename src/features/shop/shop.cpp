@@ -4,6 +4,7 @@
 #include "features/shop/clevel_system.h"
 #include "features/shop/coupon_views.h"
 #include "features/shop/ex_shop_item.h"
+#include "features/shop/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_model.h"
 #include "features/shop/shop_system.h"
@@ -17,6 +18,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::NiuDanJiInfo, PanelOf<class NiuDanJiInfo>},
     {LayerID::UICouponDialog, PanelOf<class UICouponDialog>},
     {LayerID::UICouponList, PanelOf<class UICouponList>},
+    {LayerID::UIFirstGift, PanelOf<class UIFirstGift>},
     {LayerID::UILobbyExPOP, PanelOf<class UIExchangePop>},
     {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
 };
@@ -30,6 +32,7 @@ void Add(Feature& feature) {
   feature.Model<ICLevelModel, CLevelModel>();
   feature.Panels(kPanels);
   Templates::Add<EXShopItem>("EXShopItem");
+  Templates::Add<PiggyBank>("UIPiggyBank");
   Templates::Add<ShopItem>("ShopItem");
   Templates::Add<UICouponFlag>("UICouponFlag");
   Templates::Add<UIShopCouponEntry>("UIShopCouponEntry");

@@ -38,7 +38,7 @@ class UICouponListItem : public Component {
   Element<Button> BtnActive{*this, "BtnActive"};
 };
 
-// All coupons for the store. Which one is in effect is changed when the list closes.
+// All coupons of a kind. Which one is in effect is changed when the list closes.
 class UICouponList : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Text> lTIp{*this, "lTIp"};
@@ -58,18 +58,23 @@ class UICouponList : public SystemView {
   }
   void OnListenEvent() override {
     Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { Choose(InEffect()); });
+    Listen<RspChangeSaveCouponTakeEffectEvent>(
+        [this](const RspChangeSaveCouponTakeEffectEvent&) { Choose(InEffect()); });
     Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { ShowCoupons(); });
   }
 
+  int Kind() { return int(Data<UICouponListData>()->prop); }
+  bool IsForPigs() { return Kind() == int(PropId::PigCoupon); }
   int InEffect() {
     const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (IsForPigs()) return user && user->userSaveInfo ? *user->userSaveInfo->couponEffectSubPropID : -1;
     return user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
   }
 
   void ShowCoupons() {
     for (const auto& item : std::exchange(items_, {}))
       if (item) item->node->Destroy();
-    auto coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::COUPON), true);
+    auto coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(Kind(), true);
     std::ranges::stable_sort(coupons, {}, [inEffect = InEffect()](const auto& coupon) {
       return std::pair(coupon->subPropID != inEffect, *coupon->expireTime);
     });
@@ -90,9 +95,11 @@ class UICouponList : public SystemView {
 
   void CloseButton() override {
     const int before = InEffect();
-    if (chosen_ != before) {
+    if (chosen_ != before && IsForPigs()) {
+      GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(chosen_);
+    } else if (chosen_ != before) {
       const auto percent = [this](int subPropID) {
-        const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), subPropID);
+        const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(Kind(), subPropID);
         return coupon ? *coupon->extInt : 0;
       };
       if (percent(before) != percent(chosen_)) GetModel<IShopModel>()->IsShowAnimCoupon() = true;

@@ -7,6 +7,7 @@
 #include "api/switches.h"
 #include "base/texts.h"
 #include "features/shop/coupon_views.h"
+#include "features/shop/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
@@ -53,7 +54,7 @@ class UILobbyShop : public PopBackView {
     chest_ = Chest->GetOrAdd<ShopChest>();
     exchange_ = Exchange->GetOrAdd<ShopExchange>();
     mResLoader->Instantiate<UIShopCouponEntry>("UIShopCouponEntry", nCoupon.Get());
-    mResLoader->Instantiate("UIPiggyBank", Piggy.Get());
+    mResLoader->Instantiate<PiggyBank>("UIPiggyBank", Piggy.Get());
     List->content = Packs.Get();
     FillList();
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
@@ -163,7 +164,11 @@ class UILobbyShop : public PopBackView {
   void RefreshList() { Products().size() == rows_.size() ? FillRows() : FillList(); }
 
   // --- What the piggy bank brings more than usual ---
-  void ShowPiggyGain() { percent->SetActive(false); }
+  void ShowPiggyGain() {
+    const double rate = PiggyBank::BestRate();
+    percent->SetActive(rate > 0);
+    lPercent->SetText("+" + std::to_string(std::lround(rate * 100)) + "%");
+  }
 
   void OnClose() override {
     const auto data = Data<UILobbyShopData>();

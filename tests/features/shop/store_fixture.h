@@ -14,7 +14,10 @@ struct Buyer : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
     game.Until("BtnBuy");
-    game.Wait(1);
+    game.Wait(1.5);
+    if (!game.Sees("UICouponDialog")) return;
+    game.Tap("UICouponDialog/BtnClose");
+    game.Gone("UICouponDialog");
   }
   void OpenStore() {
     game.Tap("BtnBuy");

@@ -122,6 +122,49 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// What a pig says it brings, with the coupon, comes; then it begins anew.
+TEST_F(Store, AFullPigIsOpened) {
+  LogIn("vip 4 8000\npig full\npig coupon 10\n");
+  game.Tap("BtnBuy");
+  game.Until("UILobbyShop");
+  game.Tap("Label1");
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
+  EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
+  game.Tap("BigPig/BuyBtn");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 33'000'000);
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "5,500,000,000"; });
+  EXPECT_FALSE(game.Sees("BigPig/Spine_Full"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct FirstPurchase : Buyer {
+  FirstPurchase() { Players::newcomer.paid = 0; }
+};
+
+TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
+  const auto visitStore = [this] {
+    game.Tap("BtnBuy");
+    game.Until("UILobbyShop");
+    game.Wait(1);
+    game.Tap("UILobbyShop/btn_close");
+    game.Gone("UILobbyShop");
+    game.Wait(1);
+  };
+  LogIn("vip 4 8000\n");
+  EXPECT_FALSE(game.Sees("UIFirstGift"));
+  visitStore();
+  ASSERT_TRUE(game.Sees("UIFirstGift"));
+  EXPECT_EQ(game.Text("CurPrice"), "$1.99");
+  EXPECT_EQ(game.Text("OldPrice"), "$31.99");
+  game.Tap("UIFirstGift/CloseBtn");
+  game.Gone("UIFirstGift");
+  visitStore();
+  EXPECT_FALSE(game.Sees("UIFirstGift")) << "not again today";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Store, ShowsTheDearestPacksFirst) {
   using namespace PlatEvent;
   LogIn();

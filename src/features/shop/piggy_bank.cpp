@@ -1,0 +1,139 @@
+#include "features/shop/piggy_bank.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "api/storage.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "features/shop/coupon_views.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/piggy_bank.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using Define::C_Common::PropId;
+
+namespace {
+
+constexpr int kBig = 2, kOfCoins = 1, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
+constexpr auto kName = "PiggyBank";
+
+msg::Sub<ExpireProp> CouponInEffect() {
+  const GameApp& game = GameApp::Interface();
+  const auto user = game.GetModel<IPlatModel>()->UserInfo();
+  if (user && user->userSaveInfo)
+    for (const auto& coupon : game.GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::PigCoupon), true))
+      if (coupon->subPropID == user->userSaveInfo->couponEffectSubPropID) return coupon;
+  return {};
+}
+
+std::string Written(std::int64_t coins) {
+  constexpr int kDigits = 14;
+  return Coins::TransGoldValue(coins, kDigits);
+}
+
+}  // namespace
+
+// --- One pig ---
+
+void PiggyRow::OnWake() {
+  BuyBtn->Click([this] {
+    if (!pig_) return;
+    GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(
+        pig_->productInfo, kName, kScene,
+        [self = Ref(this)] {
+          if (self && self->opened) self->opened();
+        },
+        true);
+  });
+  Info->Click([this] {
+    const auto product =
+        pig_ ? GameApp::Interface().GetSystem<IShopSystem>()->GetShopInfo(pig_->productInfo->itemID) : nullptr;
+    if (!product) return;
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal,
+                            GoodsInfoPopNormalData{.goodsInfo = product,
+                                                   .name = kName,
+                                                   .zfSceneId = kScene,
+                                                   .pro_Goods = product->goods,
+                                                   .needShowBuyBtn = false});
+  });
+}
+
+void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasCoupon) {
+  pig_ = pig;
+  Full->SetActive(pig->isReachMax == 1);
+  Best->SetActive(pig->big == kBig);
+  BuyBtn->SetCaption("OPEN FOR $" + TextOf(*pig->productInfo->price));
+  saved->SetText(Written(pig->addCoin));
+  coins->SetText(Written(CoinsOfPig(pig->addCoin, rate)));
+  for (Element<Node>* const part : {&AddCoin, &Line, &Percent}) (*part)->SetActive(rate > 0);
+  percent->SetText("+" + std::to_string(std::lround(rate * 100)) + "%");
+  CouponTip->SetActive(hasCoupon);
+}
+
+void PiggyRow::PlayOpening() {
+  constexpr float kShakes = 2.5F;
+  Full->SetActive(false);
+  ShakePosition(*Pig, kShakes, {14, 6, 0}, 30);
+  PunchScale(*Pig, {0.2F, 0.2F, 0}, kShakes);
+}
+
+// --- Both ---
+
+double PiggyBank::Rate(const SaveProductInfo& pig) {
+  const double promotion = GameApp::Interface().GetSystem<ICLevelSystem>()->GetDoublePiggyMult();
+  const auto coupon = CouponInEffect();
+  return std::max(0.0, promotion) + (pig.breakFirst == 0 && pig.breakGain > 0 ? *pig.breakGain : 0) +
+         (coupon ? coupon->extInt / 100.0 : 0);
+}
+double PiggyBank::BestRate() {
+  double best = 0;
+  for (const auto& pig : GameApp::Interface().GetModel<IPiggyBankModel>()->ProductInfos)
+    if (pig->type == kOfCoins) best = std::max(best, Rate(*pig));
+  return best;
+}
+
+void PiggyBank::OnInit() {
+  AbstractMonoController::OnInit();
+  for (Element<PiggyRow>* const row : {&SmallPig, &BigPig})
+    (*row)->opened = [this, row] {
+      constexpr double kOpens = 4.5;
+      isOpening_ = true;
+      (*row)->PlayOpening();
+      ::After(*this, kOpens, [this] {
+        isOpening_ = false;
+        Refresh();
+      });
+    };
+  if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false)) GetSystem<IShopSystem>()->AutoChooseCoupon();
+  Refresh();
+}
+
+void PiggyBank::OnListenButton() {
+  BtnCoupons->Click([this] {
+    GetModel<IShopModel>()->NewPiggyCoupon() = false;
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, 0, 0);
+    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PiggyCouponLst, std::string());
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UICouponList,
+                            UICouponListData{.prop = Define::C_Common::PropId::PigCoupon});
+  });
+}
+
+void PiggyBank::OnListenEvent() {
+  Listen<PiggyBankRefreshEvent>([this](const PiggyBankRefreshEvent&) { Refresh(); });
+  Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { Refresh(); });
+}
+
+void PiggyBank::Refresh() {
+  if (isOpening_) return;
+  const bool hasCoupon = bool(CouponInEffect());
+  for (const auto& pig : GetModel<IPiggyBankModel>()->ProductInfos)
+    if (pig->type == kOfCoins && pig->productInfo)
+      (pig->big == kBig ? BigPig : SmallPig)->Show(pig, Rate(*pig), hasCoupon);
+  Coupon->SetActive(GetSystem<IGoodsSystem>()->GetExpirePropCount(int(PropId::PigCoupon), true) > 0);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "api/bases.h"
+#include "api/shop.h"
+#include "engine/element.h"
+
+// One of the two pigs: what it has saved, what it brings by now, and what it costs to open it.
+class PiggyRow : public Component {
+ public:
+  void Show(const msg::Sub<PlatEvent::SaveProductInfo>& pig, double rate, bool hasCoupon);
+  void PlayOpening();
+  std::function<void()> opened;  // when it has been paid for
+
+ private:
+  void OnWake() override;
+
+  Element<Node> Pig{*this, "Pig"}, Full{*this, "Spine_Full"}, Best{*this, "Best"}, AddCoin{*this, "AddCoin"},
+      Line{*this, "hx"}, Percent{*this, "Percent"}, CouponTip{*this, "Percent/Text"};
+  Element<Text> saved{*this, "AddCoin/Text"}, coins{*this, "OriCoin/Text"}, percent{*this, "PerecentTxt"};
+  Element<Button> BuyBtn{*this, "BuyBtn"}, Info{*this, "Info"};
+
+  msg::Sub<PlatEvent::SaveProductInfo> pig_;
+};
+
+// The store's second page. Each spin saves coins in both pigs.
+class PiggyBank : public AbstractMonoController {
+ public:
+  static double Rate(const PlatEvent::SaveProductInfo& pig);  // what promotions, its own bonus and the coupon add
+  static double BestRate();                                   // of the pigs of coins; 0: nothing
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void Refresh();
+
+  Element<PiggyRow> SmallPig{*this, "SmallPig"}, BigPig{*this, "BigPig"};
+  Element<Node> Coupon{*this, "Coupon"};
+  Element<Button> BtnCoupons{*this, "Coupon/Button"};
+  bool isOpening_ = false;  // until then the old amounts stay
+};
