@@ -101,6 +101,7 @@ void Store::Deliver(Player& player, const ProductInfo& product, const Bought& bo
   Purchase purchase{player, product, reward, result, client};
   if (bought) bought(purchase);
   goods_.Give(player, reward);
+  for (const Bought& hear : onPaid) hear(purchase);
   for (const auto& goods : product.goods) result.goods.push_back(goods);
   result.rewardInfo = std::move(reward);
 

@@ -25,6 +25,7 @@ class Store : public MessageTable {
 
   using Bought = std::function<void(Purchase& purchase)>;
   void Sell(PlatEvent::ProductInfo product, Bought bought = {});
+  std::vector<Bought> onPaid;  // of all products, after the goods were handed over
   const std::vector<msg::Sub<PlatEvent::ProductInfo>>& Products() const { return products_; }
 
   // The phone's store has taken the money of the player who was here last. False when there is no such product, or
@@ -33,8 +34,11 @@ class Store : public MessageTable {
 
   // By how much a purchase of coins is multiplied: rank and VIP level, then sales and the coupon in effect.
   double Factor(const Player& player, const PlatEvent::ProductInfo& product);
-  std::function<double(const Player&player)> vip, rankAdd;                              // none: 1 and 0
-  std::function<double(const Player&player, int currency, double price)> sale, coupon;  // none: 0
+  using Rate = std::function<double(const Player&)>;
+  using SaleRate = std::function<double(const Player&, int currency, double price)>;
+  Rate vip, rankAdd;      // none: 1 and 0
+  SaleRate sale, coupon;  // none: 0
+  Rate piggySale;         // by how much the piggy bank brings more; none: 0
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override;
   void Left(GatewayClient& client) override { back_.erase(&client); }

@@ -31,7 +31,7 @@ class PiggyBank : public MessageTable {
       ProductInfo product{.itemID = pig.itemID, .showType = pig.big, .scene = kScene, .price = pig.price};
       product.goods.push_back(Pro_GoodsInfo{.id = kVipPoints, .type = kShiWu, .num = 100 * std::llround(pig.price)});
       host_.store.Sell(std::move(product), [this, &pig](Purchase& purchase) {
-        purchase.reward.coin = CoinsOfPig(Saved(purchase.player.userID, pig), CouponOf(purchase.player));
+        purchase.reward.coin = CoinsOfPig(Saved(purchase.player.userID, pig), RateOf(purchase.player));
         Keep(purchase.player.userID, pig, pig.least);
       });
     }
@@ -95,6 +95,9 @@ class PiggyBank : public MessageTable {
   std::int32_t InEffect(const Player& player) {
     const std::string kept = host_.players.Note(player.userID, kCouponNote);
     return kept.empty() ? kNoCoupon : std::stoi(kept);
+  }
+  double RateOf(const Player& player) {
+    return (host_.store.piggySale ? host_.store.piggySale(player) : 0) + CouponOf(player);
   }
   double CouponOf(const Player& player) {
     const std::int32_t inEffect = InEffect(player);

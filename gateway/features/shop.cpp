@@ -67,6 +67,8 @@ class ShopCounter : public MessageTable {
       host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
         const auto factor = host_.store.Factor(purchase.player, purchase.product);
         purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * factor);
+        const double sale = host_.store.sale ? host_.store.sale(purchase.player, 1, purchase.product.price) : 0;
+        if (sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * sale);
       });
     host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
     host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const auto& client) { return Told(client); });

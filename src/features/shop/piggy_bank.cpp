@@ -70,6 +70,7 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   Best->SetActive(pig->big == kBig);
   BuyBtn->SetCaption("OPEN FOR $" + TextOf(*pig->productInfo->price));
   saved->SetText(Written(pig->addCoin));
+  Line->SetSize({saved->PreferredWidth(), Line->Size().y});
   coins->SetText(Written(CoinsOfPig(pig->addCoin, rate)));
   for (Element<Node>* const part : {&AddCoin, &Line, &Percent}) (*part)->SetActive(rate > 0);
   percent->SetText("+" + std::to_string(std::lround(rate * 100)) + "%");

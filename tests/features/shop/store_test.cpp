@@ -124,9 +124,9 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 
 // What a pig says it brings, with the coupon, comes; then it begins anew.
 TEST_F(Store, AFullPigIsOpened) {
+  Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
-  game.Tap("BtnBuy");
-  game.Until("UILobbyShop");
+  OpenStore();
   game.Tap("Label1");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
@@ -139,8 +139,30 @@ TEST_F(Store, AFullPigIsOpened) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// A sale doubles the pack, and the purchase brings a spin of the wheel, which opens by itself.
+TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
+  LogIn("vip 4 8000\nactivity 2\nactivity 4\n");
+  OpenStore();
+  EXPECT_EQ(game.Text("ShopItem/counts"), "720,000,000K");
+  game.Tap("ShopItem/buy");
+  Collect();
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest * 12 / 5);
+  game.Until("UIClevel_wheel");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("btn_spin/Count/Text"), "1");
+  game.Tap("btn_spin");
+  game.Wait(1);
+  game.Tap("UIClevel_wheel/btn_close");  // not before it has stopped
+  Collect();
+  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_FALSE(game.Sees("btn_spin/Count"));
+  game.Tap("UIClevel_wheel/btn_close");
+  game.Gone("UIClevel_wheel");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 struct FirstPurchase : Buyer {
-  FirstPurchase() { Players::newcomer.paid = 0; }
+  FirstPurchase() { Players::newcomer.paid = 0, Players::newcomer.level = 5; }
 };
 
 TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {

@@ -1,0 +1,115 @@
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "engine/tween.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr CLevel kWheel = CLevel::Clevel_wheel;
+constexpr int kSectors[] = {10, 11, 12, 3007, 3013, 4001, 3008, 21, 22, 13};  // their prizes, clockwise from the top
+
+int Spins() {
+  const auto info = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserDwData>(kWheel);
+  return info ? *info->wheelFreq : 0;
+}
+
+}  // namespace
+
+// Each purchase in the store brings a spin. The server says where the wheel stops.
+class UIClevel_wheel : public PopBackView {
+  Element<Node> neiquan{*this, "neiquan"}, lizi{*this, "lizi"}, lay_help{*this, "lay_help"}, Ends{*this, "Ends"};
+  Element<Text> timeTxt{*this, "timeTxt"}, count{*this, "btn_spin/Count/Text"};
+  Element<Node> Count{*this, "btn_spin/Count"};
+  Element<Button> btn_spin{*this, "btn_spin"}, btn{*this, "btn"}, btn_help{*this, "btn_help"},
+      btn_closeHelp{*this, "btn_closeHelp"}, btn_close{*this, "btn_close"};
+
+  bool isSpinning_ = false;  // from the press until its prize has been shown
+  TimerId unanswered_;
+
+ public:
+  UIClevel_wheel() { NeedOpenAnim = NeedCloseAnim = true; }
+
+ private:
+  void OnInit() override {
+    ShowSpins();
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    Ends->SetActive(activities->IsActiveOpen(kWheel));
+    auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = activities->CLevelEndTime(kWheel);
+    clock->callback = [this] { Ends->SetActive(false); };
+    clock->UpdateDay();
+  }
+  void ShowSpins() {
+    Count->SetActive(Spins() > 0);
+    count->SetText(std::to_string(Spins()));
+  }
+
+  void OnListenButton() override {
+    btn_help->Click([this] { lay_help->SetActive(true); });
+    btn_closeHelp->Click([this] { lay_help->SetActive(false); });
+    btn->Click([this] { OpenShop(); });
+    btn_spin->Click([this] { Spin(); });
+    btn_close->Click([this] {
+      if (!isSpinning_) ClickCloseButton();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OpenShop() {
+    if (isSpinning_) return;
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
+    CloseSelf();
+  }
+
+  void OnListenEvent() override {
+    Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
+    Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
+      if (event.award->type != int(kWheel)) return;
+      Cancel(unanswered_);
+      isSpinning_ = true;
+      btn_spin->SetInteractable(false);
+      StartRoutine(Turn(event.award, event.call));
+    });
+  }
+
+  // One at a time. A request without an answer holds nobody for long.
+  void Spin() {
+    constexpr double kAnswer = 3;
+    if (isSpinning_) return;
+    if (Spins() < 1) return OpenShop();
+    isSpinning_ = true;
+    btn_spin->SetInteractable(false);
+    GetNet<IPlatNet>()->ReqCLevelAward(int(kWheel), -1, 0);
+    unanswered_ = After(kAnswer, [this] { Rest(); });
+  }
+  void Rest() {
+    isSpinning_ = false;
+    btn_spin->SetInteractable(true);
+    ShowSpins();
+  }
+
+  Task<> Turn(msg::Sub<Rsp_CollectActiveAward> award, UICloseBack show) {
+    constexpr float kTurns = 14 * 360, kTime = 6;
+    constexpr double kRest = 1;
+    const auto prize = msg::Parse<DreamWheelCollectReward>(*award->data);
+    const auto* const sector = std::ranges::find(kSectors, prize ? *prize->stuffID : 0);
+    const auto place = sector == std::end(kSectors) ? 0 : int(sector - kSectors);
+    constexpr float kSector = 360.F / float(std::size(kSectors));
+    neiquan->rotation = {};
+    lizi->SetActive(false);
+    GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_dream");
+    co_await RotateTo(*neiquan, {0, 0, kSector * float(place) - kTurns}, kTime)->SetEase(Ease::OutCubic)->Finished();
+    GetSystem<ISoundSystem>()->PlaySound("clevel_wheel_stop");
+    lizi->SetActive(true);
+    co_await Seconds(kRest);
+    show();
+    Rest();
+  }
+};
+template const PanelClass& PanelOf<UIClevel_wheel>();
