@@ -61,7 +61,7 @@ class VipClub : public MessageTable {
     host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };
     host.events.On("vip", [this](GatewayClient& client, const Wish& wish) {
       Set(client, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),
-          std::int32_t(wish.Number(1)));
+          std::int32_t(wish.Number(1)), std::int32_t(wish.Number(2, 1)));
     });
   }
 
@@ -69,7 +69,7 @@ class VipClub : public MessageTable {
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   msg::Sub<UserVipInfo> InfoOf(std::int64_t userID) {
     const auto info = msg::Parse<UserVipInfo>(host_.players.Note(userID, kNote));
-    info->abNew = 1;
+    if (!info->abNew.has()) info->abNew = 1;
     return info;
   }
   void Keep(std::int64_t userID, const UserVipInfo& info) {
@@ -79,22 +79,26 @@ class VipClub : public MessageTable {
   std::string Told(const GatewayClient& client) {
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
-    for (std::int32_t level = 0; level < std::ssize(kTiers); ++level) told.cfg->vipCfg.push_back(Row(level));
+    const Player* const player = host_.players.Of(client);
+    const auto info = player ? InfoOf(player->userID) : nullptr;
+    const std::int32_t first = info && info->abNew == 0 ? 1 : 0;  // the first scheme had no tier for everybody
+    for (std::int32_t level = first; level < std::ssize(kTiers); ++level) told.cfg->vipCfg.push_back(Row(level));
     told.cfg->clubCfg = ClubCfg{.vipUnlock = 2};
     told.info = UserCommonInfo();
-    if (const Player* const player = host_.players.Of(client)) {
-      told.info->userVipInfo = InfoOf(player->userID);
+    if (player) {
+      told.info->userVipInfo = info;
       told_.insert(player->userID);
     }
     return msg::Serialize(told);
   }
 
-  void Set(GatewayClient& client, std::int32_t tier, std::int32_t points) {
+  void Set(GatewayClient& client, std::int32_t tier, std::int32_t points, std::int32_t scheme) {
     const Player* const player = host_.players.Of(client);
     if (!player) return;
     const auto info = InfoOf(player->userID);
     Rsp_NotifyVipExpAdd notice{.upLevel = tier > info->vipLv};
     info->vipLv = tier;
+    info->abNew = scheme;
     info->vipExp = std::max(points, kTiers[tier].points);
     Keep(player->userID, *info);
     notice.vipInfo = info;

@@ -106,7 +106,7 @@ void GameApp::Init() {
   RegisterSystem<IScreenSystem>(new ScreenSystem);
   parts.System<ILevelSystem, NullLevelSystem>();
   RegisterSystem<INotifySystem>(new NotifySystem);
-  parts.System<ITestSystem, NullTestSystem>();
+  parts.OfFeature<ITestSystem>();
   parts.OfFeature<ISignedSystem>();
   parts.System<IChatSystem, NullChatSystem>();
   parts.System<IMailSystem, NullMailSystem>();
@@ -178,7 +178,7 @@ void GameApp::Init() {
   parts.OfFeature<ICLevelModel>();
   parts.Model<IClubModel, NullClubModel>();
   RegisterModel<IGoodsModel>(new GoodsModel);
-  parts.Model<ITestModel, NullTestModel>();
+  parts.OfFeature<ITestModel>();
   parts.Model<ISocialModel, NullSocialModel>();
   parts.Model<IGiftModel, NullGiftModel>();
   RegisterModel<IAutoSpinModel>(new AutoSpinModel);

@@ -16,6 +16,7 @@
 #include "api/shop.h"
 #include "api/sound.h"
 #include "api/switches.h"
+#include "api/test.h"
 #include "api/theme_features.h"
 #include "api/tips.h"
 #include "app/watch/global_observer.h"
@@ -256,7 +257,7 @@ Task<> UILogin::BeginInLobby() {
   co_await DelayManager::WaitTimeAsync(1);
   PopSceneManager::Instance().LoadLocalValue();
   game.GetSystem<IGiftSystem>()->LoadLocalValue();
-  game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
+  if (game.GetModel<ITestModel>()->RealGame) game.GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Login);
 }
 
 // --- Attempts after a lost connection: one after the other, for some seconds ---

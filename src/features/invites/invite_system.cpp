@@ -21,6 +21,7 @@ static constexpr int kWindow = int(C_Common::PopWindowType::FBInvite);
 void FBInviteSystem::OnInit() {
   Listen<RspLimitLinkAwardEvent>([this](const RspLimitLinkAwardEvent& event) { coin_ = event.msg->coin; });
   Moments::At(Moment::Login, AtLogin::Invitation, *this, [this] {
+    shown_.reset();  // the server has just said it
     if (GetFBInvite()) GetNet<IPlatNet>()->ReqLimitLinkAward(std::exchange(linkId_, ""));
   });
   RegisterToPopScene();

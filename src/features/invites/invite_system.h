@@ -31,7 +31,7 @@ class FBInviteSystem : public AbstractSystem, public IFBInviteSystem, public IPo
   bool ShowFBInvite();
   bool ShowVVipInvite();
 
-  std::string linkId_;     // to be redeemed at the next login
-  std::int64_t coin_ = 0;  // that the last link has brought, until it was shown
-  std::optional<int> shown_;
+  std::string linkId_;        // to be redeemed at the next login
+  std::int64_t coin_ = 0;     // that the last link has brought, until it was shown
+  std::optional<int> shown_;  // how often, when that has changed since the login
 };

@@ -10,6 +10,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UINewVipInfo, PanelOf<class UINewVipInfo>},
     {LayerID::UINewVipIntroduce, PanelOf<class UINewVipIntroduce>},
     {LayerID::UINewVipTip, PanelOf<class UINewVipTip>},
+    {LayerID::UIVipInfo, PanelOf<class UIVipInfo>},
+    {LayerID::UIVipIntroduce, PanelOf<class UIVipIntroduce>},
     {LayerID::UIVipLvUp, PanelOf<class UIVipLvUp>},
 };
 

@@ -6,12 +6,15 @@ namespace {
 
 struct Vip : WholeGame {
   void Open(const std::string& events) {
+    LogIn(events);
+    game.Tap("btn_vip");
+    game.Until("UINewVipInfo");
+  }
+  void LogIn(const std::string& events) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
     game.Until("btn_vip");
-    game.Tap("btn_vip");
-    game.Until("UINewVipInfo");
   }
   void Collect(const char* button) {
     game.Tap(button);
@@ -63,6 +66,25 @@ TEST_F(Vip, NothingIsBeyondTheHighestTier) {
   game.Tap("BtnDetail");
   game.Until("UINewVipIntroduce");
   EXPECT_EQ(game.Text("Table/lVip"), "9") << "his own tier is on the second page";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Vip, TheFirstSchemeHasItsOwnScreens) {
+  LogIn("vip 3 3725 0\n");
+  game.Tap("btn_vip");
+  game.Until("UIVipInfo");
+  game.Wait(0.5);
+  EXPECT_EQ(game.Text("Exp"), "3725/8000");
+  EXPECT_EQ(game.Text("Benefit0/Mult"), "1.15x");
+  game.Tap("Tier9");
+  EXPECT_EQ(game.Text("Benefit0/Mult"), "1.45x");
+  game.Tap("Benefit3/Info");
+  game.Until("UIVipIntroduce");
+  game.Wait(0.5);
+  EXPECT_TRUE(game.Sees("Page2"));
+  game.Tap("UIVipIntroduce/Left");
+  EXPECT_TRUE(game.Sees("Page1"));
+  EXPECT_FALSE(game.Sees("UIVipIntroduce/Left")) << "the page before it is for who is shown more";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,21 @@
+#include "api/panel_ids.h"
+#include "features/devtools/test_system.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UITestLogin, PanelOf<class UITestLogin>},
+    {LayerID::UITestPanel, PanelOf<class UITestPanel>},
+    {LayerID::UITestServerLogin, PanelOf<class UITestServerLogin>},
+};
+
+namespace Devtools {
+
+void Add(Feature& feature) {
+  feature.System<ITestSystem, TestSystem>();
+  feature.Model<ITestModel, TestModel>();
+  feature.Panels(kPanels);
+}
+
+}  // namespace Devtools

@@ -1,0 +1,107 @@
+#include "features/devtools/probes.h"
+
+#include "api/challenge.h"
+#include "api/club.h"
+#include "api/game_app.h"
+#include "api/stamp.h"
+#include "base/texts.h"
+#include "engine/animator.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "engine/scenes.h"
+#include "engine/skeleton.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "framework/ui_kit.h"
+#include "framework/widgets/ui_particles.h"
+#include "protocol/Club.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/timer.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+template <class T>
+std::vector<T*> All() {
+  return UIKit::Root().node->GetAllBelow<T>();
+}
+
+// Each way to wait says in the log when it has ended.
+Task<> TestLogic(bool pause) {
+  const std::string when = pause ? "true" : "false";
+  Node& owner = *UIKit::Root().node;
+  LogInfo("TestLog " + when);
+  Timer::Schedule({owner, [when] { LogInfo("TestLog Schedule " + when); }}, 5, false, 1);
+  DelayManager::WaitTime(2, [when] { LogInfo("TestLog Coroutine wait " + when); });
+  Sequence(owner)->AppendInterval(3)->OnComplete([when] { LogInfo("TestLog Tween wait " + when); });
+  co_await DelayManager::WaitTimeAsync(4);
+  LogInfo("TestLog Task wait " + when);
+}
+
+int CountBelow(const Node& node, bool onlyActive) {
+  int count = !onlyActive || node.Active();
+  for (const Node* child : node.Children()) count += CountBelow(*child, onlyActive);
+  return count;
+}
+
+template <class Event>
+void Tell(const Event& event) {
+  GameApp::Interface().SendEvent(event);
+}
+
+}  // namespace
+
+namespace Probes {
+
+void PauseGame() {
+  TestLogic(false).Detach();
+  Time::SetScale(0);
+  TestLogic(true).Detach();
+}
+
+void AnimateAll(bool runs) {
+  for (Animator* animator : All<Animator>()) animator->SetEnabled(runs);
+  for (Skeleton* skeleton : All<Skeleton>()) skeleton->speed = runs ? 1 : 0;
+  runs ? Tweens::PlayAll() : Tweens::PauseAll();
+}
+
+void ShowParticles(bool shown) {
+  for (UIParticleComponent* particles : UIKit::Root().node->GetAllBelow<UIParticleComponent>(Inactive::Include))
+    particles->SetEnabled(shown);
+}
+
+void CountObjects() {
+  const Node& root = *UIKit::Root().node;
+  const int all = CountBelow(root, false), active = CountBelow(root, true);
+  LogInfo(FormatText("ShowObjectsCount 总计: {0} 个, 激活节点: {1} 个,未激活节点: {2} 个", all, active, all - active));
+}
+
+void ConvertCoins() {
+  constexpr std::pair<char, EGoldShowType> kForms[] = {
+      {'1', EGoldShowType::DefaultUP}, {'2', EGoldShowType::DefaultUP_1}, {'6', EGoldShowType::DefaultUP_2}};
+  for (const int overPower : {3, 6, 9}) {
+    LogInfo("TransGoldByType : start  overPower :" + std::to_string(overPower));
+    for (const auto& [digit, form] : kForms)
+      for (std::size_t digits = 3; digits <= 10; ++digits) {
+        const std::string amount(digits, digit);
+        LogInfo("TransGoldByType : before = " + amount +
+                " ,after = " + Coins::TransGoldByType(amount, form, overPower));
+      }
+    LogInfo("TransGoldByType : end  ");
+  }
+}
+
+void NotifyClubPoints() {
+  Tell(RspNotifyClubAddPointEvent{Rsp_NotifyClubAddPoint{.addPoint = 100, .clubCurPt = 1000, .point = 10000}});
+}
+void NotifyChallenge() { Tell(ChallengeSpinChallengeEvent{Rsp_NotifySpinChallenge{.speed = 100, .toolNum = 1}}); }
+void NotifyStamp() {
+  StampPackage package{.source = 1, .type = 1, .star = 4, .num = 1};
+  package.stampList.push_back(StampInfo{.season = 1, .stampID = 1, .num = 1});
+  Tell(RspGetStampSpinEvent{std::move(package)});
+}
+
+}  // namespace Probes

@@ -1,0 +1,13 @@
+#include "features/devtools/test_system.h"
+
+#include "api/sdk_system.h"
+#include "base/numbers.h"
+#include "ui/widgets/timer.h"
+
+// By the first parameters: for how long, after how many seconds each, and how often.
+void TestSystem::TestShock() {
+  const auto& given = GetModel<ITestModel>()->ArrInputParams();
+  const auto time = NumberOr<float>(given[0]), delay = NumberOr<float>(given[1]);
+  Timer::Schedule({*this, [this, time] { GetSystem<ISDKSystem>()->Shock(time); }}, NumberOr<int>(given[2]), false,
+                  delay);
+}

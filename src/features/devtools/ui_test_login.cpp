@@ -1,0 +1,149 @@
+#include <nlohmann/json.hpp>
+
+#include "api/login.h"
+#include "api/sdk_system.h"
+#include "engine/preferences.h"
+#include "startup/base_game_plat.h"
+#include "startup/sdk/config_manager.h"
+#include "startup/sdk/game_sdk.h"
+#include "ui/panels/abstract_view.h"
+
+namespace {
+
+constexpr int kWithoutPhone = 1;  // this platform logs in by itself, as the default user
+
+std::vector<std::string> Parts(const std::string& text, char between) {
+  std::vector<std::string> parts(1);
+  for (const char c : text)
+    if (c == between)
+      parts.emplace_back();
+    else if (c != '\r')
+      parts.back() += c;
+  return parts;
+}
+// "google.velmora_内网" -> "google.velmora": behind it stands what the channel is for.
+std::string ChannelOf(const std::string& choice) { return Parts(choice, '_').front(); }
+
+// The first of them stands in the field, where it can be changed.
+void Offer(Dropdown& choices, InputField& field, std::vector<std::string> entries) {
+  choices.caption = choices.node->GetBelow<Text>();
+  field.SetText(entries.empty() ? "" : entries.front());
+  choices.SetOptions(std::move(entries));
+}
+
+void LogInWithoutPhone(const std::string& userID, const std::string& channel) {
+  ConfigManager::Instance().IsDebug = true;
+  BaseGamePlat& plat = GameSDK::GamePlat();
+  plat.PlatType = kWithoutPhone;
+  plat.DefaultUserId = userID;
+  plat.SetChannel(ChannelOf(channel));
+}
+
+}  // namespace
+
+// Logs in as an account of another server, by the values that its operators give.
+class UITestLogin : public AbstractView {
+  Element<InputField> InputVersion{*this, "InputVersion"}, Block{*this, "InputField"},
+      InputFieldChannel{*this, "InputFieldChannel"};
+  Element<Button> BtnLogin{*this, "BtnLogin"}, BtnClose{*this, "BtnClose"};
+  Element<Dropdown> DropdownChannel{*this, "DropdownChannel"};
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnLogin->Click([this] { OnClickLogin(); });
+    DropdownChannel->onChange.Add(
+        *this, [this](int index) { InputFieldChannel->SetText(DropdownChannel->options.at(std::size_t(index))); });
+  }
+  void OnInit() override {
+    InputVersion->SetText(GameSDK::GamePlat().GameVersion());
+    Offer(*DropdownChannel, *InputFieldChannel,
+          {"ios.velmora", "google.velmora_外网", "leidian.velmora_雷电外网", "google.velmora.202420242024_测试渠道"});
+  }
+
+  void OnClickLogin() {
+    constexpr const char* kKeys[] = {"userId", "expireTime", "certStr", "gamewebToken"};
+    if (Block->GetText().empty()) return;
+    std::vector<std::string> values;
+    for (const std::string& line : Parts(Block->GetText(), '\n')) {
+      const auto words = Parts(line, ':');
+      values.push_back(words.size() > 1 ? words[1] : "");
+    }
+    if (values.size() < std::size(kKeys) || values.back().empty())
+      return GetSystem<ISDKSystem>()->ShowToast("Input Error");
+    ConfigManager& config = ConfigManager::Instance();
+    if (!config.ProDebug) config.ProDebug = std::make_shared<ConfigManager::Json>(ConfigManager::Json::object());
+    for (std::size_t i = 0; i < std::size(kKeys); ++i) (*config.ProDebug)[kKeys[i]] = values[i];
+    (*config.ProDebug)["plattype"] = kWithoutPhone;
+    LogInWithoutPhone(values[0], InputFieldChannel->GetText());
+    GameSDK::GamePlat().SetGameVersion(InputVersion->GetText());
+    CloseSelf();
+    GetSystem<ILoginSystem>()->Login(true, "guest_88");
+  }
+};
+template const PanelClass& PanelOf<UITestLogin>();
+
+// Logs in as any player of the same server. Who was chosen once stays in a list.
+class UITestServerLogin : public AbstractView {
+  static constexpr const char* kUsers = "TestIDs";
+  static constexpr const char* kChannels = "TestServers";
+
+  Element<InputField> testIdInputField{*this, "testIdInputField"}, serverInputField{*this, "serverInputField"};
+  Element<Dropdown> testIdDropdown{*this, "testIdDropdown"}, serverDropdown{*this, "serverDropdown"};
+  Element<Button> BtnDelUser{*this, "BtnDelUser"}, BtnClose{*this, "BtnClose"}, BtnLogin{*this, "BtnLogin"};
+
+  static std::vector<std::string> Kept(const char* key) {
+    auto kept = Parts(Preferences::GetText(key), ';');
+    std::erase_if(kept, [](const std::string& entry) { return entry.find_first_not_of(" \t") == entry.npos; });
+    return kept;
+  }
+  static void Keep(const char* key, const std::vector<std::string>& entries) {
+    std::string text;
+    for (const std::string& entry : entries) text += (text.empty() ? "" : ";") + entry;
+    Preferences::SetText(key, text);
+  }
+  static void Remember(const char* key, const std::string& typed) {
+    const auto begin = typed.find_first_not_of(" \t");
+    if (begin == typed.npos) return;
+    const std::string entry = typed.substr(begin, typed.find_last_not_of(" \t") - begin + 1);
+    auto entries = Kept(key);
+    if (std::ranges::find(entries, entry) != entries.end()) return;
+    entries.push_back(entry);
+    Keep(key, entries);
+  }
+
+  void OnListenButton() override {
+    const auto choose = [this](Element<Dropdown>& choices, Element<InputField>& field) {
+      choices->onChange.Add(*this,
+                            [&choices, &field](int index) { field->SetText(choices->options.at(std::size_t(index))); });
+    };
+    choose(testIdDropdown, testIdInputField);
+    choose(serverDropdown, serverInputField);
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnLogin->Click([this] { OnClickLogin(); });
+    BtnDelUser->Click([this] {
+      auto users = Kept(kUsers);
+      if (const auto index = std::size_t(testIdDropdown->Value()); index < users.size())
+        users.erase(users.begin() + std::ptrdiff_t(index));
+      Keep(kUsers, users);
+      Offer(*testIdDropdown, *testIdInputField, users);
+    });
+  }
+  void OnInit() override {
+    auto channels = Kept(kChannels);
+    for (const char* const other : {"google.velmora_内网", "google.velmora.202420242024_测试渠道", "ios.velmora"})
+      if (std::ranges::find(channels, other) == channels.end()) channels.emplace_back(other);
+    Offer(*testIdDropdown, *testIdInputField, Kept(kUsers));
+    Offer(*serverDropdown, *serverInputField, channels);
+  }
+
+  void OnClickLogin() {
+    const std::string user = testIdInputField->GetText(), channel = serverInputField->GetText();
+    if (user.empty()) return GetSystem<ISDKSystem>()->ShowToast("UserID Empty");
+    LogInWithoutPhone(user, channel);
+    Remember(kUsers, user);
+    Remember(kChannels, channel);
+    CloseSelf();
+    GetSystem<ILoginSystem>()->LoginOut();
+  }
+};
+template const PanelClass& PanelOf<UITestServerLogin>();

@@ -1,0 +1,45 @@
+#include "api/game_app.h"
+#include "api/test.h"
+#include "api/user.h"
+#include "engine/time.h"
+#include "game_fixture.h"
+
+namespace {
+
+// The switch is read at the start, so it stands there before the game does.
+struct SwitchedOn {
+  SwitchedOn() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"ShowTestCfg": {"bDKShow": true}})"); }
+};
+struct DevTools : SwitchedOn, WholeGame {
+  void Press(const std::string& name) { game.Tap(name + " Button"); }
+  std::string Caption(const std::string& name) { return game.Text(name + " Button"); }
+};
+
+TEST_F(DevTools, ButtonsGoThroughTheirStatesAndAnybodyCanBeLoggedIn) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("UITestPanel");
+  game.Wait(4);
+  game.Tap("btnCtrl");
+  Press("变速_0.1");
+  EXPECT_FLOAT_EQ(Time::Scale(), 0.1F);
+  EXPECT_EQ(Caption("变速_0.1"), "变速_0.1") << "it names what holds";
+  for (int i = 0; i < 3; ++i) Press("变速_0.1");
+  EXPECT_FLOAT_EQ(Time::Scale(), 1);
+  Press("关闭删除");
+  EXPECT_EQ(Caption("关闭删除"), "打开删除") << "it names what comes next";
+
+  game.Type("Param2", "3");
+  EXPECT_EQ(GameApp::Interface().GetModel<ITestModel>()->ArrInputParams()[2], "3");
+
+  Press("模拟切服登录");
+  game.Until("UITestServerLogin");
+  game.Type("testIdInputField", "777001");
+  game.Tap("UITestServerLogin/BtnLogin");
+  game.Until("BtnLater");
+  game.Tap("BtnLater");
+  game.Until([] { return GameApp::Interface().GetModel<IUserModel>()->UserID() == 777001; });
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
