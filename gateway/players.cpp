@@ -231,6 +231,15 @@ void Players::Win(GatewayClient& client, std::int64_t coins) {
   Pay(client, coins, Why::Spin);
 }
 
+void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won) {
+  Player* player = Of(client);
+  if (!player) return;
+  for (const std::int64_t coins : won) {
+    ++player->jpHit;
+    player->biggestJp = std::max(player->biggestJp, coins);
+  }
+}
+
 void Players::CheckLevel(GatewayClient& client) {
   Player* player = Of(client);
   if (!player || player->points < NeedExp(player->level)) return;

@@ -51,6 +51,7 @@ class Players : public GatewayPart {
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
   void CheckLevel(GatewayClient& client);
   void Win(GatewayClient& client, std::int64_t coins);
+  void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most
   void TellAll(GatewayClient& client);                       // who he is and what he has; his diamonds only come so
 

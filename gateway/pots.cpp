@@ -21,7 +21,7 @@ std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
 }
 
 TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
-  const std::int64_t won = Worth(serveId, bet);
+  won.push_back(Worth(serveId, bet));
   resets_[IndexOf(serveId)] = now_;
-  return {.jpId = serveId, .jpWin = won, .jpMulti = 1};
+  return {.jpId = serveId, .jpWin = won.back(), .jpMulti = 1};
 }

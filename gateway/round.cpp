@@ -82,6 +82,7 @@ void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMil
   answer.themeInfo->awardPreview = IsAnnounced(plan, answer.featureList.size() > 1, chance);
   answer.themeInfo->ngWin = machine->Won(answer);
   last = std::move(answer);
+  jackpotsWon = std::move(pots.won);
 }
 
 void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
@@ -105,13 +106,16 @@ void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& c
   const bool brings = result.freeSpins > 0 || answer.featureList.size() > before->featureList.size();
   game.awardPreview = IsAnnounced(plan, brings, chance);
   game.fgWin = game.fgWin + machine->Won(answer);
+  jackpotsWon = std::move(pots.won);
 }
 
 bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
   Pots pots(*machine, jackpotResets, nowMillis / 1000);
-  return machine->Picked(*last, pick,
-                         {.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots}, chance);
+  const SlotMachine::Plan plan{.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots};
+  const bool isPicked = machine->Picked(*last, pick, plan, chance);
+  jackpotsWon = std::move(pots.won);
+  return isPicked;
 }
 
 std::int32_t Round::Pending() const { return last->featureList.empty() ? FEATURE_MAIN_GAME : last->featureList.back(); }

@@ -7,6 +7,7 @@ struct Round {
   const SlotMachine* machine = nullptr;
   msg::Sub<Slot2::Rsp_Spin> last;           // the answer, as it goes on
   std::vector<std::int64_t> jackpotResets;  // Unix seconds
+  std::vector<std::int64_t> jackpotsWon;    // coins of each that the last step brought
 
   void Begin(Chance& chance);  // for a player who was never here
   // What it wins is in ngWin, that of a free spin in fgWin.

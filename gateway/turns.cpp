@@ -59,6 +59,7 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
   }
   if (seat.HasFreeSpin()) {
     seat.FreeSpin(NextWish(*seat.machine), gateway_.nowMillis(), chance);
+    players_.CountJackpots(client, seat.jackpotsWon);
     seat.last->coin = BeforeTurn(player, *seat.last);
     seat.collected = nullptr, seat.picked = nullptr;
     Tell(client, *seat.machine, *seat.last);
@@ -91,6 +92,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {
   seat.collected = nullptr, seat.picked = nullptr;
   players_.Stake(client, bet);
   players_.Played(client, seat.machine->gameType);
+  players_.CountJackpots(client, seat.jackpotsWon);
   seat.last->coin = players_.Of(client)->coins;
   Tell(client, *seat.machine, *seat.last);
   client.Send(AtTable(CMD_SPIN), *seat.last);
@@ -104,6 +106,7 @@ void Turns::Pick(GatewayClient& client, Seat& seat, const Req_DoPick& request) {
   // Whoever may not have got the answer chose already.
   if (std::exchange(seat.mayAskAgain, false) && seat.picked) return client.Send(AtTable(CMD_DO_PICK), *seat.picked);
   if (!seat.Pick(request, gateway_.nowMillis(), chance)) return Refuse(client, CMD_DO_PICK, ERROR_FEATURE_LIST);
+  players_.CountJackpots(client, seat.jackpotsWon);
   const Rsp_Spin& last = *seat.last;
   Rsp_DoPick answer{
       .curFeature = last.curFeature, .freeGame = last.freeGame, .bonusGame = last.bonusGame, .pickGame = last.pickGame};

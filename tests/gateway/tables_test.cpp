@@ -54,6 +54,8 @@ TEST_F(TablesTest, TheBalanceIsRightAfterEverySpin) {
   EXPECT_GT(freeGames, 100);
   EXPECT_GT(freeSpins, 800);
   EXPECT_GT(Books().level, 10);
+  EXPECT_GT(Books().jpHit, 100);
+  EXPECT_GT(Books().biggestJp, 0);
   EXPECT_NE(Coins(), begin);
 }
 

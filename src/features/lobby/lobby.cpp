@@ -3,6 +3,7 @@
 #include "features/lobby/bonus/egg_shells.h"
 #include "features/lobby/lobby_model.h"
 #include "features/lobby/lobby_system.h"
+#include "features/lobby/profile/avatars.h"
 #include "features/lobby/profile/choose_item.h"
 #include "features/lobby/ui_lobby_bottom.h"
 #include "features/lobby/ui_lobby_buy.h"
@@ -37,6 +38,7 @@ void Add(Feature& feature) {
   feature.Model<ILobbyModel, LobbyModel>();
   feature.Panels(kPanels);
   AddEggShells();
+  AddAvatars();
   Templates::Add<UserHead>("UserHead");
   Templates::Add<ChooseHead>("ChooseHead");
   Templates::Add<ChooseFrame>("ChooseFrame");

@@ -196,17 +196,20 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
   y_ -= height;
 }
 
-// One big machine over two columns of small ones.
+// One big machine over columns of small ones: two on a phone, more where there is room.
 void UILobbyGameContent::BuildNormal(const Area& area) {
-  constexpr float kBigMiddle = 120, kBig = 220, kSmall = 236, kAside = 132, kLine = 42, kAfterLine = 70;
+  constexpr float kBigMiddle = 120, kBig = 220, kSmall = 236, kApart = 264, kLine = 42, kAfterLine = 70;
+  constexpr int kMost = 8;
+  const float room = ScrollViewList->node->Size().x - 2 * std::abs(ScrollViewList->node->anchoredPosition.x);
+  const int columns = std::clamp(int(room / (kApart * unit_)), 2, kMost);
   if (!area.mainLst.empty()) {
     PutMachine(area.mainLst.front(), {0, y_ - kBigMiddle});
     y_ -= kBig;
   }
   for (std::size_t i = 0; i < area.secLst.size(); ++i) {
-    const bool left = i % 2 == 0;
-    if (left) y_ -= i == 0 ? kSmall / 2 : kSmall;
-    PutMachine(area.secLst[i], {left ? -kAside : kAside, y_});
+    const int column = int(i) % columns;
+    if (column == 0) y_ -= i == 0 ? kSmall / 2 : kSmall;
+    PutMachine(area.secLst[i], {kApart * (float(column) - float(columns - 1) / 2), y_});
   }
   if (!area.secLst.empty()) y_ -= kSmall / 2;
   Put("UILobbyGameLine", {-3, y_ - kLine});

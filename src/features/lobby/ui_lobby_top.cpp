@@ -15,6 +15,7 @@
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/templates.h"
 #include "engine/tween.h"
@@ -113,7 +114,7 @@ void UILobbyTop::ShowCountry() {
 }
 
 void UILobbyTop::UpdateUI() {
-  constexpr int kName = 12;
+  constexpr int kName = 8;
   const Ref<IUserModel> user = GetModel<IUserModel>();
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
@@ -150,10 +151,22 @@ void UILobbyTop::ShowTips(bool open) {
   int index = (has(DOUBLE_EXP, Double) ? 1 : 0) | (has(DOUBLE_COIN, Double) ? 2 : 0);
   if (has(DOUBLE_EXP, X5) || has(DOUBLE_COIN, X5)) index = 4;
   const std::string name = std::string(kTips[index]) + (GetModel<IQHModel>()->GetExpandShow() ? "Expand" : "");
-  if (!Templates::Known(name)) return;
+  if (!Templates::Known(name)) return TellProgress();
   Ref<Node>& tip = levelTips_[name];
   if (!tip) tip = ResLoader::Allocate(*this)->Instantiate(name, TipNode.Get());
   if (tip) tip->SetActive(open);
+}
+
+void UILobbyTop::TellProgress() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
+  LayerManager::OpenPanel(LayerID::MissionUnlockTip,
+                          MissionUnlockTipData{.worldPos = LvBtn->node->Position(),
+                                               .tips = plat->Level_S0() + "\nPlay on for " +
+                                                       GroupedText(left) + " points to reach the next one!",
+                                               .bBottom = true,
+                                               .Offset = {60, -128},
+                                               .bAutoClose = true});
 }
 
 // --- The hunt for keys ---

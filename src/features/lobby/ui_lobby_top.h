@@ -24,6 +24,7 @@ class UILobbyTop : public AbstractMonoController {
   void UpdateLevelProgress(float part);  // 0 to 1
   void UpdateLevelProgressSprite();
   void ShowTips(bool open);
+  void TellProgress();  // where the tips are not there
   void UpdateTreasureState();
   void ShowGetKeyTip();
 };

@@ -3,6 +3,7 @@
 #include "api/lobby.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
+#include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
@@ -190,6 +191,9 @@ bool UIBottomNormalNode::OnButtonSpin() {
   EndRollupSound(true);
   textTotalWin->Show(true);
   if (!CanPay()) {
+    // Whoever can't pay the lowest bet either is helped by what pops up.
+    if (GetModel<IUserModel>()->Gold() >= slot->CurNormalMinBet)
+      GetSystem<ISDKSystem>()->ShowToast("This bet is more than you have. Press - for a lower one.");
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::Bankruptcy);
     SetAutoSpin(false);
     return false;

@@ -42,6 +42,7 @@ void ButtonAutoClick::Arm() {
   shade->pivot = target.pivot;
   shade->SetSize(target.Size());
   shade->SetLocalPosition(offsetPos);
+  if (!parent) shade->SetAsFirstSibling();  // the button's word stays to be read
   shade_ = shade->Add<Image>();
   shade_->sprite = look->sprite;
   shade_->rayTarget = false;

@@ -47,7 +47,7 @@ TEST_F(Profile, ANewNameAndCountryOutliveTheLogin) {
     EXPECT_EQ(game.Text("UILobbyUserInfo/CountryText"), "Sweden");
     game.Tap("UILobbyUserInfo/closeBtn");
     game.Gone("UILobbyUserInfo");
-    EXPECT_EQ(game.Text("UILobbyTop/lValue"), "Marlene77");
+    EXPECT_EQ(game.Text("UILobbyTop/lValue"), login == 0 ? "Marlene77" : "Marlen...");
     if (login == 0) LogInAgain();
     Open();
   }

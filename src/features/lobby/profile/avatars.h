@@ -1,0 +1,4 @@
+#pragma once
+
+// The pictures that a player chooses from for himself and his profile: "head_3", "theme_3".
+void AddAvatars();
