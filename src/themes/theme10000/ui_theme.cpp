@@ -2,7 +2,6 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/ui_pay_table.h"
@@ -31,22 +30,13 @@ class BaseSpins_10000 : public BaseSpins {
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win, "UIJPDialog_10000");
   }
-  Task<> ShowFeature(Moment) override {
+  Task<> ShowFeature(Moment) override { 
     return ShowBringers(View().Board(), {SymbolType::Scatter, SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
 class FreeSpins_10000 : public FreeSpins {
-  static constexpr const char* kDialog = "UIFreeDialog_10000";
-
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
-  Task<> Open(Moment) override { return ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins}); }
-  Task<> More(int spins) override {
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
-  }
 };
 
 }  // namespace
