@@ -108,7 +108,10 @@ class UICurtain : public AbstractView {
 
 }  // namespace
 
+// One at a time: a curtain that comes while the last one still leaves would go with it.
 Task<> Cover(Transition transition) {
+  constexpr float kGone = 0.1F;
+  if (coveredUntil > Time::Now()) co_await ScreenIsFree(), co_await DelayManager::WaitTimeAsync(kGone);
   UICurtainData data;
   data.transition = transition;
   data.covered = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);  // nobody waits once the machine is left
