@@ -64,7 +64,7 @@ class Invitations : public MessageTable {
     if (const Player* const player = host_.players.Of(client)) {
       told.info->userIndepInfo = UserIndepInfo{.liftTimeSt = Kept(player->userID, kOnce)};
       // Who is new here has other things to see first.
-      constexpr std::int64_t kNew = 2 * 24 * 60 * 60, kEnough = 100;
+      constexpr std::int64_t kNew = 30 * 24 * 60 * 60, kEnough = 100;
       const std::int64_t shown =
           host_.gateway.nowMillis() / 1000 - player->createTime < kNew ? kEnough : Kept(player->userID, kWindows);
       told.info->userIndepInfo->clientSum.push_back(std::int32_t(shown));
