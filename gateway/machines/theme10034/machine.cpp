@@ -1,0 +1,135 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1034.msg.h"
+#include "rules/hitting_coins.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001, kDouble = 2002, kBonus = 2999, kGrand = 4;
+constexpr int kToBegin = 6;
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {3, 3, 4, 4, 5, 5, 6, 6, 8, 10};
+  constexpr std::uint64_t kOneIn[] = {250, 500, 3000, 12000};
+  for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
+    if (chance() % kOneIn[jackpot] == 0) return 21 + jackpot;
+  return 3000 + kTenths[chance() % std::size(kTenths)];
+}
+
+// Boxes hold coins, and six of them bring a hold-and-spin, in free games too. There some reels are wild as a whole.
+class RamMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  using Reels = std::vector<std::int32_t>;
+  // "respin 3": so many coins land; "full respin"; "wild reels 1 4".
+  std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "wild reels"}; }
+  static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan&) const override {
+    std::ptrdiff_t count = std::ptrdiff_t(result.scatters);
+    for (const auto& reel : result.window->reels) count += std::ranges::count(reel->symbols, kDouble);
+    const auto spins = freeSpins.upper_bound(std::size_t(count));
+    return spins == freeSpins.begin() ? 0 : std::prev(spins)->second;
+  }
+  static std::ptrdiff_t Boxes(const Result& result) {
+    std::ptrdiff_t boxes = 0;
+    for (const auto& reel : result.window->reels) boxes += std::ranges::count(reel->symbols, kBonus);
+    return boxes;
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    const bool begins = Boxes(result) >= kToBegin;
+    if (begins && result.freeSpins > 0) return false;  // one thing at a time
+    if (!plan.wish) return SlotMachine::Fits(result, plan);
+    if (begins != WishesRespin(plan)) return false;
+    return begins || plan.Wishes("wild reels") ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
+  }
+  std::vector<Grid> Draw(const Result& result, const Plan& plan, Chance& chance) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+};
+
+void RamMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kBoxOneIn = 10;
+  Reels wildReels;
+  if (plan.wheel == freeWheel) {
+    constexpr std::uint64_t kWildOneIn = 4;
+    for (std::int32_t reel = 1; reel < 5; ++reel)
+      if (plan.Wishes("wild reels") ? std::ranges::count(plan.wish->numbers, reel) != 0 : chance() % kWildOneIn == 0)
+        wildReels.push_back(reel);
+  }
+  std::vector<std::int32_t*> places;
+  for (std::size_t x = 0; x < result.window->reels.size(); ++x)
+    for (std::int32_t& symbol : result.window->reels[x]->symbols) {
+      if (std::ranges::count(wildReels, std::int32_t(x)) != 0)
+        symbol = kWild;
+      else if (symbol != kDouble && std::ranges::count(scatters, symbol) == 0)
+        places.push_back(&symbol);
+    }
+  std::ranges::shuffle(places, chance);
+  std::size_t boxes = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) boxes += chance() % kBoxOneIn == 0;
+  if (WishesRespin(plan)) boxes = kToBegin;
+  for (std::size_t i = 0; i < std::min(boxes, places.size()); ++i) *places[i] = kBonus;
+  result.own = std::move(wildReels);
+}
+
+// At least one coin lands, or nothing would pay.
+std::vector<Grid> RamMachine::Draw(const Result& result, const Plan& plan, Chance& chance) const {
+  Grid first;
+  for (const auto& reel : result.window->reels) {
+    std::vector<int>& column = first.emplace_back(reel->symbols);
+    for (int& symbol : column) symbol = symbol == kBonus ? DrawCoin(chance) : 0;
+  }
+  HoldBoards course{.coin = DrawCoin, .oneIn = 40};
+  if (plan.Wishes("respin")) course.wished = {std::max<std::int64_t>(plan.wish->Number(0, 1), 1)};
+  if (plan.Wishes("full respin")) course.wished = {7, 7};
+  std::vector<Grid> boards;
+  do boards = course.Draw(first, chance);
+  while (EmptyCells(boards.back()) == EmptyCells(first));
+  return boards;
+}
+
+void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const std::vector<Grid> boards = Draw(result, plan, chance);
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto win = [&](std::int32_t jackpot) {
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  };
+  for (int shown = 1; shown < int(boards.size()); ++shown) {
+    const Hits hits = HitsOf(boards, shown);
+    for (std::size_t i = 0; i < hits.landed.size(); ++i)
+      for (const Cell at : hits.paying) {
+        const HitCoin coin = HitCoinOf(boards[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]);
+        game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
+        if (coin.jackpot >= 0) win(coin.jackpot);
+      }
+  }
+  if (EmptyCells(boards.back()) == 0) win(kGrand);
+  TVudoRoziBonusGame own;
+  own.themeReSpin = BoardsOf(boards);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+void RamMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  TVudoRoziFreeGame own;
+  own.wildReelIndex = std::any_cast<const Reels&>(result.own);
+  answer.freeGame->msgBytes = msg::Serialize(own);
+  if (Boxes(result) >= kToBegin) BeginRespin(answer, plan, result, chance);
+}
+
+}  // namespace
+
+namespace Theme10034 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<RamMachine>(); }
+}  // namespace Theme10034

@@ -1,0 +1,15 @@
+#pragma once
+// Boxes hold coins: six of them bring a respin in which each coin that lands makes all others pay. In free games the
+// ram breaks the doors before some reels, which are wild as a whole.
+
+namespace Theme10034 {
+
+constexpr const char* kMachine = "10034";
+constexpr int kWild = 1001, kScatter = 2001, kDouble = 2002, kBox = 2999, kCoin = 3000, kFirstJackpot = 21,
+              kJackpots = 4;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kWild, kScatter, kDouble, kBox};
+constexpr int kRows = 4;
+
+enum Board { BaseBoard, FreeBoard, RespinBoard };
+
+}  // namespace Theme10034

@@ -1,0 +1,173 @@
+// The boxes burst into coins, and all other cells spin three times. Each coin that lands brings all spins back, and
+// makes every coin pay that was there before.
+
+#include "protocol/Theme1034.msg.h"
+#include "rules/hitting_coins.h"
+#include "rules/hold_spins.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10034/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10034 {
+
+namespace {
+
+constexpr int kGrand = 4;
+
+class RamRespin : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+  Ref<JackpotBar> jackpots;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    cells->Hurry();
+    pause_.Cut();
+  }
+
+ private:
+  Element<Node> respins{*this, "Respins"};
+  Element<Text> textRespins{*this, "TextRespins"};
+
+  void Begin(bool isReEnter);
+  Task<> After(int shown);
+  Task<> Hit(Cell by, std::vector<Cell> paying, int shown);
+  std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
+  msg::Sub<Slot2::TJpWin> NextWin(int jackpot);
+  void ShowSpins(int shown);
+
+  std::vector<Grid> boards_;
+  KeptPlace<> place_{"ReSpinIndex"};
+  std::map<int, int> jackpotsPaid_;
+  Interlude pause_;
+};
+
+Task<> RamRespin::Enter(Moment now) {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  boards_ = GridsOf(Own<Slot2::TVudoRoziBonusGame>(game)->themeReSpin);
+  if (boards_.empty()) throw std::runtime_error("a respin without a board");
+  if (!now.isReEnter) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    co_await Cover({.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"});
+  }
+  Begin(now.isReEnter);
+  co_await WaitTimeAsync(1.5F);
+  const CellBoard::Pace pace{.first = 0.6F, .column = 0.2F};
+  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
+  if (EmptyCells(boards_.back()) == 0 && !jackpotsPaid_.contains(kGrand))
+    if (const auto grand = NextWin(kGrand)) {
+      co_await ShowJackpot(grand, "UIJPDialog_10034");
+      TurnTotal::Join(grand->jpWin);
+    }
+  TurnTotal::JoinRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await ShowDialog({.panel = "UICollectDialog_10034", .kind = FeatureDialog::Collect, .win = game->bonusWin});
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  jackpots->Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+void RamRespin::Begin(bool isReEnter) {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  View().ShowBoard(RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  jackpots->Freeze(game->bet, game->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
+  jackpotsPaid_.clear();
+  const int seen = place_.Get();
+  cells->Show(boards_.at(std::size_t(seen)));
+  cells->onLanded = [this](Cell, int, Node& held) {
+    Play("scatter1");
+    textRespins->SetText("3 SPINS LEFT");
+    held.scale = {0.6F, 0.6F, 1};
+    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+  };
+  ShowSpins(seen);
+  // What he has been paid for before he left is in the total at once.
+  std::int64_t seenWins = 0;
+  for (int shown = 1; isReEnter && shown <= seen; ++shown) {
+    const Hits hits = HitsOf(boards_, shown);
+    for (std::size_t i = 0; i < hits.landed.size(); ++i)
+      for (const Cell at : hits.paying) {
+        msg::Sub<Slot2::TJpWin> jackpot;
+        seenWins += Worth(at, shown, jackpot);
+      }
+  }
+  TurnTotal::Join(seenWins, true, 0);
+  if (isReEnter) return;
+  Play("scatter_coins");
+  for (const auto& [at, symbol] : cells->Held().All())
+    if (Node* const coin = cells->Held().At(at))
+      coin->scale = {0.2F, 0.2F, 1}, ScaleTo(*coin, 1, 0.5F)->SetEase(Ease::OutBack);
+}
+
+void RamRespin::ShowSpins(int shown) {
+  const int left = SpinsLeft(boards_, shown);
+  respins->SetActive(left > 0);
+  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+Task<> RamRespin::After(int shown) {
+  constexpr float kRests = 0.5F;
+  ShowSpins(shown);
+  const Hits hits = HitsOf(boards_, shown);
+  for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown);
+  co_await WaitTimeAsync(kRests);
+}
+
+// The coins pay one after the other, and who is in a hurry gets the rest at once.
+Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown) {
+  constexpr float kAims = 0.8F, kPays = 0.35F;
+  if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
+  Play("Xtra_hit");
+  co_await pause_.Last(*this, kAims);
+  for (const Cell at : paying) {
+    msg::Sub<Slot2::TJpWin> jackpot;
+    const std::int64_t coins = Worth(at, shown, jackpot);
+    if (jackpot) co_await ShowJackpot(jackpot, "UIJPDialog_10034");
+    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kPays, 2);
+    SlotSound::Instance().PlaySoundWithInterval("th10034_scatter_coins", kPays);
+    TurnTotal::Join(coins);
+    co_await pause_.Last(*this, kPays);
+  }
+}
+
+msg::Sub<Slot2::TJpWin> RamRespin::NextWin(int jackpot) {
+  int place = jackpotsPaid_[jackpot]++;
+  for (const auto& win : Slot().BonusGame->jpWin)
+    if (win->jpId == jackpot && place-- == 0) return win;
+  return {};
+}
+
+std::int64_t RamRespin::Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot) {
+  const HitCoin coin = HitCoinOf(boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]);
+  if (coin.jackpot < 0) return Slot().BonusGame->bet * coin.tenths / 10;
+  jackpot = NextWin(coin.jackpot);
+  return jackpot ? *jackpot->jpWin : 0;
+}
+
+}  // namespace
+
+MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots) {
+  auto* const respin = on.Add<RamRespin>();
+  respin->jackpots = &jackpots;
+  respin->cells = board.node->Add<CellBoard>();
+  respin->cells->Lay(board, 5, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+  respin->cells->Dim();
+  LoadReels(board, 1010, 1010);
+  return respin;
+}
+
+}  // namespace Theme10034

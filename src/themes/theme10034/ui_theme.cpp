@@ -1,0 +1,82 @@
+#include "themes/theme10034/ui_theme.h"
+
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/ui_pay_table.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10034 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10034_" + sound); }
+
+void UITheme_10034::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  auto* const jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
+  TurnTips();
+}
+
+// One is seen at a time.
+void UITheme_10034::TurnTips() {
+  constexpr float kSeen = 6;
+  const auto show = [this](int shown) {
+    for (int i = 0; i < tips->ChildCount(); ++i) tips->Child(i)->SetActive(i == shown);
+  };
+  show(0);
+  Every(kSeen, [this, show, shown = 0]() mutable { show(shown = (shown + 1) % tips->ChildCount()); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{.rows = kRows},
+                                    {.rows = kRows, .strips = 1002, .lines = 1002},
+                                    {.rows = kRows, .strips = 1010, .lines = 1010, .isCells = true}};
+  const auto typeOf = [](int symbol) {
+    if (symbol == kScatter || symbol == kDouble) return SymbolType::Scatter;
+    return symbol == kBox ? SymbolType::Bonus : symbol == kWild ? SymbolType::Wild : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) {
+    const int tall = MergedSymbol(kWild, {1, kRows});
+    board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
+    // All coins share a look, and jackpots have their own.
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const bool isJackpot = id >= kFirstJackpot && id < kFirstJackpot + kJackpots;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, isJackpot ? id : kCoin)).first->second;
+    };
+  }
+  return boards;
+}
+
+MachineState* UITheme_10034::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+void UITheme_10034::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_tips");
+  preview->SetActive(true);
+  After(kSeen, [this] { preview->SetActive(false); });
+}
+
+Task<> UITheme_10034::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_transition");
+  bigPrize->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  bigPrize->SetActive(false);
+}
+
+void UITheme_10034::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10034"); }
+
+}  // namespace Theme10034

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10034/define.h"
+
+class JackpotBar;
+
+namespace Theme10034 {
+
+class UITheme_10034 : public MachineView {
+ public:
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, respin;
+
+  void OnInit() override;
+  void TurnTips();
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void AwardEffect() override;
+  void OpenPayTable() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10034

@@ -1,0 +1,37 @@
+#include "machine.h"
+
+namespace Theme10034 {
+
+Machine Content() {
+  // Boxes come to any place: no strip has them. Scatters are on all reels but the last.
+  const std::vector<Extra> base = {{2001, {2, 2, 1, 2, 0}}, {2002, {0, 0, 1, 0, 0}}, {1001, {0, 1, 1, 1, 1}, 2}};
+  return {
+      .name = "theme10034",
+      .gameType = 1034,
+      .scene = 1034,
+      .reels = 5,
+      .rows = 4,
+      .plainFillers = true,
+      .symbols = {{1, 4, {60, 200, 600}},
+                  {2, 5, {60, 150, 450}},
+                  {3, 5, {50, 125, 350}},
+                  {4, 6, {25, 80, 250}},
+                  {5, 7, {15, 40, 125}},
+                  {6, 7, {15, 40, 125}},
+                  {7, 7, {10, 30, 100}},
+                  {8, 8, {5, 25, 80}},
+                  {9, 8, {5, 25, 80}}},
+      .wilds = {1001},
+      .scatters = {2001},
+      .wheels = {{1001, base}, {1002, base}, {.id = 1010, .lines = 0, .isCells = true}},
+      .lines = 25,
+      .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 1000}},
+      .freeSpins = {{3, 8}, {4, 10}, {5, 12}},
+      .times = {{"MG_ting_scatter", 1500}, {"FG_start_show", 1500}},
+      .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
+                 {1000, {"reel_stop", "th10034_win", "th10034_win_end", "th10034_nice_win", "th10034_nice_win_end"}}},
+      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the respin only
+}
+
+}  // namespace Theme10034
