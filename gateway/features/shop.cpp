@@ -77,7 +77,8 @@ class ShopCounter : public MessageTable {
     Answer<Req_RefreshExchangeData>(EXCHANGE_STORE_REFRESH, &ShopCounter::Refresh);
     Answer<Req_OpenStoreChest>(STORE_OPEN_CHEST, &ShopCounter::OpenChest);
     Answer<Req_ChangeCouponTakeEffect>(CHANGE_COUPON_TAKE_EFFECT, &ShopCounter::ChangeCoupon);
-    OnWish("points", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kPoints, int(number)); });
+    OnWish("store points",
+           [this](Player& player, std::int64_t number) { host_.goods.Add(player, kPoints, int(number)); });
     OnWish("keys", [this](Player& player, std::int64_t number) { host_.goods.Add(player, kKeys, int(number)); });
     OnWish("coupon", [this](Player& player, std::int64_t number) { GiveCoupon(player, int(number)); });
   }

@@ -75,7 +75,7 @@ TEST_F(Store, APurchaseOverATroubledLinkIsHisOnce) {
 }
 
 TEST_F(Store, PointsAndKeysBecomeGoods) {
-  LogIn("vip 4 8000\npoints 300\nkeys 3\n");
+  LogIn("vip 4 8000\nstore points 300\nkeys 3\n");
   OpenStore();
   game.Tap("Label3");
   game.Wait(1);
