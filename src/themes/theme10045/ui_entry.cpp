@@ -12,8 +12,12 @@ static CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = coin.kind == ActingCoins::Plain ? bet * coin.tenths / 10 : 0, .jackpot = coin.jackpot};
 }
 
+struct Cfg : PlainCfg {
+  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+};
+
 // All jackpots are open, and none is bought by the bet; only the super meter is.
-class Entry : public PlainEntry<UITheme_10045> {
+class Entry : public PlainEntry<UITheme_10045, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
     slot.UnLockJPList = {0, 0, 0, 0};
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
