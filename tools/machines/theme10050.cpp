@@ -1,46 +1,21 @@
 #include "machine.h"
 
+namespace Theme10032 {
+Machine Content();
+}
+
 namespace Theme10050 {
 
+// By the rules of its twin. Fireballs stay in their columns; a fire link among them begins the bonus.
 Machine Content() {
-  // Fireballs stay in their columns; a fire link among them begins the bonus.
-  const std::vector<Extra> base = {
-      {2001, {2, 2, 2, 1, 1}}, {3001, {4, 4, 4, 4, 4}}, {3000, {1, 1, 1, 1, 1}}, {1001, {0, 2, 2, 2, 2}}};
-  const std::vector<Extra> free = {{3001, {6, 6, 6, 6, 6}}, {1001, {0, 3, 3, 3, 3}}};
-  const std::vector<std::size_t> rows = {4, 4, 6, 6, 8};
-  return {
-      .name = "theme10050",
-      .gameType = 1050,
-      .scene = 1050,
-      .reels = 5,
-      .rows = 8,
-      .plainFillers = true,
-      .symbols = {{1, 5, {20, 60, 250}},
-                  {2, 6, {15, 45, 150}},
-                  {3, 7, {12, 35, 100}},
-                  {4, 8, {10, 25, 80}},
-                  {5, 10, {6, 18, 50}},
-                  {6, 10, {6, 18, 50}},
-                  {7, 11, {5, 12, 40}}},
-      .wilds = {1001},
-      .scatters = {2001},
-      .wheels = {{.id = 1001, .extras = base, .rows = rows, .lines = 0},
-                 {.id = 1002, .extras = free, .rows = rows, .lines = 0},
-                 {.id = 1010, .rows = {8}, .lines = 0, .isCells = true}},
-      .lines = 0,
-      .baseBets = 100,
-      .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
-      .freeSpins = {{3, 10}, {4, 15}, {5, 20}},
-      .times = {{"MG_ting_scatter", 1500},
-                {"MG_win_linetobigwin", 500},
-                {"FG_start_show", 1500},
-                {"FG_win_lin0", 300},
-                {"FG_win_lin1", 1500},
-                {"FG_win_lin2", 2400}},
-      .sounds = {{600, {"th10050_basegame", "th10050_freegame", "th10050_respingame"}},
-                 {1000, {"reel_stop", "th10050_win", "th10050_win_end", "th10050_nice_win", "th10050_nice_win_end"}}},
-      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}, {"jackpotsApart", true}}};
+  constexpr std::string_view kTwin = "10032";
+  Machine machine = Theme10032::Content();
+  machine.name = "theme10050";
+  machine.gameType = machine.scene = 1050;
+  for (Sounds& sounds : machine.sounds)
+    for (std::string& name : sounds.names)
+      if (const std::size_t at = name.find(kTwin); at != std::string::npos) name.replace(at, kTwin.size(), "10050");
+  return machine;
 }
 
 }  // namespace Theme10050

@@ -1,4 +1,5 @@
 #include "gateway/block_bonus.h"
+#include "gateway/kept_coins.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1006.msg.h"
 #include "rules/dragon_spins.h"
@@ -14,31 +15,7 @@ constexpr std::int32_t kDragons = 6, kPerDragon = 30;  // a match begins with so
 constexpr std::int32_t kToSuperMatch = 450, kToSuperRespin = 5;
 constexpr std::int32_t kFirstTier = 11, kGrand = 3;  // how the game numbers the jackpots that are matched
 
-using Coins = std::map<Cell, std::int32_t>;
-
-Coins CoinsOn(const TWheelInfo& wheel) {
-  Coins coins;
-  for (int x = 0; x < int(wheel.reels.size()); ++x) {
-    const auto& symbols = wheel.reels[std::size_t(x)]->symbols;
-    for (int y = 0; y < int(symbols.size()); ++y)
-      if (IsCoin(symbols[std::size_t(y)])) coins[{x, y}] = symbols[std::size_t(y)];
-  }
-  return coins;
-}
-
-Coins KeptIn(const Rsp_Spin& answer) {
-  Coins kept;
-  for (const auto& coin : Own<TDragonFireFreeGame>(answer.freeGame).bonusGrid)
-    kept[{coin->pos->x, coin->pos->y}] = coin->value;
-  return kept;
-}
-
-std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
-  std::vector<msg::Sub<TPosValInfo>> list;
-  for (const auto& [at, symbol] : coins)
-    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
-  return list;
-}
+Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TDragonFireFreeGame>(answer.freeGame).bonusGrid); }
 
 std::int32_t DrawCoin(Chance& chance) {
   constexpr std::int32_t kTenths[] = {1, 1, 2, 2, 3, 3, 5, 5, 5, 8, 10, 10, 20, 30};
@@ -117,7 +94,7 @@ bool DragonMachine::Fits(const Result& result, const Plan& plan) const {
 
 void DragonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
-  Coins coins = CoinsOn(*result.window);
+  Coins coins = CoinsOn(*result.window, IsCoin);
   answer.freeGame.ensure();
   if (isFree) {
     TDragonFireFreeGame own{.curBonusGrid = ListOf(coins)};

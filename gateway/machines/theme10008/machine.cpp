@@ -1,4 +1,5 @@
 #include "gateway/block_bonus.h"
+#include "gateway/kept_coins.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1008.msg.h"
 #include "rules/helper_respins.h"
@@ -15,31 +16,7 @@ constexpr std::int32_t kToSuper = 5;          // free games
 constexpr std::int32_t kFull = 2, kOpen = 3;  // the chest
 constexpr std::int32_t kFirstTile = 20;       // a wild, then the jackpots
 
-using Coins = std::map<Cell, std::int32_t>;
-
-Coins CoinsOn(const TWheelInfo& wheel) {
-  Coins coins;
-  for (int x = 0; x < int(wheel.reels.size()); ++x) {
-    const auto& symbols = wheel.reels[std::size_t(x)]->symbols;
-    for (int y = 0; y < int(symbols.size()); ++y)
-      if (IsBonus(symbols[std::size_t(y)])) coins[{x, y}] = symbols[std::size_t(y)];
-  }
-  return coins;
-}
-
-Coins KeptIn(const Rsp_Spin& answer) {
-  Coins kept;
-  for (const auto& coin : Own<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid)
-    kept[{coin->pos->x, coin->pos->y}] = coin->value;
-  return kept;
-}
-
-std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
-  std::vector<msg::Sub<TPosValInfo>> list;
-  for (const auto& [at, symbol] : coins)
-    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
-  return list;
-}
+Coins KeptIn(const Rsp_Spin& answer) { return CoinsIn(Own<TZuduRuzaFreeGame>(answer.freeGame).bonusGrid); }
 
 // How many free games the row of lamps has counted, and the chest of each bet, by the bet's place. It lies in the map's
 // message, which goes from answer to answer.
@@ -161,7 +138,7 @@ void ApeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& resu
   const bool isSuper = isFree ? bool(Own<TZuduRuzaFreeGame>(answer.freeGame).isSFG)
                               : result.freeSpins > 0 && memory.trFgTimes >= kToSuper;
   TZuduRuzaFreeGame own{.trFgTimes = std::int32_t(memory.trFgTimes), .isSFG = isSuper};
-  Coins coins = CoinsOn(*result.window);
+  Coins coins = CoinsOn(*result.window, IsBonus);
   if (isFree && isSuper) {
     own.curBonusGrid = ListOf(coins);
     coins.merge(KeptIn(answer));

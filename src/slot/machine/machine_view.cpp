@@ -1,12 +1,15 @@
 #include "slot/machine/machine_view.h"
 
 #include "engine/log.h"
+#include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/turn_total.h"
+#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -65,8 +68,18 @@ void MachineView::OnListenEvent() {
         !GetSystem<ISocialSystem>()->HasSocialPlaying())
       Welcome();
   });
-  Listen<OpenTableRuleEvent>([this](const OpenTableRuleEvent&) { OpenPayTable(); });
+  Listen<OpenTableRuleEvent>([this](const OpenTableRuleEvent&) {
+    const std::string number = node->name.substr(node->name.find('_'));  // "_10058"
+    UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable" + number);
+  });
   ListenToReels();
+}
+
+Task<> MachineView::SeenFor(Node& effect, float seconds) {
+  const Ref<Node> shown = &effect;
+  shown->SetActive(true);
+  co_await DelayManager::WaitTimeAsync(seconds);
+  shown->SetActive(false);
 }
 
 void MachineView::ListenToReels() {

@@ -62,7 +62,7 @@ class MachineView : public AbstractView {
   virtual void AwardEffect() {}  // a base result promises a feature; not after a return
   virtual void Welcome() {}      // he has come in, and nothing is open
   virtual Task<> EndTurn(bool isReEnter);
-  virtual void OpenPayTable() = 0;
+  Task<> SeenFor(Node& effect, float seconds);
   void TapToSpin(Node& mask);  // over the reels: a tap there is a press of the spin button
 
   void OnInit() override;

@@ -4,7 +4,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -30,7 +29,7 @@ class BaseSpins_10000 : public BaseSpins {
     if (now.isReEnter || !game) co_return;
     for (const msg::Sub<Slot2::TJpWin>& win : game->jpWin) co_await ShowJackpot(win, "UIJPDialog_10000");
   }
-  Task<> ShowFeature(Moment) override { 
+  Task<> ShowFeature(Moment) override {
     return ShowBringers(View().Board(), {SymbolType::Scatter, SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
@@ -61,7 +60,5 @@ std::vector<Ref<SlotGame>> UITheme_10000::MakeBoards() {
   symbols.push_back(SymbolOf("10000", SpecialSymbolId::BONUS, SymbolType::Bonus, 0));
   return BoardsOf(kBoards, places, symbols);
 }
-
-void UITheme_10000::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10000"); }
 
 }  // namespace Theme10000

@@ -13,7 +13,6 @@ class UITheme_10000 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void OpenPayTable() override;
 };
 
 }  // namespace Theme10000

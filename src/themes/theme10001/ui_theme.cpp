@@ -2,9 +2,7 @@
 
 #include "api/guide.h"
 #include "engine/effects.h"
-#include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10001/dialogs.h"
 #include "themes/theme10001/piggy.h"
@@ -61,8 +59,6 @@ MachineState* UITheme_10001::StateOf(E_FEATURE_GAME feature) {
 ReelLight& UITheme_10001::LightOf(int promise) {
   return promise == kJackpot ? jackpotLight_ : MachineView::LightOf(promise);
 }
-
-void UITheme_10001::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10001"); }
 
 // --- The board, and what stands around it ---
 

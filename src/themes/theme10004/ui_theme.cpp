@@ -3,7 +3,6 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;
@@ -58,13 +57,10 @@ void UITheme_10004::BoardShown(int board) {
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
 }
 
-void UITheme_10004::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10004"); }
-
 void UITheme_10004::AwardEffect() {
   constexpr float kSeen = 3;
   SlotSound::Instance().PlaySound("th10004_Here we go");
-  preview->SetActive(true);
-  After(kSeen, [this] { preview->SetActive(false); });
+  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 // Where she is in free games, three more rows of the other reels open.

@@ -2,7 +2,6 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -41,8 +40,6 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-void UITheme_10005::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10005"); }
-
 bool UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool isNew) {
   bool isAnyFull = false;
   for (int x = 0; x < kReels; ++x) {
@@ -63,17 +60,14 @@ bool UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool 
 void UITheme_10005::AwardEffect() {
   constexpr float kSeen = 3;
   SlotSound::Instance().PlaySound("th10005_reward_tips");
-  preview->SetActive(true);
-  After(kSeen, [this] { preview->SetActive(false); });
+  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10005::BigWinEffect() {
   constexpr float kSeen = 2;
   SlotSound::Instance().PlaySound("th10005_reward_win");
   SlotSound::Instance().PlaySound("th10005_Unbelievable");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10005

@@ -28,7 +28,6 @@ class UITheme_10005 : public MachineView {
   void BoardShown(int board) override { meterNode->SetActive(board == BaseBoard); }
   void AwardEffect() override;
   Task<> BigWinEffect() override;
-  void OpenPayTable() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -1,11 +1,9 @@
 #include "themes/theme10006/ui_theme.h"
 
-#include "framework/ui_kit.h"
 #include "protocol/Theme1006.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -69,18 +67,13 @@ void UITheme_10006::AwardEffect() {
   constexpr float kSeen = 3;
   Play("A wind fall of fortune");
   Play("pickgame_tips");
-  preview->SetActive(true);
-  After(kSeen, [this] { preview->SetActive(false); });
+  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10006::BigWinEffect() {
   constexpr float kSeen = 3;
   Play("big_reward");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
 }
-
-void UITheme_10006::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10006"); }
 
 }  // namespace Theme10006

@@ -30,7 +30,6 @@ class UITheme_10006 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
-  void OpenPayTable() override;
 };
 
 // The states, each in a file of its own.

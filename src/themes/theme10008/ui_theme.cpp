@@ -1,11 +1,9 @@
 #include "themes/theme10008/ui_theme.h"
 
-#include "framework/ui_kit.h"
 #include "protocol/Theme1008.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -72,18 +70,13 @@ void UITheme_10008::Shout() {
 void UITheme_10008::AwardEffect() {
   constexpr float kSeen = 3;
   Play("Get ready for the wins");
-  preview->SetActive(true);
-  After(kSeen, [this] { preview->SetActive(false); });
+  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10008::BigWinEffect() {
   constexpr float kSeen = 3;
   Play("Fantastic");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
 }
-
-void UITheme_10008::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10008"); }
 
 }  // namespace Theme10008

@@ -5,7 +5,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -62,8 +61,6 @@ MachineState* UITheme_10030::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : slots.Get();
 }
 
-void UITheme_10030::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10030"); }
-
 void UITheme_10030::LoadFreeReels() {
   const bool isSuper = Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->isSFG;
   LoadReels(BoardAt(FreeBoard), isSuper ? kSuperReels : kFreeReels, kFreeReels);
@@ -94,9 +91,7 @@ Task<> UITheme_10030::BigWinEffect() {
   constexpr float kSeen = 2;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
 }
 
 void UITheme_10030::AwardEffect() {

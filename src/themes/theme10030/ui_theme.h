@@ -33,7 +33,6 @@ class UITheme_10030 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
-  void OpenPayTable() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

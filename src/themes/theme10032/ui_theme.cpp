@@ -4,7 +4,6 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -86,7 +85,6 @@ MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : bonus_.Get();
 }
 
-void LinkView::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_" + number); }
 void LinkView::Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
 
 // ---- What stands around the reels ----
@@ -146,9 +144,7 @@ Task<> LinkView::BigWinEffect() {
   SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_MuteLoopMusic();
   Play("reward_transition");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
   sound.StopSound(Sound("reward_transition"));
   sound.DealMusic_OutMuteLoopMusic();
 }

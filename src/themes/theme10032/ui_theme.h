@@ -56,7 +56,6 @@ class LinkView : public MachineView {
   void BoardShown(int board) override;
   void LightReel(int reel, int promise, bool isOn) override;
   void AwardEffect() override;
-  void OpenPayTable() override;
 
  private:
   void ShowHeld();

@@ -3,7 +3,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -65,18 +64,13 @@ MachineState* UITheme_10034::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10034::AwardEffect() {
   constexpr float kSeen = 3;
   Play("reward_tips");
-  preview->SetActive(true);
-  After(kSeen, [this] { preview->SetActive(false); });
+  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10034::BigWinEffect() {
   constexpr float kSeen = 3;
   Play("reward_transition");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
 }
-
-void UITheme_10034::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10034"); }
 
 }  // namespace Theme10034

@@ -22,7 +22,6 @@ class UITheme_10034 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void AwardEffect() override;
-  void OpenPayTable() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

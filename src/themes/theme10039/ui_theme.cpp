@@ -1,11 +1,9 @@
 #include "themes/theme10039/ui_theme.h"
 
-#include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -50,8 +48,6 @@ MachineState* UITheme_10039::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10039::BoardShown(int board) { uncle_.emplace(uncles[board]); }
-
-void UITheme_10039::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10039"); }
 
 void UITheme_10039::Welcome() { Sound().PlaySound("th10039_Welcome to Dizido\u2019v Eriri!"); }
 

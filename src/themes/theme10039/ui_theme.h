@@ -32,7 +32,6 @@ class UITheme_10039 : public MachineView {
   void BoardShown(int board) override;
   void AwardEffect() override;
   void Welcome() override;
-  void OpenPayTable() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -1,10 +1,8 @@
 #include "themes/theme10054/pots_view.h"
 
 #include "engine/ui.h"
-#include "framework/ui_kit.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/jackpot_bar.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -79,5 +77,3 @@ void PotsView::AwardEffect() {
     SlotSound::Instance().DealMusic_OutMuteLoopMusic();
   });
 }
-
-void PotsView::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_" + number_); }

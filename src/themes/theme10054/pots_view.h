@@ -25,7 +25,6 @@ class PotsView : public MachineView {
 
   void BoardShown(int board) override;
   void AwardEffect() override;
-  void OpenPayTable() override;
 
  private:
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"},

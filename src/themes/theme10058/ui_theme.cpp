@@ -3,7 +3,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -55,18 +54,13 @@ MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10058::AwardEffect() {
   constexpr float kSeen = 2.733F;
   Play("win_forecast_sfx");
-  preview->SetActive(true);
-  After(kSeen, [this] { preview->SetActive(false); });
+  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10058::BigWinEffect() {
   constexpr float kSeen = 3.133F;
   Play("win_congrats");
-  bigPrize->SetActive(true);
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
 }
-
-void UITheme_10058::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10058"); }
 
 }  // namespace Theme10058

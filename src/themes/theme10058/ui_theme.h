@@ -21,7 +21,6 @@ class UITheme_10058 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void AwardEffect() override;
-  void OpenPayTable() override;
 };
 
 // The states, each with steps of its own.

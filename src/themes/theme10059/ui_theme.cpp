@@ -1,12 +1,10 @@
 #include "themes/theme10059/ui_theme.h"
 
-#include "framework/ui_kit.h"
 #include "protocol/Theme1059.msg.h"
 #include "rules/drum_bonus.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/ui_pay_table.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -110,12 +108,8 @@ Task<> UITheme_10059::GrowWild(Cell at) {
 Task<> UITheme_10059::BigWinEffect() {
   constexpr float kSeen = 3;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
-  bigPrize->SetActive(true);
-  co_await WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
+  co_await SeenFor(*bigPrize, kSeen);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
-
-void UITheme_10059::OpenPayTable() { UIKit::OpenPanel<UIPayTable>(UILevel::PopUI, {}, {}, "UIPayTable_10059"); }
 
 }  // namespace Theme10059

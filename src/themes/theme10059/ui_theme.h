@@ -28,7 +28,6 @@ class UITheme_10059 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void OpenPayTable() override;
   Task<> GrowWild(Cell at);
 };
 
