@@ -65,8 +65,6 @@ struct IShopSystem {
   virtual void CheckCouponReset() = 0;              // puts one for the piggy bank into effect
 
   virtual bool IsPigFull() = 0;
-  virtual int GetVipCollectNum(int vipLv) = 0;  // rewards of that VIP level that wait
-  virtual int GetAllVipCollectNum() = 0;
 
  protected:
   ~IShopSystem() = default;

@@ -86,26 +86,9 @@ msg::Sub<GachaCfg> ShopSystem::GetNiuDanJiCfg(double price) {
   return found;
 }
 
-// --- The piggy bank and VIP rewards ---
+// --- The piggy bank ---
 
 bool ShopSystem::IsPigFull() {
   return std::ranges::any_of(GetModel<IPiggyBankModel>()->ProductInfos,
                              [](const auto& pig) { return pig->isReachMax == 1 && pig->type == 1; });
-}
-
-int ShopSystem::GetVipCollectNum(int vipLv) {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const auto vip = plat->VipInfo();
-  if (!vip || vip->vipLv < vipLv) return 0;
-  const bool hasWeekly =
-      vipLv == vip->vipLv && (vip->weekMill == 0 || vip->weekMill < GetSystem<ISDKSystem>()->GetServerMillTime());
-  return int(hasWeekly) + int(vipLv >= 1 && !plat->GetVipCollectStatus(vipLv));
-}
-
-int ShopSystem::GetAllVipCollectNum() {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  int count = 0;
-  if (cfg)
-    for (const auto& level : cfg->vipCfg) count += GetVipCollectNum(level->level);
-  return count;
 }

@@ -31,8 +31,6 @@ class ShopSystem : public AbstractSystem, public IShopSystem, public IPopJudge {
   void CheckCouponReset() override;
 
   bool IsPigFull() override;
-  int GetVipCollectNum(int vipLv) override;
-  int GetAllVipCollectNum() override;
 
   // --- What shows by itself: shop_judge.cpp ---
   std::span<const std::string_view> BindUI() const override;
