@@ -105,10 +105,10 @@ SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
 
 void MailSystem::CheckCommunityEmail() {
   using enum Define::C_Common::ClientStatusType;
-  constexpr Define::C_Common::ClientStatusType kVisited[] = {FBINVITE, FBCommon, InsInvite};
+  static constexpr Define::C_Common::ClientStatusType kVisited[] = {FBINVITE, FBCommon, InsInvite};
   const QHModelData::EmailCommunity community = GetModel<IQHModel>()->GetEmailCommunity();
   if (!community.bShow) return;
-  const auto waits = [this, &kVisited](const QHModelData::CommunityLst& entry) {
+  const auto waits = [this](const QHModelData::CommunityLst& entry) {
     return entry.bShow && entry.type >= 1 && entry.type <= 3 &&
            !GetModel<IPlatModel>()->GetClientStatus(kVisited[entry.type - 1]);
   };
