@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -35,7 +36,16 @@ class BaseSpins_10000 : public BaseSpins {
 };
 
 class FreeSpins_10000 : public FreeSpins {
+  static constexpr const char* kDialog = "UIFreeDialog_10000";
+
   ReelMarks Marks(const Grid& reels) override { return PromisedBy(reels, Pause("MG_ting_scatter")); }
+  Task<> Open(Moment) override { return ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins}); }
+  Task<> More(int spins) override {
+    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  }
+  Task<> Close(Moment) override {
+    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
+  }
 };
 
 }  // namespace
