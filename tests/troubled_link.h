@@ -28,6 +28,13 @@ class TroubledSocket : public BaseUDSocket {
     });
     road_->NetDataRecv = [this](std::string_view bytes) { Hear(std::string(bytes)); };
   }
+  ~TroubledSocket() override {  // a test may hold the road for longer
+    road_->ConnectServer.Clear();
+    road_->ConnectError.Clear();
+    road_->DisConnectServer.Clear();
+    road_->NetDataRecv = [](std::string_view) {};
+    road_->Close();
+  }
   bool Connect(const std::string& ip, std::int32_t port) override { return road_->Connect(ip, port); }
   void Close() override { road_->Close(); }
   bool SendMsg(std::string_view bytes) override { return road_->SendMsg(bytes); }

@@ -20,7 +20,7 @@ TEST_F(Spins, AFreeGameGoesOnWhereItWasLeft) {
       const auto free = Model<ISlotGameModel>()->FreeGame;
       return Model<ISlotGameModel>()->HasFreeGame && free && *free->totalFreeSpins - *free->freeSpins == left;
     };
-    game.Until(played, 100);
+    game.Until([&] { return PressOn(), played(); }, 100);
     game.Wait(Any(30) / 10.0);
     Leave();
     GoIn();
@@ -44,7 +44,7 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   result.baseWin = result.baseWin + jackpot;
   result.ngWin = result.ngWin + jackpot;
   const std::string won = Written(result.baseWin);
-  game.Until("UIBigWin", 60);
+  game.Until([&] { return PressOn(), game.Sees("UIBigWin"); }, 60);
   std::string shown;
   const auto leaves = [&] {
     if (game.Sees("UIBigWin/TextTotalWin")) shown = game.Text("UIBigWin/TextTotalWin");

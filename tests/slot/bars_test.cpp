@@ -58,8 +58,18 @@ struct Bars : WholeGame {
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
            !game.Sees("UICollectCoin");
   }
+  // Free games begin and end with a word that he has to answer.
+  void PlayUntil(const std::function<bool()>& there, double seconds = 60) {
+    game.Until(
+        [&] {
+          if (game.Sees("UIFreeDialog_10000/ButtonCollect"))
+            game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
+          return there();
+        },
+        seconds);
+  }
   void PlayOut() {
-    game.Until([this] { return AtRest(); }, 300);
+    PlayUntil([this] { return AtRest(); }, 300);
     game.Wait(3);  // all amounts have rolled to their ends
   }
 };
@@ -94,7 +104,7 @@ TEST_F(Bars, AMachineIsToldOnceThatItCanBeSeen) {
 TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   Enter("free game\nwin 3\nnothing\nnothing\n");
   game.Tap("ButtonSpin");
-  game.Until([] { return Model<ISlotGameModel>()->HasFreeGame && Model<ISlotGameModel>()->GetTotalWin() > 0; }, 60);
+  PlayUntil([] { return Model<ISlotGameModel>()->HasFreeGame && Model<ISlotGameModel>()->GetTotalWin() > 0; });
   game.Wait(8);
   System<IMachineSystem>()->ReqLeaveTable(false);
   game.Until("GameEntry_1000");
@@ -112,7 +122,7 @@ TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   Enter("free game\n");
   game.Tap("ButtonSpin");
   const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
-  game.Until([&] { return slot->FreeGame && *slot->FreeGame->freeSpins < *slot->FreeGame->totalFreeSpins; }, 60);
+  PlayUntil([&] { return slot->FreeGame && *slot->FreeGame->freeSpins < *slot->FreeGame->totalFreeSpins; });
   game.Until([] { return !SlotGame::instance->InSpin; }, 60);
   slot->FreeGame->baseWin = 5000;
   const std::int64_t before = slot->GetTotalWin();

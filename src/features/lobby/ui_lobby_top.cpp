@@ -60,6 +60,7 @@ void UILobbyTop::OnInit() {
   };
   mark(*btn_vip->node, PointID::VIP, {52, 20});
   mark(*BtnMail->node, PointID::Email, {22, 20});
+  GetModel<IUserModel>()->NeedSyncValue(true);  // what another screen still held back is not shown there any more
   UpdateUI();
   UpdateLevelProgressSprite();
   UpdateTreasureState();

@@ -35,7 +35,7 @@ void ShopFreeCoins::OnListenButton() {
 void ShopFreeCoins::OnListenEvent() {
   Listen<RspCollectStoreFreeCoinEvent>([this](const RspCollectStoreFreeCoinEvent& event) {
     GetSystem<IRedPointSystem>()->ChangeNum(PointID::Shop, 0, 0, 0, 0);
-    if (!isFlying_) StartRoutine(Collect(event.info));
+    if (!isFlying_) Collect(event.info).Detach();  // he may look at another page meanwhile
   });
 }
 
@@ -60,6 +60,7 @@ Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next) {
   BtnFree->SetInteractable(false);
   PunchScale(*FreeGift->node, {0.3F, 0.3F, 0}, float(kOpens));
   co_await Seconds(kOpens);
+  if (Destroyed()) co_return;
   const std::int64_t now = GetModel<IUserModel>()->Gold();
   Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = FreeGift->node, .startGold = now - coins, .endGold = now},
                               *node, [self = Ref(this)] {

@@ -4,6 +4,7 @@
 #include "features/shop/shop_item.h"
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
+#include "ui/coins/coins.h"
 
 namespace {
 
@@ -99,9 +100,15 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_FALSE(game.Sees("Key1"));
 
   game.Tap("BtnFree");
+  game.Wait(0.2);
+  game.Tap("Label3");  // he does not wait until they have flown
   game.Wait(4);
   EXPECT_EQ(Coins(), kBefore + 1'000'000 + kDearest * 6 / 5 + 2'100'000);
+  game.Tap("Label0");
   EXPECT_EQ(game.Text("FreeTime").substr(0, 5), "03:59");
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  EXPECT_EQ(game.Text("GlodValue"), ::Coins::TransGoldValue(Coins(), 12));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -79,7 +79,9 @@ void UIAwardCenterVip::UpdateItem(const UIAwardItemData& data) {
   const auto show = [this](int shown) { GetSystem<IUtilSystem>()->ShowUserVipImg(shown, spVip.Get(), kBadge); };
 
   lAdd->SetText("+" + std::to_string(data.num));
-  const int here = needed(level), next = needed(level + 1);
+  const auto cfg = plat->PlatCfg();
+  const bool isHighest = !cfg || cfg->vipCfg.empty() || level >= *cfg->vipCfg.back()->level;
+  const int here = needed(level), next = isHighest ? here : needed(level + 1);
   Tween* const filling = Sequence(*node)->AppendInterval(kRest);
   if (before < here) {  // the award brought him to this level
     show(level - 1);
