@@ -8,8 +8,8 @@
 
 struct HoldRules {
   int spins = 3;
-  // What a landed symbol does: it brings back all spins, or adds one, for the respin or for each symbol.
-  enum { Refills, AddsOne, AddsOneEach } landed = Refills;
+  // What a landed symbol does: it brings back all spins, or adds one, for the respin or for each symbol, or nothing.
+  enum { Refills, AddsOne, AddsOneEach, OnlyStays } landed = Refills;
 };
 // How many are left with board number `shown` on the screen. None on a full board: nothing can turn any more.
 int SpinsLeft(std::span<const Grid> boards, int shown, HoldRules rules = {});

@@ -12,6 +12,7 @@ TEST(HoldSpins, WhatLandsGivesMoreSpins) {
       {{}, {3, 2, 3, 2}},
       {{.spins = 3, .landed = HoldRules::AddsOne}, {3, 2, 2, 1}},
       {{.spins = 5, .landed = HoldRules::AddsOneEach}, {5, 4, 5, 4}},
+      {{.spins = 4, .landed = HoldRules::OnlyStays}, {4, 3, 2, 1}},
       {{.spins = 1}, {1, 0, 1, 0}},
   };
   for (const auto& row : rows)

@@ -1,0 +1,156 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1043.msg.h"
+#include "rules/gold_blocks.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001, kScatter = 2001, kGold = 3000, kFull = 3, kFirstJackpot = 21;
+constexpr std::int32_t kWheelAndRespins = 1, kRespinsOnly = 2;
+constexpr std::ptrdiff_t kToBegin = 3;
+
+// Carrots fill a cart, which brings a wheel: jackpots, coins, or the gold. Three pieces of gold on the reels bring its
+// respins at once.
+class MineMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "wheel 3500": the cart brings it, and it stops there; 21 to 24 are jackpots, 25 the gold, 3100 ten bets.
+  // "wheel and free game 25": both. "cart 2": so full it is afterwards. "respin": gold on the reels; "full respin".
+  std::vector<std::string> OwnWishes() const override {
+    return {"wheel", "wheel and free game", "cart", "respin", "full respin"};
+  }
+  static bool WishesWheel(const Plan& plan) { return plan.Wishes("wheel") || plan.Wishes("wheel and free game"); }
+  static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("full respin"); }
+
+  static std::ptrdiff_t Count(const Result& result, std::int32_t symbol) {
+    std::ptrdiff_t count = 0;
+    for (const auto& reel : result.window->reels) count += std::ranges::count(reel->symbols, symbol);
+    return count;
+  }
+  static std::int32_t LevelOf(const Plan& plan) {
+    return plan.last ? *Own<TDezov2ThemeInfo>(plan.last->themeInfo).wildCollectLv : 0;
+  }
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  static void LayGold(Result& result, const Plan& plan, Chance& chance);
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t DrawWheel(const Plan& plan, Chance& chance) const;
+  void BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+};
+
+// One piece on a reel, and none where free games may come: what the reels promise can still happen.
+void MineMachine::LayGold(Result& result, const Plan& plan, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 170, kTeases = 9;
+  constexpr std::size_t kReels = 4;
+  std::size_t pieces = chance() % kOneIn == 0 ? 3 + chance() % 2 : chance() % kTeases == 0 ? 1 + chance() % 2 : 0;
+  if (plan.wish) pieces = WishesRespin(plan) ? 3 : 0;
+  if (Count(result, kScatter) > 0) return;
+  std::array<std::size_t, kReels> reels{0, 1, 2, 3};
+  std::ranges::shuffle(reels, chance);
+  for (std::size_t i = 0; i < pieces; ++i) {
+    auto& symbols = result.window->reels[reels[i]]->symbols;
+    symbols[chance() % symbols.size()] = kGold;
+  }
+}
+
+// Whether the cart is full now: the fuller it was, the sooner.
+void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 250;
+  if (plan.wheel == freeWheel) return;
+  LayGold(result, plan, chance);
+  bool isFull = false;
+  const std::uint64_t oneIn = kOneIn / std::uint64_t(1 + std::clamp(LevelOf(plan), 0, kFull));
+  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) isFull = isFull || chance() % oneIn == 0;
+  result.own = plan.wish ? WishesWheel(plan) : isFull && Count(result, kGold) < kToBegin;
+}
+
+bool MineMachine::Fits(const Result& result, const Plan& plan) const {
+  if (plan.wheel == freeWheel || !plan.wish) return SlotMachine::Fits(result, plan);
+  const bool brings = Count(result, kGold) >= kToBegin;
+  if (brings != WishesRespin(plan)) return false;
+  if (WishesWheel(plan))
+    return Count(result, kWild) > 0 && (result.freeSpins > 0) == plan.Wishes("wheel and free game");
+  if (plan.Wishes("cart")) return Count(result, kWild) > 0 && result.freeSpins == 0;
+  return brings ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
+}
+
+std::int32_t MineMachine::DrawWheel(const Plan& plan, Chance& chance) const {
+  constexpr std::pair<std::int32_t, int> kWeights[] = {{25, 220}, {26, 220}, {3100, 360}, {3200, 120}, {3500, 30},
+                                                       {21, 130}, {22, 45},  {23, 8},     {24, 1}};
+  if (WishesWheel(plan)) return std::int32_t(plan.wish->Number(0, 25));
+  for (;;) {
+    int place = int(chance() % 1134);
+    for (const auto& [result, weight] : kWeights) {
+      place -= weight;
+      if (place >= 0) continue;
+      const bool isJackpot = result >= kFirstJackpot && result < kFirstJackpot + std::int32_t(jackpots.size());
+      if (!isJackpot || plan.bet >= jackpots[std::size_t(result - kFirstJackpot)].unlockBet) return result;
+      break;
+    }
+  }
+}
+
+void MineMachine::BeginBonus(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::size_t kFromWheel = 4;  // so many pieces lie there at first
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  TDezov2BonusGame own;
+  Grid first(5, std::vector<int>(3));
+  if (std::any_cast<bool>(result.own)) {
+    const std::int32_t stops = DrawWheel(plan, chance);
+    own.wheelResult = stops;
+    if (stops == 25 || stops == 26) own.bgType = kWheelAndRespins;
+    if (stops > kGold) game.bonusWin = plan.bet * (stops - kGold) / 10;
+    if (stops >= kFirstJackpot && stops < kFirstJackpot + std::int32_t(jackpots.size())) {
+      TJpWin won = plan.pots->Win(stops - kFirstJackpot, plan.bet);
+      game.bonusWin = *won.jpWin;
+      game.jpWin.push_back(std::move(won));
+    }
+    std::array<std::size_t, 15> places{};
+    std::iota(places.begin(), places.end(), 0);
+    std::ranges::shuffle(places, chance);
+    for (std::size_t i = 0; i < kFromWheel; ++i) first[places[i] / 3][places[i] % 3] = kGold;
+  } else {
+    own.bgType = kRespinsOnly;
+    for (std::size_t x = 0; x < first.size(); ++x)
+      for (std::size_t y = 0; y < first[x].size(); ++y)
+        first[x][y] = result.window->reels[x]->symbols[y] == kGold ? kGold : 0;
+  }
+  if (*own.bgType != 0) {
+    HoldBoards course{.rules = {.spins = 5, .landed = HoldRules::OnlyStays}, .coin = [](Chance&) { return kGold; }};
+    course.oneIn = 9;
+    if (plan.Wishes("full respin")) course.wished = {3, 4, 5};
+    std::vector<Grid> boards = course.Draw(std::move(first), chance);
+    for (const GoldBlock& block : GoldBlocks(boards.back()))
+      game.bonusWin = game.bonusWin + plan.bet * block.tenths / 10;
+    for (Grid& board : boards) board = Transposed(board);
+    own.themeReSpin = BoardsOf(boards);
+  }
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kFills = 25;  // one carrot in so many
+  if (plan.wheel == freeWheel) return;
+  answer.bonusGame = TBonusGame{};
+  std::int32_t level = LevelOf(plan);
+  for (std::ptrdiff_t i = Count(result, kWild); i > 0; --i) level += level < kFull - 1 && chance() % kFills == 0;
+  if (plan.Wishes("cart")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
+  const bool isFull = std::any_cast<bool>(result.own);
+  TDezov2ThemeInfo info;
+  info.wildCollectLv = isFull ? 0 : level;
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  if (isFull || Count(result, kGold) >= kToBegin) BeginBonus(answer, plan, result, chance);
+}
+
+}  // namespace
+
+namespace Theme10043 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<MineMachine>(); }
+}  // namespace Theme10043

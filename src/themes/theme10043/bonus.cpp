@@ -1,0 +1,222 @@
+// A full cart brings the wheel, and that can bring the gold; so does gold on the reels. It stays for five respins, and
+// what lies on each other melts into one block.
+
+#include "protocol/Theme1043.msg.h"
+#include "rules/gold_blocks.h"
+#include "rules/hold_spins.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10043/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10043 {
+
+namespace {
+
+constexpr const char* kDialog = "UIReSpinDialog_10043";
+constexpr HoldRules kRules{.spins = 5, .landed = HoldRules::OnlyStays};
+
+class MineBonus : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override { cells->Hurry(); }
+
+ private:
+  Element<Node> respins{*this, "Respins"}, dark{*this, "Dark"};
+  Element<Text> textRespins{*this, "TextRespins"}, textGold{*this, "TextGold"};
+
+  UITheme_10043& Theme() const { return static_cast<UITheme_10043&>(View()); }
+  std::int64_t Bet() const { return Slot().BonusGame->bet; }
+  Task<> Darken(bool isDark);
+  Task<> PlayWheel(int result);
+  Task<> PayWheel(int result);
+  Task<> PlayRespins();
+  Task<> After(int shown);
+  void ShowSpins(int shown);
+  void Melt(const Grid& board, bool isNew);
+  void Write(Node& gold, const GoldBlock& block);
+
+  std::vector<Grid> boards_;
+  std::map<Cell, GoldBlock> blocks_;
+  std::int64_t wheelWin_ = 0;
+  KeptPlace<> place_{"ReSpinByTheme"};
+};
+
+Task<> MineBonus::Enter(Moment now) {
+  const auto own = Own<Slot2::TDezov2BonusGame>(Slot().BonusGame);
+  boards_ = GridsOf(own->themeReSpin);
+  for (Grid& board : boards_) board = Transposed(board);
+  wheelWin_ = 0;
+  Theme().jackpots->Freeze(Bet(), Slot().BonusGame->jpShow);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  if (own->bgType != int(RespinsOnly)) co_await PlayWheel(own->wheelResult);
+  if (own->bgType == int(WheelAndRespins) || own->bgType == int(RespinsOnly))
+    if (!boards_.empty()) co_await PlayRespins();
+  TurnTotal::JoinRest();
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  Theme().wheel->Hide();
+  Theme().jackpots->Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+Task<> MineBonus::Darken(bool isDark) {
+  constexpr float kFades = 0.5F;
+  dark->SetActive(true);
+  co_await FadeTo(*dark, isDark ? 1.F : 0.F, kFades)->Finished();
+  dark->SetActive(isDark);
+}
+
+// --- The wheel ---
+
+Task<> MineBonus::PlayWheel(int result) {
+  constexpr float kCartShakes = 1.3F;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("cart_full");
+  Theme().cart->Show(Cart::kFull);
+  co_await WaitTimeAsync(kCartShakes);
+  co_await Darken(true);
+  Theme().cart->Show(0);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10043_wheelgame");
+  Darken(false).Detach();
+  co_await Theme().wheel->Turn(result, Bet());
+  co_await PayWheel(result);
+}
+
+// What it has paid joins the total here, and the respins' dialog tells only theirs.
+Task<> MineBonus::PayWheel(int result) {
+  constexpr int kFirstJackpot = 21, kJackpots = 4;
+  const int jackpot = result - kFirstJackpot;
+  if (jackpot >= 0 && jackpot < kJackpots) {
+    for (const auto& win : Slot().BonusGame->jpWin) {
+      if (win->jpId != jackpot) continue;
+      wheelWin_ = win->jpWin;
+      co_await ShowJackpot(win, "UIJpDialog_10043");
+      TurnTotal::Join(wheelWin_);
+      break;
+    }
+  } else if (const std::int64_t coins = Bet() * Wheel::TenthsOf(result) / 10; coins > 0) {
+    wheelWin_ = coins;
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = coins});
+    TurnTotal::Join(coins);
+  }
+}
+
+// --- The gold ---
+
+Task<> MineBonus::PlayRespins() {
+  constexpr float kSeen = 1;
+  if (View().Shown() != RespinBoard) {
+    co_await Darken(true);
+    Theme().wheel->Hide();
+    View().ShowBoard(RespinBoard);
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  }
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10043_respingame");
+  const int seen = place_.Get();
+  blocks_.clear();
+  cells->Show(boards_.at(std::size_t(seen)));
+  cells->onLanded = [this](Cell at, int, Node& held) {
+    Play("gold_lands");
+    Write(held, {.at = at, .size = {1, 1}, .tenths = GoldBlocks({{kGold}}).front().tenths});
+    held.scale = {0.6F, 0.6F, 1};
+    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+  };
+  // What a block covers stands still, too.
+  cells->rests = [this](Cell at) {
+    const int shown = std::max(place_.Get() - 1, 0);
+    return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;
+  };
+  ShowSpins(seen);
+  Melt(boards_[std::size_t(seen)], false);
+  co_await Darken(false);
+  co_await WaitTimeAsync(kSeen);
+  const CellBoard::Pace pace{.first = 0.6F, .cell = 4 / 60.F};
+  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
+  respins->SetActive(false);
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("Congrats");
+  const std::int64_t won = Slot().BonusGame->bonusWin - wheelWin_;
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won});
+}
+
+void MineBonus::ShowSpins(int shown) {
+  const int left = SpinsLeft(boards_, shown, kRules);
+  respins->SetActive(left > 0);
+  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+Task<> MineBonus::After(int shown) {
+  constexpr float kRests = 0.667F, kSeen = 0.5F;
+  ShowSpins(shown);
+  co_await WaitTimeAsync(kRests);
+  Melt(boards_[std::size_t(shown)], true);
+  co_await WaitTimeAsync(kSeen);
+}
+
+// What has changed its size makes room first.
+void MineBonus::Melt(const Grid& board, bool isNew) {
+  std::map<Cell, GoldBlock> blocks;
+  std::int64_t worth = 0;
+  for (const GoldBlock& block : GoldBlocks(board)) {
+    blocks.emplace(block.at, block);
+    worth += Bet() * block.tenths / 10;
+  }
+  HeldCells& held = cells->Held();
+  const auto isSame = [&](Cell at) {
+    const auto block = blocks.find(at), before = blocks_.find(at);
+    const Cell size = before == blocks_.end() ? Cell{1, 1} : before->second.size;
+    return block != blocks.end() && block->second.size == size;
+  };
+  for (const auto& [at, symbol] : std::map(held.All()))
+    if (!isSame(at)) held.Take(at);
+  bool melts = false;
+  for (const auto& [at, block] : blocks) {
+    const bool stands = held.At(at) != nullptr;
+    Node* const gold = held.Put(at, kGold, block.size);
+    if (!gold) continue;
+    Write(*gold, block);
+    if (stands || !isNew) continue;
+    melts = true;
+    gold->scale = {0.8F, 0.8F, 1};
+    ScaleTo(*gold, 1, 0.4F)->SetEase(Ease::OutBack);
+  }
+  if (melts) Play("gold_melts");
+  textGold->SetText(Coins::TransGoldValue(worth, 3));
+  blocks_ = std::move(blocks);
+}
+
+void MineBonus::Write(Node& gold, const GoldBlock& block) {
+  constexpr float kPart = 0.27F;
+  const Vec2 size = gold.Size();
+  const float high = std::min(size.x, size.y) * kPart;
+  Node* const there = gold.FindDeep("Amount");
+  Text* const amount = there ? there->Get<Text>() : AddSymbolText(gold, "Amount", high * 0.8F - size.y / 2, int(high));
+  amount->node->SetActive(true);
+  amount->SetText(Coins::TransSymbolValue(Bet() * block.tenths / 10, 3));
+}
+
+}  // namespace
+
+MachineState* AddBonus(Node& on, SlotGame& board) {
+  auto* const bonus = on.Add<MineBonus>();
+  bonus->cells = board.node->Add<CellBoard>();
+  bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  bonus->cells->Dim();
+  LoadReels(board, 1010, 1010);
+  return bonus;
+}
+
+}  // namespace Theme10043

@@ -1,0 +1,43 @@
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/flights.h"
+#include "themes/theme10043/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10043 {
+
+void Cart::OnInit() {
+  constexpr float kSize = 110;
+  constexpr int kPooled = 8;
+  AbstractMonoController::OnInit();
+  carrot_ = MakeTemplate("Carrot_10043", [](Node& root) {
+    root.SetSize({kSize, kSize});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10043/flies");
+  });
+  BEObjectPool::CreatePool(carrot_, kPooled);
+}
+
+void Cart::Show(int level) {
+  for (int i = 0; i < loads.Count(); ++i) loads[i]->SetActive(i < level);
+  glow->SetActive(level >= kFull);
+}
+
+// The turn goes on meanwhile.
+Task<> Cart::Collect(SlotGame& board, int level, bool brings, bool isHurried) {
+  constexpr float kStands = 0.6F, kFlight = 0.4F;
+  std::vector<Vec3> from;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const Node* const cell = at.SymbolId == kWild ? board.GetCell(at.x, at.y) : nullptr;
+    if (cell) from.push_back(cell->Position());
+  });
+  if (from.empty()) co_return;
+  if (!isHurried) co_await DelayManager::WaitTimeAsync(kStands);
+  Play("coin_fly");
+  co_await Fly(std::move(from), {.what = carrot_, .layer = flights.Get(), .to = cart.Get(), .rest = 0, .way = kFlight});
+  Play("coin_collection");
+  PunchScale(*cart, {0.25F, 0.25F, 0}, 0.5F, 2);
+  Show(brings ? kFull : level);
+}
+
+}  // namespace Theme10043

@@ -1,0 +1,95 @@
+// The base game and the free games.
+
+#include "protocol/Theme1043.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10043/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10043 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFreeDialog_10043";
+
+template <class Spins>
+class MineSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  using Grid = typename Spins::Grid;
+
+  // The fourth reel is late when exactly two have landed before it.
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promise{
+        .counts = IsSpecial, .from = 2, .to = 2, .reels = 0b01000, .seconds = this->Pause("MG_ting_scatter")};
+    return Anticipate(reels, std::span(&promise, 1));
+  }
+  std::string LandingSound(int) override { return "th10043_scatter"; }
+  std::string LateSound(int) override { return "th10043_round_s"; }
+};
+
+class BaseSpins_10043 : public MineSpins<BaseSpins> {
+  bool wasHurried_ = false;
+
+  void SpinStart() override {
+    wasHurried_ = false;
+    MineSpins::SpinStart();
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    wasHurried_ = isHurried;
+    MineSpins::ReelLands(reel, isHurried);
+  }
+  // Gold on the reels brings its respins without the cart.
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    const int level = Own<Slot2::TDezov2ThemeInfo>(Slot().MainGame)->wildCollectLv;
+    const bool brings =
+        Slot().HasBonusGame && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
+    static_cast<UITheme_10043&>(View()).cart->Collect(View().Board(), level, brings, wasHurried_).Detach();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    const bool isBonus = Slot().HasBonusGame;
+    const bool isCart = isBonus && Own<Slot2::TDezov2BonusGame>(Slot().BonusGame)->bgType != int(RespinsOnly);
+    const SymbolType type = isCart ? SymbolType::Wild : isBonus ? SymbolType::Bonus : SymbolType::Scatter;
+    co_await ShowBringers(View().Board(), {type}, Pause("MG_scatter_enter"));
+  }
+};
+
+class FreeSpins_10043 : public MineSpins<FreeSpins> {
+  // The first one is seen whole.
+  bool MayHurry() const override {
+    const auto& free = Slot().FreeGame;
+    return MineSpins::MayHurry() && !(free && free->totalFreeSpins == free->freeSpins + 1);
+  }
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins});
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10043_freegame");
+  }
+  Task<> More(int spins) override {
+    Play("scatter_active");
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10043>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10043>(); }
+
+}  // namespace Theme10043

@@ -1,0 +1,41 @@
+#include "rules/gold_blocks.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10043/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10043 {
+
+static CoinWorth WorthOf(int, std::int64_t bet) { return {.coins = bet * GoldBlocks({{1}}).front().tenths / 10}; }
+
+struct Cfg : PlainCfg {
+  std::string GetLocalThemeLine() const override { return "50LINES"; }
+};
+
+// The lowest jackpot is always open, each next one from the next of the server's bets on.
+class Entry : public PlainEntry<UITheme_10043, Cfg> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::size_t kLevels = 4;
+    slot.UnLockJPList = {0};
+    for (std::size_t i = 0; i < std::min(kLevels, levels.size()); ++i) slot.UnLockJPList.push_back(levels[i]);
+    slot.UnLockBgCoin = 0;
+  }
+};
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back(CoinLook(kMachine, {.symbol = kGold}, WorthOf));
+  AddSymbols(kMachine, std::move(looks));
+  for (int width = 1; width <= 5; ++width)
+    for (int height = 1; height <= 3; ++height)
+      if (width * height > 1) AddMergedLook(kMachine, kGold, {width, height});
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10043

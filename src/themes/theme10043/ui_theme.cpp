@@ -1,0 +1,78 @@
+#include "themes/theme10043/ui_theme.h"
+
+#include "protocol/Theme1043.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10043 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10043_" + sound); }
+
+void UITheme_10043::OnInit() {
+  cart = node->Add<Cart>();
+  wheel = node->Add<Wheel>();
+  base_ = AddBaseSpins(*node);
+  free_ = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  bonus_ = AddBonus(*node, BoardAt(RespinBoard));
+  TurnTips();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10043::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}, {.strips = 1010, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id, id == kScatter ? SymbolType::Scatter : SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kGold, SymbolType::Bonus, kGold));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (int width = 1; width <= 5; ++width)
+    for (int height = 1; height <= 3; ++height) {
+      const int block = MergedSymbol(kGold, {width, height});
+      if (block != kGold) boards[RespinBoard]->Merged.push_back(SymbolOf(kMachine, block, SymbolType::Bonus, block));
+    }
+  return boards;
+}
+
+MachineState* UITheme_10043::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base_.Get();
+  return feature == FeatureFreeGame ? free_.Get() : feature == FeatureBonusGame ? bonus_.Get() : nullptr;
+}
+
+void UITheme_10043::BoardShown(int) {
+  if (const auto& game = GetModel<ISlotGameModel>()->MainGame)
+    cart->Show(Own<Slot2::TDezov2ThemeInfo>(game)->wildCollectLv);
+}
+
+// One is seen at a time.
+void UITheme_10043::TurnTips() {
+  constexpr float kSeen = 5;
+  const auto show = [this](int shown) {
+    for (int i = 0; i < tips->ChildCount(); ++i) tips->Child(i)->SetActive(i == shown);
+  };
+  show(0);
+  Every(kSeen, [this, show, shown = 0]() mutable { show(shown = (shown + 1) % tips->ChildCount()); });
+}
+
+void UITheme_10043::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10043::BigWinEffect() {
+  SlotSound& sound = SlotSound::Instance();
+  sound.DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+  sound.DealMusic_OutMuteLoopMusic();
+}
+
+}  // namespace Theme10043

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10043/define.h"
+
+class JackpotBar;
+
+namespace Theme10043 {
+
+// It fills with the carrots that land. The server says how full it is.
+class Cart : public AbstractMonoController {
+ public:
+  static constexpr int kFull = 3;
+
+  void Show(int level);
+  // `brings`: the wheel comes next.
+  Task<> Collect(SlotGame& board, int level, bool brings, bool isHurried);
+
+ private:
+  Element<Node> cart{*this, "Cart"}, glow{*this, "CartGlow"}, flights{*this, "Flights"};
+  Elements<Node> loads{*this, "Load{}", kFull, 1};
+  AssetRef<Template> carrot_;
+
+  void OnInit() override;
+};
+
+// It covers the board, and the player starts it.
+class Wheel : public AbstractMonoController {
+ public:
+  Task<> Turn(int result, std::int64_t bet);
+  void Hide() { wheelRoom->SetActive(false); }
+  static int TenthsOf(int result);  // of the bet, where it stops on coins
+
+ private:
+  Element<Node> wheelRoom{*this, "WheelRoom"}, wheelFace{*this, "WheelFace"}, wheelWin{*this, "WheelWin"};
+  Element<Button> wheelButton{*this, "wheelButton"};
+  Elements<Text> prizes{*this, "Prize{}/Text", 4};
+};
+
+class UITheme_10043 : public MachineView {
+ public:
+  Ref<Cart> cart;
+  Ref<Wheel> wheel;
+  Ref<JackpotBar> jackpots;
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"}, tips{*this, "Tips"};
+  Ref<MachineState> base_, free_, bonus_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void TurnTips();
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddBonus(Node& on, SlotGame& board);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10043
