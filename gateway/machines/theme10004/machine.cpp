@@ -249,14 +249,15 @@ void TigerMachine::TurnWheel(Rsp_Spin& answer, const Plan& plan, Chance& chance)
 bool TigerMachine::FillPurse(Rsp_Spin& answer, TRirezidoThemeInfo& own, const Plan& plan, bool mayBurst,
                              Chance& chance) const {
   constexpr std::int32_t kMost = 7;
-  constexpr std::uint64_t kOneIn = 12;
+  // Where the map is closed they burst more often.
+  const std::uint64_t oneIn = plan.bet >= levels.at(kMeterLevel) ? 12 : 3;
   const auto purse = std::ranges::find_if(own.purseStatus, [&](const auto& row) { return row->bet == plan.bet; });
   if (purse == own.purseStatus.end()) return false;
   std::int64_t coins = 0;
   for (const auto& reel : answer.themeInfo->wheel->reels)
     coins += std::ranges::count(reel->symbols, kWild) == std::ssize(reel->symbols);
   const std::int32_t full = (*purse)->purseStatus + std::int32_t(coins);
-  const bool bursts = plan.Wishes("purse") || (coins > 0 && chance() % kOneIn < std::uint64_t(full) / 2);
+  const bool bursts = plan.Wishes("purse") || (coins > 0 && chance() % oneIn < std::uint64_t(full) / 2);
   (*purse)->purseStatus = std::min(full, kMost);
   if (!mayBurst || !bursts) return false;
   (*purse)->purseStatus = 0;

@@ -86,7 +86,8 @@ void WitchMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& re
 
 // Until no column has a spin left. The higher a column's jackpot, the less often it fills up.
 std::vector<Grid> WitchMachine::Respins(const Grid& first, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOrbOneIn = 14, kFillsOneIn[] = {1, 2, 4, 9, 60};
+  constexpr std::uint64_t kFillsOneIn[] = {1, 2, 4, 9, 60};
+  const std::uint64_t orbOneIn = plan.bet >= levels.at(kMeterLevel) ? 14 : 6;  // more where the map is closed
   std::vector<Grid> boards(1, first);
   for (auto& column : boards.front())
     for (int& symbol : column) symbol = IsOrb(symbol) ? symbol : 0;
@@ -96,7 +97,7 @@ std::vector<Grid> WitchMachine::Respins(const Grid& first, const Plan& plan, Cha
     Grid next = boards.back();
     for (std::size_t x = 0; x < next.size(); ++x)
       for (int& symbol : next[x]) {
-        if (!columns[x].Turns() || symbol != 0 || chance() % kOrbOneIn != 0) continue;
+        if (!columns[x].Turns() || symbol != 0 || chance() % orbOneIn != 0) continue;
         const bool fills = OrbsIn(next[x]) == kRows - 1;
         if (fills && (plan.bet < jackpots[x].unlockBet || chance() % kFillsOneIn[x] != 0)) continue;
         symbol = kFirstOrb + int(std::min(chance() % kTenths.size(), chance() % kTenths.size()));

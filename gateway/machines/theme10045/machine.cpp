@@ -47,7 +47,7 @@ class KoiMachine : public SlotMachine {
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
-    constexpr std::uint64_t kOneIn = 150;
+    constexpr std::uint64_t kOneIn = 135;
     Keepers open;
     const auto landed = Landed(result);
     const Keepers levels = LevelsOf(plan);
