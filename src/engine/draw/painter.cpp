@@ -3,6 +3,7 @@
 #include "engine/draw/ahead.h"
 #include "engine/draw/look.h"
 #include "engine/effects.h"
+#include "engine/ui/magnifier.h"
 #include "engine/ui/screen.h"
 #include "engine/ui/sliced_fill.h"
 
@@ -188,6 +189,7 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
 
 void Painter::Add(const Sight& sight) {
   if (sight.part == Part::Particles) return AddSparks(sight);
+  if (sight.part == Part::Magnifier) return Magnify(sight);
   auto& graphic = static_cast<Graphic&>(*sight.what);
   if (graphic.color.a <= 0) return;
   const auto seen = [&](Color own) {
@@ -367,6 +369,28 @@ void Painter::AddSparks(const Sight& sight) {
     AddSkin(clip, space, skins_.Get({art->Number(), size, size, 0, color}, [size, scale = space.scale, art] {
       return DrawnPicture{art->Draw(size, size, scale)};
     }));
+  }
+}
+
+// What was collected before it lies below it.
+void Painter::Magnify(const Sight& sight) {
+  const float times = static_cast<const Magnifier&>(*sight.what).times;
+  const SDL_Rect clip = ToPicture(sight.clip), glass = SpaceOf(sight, sight.what->node->LocalRect()).box;
+  SDL_Rect seen;
+  if (times <= 1 || !SDL_IntersectRect(&glass, &clip, &seen)) return;
+  const Vec2 middle{float(glass.x) + float(glass.w) / 2, float(glass.y) + float(glass.h) / 2};
+  const auto larger = [&](const SDL_Rect& box) {
+    const auto place = [times](int at, float around) {
+      return int(std::lround(around + (float(at) - around) * times));
+    };
+    const int left = place(box.x, middle.x), top = place(box.y, middle.y);
+    return SDL_Rect{left, top, place(box.x + box.w, middle.x) - left, place(box.y + box.h, middle.y) - top};
+  };
+  for (std::size_t i = 0, below = items_.size(); i < below; ++i) {
+    Item item = items_[i];
+    const SDL_Rect itsClip = larger(item.clip);
+    item.to = larger(item.to);
+    if (SDL_IntersectRect(&itsClip, &seen, &item.clip)) Put(item);
   }
 }
 

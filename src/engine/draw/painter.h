@@ -47,6 +47,7 @@ class Painter {
   void AddText(const Sight& sight, const Text& text, const TextLook& look, Space space, Color color);
   SDL_Point PixelsFor(const SDL_Rect& box) const;
   void AddSparks(const Sight& sight);
+  void Magnify(const Sight& sight);
   void AddPlain(const SDL_Rect& clip, const Space& space, Color color);
   void AddSkin(const SDL_Rect& clip, const Space& space, const SkinShown& shown, SDL_FRect part = {0, 0, 1, 1});
   void Put(Item item);

@@ -3,6 +3,7 @@
 #include "engine/effects.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/magnifier.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ Part Classify(const Component& component) {
   if (dynamic_cast<const Control*>(c)) return Part::Control;
   if (dynamic_cast<const ParticleSystem*>(c)) return Part::Particles;
   if (dynamic_cast<const MeshEffect*>(c)) return Part::MeshEffect;
+  if (dynamic_cast<const Magnifier*>(c)) return Part::Magnifier;
   return Part::None;
 }
 
@@ -119,6 +121,9 @@ class Scanner {
           if (!control.Interactable() || !view.usable) below = {0.8f, 0.8f, 0.8f, 0.7f};
           break;
         }
+        case Part::Magnifier:
+          if (!picture_) break;
+          [[fallthrough]];
         default:
           if (component->Enabled()) out_.push_back({component, part, true, true, 1, {}, {}, {}});
       }

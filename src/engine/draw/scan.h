@@ -15,12 +15,13 @@ enum class Part : std::uint8_t {
   Canvas,
   Group,
   Mask,
-  Control
+  Control,
+  Magnifier
 };
 Part PartOf(const Component& component);
 
 struct Sight {
-  Component* what;  // an image, a text, particles
+  Component* what;  // an image, a text, particles, a magnifier
   Part part;
   bool usable;  // no group above it is switched off
   bool blocksRays;

@@ -41,8 +41,8 @@ void ReelSpins::SpinStart() {
   marks_ = {};
   UILineAnim* const layers = View().Board().LineAnim();
   if (!layers) return;
-  layers->ClearType(UILineAnimType::SymbolAfter1, false);
-  layers->ClearType(UILineAnimType::SymbolAfter2, false);
+  for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
+    if (!layers->Layer(type).isKept) layers->ClearType(type, false);
 }
 
 void ReelSpins::Light(int reel, bool on) {
@@ -149,6 +149,9 @@ Task<> FreeSpins::Enter(Moment now) {
   if (now.from == FeatureBonusGame) {
     if (now.turn == TURN_SPIN_STATUS::Finish) co_await End(now);
   } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {
+    if (const auto& free = Slot().FreeGame)  // the bar has counted before it heard of them
+      GetArchitecture().SendEvent(
+          PreUpDateFreeEvent{.remain = free->totalFreeSpins - free->freeSpins, .total = free->totalFreeSpins});
     LandAll(now);
   }
 }

@@ -7,12 +7,15 @@
 
 using namespace LockLink;
 
-void HeldColumns::Init(SlotGame& board) {
+void HeldColumns::Init(SlotGame& board, Color bed) {
   board_ = &board;
+  bed_ = bed;
   windows_.emplace(board);
   for (int reel = 0; reel < kColumns; ++reel) windows_->Open(reel, kHeights[std::size_t(reel)]);
   held_.emplace(board, UILineAnimType::SymbolAfter2);
   layer_ = Node::Create("Frames", board.node);
+  beds_ = Node::Create("Beds", board.node);
+  beds_->SetSiblingIndex(board.LineAnim()->node->SiblingIndex());
 }
 
 // ---- Coins ----
@@ -71,11 +74,15 @@ std::vector<Ref<Node>> HeldColumns::DrawFrames(bool comeUp) {
     auto* const picture = made->Add<Image>();
     picture->sprite = Resources::Load<Sprite>(kSprites[frame.kind]);
     picture->rayTarget = false;
-    if (comeUp) {
-      picture->color.a = 0;
-      FadeTo(*picture, 1, 0.3F);
+    // What turns below the coins isn't seen between them.
+    Image* const bed = AddImage(beds_.Get(), "Bed", made->Size() - Vec2{4, 4});
+    bed->node->SetPosition(made->Position());
+    bed->color = bed_;
+    bed->rayTarget = false;
+    for (Image* const part : {picture, bed}) {
+      if (comeUp) part->color.a = 0, FadeTo(*part, 1, 0.3F);
+      frames.push_back(part->node);
     }
-    frames.push_back(made);
   }
   return frames;
 }

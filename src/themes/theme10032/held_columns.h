@@ -8,7 +8,7 @@
 
 class HeldColumns : public AbstractMonoController {
  public:
-  void Init(SlotGame& board);
+  void Init(SlotGame& board, Color bed);  // `bed`: behind the reels
 
   const Grid& Coins() const { return coins_; }
   void Show(const Grid& board);  // at once: after a return, for another bet
@@ -29,7 +29,8 @@ class HeldColumns : public AbstractMonoController {
   Ref<SlotGame> board_;
   std::optional<HeldCells> held_;
   std::optional<ReelWindows> windows_;
-  Ref<Node> layer_;
+  Ref<Node> layer_, beds_;
+  Color bed_;
   std::vector<Ref<Node>> frames_;
   Grid coins_ = Grid(LockLink::kColumns, std::vector<int>(LockLink::kRows));
   bool hasNew_ = false;

@@ -116,6 +116,13 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
         {.panel = "UIFgTransDialog_" + Theme().number, .spins = spins, .behind = Theme().WayToFreeGames()});
   }
 
+  // Whoever comes back sees the last spin's wheels once more, unless they have brought the bonus.
+  bool TurnsAgain(const Slot2::RevavoReveFreeGame& own) const {
+    return !Slot().HasBonusGame && std::ranges::none_of(own.fireWheel, [&](const auto& wheel) {
+      return EndOf(own, ColumnOf(*wheel)) == kFire;
+    });
+  }
+
   // He comes to a board without coins, or back to those that have stayed.
   Task<> Enter(Moment now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) ShowKept(now);
@@ -127,9 +134,10 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
     if (!game || now.turn == TURN_SPIN_STATUS::Start) return Columns().Show({});
     Grid board = GridOf(game->wheel);
     const auto own = Message();
-    for (const auto& wheel : own->fireWheel)
-      if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
-        Theme().coins.RaiseAll(board, column, EndOf(*own, column));
+    if (!TurnsAgain(*own))
+      for (const auto& wheel : own->fireWheel)
+        if (const int column = ColumnOf(*wheel); column >= 0 && EndOf(*own, column) > kFire)
+          Theme().coins.RaiseAll(board, column, EndOf(*own, column));
     Columns().Show(board);
   }
   static int ColumnOf(const Slot2::IntArrayRow& wheel) {
@@ -138,9 +146,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   }
 
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
-    co_await Columns().Enclose(Theme().HurriesFrames());
     const auto own = Message();
+    if (now.isReEnter && !TurnsAgain(*own)) co_return;
+    if (!now.isReEnter) co_await Columns().Enclose(Theme().HurriesFrames());
     for (const auto& wheel : own->fireWheel)
       if (const int column = ColumnOf(*wheel); column >= 0) co_await Turn(column, EndOf(*own, column));
   }

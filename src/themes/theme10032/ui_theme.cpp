@@ -1,5 +1,6 @@
 #include "themes/theme10032/ui_theme.h"
 
+#include "looks/look.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/plain_entry.h"
@@ -44,6 +45,7 @@ void LinkView::OnInit() {
   bonus_ = AddLinkBonus(*node, BoardAt(LinkBoard));
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
+  glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
   TapToSpin(*spinButtonMask);
@@ -67,10 +69,11 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
                                            : 4000 + 1000 * worth.jackpot;
       return &made.try_emplace(id, SymbolOf(number, id, TypeOf(id), look)).first->second;
     };
+  const MachineLook* const look = LookOf(std::stoi(number));
   for (const int board : {BaseBoard, FreeBoard}) {
     SlotGame& reels = *boards[std::size_t(board)];
     auto* const columns = reels.node->Add<HeldColumns>();
-    columns->Init(reels);
+    columns->Init(reels, look ? look->bed : Color{0, 0, 0, 1});
     columns_[std::size_t(board)] = columns;
     reels.onReelStop = [this, columns](int reel) {
       if (columns->Land(reel) == 0) return;
@@ -123,7 +126,7 @@ void LinkView::ShowHeld() {
 // A column that lacks one coin glows where it is missing, others as a whole.
 void LinkView::LightReel(int reel, int, bool isOn) {
   columnLight->SetActive(isOn);
-  if (!isOn) return;
+  if (!isOn) return wasHurried ? glass_->Take() : glass_->Hide();
   const HeldColumns& columns = ColumnsOf(Shown());
   const int height = kHeights[std::size_t(reel)];
   const float cell = columns.CellSize();
@@ -131,6 +134,7 @@ void LinkView::LightReel(int reel, int, bool isOn) {
   const Cell top = free.value_or(Cell{reel, kRows - height}), low = free.value_or(Cell{reel, kRows - 1});
   columnLight->SetPosition((columns.PlaceOf(top) + columns.PlaceOf(low)) * 0.5F);
   columnLight->SetSize({cell * 1.1F, cell * (free ? 1.1F : float(height))});
+  if (free && MagnifiesLastCell()) glass_->Show(columns.PlaceOf(*free));
 }
 
 void LinkView::ShowColumnWin(int column, std::int64_t win) {

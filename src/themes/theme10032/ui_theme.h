@@ -7,6 +7,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/machine/plain_entry.h"
+#include "themes/theme10032/cell_glass.h"
 #include "themes/theme10032/coin_payment.h"
 #include "themes/theme10032/define.h"
 #include "themes/theme10032/held_columns.h"
@@ -38,6 +39,7 @@ class LinkView : public MachineView {
   bool wasHurried = false;                              // the last reel has landed after a press of stop
   virtual bool HurriesFrames() const { return false; }  // nobody waits for them
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
+  virtual bool MagnifiesLastCell() const { return true; }
   virtual void ColumnFilled(int /*column*/) {}
   virtual std::optional<Transition> WayToFreeGames() const;
   virtual Task<> FeedWheel(int /*column*/) { co_return; }      // before it stops for this one
@@ -70,6 +72,7 @@ class LinkView : public MachineView {
   Ref<Hearts> hearts_;
   Ref<JackpotBar> jackpots_;
   Ref<SideWheel> wheel_;
+  Ref<CellGlass> glass_;
   PrizeWalk walk_;
   KeptPlace<> paid_{"LinkPaid"};
 };

@@ -5,6 +5,7 @@
 #include "engine/draw/art.h"
 #include "engine/stand_ins.h"
 #include "engine/ui.h"
+#include "engine/ui/magnifier.h"
 #include "world.h"
 
 namespace {
@@ -56,6 +57,20 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   bar->SetFill(0.25f);
   EXPECT_THAT(At({-50, -50}), Looks(kGreen));
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
+}
+
+TEST_F(Pictures, AMagnifierEnlargesWhatLiesBelowIt) {
+  Plain(canvas, {0, 0}, {400, 400}, kRed);
+  Plain(canvas, {0, 0}, {40, 40}, kGreen);
+  Node* glass = Node::Create("glass", canvas);
+  glass->SetSize({60, 100});
+  glass->Add<Magnifier>()->times = 2;
+  Plain(canvas, {0, 0}, {10, 10}, kBlue);
+  EXPECT_THAT(At({0, 0}), Looks(kBlue));
+  EXPECT_THAT(At({7, 0}), Looks(kGreen));  // what lies above stays as it is
+  EXPECT_THAT(At({0, 36}), Looks(kGreen));
+  EXPECT_THAT(At({0, 44}), Looks(kRed));
+  EXPECT_THAT(At({34, 0}), Looks(kRed));  // beyond the glass
 }
 
 // What is drawn only where something changed must look like what is drawn all over.

@@ -3,7 +3,9 @@
 #include "engine/device.h"
 #include "engine/draw/art.h"
 #include "engine/input.h"
+#include "engine/resources.h"
 #include "engine/time.h"
+#include "engine/ui/magnifier.h"
 #include "framework/ui_root.h"
 #include "ui/release_manager.h"
 
@@ -138,4 +140,26 @@ void ZoomRegionEffect::Write(Material& material) {
   material.Set("_MagnifySize", Flat(_MagnifySize));
   material.Set("_NewMagnifySize", Flat(_NewMagnifySize));
   material.Set("_MagnifyFactor", _MagnifyFactor);
+  PutGlass();
+}
+
+void ZoomRegionEffect::PutGlass() {
+  const UIRoot& root = UIRoot::Instance();
+  if (!glass_) {
+    glass_ = Node::Create("ZoomRegion", root.GetTransform(UILevel::EffectUIUp))->Add<Magnifier>();
+    rim_ = AddImage(glass_->node, "Rim", {}, Resources::Load<Sprite>("winframe"));
+    rim_->rayTarget = false;
+  }
+  const Vec2 screen = root.GetVisibleSize().Size();
+  glass_->times = _MagnifyFactor > 0 ? 1 / _MagnifyFactor : 1;
+  glass_->node->SetActive(_MagnifySize.x > 0);
+  glass_->node->Place((_Center - Vec2{0.5f, 0.5f}) * screen, _MagnifySize * screen);
+  rim_->node->SetSize(_MagnifySize * screen + Vec2{8, 8});
+}
+
+void ZoomRegionEffect::OnDisable() {
+  if (glass_) glass_->node->SetActive(false);
+}
+void ZoomRegionEffect::OnDestroy() {
+  if (glass_) glass_->node->Destroy();
 }

@@ -9,6 +9,7 @@
 #include "engine/node.h"
 
 class Image;
+class Magnifier;
 
 class PostEffectBase : public Component {
  public:
@@ -82,11 +83,17 @@ class ZoomRegionEffect : public PostEffectBase {
   void ReSetZoom();
   static Vec2 SetStartPos(float x, float y) { return ZoomEffect::SetStartPos(x, y); }
 
+  void OnDisable() override;
+  void OnDestroy() override;
+
  protected:
   const char* ShaderName() const override { return "ZoomRegion"; }
   void Write(Material& material) override;
 
  private:
+  void PutGlass();
   float _MagnifyFactor = 0;
   Vec2 _MagnifySize, _NewMagnifySize, _Center;
+  Ref<Magnifier> glass_;  // over all else
+  Ref<Image> rim_;
 };
