@@ -144,8 +144,8 @@ Task<> FreeSpins::Enter(Moment now) {
   if (now.turn == TURN_SPIN_STATUS::Start) co_await Open(now);
   View().ShowBoard(BoardNumber());
   if (now.turn == TURN_SPIN_STATUS::Start) co_await ScreenIsFree();
-  View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   TellSpins();
+  View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   if (now.from == FeatureBonusGame) {
     if (now.turn == TURN_SPIN_STATUS::Finish) co_await End(now);
   } else if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) {

@@ -1,0 +1,322 @@
+#include "gateway/pots.h"
+#include "protocol/Theme1019.msg.h"
+#include "rules/houses.h"
+
+using namespace Slot2;
+
+namespace {
+
+enum Wheel : std::int32_t { GrandPot = 1, MajorPot, MinorPot, Mini1, Mini2, SawGames, HatGames, MansionGames, Upgrade };
+enum SuperWheel : std::int32_t { SuperPot = 1, SuperGrand, SuperMajor, SuperSaws, SuperHats, SuperMansions };
+enum Kind : std::int32_t { Plain = 1, Saws, Hats, Mansions };  // the super ones are three more
+
+constexpr int kReels = 5, kToTurn = 3, kHat = 40, kSpins = 10;
+constexpr std::size_t kToAdd = 5;  // scatters in free games that bring more spins
+
+struct Outcome {
+  std::int32_t wheel = 0, super = 0;  // 0: that wheel doesn't turn
+  std::int32_t Kind() const {
+    if (super > 0) return super >= SuperSaws ? super + 1 : 0;
+    return wheel >= SawGames && wheel <= MansionGames ? wheel - SawGames + Saws : 0;
+  }
+  std::int32_t Jackpot() const {
+    constexpr std::int32_t kOf[] = {0, 3, 2, 1, 0, 0}, kOfSuper[] = {0, 4, 3, 2};
+    return super > 0 ? kOfSuper[super] : kOf[wheel];
+  }
+};
+
+bool IsSuper(std::int32_t kind) { return kind > Mansions; }
+int RowsOf(std::int32_t kind) { return IsSuper(kind) ? 6 : 3; }
+bool IsOfMansions(std::int32_t kind) { return kind == Mansions || kind == Mansions + 3; }
+
+std::int32_t DrawBy(std::span<const std::uint64_t> weights, Chance& chance) {
+  std::uint64_t at = chance() % std::accumulate(weights.begin(), weights.end(), std::uint64_t());
+  std::int32_t drawn = 0;
+  for (; at >= weights[std::size_t(drawn)]; ++drawn) at -= weights[std::size_t(drawn)];
+  return drawn;
+}
+
+Grid GridOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
+  return grid;
+}
+Grid GridOf(const std::vector<msg::Sub<T3ZiriviZade2DArrays>>& columns) {
+  Grid grid;
+  for (const auto& column : columns) grid.emplace_back(column->values.begin(), column->values.end());
+  return grid;
+}
+std::vector<msg::Sub<T3ZiriviZade2DArrays>> ColumnsOf(const Grid& grid) {
+  std::vector<msg::Sub<T3ZiriviZade2DArrays>> columns;
+  for (const std::vector<int>& column : grid) {
+    T3ZiriviZade2DArrays values;
+    values.values.assign(column.begin(), column.end());
+    columns.push_back(std::move(values));
+  }
+  return columns;
+}
+TPosition PositionOf(Cell at) { return {.x = at.x, .y = at.y}; }
+
+// Two wheels bring jackpots and free games, in which scatters build frames that become houses at the end.
+class HouseMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.freeGame.ensure(), first.bonusGame.ensure();
+    first.themeInfo->msgBytes = msg::Serialize(T3ZiriviZadeThemeInfo{});
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = IsSuper(Own<T3ZiriviZadeFreeGame>(last.freeGame).fgType) ? kSuperStrips : freeWheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Rsp_Spin& answer) const override;
+
+ private:
+  static constexpr std::int32_t kSuperStrips = 1021;
+
+  // "wheel 5 2": what the first wheel and the second one bring; "free game 6": one of the seven kinds. In free games,
+  // "frames 4": so many scatters; "move": one of them flies; "extra 15": one pays 1.5 bets; "house 1032": in the last
+  // one, what a house holds.
+  std::vector<std::string> OwnWishes() const override { return {"wheel", "frames", "move", "extra", "house"}; }
+  static bool WishesWheel(const Plan& plan) {
+    return plan.Wishes("wheel") || (plan.Wishes("free game") && plan.wish->Number() > Plain);
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+
+  Outcome Turn(const Plan& plan, bool isSuper, Chance& chance) const;
+  void BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const;
+  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const Plan& plan, Chance& chance) const;
+  int PrizeOf(int level, std::int64_t bet, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
+
+// Some saws are golden: one among them leads straight to the super wheel.
+void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kGoldenOneIn = 40;
+  if (plan.wish) return;
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (symbol == WolfHouses::kBonus && chance() % kGoldenOneIn == 0) symbol = WolfHouses::kSuperBonus;
+}
+
+bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
+  if (plan.wheel != wheel) {
+    if (plan.Wishes("frames")) return std::int64_t(result.scatters) >= plan.wish->Number(0, 1) && result.freeSpins == 0;
+    if (plan.Wishes("move") || plan.Wishes("extra")) return result.scatters > 0 && result.freeSpins == 0;
+    return plan.Wishes("house") || SlotMachine::Fits(result, plan);
+  }
+  const bool turns = CountBonus(result) >= kToTurn;
+  if (turns && result.freeSpins > 0) return false;  // one thing at a time
+  if (!plan.wish) return true;
+  if (WishesWheel(plan)) return turns;
+  return !turns && SlotMachine::Fits(result, plan);
+}
+
+std::int32_t HouseMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kMore = 3;
+  if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
+  return result.scatters >= kToAdd ? kMore : 0;
+}
+
+// ---- The wheels ----
+
+Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const {
+  constexpr std::uint64_t kWeights[] = {0, 2, 10, 60, 130, 130, 220, 220, 160, 68};
+  constexpr std::uint64_t kSuperWeights[] = {0, 3, 20, 90, 320, 320, 247};
+  if (plan.Wishes("wheel"))
+    return {std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0), 0, Upgrade)),
+            std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), 0, SuperMansions))};
+  if (const auto kind = std::int32_t(plan.wish ? plan.wish->Number() : 0); kind > Plain)
+    return IsSuper(kind) ? Outcome{Upgrade, std::min(kind - 1, std::int32_t(SuperMansions))}
+                         : Outcome{kind - Saws + SawGames, 0};
+  Outcome drawn;
+  const auto isOpen = [&] { return drawn.Kind() > 0 || plan.bet >= jackpots[std::size_t(drawn.Jackpot())].unlockBet; };
+  if (!isSuper) {
+    do drawn.wheel = DrawBy(kWeights, chance);
+    while (drawn.wheel != Upgrade && !isOpen());
+  }
+  if (isSuper || drawn.wheel == Upgrade) {
+    do drawn.super = DrawBy(kSuperWeights, chance);
+    while (!isOpen());
+  }
+  return drawn;
+}
+
+void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Grid reels = GridOf(*result.window);
+  const bool isGolden = std::ranges::any_of(
+      reels, [](const auto& reel) { return std::ranges::count(reel, WolfHouses::kSuperBonus) > 0; });
+  const Outcome outcome = Turn(plan, isGolden, chance);
+  if (const std::int32_t kind = outcome.Kind(); kind > 0) {
+    answer.featureList.push_back(FEATURE_FREE_GAME);
+    TFreeGame game{.triggerFreeSpins = kSpins,
+                   .freeSpins = kSpins,
+                   .totalFreeSpins = kSpins,
+                   .baseWin = 0,
+                   .fgWin = 0,
+                   .bet = plan.bet};
+    game.wheel = result.window, game.upWheel = result.above, game.downWheel = result.below;
+    answer.freeGame = std::move(game);
+    BeginFreeGame(answer, kind, chance);
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  T3ZiriviZadeBonusGame own{.wheelResult = outcome.wheel, .superWheelResult = outcome.super};
+  // The wheel stands there with the marks of the turn before.
+  if (plan.last) own.jpMulti = Own<T3ZiriviZadeThemeInfo>(plan.last->themeInfo).jpMulti;
+  TBonusGame bonus{.bonusWin = 0, .bet = plan.bet};
+  bonus.jpShow = plan.pots->Shown(plan.bet);
+  if (outcome.Kind() == 0) {
+    TJpWin won = plan.pots->Win(outcome.Jackpot(), plan.bet);
+    const auto marked = std::size_t(outcome.wheel - MinorPot);
+    if (outcome.super == 0 && marked < own.jpMulti.size()) {
+      won.jpMulti = own.jpMulti[marked];
+      won.jpWin = won.jpWin * own.jpMulti[marked];
+    }
+    bonus.bonusWin = won.jpWin;
+    bonus.jpWin.push_back(std::move(won));
+  }
+  bonus.msgBytes = msg::Serialize(own);
+  answer.bonusGame = std::move(bonus);
+}
+
+// ---- Free games ----
+
+// Saws and mansions begin from the cells of the bonus symbols, hats fall anywhere and burst into a cross of frames.
+void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const {
+  const Grid reels = GridOf(*answer.themeInfo->wheel);
+  const int rows = RowsOf(kind);
+  Grid levels(kReels, std::vector<int>(std::size_t(rows)));
+  const auto raise = [&](Cell at, int level) {
+    if (at.x >= 0 && at.x < kReels && at.y >= 0 && at.y < rows)
+      levels[std::size_t(at.x)][std::size_t(at.y)] = std::max(level, levels[std::size_t(at.x)][std::size_t(at.y)]);
+  };
+  T3ZiriviZadeFreeGame own{.fgType = kind};
+  if (kind == Plain) {
+    for (int x = 0; x < kReels; ++x)
+      for (int y = 0; y < rows; ++y)
+        if (reels[std::size_t(x)][std::size_t(y)] == WolfHouses::kScatter) raise({x, y}, kStraw);
+  } else if (kind == Saws || kind == Saws + 3) {
+    levels = WolfHouses::AfterSaws(reels, rows);
+  } else if (IsOfMansions(kind)) {
+    for (const Cell mansion : WolfHouses::Mansions(reels))
+      for (const int row : WolfHouses::RowsOf(mansion, rows)) raise({mansion.x, row}, kBricks);
+  } else {
+    constexpr std::uint64_t kSymbols = 11;
+    TWheelInfo hats;
+    for (int x = 0; x < kReels; ++x) {
+      TReelInfo reel;
+      for (int y = 0; y < rows; ++y) reel.symbols.push_back(std::int32_t(chance() % kSymbols) + 1);
+      hats.reels.push_back(std::move(reel));
+    }
+    for (int x = int(chance() % 2); x < kReels; x += 2) {
+      const Cell at{x, int(chance() % std::uint64_t(rows))};
+      const int level = int(chance() % 3);
+      hats.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = kHat + level;
+      for (const Cell way : {Cell{0, 0}, Cell{1, 0}, Cell{-1, 0}, Cell{0, 1}, Cell{0, -1}})
+        raise({at.x + way.x, at.y + way.y}, level + kStraw);
+    }
+    own.hatItemList = std::move(hats);
+  }
+  own.frameInfo = ColumnsOf(levels);
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+// Each scatter raises the frame of its cell. Some fly on to another one, some pay.
+void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kMovesOneIn = 8, kPaysOneIn = 10;
+  constexpr int kTenths[] = {2, 3, 5, 5, 8, 10, 20};
+  TFreeGame& game = *answer.freeGame;
+  const auto before = Own<T3ZiriviZadeFreeGame>(answer.freeGame);
+  T3ZiriviZadeFreeGame own{.fgType = before.fgType};
+  Grid levels = GridOf(before.frameInfo);
+  const auto raise = [&](Cell at) {
+    int& level = levels[std::size_t(at.x)][std::size_t(at.y)];
+    level = IsOfMansions(own.fgType) ? int(kBricks) : Raised(level);
+  };
+  std::vector<Cell> landed;
+  const Grid reels = GridOf(*result.window);
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < RowsOf(own.fgType); ++y)
+      if (reels[std::size_t(x)][std::size_t(y)] == WolfHouses::kScatter) landed.push_back({x, y});
+  std::ranges::for_each(landed, raise);
+  for (const Cell at : landed) {
+    const bool isFirst = at == landed.front();
+    if (plan.wish ? isFirst && plan.Wishes("move") : chance() % kMovesOneIn == 0) {
+      const Cell to{int(chance() % kReels), int(chance() % std::uint64_t(RowsOf(own.fgType)))};
+      own.frameTrans.push_back(T3ZiriviZadeFrameTrans{.oldPos = PositionOf(at), .newPos = PositionOf(to)});
+      raise(to);
+    }
+    if (plan.wish ? isFirst && plan.Wishes("extra") : chance() % kPaysOneIn == 0) {
+      const std::int64_t tenths = plan.wish ? plan.wish->Number(0, 10) : kTenths[chance() % std::size(kTenths)];
+      own.extraWin.push_back(T3ZiriviZadeExtraWin{.pos = PositionOf(at), .win = plan.bet * tenths / 10});
+    }
+  }
+  own.frameInfo = ColumnsOf(levels);
+  if (game.freeSpins == 0) FillHouses(game, own, plan, chance);
+  game.msgBytes = msg::Serialize(own);
+}
+
+void HouseMachine::FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const Plan& plan, Chance& chance) const {
+  Grid prizes = GridOf(own.frameInfo);
+  bool isWished = plan.Wishes("house");
+  for (std::vector<int>& column : prizes)
+    for (int& cell : column) {
+      if (cell == kNoFrame) continue;
+      cell = std::exchange(isWished, false) ? int(plan.wish->Number(0, 10)) : PrizeOf(cell, plan.bet, chance);
+      if (const HousePrize prize = WolfHouses::PrizeOf(cell); prize.jackpot >= 0)
+        game.jpWin.push_back(plan.pots->Win(prize.jackpot, plan.bet));
+    }
+  own.frameReward = ColumnsOf(prizes);
+}
+
+int HouseMachine::PrizeOf(int level, std::int64_t bet, Chance& chance) const {
+  constexpr int kTenths[][8] = {{1, 1, 2, 2, 3, 3, 5, 8}, {3, 4, 5, 5, 8, 10, 15, 20}, {8, 10, 10, 15, 20, 25, 30, 50}};
+  constexpr std::uint64_t kOneIn[] = {400, 120, 40};
+  constexpr std::uint64_t kJackpots[] = {800, 180, 15, 4, 1};
+  constexpr int kMarks[] = {0, 0, 0, 0, 0, 20, 20, 30, 50};
+  if (chance() % kOneIn[level - kStraw] != 0) return kTenths[level - kStraw][chance() % 8];
+  const std::int32_t jackpot = DrawBy(kJackpots, chance);
+  if (bet < jackpots[std::size_t(jackpot)].unlockBet) return 1001;
+  return 1001 + jackpot + (jackpot < 2 ? kMarks[chance() % std::size(kMarks)] : 0);
+}
+
+// ---- All of it ----
+
+void HouseMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::int32_t kMarks[] = {1, 1, 1, 2, 2, 3, 5};
+  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, chance);
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  T3ZiriviZadeThemeInfo own;
+  for (int i = 0; i < 3; ++i) own.jpMulti.push_back(kMarks[chance() % std::size(kMarks)]);
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+  if (result.freeSpins > 0) return BeginFreeGame(answer, Plain, chance);
+  if (CountBonus(result) >= kToTurn) BeginWheel(answer, plan, result, chance);
+}
+
+std::int64_t HouseMachine::Won(const Rsp_Spin& answer) const {
+  if (answer.curFeature != FEATURE_FREE_GAME) return answer.themeInfo->baseWin;
+  const TFreeGame& game = *answer.freeGame;
+  const auto own = Own<T3ZiriviZadeFreeGame>(answer.freeGame);
+  std::int64_t won = game.baseWin;
+  for (const auto& extra : own.extraWin) won += extra->win;
+  std::size_t jackpots = 0;
+  for (const std::vector<int>& column : GridOf(own.frameReward))
+    for (const int code : column) {
+      const HousePrize prize = WolfHouses::PrizeOf(code);
+      won += prize.jackpot < 0 ? game.bet * prize.tenths / 10 : game.jpWin.at(jackpots++)->jpWin * prize.times;
+    }
+  return won;
+}
+
+}  // namespace
+
+namespace Theme10019 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<HouseMachine>(); }
+}  // namespace Theme10019

@@ -1,0 +1,19 @@
+#pragma once
+// Two wheels stand behind the reels, and a wolf behind them. They bring jackpots and free games, in which frames grow
+// around the cells; at the end these are houses that the wolf blows away.
+
+#include "rules/houses.h"
+
+namespace Theme10019 {
+
+constexpr const char* kMachine = "10019";
+constexpr int kWild = 1001, kHat = 40, kHats = 3;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, 30, 31, WolfHouses::kScatter, 40, 41, 42};
+
+enum Board { BaseBoard, FreeBoard, SuperBoard, kBoards };
+enum Tier { Mini, Minor, Major, Grand, Super };
+
+// The kinds of free games, as the server counts them. The super ones have six rows.
+enum Kind { Plain = 1, Saws, Hats, Mansions, SuperSaws, SuperHats, SuperMansions };
+
+}  // namespace Theme10019

@@ -1,0 +1,354 @@
+// The free games. Each kind opens with frames of its own; scatters raise more, and at the end all are houses.
+
+#include "protocol/Theme1019.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10019/ui_theme.h"
+#include "themes/theme10019/wheels.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10019 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFreeDialog_10019";
+constexpr const char* kScatterPicture = "theme10019/symbol_32";
+constexpr float kGrows = 1.1F;  // a frame is seen to have grown
+
+Transition Wind() { return {.effect = "UIFreeChange_10019", .sound = "th10019_freegame_transition", .covers = 1}; }
+
+class FreeSpins_10019 : public FreeSpins {
+  UITheme_10019& Theme() const { return static_cast<UITheme_10019&>(View()); }
+  HouseBoard& Frames() const { return Theme().Houses(); }
+  msg::Sub<Slot2::T3ZiriviZadeFreeGame> Message() const { return Own<Slot2::T3ZiriviZadeFreeGame>(Slot().FreeGame); }
+  int Kind() const { return Message()->fgType; }
+  bool IsSuper() const { return Kind() >= SuperSaws; }
+  static Grid GridOf(const std::vector<msg::Sub<Slot2::T3ZiriviZade2DArrays>>& columns) {
+    Grid grid;
+    for (const auto& column : columns) grid.emplace_back(column->values.begin(), column->values.end());
+    return grid;
+  }
+  int BoardNumber() override { return IsSuper() ? SuperBoard : FreeBoard; }
+
+  // --- It begins ---
+  Task<> Enter(Moment now) override;
+  Task<> Open(Moment now) override;
+  Task<> ShowOpening();
+  Grid BaseReels() const {
+    return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(Slot().MainGame->wheel, 0, 0);
+  }
+  int Rows() const { return IsSuper() ? 6 : 3; }
+  Task<> RunSaws();
+  Task<> RunSaw(Cell from);
+  Task<> TurnIntoMansions();
+  Task<> DropHats();
+  Task<> SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel);
+
+  // --- Its spins ---
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise scatters{.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .reels = 0};
+    return Anticipate(reels, std::span(&scatters, 1));
+  }
+  std::string LandingSound(int) override { return "th10019_freegame_scatter"; }
+  Task<> BeforeWin(Moment now) override;
+  Task<> More(int spins) override;
+
+  // --- Its end ---
+  std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : WorthOf(Houses()); }
+  std::vector<House> Houses() const;
+  Task<> Close(Moment now) override;
+  Task<> BlowHousesAway();
+
+  KeptPlace<> hasSeen_{"freeCollect"};  // 1: the wolf has come for the houses
+};
+
+// ---- It begins ----
+
+// Six rows begin with the reels that brought them, twice.
+Task<> FreeSpins_10019::Open(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  if (Kind() == Plain) {
+    Play("freegame_star");
+    co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins, .behind = Wind()});
+  } else if (IsSuper()) {
+    co_await Cover(Wind());
+  }
+  const auto wheel = msg::Clone(*Slot().MainGame->wheel);
+  for (const auto& reel : wheel->reels)
+    for (int row = int(reel->symbols.size()); row < Rows(); ++row)
+      reel->symbols.push_back(reel->symbols[std::size_t(row - Rows() / 2)]);
+  ShowReels(View().BoardAt(BoardNumber()), wheel);
+  Theme().HousesOn(BoardNumber()).Clear();
+}
+
+Task<> FreeSpins_10019::Enter(Moment now) {
+  const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+  if (!begins) {
+    Theme().wheels->StandAgain();
+    Theme().HousesOn(BoardNumber()).Show(GridOf(Message()->frameInfo));
+  }
+  co_await FreeSpins::Enter(now);
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10019_freegame");
+  Theme().wolf->Stand();
+  if (begins) co_await ShowOpening();
+}
+
+Task<> FreeSpins_10019::ShowOpening() {
+  const int kind = Kind();
+  if (kind == Saws || kind == SuperSaws) co_await RunSaws();
+  if (kind == Mansions || kind == SuperMansions) co_await TurnIntoMansions();
+  if (kind == Hats || kind == SuperHats) co_await DropHats();
+  co_await Frames().Grow(GridOf(Message()->frameInfo), kGrows);
+}
+
+// One after the other; on the high board two at once.
+Task<> FreeSpins_10019::RunSaws() {
+  constexpr float kRests = 1, kWakes = 2.2F;
+  co_await WaitTimeAsync(kRests);
+  Play("land_transition");
+  const std::vector<Cell> saws = WolfHouses::Saws(BaseReels());
+  for (const Cell saw : saws)
+    for (const int row : WolfHouses::RowsOf(saw, Rows()))
+      if (Node* const cell = View().Board().GetCell(saw.x, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kWakes, 6);
+  co_await WaitTimeAsync(kWakes);
+  for (const Cell saw : saws) {
+    std::vector<Task<>> running;
+    for (const int row : WolfHouses::RowsOf(saw, Rows())) running.push_back(RunSaw({saw.x, row}));
+    for (Task<>& one : running) co_await one;
+    co_await WaitTimeAsync(kGrows);
+  }
+}
+
+// It leaves a higher frame in each cell, to the right edge and beyond.
+Task<> FreeSpins_10019::RunSaw(Cell from) {
+  constexpr float kColumn = 0.5F;
+  HouseBoard& frames = Frames();
+  const int columns = int(View().Board().Reels.size()) - from.x;
+  const Ref<Node> saw = frames.Put("theme10019/saw", from, 1);
+  co_await WaitTimeAsync(kColumn);
+  Play("land_leave");
+  const float time = kColumn * float(columns);
+  LocalMoveBy(*saw, {frames.CellSize() * float(columns), 0, 0}, time)->SetEase(Ease::Linear);
+  TweenTo([saw] { return saw->rotation.z; }, [saw](float angle) { saw->rotation.z = angle; }, -360 * time * 2, time)
+      ->SetTarget(*saw)
+      ->SetEase(Ease::Linear);
+  for (int x = from.x; x < from.x + columns; ++x) {
+    const Cell at{x, from.y};
+    if (frames.LevelAt(at) < kBricks) frames.Frame(at, Raised(frames.LevelAt(at)));
+    co_await WaitTimeAsync(kColumn);
+  }
+  SlotSound::Instance().StopSound("th10019_land_leave");
+  if (saw) saw->DestroyLater();
+}
+
+Task<> FreeSpins_10019::TurnIntoMansions() {
+  constexpr float kRests = 1, kTurns = 1.75F;
+  co_await WaitTimeAsync(kRests);
+  for (const Cell mansion : WolfHouses::Mansions(BaseReels())) {
+    std::vector<Ref<Node>> shown;
+    Play("land_change");
+    for (const int row : WolfHouses::RowsOf(mansion, Rows())) {
+      shown.push_back(Frames().Put("theme10019/houses_3", {mansion.x, row}, 1));
+      shown.back()->scale = {0.2F, 0.2F, 1};
+      ScaleTo(*shown.back(), 1, kTurns / 2)->SetEase(Ease::OutBack);
+    }
+    co_await WaitTimeAsync(kTurns);
+    for (const Ref<Node>& house : shown)
+      if (house) house->DestroyLater();
+    for (const int row : WolfHouses::RowsOf(mansion, Rows())) Frames().Frame({mansion.x, row}, kBricks);
+    co_await WaitTimeAsync(kGrows);
+  }
+}
+
+// A spin brings giant hats, which burst into frames.
+Task<> FreeSpins_10019::DropHats() {
+  constexpr float kSplits = 1, kStand = 4.433F, kGiant = 1.7F;
+  const auto wheel = Message()->hatItemList;
+  if (!wheel) co_return;
+  co_await SpinHats(wheel);
+  Play("freegame_scatter");
+  std::vector<Ref<Node>> hats;
+  for (int x = 0; x < int(wheel->reels.size()); ++x)
+    for (int y = 0; y < int(wheel->reels[std::size_t(x)]->symbols.size()); ++y) {
+      const int symbol = wheel->reels[std::size_t(x)]->symbols[std::size_t(y)];
+      if (symbol < kHat || symbol >= kHat + kHats) continue;
+      hats.push_back(Frames().Put("theme10019/symbol_" + std::to_string(symbol), {x, y}, 1));
+      ScaleTo(*hats.back(), kGiant, kStand * 0.6F);
+    }
+  co_await WaitTimeAsync(kSplits);
+  Play("scatter_division");
+  for (const Ref<Node>& hat : hats)
+    if (hat) ShakePosition(*hat, kStand - kSplits, {6, 6, 0}, 40);
+  co_await WaitTimeAsync(kStand - kSplits);
+  for (const Ref<Node>& hat : hats)
+    if (hat) hat->DestroyLater();
+}
+
+// Nobody pays for it, and all reels land together.
+Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
+  constexpr float kLate = 4, kFrames = 12;
+  const Ref<SlotGame> board = &View().Board();
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  const auto starts = board->GetStartSpinConfig([&](int reel) {
+    ReelStartCfg cfg = rules->GetCommonReelStartCfg(reel, board->SymbolSize);
+    cfg.maxSpeed /= 2;
+    return cfg;
+  });
+  const auto stops = board->GetStopSpinConfig([&](int) {
+    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, board->SymbolSize, kLate, kFrames);
+    cfg.speedDownTime *= 2;
+    return cfg;
+  });
+  co_await SpinAside(*board, {.Wheel = wheel}, starts, stops);
+  board->mIsNeedSendCommond = true;
+}
+
+// ---- Its spins ----
+
+// What landed raises frames; some scatters fly on, and some pay.
+Task<> FreeSpins_10019::BeforeWin(Moment now) {
+  constexpr float kFlies = 0.5F, kPays = 1.2F;
+  const auto own = Message();
+  if (now.isReEnter) {
+    Frames().Show(GridOf(own->frameInfo));
+    // The houses are yet to pay him, unless he has seen it.
+    if (Slot().FreeGame->freeSpins < 1 && hasSeen_.Get() == 0) TurnTotal::Withhold(WorthOf(Houses()));
+    co_return;
+  }
+  const bool isAtOnce = own->fgType == Mansions || own->fgType == SuperMansions;
+  const auto next = [&](Cell at) { return isAtOnce ? int(kBricks) : Raised(Frames().LevelAt(at)); };
+  Grid levels = View().Board().gameResult.FinalValues;
+  for (int x = 0; x < int(levels.size()); ++x)
+    for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
+      int& cell = levels[std::size_t(x)][std::size_t(y)];
+      cell = cell == WolfHouses::kScatter ? next({x, y}) : Frames().LevelAt({x, y});
+    }
+  co_await Frames().Grow(levels, kGrows);
+  for (const auto& move : own->frameTrans) {
+    if (!move->oldPos || !move->newPos) continue;
+    const Cell to{move->newPos->x, move->newPos->y};
+    Play("scatter_fly");
+    co_await Frames().Fly(kScatterPicture, {move->oldPos->x, move->oldPos->y}, to, kFlies);
+    if (Frames().LevelAt(to) < kBricks) Frames().Frame(to, next(to));
+    co_await WaitTimeAsync(kGrows);
+  }
+  Frames().Show(GridOf(own->frameInfo));
+  std::int64_t coins = 0;
+  for (const auto& extra : own->extraWin) {
+    if (!extra->pos) continue;
+    Frames().ShowAmount({extra->pos->x, extra->pos->y}, extra->win, kPays + 1);
+    coins += extra->win;
+  }
+  if (coins == 0) co_return;
+  co_await WaitTimeAsync(kPays);
+  TurnTotal::Join(coins);
+}
+
+Task<> FreeSpins_10019::More(int spins) {
+  co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10019_freegame");
+}
+
+// ---- Its end ----
+
+std::vector<House> FreeSpins_10019::Houses() const {
+  const auto own = Message();
+  const Grid levels = GridOf(own->frameInfo), prizes = GridOf(own->frameReward);
+  std::vector<msg::Sub<Slot2::TJpWin>> jackpots = Slot().FreeGame->jpWin;
+  std::vector<House> houses;
+  for (int x = 0; x < int(std::min(levels.size(), prizes.size())); ++x)
+    for (int y = 0; y < int(std::min(levels[std::size_t(x)].size(), prizes[std::size_t(x)].size())); ++y) {
+      const int level = levels[std::size_t(x)][std::size_t(y)];
+      if (level < kStraw || level > kBricks) continue;
+      const HousePrize prize = WolfHouses::PrizeOf(prizes[std::size_t(x)][std::size_t(y)]);
+      House house{.at = {x, y}, .level = level, .coins = Slot().FreeGame->bet * prize.tenths / 10};
+      const auto won = std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == prize.jackpot; });
+      if (prize.jackpot >= 0 && won != jackpots.end()) {
+        house.jackpot = msg::Clone(**won);
+        house.jackpot->jpWin = house.jackpot->jpWin * prize.times;
+        house.jackpot->jpMulti = prize.times;
+        jackpots.erase(won);
+      }
+      houses.push_back(std::move(house));
+    }
+  return houses;
+}
+
+Task<> FreeSpins_10019::Close(Moment now) {
+  SlotSound& sound = SlotSound::Instance();
+  sound.StopAllLoopMusic();
+  Frames().Darken();
+  if (now.isReEnter && hasSeen_.Get() != 0) {
+    for (House& house : Houses()) Frames().Build(std::move(house));
+    for (const int level : {kStraw, kWood, kBricks}) Frames().OpenAtOnce(level, false);
+  } else {
+    co_await BlowHousesAway();
+  }
+  TurnTotal::JoinRest();
+  Play("freegame_end");
+  co_await ShowDialog({.panel = kDialog,
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().GetTotalWin(),
+                       .deaf = 0.833F,
+                       .behind = Wind()});
+  Frames().Clear();
+  Theme().ShowRoom(true);
+}
+
+Task<> FreeSpins_10019::BlowHousesAway() {
+  constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
+  constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kPays = 0.3F, kLeaves = 0.8F;
+  constexpr float kFoot = 106, kHighFoot = 420;
+  std::vector<House> houses = Houses();
+  std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
+  for (House& house : houses) {
+    Frames().Build(std::move(house));
+    co_await WaitTimeAsync(kBuilds);
+  }
+  co_await WaitTimeAsync(kStands);
+  Theme().wolf->Sink();
+  co_await WaitTimeAsync(kSinks);
+  Theme().ShowRoom(false);
+  if (IsSuper()) Theme().ShowJackpots(false);
+  co_await WaitTimeAsync(kFades);
+  Play("wolf_appear");
+  Theme().blower->Come(IsSuper() ? kHighFoot : kFoot);
+  co_await WaitTimeAsync(kComes);
+  SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
+  co_await WaitTimeAsync(kWaits);
+  hasSeen_.Set(1);
+  for (const int level : {kStraw, kWood, kBricks}) {
+    if (!Frames().Has(level)) continue;
+    Theme().blower->Blow(level, kReaches[level]);
+    Play("wolf_destroy");
+    co_await WaitTimeAsync(kReaches[level]);
+    co_await Frames().Open(level, kApart);
+    co_await WaitTimeAsync(kRests);
+  }
+  for (const House& house : Houses()) {
+    if (!house.jackpot) continue;
+    Frames().Shine(house.at);
+    co_await ShowJackpot(house.jackpot, "UIJPDialog_10019", "jackpot_win");
+    TurnTotal::Join(house.jackpot->jpWin, true, kPays);
+    co_await WaitTimeAsync(kPays);
+  }
+  Theme().blower->Leave();
+  co_await WaitTimeAsync(kLeaves);
+  if (IsSuper()) Theme().ShowJackpots(true);
+}
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10019>(); }
+
+}  // namespace Theme10019

@@ -1,0 +1,265 @@
+#include "themes/theme10019/houses.h"
+
+#include "engine/resources.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace {
+
+// By level.
+constexpr const char* kFrameSounds[] = {"", "scatter_ordinary", "scatter_high", "scatter_best"};
+constexpr const char* kBuildSounds[] = {"", "build_ordinary", "build_high", "build_best"};
+constexpr const char* kBreakSounds[] = {"", "house_grass", "house_wood", "house_stone"};
+
+}  // namespace
+
+std::int64_t WorthOf(const std::vector<House>& houses) {
+  std::int64_t coins = 0;
+  for (const House& house : houses) coins += house.jackpot ? *house.jackpot->jpWin : house.coins;
+  return coins;
+}
+
+void HouseBoard::Init(SlotGame& board, Look look) {
+  board_ = &board;
+  look_ = std::move(look);
+}
+
+void HouseBoard::Play(const std::string& sound) const {
+  constexpr float kTogether = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th" + look_.machine + "_" + sound, kTogether);
+}
+
+Node* HouseBoard::Layer() const { return board_->LineAnim()->Layer(UILineAnimType::SymbolAfter4).parent.Get(); }
+
+Vec3 HouseBoard::PlaceOf(Cell at) const {
+  const Cell on = board_->OnReel(at);
+  return board_->Reels.at(std::size_t(on.x))->GetCellPos(on.y);
+}
+
+Node* HouseBoard::Put(const std::string& sprite, Cell at, float part) {
+  const float size = CellSize() * part;
+  Image* const made = AddImage(Layer(), "Thing", {size, size}, Resources::Load<Sprite>(sprite));
+  made->rayTarget = false;
+  made->keepAspect = true;
+  made->node->SetPosition(PlaceOf(at));
+  return made->node;
+}
+
+Task<> HouseBoard::Fly(const std::string& sprite, Cell from, Cell to, float seconds) {
+  const Ref<Node> flying = Put(sprite, from);
+  MoveTo(*flying, PlaceOf(to), seconds);
+  co_await WaitTimeAsync(seconds);
+  if (flying) flying->DestroyLater();
+}
+
+void HouseBoard::ShowAmount(Cell at, std::int64_t coins, float seconds) {
+  Text* const text = AddSymbolText(*Layer(), "Amount", 0, 34);
+  text->SetText(Coins::TransSymbolValue(coins, 3));
+  const Ref<Node> shown = text->node;
+  shown->SetPosition(PlaceOf(at));
+  PunchScale(*shown, {0.5F, 0.5F, 0}, 0.5F, 3);
+  Delayed(seconds, [shown] {
+    if (shown) shown->DestroyLater();
+  });
+}
+
+// --- Frames ---
+
+int HouseBoard::LevelAt(Cell at) const {
+  const auto frame = frames_.find(at);
+  return frame == frames_.end() ? int(kNoFrame) : frame->second.first;
+}
+
+void HouseBoard::Frame(Cell at, int level, bool moves) {
+  const std::string kinds[] = {"", look_.first, "wood", "bricks"};
+  auto& [now, body] = frames_[at];
+  if (body) body->DestroyLater();
+  now = std::clamp(level, int(kNoFrame), int(kBricks));
+  body = now == kNoFrame ? nullptr : Put("frame_" + kinds[now], at, 0.99F);
+  if (!body || !moves) return;
+  body->SetAsFirstSibling();
+  PunchScale(*body, {0.25F, 0.25F, 0}, 0.5F, 3);
+  Play(kFrameSounds[now]);
+}
+
+Task<> HouseBoard::Grow(const Grid& levels, float apart) {
+  const Grid wanted = levels;
+  for (int level = kStraw; level <= kBricks; ++level) {
+    bool isAny = false;
+    for (int x = 0; x < int(wanted.size()); ++x)
+      for (int y = 0; y < int(wanted[std::size_t(x)].size()); ++y) {
+        if (wanted[std::size_t(x)][std::size_t(y)] != level || LevelAt({x, y}) == level) continue;
+        Frame({x, y}, level);
+        isAny = true;
+      }
+    if (isAny) co_await WaitTimeAsync(apart);
+  }
+}
+
+void HouseBoard::Show(const Grid& levels) {
+  for (int x = 0; x < int(levels.size()); ++x)
+    for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y)
+      if (const int level = levels[std::size_t(x)][std::size_t(y)]; level != LevelAt({x, y}))
+        Frame({x, y}, level, false);
+}
+
+// --- Houses ---
+
+void HouseBoard::Darken() {
+  constexpr float kTime = 0.8F, kDark = 0.72F;
+  if (shade_) return;
+  const Vec2 size{CellSize() * float(board_->Reels.size()), CellSize() * float(board_->RowCount)};
+  Image* const shade = AddImage(Layer(), "Shade", size);
+  shade->color = {0.05F, 0.02F, 0.12F, 0};
+  shade->rayTarget = false;
+  FadeTo(*shade, kDark, kTime);
+  shade_ = shade->node;
+  shade_->SetPosition(board_->node->ToWorld().Apply(board_->node->LocalRect().Center()));
+  shade_->SetAsFirstSibling();
+}
+
+void HouseBoard::Build(House house) {
+  constexpr const char* kNumbers[] = {"", "", "_2", "_3"};
+  Frame(house.at, kNoFrame, false);
+  const int level = std::clamp(house.level, int(kStraw), int(kBricks));
+  Node* const body = Put("theme" + look_.machine + "/houses" + kNumbers[level], house.at, 0.84F);
+  PunchScale(*body, {0.4F, 0.4F, 0}, 0.5F, 3);
+  Play(kBuildSounds[level]);
+  houses_.push_back({.house = std::move(house), .body = body});
+}
+
+bool HouseBoard::Has(int level) const {
+  return std::ranges::any_of(houses_, [&](const Standing& standing) { return standing.house.level == level; });
+}
+
+std::vector<House> HouseBoard::Jackpots(int level) const {
+  std::vector<House> found;
+  for (const Standing& standing : houses_)
+    if (standing.house.jackpot && standing.house.level == level) found.push_back(standing.house);
+  return found;
+}
+
+void HouseBoard::Reveal(Standing& standing, bool moves) {
+  const House& house = standing.house;
+  if (standing.body) standing.body->DestroyLater();
+  std::string sprite = "coin";
+  if (house.isSymbol) sprite = "theme" + look_.machine + "/symbol_" + std::to_string(look_.symbol);
+  if (house.jackpot) {
+    const auto tier = std::size_t(std::clamp<std::int64_t>(house.jackpot->jpId, 0, std::ssize(look_.tiers) - 1));
+    sprite = "theme" + look_.machine + "/coin_" + look_.tiers[tier];
+  }
+  standing.prize = Put(sprite, house.at, 0.88F);
+  const int times = house.jackpot ? int(house.jackpot->jpMulti) : 1;
+  if (!house.jackpot && !house.isSymbol) {
+    Text* const amount = AddSymbolText(*standing.prize, "Amount", 0, 36);
+    amount->node->SetSize({CellSize() * 0.94F, 50});
+    amount->bestFit = true, amount->minSize = 20, amount->maxSize = 36;
+    amount->SetText(Coins::TransSymbolValue(house.coins, 3));
+  } else if (times > 1) {
+    AddSymbolText(*standing.prize, "Times", CellSize() * 0.34F, 34)->SetText("x" + std::to_string(times));
+  }
+  if (!moves) return;
+  standing.prize->scale = {0.3F, 0.3F, 1};
+  ScaleTo(*standing.prize, 1, 0.6F)->SetEase(Ease::OutBack);
+}
+
+// It shakes in the wind and is gone; what it held counts a little later.
+Task<> HouseBoard::OpenOne(std::size_t which) {
+  constexpr float kShakes = 1.8F, kGoes = 0.6F, kCounts = 1.2F;
+  const Ref<Node> body = houses_[which].body;
+  Play(kBreakSounds[std::clamp(houses_[which].house.level, int(kStraw), int(kBricks))]);
+  if (body) ShakePosition(*body, kShakes, {7, 3, 0}, 24);
+  co_await WaitTimeAsync(kShakes);
+  if (body) {
+    LocalMoveBy(*body, {260, 120, 0}, kGoes);
+    RotateTo(*body, {0, 0, -200}, kGoes);
+    ScaleTo(*body, 0.1F, kGoes);
+  }
+  co_await WaitTimeAsync(kGoes);
+  if (which >= houses_.size()) co_return;  // he has left it meanwhile
+  Reveal(houses_[which], true);
+  co_await WaitTimeAsync(kCounts);
+  if (which >= houses_.size() || houses_[which].house.coins == 0) co_return;
+  Play("coin_result");
+  TurnTotal::Join(houses_[which].house.coins, true, 0.3F);
+}
+
+Task<> HouseBoard::Open(int level, float apart) {
+  std::vector<Task<>> opening;
+  for (std::size_t i = 0; i < houses_.size(); ++i) {
+    if (houses_[i].house.level != level) continue;
+    opening.push_back(OpenOne(i));
+    co_await WaitTimeAsync(apart);
+  }
+  for (Task<>& one : opening) co_await one;
+}
+
+void HouseBoard::OpenAtOnce(int level, bool pays) {
+  for (Standing& standing : houses_) {
+    if (standing.house.level != level || standing.prize) continue;
+    Reveal(standing, false);
+    const House& house = standing.house;
+    if (pays) TurnTotal::Join(house.jackpot ? *house.jackpot->jpWin : house.coins, true, 0.3F);
+  }
+}
+
+void HouseBoard::Shine(Cell at) {
+  for (const Standing& standing : houses_)
+    if (standing.house.at == at && standing.prize) PunchScale(*standing.prize, {0.4F, 0.4F, 0}, 0.8F, 4);
+}
+
+void HouseBoard::Clear() {
+  for (const auto& [at, frame] : frames_)
+    if (frame.second) frame.second->DestroyLater();
+  for (const Standing& standing : houses_)
+    for (const Ref<Node>& part : {standing.body, standing.prize})
+      if (part) part->DestroyLater();
+  if (shade_) shade_->DestroyLater();
+  frames_.clear(), houses_.clear(), shade_ = nullptr;
+}
+
+// --- Who blows ---
+
+void Blower::Come(float foot) {
+  constexpr float kWay = 560, kTime = 0.8F;
+  if (!node->ActiveSelf()) restsAt_ = node->anchoredPosition.x;
+  node->SetActive(true);
+  node->anchoredPosition = {restsAt_ - kWay, foot};
+  AnchorMoveTo(*node, {restsAt_, foot}, kTime)->SetEase(Ease::OutBack);
+}
+
+void Blower::Blow(int breaths, float reaches) {
+  constexpr float kOut = 0.4F, kWay = 1100, kCrosses = 1.6F;
+  const float each = std::max(reaches - kOut, 0.3F) / float(std::max(breaths, 1));
+  Tween* const blowing = Sequence(*node);
+  for (int i = 0; i < breaths; ++i)
+    blowing->Append(ScaleTo(*node, Vec3{1.16F, 1.12F, 1}, each * 0.7F))->Append(ScaleTo(*node, 1, each * 0.3F));
+  blowing->Append(ScaleTo(*node, Vec3{1.3F, 0.9F, 1}, kOut / 2))->Append(ScaleTo(*node, 1, kOut / 2));
+  if (!wind_) return;
+  const Ref<Node> wind = wind_;
+  Delayed(std::max(reaches - kOut, 0.F), [wind] {
+    if (!wind) return;
+    wind->SetActive(true);
+    wind->anchoredPosition.x = -kWay / 2;
+    AnchorMoveTo(*wind, {kWay / 2, wind->anchoredPosition.y}, kCrosses)->SetEase(Ease::OutSine)->OnComplete([wind] {
+      if (wind) wind->SetActive(false);
+    });
+  })->SetOwner(*node);
+}
+
+void Blower::Leave() {
+  constexpr float kWay = 560, kTime = 0.6F;
+  const Ref<Node> he = node;
+  const Vec2 place{restsAt_, node->anchoredPosition.y};
+  AnchorMoveTo(*node, {restsAt_ - kWay, place.y}, kTime)->SetEase(Ease::InQuad)->OnComplete([he, place] {
+    if (!he) return;
+    he->SetActive(false);
+    he->anchoredPosition = place;
+  });
+}

@@ -1,0 +1,48 @@
+// The base game.
+
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10019/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10019 {
+
+namespace {
+
+class BaseSpins_10019 : public BaseSpins {
+  enum Promised { BonusComes, FreeGamesCome };
+  int landing_ = 0;
+
+  // Two saws promise a third one, four scatters a fifth.
+  ReelMarks Marks(const Grid& reels) override {
+    const float seconds = Pause("MG_ting_scatter");
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus; },
+         .seconds = seconds},
+        {.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .from = 4, .seconds = seconds}};
+    return Anticipate(reels, promises);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = isHurried ? 0 : reel;
+    BaseSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int promise) override {
+    return (promise == BonusComes ? "th10019_land" : "th10019_scatter") + std::to_string(landing_ + 1);
+  }
+  std::string LateSound(int) override { return "th10019_round_s"; }
+
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSaws = 1.2F;
+    if (now.isReEnter) co_return;
+    if (Slot().HasBonusGame)
+      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSaws);
+    else
+      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10019>(); }
+
+}  // namespace Theme10019

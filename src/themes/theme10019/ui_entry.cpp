@@ -1,0 +1,31 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10019/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10019 {
+
+struct Cfg : PlainCfg {
+  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10019_"}; }
+};
+
+// Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
+class Entry : public PlainEntry<UITheme_10019, Cfg> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::int64_t kOpen = 1000;
+    constexpr std::size_t kTiers = 5;
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(kTiers, kOpen);
+  }
+};
+
+void Add() {
+  AddHouseFrames();
+  AddWolfPictures();
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10019

@@ -1,0 +1,96 @@
+#include "themes/theme10019/ui_theme.h"
+
+#include "protocol/Theme1019.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
+#include "themes/theme10019/wheels.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10019 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10019_" + sound); }
+
+void UITheme_10019::OnInit() {
+  wolf = node->Add<Wolf>();
+  wheels = node->Add<Wheels>();
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  bonus = AddWheelBonus(*node);
+  blower = blowerNode->Add<Blower>();
+  blower->Init(*wind);
+  MachineView::OnInit();
+  for (int i = 0; i < kBoards; ++i) {
+    houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
+    houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine});
+  }
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({Mini, Minor});
+  wolf->Idle();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10019::MakeBoards() {
+  constexpr BoardSetup kSetups[kBoards] = {
+      {}, {.strips = 1011, .lines = 1011}, {.rows = 6, .strips = 1021, .lines = 1021}};
+  const auto typeOf = [](int symbol) {
+    if (symbol == WolfHouses::kScatter || (symbol >= kHat && symbol < kHat + kHats)) return SymbolType::Scatter;
+    if (symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus) return SymbolType::Bonus;
+    return symbol == kWild ? SymbolType::Wild : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  return BoardsOf(kSetups, places, symbols);
+}
+
+MachineState* UITheme_10019::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+void UITheme_10019::BoardShown(int board) {
+  for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
+  room->SetActive(board != SuperBoard);
+}
+
+void UITheme_10019::ShowRoom(bool isShown) { FadeTo(*room, isShown ? 1 : 0, 1); }
+void UITheme_10019::ShowJackpots(bool isShown) { jpNode->SetActive(isShown); }
+
+void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
+  MachineView::LightReel(reel, promise, isOn);
+  const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
+  if (State() != FeatureMainGame) return;
+  if (isOn)
+    wolf->Await(late * float(Board().Reels.size() - std::size_t(reel)));
+  else if (reel + 1 == int(Board().Reels.size()))
+    wolf->Landed();
+}
+
+void UITheme_10019::AwardEffect() {
+  constexpr float kSeen = 3.333F;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+// After a wheel he has time to see its end.
+Task<> UITheme_10019::BigWinEffect() {
+  constexpr float kSeen = 2, kAfterWheel = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin)
+    co_await DelayManager::WaitTimeAsync(kAfterWheel);
+  Play("reward_transition");
+  ScreenShaker::On(*bigPrize, 1).run();
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+Task<> UITheme_10019::EndTurn(bool isReEnter) {
+  wolf->Idle();
+  const auto own = Own<Slot2::T3ZiriviZadeThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  wheels->Rest(own->jpMulti);
+  return MachineView::EndTurn(isReEnter);
+}
+
+}  // namespace Theme10019

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10019/define.h"
+#include "themes/theme10019/houses.h"
+#include "themes/theme10019/wolf.h"
+
+class JackpotBar;
+
+namespace Theme10019 {
+
+class Wheels;
+
+class UITheme_10019 : public MachineView {
+ public:
+  Ref<Wolf> wolf;
+  Ref<Blower> blower;
+  Ref<Wheels> wheels;
+  Ref<JackpotBar> jackpots;
+  HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
+  HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
+  void ShowRoom(bool isShown);      // the wheels fade with all that stands there
+  void ShowJackpots(bool isShown);  // the wolf needs their place above the high board
+
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, room{*this, "Room"},
+      blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, bonus;
+  std::array<Ref<HouseBoard>, kBoards> houses_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void LightReel(int reel, int promise, bool isOn) override;
+  Task<> EndTurn(bool isReEnter) override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddWheelBonus(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10019

@@ -1,0 +1,212 @@
+#include "themes/theme10019/wheels.h"
+
+#include <optional>
+
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "protocol/Theme1019.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10019/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10019 {
+
+namespace {
+
+constexpr const char* kKept = "wheels";  // where they stood
+
+// Of several fields with that result any.
+int FieldOf(WheelNumber which, int result) {
+  std::vector<int> fits;
+  for (int i = 0; i < int(std::size(kFields[which])); ++i)
+    if (kFields[which][i] == result) fits.push_back(i);
+  return fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
+}
+
+int KindOf(int wheel, int super) {
+  if (super > 0) return super >= SuperSawField ? super - SuperSawField + SuperSaws : 0;
+  return wheel >= SawField && wheel <= MansionField ? wheel - SawField + Saws : 0;
+}
+
+}  // namespace
+
+// --- In their places ---
+
+void Wheels::OnFrame() {
+  constexpr float kSpeed = 2.142857F;  // degrees a second, and the super wheel the other way
+  if (!idles_) return;
+  for (const WheelNumber which : {NormalWheel, SuperWheel})
+    discs[which]->rotation.z += (which == SuperWheel ? -kSpeed : kSpeed) * float(Time::Delta());
+}
+
+void Wheels::Rest(const std::vector<std::int32_t>& times) {
+  idles_ = true;
+  for (int i = 0; i < marks.Count(); ++i) {
+    const int mark = std::size_t(i) < times.size() ? times[std::size_t(i)] : 1;
+    marks[i]->SetText(mark > 1 ? "x" + std::to_string(mark) : "");
+  }
+}
+
+void Wheels::StandAgain() {
+  const auto fields = AbstractSlotLocalCfg::instance->GetDataById<std::vector<int>>(kKept);
+  for (std::size_t i = 0; i < std::min<std::size_t>(fields.size(), 2); ++i)
+    if (fields[i] >= 0) discs[int(i)]->rotation.z = (float(fields[i]) + 0.5F) * kField;
+  idles_ = false;
+}
+
+// --- In front ---
+
+void Wheels::Put(WheelNumber which, bool isInFront) {
+  constexpr float kTime = 0.6F, kSmall = 0.53F, kLarge = 0.84F;
+  constexpr Vec2 kPlaces[] = {{-178, 172}, {178, 172}}, kMiddle{0, -4};
+  Node& wheel = *wheels[which];
+  wheel.SetParent(isInFront ? stage->Find("Front") : room.Get());
+  AnchorMoveTo(wheel, isInFront ? kMiddle : kPlaces[which], kTime);
+  ScaleTo(wheel, isInFront ? kLarge : kSmall, kTime);
+  pointers[which]->SetActive(isInFront);
+  if (!isInFront) lights[which]->SetActive(false);
+}
+
+Task<> Wheels::Come(WheelNumber which, const std::string& title) {
+  constexpr float kComes = 1.333F;
+  idles_ = false;
+  stage->SetActive(true);
+  won->SetActive(false);
+  button->node->SetActive(false);
+  stageTitle->SetText(title);
+  PunchScale(*stageTitle->node->Parent(), {0.2F, 0.2F, 0}, 0.6F, 3);
+  const WheelNumber other = which == NormalWheel ? SuperWheel : NormalWheel;
+  if (wheels[other]->Parent() != room.Get()) Put(other, false);
+  Put(which, true);
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("wheel_star");
+  co_await WaitTimeAsync(kComes);
+}
+
+void Wheels::GoBack() {
+  stage->SetActive(false);
+  for (const WheelNumber which : {NormalWheel, SuperWheel})
+    if (wheels[which]->Parent() != room.Get()) Put(which, false);
+}
+
+Task<> Wheels::Pressed() {
+  constexpr float kPatience = 5;
+  button->node->SetActive(true);
+  co_await Tapped({button.Get()}, kPatience);
+  button->node->SetActive(false);
+}
+
+// Each border between two fields kicks the pointer.
+void Wheels::Kick(WheelNumber which, float from, float to) {
+  if (std::floor(from / kField) == std::floor(to / kField)) return;
+  Node& pointer = *pointers[which];
+  Tweens::Kill(&pointer);
+  pointer.rotation.z = -32;
+  RotateTo(pointer, {}, 0.25F);
+}
+
+// At full speed to where braking ends on the field.
+Task<> Wheels::Turn(WheelNumber which, int result) {
+  constexpr float kSpeed = 180, kBrakes = 660, kHolds = 2;  // degrees a second, degrees, seconds
+  const int field = FieldOf(which, result);
+  auto kept = AbstractSlotLocalCfg::instance->GetDataById<std::vector<int>>(kKept);
+  if (which == NormalWheel || kept.size() != 2) kept = {-1, -1};
+  kept[which] = field;
+  AbstractSlotLocalCfg::instance->SetDataById(kKept, kept);
+
+  SlotSound& sound = SlotSound::Instance();
+  sound.DealMusic_EnterBonusGame("th10019_wheel_bgm");
+  Play("wheel_spin");
+  const Ref<Node> disc = discs[which].Get();
+  const float end = (float(field) + 0.5F) * kField;
+  float way = std::fmod(end - kBrakes - disc->rotation.z, 360.F);
+  if (way <= 0) way += 360;
+  const auto turn = [&](float to, float seconds, Ease ease) {
+    TweenTo([disc] { return disc->rotation.z; },
+            [this, which, disc](float angle) {
+              Kick(which, disc->rotation.z, angle);
+              disc->rotation.z = angle;
+            },
+            to, seconds)
+        ->SetTarget(*disc)
+        ->SetOwner(*this)
+        ->SetEase(ease);
+    return WaitTimeAsync(seconds);  // a wait that is known to the game: the machine is not stuck
+  };
+  const float brakesAt = disc->rotation.z + way;
+  co_await turn(brakesAt, way / kSpeed, Ease::Linear);
+  co_await turn(brakesAt + kBrakes, kBrakes * 2 / kSpeed, Ease::OutQuad);
+  disc->rotation.z = end;
+  lights[which]->SetActive(true);
+  sound.PlayCommonBell();
+  co_await WaitTimeAsync(kHolds);
+  lights[which]->SetActive(false);
+}
+
+Task<> Wheels::ShowGames(int kind, int spins) {
+  constexpr float kSeen = 4;
+  constexpr const char* kNames[] = {"SAW GAMES", "HAT GAMES", "MANSION GAMES"};
+  constexpr const char* kPictures[] = {"saw", "hat", "houses_3"};
+  const bool isSuper = kind >= SuperSaws;
+  const int which = kind - (isSuper ? SuperSaws : Saws);
+  wonPicture->sprite = Resources::Load<Sprite>(std::string("theme10019/") + kPictures[which]);
+  wonTitle->SetText((isSuper ? "SUPER " : "") + std::string(kNames[which]));
+  wonSpins->SetText(std::to_string(spins) + " FREE GAMES");
+  won->SetActive(true);
+  won->scale = {0.4F, 0.4F, 1};
+  ScaleTo(*won, 1, 0.5F)->SetEase(Ease::OutBack);
+  Play("wheel_end");
+  co_await WaitTimeAsync(kSeen);
+}
+
+// --- The bonus ---
+
+namespace {
+
+class WheelBonus : public MachineState {
+  UITheme_10019& Theme() const { return static_cast<UITheme_10019&>(View()); }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    View().Announce(BettingDisplayStatus::BonusNormal, E_FEATURE_GAME::FeatureBonusGame);
+    if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    Wheels& wheels = *Theme().wheels;
+    const auto bonus = Slot().BonusGame;
+    const auto own = Own<Slot2::T3ZiriviZadeBonusGame>(bonus);
+    Theme().wolf->Hide();
+    Theme().jackpots->Freeze(bonus->bet, bonus->jpShow);
+    wheels.Rest(own->jpMulti);
+    if (own->wheelResult > 0) {
+      co_await wheels.Come(NormalWheel, "BONUS WHEEL");
+      co_await wheels.Pressed();
+      co_await wheels.Turn(NormalWheel, own->wheelResult);
+    }
+    if (own->wheelResult == 0 || own->wheelResult == UpgradeField) {
+      co_await wheels.Come(SuperWheel, "SUPER WHEEL");
+      if (own->wheelResult == 0) co_await wheels.Pressed();
+      co_await wheels.Turn(SuperWheel, own->superWheelResult);
+    }
+    if (const int kind = KindOf(own->wheelResult, own->superWheelResult); kind > 0 && Slot().FreeGame)
+      co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
+    else if (!bonus->jpWin.empty())
+      co_await ShowJackpot(bonus->jpWin.front(), "UIJPDialog_10019", "jackpot_win");
+    wheels.GoBack();
+    TurnTotal::JoinRest();
+    Theme().jackpots->Thaw();
+    co_await Collected(E_FEATURE_GAME::FeatureBonusGame);
+    View().GoOn(now.isReEnter);
+  }
+};
+
+}  // namespace
+
+MachineState* AddWheelBonus(Node& on) { return on.Add<WheelBonus>(); }
+
+}  // namespace Theme10019

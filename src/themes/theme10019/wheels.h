@@ -1,0 +1,69 @@
+#pragma once
+// The two wheels. They turn slowly by themselves until three saws bring one of them to the front.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/skeleton.h"
+
+namespace Theme10019 {
+
+enum WheelNumber { NormalWheel, SuperWheel };
+
+// Their fields, clockwise from the pointer's rest, as the server numbers what they bring.
+enum WheelField {
+  GrandField = 1,
+  MajorField,
+  MinorField,
+  MiniField,
+  OtherMiniField,
+  SawField,
+  HatField,
+  MansionField,
+  UpgradeField
+};
+enum SuperField {
+  SuperPotField = 1,
+  SuperGrandField,
+  SuperMajorField,
+  SuperSawField,
+  SuperHatField,
+  SuperMansionField
+};
+constexpr int kFields[2][12] = {
+    {MansionField, SawField, UpgradeField, MiniField, MajorField, HatField, SawField, GrandField, OtherMiniField,
+     UpgradeField, MinorField, HatField},
+    {SuperHatField, SuperSawField, SuperMajorField, SuperMansionField, SuperSawField, SuperGrandField, SuperHatField,
+     SuperMansionField, SuperMajorField, SuperHatField, SuperSawField, SuperPotField}};
+
+class Wheels : public AbstractMonoController {
+ public:
+  // Each in its place. `marks`: how many times MINOR and both MINI fields pay.
+  void Rest(const std::vector<std::int32_t>& marks);
+  void StandAgain();                                         // after a return, as they stood in the last bonus
+  Task<> Come(WheelNumber which, const std::string& title);  // to the front
+  void GoBack();                                             // all of it
+  Task<> Pressed();                                          // or he waits long enough
+  Task<> Turn(WheelNumber which, int result);
+  Task<> ShowGames(int kind, int spins);  // the free games that it has brought
+
+ protected:
+  void OnFrame() override;
+
+ private:
+  static constexpr float kField = 30;  // degrees
+
+  Elements<Node> wheels{*this, "Wheel{}", 2}, discs{*this, "Disc{}", 2}, pointers{*this, "Pointer{}", 2},
+      lights{*this, "Light{}", 2};
+  Elements<Text> marks{*this, "Mark{}", 3};
+  Element<Node> stage{*this, "WheelStage"}, room{*this, "Room"}, won{*this, "WheelWon"};
+  Element<Image> wonPicture{*this, "WonPicture"};
+  Element<Text> stageTitle{*this, "WheelTitle"}, wonTitle{*this, "WonTitle"}, wonSpins{*this, "WonSpins"};
+  Element<Button> button{*this, "ButtonWheel"};
+
+  void Put(WheelNumber which, bool isInFront);
+  void Kick(WheelNumber which, float from, float to);
+
+  bool idles_ = true;
+};
+
+}  // namespace Theme10019

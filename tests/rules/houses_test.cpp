@@ -1,0 +1,28 @@
+#include "rules/houses.h"
+
+#include <gtest/gtest.h>
+
+using namespace WolfHouses;
+
+TEST(WolfHouses, SawsRunToTheRightEdge) {
+  const Grid reels = {{1, 2, 3}, {4, 30, 5}, {6, 7, 8}, {9, 31, 10}, {11, 1, 2}};
+  EXPECT_EQ(Saws(reels), (std::vector<Cell>{{3, 1}, {1, 1}}));
+  EXPECT_EQ(AfterSaws(reels, 3), (Grid{{0, 0, 0}, {0, 1, 0}, {0, 1, 0}, {0, 2, 0}, {0, 2, 0}}));
+  const Grid high = AfterSaws(reels, 6);
+  for (std::size_t x = 0; x < high.size(); ++x) EXPECT_EQ(high[x][4], high[x][1]) << x;
+  // Bricks are the end.
+  EXPECT_EQ(AfterSaws({{30}, {30}, {30}, {30}, {1}}, 1).back().front(), kBricks);
+}
+
+TEST(WolfHouses, HoldWhatTheirNumberSays) {
+  const std::pair<int, HousePrize> prizes[] = {{15, {.tenths = 15}},
+                                               {999, {.tenths = 999}},
+                                               {1000, {.tenths = 10}},
+                                               {1001, {.jackpot = 0}},
+                                               {1005, {.jackpot = 4}},
+                                               {1021, {.jackpot = 0, .times = 2}},
+                                               {1032, {.jackpot = 1, .times = 3}},
+                                               {1051, {.jackpot = 0, .times = 5}},
+                                               {-1, {}}};
+  for (const auto& [code, prize] : prizes) EXPECT_EQ(PrizeOf(code), prize) << code;
+}
