@@ -42,3 +42,47 @@ HousePrize PrizeOf(int code) {
 }
 
 }  // namespace WolfHouses
+
+namespace Mansion {
+
+HousePrize PrizeOf(int reward) {
+  constexpr int kFirstJackpot = 21, kJackpots = 4;
+  if (IsCoins(reward)) return {.tenths = reward - kCoins};
+  const int jackpot = reward - kFirstJackpot;
+  return {.jackpot = jackpot >= 0 && jackpot < kJackpots ? jackpot : -1};
+}
+
+std::vector<int> RowFrom(int first) {
+  std::vector<int> row;
+  for (int place = first; place < (first == kMajorRow ? kGrandRow : kRooms); ++place) row.push_back(place);
+  return row;
+}
+
+std::vector<int> LightRun(int last, int steps, const std::function<double()>& chance) {
+  constexpr int kLower = 13, kHigher[] = {18, 24};
+  std::vector<int> run;
+  for (int place = 1; place <= kLower; ++place) run.push_back(place);
+  run.insert(run.end(), std::begin(kHigher), std::end(kHigher));
+  const auto lower = [&] { return 1 + int(chance() * kLower); };
+  const auto higher = [&] { return kHigher[chance() < 0.5 ? 0 : 1]; };
+  // First they sweep over the lower places, then they tease with the highest.
+  const auto sweep = [&] {
+    const int place = chance() < 0.9 ? lower() : higher();
+    return chance() < 0.2 ? last : place;
+  };
+  const auto tease = [&] {
+    if (chance() >= 0.4) return lower();
+    return chance() < 0.4 ? higher() : last;
+  };
+  const int sweeps = steps * 6 / 10;
+  for (int i = 0, before = -1; i < steps; ++i) {
+    constexpr int kTries = 20;
+    int place = before;
+    for (int tries = 0; tries < kTries && place == before; ++tries) place = i < sweeps ? sweep() : tease();
+    if (place == before) place = (before + (i < sweeps ? 7 : 12)) % kRooms + 1;
+    run.push_back(before = place);
+  }
+  return run;
+}
+
+}  // namespace Mansion

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 using namespace WolfHouses;
 
 TEST(WolfHouses, SawsRunToTheRightEdge) {
@@ -25,4 +27,29 @@ TEST(WolfHouses, HoldWhatTheirNumberSays) {
                                                {1051, {.jackpot = 0, .times = 5}},
                                                {-1, {}}};
   for (const auto& [code, prize] : prizes) EXPECT_EQ(PrizeOf(code), prize) << code;
+}
+
+TEST(Mansion, TheLightRunsThroughAllLowerRoomsFirst) {
+  std::mt19937 random(1);
+  const auto chance = [&] { return std::uniform_real_distribution<>()(random); };
+  for (int last = 1; last <= Mansion::kRooms; ++last) {
+    const std::vector<int> run = Mansion::LightRun(last, 10, chance);
+    ASSERT_EQ(run.size(), 25U);
+    for (int i = 0; i < 13; ++i) EXPECT_EQ(run[std::size_t(i)], i + 1);
+    EXPECT_EQ(run[13], 18);
+    EXPECT_EQ(run[14], 24);
+    for (std::size_t i = 16; i < run.size(); ++i) {
+      EXPECT_NE(run[i], run[i - 1]);
+      EXPECT_TRUE(run[i] >= 1 && run[i] <= Mansion::kRooms);
+    }
+  }
+  // However unlucky the draws are.
+  const std::vector<int> stuck = Mansion::LightRun(1, 10, [] { return 0.0; });
+  for (std::size_t i = 16; i < stuck.size(); ++i) EXPECT_NE(stuck[i], stuck[i - 1]);
+}
+
+TEST(Mansion, ItsHousesHoldWhatTheirNumberSays) {
+  EXPECT_EQ(Mansion::PrizeOf(3015), HousePrize{.tenths = 15});
+  EXPECT_EQ(Mansion::PrizeOf(24), HousePrize{.jackpot = 3});
+  EXPECT_EQ(Mansion::PrizeOf(Mansion::kScatter), HousePrize{});
 }

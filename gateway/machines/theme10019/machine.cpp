@@ -29,31 +29,14 @@ bool IsSuper(std::int32_t kind) { return kind > Mansions; }
 int RowsOf(std::int32_t kind) { return IsSuper(kind) ? 6 : 3; }
 bool IsOfMansions(std::int32_t kind) { return kind == Mansions || kind == Mansions + 3; }
 
-std::int32_t DrawBy(std::span<const std::uint64_t> weights, Chance& chance) {
-  std::uint64_t at = chance() % std::accumulate(weights.begin(), weights.end(), std::uint64_t());
-  std::int32_t drawn = 0;
-  for (; at >= weights[std::size_t(drawn)]; ++drawn) at -= weights[std::size_t(drawn)];
-  return drawn;
+std::int32_t DrawBy(std::span<const double> weights, Chance& chance) {
+  return std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance);
 }
 
-Grid GridOf(const TWheelInfo& wheel) {
+Grid ReelsOf(const TWheelInfo& wheel) {
   Grid grid;
   for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
   return grid;
-}
-Grid GridOf(const std::vector<msg::Sub<T3ZiriviZade2DArrays>>& columns) {
-  Grid grid;
-  for (const auto& column : columns) grid.emplace_back(column->values.begin(), column->values.end());
-  return grid;
-}
-std::vector<msg::Sub<T3ZiriviZade2DArrays>> ColumnsOf(const Grid& grid) {
-  std::vector<msg::Sub<T3ZiriviZade2DArrays>> columns;
-  for (const std::vector<int>& column : grid) {
-    T3ZiriviZade2DArrays values;
-    values.values.assign(column.begin(), column.end());
-    columns.push_back(std::move(values));
-  }
-  return columns;
 }
 TPosition PositionOf(Cell at) { return {.x = at.x, .y = at.y}; }
 
@@ -95,7 +78,7 @@ class HouseMachine : public SlotMachine {
 
 // ---- The reels ----
 
-int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(GridOf(*result.window)).size()); }
+int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(ReelsOf(*result.window)).size()); }
 
 // Some saws are golden: one among them leads straight to the super wheel.
 void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
@@ -128,8 +111,8 @@ std::int32_t HouseMachine::FreeSpins(const Result& result, const Plan& plan) con
 // ---- The wheels ----
 
 Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const {
-  constexpr std::uint64_t kWeights[] = {0, 2, 10, 60, 130, 130, 220, 220, 160, 68};
-  constexpr std::uint64_t kSuperWeights[] = {0, 3, 20, 90, 320, 320, 247};
+  constexpr double kWeights[] = {0, 2, 10, 60, 130, 130, 220, 220, 160, 68};
+  constexpr double kSuperWeights[] = {0, 3, 20, 90, 320, 320, 247};
   if (plan.Wishes("wheel"))
     return {std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0), 0, Upgrade)),
             std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), 0, SuperMansions))};
@@ -150,7 +133,7 @@ Outcome HouseMachine::Turn(const Plan& plan, bool isSuper, Chance& chance) const
 }
 
 void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  const Grid reels = GridOf(*result.window);
+  const Grid reels = ReelsOf(*result.window);
   const bool isGolden = std::ranges::any_of(
       reels, [](const auto& reel) { return std::ranges::count(reel, WolfHouses::kSuperBonus) > 0; });
   const Outcome outcome = Turn(plan, isGolden, chance);
@@ -190,7 +173,7 @@ void HouseMachine::BeginWheel(Rsp_Spin& answer, const Plan& plan, const Result& 
 
 // Saws and mansions begin from the cells of the bonus symbols, hats fall anywhere and burst into a cross of frames.
 void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& chance) const {
-  const Grid reels = GridOf(*answer.themeInfo->wheel);
+  const Grid reels = ReelsOf(*answer.themeInfo->wheel);
   const int rows = RowsOf(kind);
   Grid levels(kReels, std::vector<int>(std::size_t(rows)));
   const auto raise = [&](Cell at, int level) {
@@ -224,7 +207,7 @@ void HouseMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t kind, Chance& ch
     }
     own.hatItemList = std::move(hats);
   }
-  own.frameInfo = ColumnsOf(levels);
+  Write(own.frameInfo, levels);
   answer.freeGame->msgBytes = msg::Serialize(own);
 }
 
@@ -241,7 +224,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
     level = IsOfMansions(own.fgType) ? int(kBricks) : Raised(level);
   };
   std::vector<Cell> landed;
-  const Grid reels = GridOf(*result.window);
+  const Grid reels = ReelsOf(*result.window);
   for (int x = 0; x < kReels; ++x)
     for (int y = 0; y < RowsOf(own.fgType); ++y)
       if (reels[std::size_t(x)][std::size_t(y)] == WolfHouses::kScatter) landed.push_back({x, y});
@@ -258,7 +241,7 @@ void HouseMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result
       own.extraWin.push_back(T3ZiriviZadeExtraWin{.pos = PositionOf(at), .win = plan.bet * tenths / 10});
     }
   }
-  own.frameInfo = ColumnsOf(levels);
+  Write(own.frameInfo, levels);
   if (game.freeSpins == 0) FillHouses(game, own, plan, chance);
   game.msgBytes = msg::Serialize(own);
 }
@@ -273,13 +256,13 @@ void HouseMachine::FillHouses(TFreeGame& game, T3ZiriviZadeFreeGame& own, const 
       if (const HousePrize prize = WolfHouses::PrizeOf(cell); prize.jackpot >= 0)
         game.jpWin.push_back(plan.pots->Win(prize.jackpot, plan.bet));
     }
-  own.frameReward = ColumnsOf(prizes);
+  Write(own.frameReward, prizes);
 }
 
 int HouseMachine::PrizeOf(int level, std::int64_t bet, Chance& chance) const {
   constexpr int kTenths[][8] = {{1, 1, 2, 2, 3, 3, 5, 8}, {3, 4, 5, 5, 8, 10, 15, 20}, {8, 10, 10, 15, 20, 25, 30, 50}};
   constexpr std::uint64_t kOneIn[] = {400, 120, 40};
-  constexpr std::uint64_t kJackpots[] = {800, 180, 15, 4, 1};
+  constexpr double kJackpots[] = {800, 180, 15, 4, 1};
   constexpr int kMarks[] = {0, 0, 0, 0, 0, 20, 20, 30, 50};
   if (chance() % kOneIn[level - kStraw] != 0) return kTenths[level - kStraw][chance() % 8];
   const std::int32_t jackpot = DrawBy(kJackpots, chance);

@@ -32,11 +32,6 @@ class FreeSpins_10019 : public FreeSpins {
   msg::Sub<Slot2::T3ZiriviZadeFreeGame> Message() const { return Own<Slot2::T3ZiriviZadeFreeGame>(Slot().FreeGame); }
   int Kind() const { return Message()->fgType; }
   bool IsSuper() const { return Kind() >= SuperSaws; }
-  static Grid GridOf(const std::vector<msg::Sub<Slot2::T3ZiriviZade2DArrays>>& columns) {
-    Grid grid;
-    for (const auto& column : columns) grid.emplace_back(column->values.begin(), column->values.end());
-    return grid;
-  }
   int BoardNumber() override { return IsSuper() ? SuperBoard : FreeBoard; }
 
   // --- It begins ---
@@ -63,7 +58,7 @@ class FreeSpins_10019 : public FreeSpins {
   Task<> More(int spins) override;
 
   // --- Its end ---
-  std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : WorthOf(Houses()); }
+  std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins > 0 ? 0 : SumOf(Houses()); }
   std::vector<House> Houses() const;
   Task<> Close(Moment now) override;
   Task<> BlowHousesAway();
@@ -221,7 +216,7 @@ Task<> FreeSpins_10019::BeforeWin(Moment now) {
   if (now.isReEnter) {
     Frames().Show(GridOf(own->frameInfo));
     // The houses are yet to pay him, unless he has seen it.
-    if (Slot().FreeGame->freeSpins < 1 && hasSeen_.Get() == 0) TurnTotal::Withhold(WorthOf(Houses()));
+    if (Slot().FreeGame->freeSpins < 1 && hasSeen_.Get() == 0) TurnTotal::Withhold(SumOf(Houses()));
     co_return;
   }
   const bool isAtOnce = own->fgType == Mansions || own->fgType == SuperMansions;
@@ -263,25 +258,8 @@ Task<> FreeSpins_10019::More(int spins) {
 
 std::vector<House> FreeSpins_10019::Houses() const {
   const auto own = Message();
-  const Grid levels = GridOf(own->frameInfo), prizes = GridOf(own->frameReward);
-  std::vector<msg::Sub<Slot2::TJpWin>> jackpots = Slot().FreeGame->jpWin;
-  std::vector<House> houses;
-  for (int x = 0; x < int(std::min(levels.size(), prizes.size())); ++x)
-    for (int y = 0; y < int(std::min(levels[std::size_t(x)].size(), prizes[std::size_t(x)].size())); ++y) {
-      const int level = levels[std::size_t(x)][std::size_t(y)];
-      if (level < kStraw || level > kBricks) continue;
-      const HousePrize prize = WolfHouses::PrizeOf(prizes[std::size_t(x)][std::size_t(y)]);
-      House house{.at = {x, y}, .level = level, .coins = Slot().FreeGame->bet * prize.tenths / 10};
-      const auto won = std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == prize.jackpot; });
-      if (prize.jackpot >= 0 && won != jackpots.end()) {
-        house.jackpot = msg::Clone(**won);
-        house.jackpot->jpWin = house.jackpot->jpWin * prize.times;
-        house.jackpot->jpMulti = prize.times;
-        jackpots.erase(won);
-      }
-      houses.push_back(std::move(house));
-    }
-  return houses;
+  const auto game = Slot().FreeGame;
+  return HousesOf(GridOf(own->frameInfo), GridOf(own->frameReward), WolfHouses::PrizeOf, game->bet, game->jpWin);
 }
 
 Task<> FreeSpins_10019::Close(Moment now) {

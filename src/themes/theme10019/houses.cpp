@@ -19,7 +19,28 @@ constexpr const char* kBreakSounds[] = {"", "house_grass", "house_wood", "house_
 
 }  // namespace
 
-std::int64_t WorthOf(const std::vector<House>& houses) {
+std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
+                            std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
+  std::vector<House> houses;
+  for (int x = 0; x < int(std::min(levels.size(), codes.size())); ++x)
+    for (int y = 0; y < int(std::min(levels[std::size_t(x)].size(), codes[std::size_t(x)].size())); ++y) {
+      const int level = levels[std::size_t(x)][std::size_t(y)];
+      if (level < kStraw || level > kBricks) continue;
+      const HousePrize prize = prizeOf(codes[std::size_t(x)][std::size_t(y)]);
+      House house{.at = {x, y}, .level = level, .coins = bet * prize.tenths / 10, .isSymbol = prize == HousePrize{}};
+      const auto won = std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == prize.jackpot; });
+      if (prize.jackpot >= 0 && won != jackpots.end()) {
+        house.jackpot = msg::Clone(**won);
+        house.jackpot->jpWin = house.jackpot->jpWin * prize.times;
+        house.jackpot->jpMulti = prize.times;
+        jackpots.erase(won);
+      }
+      houses.push_back(std::move(house));
+    }
+  return houses;
+}
+
+std::int64_t SumOf(const std::vector<House>& houses) {
   std::int64_t coins = 0;
   for (const House& house : houses) coins += house.jackpot ? *house.jackpot->jpWin : house.coins;
   return coins;

@@ -15,7 +15,11 @@ struct House {
   msg::Sub<Slot2::TJpWin> jackpot;  // in place of coins
   bool isSymbol = false;            // a scatter lives there, and it pays nothing
 };
-std::int64_t WorthOf(const std::vector<House>& houses);
+// All that stand on a board, by reel and row. `codes` name what they hold; of jackpots the server says what each has
+// paid, before it counts several times.
+std::vector<House> HousesOf(const Grid& levels, const Grid& codes, HousePrize (*prizeOf)(int code), std::int64_t bet,
+                            std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
+std::int64_t SumOf(const std::vector<House>& houses);
 
 // Lies on a board's node.
 class HouseBoard : public AbstractMonoController {

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "engine/random.h"
-#include "engine/resources.h"
 #include "protocol/Theme1019.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/jackpot_bar.h"
@@ -11,6 +10,7 @@
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
+#include "themes/theme10019/games_plate.h"
 #include "themes/theme10019/ui_theme.h"
 #include "ui/delay_manager.h"
 
@@ -78,7 +78,7 @@ Task<> Wheels::Come(WheelNumber which, const std::string& title) {
   constexpr float kComes = 1.333F;
   idles_ = false;
   stage->SetActive(true);
-  won->SetActive(false);
+  plate->SetActive(false);
   button->node->SetActive(false);
   stageTitle->SetText(title);
   PunchScale(*stageTitle->node->Parent(), {0.2F, 0.2F, 0}, 0.6F, 3);
@@ -156,12 +156,9 @@ Task<> Wheels::ShowGames(int kind, int spins) {
   constexpr const char* kPictures[] = {"saw", "hat", "houses_3"};
   const bool isSuper = kind >= SuperSaws;
   const int which = kind - (isSuper ? SuperSaws : Saws);
-  wonPicture->sprite = Resources::Load<Sprite>(std::string("theme10019/") + kPictures[which]);
-  wonTitle->SetText((isSuper ? "SUPER " : "") + std::string(kNames[which]));
-  wonSpins->SetText(std::to_string(spins) + " FREE GAMES");
-  won->SetActive(true);
-  won->scale = {0.4F, 0.4F, 1};
-  ScaleTo(*won, 1, 0.5F)->SetEase(Ease::OutBack);
+  plate->GetOrAdd<GamesPlate>()->Say(std::string("theme10019/") + kPictures[which],
+                                     (isSuper ? "SUPER " : "") + std::string(kNames[which]),
+                                     std::to_string(spins) + " FREE GAMES");
   Play("wheel_end");
   co_await WaitTimeAsync(kSeen);
 }

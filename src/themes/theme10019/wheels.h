@@ -55,9 +55,8 @@ class Wheels : public AbstractMonoController {
   Elements<Node> wheels{*this, "Wheel{}", 2}, discs{*this, "Disc{}", 2}, pointers{*this, "Pointer{}", 2},
       lights{*this, "Light{}", 2};
   Elements<Text> marks{*this, "Mark{}", 3};
-  Element<Node> stage{*this, "WheelStage"}, room{*this, "Room"}, won{*this, "WheelWon"};
-  Element<Image> wonPicture{*this, "WonPicture"};
-  Element<Text> stageTitle{*this, "WheelTitle"}, wonTitle{*this, "WonTitle"}, wonSpins{*this, "WonSpins"};
+  Element<Node> stage{*this, "WheelStage"}, room{*this, "Room"}, plate{*this, "WheelWon"};
+  Element<Text> stageTitle{*this, "WheelTitle"};
   Element<Button> button{*this, "ButtonWheel"};
 
   void Put(WheelNumber which, bool isInFront);

@@ -1,0 +1,339 @@
+#include "gateway/pots.h"
+#include "protocol/Theme1038.msg.h"
+#include "rules/houses.h"
+
+using namespace Slot2;
+using namespace Mansion;
+
+namespace {
+
+enum Kind : std::int32_t { HatGames = 1, DoorGames, BrushGames, HammerGames };
+enum Shown : std::int32_t { AtOnce = 1, AtTheEnd };  // when the hats above the reels are seen
+
+constexpr int kReels = 5, kToEnter = 3, kToBegin = 5;
+constexpr std::int32_t kSpins = 8, kHouseSpins = 6, kHammerStrips = 1010;
+
+// By room: three kinds of free games, coins and two jackpots on the ground, and two rows of houses.
+constexpr std::int32_t kHolds[kRooms] = {Door, Brush,     Hammer, 3005,     3008,      3010, 3012, 3015,
+                                         3020, 3025,      3030,   MiniRoom, MinorRoom, 3040, 3050, 3060,
+                                         3080, MajorRoom, 3100,   3120,     3150,      3200, 3250, GrandRoom};
+
+struct Drawn {
+  std::array<std::int32_t, kReels> hats{};  // above each reel
+  Shown shown = AtOnce;
+  std::int32_t Sum() const { return std::accumulate(hats.begin(), hats.end(), 0); }
+};
+
+Grid ReelsOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
+  return grid;
+}
+std::vector<Cell> CellsOf(const Grid& grid, int symbol) {
+  std::vector<Cell> cells;
+  for (int x = 0; x < int(grid.size()); ++x)
+    for (int y = 0; y < int(grid[std::size_t(x)].size()); ++y)
+      if (grid[std::size_t(x)][std::size_t(y)] == symbol) cells.push_back({x, y});
+  return cells;
+}
+int& At(Grid& grid, Cell at) { return grid[std::size_t(at.x)][std::size_t(at.y)]; }
+std::int32_t DrawBy(std::span<const double> weights, Chance& chance) {
+  return std::discrete_distribution<std::int32_t>(weights.begin(), weights.end())(chance);
+}
+TPosition PositionOf(Cell at) { return {.x = at.x, .y = at.y}; }
+
+// Three houses on the reels open a mansion with prizes; hats on and above them bring free games in which frames grow.
+class MansionMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.freeGame.ensure(), first.bonusGame.ensure();
+    first.themeInfo->msgBytes = msg::Serialize(NewMessage({}));
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = Own<TMansionFreeGame>(last.freeGame).fgType == HammerGames ? kHammerStrips : freeWheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Rsp_Spin& answer) const override;
+
+ private:
+  // "house door", "house brush", "house hammer", "house coin", "house mini", "house minor"; "house major 2" and "house
+  // grand 5": the house of the row that stays, its jackpot last; "hats 5": so many on the reels; "pigs 2 1 1 0 0":
+  // above each of them; in free games also "frames 3": so many hats land.
+  std::vector<std::string> OwnWishes() const override {
+    return {"house door",  "house brush", "house hammer", "house coin", "house mini", "house minor",
+            "house major", "house grand", "hats",         "pigs",       "frames"};
+  }
+  static bool WishesHouse(const Plan& plan) { return plan.wish && plan.wish->what.starts_with("house "); }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+
+  TMansionThemeInfo NewMessage(const TMansionThemeInfo& before) const;
+  std::int64_t Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Chance& chance) const;
+  std::int32_t DrawRoom(const Plan& plan, Chance& chance) const;
+  std::int32_t BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Chance& chance) const;
+  void BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const;
+  TMansionFreeGame Frames(Kind kind, Chance& chance) const;
+  void GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid levels, const Grid& reels, const Plan& plan,
+                  Chance& chance) const;
+};
+
+// ---- The reels ----
+
+// Now and then hats are seen above the reels, at most as many as can fall onto them.
+void MansionMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 9;
+  Drawn drawn;
+  if (plan.wheel == wheel) {
+    const Grid reels = ReelsOf(*result.window);
+    const bool isSeen = plan.wish ? plan.Wishes("pigs") : chance() % kOneIn == 0;
+    for (int x = 0; isSeen && x < kReels; ++x) {
+      const auto free =
+          std::int32_t(rows.at(wheel).front() - std::size_t(std::ranges::count(reels[std::size_t(x)], kHat)));
+      const auto hats = std::int32_t(plan.wish ? plan.wish->Number(std::size_t(x)) : std::int64_t(chance() % 2));
+      drawn.hats[std::size_t(x)] = std::clamp(hats, 0, free);
+    }
+    drawn.shown = chance() % 2 == 0 ? AtOnce : AtTheEnd;
+  }
+  result.own = drawn;
+}
+
+std::int32_t MansionMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kMore = 2;
+  const auto hats = std::int32_t(CellsOf(ReelsOf(*result.window), kHat).size());
+  if (plan.wheel == wheel) return hats + std::any_cast<const Drawn&>(result.own).Sum() >= kToBegin ? kSpins : 0;
+  return hats >= kToBegin ? kMore : 0;
+}
+
+bool MansionMachine::Fits(const Result& result, const Plan& plan) const {
+  const bool enters = result.scatters >= kToEnter;
+  if (enters && result.freeSpins > 0) return false;  // one thing at a time
+  if (!plan.wish) return true;
+  if (WishesHouse(plan)) return enters;
+  if (enters) return false;
+  const auto hats = std::int64_t(CellsOf(ReelsOf(*result.window), kHat).size());
+  if (plan.Wishes("hats")) return hats == plan.wish->Number(0, kToBegin);
+  if (plan.Wishes("frames")) return hats == plan.wish->Number(0, 1);
+  if (plan.Wishes("pigs")) return std::any_cast<const Drawn&>(result.own).Sum() > 0;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- The mansion ----
+
+TMansionThemeInfo MansionMachine::NewMessage(const TMansionThemeInfo& before) const {
+  TMansionThemeInfo own{.houseRanResult = 0, .majorRanResult = 0, .grandRanResult = 0, .trHouse = 0, .appHat = 0};
+  own.houseRewardList.assign(std::begin(kHolds), std::end(kHolds));
+  own.haveWinList = before.haveWinList;
+  const auto knows = [&](std::int64_t bet) {
+    return std::ranges::any_of(own.haveWinList, [&](const auto& row) { return row->bet == bet; });
+  };
+  for (const std::int64_t bet : bets)
+    if (!knows(bet)) {
+      THaveWinInfo row{.bet = bet};
+      row.haveWinPos.assign(kRooms, 0);
+      own.haveWinList.push_back(std::move(row));
+    }
+  return own;
+}
+
+std::int32_t MansionMachine::DrawRoom(const Plan& plan, Chance& chance) const {
+  constexpr double kKinds[] = {11, 11, 9, 38, 12, 5, 9, 5};  // the games, coins, two jackpots, both rows
+  constexpr const char* kWished[] = {"door", "brush", "hammer", "coin", "mini", "minor", "major", "grand"};
+  constexpr std::int32_t kNumbers[] = {Door, Brush, Hammer, 0, MiniRoom, MinorRoom, MajorRow, GrandRow};
+  std::int32_t kind = DrawBy(kKinds, chance);
+  for (int i = 0; WishesHouse(plan) && i < int(std::size(kWished)); ++i)
+    if (plan.wish->what.ends_with(std::string(" ") + kWished[i])) kind = i;
+  constexpr int kFirstCoins = 3, kCoinRooms = 8;
+  return kNumbers[kind] != 0 ? kNumbers[kind] : kHolds[kFirstCoins + int(chance() % kCoinRooms)];
+}
+
+// One house of the row stays: none that he has won already at this bet. Once the jackpot is won, all stand again.
+std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kJackpotOneIn[] = {14, 120};
+  const std::vector<int> row = RowFrom(first);
+  auto record = std::ranges::find_if(own.haveWinList, [&](const auto& one) { return one->bet == plan.bet; });
+  if (record == own.haveWinList.end()) {
+    THaveWinInfo made{.bet = plan.bet};
+    made.haveWinPos.assign(kRooms, 0);
+    record = own.haveWinList.insert(record, std::move(made));
+  }
+  const auto won = msg::Clone(**record);  // the answer before keeps its own
+  const bool isGrand = first == kGrandRow;
+  const bool isOpen = plan.bet >= jackpots[isGrand ? 3 : 2].unlockBet;
+  std::vector<int> left;
+  for (const int place : row)
+    if (place != row.back() && won->haveWinPos[std::size_t(place)] == 0) left.push_back(place);
+  int place = left.empty() ? row.back() : left[chance() % left.size()];
+  if (plan.wish ? plan.wish->Number() == std::int64_t(row.size()) : chance() % kJackpotOneIn[isGrand] == 0)
+    place = row.back();
+  else if (plan.wish && plan.wish->Number() > 0)
+    place = row[std::size_t(std::min<std::int64_t>(plan.wish->Number(), std::int64_t(row.size())) - 1)];
+  if (place == row.back() && !isOpen && !plan.wish) place = row.front();
+  won->haveWinPos[std::size_t(place)] = 1;
+  if (place == row.back() || (left.size() <= 1 && !isOpen))
+    for (const int other : row) won->haveWinPos[std::size_t(other)] = 0;
+  *record = won;
+  return kHolds[place];
+}
+
+// What it pays in coins, jackpots too.
+std::int64_t MansionMachine::Enter(TMansionThemeInfo& own, TThemeInfo& info, const Plan& plan, Chance& chance) const {
+  own.trHouse = 1;
+  own.houseRanResult = DrawRoom(plan, chance);
+  std::int32_t reward = own.houseRanResult;
+  if (reward == MajorRow) reward = own.majorRanResult = BlowRow(kMajorRow, own, plan, chance);
+  if (reward == GrandRow) reward = own.grandRanResult = BlowRow(kGrandRow, own, plan, chance);
+  if (IsCoins(reward)) return plan.bet * (reward - kCoins) / 10;
+  if (reward < MiniRoom) return 0;
+  info.jpWin.push_back(plan.pots->Win(reward - MiniRoom, plan.bet));
+  return info.jpWin.back()->jpWin;
+}
+
+// ---- Free games ----
+
+void MansionMachine::BeginHatGames(Rsp_Spin& answer, const Drawn& drawn) const {
+  Grid levels = ReelsOf(*answer.themeInfo->wheel), falls = levels;
+  for (std::size_t x = 0; x < levels.size(); ++x) {
+    std::int32_t left = drawn.hats[x];
+    for (std::size_t y = 0; y < levels[x].size(); ++y) {
+      const bool isHat = levels[x][y] == kHat;
+      falls[x][y] = !isHat && left > 0 && left-- > 0;
+      levels[x][y] = isHat || falls[x][y] ? kStraw : kNoFrame;
+    }
+  }
+  TMansionFreeGame own{.fgType = HatGames};
+  Write(own.hatPos, falls);
+  Write(own.frameInfo, levels);
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+// The door opens on frames of all kinds, the brush paints whole columns, the hammer strikes cells on a higher board.
+TMansionFreeGame MansionMachine::Frames(Kind kind, Chance& chance) const {
+  const std::uint64_t height = kind == HammerGames ? 4 : 3;
+  Grid levels(kReels, std::vector<int>(height));
+  if (kind == BrushGames) {
+    std::array<int, kReels> columns{0, 1, 2, 3, 4};
+    std::ranges::shuffle(columns, chance);
+    for (std::size_t i = 0; i < 2 + chance() % 2; ++i) std::ranges::fill(levels[std::size_t(columns[i])], kStraw);
+  } else {
+    constexpr int kFrames = 6;
+    for (int i = 0; i < kFrames; ++i)
+      At(levels, {int(chance() % kReels), int(chance() % height)}) = kStraw + int(chance() % 3);
+  }
+  TMansionFreeGame own{.fgType = kind};
+  Write(own.frameInfo, levels);
+  return own;
+}
+
+// Hats raise the frames of their cells, and some fly on. Three houses lead into the mansion, which changes the game or
+// ends it.
+void MansionMachine::GoOn(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kMovesOneIn = 5;
+  TFreeGame& game = *answer.freeGame;
+  const auto before = Own<TMansionFreeGame>(answer.freeGame);
+  TMansionThemeInfo info = NewMessage(Own<TMansionThemeInfo>(answer.themeInfo));
+  answer.themeInfo->jpWin.clear();
+  TMansionFreeGame own{.fgType = before.fgType};
+  Grid levels = GridOf(before.frameInfo);
+  const Grid reels = ReelsOf(*result.window);
+  const std::vector<Cell> hats = CellsOf(reels, kHat);
+  for (const Cell hat : hats) {
+    if (chance() % kMovesOneIn != 0) continue;
+    const Cell to{int(chance() % kReels), int(chance() % levels.front().size())};
+    if (reels[std::size_t(to.x)][std::size_t(to.y)] == kHat) continue;
+    own.frameTrans.push_back(TMansionFrameTrans{.oldPos = PositionOf(hat), .newPos = PositionOf(to)});
+    At(levels, to) = own.fgType == DoorGames ? int(kBricks) : Raised(At(levels, to));
+  }
+  for (const Cell hat : hats) At(levels, hat) = Raised(At(levels, hat));
+  Write(own.frameInfo, levels);
+  const bool enters = result.scatters >= kToEnter;
+  if (enters || game.freeSpins == 0) FillHouses(game, own, levels, reels, plan, chance);
+  if (enters) {
+    game.baseWin = game.baseWin + Enter(info, *answer.themeInfo, plan, chance);
+    const bool goesOn = info.houseRanResult <= Hammer;
+    game.totalFreeSpins = goesOn ? kHouseSpins : game.totalFreeSpins - game.freeSpins;
+    game.freeSpins = goesOn ? kHouseSpins : 0;
+    if (goesOn) {
+      TMansionFreeGame next = Frames(Kind(info.houseRanResult + 1), chance);
+      own.fgType = next.fgType;
+      own.frameInfo = next.frameInfo;
+    }
+  }
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  game.msgBytes = msg::Serialize(own);
+}
+
+void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid levels, const Grid& reels,
+                                const Plan& plan, Chance& chance) const {
+  constexpr int kTenths[][8] = {{1, 1, 2, 2, 3, 3, 5, 8}, {3, 4, 5, 5, 8, 10, 15, 20}, {8, 10, 10, 15, 20, 25, 30, 50}};
+  constexpr std::uint64_t kOneIn[] = {300, 100, 40};
+  constexpr double kJackpots[] = {80, 18, 2, 0.2};
+  constexpr int kFirstJackpot = 21;
+  Write(own.endFrameInfo, levels);
+  for (int x = 0; x < int(levels.size()); ++x)
+    for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
+      int& cell = At(levels, {x, y});
+      if (cell == kNoFrame) continue;
+      const int level = cell - kStraw;
+      cell = kCoins + kTenths[level][chance() % 8];
+      if (reels[std::size_t(x)][std::size_t(y)] == kScatter) {
+        cell = kScatter;
+      } else if (chance() % kOneIn[level] == 0) {
+        std::int32_t jackpot = DrawBy(kJackpots, chance);
+        if (plan.bet < jackpots[std::size_t(jackpot)].unlockBet) jackpot = 0;
+        cell = kFirstJackpot + jackpot;
+        // It pays what it began with.
+        TJpWin won = plan.pots->Win(jackpot, plan.bet);
+        won.jpWin = plan.pots->won.back() = plan.bet * jackpots[std::size_t(jackpot)].multiple;
+        game.jpWin.push_back(std::move(won));
+      }
+    }
+  Write(own.houseReward, levels);
+}
+
+// ---- All of it ----
+
+void MansionMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  if (answer.curFeature == FEATURE_FREE_GAME) return GoOn(answer, plan, result, chance);
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  const auto& drawn = std::any_cast<const Drawn&>(result.own);
+  TMansionThemeInfo own = NewMessage(plan.last ? Own<TMansionThemeInfo>(plan.last->themeInfo) : TMansionThemeInfo{});
+  own.appHat = drawn.Sum() > 0;
+  own.appHatType = drawn.shown;
+  own.perReelAppHatNum.assign(drawn.hats.begin(), drawn.hats.end());
+  if (result.freeSpins > 0) BeginHatGames(answer, drawn);
+  if (result.scatters >= kToEnter) {
+    answer.themeInfo->baseWin = answer.themeInfo->baseWin + Enter(own, *answer.themeInfo, plan, chance);
+    if (own.houseRanResult <= Hammer) {
+      answer.featureList.push_back(FEATURE_FREE_GAME);
+      TFreeGame game{.triggerFreeSpins = kHouseSpins,
+                     .freeSpins = kHouseSpins,
+                     .totalFreeSpins = kHouseSpins,
+                     .baseWin = 0,
+                     .fgWin = 0,
+                     .bet = plan.bet,
+                     .msgBytes = msg::Serialize(Frames(Kind(own.houseRanResult + 1), chance))};
+      game.wheel = result.window, game.upWheel = result.above, game.downWheel = result.below;
+      answer.freeGame = std::move(game);
+    }
+  }
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+}
+
+std::int64_t MansionMachine::Won(const Rsp_Spin& answer) const {
+  if (answer.curFeature != FEATURE_FREE_GAME) return answer.themeInfo->baseWin;
+  const TFreeGame& game = *answer.freeGame;
+  std::int64_t won = game.baseWin;
+  for (const std::vector<int>& column : GridOf(Own<TMansionFreeGame>(answer.freeGame).houseReward))
+    for (const int reward : column) won += game.bet * PrizeOf(reward).tenths / 10;
+  for (const auto& jackpot : game.jpWin) won += jackpot->jpWin;
+  return won;
+}
+
+}  // namespace
+
+namespace Theme10038 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<MansionMachine>(); }
+}  // namespace Theme10038

@@ -1,0 +1,16 @@
+#pragma once
+// Says which games a wheel or a mansion has brought. Its layout is the part "games_plate".
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+
+class GamesPlate : public AbstractMonoController {
+ public:
+  void Say(const std::string& sprite, const std::string& title, const std::string& words);
+  void Hide() { node->SetActive(false); }
+
+ private:
+  Element<Image> picture{*this, "PlatePicture"};
+  Element<Text> title{*this, "PlateTitle"}, words{*this, "PlateWords"};
+};

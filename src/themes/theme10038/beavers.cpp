@@ -1,0 +1,59 @@
+#include "themes/theme10038/beavers.h"
+
+#include "engine/random.h"
+#include "engine/tween.h"
+#include "themes/theme10019/houses.h"
+#include "themes/theme10038/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10038 {
+
+void Beavers::PutOn(const std::vector<std::int32_t>& numbers) {
+  constexpr int kVoices = 9;
+  bool isAny = false;
+  for (int i = 0; i < std::min(kReels, int(numbers.size())); ++i) {
+    for (int k = 0; k < kMost; ++k) hats[i * kMost + k]->SetActive(k < numbers[std::size_t(i)]);
+    if (numbers[std::size_t(i)] < 1) continue;
+    PunchScale(*beavers[i], {0.2F, 0.35F, 0}, 0.6F, 3);
+    isAny = true;
+  }
+  if (isAny) Play("HnP_Oinks-00" + std::to_string(Random::Int(0, kVoices)));
+}
+
+void Beavers::TakeOff() {
+  for (const Element<Node>& hat : hats) hat->SetActive(false);
+}
+
+Task<> Beavers::Celebrate() {
+  constexpr float kTime = 0.867F;
+  Play("We got it");
+  for (int i = 0; i < kReels; ++i)
+    if (Wears(i)) PunchScale(*beavers[i], {0.3F, 0.5F, 0}, kTime, 4);
+  co_await WaitTimeAsync(kTime);
+}
+
+Task<> Beavers::Throw(HouseBoard& onto, const Grid& falls) {
+  constexpr float kSwings = 0.5F, kFlies = 0.5F, kLies = 1;
+  std::vector<std::pair<Ref<Node>, Vec3>> thrown;
+  for (int x = 0; x < std::min(kReels, int(falls.size())); ++x) {
+    if (!Wears(x)) continue;
+    PunchScale(*beavers[x], {0.2F, -0.3F, 0}, kSwings, 2);
+    for (int y = 0; y < int(falls[std::size_t(x)].size()); ++y) {
+      if (falls[std::size_t(x)][std::size_t(y)] == 0) continue;
+      Node* const hat = onto.Put("theme10038/flies", {x, y}, 0.8F);
+      thrown.emplace_back(hat, hat->Position());
+      hat->SetPosition(hats[x * kMost]->Position());
+    }
+  }
+  if (thrown.empty()) co_return;
+  Play("hat_fly");
+  TakeOff();
+  for (const auto& [hat, place] : thrown) MoveTo(*hat, place, kFlies)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kFlies + kLies);
+  for (const auto& [hat, place] : thrown)
+    if (hat) hat->DestroyLater();
+}
+
+}  // namespace Theme10038

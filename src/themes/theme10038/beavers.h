@@ -1,0 +1,28 @@
+#pragma once
+// One sits above each reel. Now and then some put helmets on, up to three each; when these bring free games, the
+// beavers throw them onto the reels.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "rules/cells.h"
+
+class HouseBoard;
+
+namespace Theme10038 {
+
+class Beavers : public AbstractMonoController {
+ public:
+  void PutOn(const std::vector<std::int32_t>& hats);  // of each
+  void TakeOff();
+  Task<> Celebrate();
+  Task<> Throw(HouseBoard& onto, const Grid& falls);  // 1: a helmet falls there
+  void Show(bool isShown) { group->SetActive(isShown); }
+
+ private:
+  static constexpr int kReels = 5, kMost = 3;
+  Element<Node> group{*this, "Beavers"};
+  Elements<Node> beavers{*this, "Beaver{}", kReels}, hats{*this, "Helmet{}", kReels*kMost};
+  bool Wears(int beaver) { return hats[beaver * kMost]->ActiveSelf(); }
+};
+
+}  // namespace Theme10038

@@ -1,0 +1,19 @@
+#pragma once
+// Five beavers work above the reels, below a mansion with prizes. Their helmets bring free games in which frames grow;
+// at the end these are houses that a bear blows away.
+
+#include "rules/houses.h"
+
+namespace Theme10038 {
+
+constexpr const char* kMachine = "10038";
+constexpr int kWild = 1001, kReels = 5;
+constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, Mansion::kScatter, Mansion::kHat};
+
+enum Board { BaseBoard, FreeBoard, HighBoard, kBoards };
+enum Tier { Mini, Minor, Major, Grand };
+
+// The kinds of free games, as the server counts them.
+enum Kind { HatGames = 1, DoorGames, BrushGames, HammerGames };
+
+}  // namespace Theme10038

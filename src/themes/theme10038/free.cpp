@@ -1,0 +1,311 @@
+// The free games. Hats raise frames; three houses lead into the mansion, which changes the games or ends them.
+
+#include "protocol/Theme1038.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "slot/widgets/screen_shaker.h"
+#include "themes/theme10038/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10038 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFGDialog_10038";
+constexpr float kGrows = 1.1F;  // a frame is seen to have grown
+
+class FreeSpins_10038 : public FreeSpins {
+  UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
+  HouseBoard& Frames() const { return Theme().Houses(); }
+  msg::Sub<Slot2::TMansionFreeGame> Message() const { return Own<Slot2::TMansionFreeGame>(Slot().FreeGame); }
+  int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
+  // As the spin has left them; the answer may name those of the next games already.
+  Grid Levels() const {
+    const auto own = Message();
+    return GridOf(own->endFrameInfo.empty() ? own->frameInfo : own->endFrameInfo);
+  }
+
+  // --- They begin ---
+  Task<> Open(Moment now) override;
+  Task<> Enter(Moment now) override;
+  Task<> ShowOpening();
+  Task<> ThrowHats();
+  Task<> Paint();
+  Task<> Strike();
+  void LoadBoard();
+
+  // --- Their spins ---
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise hats{.counts = [](int symbol) { return symbol == Mansion::kHat; }, .reels = 0};
+    return Anticipate(reels, std::span(&hats, 1));
+  }
+  std::string LandingSound(int) override { return "th10038_HardHat_Scatter_1"; }
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    Theme().rooms->Light(true);
+  }
+  Task<> BeforeWin(Moment now) override;
+  Task<> AfterLines(Moment now) override;
+  Task<> More(int spins) override;
+  void Hurry() override;
+
+  // --- Their end ---
+  enum Shown { Nothing, TheHouses, TheMansion };
+  std::vector<House> Houses() const;
+  std::int64_t PaidLater(Moment) override { return SumOf(Houses()) + Rooms::Worth(); }
+  Task<> BlowHousesAway();
+  Task<> Rest(float seconds);
+  Task<> Close(Moment now) override;
+
+  KeptPlace<> hasSeen_{"houses"};
+  int kind_ = HatGames;  // that is being played
+  Interlude pause_;
+  bool isHurried_ = false;
+};
+
+// ---- They begin ----
+
+Task<> FreeSpins_10038::Open(Moment now) {
+  SlotSound::Instance().StopAllLoopMusic();
+  Theme().rooms->Light(true);
+  if (Message()->fgType == HatGames) {
+    Play("freegame_star");
+    Play("Free game awarded");
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Transition{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"}});
+  } else if (now.isReEnter) {
+    co_await Theme().rooms->SayGames();
+  }
+  LoadBoard();
+}
+
+// Hats go on where they lie; the mansion's games begin on an empty board.
+void FreeSpins_10038::LoadBoard() {
+  const auto own = Message();
+  SlotGame& board = View().BoardAt(BoardNumber());
+  Theme().HousesOn(BoardNumber()).Clear();
+  if (own->fgType == HatGames) return ShowReels(board, Slot().MainGame->wheel);
+  Slot2::TWheelInfo empty;
+  for (int x = 0; x < kReels; ++x) {
+    Slot2::TReelInfo reel;
+    reel.symbols.assign(std::size_t(board.RowCount), 0);
+    empty.reels.push_back(std::move(reel));
+  }
+  ShowReels(board, std::move(empty));
+}
+
+Task<> FreeSpins_10038::Enter(Moment now) {
+  const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+  if (!begins) Theme().HousesOn(BoardNumber()).Show(Levels());
+  co_await FreeSpins::Enter(now);
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
+  kind_ = Message()->fgType;
+  if (begins) co_await ShowOpening();
+}
+
+Task<> FreeSpins_10038::ShowOpening() {
+  constexpr float kRests = 1;
+  kind_ = Message()->fgType;
+  if (kind_ == HatGames) co_await ThrowHats();
+  if (kind_ == BrushGames) co_await Paint();
+  if (kind_ == HammerGames) co_await Strike();
+  if (kind_ == DoorGames) co_await WaitTimeAsync(kRests);
+  co_await Frames().Grow(Levels(), kGrows);
+}
+
+Task<> FreeSpins_10038::ThrowHats() {
+  Grid levels = Levels();
+  const Grid& reels = View().Board().gameResult.FinalValues;
+  for (std::size_t x = 0; x < std::min(levels.size(), reels.size()); ++x)
+    for (std::size_t y = 0; y < std::min(levels[x].size(), reels[x].size()); ++y)
+      if (reels[x][y] != Mansion::kHat) levels[x][y] = kNoFrame;
+  co_await Frames().Grow(levels, kGrows);
+  co_await Theme().beavers->Throw(Frames(), GridOf(Message()->hatPos));
+}
+
+// Column by column, up and down in turn.
+Task<> FreeSpins_10038::Paint() {
+  constexpr float kComes = 0.5F, kStroke = 0.6F;
+  const Grid levels = Levels();
+  const int rows = View().Board().RowCount;
+  Ref<Node> brush;
+  for (int x = 0; x < int(levels.size()); ++x) {
+    if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
+    if (!brush) brush = Frames().Put("theme10038/kinds_2", {x, 0}, 1.3F);
+    MoveTo(*brush, Frames().PlaceOf({x, 0}), kComes);
+    co_await WaitTimeAsync(kComes);
+    Play("new_paint");
+    MoveTo(*brush, Frames().PlaceOf({x, rows - 1}), kStroke);
+    for (int y = 0; y < rows; ++y) {
+      Frames().Frame({x, y}, levels[std::size_t(x)][std::size_t(y)]);
+      if (brush) brush->SetAsLastSibling();
+      co_await WaitTimeAsync(kStroke / float(rows));
+    }
+  }
+  co_await WaitTimeAsync(kComes);
+  if (brush) brush->DestroyLater();
+}
+
+Task<> FreeSpins_10038::Strike() {
+  constexpr float kFalls = 1, kMoves = 0.3F, kSwings = 0.2F, kRings = 0.4F;
+  Play("Hammer_fall");
+  ScreenShaker::On(*View().Board().node, kFalls / 2).run();
+  co_await WaitTimeAsync(kFalls);
+  const Grid levels = Levels();
+  const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
+  for (int x = 0; x < int(levels.size()); ++x)
+    for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
+      const int level = levels[std::size_t(x)][std::size_t(y)];
+      if (level == kNoFrame) continue;
+      RotateTo(*hammer, {0, 0, -50}, kMoves);
+      MoveTo(*hammer, Frames().PlaceOf({x, y}) + Vec3{30, 40, 0}, kMoves);
+      co_await WaitTimeAsync(kMoves);
+      RotateTo(*hammer, {0, 0, 30}, kSwings)->SetEase(Ease::InQuad);
+      co_await WaitTimeAsync(kSwings);
+      Play("Hammer_hit");
+      Frames().Frame({x, y}, level);
+      if (hammer) hammer->SetAsLastSibling();
+      co_await WaitTimeAsync(kRings);
+    }
+  if (hammer) hammer->DestroyLater();
+}
+
+// ---- Their spins ----
+
+// Hats fly on and raise the frames where they come down. Then those under the hats that lie there grow.
+Task<> FreeSpins_10038::BeforeWin(Moment now) {
+  constexpr float kFlies = 1;
+  if (now.isReEnter) {
+    Frames().Show(Levels());
+    const int seen = hasSeen_.Get();
+    std::int64_t unseen = seen < TheHouses ? SumOf(Houses()) : 0;
+    if (seen < TheMansion) unseen += Rooms::Worth();
+    co_return TurnTotal::Withhold(unseen);
+  }
+  const auto own = Message();
+  for (const auto& move : own->frameTrans) {
+    if (!move->oldPos || !move->newPos) continue;
+    const Cell to{move->newPos->x, move->newPos->y};
+    Play("freegame_hat_fly");
+    co_await Frames().Fly("theme10038/flies", {move->oldPos->x, move->oldPos->y}, to, kFlies);
+    Frames().Frame(to, kind_ == DoorGames ? int(kBricks) : Raised(Frames().LevelAt(to)));
+    co_await WaitTimeAsync(kGrows);
+  }
+  co_await Frames().Grow(Levels(), kGrows);
+}
+
+Task<> FreeSpins_10038::More(int spins) {
+  constexpr float kPlay = 3.1F;
+  co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kPlay);
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
+}
+
+void FreeSpins_10038::Hurry() {
+  FreeSpins::Hurry();
+  Theme().rooms->Hurry();
+  isHurried_ = true;
+  pause_.Cut();
+}
+
+// ---- Their end ----
+
+std::vector<House> FreeSpins_10038::Houses() const {
+  const auto own = Message();
+  const auto game = Slot().FreeGame;
+  return HousesOf(GridOf(own->endFrameInfo), GridOf(own->houseReward), Mansion::PrizeOf, game->bet, game->jpWin);
+}
+
+// The houses pay, then the mansion; the games that it brings begin at once.
+Task<> FreeSpins_10038::AfterLines(Moment) {
+  if (Message()->endFrameInfo.empty()) co_return;
+  View().Board().HideShowServerLine();
+  if (hasSeen_.Get() < TheHouses) {
+    co_await BlowHousesAway();
+    hasSeen_.Set(TheHouses);
+  }
+  if (!Rooms::IsOpen()) co_return;
+  Frames().Clear();
+  if (hasSeen_.Get() < TheMansion) {
+    co_await Theme().rooms->Visit();
+    hasSeen_.Set(TheMansion);
+  }
+  if (Slot().FreeGame->freeSpins < 1) co_return;
+  LoadBoard();
+  View().ShowBoard(BoardNumber());
+  Theme().rooms->Light(true);
+  TellSpins();
+  View().Announce(BettingDisplayStatus::FreeSpin, E_FEATURE_GAME::FeatureFreeGame);
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
+  co_await ShowOpening();
+}
+
+Task<> FreeSpins_10038::Rest(float seconds) {
+  if (!isHurried_) co_await pause_.Last(*this, seconds);
+}
+
+// Stop hurries all that is still to come.
+Task<> FreeSpins_10038::BlowHousesAway() {
+  constexpr float kBuilds = 0.2F, kComes = 1, kReaches = 1.8F, kApart = 0.1F, kRests = 1, kPays = 0.3F, kLeaves = 1;
+  SlotSound::Instance().StopAllLoopMusic();
+  SlotSound::Instance().PlayMusic("th10038_wolfgame_bgm");
+  isHurried_ = false;
+  Frames().Darken();
+  Theme().ShowRoom(false);
+  Play("Wolf is coming");
+  Theme().blower->Come(Theme().Foot());
+  for (House& house : Houses()) {
+    Frames().Build(std::move(house));
+    co_await Rest(kBuilds);
+  }
+  co_await WaitTimeAsync(kComes);
+  for (const int level : {kStraw, kWood, kBricks}) {
+    if (!Frames().Has(level)) continue;
+    if (isHurried_) {
+      Frames().OpenAtOnce(level, true);
+      continue;
+    }
+    Theme().blower->Blow(1, kReaches);
+    Play("wolf_destroy");
+    co_await Rest(kReaches);
+    co_await Frames().Open(level, kApart);
+    for (const House& house : Frames().Jackpots(level)) {
+      Frames().Shine(house.at);
+      co_await ShowJackpot(house.jackpot, "UIJPDialog_10038", "jackpot_win");
+      TurnTotal::Join(house.jackpot->jpWin, true, kPays);
+    }
+    co_await Rest(kRests);
+  }
+  Theme().blower->Leave();
+  co_await WaitTimeAsync(kLeaves);
+  Theme().ShowRoom(true);
+  SlotSound::Instance().StopMusic();
+}
+
+Task<> FreeSpins_10038::Close(Moment) {
+  TurnTotal::JoinRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("freegame_end");
+  co_await ShowDialog({.panel = kDialog,
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().GetTotalWin(),
+                       .behind = Transition{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"}});
+  Frames().Clear();
+  Theme().rooms->Light(true);
+}
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10038>(); }
+
+}  // namespace Theme10038

@@ -1,0 +1,252 @@
+#include "themes/theme10038/rooms.h"
+
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "protocol/Theme1038.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10019/games_plate.h"
+#include "themes/theme10019/houses.h"
+#include "themes/theme10038/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+using namespace Mansion;
+
+namespace Theme10038 {
+
+namespace {
+
+msg::Sub<Slot2::TMansionThemeInfo> Message() {
+  return Own<Slot2::TMansionThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+}
+
+// What lies in the room, or what stays of a row.
+int RewardOf(const Slot2::TMansionThemeInfo& own) {
+  if (own.houseRanResult == MajorRow) return own.majorRanResult;
+  return own.houseRanResult == GrandRow ? *own.grandRanResult : *own.houseRanResult;
+}
+
+std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
+
+UITheme_10038& ThemeOf(const Node& node) { return *node.GetAbove<UITheme_10038>(); }
+
+}  // namespace
+
+bool Rooms::IsOpen() { return Message()->trHouse == 1; }
+
+std::int64_t Rooms::Worth() {
+  const auto own = Message();
+  if (own->trHouse != 1) return 0;
+  const int reward = RewardOf(*own);
+  if (IsCoins(reward)) return StateBet() * (reward - kCoins) / 10;
+  const auto& jackpots = GameApp::Interface().GetModel<ISlotGameModel>()->MainGame->jpWin;
+  return reward < MiniRoom || jackpots.empty() ? 0 : *jackpots.front()->jpWin;
+}
+
+// --- As it stands ---
+
+void Rooms::OnInit() {
+  enter->Click([this] { Hurry(); });
+  ForEachBet(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
+}
+void Rooms::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>(
+      [this](const RspNotifyEnterGameEvent&) { Refresh(GetSystem<IBetSystem>()->GetCurBet()); });
+}
+
+// What he has won in the rows stays marked, for each bet.
+void Rooms::Refresh(std::int64_t bet) {
+  const auto own = Message();
+  for (int i = 0; i < std::min(kRooms, int(own->houseRewardList.size())); ++i)
+    if (const int reward = own->houseRewardList[std::size_t(i)]; IsCoins(reward))
+      worth[i]->SetText(Short(bet * (reward - kCoins) / 10));
+  const auto record = std::ranges::find_if(own->haveWinList, [&](const auto& one) { return one->bet == bet; });
+  shownWon_.assign(kRooms, 0);
+  if (record != own->haveWinList.end())
+    std::ranges::copy((*record)->haveWinPos | std::views::take(kRooms), shownWon_.begin());
+  for (int i = 0; i < kRooms; ++i) won[i]->SetActive(i >= kMajorRow && shownWon_[std::size_t(i)] == 1);
+}
+
+void Rooms::Light(bool isDay) {
+  night->SetActive(!isDay);
+  for (const Element<Node>& light : lights) light->SetActive(false);
+}
+
+void Rooms::Hurry() {
+  isHurried_ = true;
+  pause_.Cut();
+}
+
+// --- The visit ---
+
+Task<> Rooms::Visit() {
+  constexpr float kHousesPlay = 3, kPatience = 10, kDusk = 1;
+  SlotSound& sound = SlotSound::Instance();
+  sound.StopAllLoopMusic();
+  co_await ShowBringers(ThemeOf(*node).Board(), {SymbolType::Scatter}, kHousesPlay);
+  sound.PlayMusic("th10038_mansion_bgm");
+  tip->SetActive(true);
+  PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
+  co_await pause_.Last(*this, kPatience);
+  tip->SetActive(false);
+  Play("wheel feature_end");
+  Light(false);
+  co_await WaitTimeAsync(kDusk);
+  const auto own = Message();
+  const auto place =
+      std::ranges::find(own->houseRewardList, std::int32_t(own->houseRanResult)) - own->houseRewardList.begin();
+  const int room = own->houseRanResult == MajorRow   ? kGrandRow - 1
+                   : own->houseRanResult == GrandRow ? kRooms - 1
+                                                     : std::min(int(place), kRooms - 1);
+  co_await RunLight(room);
+  co_await Pay();
+  Refresh(GetSystem<IBetSystem>()->GetCurBet());
+  lights[room]->SetActive(false);
+}
+
+// Slower and slower; he may cut it short. Where it stops, it blinks.
+Task<> Rooms::RunLight(int room) {
+  constexpr int kSteps = 22, kBlinks = 3, kVoices = 4;
+  constexpr float kFirst = 0.05F, kSlower = 0.006F, kBlink = 0.25F, kSeen = 1;
+  isHurried_ = false;
+  float step = kFirst;
+  int lit = -1;
+  const auto go = [&](int next) {
+    if (lit >= 0) lights[lit]->SetActive(false);
+    lit = next;
+    lights[lit]->SetActive(true);
+  };
+  for (const int place : LightRun(room + 1, kSteps, [] { return double(Random::Float(0, 0.9999F)); })) {
+    go(place - 1);
+    Play(lit >= kGrandRow   ? "Grand_Thud"
+         : lit >= kMajorRow ? "Major3"
+                            : "Ground3_" + std::to_string(Random::Int(1, kVoices + 1)));
+    if (isHurried_) break;
+    co_await WaitTimeAsync(step);
+    step += kSlower;
+  }
+  go(room);
+  Play(room >= kGrandRow ? "Grand_Thud_Popout" : room >= kMajorRow ? "Major_Popout" : "Ground_Floor_Popout");
+  for (int i = 0; i < kBlinks; ++i) {
+    lights[room]->SetActive(false);
+    co_await WaitTimeAsync(kBlink);
+    lights[room]->SetActive(true);
+    co_await WaitTimeAsync(kBlink);
+  }
+  Play("Mansion_Win_Sparkle");
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> Rooms::Say(const std::string& picture, const std::string& title, const std::string& words) {
+  constexpr float kPatience = 3;
+  auto* const shown = plate->GetOrAdd<GamesPlate>();
+  Play("mansions_feature");
+  shown->Say("theme10038/" + picture, title, words);
+  co_await pause_.Last(*this, kPatience);
+  shown->Hide();
+}
+
+Task<> Rooms::SayGames() {
+  constexpr const char* kNames[] = {"DOOR GAMES", "BRUSH GAMES", "HAMMER GAMES"};
+  constexpr const char* kPictures[] = {"kinds", "kinds_2", "kinds_3"};
+  const auto game = GetModel<ISlotGameModel>()->FreeGame;
+  const int kind = game ? int(Own<Slot2::TMansionFreeGame>(game)->fgType) : 0;
+  if (kind < DoorGames || kind > HammerGames) co_return;
+  co_await Say(kPictures[kind - DoorGames], kNames[kind - DoorGames],
+               std::to_string(int(*game->totalFreeSpins)) + " FREE GAMES");
+}
+
+Task<> Rooms::Pay() {
+  constexpr float kRolls = 3;
+  const auto own = Message();
+  const int reward = own->houseRanResult;
+  if (reward <= Hammer) co_return co_await SayGames();
+  if (reward == MajorRow || reward == GrandRow) {
+    const bool isGrand = reward == GrandRow;
+    co_await Say(isGrand ? "coin_GRAND" : "coin_MAJOR", isGrand ? "GRAND ROW" : "MAJOR ROW", "ONE HOUSE STAYS");
+    co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
+  }
+  const auto& jackpots = GetModel<ISlotGameModel>()->MainGame->jpWin;
+  if (reward >= MiniRoom && !jackpots.empty())
+    co_await ShowJackpot(jackpots.front(), "UIJPDialog_10038", "jackpot_win");
+  TurnTotal::Join(Worth(), true, kRolls);
+  co_await ThemeOf(*node).Celebrate();
+}
+
+// The bear blows at those that he has not won yet. One after the other goes, until one is left.
+Task<> Rooms::BlowRow(int first, int stays) {
+  constexpr float kWidth = 114, kComes = 1.5F, kReaches = 2.667F, kApart = 0.5F, kSeen = 1.5F, kRolls = 3;
+  const auto own = Message();
+  const std::vector<int> places = RowFrom(first);
+  const bool isGrand = first == kGrandRow;
+  const JackpotBar& jackpots = *ThemeOf(*node).jackpots;
+  std::vector<int> standing;
+  int last = 0;
+  for (int i = 0; i < kCards; ++i) {
+    const bool isThere = i < int(places.size()) && places[std::size_t(i)] < int(own->houseRewardList.size());
+    cards[i]->SetActive(false);
+    if (!isThere) continue;
+    const int reward = own->houseRewardList[std::size_t(places[std::size_t(i)])];
+    if (reward == stays) last = i;
+    if (reward != stays && shownWon_[std::size_t(places[std::size_t(i)])] == 1) continue;
+    standing.push_back(i);
+    cards[i]->SetActive(true);
+    cards[i]->scale = {1, 1, 1};
+    cardPictures[i]->sprite = Resources::Load<Sprite>(IsCoins(reward) ? "theme10038/houses_2"
+                                                      : isGrand       ? "theme10038/coin_GRAND"
+                                                                      : "theme10038/coin_MAJOR");
+    const Node* const meter = jackpots.node->FindDeep(isGrand ? "textJp3" : "textJp2");
+    cardWorth[i]->SetText(IsCoins(reward) ? Short(StateBet() * (reward - kCoins) / 10)
+                          : meter         ? meter->Get<Text>()->GetText()
+                                          : "");
+  }
+  for (std::size_t i = 0; i < standing.size(); ++i)
+    cards[standing[i]]->anchoredPosition.x = (float(i) - float(standing.size() - 1) / 2) * kWidth;
+  rowTitle->SetText(isGrand ? "GRAND ROW" : "MAJOR ROW");
+  row->SetActive(true);
+  Play("jp_transition");
+  Blower& bear = *ThemeOf(*node).blower;
+  ThemeOf(*node).ShowRoom(false);
+  bear.Come(ThemeOf(*node).Foot());
+  co_await WaitTimeAsync(kComes);
+  SlotSound::Instance().PlayMusic("th10038_WolfSuspenseIntro");
+  if (standing.size() > 1) {
+    bear.Blow(2, kReaches);
+    Play("wolf_destroy");
+    co_await WaitTimeAsync(kReaches);
+  }
+  for (const int card : standing) {
+    if (card == last) continue;
+    ScaleTo(*cards[card], 0, kApart);
+    RotateTo(*cards[card], {0, 0, -160}, kApart);
+    Play("house_wood");
+    co_await WaitTimeAsync(kApart);
+    cards[card]->SetActive(false);
+    cards[card]->rotation = {};
+  }
+  AnchorMoveTo(*cards[last], {0, cards[last]->anchoredPosition.y}, kApart);
+  ScaleTo(*cards[last], 1.6F, kApart);
+  if (stays >= MiniRoom) {
+    Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
+    cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
+    SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
+  }
+  Play("jp_result");
+  co_await WaitTimeAsync(kSeen);
+  TurnTotal::Join(Worth(), true, kRolls);
+  bear.Leave();
+  co_await ThemeOf(*node).Celebrate();
+  SlotSound::Instance().StopMusic();
+  row->SetActive(false);
+  ThemeOf(*node).ShowRoom(true);
+}
+
+}  // namespace Theme10038

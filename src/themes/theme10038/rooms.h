@@ -1,0 +1,53 @@
+#pragma once
+// The mansion above the reels. Each of its rooms holds a prize; three houses on the reels lead into it, and a light
+// runs from room to room.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/machine/spin_steps.h"
+#include "themes/theme10038/define.h"
+
+class GamesPlate;
+
+namespace Theme10038 {
+
+void AddMansionPictures();
+
+class Rooms : public AbstractMonoController {
+ public:
+  Task<> Visit();               // from the bell until he has what it brought
+  void Hurry();                 // stop was pressed
+  void Light(bool isDay);       // the night stays until something else begins
+  static std::int64_t Worth();  // that the last answer's visit pays; 0 without one
+  static bool IsOpen();         // it leads in
+  Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
+  Task<> SayGames();  // which ones it has brought
+
+ protected:
+  void OnInit() override;
+  void OnListenEvent() override;
+
+ private:
+  static constexpr int kCards = 6;
+  Elements<Node> lights{*this, "RoomLight{}", Mansion::kRooms}, won{*this, "RoomWon{}", Mansion::kRooms};
+  Elements<Text> worth{*this, "RoomText{}", Mansion::kRooms};
+  Element<Node> night{*this, "Night"}, tip{*this, "MansionTip"}, row{*this, "HouseRow"};
+  Element<Button> enter{*this, "ButtonEnter"};
+  Elements<Node> cards{*this, "Card{}", kCards};
+  Elements<Image> cardPictures{*this, "CardPicture{}", kCards};
+  Elements<Text> cardWorth{*this, "CardWorth{}", kCards};
+  Element<Node> plate{*this, "GamesPlate"};
+  Element<Text> rowTitle{*this, "RowTitle"};
+
+  void Refresh(std::int64_t bet);
+  Task<> RunLight(int place);
+  Task<> Pay();
+  Task<> BlowRow(int first, int stays);
+
+  Interlude pause_;
+  bool isHurried_ = false;
+  std::vector<std::int32_t> shownWon_;  // before the last answer
+};
+
+}  // namespace Theme10038

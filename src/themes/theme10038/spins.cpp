@@ -1,0 +1,106 @@
+// The base game.
+
+#include "protocol/Theme1038.msg.h"
+#include "slot/events.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10038/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10038 {
+
+namespace {
+
+class BaseSpins_10038 : public BaseSpins {
+  enum Promised { HatsCome, HousesCome };
+  enum Seen { AtOnce = 1, AtTheEnd };  // the beavers' helmets
+  int landing_ = 0;
+  bool isFirstLit_ = false;
+
+  UITheme_10038& Theme() const { return static_cast<UITheme_10038&>(View()); }
+  msg::Sub<Slot2::TMansionThemeInfo> Message() const { return Own<Slot2::TMansionThemeInfo>(Slot().MainGame); }
+  int HatsAbove() const {
+    const auto own = Message();
+    const auto& hats = own->perReelAppHatNum;
+    return own->appHat == 1 && own->appHatType == AtOnce ? std::accumulate(hats.begin(), hats.end(), 0) : 0;
+  }
+
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    Theme().rooms->Light(true);
+    Theme().beavers->TakeOff();
+  }
+  // Four hats promise a fifth one, and those above the reels count. Two houses promise a third one.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr int kHats = 4;
+    const float seconds = Pause("MG_ting_scatter");
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == Mansion::kHat; },
+                                 .from = std::max(kHats - HatsAbove(), 0),
+                                 .seconds = seconds},
+                                {.counts = [](int symbol) { return symbol == Mansion::kScatter; }, .seconds = seconds}};
+    return Anticipate(reels, promises);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    if (std::exchange(isFirstLit_, false)) View().LightReel(0, HatsCome, false);
+    landing_ = isHurried ? 0 : reel;
+    BaseSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int promise) override {
+    return (promise == HatsCome ? "th10038_HardHat_Scatter_" : "th10038_BuzzSaw_Scatter_") +
+           std::to_string(landing_ + 1);
+  }
+  std::string LateSound(int) override { return "th10038_round_s"; }
+
+  Task<> Result(Moment now) override {
+    constexpr int kHats = 4;
+    if (!now.isReEnter && HatsAbove() > 0) Theme().beavers->PutOn(Message()->perReelAppHatNum);
+    co_await BaseSpins::Result(now);
+    isFirstLit_ = !now.isReEnter && !Slot().AwardPreview() && HatsAbove() >= kHats;
+    if (isFirstLit_) View().LightReel(0, HatsCome, true);
+  }
+  Task<> BeforeWin(Moment now) override {
+    const auto own = Message();
+    if (!now.isReEnter && own->appHat == 1 && own->appHatType == AtTheEnd)
+      Theme().beavers->PutOn(own->perReelAppHatNum);
+    co_return;
+  }
+
+  // The mansion pays after the reels, whatever follows.
+  std::int64_t PaidLater(Moment) override { return Rooms::Worth(); }
+  Task<> SpinEnd(Moment now) override {
+    if (now.isReEnter || !Rooms::IsOpen()) co_return co_await BaseSpins::SpinEnd(now);
+    co_await BeforeWin(now);
+    View().ShowLines();
+    // When only the mansion is left, the turn's end shows all of it.
+    if (GetSystem<ISlotGameSystem>()->CheckIsSpinFinish())
+      TurnTotal::Join(TurnTotal::Outstanding() - Rooms::Worth());
+    else
+      co_await ShowWin(now);
+    co_await Lines(now);
+    View().Board().HideShowServerLine();
+    co_await Theme().rooms->Visit();
+    GetArchitecture().SendEvent(
+        BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+    View().GoOn(now.isReEnter);
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kPlay = 2;
+    if (now.isReEnter) co_return;
+    const Ref<Beavers> beavers = Theme().beavers;
+    co_await ShowBringers(View().Board(), {SymbolType::Bonus}, 1);
+    co_await beavers->Celebrate();
+    co_await DelayManager::WaitTimeAsync(kPlay);
+  }
+  void Hurry() override {
+    BaseSpins::Hurry();
+    Theme().rooms->Hurry();
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10038>(); }
+
+}  // namespace Theme10038

@@ -1,0 +1,32 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10038/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10038 {
+
+struct Cfg : PlainCfg {
+  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+};
+
+// The bet opens only the upper two jackpots.
+class Entry : public PlainEntry<UITheme_10038, Cfg> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::size_t kTiers = 4;
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(kTiers);
+    std::ranges::sort(slot.UnLockJPList);
+    slot.UnLockJPList[Mini] = slot.UnLockJPList[Minor] = std::numeric_limits<std::int64_t>::max();
+    slot.UnLockBgCoin = 0;
+  }
+};
+
+void Add() {
+  AddHouseFrames();
+  AddMansionPictures();
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10038

@@ -1,0 +1,87 @@
+#include "themes/theme10038/ui_theme.h"
+
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10038 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
+
+void UITheme_10038::OnInit() {
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({Mini, Minor});
+  beavers = node->Add<Beavers>();
+  rooms = node->Add<Rooms>();
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  blower = blowerNode->Add<Blower>();
+  blower->Init(*wind);
+  MachineView::OnInit();
+  for (int i = 0; i < kBoards; ++i) {
+    houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
+    houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine, .first = "leaves", .symbol = Mansion::kScatter});
+  }
+  TapToSpin(*spinButtonMask);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10038::MakeBoards() {
+  constexpr BoardSetup kSetups[kBoards] = {
+      {}, {.strips = 1002, .lines = 1002}, {.rows = 4, .strips = 1010, .lines = 1010}};
+  const auto typeOf = [](int symbol) {
+    if (symbol == Mansion::kScatter) return SymbolType::Scatter;
+    return symbol == Mansion::kHat ? SymbolType::Bonus : symbol == kWild ? SymbolType::Wild : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  return BoardsOf(kSetups, places, symbols);
+}
+
+MachineState* UITheme_10038::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+// The hammer's board is higher: the beavers step aside, and the mansion grows smaller.
+void UITheme_10038::BoardShown(int board) {
+  constexpr float kSmall = 0.83F;
+  for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
+  const bool isHigh = board == HighBoard;
+  beavers->Show(!isHigh);
+  mansion->scale = Vec3{1, 1, 1} * (isHigh ? kSmall : 1);
+}
+
+void UITheme_10038::ShowRoom(bool isShown) { FadeTo(*above, isShown ? 1 : 0, 0.5F); }
+
+float UITheme_10038::Foot() const {
+  constexpr float kRim = -322, kCell = 140;
+  return kRim + kCell * float(Board().RowCount);
+}
+
+void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }
+
+void UITheme_10038::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_wind");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10038::Celebrate() {
+  constexpr float kSeen = 4;
+  Play("congratulations");
+  Play("reward_transition");
+  ScreenShaker::On(*bigPrize, 1).run();
+  hasCelebrated_ = true;
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+Task<> UITheme_10038::BigWinEffect() {
+  constexpr float kPause = 1;
+  if (!std::exchange(hasCelebrated_, false)) co_await DelayManager::WaitTimeAsync(kPause);
+}
+
+}  // namespace Theme10038

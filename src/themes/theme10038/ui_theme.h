@@ -1,0 +1,49 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10019/houses.h"
+#include "themes/theme10038/beavers.h"
+#include "themes/theme10038/define.h"
+#include "themes/theme10038/rooms.h"
+
+class JackpotBar;
+
+namespace Theme10038 {
+
+class UITheme_10038 : public MachineView {
+ public:
+  Ref<Beavers> beavers;
+  Ref<Rooms> rooms;
+  Ref<Blower> blower;
+  Ref<JackpotBar> jackpots;
+  HouseBoard& Houses() const { return *houses_[std::size_t(Shown())]; }
+  HouseBoard& HousesOn(int board) const { return *houses_[std::size_t(board)]; }
+  void ShowRoom(bool isShown);  // the mansion and the beavers make room for the bear
+  float Foot() const;           // where he stands: on the reels' rim
+  Task<> Celebrate();           // a large prize; the turn's end needs no effect more
+
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, above{*this, "Above"},
+      mansion{*this, "Mansion"}, blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free;
+  std::array<Ref<HouseBoard>, kBoards> houses_;
+  bool hasCelebrated_ = false;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10038
