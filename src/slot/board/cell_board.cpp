@@ -17,7 +17,7 @@ bool IsConnected() { return GameSDK::Net().GetCurConnectStatue(); }
 
 void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
   board_ = &board;
-  columns_ = columns, rows_ = rows;
+  columns_ = columns, rows_ = rows, step_ = step;
   if (!mayLand) mayLand = IsConnected;
   while (!board.Reels.empty()) board.RemoveReel();
   board.setInstance = board.mIsNeedSendCommond = false;
@@ -40,9 +40,8 @@ void CellBoard::Lay(SlotGame& board, int columns, int rows, Vec2 step) {
 
 void CellBoard::Dim() {
   constexpr float kMargin = 6;
-  const Vec3 step = PlaceOf({1, 1}) - PlaceOf({0, 0});
   Image* const shade =
-      AddImage(board_->node, "Dim", {step.x * float(columns_) - kMargin, -step.y * float(rows_) - kMargin});
+      AddImage(board_->node, "Dim", {step_.x * float(columns_) - kMargin, step_.y * float(rows_) - kMargin});
   shade->color = {0.03F, 0.02F, 0.1F, 0.6F};
   shade->rayTarget = false;
   board_->LineAnim()->node->SetAsLastSibling();
@@ -88,6 +87,10 @@ std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
 }
 
 Task<> CellBoard::Spin(Grid next, Pace pace) {
+  return SpinTo([next = std::move(next)] { return next; }, pace);
+}
+
+Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
   const auto starts = board_->GetStartSpinConfig([&](int reel) {
     ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board_->SymbolSize);
     cfg.locked = held_->All().contains(CellOf(reel)) || (rests && rests(CellOf(reel)));
@@ -95,11 +98,12 @@ Task<> CellBoard::Spin(Grid next, Pace pace) {
   });
   if (board_->StartSpin(&starts) != SlotReturnCode::Success) co_return;
   co_await DelayManager::WaitTimeAsync(pace.first);
-  while (!mayLand()) co_await NextFrame();
+  while (board_->InSpin && !mayLand()) co_await NextFrame();
+  if (!board_->InSpin) co_return;  // it was cancelled
 
   Slot2::TWheelInfo wheel;
   board_->gameResult.FinalValues.clear();
-  for (const std::vector<int>& column : next)
+  for (const std::vector<int>& column : next())
     for (const int symbol : column) {
       board_->gameResult.FinalValues.push_back({symbol == 0 ? kFiller : symbol});
       wheel.reels.push_back(Slot2::TReelInfo{.symbols = board_->gameResult.FinalValues.back()});

@@ -13,10 +13,12 @@ class CellBoard : public AbstractMonoController {
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                   // what turns is darker than what is held
-  void Show(const Grid& grid);  // 0: nothing is held there
-  void Release();               // nothing is held any more: all cells turn next
+  void Dim();                                                    // what turns is darker than what is held
+  void Show(const Grid& grid);                                   // 0: nothing is held there
+  void Release();                                                // nothing is held any more: all cells turn next
+  void Free(Cell at) { held_->Take(at), ShowWindow(at, true); }  // this one does
   Task<> Spin(Grid next, Pace pace);
+  Task<> SpinTo(std::function<Grid()> next, Pace pace);  // it is asked when they may land
   void Hurry() { board_->QuickStop(); }
 
   std::function<void(Cell at, int symbol, Node& held)> onLanded;
@@ -40,4 +42,5 @@ class CellBoard : public AbstractMonoController {
   Ref<SlotSort> sort_;
   std::optional<HeldCells> held_;
   int columns_ = 0, rows_ = 0;
+  Vec2 step_;
 };

@@ -18,11 +18,11 @@ class BetLock : public AbstractMonoController {
   // `changed` also hears how it is at first. Without a bet that the player can reach nothing happens at a press.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
   bool IsLocked() const { return isLocked_.value_or(false); }
+  void ShowTip(float delay = 0);
 
  private:
   void Follow(std::int64_t bet, bool isEntering);
   void Press();
-  void ShowTip(float delay);
   void HideTip();
   void Play(const char* sound) const;
 

@@ -12,8 +12,8 @@
 
 static void Play(const std::string& sound) { SlotSound::Instance().PlaySound(sound); }
 
-void CoinChest::Init(CellBoard& cells, Look look) {
-  cells_ = &cells;
+void CoinChest::Init(CoinAt coinAt, Look look) {
+  coinAt_ = std::move(coinAt);
   look_ = std::move(look);
   coin_ = MakeTemplate("ChestCoin", [](Node& root) {
     root.SetSize({90, 90});
@@ -47,7 +47,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
 Task<> CoinChest::Show(Prize prize) {
   constexpr float kApart = 0.7F;
   if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog);
-  Node* const coin = cells_->Held().At(prize.at);
+  Node* const coin = coinAt_(prize.at);
   if (!coin) co_return;
   Play(look_.fly);
   coin->scale = {1.2F, 1.2F, 1};

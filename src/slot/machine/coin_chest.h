@@ -12,7 +12,11 @@ class CoinChest : public AbstractMonoController {
     std::string fly, hit, roll;  // sounds
     float rolls = 15;            // seconds
   };
-  void Init(CellBoard& cells, Look look);
+  using CoinAt = std::function<Node*(Cell at)>;
+  void Init(CellBoard& cells, Look look) {
+    Init([held = Ref(&cells)](Cell at) { return held->Held().At(at); }, std::move(look));
+  }
+  void Init(CoinAt coinAt, Look look);  // of several boards
   Task<> Fill(std::vector<Prize> prizes, KeptPlace<>& paid);
   Task<> Total(std::int64_t win);  // the server's sum decides
   void Hide() { box->SetActive(false); }
@@ -25,7 +29,7 @@ class CoinChest : public AbstractMonoController {
   Task<> Show(Prize prize);
   void Take(std::int64_t coins);
 
-  Ref<CellBoard> cells_;
+  CoinAt coinAt_;
   Look look_;
   PrizeWalk walk_;
   Interlude pause_;

@@ -1,5 +1,6 @@
 #include "slot/machine/coin_symbols.h"
 
+#include "engine/tween.h"
 #include "slot/events.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -39,6 +40,17 @@ void CoinSymbolAnim::OnInit(int column, int row, int value, SymbolType type) {
 }
 void CoinSymbolAnim::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent&) { ShowWorth(*node, symbolID, worth); });
+}
+
+void ShowRaise(const Node& coin, Node& layer, std::int64_t coins) {
+  constexpr int kDigits = 3, kFont = 40;
+  constexpr float kRises = 0.9F, kWay = 100;
+  Text* const more = AddSymbolText(layer, "Raise", 0, kFont);
+  more->SetText("+" + Coins::TransSymbolValue(coins, kDigits));
+  more->node->SetPosition(coin.Position());
+  Sequence(*more->node)->Append(LocalMoveBy(*more->node, {0, kWay, 0}, kRises))->AppendCallback([text = more->node] {
+    text->DestroyLater();
+  });
 }
 
 SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth) {

@@ -32,4 +32,7 @@ class CoinSymbolAnim : public AbstractSlotSymbolAnim {
   void OnListenEvent() override;
 };
 
+// By how much a coin is worth more now: the amount rises from it, on that layer.
+void ShowRaise(const Node& coin, Node& layer, std::int64_t coins);
+
 SymbolLook CoinLook(const std::string& machine, SymbolLook look, WorthOf worth);

@@ -28,6 +28,14 @@ Task<> Fly(std::vector<Vec3> from, Flight flight) {
   co_await *landed;
 }
 
+msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
+  const auto next = std::ranges::find_if(left_, [&](const auto& win) { return win->jpId == jackpot; });
+  if (next == left_.end()) return {};
+  const msg::Sub<Slot2::TJpWin> won = *next;
+  left_.erase(next);
+  return won;
+}
+
 Task<> PrizeWalk::Pay(std::vector<Prize> prizes, KeptPlace<>& paid) {
   isHurried_ = false;
   const int before = paid.Get();

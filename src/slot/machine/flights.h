@@ -13,6 +13,16 @@ struct Flight {
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // until the last one has arrived
 
+// A feature's jackpots. Those of a tier come in the order in which they are shown.
+class JackpotWins {
+ public:
+  explicit JackpotWins(std::vector<msg::Sub<Slot2::TJpWin>> all = {}) : left_(std::move(all)) {}
+  msg::Sub<Slot2::TJpWin> Next(int jackpot);  // none when it has no more
+
+ private:
+  std::vector<msg::Sub<Slot2::TJpWin>> left_;
+};
+
 struct Prize {
   Cell at;
   std::int64_t coins = 0;

@@ -1,5 +1,6 @@
 // The base game and its free games. In both a princess may come.
 
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
@@ -8,7 +9,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10004/ui_theme.h"
-#include "themes/theme10032/coin_payment.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;

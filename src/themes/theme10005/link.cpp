@@ -1,6 +1,7 @@
 // The bonus: cards on the map, or orbs that stay while the columns turn again.
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
@@ -8,7 +9,6 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10005/books.h"
 #include "themes/theme10005/ui_theme.h"
-#include "themes/theme10032/coin_payment.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;

@@ -6,6 +6,7 @@
 #include "rules/hold_spins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
@@ -43,12 +44,11 @@ class RamRespin : public MachineState {
   Task<> After(int shown);
   Task<> Hit(Cell by, std::vector<Cell> paying, int shown);
   std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
-  msg::Sub<Slot2::TJpWin> NextWin(int jackpot);
   void ShowSpins(int shown);
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpinIndex"};
-  std::map<int, int> jackpotsPaid_;
+  JackpotWins jackpotWins_;
   Interlude pause_;
 };
 
@@ -65,8 +65,8 @@ Task<> RamRespin::Enter(Moment now) {
   co_await WaitTimeAsync(1.5F);
   const CellBoard::Pace pace{.first = 0.6F, .column = 0.2F};
   co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
-  if (EmptyCells(boards_.back()) == 0 && !jackpotsPaid_.contains(kGrand))
-    if (const auto grand = NextWin(kGrand)) {
+  if (EmptyCells(boards_.back()) == 0)
+    if (const auto grand = jackpotWins_.Next(kGrand)) {
       co_await ShowJackpot(grand, "UIJPDialog_10034");
       TurnTotal::Join(grand->jpWin);
     }
@@ -85,7 +85,7 @@ void RamRespin::Begin(bool isReEnter) {
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10034_respingame");
-  jackpotsPaid_.clear();
+  jackpotWins_ = JackpotWins(game->jpWin);
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
   cells->onLanded = [this](Cell, int, Node& held) {
@@ -144,17 +144,10 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown) {
   }
 }
 
-msg::Sub<Slot2::TJpWin> RamRespin::NextWin(int jackpot) {
-  int place = jackpotsPaid_[jackpot]++;
-  for (const auto& win : Slot().BonusGame->jpWin)
-    if (win->jpId == jackpot && place-- == 0) return win;
-  return {};
-}
-
 std::int64_t RamRespin::Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot) {
   const HitCoin coin = HitCoinOf(boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]);
   if (coin.jackpot < 0) return Slot().BonusGame->bet * coin.tenths / 10;
-  jackpot = NextWin(coin.jackpot);
+  jackpot = jackpotWins_.Next(coin.jackpot);
   return jackpot ? *jackpot->jpWin : 0;
 }
 

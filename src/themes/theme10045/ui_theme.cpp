@@ -3,6 +3,7 @@
 #include "protocol/Theme1045.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/super_meter.h"
 #include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;
@@ -16,7 +17,9 @@ void UITheme_10045::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(BonusBoard));
   PutPots({0, 1});
-  AddSuperMeter(*node);
+  node->Add<SuperMeter>(kCredits, [this] {
+    return int(Own<Slot2::TRaziRavidirMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits);
+  });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
@@ -52,9 +55,10 @@ Pots::Levels UITheme_10045::Levels() const {
 
 std::vector<int> UITheme_10045::Opened() const {
   const auto slot = GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TRaziRavidirBonusGame>(slot->BonusGame);
   std::vector<int> opened;
   if (slot->HasBonusGame)
-    for (const int keeper : Own<Slot2::TRaziRavidirBonusGame>(slot->BonusGame)->type)
+    for (const int keeper : own->type)
       if (keeper >= 1 && keeper <= kKeepers) opened.push_back(keeper - 1);
   return opened;
 }

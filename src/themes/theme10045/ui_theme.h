@@ -25,7 +25,6 @@ class UITheme_10045 : public PotsView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(Node& on, SlotGame& board);
-void AddSuperMeter(Node& on);  // ten bonuses fill it, from a certain bet on
 
 void Play(const std::string& sound);
 

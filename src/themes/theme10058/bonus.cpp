@@ -26,15 +26,9 @@ const Transition kWay = {.effect = "Effect_10058_Bonus", .sound = "th10058_respi
 
 // A full board wins GRAND before all that stands on it.
 std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
-  std::map<int, int> paid;
-  const auto next = [&](int jackpot) {
-    int place = paid[jackpot]++;
-    for (const auto& win : game.jpWin)
-      if (win->jpId == jackpot && place-- == 0) return win;
-    return msg::Sub<Slot2::TJpWin>();
-  };
+  JackpotWins wins(game.jpWin);
   std::vector<Prize> prizes;
-  if (EmptyCells(board) == 0) prizes.push_back({.at = {-1, -1}, .jackpot = next(kGrand)});
+  if (EmptyCells(board) == 0) prizes.push_back({.at = {-1, -1}, .jackpot = wins.Next(kGrand)});
   for (int x = 0; x < int(board.size()); ++x)
     for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) {
       const int symbol = board[std::size_t(x)][std::size_t(y)];
@@ -42,7 +36,7 @@ std::vector<Prize> PrizesOf(const Grid& board, const Slot2::TBonusGame& game) {
       if (symbol != 0)
         prizes.push_back({.at = {x, y},
                           .coins = game.bet * coin.bets,
-                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : next(coin.jackpot)});
+                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
     }
   return prizes;
 }

@@ -6,10 +6,8 @@
 struct CoinPayment {
   std::string machine;  // "10032"
   Ref<Node> to;
-  float each = 0.5F;                                  // seconds
-  std::function<Node*(Cell at)> coin;                 // what flies is its copy
-  std::function<void(std::int64_t coins)> joins;      // it has arrived
-  std::function<Task<>(Cell at, int jackpot)> shows;  // around a jackpot's dialog; may be none
+  float each = 0.5F;                   // seconds
+  std::function<Node*(Cell at)> coin;  // what flies is its copy
 };
 Task<> ShowPrize(CoinPayment payment, Prize prize);
 

@@ -1,4 +1,4 @@
-#include "themes/theme10032/coin_payment.h"
+#include "slot/machine/coin_payment.h"
 
 #include "slot/bars/bottom_bar.h"
 #include "slot/machine/jackpot_bar.h"

@@ -1,0 +1,30 @@
+#include "slot/machine/super_meter.h"
+
+#include "slot/events.h"
+#include "slot/systems/turn.h"
+
+using enum E_FEATURE_GAME;
+
+void SuperMeter::OnInit() {
+  AbstractMonoController::OnInit();
+  gate_ = node->Add<BetLock>();
+  gate_->Init(
+      {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get()},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
+}
+
+// While the reels turn they don't tell yet what the spin brings.
+void SuperMeter::OnListenEvent() {
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    if (event.State != FeatureMainGame || event.IsReEnter) Show();
+  });
+}
+
+void SuperMeter::Show() {
+  if (!gate_) return;
+  const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
+  const int shown = lit == count && !GetModel<ISlotGameModel>()->HasBonusGame ? 0 : lit;
+  for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
+  if (shown_ && shown == *shown_ + 1) PunchScale(*lights[shown - 1], {0.8F, 0.8F, 0}, 0.8F, 2);
+  shown_ = shown;
+}

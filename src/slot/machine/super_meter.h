@@ -1,0 +1,26 @@
+#pragma once
+// A row of lights, one for each bonus that was won from a certain bet on. The last one makes it a super bonus, and then
+// they begin anew. The screen has "Credit0" and so on, "SuperLock", "SuperTip" and "SuperButton".
+
+#include "engine/element.h"
+#include "slot/machine/bet_lock.h"
+
+class SuperMeter : public AbstractMonoController {
+ public:
+  SuperMeter(int lights, std::function<int()> lit) : lights(*this, "Credit{}", lights), lit_(std::move(lit)) {}
+  void Show();  // as the server says; a new light catches the eye
+  void Explain() { gate_->ShowTip(); }
+
+ protected:
+  void OnInit() override;
+  void OnListenEvent() override;
+
+ private:
+  Elements<Node> lights;
+  Element<Node> lock{*this, "SuperLock"}, tip{*this, "SuperTip"};
+  Element<Button> button{*this, "SuperButton"};
+
+  std::function<int()> lit_;
+  std::optional<int> shown_;
+  Ref<BetLock> gate_;
+};
