@@ -1,0 +1,209 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1055.msg.h"
+#include "rules/crackers.h"
+
+using namespace Slot2;
+using namespace Crackers;
+
+namespace {
+
+constexpr std::int32_t kGrand = 3, kLights = 8, kMostLevel = 7;
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {5, 8, 8, 10, 10, 15, 15, 20, 20, 30, 40};
+  constexpr std::uint64_t kOneIn[] = {120, 300, 1500};
+  for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
+    if (chance() % kOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  return 2000 + kTenths[chance() % std::size(kTenths)];
+}
+
+// Crackers fly into three wheels of lamps. Now and then some go off, the sooner the more lamps are lit, and begin a
+// hold-and-spin; every eighth of those has all three colours.
+class CrackerMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    TBaoZhuThemeInfo info;
+    info.collectStatus = {0, 0, 0};
+    first.themeInfo->msgBytes = msg::Serialize(info);
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TBaoZhuMapInfo{.mapCredits = 0})};
+    first.bonusGame.ensure();
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t) const override {
+    auto map = Own<TBaoZhuMapInfo>(last.mapInfo);
+    if (map.mapCredits >= kLights) map.mapCredits = 0;
+    last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  }
+
+ private:
+  using Colours = std::vector<int>;
+  struct Course {
+    std::vector<Grid> boards;
+    std::map<int, Grid> growth;  // after which of them
+  };
+  // "bonus 1 3": purple and green ones go off; "super": all; "full": with a full board, or "full 2": with both full;
+  // "wheels 3 7 0"; "lights 7".
+  std::vector<std::string> OwnWishes() const override { return {"bonus", "super", "full", "wheels", "lights"}; }
+  static bool WishesBonus(const Plan& plan) {
+    return plan.Wishes("bonus") || plan.Wishes("super") || plan.Wishes("full");
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (plan.wish && WishesBonus(plan) != !std::any_cast<const Colours&>(result.own).empty()) return false;
+    return SlotMachine::Fits(result, plan);
+  }
+  static std::array<int, kColours> Landed(const Result& result) {
+    std::array<int, kColours> landed{};
+    for (const auto& reel : result.window->reels)
+      for (const std::int32_t symbol : reel->symbols)
+        if (const int colour = ColourOf(symbol); colour >= 0) ++landed[std::size_t(colour)];
+    return landed;
+  }
+  static std::vector<std::int32_t> LevelsOf(const Plan& plan) {
+    auto levels = plan.last ? Own<TBaoZhuThemeInfo>(plan.last->themeInfo).collectStatus : std::vector<std::int32_t>();
+    levels.resize(kColours);
+    return levels;
+  }
+  std::int32_t Light(Rsp_Spin& answer, const Plan& plan, bool hasBonus) const;
+  Course Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull, Chance& chance) const;
+  void Play(Rsp_Spin& answer, const Colours& open, const Plan& plan, const Result& result, Chance& chance) const;
+};
+
+void CrackerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 270, kTogether = 6;
+  const auto landed = Landed(result);
+  const auto levels = LevelsOf(plan);
+  Colours open;
+  for (int colour = 0; colour < kColours; ++colour) {
+    const auto i = std::size_t(colour);
+    if (landed[i] == 0) continue;
+    bool opens = false;
+    const std::uint64_t oneIn = open.empty() ? kOneIn / std::uint64_t(2 + levels[i]) : kTogether;
+    for (int cracker = 0; cracker < landed[i]; ++cracker) opens = opens || chance() % oneIn == 0;
+    if (plan.wish)
+      opens = (plan.Wishes("bonus") && std::ranges::count(plan.wish->numbers, colour + 1) != 0) ||
+              plan.Wishes("super") || (plan.Wishes("full") && (colour == Red) == (plan.wish->Number(0, 1) > 1));
+    if (opens) open.push_back(colour);
+  }
+  // All that were wished for have to be there.
+  if (plan.Wishes("bonus") && open.size() != std::max<std::size_t>(plan.wish->numbers.size(), 1)) open.clear();
+  result.own = std::move(open);
+}
+
+std::int32_t CrackerMachine::Light(Rsp_Spin& answer, const Plan& plan, bool hasBonus) const {
+  auto map = Own<TBaoZhuMapInfo>(answer.mapInfo);
+  if (hasBonus && plan.bet >= levels.front()) map.mapCredits = map.mapCredits + 1;
+  if (plan.Wishes("lights"))
+    map.mapCredits = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
+  if (plan.Wishes("super")) map.mapCredits = kLights;
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  return map.mapCredits;
+}
+
+void CrackerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kClimbs = 12;  // one cracker in so many
+  auto open = std::any_cast<const Colours&>(result.own);
+  if (Light(answer, plan, !open.empty()) >= kLights) open = {Purple, Red, Green};
+  const auto landed = Landed(result);
+  TBaoZhuThemeInfo info;
+  info.collectStatus = LevelsOf(plan);
+  for (std::size_t i = 0; i < kColours; ++i) {
+    std::int32_t& level = info.collectStatus[i];
+    for (int cracker = 0; cracker < landed[i]; ++cracker) level += level < kMostLevel && chance() % kClimbs == 0;
+    if (plan.Wishes("wheels")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(i), 0, kMostLevel));
+    if (std::ranges::count(open, int(i)) != 0) level = 0;
+  }
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  answer.bonusGame = TBonusGame{};
+  if (!open.empty()) Play(answer, open, plan, result, chance);
+}
+
+CrackerMachine::Course CrackerMachine::Draw(const Grid& first, const Colours& open, const Plan& plan, bool isFull,
+                                            Chance& chance) const {
+  constexpr std::uint64_t kGrows = 2, kCoinGrows = 3;  // after one spin in so many, and then one coin
+  constexpr int kBy[] = {1, 2, 3, 5};
+  HoldBoards drawn{.rules = RulesOf(std::ranges::count(open, Green) != 0), .coin = DrawCoin, .oneIn = 18};
+  if (isFull)
+    drawn.wished = {5, 5, 5};
+  else if (plan.wish && !plan.Wishes("full"))
+    drawn.wished = {2, 0, 1};
+  Course course{.boards = drawn.Draw(first, chance)};
+  if (std::ranges::count(open, Purple) == 0) return course;
+  // All later boards hold what has grown by then. Nobody sees the last one for long enough.
+  for (std::size_t shown = 0; shown + 1 < course.boards.size(); ++shown) {
+    Grid by = course.boards[shown];
+    bool hasGrown = false;
+    const bool grows = shown == 0 || chance() % kGrows == 0;
+    for (std::vector<int>& column : by)
+      for (int& cell : column) {
+        const bool isGrowing = grows && IsCoin(cell) && (chance() % kCoinGrows == 0 || (shown == 0 && !hasGrown));
+        cell = isGrowing ? kBy[chance() % std::size(kBy)] : 0;
+        hasGrown = hasGrown || isGrowing;
+      }
+    if (!hasGrown) continue;
+    for (std::size_t later = shown + 1; later < course.boards.size(); ++later)
+      course.boards[later] = Grown(std::move(course.boards[later]), by);
+    course.growth[int(shown)] = std::move(by);
+  }
+  return course;
+}
+
+void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& plan, const Result& result,
+                          Chance& chance) const {
+  Grid first;
+  for (const auto& reel : result.window->reels) {
+    std::vector<int>& column = first.emplace_back(reel->symbols);
+    for (int& symbol : column) symbol = ColourOf(symbol) < 0 ? 0 : DrawCoin(chance);
+  }
+  const std::int64_t full = plan.Wishes("full") ? plan.wish->Number(0, 1) : 0;
+  std::vector<Course> courses;  // the upper board's first
+  if (std::ranges::count(open, Red) != 0) courses.push_back(Draw(first, open, plan, full > 1, chance));
+  courses.push_back(Draw(first, open, plan, full > 0, chance));
+
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto win = [&](std::int32_t jackpot) {
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  };
+  for (const Course& course : courses)
+    if (EmptyCells(course.boards.back()) == 0) win(kGrand);
+  for (const Course& course : courses)
+    for (const std::vector<int>& column : course.boards.back())
+      for (const int symbol : column) {
+        const Coin coin = CoinOf(symbol);
+        game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
+        if (coin.jackpot >= 0) win(coin.jackpot);
+      }
+
+  TBaoZhuBonusGame own;
+  for (const int colour : open) own.type.push_back(colour + 1);
+  const auto growthOf = [](const Course& course) {
+    std::vector<msg::Sub<TBaoZhuBonusAddInfo>> all;
+    for (const auto& [shown, by] : course.growth) {
+      TWheelInfo wheel;
+      for (const std::vector<int>& column : by) wheel.reels.push_back(TReelInfo{.symbols = column});
+      all.push_back(TBaoZhuBonusAddInfo{.spinIndex = shown + 1, .respinAdd = std::move(wheel)});
+    }
+    return all;
+  };
+  own.themeRespin = BoardsOf(courses.back().boards);
+  own.respinAdd = growthOf(courses.back());
+  if (courses.size() > 1) {
+    own.themeRespinDouble = BoardsOf(courses.front().boards);
+    own.respinAddDouble = growthOf(courses.front());
+  }
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10055 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<CrackerMachine>(); }
+}  // namespace Theme10055

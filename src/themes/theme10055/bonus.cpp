@@ -1,0 +1,376 @@
+// The coins of the crackers stay, and the other cells spin. Each new coin brings all spins of its board back.
+
+#include "engine/random.h"
+#include "protocol/Theme1055.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_chest.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10055/ui_theme.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10055 {
+
+namespace {
+
+constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055";
+const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
+
+class CrackerBonus : public MachineState {
+ public:
+  std::array<Ref<CellBoard>, 3> cells;  // of the bonus with one board; the lower and the upper of two
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    for (const Half& half : halves_) half.cells->Hurry();
+    pause_.Cut();
+    chest_->Hurry();
+  }
+
+ private:
+  struct Half {
+    int number;  // among `cells`, and on the screen
+    Ref<CellBoard> cells;
+    std::vector<Grid> boards;
+    std::map<int, Grid> growth;  // after which of them
+
+    bool IsFull(int shown) const { return shown < int(boards.size()) && EmptyCells(boards[std::size_t(shown)]) == 0; }
+  };
+  Elements<Node> counters{*this, "Spins{}", 3};
+  Elements<Text> textSpins{*this, "TextSpins{}", 3};
+  Elements<Node> signs{*this, "Sign{}", kColours};
+  Elements<Node> bursts{*this, "Burst{}", kColours};
+  Element<Node> flights{*this, "Flights"};
+
+  UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
+  bool Has(Colour colour) const { return std::ranges::count(colours_, int(colour)) != 0; }
+  int Left(const Half& half, int shown) const { return SpinsLeft(half.boards, shown, RulesOf(Has(Green))); }
+  int Steps() const;
+  bool IsSuper() const { return Own<Slot2::TBaoZhuMapInfo>(Slot().MapInfo)->mapCredits >= kLights; }
+
+  void OnInit() override;
+  void Read();
+  Task<> Open();
+  void Begin(bool isReEnter);
+  Task<> Double();
+  Task<> CountUp();
+  Task<> Spin(int next);
+  Task<> PayGrand(int shown);
+  Task<> Grow(int shown);
+  Task<> Collect();
+  Task<> LightUpTheSky();
+  void ShowSpins(const Half& half, int left);
+  void Leave();
+
+  std::vector<int> colours_;
+  std::vector<Half> halves_;  // the upper one first
+  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  JackpotWins wins_;
+  Ref<CoinChest> chest_;
+  Interlude pause_;
+  bool isCollecting_ = false;
+};
+
+void CrackerBonus::OnInit() {
+  AbstractMonoController::OnInit();
+  chest_ = node->Add<CoinChest>();
+}
+
+void CrackerBonus::Read() {
+  const auto own = Own<Slot2::TBaoZhuBonusGame>(Slot().BonusGame);
+  colours_ = Theme().GoingOff();
+  halves_.clear();
+  const auto add = [&](int number, const auto& boards, const auto& growth) {
+    Half half{.number = number, .cells = cells[std::size_t(number)], .boards = GridsOf(boards)};
+    for (const auto& grows : growth)
+      if (grows->respinAdd)
+        half.growth[grows->spinIndex - 1] =
+            GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(grows->respinAdd, 0, 0);
+    if (half.boards.empty()) throw std::runtime_error("a hold-and-spin without a board");
+    halves_.push_back(std::move(half));
+  };
+  if (Has(Red)) add(2, own->themeRespinDouble, own->respinAddDouble);
+  add(Has(Red) ? 1 : 0, own->themeRespin, own->respinAdd);
+  wins_ = JackpotWins(Slot().BonusGame->jpWin);
+}
+
+int CrackerBonus::Steps() const {
+  std::size_t steps = 0;
+  for (const Half& half : halves_) steps = std::max(steps, half.boards.size());
+  return int(steps);
+}
+
+Task<> CrackerBonus::Enter(Moment now) {
+  constexpr float kFirst = 1;
+  Read();
+  if (!now.isReEnter) co_await Open();
+  Begin(now.isReEnter);
+  if (!now.isReEnter) {
+    if (Has(Red)) co_await Double();
+    co_await CountUp();
+    co_await Grow(0);
+  }
+  co_await WaitTimeAsync(kFirst);
+  for (int next = place_.Get() + 1; next < Steps(); ++next) {
+    place_.Set(next);
+    co_await Spin(next);
+  }
+  co_await Collect();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("bg_end");
+  co_await ShowDialog({.panel = kDialog,
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().BonusGame->bonusWin,
+                       .deaf = 0.75F,
+                       .behind = Transition{.effect = "UIBonusTrans_10055", .sound = "th10055_coin_transition"}});
+  co_await Collected(FeatureBonusGame);
+  Leave();
+  View().GoOn(now.isReEnter);
+}
+
+// ---- It begins ----
+
+// The wheels go off, and the player is told what each adds.
+Task<> CrackerBonus::Open() {
+  constexpr float kPasses = 10;
+  int sound = 0;
+  for (const int colour : colours_) sound |= 1 << colour;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play(IsSuper() ? "sbg_trigger" : "bg_trigger" + std::to_string(sound));
+  co_await Theme().wheels->GoOff(colours_);
+  Play("bg_trans1");
+  co_await ShowDialog({.panel = kDialog,
+                       .press = "th10055_bg_click",
+                       .passes = kPasses,
+                       .behind = kWay,
+                       .fill = [colours = colours_, isSuper = IsSuper()](Node& dialog) {
+                         for (int i = 0; i < kColours; ++i)
+                           dialog.FindDeep("Adds" + std::to_string(i))->SetActive(std::ranges::count(colours, i) != 0);
+                         if (isSuper) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER BONUS");
+                       }});
+}
+
+void CrackerBonus::Begin(bool isReEnter) {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
+  if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().jackpots->Freeze(game->bet, game->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
+  for (int i = 0; i < kColours; ++i) signs[i]->SetActive(Has(Colour(i)));
+  chest_->Init(
+      [this](Cell at) {
+        return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y});
+      },
+      {.jackpotDialog = kJackpotDialog,
+       .fly = "th10055_bg_win",
+       .hit = "th10055_bg_coinadd",
+       .roll = "th10055_win",
+       .rolls = 2});
+  chest_->Hide();
+  const int seen = place_.Get();
+  for (const Half& half : halves_) {
+    const int last = std::min(seen, int(half.boards.size()) - 1);
+    const auto growth = half.growth.find(last);
+    const Grid& board = half.boards[std::size_t(last)];
+    half.cells->Show(growth == half.growth.end() || !isReEnter ? board : Grown(board, growth->second));
+    half.cells->onLanded = [](Cell, int, Node& held) {
+      SlotSound::Instance().PlaySoundWithInterval("th10055_s04_stop", 0.1F);
+      PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
+    };
+    half.cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+    ShowSpins(half, Left(half, seen));
+  }
+  // What he had been paid before he left joins at once.
+  for (int shown = 1; isReEnter && shown <= seen; ++shown)
+    for (const Half& half : halves_)
+      if (half.IsFull(shown) && !half.IsFull(shown - 1))
+        if (const auto grand = wins_.Next(kGrand)) TurnTotal::Join(grand->jpWin, true, 0);
+}
+
+// The second board comes, and all coins are copied onto it.
+Task<> CrackerBonus::Double() {
+  constexpr float kSeen = 1, kOpens = 0.6F, kFlight = 0.8F;
+  const Half &upper = halves_.front(), &lower = halves_.back();
+  co_await WaitTimeAsync(kSeen);
+  Play("bg_reeldouble");
+  SlotGame& board = View().BoardAt(UpperBoard);
+  board.ControlShow(true);
+  const Vec3 size = board.node->scale;
+  board.node->scale = {size.x, 0.05F, 1};
+  ScaleTo(*board.node, size, kOpens)->SetEase(Ease::OutBack);
+  for (const auto& [at, symbol] : upper.cells->Held().All()) upper.cells->Held().At(at)->SetActive(false);
+  co_await WaitTimeAsync(kOpens);
+  Play("bg_s04double");
+  for (const auto& [at, symbol] : lower.cells->Held().All()) {
+    Node* const coin = lower.cells->Held().At(at);
+    Node* const flying = coin->Copy(flights.Get());
+    flying->SetPosition(coin->Position());
+    const Vec3 as = size;
+    AnimAPI::FlyAnimStraight(*flying, {.start = coin->Position(), .end = upper.cells->PlaceOf(at), .time = kFlight},
+                             {.start = as, .mid = as, .end = as, .time = kFlight}, [flying = Ref(flying)] {
+                               if (flying) flying->DestroyLater();
+                             });
+  }
+  co_await WaitTimeAsync(kFlight);
+  for (const auto& [at, symbol] : upper.cells->Held().All()) upper.cells->Held().At(at)->SetActive(true);
+}
+
+Task<> CrackerBonus::CountUp() {
+  constexpr float kEach = 0.5F;
+  const int all = RulesOf(Has(Green)).spins;
+  for (int spins = 1; spins <= all; ++spins) {
+    if (spins > HoldRules().spins) Play("bg_spin3"), co_await WaitTimeAsync(kEach);  // green adds it
+    for (const Half& half : halves_) ShowSpins(half, spins);
+    Play("bg_spin1");
+    co_await pause_.Last(*this, kEach);
+  }
+}
+
+void CrackerBonus::ShowSpins(const Half& half, int left) {
+  Text& text = *textSpins[half.number];
+  counters[half.number]->SetActive(true);
+  const std::string now = half.IsFull(int(half.boards.size()) - 1) && left == 0 && half.cells->OpenCells() == 0 ? "FULL"
+                          : left == 1 ? "1 SPIN LEFT"
+                                      : std::to_string(left) + " SPINS LEFT";
+  if (now != text.GetText()) PunchScale(*counters[half.number], {0.1F, 0.1F, 0}, 0.3F, 1);
+  text.SetText(now);
+}
+
+// ---- The spins ----
+
+Task<> CrackerBonus::Spin(int next) {
+  constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kRests = 0.5F;
+  std::vector<Task<>> spinning;
+  float begins = kStarts;
+  for (const Half& half : halves_) {
+    const int left = Left(half, next - 1);
+    if (next >= int(half.boards.size()) || left == 0) continue;
+    ShowSpins(half, left - 1);
+    spinning.push_back(half.cells->Spin(half.boards[std::size_t(next)], {.first = begins, .column = 0, .cell = kCell}));
+    begins += 15 * kCell;  // the lower board lands after the upper one
+  }
+  for (Task<>& spin : spinning) co_await spin;
+  for (const Half& half : halves_) ShowSpins(half, Left(half, next));
+  co_await pause_.Last(*this, kStands);
+  co_await PayGrand(next);
+  co_await Grow(next);
+  co_await pause_.Last(*this, kRests);
+}
+
+// A full board wins it at once.
+Task<> CrackerBonus::PayGrand(int shown) {
+  constexpr float kSeen = 1;
+  for (const Half& half : halves_) {
+    if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
+    const auto grand = wins_.Next(kGrand);
+    if (!grand) continue;
+    co_await WaitTimeAsync(kSeen);
+    co_await ShowJackpot(grand, kJackpotDialog);
+    TurnTotal::Join(grand->jpWin);
+    co_await WaitTimeAsync(kSeen);
+  }
+}
+
+Task<> CrackerBonus::Grow(int shown) {
+  constexpr float kBegins = 1, kEach = 0.5F;
+  const auto grows = [&](const Half& half) { return half.growth.contains(shown); };
+  if (std::ranges::none_of(halves_, grows)) co_return;
+  Play("bg_add");
+  PunchScale(*signs[Purple], {0.2F, 0.2F, 0}, kBegins, 3);
+  co_await pause_.Last(*this, kBegins);
+  for (const Half& half : halves_) {
+    if (!grows(half)) continue;
+    const Grid by = half.growth.at(shown);
+    for (int x = 0; x < int(by.size()); ++x)
+      for (int y = 0; y < int(by[std::size_t(x)].size()); ++y) {
+        const int tenths = by[std::size_t(x)][std::size_t(y)];
+        HeldCells& held = half.cells->Held();
+        if (tenths == 0 || !held.All().contains({x, y})) continue;
+        Node* const coin = held.Put({x, y}, held.All().at({x, y}) + tenths);
+        Play("bg_coinadd");
+        PunchScale(*coin, {0.3F, 0.3F, 0}, kEach, 2);
+        ShowRaise(*coin, *flights, StateBet() * tenths / 10);
+        co_await pause_.Last(*this, kEach);
+      }
+  }
+}
+
+// ---- The end ----
+
+Task<> CrackerBonus::Collect() {
+  std::vector<Prize> prizes;
+  for (std::size_t i = 0; i < halves_.size(); ++i) {
+    const Grid& board = halves_[i].boards.back();
+    for (int x = 0; x < int(board.size()); ++x)
+      for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) {
+        const int symbol = board[std::size_t(x)][std::size_t(y)];
+        const Coin coin = CoinOf(symbol);
+        if (symbol != 0)
+          prizes.push_back({.at = {int(i) * 5 + x, y},
+                            .coins = StateBet() * coin.tenths / 10,
+                            .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins_.Next(coin.jackpot)});
+      }
+  }
+  for (const Element<Node>& sign : signs) sign->SetActive(false);
+  for (const Half& half : halves_) counters[half.number]->SetActive(false);
+  isCollecting_ = true;
+  StartRoutine(LightUpTheSky());
+  co_await chest_->Fill(std::move(prizes), paid_);
+  isCollecting_ = false;
+  co_await chest_->Total(Slot().BonusGame->bonusWin);
+}
+
+// Fireworks above the boards, as long as coins fly.
+Task<> CrackerBonus::LightUpTheSky() {
+  constexpr float kOpens = 0.5F, kSeen = 1.2F;
+  while (isCollecting_ && !colours_.empty()) {
+    Node& burst = *bursts[colours_[std::size_t(Random::Int(0, int(colours_.size())))]];
+    Node* const fire = burst.Copy(burst.Parent());
+    fire->anchoredPosition = {Random::Float(-300, 300),
+                              Random::Float(Has(Red) ? 430.F : 200.F, Has(Red) ? 700.F : 500.F)};
+    fire->SetActive(true);
+    const float size = Random::Float(0.7F, 1.5F);
+    fire->scale = {0.1F, 0.1F, 1};
+    ScaleTo(*fire, size, kOpens)->SetEase(Ease::OutCubic);
+    DelayManager::WaitTime(kSeen, [fire = Ref(fire)] {
+      if (fire) fire->DestroyLater();
+    });
+    co_await WaitTimeAsync(Random::Float(0.1F, 0.25F));
+  }
+}
+
+void CrackerBonus::Leave() {
+  for (const Half& half : halves_) half.cells->Release();
+  if (Has(Red)) View().BoardAt(UpperBoard).ControlHide(true);
+  chest_->Hide();
+  for (const Element<Node>& sign : signs) sign->SetActive(false);
+  Theme().jackpots->Thaw();
+}
+
+}  // namespace
+
+MachineState* AddBonus(MachineView& view) {
+  auto* const bonus = view.node->Add<CrackerBonus>();
+  for (int i = 0; i < 3; ++i) {
+    SlotGame& board = view.BoardAt(BonusBoard + i);
+    auto* const cells = board.node->Add<CellBoard>();
+    const auto cell = float(board.SymbolSize);
+    // Two boards above each other have wide cells.
+    cells->Lay(board, 5, 3, {i == 0 ? cell : 175.F, cell});
+    cells->Dim();
+    LoadReels(board, 1021, 1021);
+    bonus->cells[std::size_t(i)] = cells;
+  }
+  return bonus;
+}
+
+}  // namespace Theme10055

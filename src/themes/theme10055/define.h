@@ -1,0 +1,17 @@
+#pragma once
+// Crackers of three colours hold coins, and light lamps on three wheels. When a wheel goes off, the coins begin a
+// hold-and-spin: purple lets them grow, red adds a second board, green a fourth spin.
+
+#include "rules/crackers.h"
+
+namespace Theme10055 {
+
+using namespace Crackers;
+
+constexpr const char* kMachine = "10055";
+constexpr int kWild = 1001, kCoin = 2000, kLights = 8, kJackpots = 4, kGrand = 3;
+constexpr int kPlainSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+
+enum Board { BaseBoard, BonusBoard, LowerBoard, UpperBoard };
+
+}  // namespace Theme10055

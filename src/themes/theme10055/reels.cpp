@@ -1,0 +1,66 @@
+// The base game.
+
+#include "protocol/Theme1055.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10055/ui_theme.h"
+
+namespace Theme10055 {
+
+namespace {
+
+class BaseSpins_10055 : public BaseSpins {
+  UITheme_10055& Theme() const { return static_cast<UITheme_10055&>(View()); }
+
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    FillCrackers();
+    return BaseSpins::Result(now);
+  }
+
+  // The server only says where they land. Those that begin a bonus hold its coins, others any.
+  void FillCrackers() {
+    const auto& game = Slot().MainGame;
+    if (!game) return;
+    const std::vector<Grid> boards = GridsOf(Own<Slot2::TBaoZhuBonusGame>(Slot().BonusGame)->themeRespin);
+    const auto fill = [&](const auto& wheel, const Grid& coins) {
+      for (std::size_t x = 0; wheel && x < wheel->reels.size(); ++x)
+        for (std::size_t y = 0; y < wheel->reels[x]->symbols.size(); ++y) {
+          std::int32_t& symbol = wheel->reels[x]->symbols[y];
+          if (symbol < kFirstCracker || symbol >= kFirstCracker + kColours) continue;
+          const int coin = x < coins.size() && y < coins[x].size() ? coins[x][y] : 0;
+          symbol = coin != 0 ? CrackerWith(symbol - kFirstCracker, coin)
+                             : View().BoardAt(BaseBoard).GetReplaceWightSymbolId(symbol, 0);
+        }
+    };
+    fill(game->wheel, boards.empty() ? Grid() : boards.front());
+    fill(game->upWheel, {});
+    fill(game->downWheel, {});
+  }
+
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise crackers[] = {{.counts = [](int symbol) { return ColourOf(symbol) >= 0; }, .reels = 0}};
+    return Anticipate(reels, crackers);
+  }
+  std::string LandingSound(int) override { return "th10055_scatter_stop"; }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    Task<> collecting = Theme().wheels->Collect(View().Board(), Theme().Levels());
+    if (Slot().HasBonusGame)
+      co_await collecting;
+    else
+      collecting.Detach();
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 1;
+    Theme().lights->Show();
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10055>(); }
+
+}  // namespace Theme10055

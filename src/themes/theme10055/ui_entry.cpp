@@ -1,0 +1,44 @@
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10055/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10055 {
+
+namespace {
+
+constexpr const char* kTiers[kJackpots] = {"MINI", "MINOR", "MAJOR", "GRAND"};
+
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const Coin coin = CoinOf(symbol);
+  return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
+}
+
+// Every bet can win all jackpots; only the lights begin with a higher one.
+class Entry : public PlainEntry<UITheme_10055> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockJPList.assign(kJackpots, 0);
+    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
+  }
+};
+
+}  // namespace
+
+void Add() {
+  static constexpr const char* kCrackers[] = {"theme10055/symbol_31", "theme10055/symbol_32", "theme10055/symbol_33"};
+  std::vector<SymbolLook> looks = {{kWild}, CoinLook(kMachine, {.symbol = kCoin}, WorthOf)};
+  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol});
+  for (int jackpot = 0; jackpot < kJackpots; ++jackpot) looks.push_back({.symbol = kFirstJackpot + jackpot});
+  for (int colour = 0; colour < kColours; ++colour) {
+    looks.push_back({.symbol = kFirstCracker + colour});
+    looks.push_back(CoinLook(kMachine, {.symbol = CrackerWith(colour, kCoin)}, WorthOf));
+    for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
+      looks.push_back({.symbol = CrackerWith(colour, kFirstJackpot + jackpot),
+                       .sprite = kCrackers[colour],
+                       .caption = kTiers[jackpot]});
+  }
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10055

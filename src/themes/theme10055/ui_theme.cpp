@@ -1,0 +1,104 @@
+#include "themes/theme10055/ui_theme.h"
+
+#include "protocol/Theme1055.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10055 {
+
+void UITheme_10055::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  bonus = AddBonus(*this);
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  lights = node->Add<SuperMeter>(
+      kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); });
+  wheels = node->Add<Wheels>();
+  wheels->Show({});
+}
+
+// The number of a coin or a cracker says what it is worth.
+std::vector<Ref<SlotGame>> UITheme_10055::MakeBoards() {
+  constexpr BoardSetup kCells{.strips = 1021, .lines = 1021, .isCells = true}, kBoards[] = {{}, kCells, kCells, kCells};
+  std::vector<Symbol> symbols;
+  for (const int id : kPlainSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const bool isAlone = CoinOf(id).jackpot >= 0 || id < kCoin;
+      const int look = isAlone ? id : ColourOf(id) < 0 ? kCoin : CrackerWith(ColourOf(id), kCoin);
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10055::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+void UITheme_10055::BoardShown(int board) {
+  if (!wheels) return;
+  meters->SetActive(board == BaseBoard);
+  if (board == BaseBoard) wheels->Show(Levels());
+}
+
+std::vector<int> UITheme_10055::GoingOff() const {
+  const auto own = Own<Slot2::TBaoZhuBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  std::vector<int> colours;
+  for (const int type : own->type)
+    if (type >= 1 && type <= kColours) colours.push_back(type - 1);
+  return colours;
+}
+
+// A wheel that has gone off is full until its bonus is over, and then empty.
+Wheels::Levels UITheme_10055::Levels() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TBaoZhuThemeInfo>(slot->MainGame);
+  Wheels::Levels levels{};
+  for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
+    levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFull - 1);
+  for (const int colour : GoingOff()) levels[std::size_t(colour)] = slot->HasBonusGame ? kFull : 0;
+  return levels;
+}
+
+// ---- Shows ----
+
+void UITheme_10055::Welcome() { StartRoutine(Greet()); }
+
+// The bars make room for him who tells what the crackers do.
+Task<> UITheme_10055::Greet() {
+  constexpr float kPasses = 8.7F, kDeaf = 0.9F, kMoves = 0.3F;
+  const auto move = [this](bool isAway, float seconds) {
+    SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
+        .Disappear = isAway, .DisappearTime = seconds, .Type = 1, .IsBottom = true, .IsTop = true});
+  };
+  Play("openning");
+  move(true, 0);
+  co_await ShowDialog({.panel = "UIEntryDialog_10055", .deaf = kDeaf, .passes = kPasses});
+  Play("opening_out");
+  move(false, kMoves);
+  lights->Explain();
+}
+
+void UITheme_10055::AwardEffect() {
+  constexpr float kSeen = 2.5F, kShakes = 1;
+  Play("forecast");
+  ShakePosition(*node, kShakes, {8, 8, 0});
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10055::BigWinEffect() {
+  constexpr float kSeen = 2.133F, kShakes = 1;
+  Play("reward_transition");
+  ShakePosition(*node, kShakes, {10, 10, 0});
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10055

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "protocol/message.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "slot/machine/super_meter.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10055/wheels.h"
+
+namespace Theme10055 {
+
+class UITheme_10055 : public MachineView {
+ public:
+  Ref<Wheels> wheels;
+  Ref<SuperMeter> lights;
+  Ref<JackpotBar> jackpots;
+
+  std::vector<int> GoingOff() const;  // the colours of the bonus that the last answer brought
+  Wheels::Levels Levels() const;
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 4};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, meters{*this, "Meters"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  Task<> Greet();
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddBonus(MachineView& view);
+
+inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10055_" + sound); }
+
+}  // namespace Theme10055

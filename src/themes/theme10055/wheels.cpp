@@ -1,0 +1,158 @@
+#include "themes/theme10055/wheels.h"
+
+#include <numbers>
+
+#include "engine/frame.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "themes/theme10055/ui_theme.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10055 {
+
+namespace {
+
+constexpr const char* kTones[] = {"purple", "red", "green"};
+constexpr int kAlmost = 7;
+
+void PlayTogether(const std::string& sound, float seconds) {
+  SlotSound::Instance().PlaySoundWithInterval("th10055_" + sound, seconds);
+}
+
+}  // namespace
+
+void Wheels::OnInit() {
+  constexpr float kRadius = 88, kLamp = 17;
+  AbstractMonoController::OnInit();
+  for (int colour = 0; colour < kColours; ++colour) {
+    const int count = LampsAt(colour, kFull);
+    for (int i = 0; i < count; ++i) {
+      Image* const lamp = AddImage(wheels[colour].Get(), "Lamp" + std::to_string(i), {kLamp, kLamp});
+      const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
+      lamp->node->anchoredPosition = {kRadius * std::sin(angle), kRadius * std::cos(angle)};
+      lamp->rayTarget = false;
+      lamps_[std::size_t(colour)].push_back(lamp);
+    }
+  }
+}
+
+void Wheels::Light(int colour, int lamp, bool isLit) {
+  Image& picture = *lamps_[std::size_t(colour)][std::size_t(lamp)];
+  picture.sprite = Resources::Load<Sprite>(std::string("dial_") + (isLit ? kTones[colour] : "grey"));
+  picture.color = isLit ? Color{1, 1, 1, 1} : Color{0.45F, 0.4F, 0.6F, 1};
+}
+
+void Wheels::Title(int colour, int level) {
+  constexpr float kSlow = 0.5F, kFast = 0.2F, kBeat = 1.1F;
+  Node& title = *wheels[colour]->FindDeep("Title");
+  Tweens::Kill(&title);
+  title.scale = {1, 1, 1};
+  wheels[colour]->FindDeep("Glow")->SetActive(level >= kAlmost);
+  if (level >= kAlmost)
+    ScaleTo(title, kBeat, level == kAlmost ? kSlow : kFast)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
+}
+
+void Wheels::Show(Levels levels) {
+  levels_ = levels;
+  for (int colour = 0; colour < kColours; ++colour) {
+    const int level = levels[std::size_t(colour)];
+    for (int i = 0; i < int(lamps_[std::size_t(colour)].size()); ++i) Light(colour, i, i < LampsAt(colour, level));
+    Title(colour, level);
+  }
+}
+
+// ---- Crackers land ----
+
+// It flies in an arc, and turns over.
+void Wheels::Throw(Node& cracker, int colour) {
+  constexpr float kFlight = 0.9F, kNear = 70, kTurns = 360;
+  const Vec3 from = cracker.Position(), to = wheels[colour]->Position(), way = to - from;
+  Node* const flying = cracker.Copy(flights.Get());
+  flying->SetActive(true);
+  flying->SetPosition(from);
+  if (Node* const amount = flying->FindDeep("Amount")) amount->SetActive(false);
+  RotateTo(*flying, {0, 0, colour == Green ? kTurns : -kTurns}, kFlight);
+  const bool isAbove = std::abs(way.x) < kNear;  // straight up it would be dull
+  const float aside = colour == Green ? -100.F : 100.F;
+  const Vec3 first = from + (isAbove ? Vec3{aside, way.y * 0.2F, 0} : Vec3{0, way.y * 0.4F, 0});
+  const Vec3 second = from + (isAbove ? Vec3{aside * 0.8F, way.y * 0.5F, 0} : Vec3{way.x * 0.3F, way.y * 0.8F, 0});
+  AnimAPI::FlyAnimShapeArc(*flying, first, second, {.start = from, .end = to, .time = kFlight}, [flying = Ref(flying)] {
+    if (flying) flying->DestroyLater();
+  });
+}
+
+Task<> Wheels::Collect(SlotGame& board, Levels levels) {
+  constexpr float kArrive = 1.16F, kBurst = 0.15F, kTogether = 0.2F;
+  std::array<bool, kColours> lands{};
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int colour = ColourOf(at.SymbolId);
+    Node* const cracker = colour < 0 ? nullptr : board.GetCell(at.x, at.y);
+    if (!cracker) return;
+    lands[std::size_t(colour)] = true;
+    Throw(*cracker, colour);
+  });
+  if (std::ranges::count(lands, true) == 0) co_return;
+  Play("scatter_fly");
+  co_await WaitTimeAsync(kArrive);
+  for (int colour = 0; colour < kColours; ++colour)
+    if (lands[std::size_t(colour)]) {
+      PunchScale(*wheels[colour]->FindDeep("Body"), {0.3F, 0.3F, 0}, 0.4F, 2);
+      PlayTogether("boom", kTogether);
+    }
+  co_await WaitTimeAsync(kBurst);
+  std::vector<Task<>> climbing;
+  for (int colour = 0; colour < kColours; ++colour)
+    if (lands[std::size_t(colour)]) climbing.push_back(Climb(colour, levels[std::size_t(colour)]));
+  for (Task<>& climb : climbing) co_await climb;
+}
+
+Task<> Wheels::Climb(int colour, int level) {
+  constexpr float kStep = 0.4F, kSeen = 1, kTogether = 0.1F;
+  const int before = std::exchange(levels_[std::size_t(colour)], level);
+  if (level == before) Flash(colour);
+  for (int from = before; from < level; ++from) {
+    PlayTogether(from == 0 ? "baozhu_light" : "baozhu_light" + std::to_string(from), kTogether);
+    float rest = kStep;
+    for (int lamp = LampsAt(colour, from); lamp < LampsAt(colour, from + 1); ++lamp) {
+      const float next = Random::Float(0.01F, 0.02F);
+      Light(colour, lamp, true);
+      PunchScale(*lamps_[std::size_t(colour)][std::size_t(lamp)]->node, {1, 1, 0}, 0.3F, 1);
+      co_await WaitTimeAsync(next);
+      rest -= next;
+    }
+    co_await WaitTimeAsync(rest);
+    Title(colour, from + 1);
+  }
+  if (level > before) co_await WaitTimeAsync(kSeen);
+}
+
+// No step further: the next lamps only flash.
+void Wheels::Flash(int colour) {
+  constexpr float kFlash = 0.35F;
+  const int level = levels_[std::size_t(colour)];
+  for (int lamp = LampsAt(colour, level); lamp < LampsAt(colour, level + 1); ++lamp) {
+    Light(colour, lamp, true);
+    After(*this, kFlash,
+          [this, colour, lamp] { Light(colour, lamp, lamp < LampsAt(colour, levels_[std::size_t(colour)])); });
+  }
+}
+
+Task<> Wheels::GoOff(std::vector<int> colours) {
+  constexpr float kSwells = 0.3F, kSeen = 2.5F;
+  Levels levels = levels_;
+  for (const int colour : colours) levels[std::size_t(colour)] = kFull;
+  Show(levels);
+  for (const int colour : colours) {
+    Sequence(*wheels[colour])
+        ->Append(ScaleTo(*wheels[colour], 1.15F, kSwells))
+        ->AppendInterval(kSeen - 2 * kSwells)
+        ->Append(ScaleTo(*wheels[colour], 1, kSwells));
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+}  // namespace Theme10055

@@ -1,0 +1,32 @@
+#pragma once
+// Three wheels of lamps above the reels, one for each colour. Crackers fly into them and light more lamps.
+
+#include "engine/element.h"
+#include "slot/board/slot_game.h"
+#include "themes/theme10055/define.h"
+
+namespace Theme10055 {
+
+class Wheels : public AbstractMonoController {
+ public:
+  using Levels = std::array<int, kColours>;
+  void Show(Levels levels);                        // at once
+  Task<> Collect(SlotGame& board, Levels levels);  // what has landed flies there, and then they climb
+  Task<> GoOff(std::vector<int> colours);          // they have brought a bonus
+
+ private:
+  Elements<Node> wheels{*this, "Wheel{}", kColours};
+  Element<Node> flights{*this, "Flights"};
+
+  void OnInit() override;
+  void Throw(Node& cracker, int colour);
+  Task<> Climb(int colour, int level);
+  void Flash(int colour);
+  void Light(int colour, int lamp, bool isLit);
+  void Title(int colour, int level);  // it beats when the wheel is almost full
+
+  std::array<std::vector<Ref<Image>>, kColours> lamps_;
+  Levels levels_{};
+};
+
+}  // namespace Theme10055
