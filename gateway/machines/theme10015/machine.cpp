@@ -1,0 +1,273 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1015.msg.h"
+#include "rules/cannons.h"
+
+using namespace Slot2;
+using namespace Cannons;
+
+namespace {
+
+constexpr std::int32_t kGrand = 3;
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {5, 5, 5, 8, 8, 10, 10, 10, 15, 20};
+  constexpr std::uint64_t kOneIn[] = {180, 450, 2500};
+  for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
+    if (chance() % kOneIn[jackpot] == 0) return 3001 + jackpot;
+  return 2000 + kTenths[chance() % std::size(kTenths)];
+}
+
+int DrawActing(int board, Chance& chance) {
+  constexpr int kRed[] = {10, 15, 20, 20, 30, 50}, kGreen[] = {1, 2, 2, 3, 5}, kBlue[] = {3, 5, 5, 10};
+  if (board == Red) return chance() % 8 == 0 ? 4001 : 4000 + kRed[chance() % std::size(kRed)];
+  return board == Green ? 5000 + kGreen[chance() % std::size(kGreen)] : 6000 + kBlue[chance() % std::size(kBlue)];
+}
+
+int DrawLanding(int board, Chance& chance) {
+  constexpr std::uint64_t kCannon = 14, kActing = 10;
+  if (chance() % kCannon == 0) return 7001 + int(chance() % kBoards);
+  return chance() % kActing == 0 ? DrawActing(board, chance) : DrawCoin(chance);
+}
+
+// A hold-and-spin on the boards that are open, played through at once.
+struct CannonSpins {
+  std::vector<int> open;
+  std::vector<Grid> course;
+  std::vector<Shot> shots;
+  std::map<Cell, std::vector<std::int32_t>> growth;  // of blue coins
+
+  struct Wished {
+    int first = 0;        // lands in the first spin
+    bool isFull = false;  // the first open board will be
+  };
+  void Play(Grid begin, Wished wished, Chance& chance);
+
+ private:
+  void Shoot(int cannon, Chance& chance);
+  void Spin(Wished wished, Chance& chance);
+};
+
+void CannonSpins::Spin(Wished wished, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 17;
+  const int before = int(course.size()) - 1;
+  const States states = StatesAt(course, before, open, shots);
+  Grid next = Acted(course, before, shots);
+  bool isFirst = before == 0 && wished.first != 0;
+  for (int x = 0; x < int(next.size()); ++x)
+    for (int& cell : next[std::size_t(x)]) {
+      const int board = x / kColumns;
+      if (Stays(cell)) continue;
+      cell = 0;
+      if (!states[std::size_t(board)].Turns()) continue;
+      if (wished.isFull && board == open.front())
+        cell = chance() % 2 == 0 ? DrawCoin(chance) : 0;
+      else if (std::exchange(isFirst, false))
+        cell = wished.first;
+      else if (chance() % kOneIn == 0)
+        cell = DrawLanding(board, chance);
+    }
+  course.push_back(std::move(next));
+}
+
+// It hits some coins of the board of its colour.
+void CannonSpins::Shoot(int cannon, Chance& chance) {
+  constexpr int kBy[] = {2, 3, 5, 5, 10};
+  constexpr std::uint64_t kMost = 3;
+  std::vector<Cell> targets;
+  for (int x = cannon * kColumns; x < (cannon + 1) * kColumns; ++x)
+    for (int y = 0; y < kRows; ++y) {
+      const Coin coin = CoinOf(course.back()[std::size_t(x)][std::size_t(y)]);
+      if (coin.kind != Coin::None && coin.jackpot < 0) targets.push_back({x, y});
+    }
+  std::ranges::shuffle(targets, chance);
+  const std::size_t hits = std::min<std::size_t>(targets.size(), 1 + chance() % kMost);
+  for (std::size_t i = 0; i < hits; ++i)
+    shots.push_back({.shown = int(course.size()) - 1, .at = targets[i], .tenths = kBy[chance() % std::size(kBy)]});
+}
+
+void CannonSpins::Play(Grid begin, Wished wished, Chance& chance) {
+  constexpr int kGrows[] = {0, 2, 3, 5};
+  course = {std::move(begin)};
+  while (true) {
+    const States now = StatesAt(course, int(course.size()) - 1, open, shots);
+    if (std::ranges::none_of(now, [](const State& state) { return state.Turns(); })) return;
+    Spin(wished, chance);
+    const Grid shown = course.back();
+    for (int x = 0; x < int(shown.size()); ++x)
+      for (int y = 0; y < kRows; ++y) {
+        const int symbol = shown[std::size_t(x)][std::size_t(y)];
+        if (CannonOf(symbol) >= 0) Shoot(CannonOf(symbol), chance);
+        if (CoinOf(symbol).kind == Coin::Blue && now[std::size_t(x / kColumns)].Turns())
+          growth[{x, y}].push_back(kGrows[chance() % std::size(kGrows)]);
+      }
+  }
+}
+
+// Cannons shoot at the frames of three small boards. One that breaks opens its board for a hold-and-spin.
+class CannonMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.themeInfo->msgBytes =
+        msg::Serialize(TPirateThemeInfo{.respinItemList = BoardsOf({Grid(15, {0, 0, 0})}).front()});
+    first.bonusGame.ensure();
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  using Colours = std::vector<int>;
+  using Shots = std::vector<std::int32_t>;  // that each frame has taken
+  // "respin 1 3": on the red and the blue board; "full respin 2": with a full one; "shot", "red", "green", "blue": that
+  // coin lands first, or a cannon that wakes another board; "frames 3 5 0": so many shots have hit them.
+  std::vector<std::string> OwnWishes() const override {
+    return {"respin", "full respin", "shot", "red", "green", "blue", "frames"};
+  }
+  static Colours WishedBoards(const Plan& plan) {
+    if (!plan.wish) return {};
+    if (plan.Wishes("shot") || plan.Wishes("red")) return {Red};
+    if (plan.Wishes("green")) return {Green};
+    if (plan.Wishes("blue")) return {Blue};
+    Colours open;
+    if (plan.Wishes("respin") || plan.Wishes("full respin"))
+      for (int colour = 0; colour < kBoards; ++colour)
+        if (std::ranges::count(plan.wish->numbers, colour + 1) != 0) open.push_back(colour);
+    return open;
+  }
+  static CannonSpins::Wished WishedCourse(const Plan& plan) {
+    const int first = plan.Wishes("shot")    ? 7002
+                      : plan.Wishes("red")   ? 4030
+                      : plan.Wishes("green") ? 5005
+                      : plan.Wishes("blue")  ? 6010
+                                             : 0;
+    return {.first = first, .isFull = plan.Wishes("full respin")};
+  }
+
+  // Wilds with a number multiply their line.
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
+    std::int32_t times = 1;
+    for (const Cell at : cells) {
+      const std::int32_t symbol = result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+      if (IsWild(symbol)) times *= symbol - 1000;
+    }
+    return times;
+  }
+  static Shots ShotsOf(const Plan& plan);
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  void Play(Rsp_Spin& answer, const Grid& begin, Colours open, const Plan& plan, Chance& chance) const;
+};
+
+CannonMachine::Shots CannonMachine::ShotsOf(const Plan& plan) {
+  const TPirateThemeInfo info = plan.last ? Own<TPirateThemeInfo>(plan.last->themeInfo) : TPirateThemeInfo();
+  Shots shots;
+  for (const auto& status : info.collectStatus)
+    if (status->bet == plan.bet) shots = status->status;
+  shots.resize(kBoards);
+  return shots;
+}
+
+void CannonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kBreaks = 6;  // one shot in so many
+  Shots shots = ShotsOf(plan);
+  for (const auto& reel : result.window->reels)
+    for (const std::int32_t symbol : reel->symbols)
+      if (const int cannon = CannonOf(symbol); cannon >= 0) {
+        std::int32_t& taken = shots[std::size_t(cannon)];
+        if (chance() % kBreaks == 0 && taken < kToOpen) ++taken;
+      }
+  const Colours wished = WishedBoards(plan);
+  for (int colour = 0; plan.wish && colour < kBoards; ++colour) {
+    std::int32_t& taken = shots[std::size_t(colour)];
+    taken = std::ranges::count(wished, colour) != 0 ? kToOpen : std::min(taken, kToOpen - 1);
+    if (plan.Wishes("frames"))
+      taken = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(std::size_t(colour)), 0, kToOpen - 1));
+  }
+  result.own = std::move(shots);
+}
+
+// A board opens by a shot.
+bool CannonMachine::Fits(const Result& result, const Plan& plan) const {
+  const Colours open = WishedBoards(plan);
+  return SlotMachine::Fits(result, plan) && std::ranges::all_of(open, [&](int colour) {
+           return std::ranges::any_of(result.window->reels, [&](const auto& reel) {
+             return std::ranges::count(reel->symbols, 21 + colour) != 0;
+           });
+         });
+}
+
+void CannonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  constexpr std::uint64_t kCoinOneIn = 7;
+  TPirateThemeInfo info = plan.last ? Own<TPirateThemeInfo>(plan.last->themeInfo) : TPirateThemeInfo();
+  std::erase_if(info.collectStatus, [&](const auto& status) { return status->bet == plan.bet; });
+  auto shots = std::any_cast<const Shots&>(result.own);
+  Colours open;
+  for (int colour = 0; colour < kBoards; ++colour)
+    if (shots[std::size_t(colour)] >= kToOpen) {
+      open.push_back(colour);
+      shots[std::size_t(colour)] = 0;
+    }
+  info.collectStatus.push_back(TPirateCollectStatus{.bet = plan.bet, .status = shots});
+
+  Grid small(std::size_t(kBoards * kColumns), std::vector<int>(kRows));
+  for (std::vector<int>& column : small)
+    for (int& cell : column)
+      if (chance() % kCoinOneIn == 0) cell = DrawCoin(chance);
+  for (int board = 0; board < kBoards; ++board)  // a shot finds something everywhere
+    small[std::size_t(board * kColumns) + chance() % kColumns][chance() % kRows] = 2005;
+  info.respinItemList = BoardsOf({small}).front();
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  answer.bonusGame = TBonusGame{};
+  if (!open.empty()) Play(answer, small, std::move(open), plan, chance);
+}
+
+void CannonMachine::Play(Rsp_Spin& answer, const Grid& begin, Colours open, const Plan& plan, Chance& chance) const {
+  CannonSpins spins{.open = std::move(open)};
+  spins.Play(begin, WishedCourse(plan), chance);
+
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto win = [&](std::int32_t jackpot) {
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  };
+  const int last = int(spins.course.size()) - 1;
+  const States states = StatesAt(spins.course, last, spins.open, spins.shots);
+  const Grid end = Acted(spins.course, last, spins.shots);
+  for (int board = 0; board < kBoards; ++board) {
+    if (!states[std::size_t(board)].hasTurned) continue;
+    if (states[std::size_t(board)].isFull) win(kGrand);
+    for (int x = board * kColumns; x < (board + 1) * kColumns; ++x)
+      for (int y = 0; y < kRows; ++y) {
+        const Coin coin = CoinOf(end[std::size_t(x)][std::size_t(y)]);
+        std::int64_t tenths = coin.tenths;
+        if (coin.kind == Coin::Blue)
+          for (const std::int32_t grown : spins.growth[{x, y}]) tenths += grown;
+        game.bonusWin = game.bonusWin + plan.bet * tenths / 10;
+        if (coin.jackpot >= 0) win(coin.jackpot);
+      }
+  }
+
+  TPirateBonusGame own;
+  own.respinType.assign(spins.open.begin(), spins.open.end());
+  own.themeRespin = BoardsOf(spins.course);
+  for (const auto& [at, grown] : spins.growth)
+    own.bonusBlue.push_back(TPirateBonusB{.pos = TPosition{.x = at.x, .y = at.y}, .multiAdd = grown});
+  for (int shown = 1; shown <= last; ++shown) {
+    TPirateRocket rocket{.spinIndex = shown};
+    for (const Shot& shot : spins.shots)
+      if (shot.shown == shown)
+        rocket.multiAdd.push_back(
+            TPirateRocketAdd{.pos = TPosition{.x = shot.at.x, .y = shot.at.y}, .multiAdd = shot.tenths});
+    if (!rocket.multiAdd.empty()) own.bonusRocket.push_back(std::move(rocket));
+  }
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10015 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<CannonMachine>(); }
+}  // namespace Theme10015

@@ -1,0 +1,94 @@
+#include "themes/theme10015/frames.h"
+
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/flights.h"
+#include "themes/theme10015/ui_theme.h"
+
+namespace Theme10015 {
+
+void Frames::OnInit() {
+  AbstractMonoController::OnInit();
+  shell_ = MakeTemplate("Shell_10015", [](Node& root) {
+    root.SetSize({70, 70});
+    root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10015/flies");
+  });
+  BEObjectPool::CreatePool(shell_, 4);
+}
+
+void Frames::Crack(int board, int shots) {
+  for (int i = 0; i < 2; ++i) cracks[2 * board + i]->SetActive(LookOf(shots) > i);
+}
+void Frames::Show(Shots shots) {
+  for (int board = 0; board < kBoards; ++board) {
+    Crack(board, shots[std::size_t(board)]);
+    masks[board]->SetActive(shots[std::size_t(board)] < kToOpen);
+  }
+}
+
+Task<> Frames::Shoot(Vec3 from, int board) {
+  constexpr float kAims = 0.23F, kWay = 0.5F, kShakes = 0.4F;
+  Play("land_fly");
+  co_await Fly(
+      {from},
+      {.what = shell_, .layer = flights.Get(), .to = frames[board].Get(), .rest = kAims, .way = kWay, .small = 1.4F});
+  Play("land_boom");
+  ShakePosition(*frames[board], kShakes, {9, 9, 0});
+}
+
+// All of a colour hit together, and the first one counts for them.
+Task<> Frames::Collect(SlotGame& board, Shots shots) {
+  constexpr float kLoads = 0.667F;
+  std::vector<std::pair<Vec3, int>> firing;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int colour = CannonOf(at.SymbolId);
+    Node* const cannon = colour < 0 ? nullptr : board.GetCell(at.x, at.y);
+    if (!cannon) return;
+    PunchScale(*cannon, {0.3F, 0.3F, 0}, kLoads, 2);
+    firing.emplace_back(cannon->Position(), colour);
+  });
+  if (firing.empty()) co_return;
+  co_await DelayManager::WaitTimeAsync(kLoads);
+  std::vector<Task<>> flying;
+  for (const auto& [from, colour] : firing) flying.push_back(Shoot(from, colour));
+  for (Task<>& shell : flying) co_await shell;
+  Show(shots);
+}
+
+// ---- The hold-and-spin ----
+
+void Frames::Move(bool isRespin, float seconds) {
+  for (int board = 0; board < kBoards; ++board) {
+    const Node& to = isRespin ? *respinPlaces[board] : *basePlaces[board];
+    Node& frame = *frames[board];
+    Tweens::Kill(&frame);
+    if (seconds > 0) {
+      AnchorMoveTo(frame, to.anchoredPosition, seconds);
+      ScaleTo(frame, to.scale, seconds);
+    } else {
+      frame.anchoredPosition = to.anchoredPosition;
+      frame.scale = to.scale;
+    }
+    if (isRespin) Crack(board, 0);
+  }
+}
+
+void Frames::Lock(int board, bool isLocked) {
+  if (masks[board]->ActiveSelf() == isLocked) return;
+  masks[board]->SetActive(isLocked);
+  SlotSound::Instance().PlaySoundWithInterval(isLocked ? "th10015_respin_lock" : "th10015_respin_unlock", 1);
+}
+
+void Frames::Tell(int board, Sign sign, int spins) {
+  constexpr const char* kWords[] = {"", "", "LOCKED", "INACTIVE", "FINISHED"};
+  signs[board]->SetActive(sign != Sign::None);
+  const bool hasCount = sign == Sign::Spins;
+  const std::string count = hasCount ? std::to_string(spins) : std::string();
+  if (count != counts[board]->GetText()) PunchScale(*signs[board], {0.15F, 0.15F, 0}, 0.4F, 1);
+  counts[board]->SetText(count);
+  words[board]->SetText(hasCount ? spins == 1 ? "SPIN REMAINING" : "SPINS REMAINING" : kWords[int(sign)]);
+}
+
+}  // namespace Theme10015

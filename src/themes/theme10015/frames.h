@@ -1,0 +1,34 @@
+#pragma once
+// The frames of the three small boards. Above the reels they crack with each shot; in the hold-and-spin they stand
+// below each other, and signs beside them tell how many spins are left.
+
+#include "engine/element.h"
+#include "slot/board/slot_game.h"
+#include "themes/theme10015/define.h"
+
+namespace Theme10015 {
+
+class Frames : public AbstractMonoController {
+ public:
+  using Shots = std::array<int, kBoards>;        // that they have taken
+  void Show(Shots shots);                        // without motion
+  Task<> Collect(SlotGame& board, Shots shots);  // the cannons on the reels shoot
+  Task<> Shoot(Vec3 from, int board);            // until it is hit
+  void Move(bool isRespin, float seconds);
+  void Lock(int board, bool isLocked);
+  enum class Sign { None, Spins, Locked, Inactive, Finished };
+  void Tell(int board, Sign sign, int spins = 0);
+
+ private:
+  Elements<Node> frames{*this, "Frame{}", kBoards}, masks{*this, "Mask{}", kBoards}, signs{*this, "Sign{}", kBoards};
+  Elements<Node> basePlaces{*this, "BasePlace{}", kBoards}, respinPlaces{*this, "RespinPlace{}", kBoards};
+  Elements<Node> cracks{*this, "Crack{}", 2 * kBoards};  // two on each
+  Elements<Text> counts{*this, "Count{}", kBoards}, words{*this, "Words{}", kBoards};
+  Element<Node> flights{*this, "Flights"};
+
+  void OnInit() override;
+  void Crack(int board, int shots);
+  AssetRef<Template> shell_;
+};
+
+}  // namespace Theme10015

@@ -1,0 +1,55 @@
+// The base game. The small boards spin along.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10015/ui_theme.h"
+
+namespace Theme10015 {
+
+namespace {
+
+class BaseSpins_10015 : public BaseSpins {
+  UITheme_10015& Theme() const { return static_cast<UITheme_10015&>(View()); }
+
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    heard_ = 0;
+    Theme().SpinSmallBoards();
+  }
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    co_await BaseSpins::Result(now);
+    Theme().LandSmallBoards(now.isReEnter);
+  }
+  void Hurry() override {
+    BaseSpins::Hurry();
+    for (const Ref<CellBoard>& board : Theme().small) board->Hurry();
+  }
+
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise cannons[] = {{.counts = [](int symbol) { return CannonOf(symbol) >= 0; }, .reels = 0}};
+    return Anticipate(reels, cannons);
+  }
+  std::string LandingSound(int) override { return "th10015_scatter" + std::to_string(++heard_); }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    const auto game = Slot().MainGame;
+    Task<> shooting = Theme().frames->Collect(View().Board(), Theme().ShotsAt(game ? *game->ngBet : 0));
+    if (Slot().HasBonusGame)
+      co_await shooting;
+    else
+      shooting.Detach();
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 2;
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
+  }
+  int heard_ = 0;  // reels with cannons, in this spin
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10015>(); }
+
+}  // namespace Theme10015

@@ -1,0 +1,152 @@
+#include "themes/theme10015/ui_theme.h"
+
+#include "engine/random.h"
+#include "protocol/Theme1015.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10015 {
+
+void UITheme_10015::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  for (int i = 0; i < kBoards; ++i) {
+    SlotGame& board = BoardAt(FirstSmall + i);
+    auto* const cells = board.node->Add<CellBoard>();
+    cells->Lay(board, kColumns, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+    cells->Dim();
+    cells->mayLand = [this, isConnected = cells->mayLand] { return hasAnswer_ && isConnected(); };
+    LoadReels(board, 1021 + i, 1021 + i);
+    small[std::size_t(i)] = cells;
+  }
+  frames = node->Add<Frames>();
+  respin = AddRespin(*node);
+  BoardShown(BaseBoard);
+  ForEachBet(*frames, [this](std::int64_t bet, bool) {
+    if (State() == FeatureNone) frames->Show(ShotsAt(bet));
+  });
+}
+
+// The number of a coin says what it is worth.
+std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
+  constexpr BoardSetup kBoardSetups[] = {{},
+                                         {.strips = 1021, .lines = 1021, .isCells = true},
+                                         {.strips = 1022, .lines = 1022, .isCells = true},
+                                         {.strips = 1023, .lines = 1023, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kPlainSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (const int id : kWilds) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
+  auto boards = BoardsOf(kBoardSetups, places, symbols);
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const bool isAlone = CannonOf(id) >= 0 || CoinOf(id).jackpot >= 0;
+      const int look = isAlone ? id : std::max(id / 1000, 2) * 1000;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10015::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+// The small boards are always there.
+void UITheme_10015::BoardShown(int board) {
+  if (!frames) return;
+  respinScene->SetActive(board != BaseBoard);
+  for (int i = 0; i < kBoards; ++i)
+    if (FirstSmall + i != board) BoardAt(FirstSmall + i).ControlShow(true);
+  if (board != BaseBoard) return;
+  frames->Move(false, 0);
+  frames->Show(ShotsAt(GetSystem<IBetSystem>()->GetCurBet()));
+  LandSmallBoards(true);
+}
+
+// ---- What the server says ----
+
+std::vector<int> UITheme_10015::Open() const {
+  const auto own = Own<Slot2::TPirateBonusGame>(GetModel<ISlotGameModel>()->BonusGame);
+  std::vector<int> open;
+  for (const int board : own->respinType)
+    if (board >= 0 && board < kBoards) open.push_back(board);
+  return open;
+}
+
+// The frame of a board that is played is broken, and then new again. No other one is.
+Frames::Shots UITheme_10015::ShotsAt(std::int64_t bet) const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TPirateThemeInfo>(slot->MainGame);
+  Frames::Shots shots{};
+  for (const auto& status : own->collectStatus)
+    for (std::size_t i = 0; status->bet == bet && i < std::min(shots.size(), status->status.size()); ++i)
+      shots[i] = std::min(int(status->status[i]), kToOpen - 1);
+  const bool isOfSpin = slot->SpinResult && slot->SpinResult->betCoin == bet;
+  if (slot->HasBonusGame || isOfSpin)
+    for (const int board : Open()) shots[std::size_t(board)] = slot->HasBonusGame ? kToOpen : 0;
+  return shots;
+}
+
+Grid UITheme_10015::SmallBoard(int board) const {
+  const auto own = Own<Slot2::TPirateThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const std::vector<Grid> all = own->respinItemList ? GridsOf({own->respinItemList}) : std::vector<Grid>();
+  return all.empty() || all.front().size() < std::size_t(kBoards * kColumns) ? Grid(kColumns, std::vector<int>(kRows))
+                                                                             : BoardOf(all.front(), board);
+}
+
+void UITheme_10015::SpinSmallBoards() {
+  hasAnswer_ = false;
+  for (int i = 0; i < kBoards; ++i) {
+    CellBoard& cells = *small[std::size_t(i)];
+    if (cells.Board().InSpin) continue;
+    cells.Release();
+    cells.SpinTo([this, i] { return SmallBoard(i); }, {.first = 0, .column = 0.2F}).Detach();
+  }
+}
+void UITheme_10015::LandSmallBoards(bool atOnce) {
+  hasAnswer_ = true;
+  for (int i = 0; atOnce && i < kBoards; ++i)
+    if (!small[std::size_t(i)]->Board().InSpin) small[std::size_t(i)]->Show(SmallBoard(i));
+}
+
+// ---- Shows ----
+
+void UITheme_10015::Welcome() {
+  LandSmallBoards(true);
+  frames->Show(ShotsAt(GetSystem<IBetSystem>()->GetCurBet()));
+  Play("Welcome to Pirate journey");
+}
+
+void UITheme_10015::AwardEffect() {
+  constexpr float kSeen = 2.34F;
+  Play("big_transition");
+  Play("We found the treasure");
+  ShakePosition(*node, kSeen, {6, 6, 0});
+  StartRoutine(SeenFor(*preview, kSeen));
+  StartRoutine(Rain());
+}
+
+// Shells come down wherever they like, one after the other.
+Task<> UITheme_10015::Rain() {
+  constexpr float kApart = 0.23F, kFalls = 0.5F, kWay = 1050;
+  for (const Element<Node>& shell : shells) shell->SetActive(false);
+  for (const Element<Node>& shell : shells) {
+    shell->anchoredPosition = {Random::Float(-250, 250), Random::Float(600, 950)};
+    shell->SetActive(true);
+    LocalMoveBy(*shell, {0, -kWay, 0}, kFalls)->SetEase(Ease::InQuad);
+    co_await DelayManager::WaitTimeAsync(kApart);
+  }
+}
+
+Task<> UITheme_10015::BigWinEffect() {
+  Play("reward_transition");
+  ShakePosition(*node, 1, {10, 10, 0});
+  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+}
+
+}  // namespace Theme10015

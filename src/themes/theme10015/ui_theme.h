@@ -1,0 +1,47 @@
+#pragma once
+
+#include "slot/board/cell_board.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10015/frames.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10015 {
+
+class UITheme_10015 : public MachineView {
+ public:
+  Ref<Frames> frames;
+  Ref<JackpotBar> jackpots;
+  std::array<Ref<CellBoard>, kBoards> small;
+
+  std::vector<int> Open() const;                  // the boards of the hold-and-spin that the last answer brought
+  Frames::Shots ShotsAt(std::int64_t bet) const;  // each bet has its own
+  void SpinSmallBoards();                         // with the reels; they land once the answer is there
+  void LandSmallBoards(bool atOnce);
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 1 + kBoards};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, respinScene{*this, "RespinScene"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Elements<Node> shells{*this, "Shell{}", 8};
+  Ref<MachineState> base, respin;
+  bool hasAnswer_ = true;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  Task<> Rain();
+  Grid SmallBoard(int board) const;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddRespin(Node& on);
+
+inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10015_" + sound); }
+
+}  // namespace Theme10015
