@@ -76,6 +76,11 @@ void CellBoard::Release() {
     for (int y = 0; y < rows_; ++y) ShowWindow({x, y}, true);
 }
 
+void CellBoard::Release(Cell at) {
+  held_->Take(at);
+  ShowWindow(at, true);
+}
+
 std::vector<SlotStopSpinCfg> CellBoard::Stops(Pace pace) const {
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   return board_->GetStopSpinConfig([&](int reel) {

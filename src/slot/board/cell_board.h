@@ -13,10 +13,10 @@ class CellBoard : public AbstractMonoController {
 
   // Before: the board's symbols and sizes, and its layers. `step`: from cell to cell.
   void Lay(SlotGame& board, int columns, int rows, Vec2 step);
-  void Dim();                                                    // what turns is darker than what is held
-  void Show(const Grid& grid);                                   // 0: nothing is held there
-  void Release();                                                // nothing is held any more: all cells turn next
-  void Free(Cell at) { held_->Take(at), ShowWindow(at, true); }  // this one does
+  void Dim();                   // what turns is darker than what is held
+  void Show(const Grid& grid);  // 0: nothing is held there
+  void Release();               // nothing is held any more: all cells turn next
+  void Release(Cell at);        // the same for one of them
   Task<> Spin(Grid next, Pace pace);
   Task<> SpinTo(std::function<Grid()> next, Pace pace);  // it is asked when they may land
   void Hurry() { board_->QuickStop(); }

@@ -5,6 +5,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
 
 struct UIJackpotDialogData : UIPanelData {
   msg::Sub<Slot2::TJpWin> won;
@@ -13,14 +14,13 @@ struct UIJackpotDialogData : UIPanelData {
 };
 
 class UIJackpotDialog : public MachineDialog {
-  static constexpr float kDeaf = 0.583F;  // seconds before a press counts
+  static constexpr float kDeaf = 0.583F, kDeafMultiplied = 4.517F;  // seconds before a press counts
   Element<Text> Title{*this, "Title"}, Reward{*this, "Reward"};
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
 
   void OnInit() override {
     ButtonCollect->node->GetOrAdd<ButtonAutoClick>();
-    After(kDeaf, [this] { ButtonCollect->Click([this] { ClickCloseButton(); }); });
   }
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
@@ -33,7 +33,25 @@ class UIJackpotDialog : public MachineDialog {
     std::string fanfare = data->sound;
     if (const auto tier = fanfare.find('*'); tier != std::string::npos) fanfare.replace(tier, 1, name);
     sound.PlaySound("th" + data->machine + "_" + fanfare);
-    CountUp(Reward, data->won->jpWin);
+    const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
+    CountUp(Reward, data->won->jpWin / times);
+    if (times > 1) Multiply(times);
+    After(times > 1 ? kDeafMultiplied : kDeaf, [this] { ButtonCollect->Click([this] { ClickCloseButton(); }); });
+  }
+  // He sees what one is worth, how many times he has won it, and then all of it.
+  void Multiply(std::int64_t times) {
+    constexpr float kTimesAt = 1.833F, kWholeAt = 2.417F, kGrows = 0.6F;
+    After(kTimesAt, [this, times] {
+      Node* const text = node->FindDeep("Times");
+      if (!text) return;
+      text->Get<Text>()->SetText("X" + std::to_string(times));
+      text->SetActive(true);
+      PunchScale(*text, {0.5F, 0.5F, 0}, kGrows, 1);
+    });
+    After(kWholeAt, [this] {
+      Reward->SetText(Coins::TransGoldValue(Data<UIJackpotDialogData>()->won->jpWin, 12));
+      PunchScale(*Reward->node, {0.2F, 0.2F, 0}, kGrows, 1);
+    });
   }
   // As the layout says, or as above the reels.
   std::string NameOf(int serveId) const {

@@ -33,8 +33,17 @@ std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
     const float late = isPreview                                 ? previewDelay
                        : std::size_t(reel) < marks_.delay.size() ? marks_.delay[std::size_t(reel)]
                                                                  : 0;
-    return rules->GetCommonReelStopCfg(reel, board.SymbolSize, late, kFrames);
+    return rules->GetCommonReelStopCfg(PlaceOf(reel), board.SymbolSize, late, kFrames);
   });
+}
+int ReelSpins::PlaceOf(int reel) const {
+  const std::vector<int> order = StopOrder();
+  return order.empty() ? reel : int(std::ranges::find(order, reel) - order.begin());
+}
+int ReelSpins::After(int reel) const {
+  const std::vector<int> order = StopOrder();
+  const auto next = std::size_t(PlaceOf(reel) + 1);
+  return order.empty() ? reel + 1 : next < order.size() ? order[next] : -1;
 }
 
 void ReelSpins::SpinStart() {
@@ -65,7 +74,7 @@ void ReelSpins::Light(int reel, bool on) {
 void ReelSpins::ReelLands(int reel, bool isHurried) {
   const bool wasLit = lit_ >= 0;
   Light(reel, false);
-  if (!isHurried && marks_.Lit(reel + 1)) Light(reel + 1, true);
+  if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
   SlotSound& sound = SlotSound::Instance();
   if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic();
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;

@@ -25,6 +25,7 @@ class ReelSpins : public MachineState {
   float previewDelay = 3;  // a result that promises a feature keeps all reels turning so much longer
 
   virtual ReelMarks Marks(const Grid& /*reels*/) { return {}; }
+  virtual std::vector<int> StopOrder() const { return {}; }         // none: from left to right
   virtual std::string LandingSound(int /*promise*/) { return {}; }  // of a reel with symbols that count for it
   virtual std::string LateSound(int /*promise*/) { return {}; }     // while a late reel turns
   virtual Task<> BeforeWin(Moment) { co_return; }                   // what landed acts: coins fly, symbols change
@@ -39,6 +40,8 @@ class ReelSpins : public MachineState {
 
  private:
   std::vector<SlotStopSpinCfg> Stops(SlotGame& board);
+  int PlaceOf(int reel) const;  // in the order of the stops
+  int After(int reel) const;    // the one that stops next; behind the last one it is none of them
   void Light(int reel, bool on);
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin

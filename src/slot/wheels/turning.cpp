@@ -1,5 +1,7 @@
 #include "slot/wheels/turning.h"
 
+#include <cmath>
+
 #include "engine/random.h"
 #include "engine/tween.h"
 
@@ -21,7 +23,7 @@ Task<> TurnTo(Node& face, float degrees, Turning how) {
         ->SetTarget(*turned)
         ->SetEase(ease);
   };
-  face.rotation.z = 0;
+  face.rotation.z = std::fmod(face.rotation.z, 360.F);  // it goes on from where it stands
   const float end = -(float(how.turns) * 360 + degrees);
   co_await turn(end - how.beyond, how.seconds, Ease::OutCubic)->Finished();
   if (how.beyond > 0) co_await turn(end, kBack, Ease::InOutSine)->Finished();

@@ -222,7 +222,7 @@ Task<> CannonRespin::Fire(Cell cannon, int shown) {
   if (held) PunchScale(*held, {0.35F, 0.35F, 0}, kLoads, 2);
   co_await WaitTimeAsync(kLoads);
   co_await Theme().frames->Shoot(held ? held->Position() : Vec3{}, target);
-  CellsOf(cannon.x / kColumns).Free(In(cannon));
+  CellsOf(cannon.x / kColumns).Release(In(cannon));
   ShowSign(target, shown);
   for (const Shot& shot : shots_)
     if (shot.shown == shown && shot.at.x / kColumns == target) Raise(shot.at, shot.tenths);

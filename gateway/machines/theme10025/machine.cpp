@@ -1,0 +1,316 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1025.msg.h"
+#include "rules/full_columns.h"
+#include "rules/hitting_coins.h"
+
+using namespace Slot2;
+
+namespace {
+
+using FullColumns::Courses, FullColumns::kColumns, FullColumns::kFirstJackpot, FullColumns::kRows, FullColumns::Stays;
+
+constexpr std::int32_t kFirstWild = 1001, kLastWild = 1003, kScatter = 2001, kMoreSpins = 2011;
+constexpr int kMiddle = 2, kToBegin = 6, kMostTimes = 5;
+enum WheelPrize { Mini = 21, Minor, Major, Grand, FreeGames = 31, Respin, SuperRespin };
+constexpr std::int32_t kMultiplied[] = {Mini, Minor, FreeGames};  // the wheel's prizes that its multiplier lands on
+
+struct Found {
+  int wheel = 0;  // what it brings
+  int coins = 0;
+  bool hasWild = false;  // three cells tall, and perhaps only partly in the window
+};
+
+// A wild as tall as the reels raises the wheel's multiplier, or multiplies and takes the coins beside it. Three
+// mooncakes turn the wheel, and six coins bring a respin in which full columns pay.
+class LanternMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "wild 0": its lowest part is in that row, 0 to 4; "wild 0 4 3": with so many coins, and that multiplier; "wheel 31 3":
+  // that prize, and that multiplier; "respin 2": so many coins land in it; "columns 3": so many fill up at once;
+  // "super 5": on two boards, on each.
+  std::vector<std::string> OwnWishes() const override { return {"wild", "wheel", "respin", "columns", "super"}; }
+  static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
+  int WishedPrize(const Plan& plan) const;
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void PutWild(Result& result, int lowest) const;
+  void PutCoins(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  int DrawCoin(std::int64_t bet, Chance& chance) const;
+  template <class Game>
+  std::int64_t Gather(Game& game, const Plan& plan, std::int32_t times) const;
+  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins, Chance& chance) const;
+  void LandAsWished(Grid& board, const Plan& plan, Chance& chance) const;
+  std::vector<Grid> Course(Grid first, const Plan& plan, Chance& chance) const;
+};
+
+Found& FoundIn(SlotMachine::Result& result) { return std::any_cast<Found&>(result.own); }
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+
+// ---- The reels ----
+
+int LanternMachine::WishedPrize(const Plan& plan) const {
+  if (plan.wheel != wheel) return 0;
+  if (plan.Wishes("wheel")) return int(plan.wish->Number());
+  if (plan.Wishes("jackpot")) return kFirstJackpot + int(plan.wish->Number());
+  return plan.Wishes("free game") ? FreeGames : plan.Wishes("super") ? SuperRespin : 0;
+}
+
+int LanternMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+  constexpr int kTenths[] = {2, 2, 3, 3, 4, 5, 5, 8, 10, 15};
+  constexpr std::uint64_t kOneIn[] = {120, 400, 4000};
+  for (std::size_t i = 0; i < std::size(kOneIn); ++i)
+    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
+  return 3000 + kTenths[chance() % std::size(kTenths)];
+}
+
+void LanternMachine::PutWild(Result& result, int lowest) const {
+  const auto partAt = [&](int row) { return row - lowest + kLastWild; };
+  const auto put = [&](TWheelInfo& rows, int firstRow) {
+    std::vector<std::int32_t>& symbols = rows.reels[kMiddle]->symbols;
+    for (int i = 0; i < int(symbols.size()); ++i) {
+      const int part = partAt(firstRow + i);
+      symbols[std::size_t(i)] = part >= kFirstWild && part <= kLastWild ? part : std::min(symbols[std::size_t(i)], 8);
+    }
+  };
+  put(*result.above, -1);
+  put(*result.window, 0);
+  put(*result.below, kRows);
+}
+
+void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kCoinOneIn = 9;
+  std::vector<std::int32_t*> places;
+  for (int x = 0; x < kColumns; ++x)
+    for (std::int32_t& symbol : result.window->reels[std::size_t(x)]->symbols)
+      if (symbol != kScatter && symbol != kMoreSpins && !(found.hasWild && x == kMiddle)) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  for (std::size_t i = 0; i < places.size(); ++i) found.coins += chance() % kCoinOneIn == 0;
+  if (WishesRespin(plan)) found.coins = kToBegin;
+  if (plan.Wishes("wild")) found.coins = int(plan.wish->Number(1));
+  found.coins = std::min(found.coins, int(places.size()));
+  for (int i = 0; i < found.coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, chance);
+}
+
+void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kWildOneIn = 14, kWildPlaces = kRows + 2;
+  constexpr std::pair<int, int> kPrizes[] = {{Mini, 26},      {Minor, 10},  {Major, 2},
+                                             {FreeGames, 40}, {Respin, 16}, {SuperRespin, 6}};
+  Found found;
+  const int wished = WishedPrize(plan);
+  if (wished != 0)
+    for (const int reel : {0, kMiddle, 4}) {
+      auto& symbols = result.window->reels[std::size_t(reel)]->symbols;
+      if (std::ranges::count(symbols, kScatter) == 0) symbols[chance() % kRows] = kScatter;
+    }
+  std::ptrdiff_t scatters = 0;
+  for (const auto& reel : result.window->reels) scatters += std::ranges::count(reel->symbols, kScatter);
+  if (plan.wheel == wheel && scatters >= 3) {
+    int ticket = int(chance() % 100);
+    for (const auto& [prize, share] : kPrizes)
+      if (found.wheel == 0 && (ticket -= share) < 0) found.wheel = prize;
+    if (wished != 0) found.wheel = wished;
+  }
+  if (plan.wheel == wheel && found.wheel == 0 && (plan.wish ? plan.Wishes("wild") : chance() % kWildOneIn == 0)) {
+    found.hasWild = true;
+    PutWild(result, plan.wish ? std::clamp(int(plan.wish->Number()), 0, kRows + 1) : int(chance() % kWildPlaces));
+  }
+  PutCoins(result, found, plan, chance);
+  result.own = found;
+}
+
+// The tall wild slides over the whole reel before anything pays.
+void LanternMachine::Judge(Result& result, const Plan& plan) const {
+  if (!FoundIn(result).hasWild) return SlotMachine::Judge(result, plan);
+  auto& middle = result.window->reels[kMiddle]->symbols;
+  const std::vector<std::int32_t> landed = middle;
+  middle.assign(kRows, kLastWild);
+  SlotMachine::Judge(result, plan);
+  middle = landed;
+}
+
+std::int32_t LanternMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kSpins = 8;
+  if (plan.wheel == wheel) return FoundIn(result).wheel == FreeGames ? kSpins : 0;
+  std::ptrdiff_t more = 0;
+  for (const auto& reel : result.window->reels) more += std::ranges::count(reel->symbols, kMoreSpins);
+  return std::int32_t(more);
+}
+
+bool LanternMachine::Fits(const Result& result, const Plan& plan) const {
+  const Found& found = FoundIn(result);
+  const bool begins = found.coins >= kToBegin;
+  if (begins && (found.wheel != 0 || result.freeSpins > 0)) return false;  // one thing at a time
+  if (!plan.wish) return true;
+  if (WishesRespin(plan)) return begins;
+  if (plan.Wishes("wild")) return plan.wheel != wheel || found.wheel == 0;
+  if (begins) return false;
+  if (WishedPrize(plan) != 0) return found.wheel != 0;
+  return found.wheel == 0 && SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+// The coins in the window are paid so many times; of a jackpot that means so many jackpots.
+template <class Game>
+std::int64_t LanternMachine::Gather(Game& game, const Plan& plan, std::int32_t times) const {
+  std::int64_t coins = 0;
+  for (const auto& reel : game.wheel->reels)
+    for (const std::int32_t symbol : reel->symbols) {
+      if (!Stays(symbol)) continue;
+      const HitCoin coin = HitCoinOf(symbol);
+      coins += plan.bet * coin.tenths / 10 * times;
+      for (int i = 0; coin.jackpot >= 0 && i < times; ++i) game.jpWin.push_back(plan.pots->Win(coin.jackpot, plan.bet));
+    }
+  game.baseWin = game.baseWin + coins;
+  return coins;
+}
+
+// The coins that bring a respin are its first ones, and as multiplied as they were.
+Grid CoinsOf(const TWheelInfo& window, std::int32_t times) {
+  Grid grid;
+  for (const auto& reel : window.reels) {
+    std::vector<int>& column = grid.emplace_back(reel->symbols);
+    for (int& symbol : column)
+      symbol = symbol > 3000 ? 3000 + (symbol - 3000) * times : Stays(symbol) ? symbol : 0;
+  }
+  return grid;
+}
+
+void LanternMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.bonusGame = TBonusGame{};
+  if (plan.wheel == wheel)
+    CompleteBase(answer, plan, FoundIn(result), chance);
+  else
+    CompleteFree(answer, plan, FoundIn(result), chance);
+}
+
+void LanternMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+  TChineseThemeInfo own;
+  own.multiInfo = Own<TChineseThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>()).multiInfo;
+  auto row = std::ranges::find_if(own.multiInfo, [&](const auto& multi) { return multi->bet == plan.bet; });
+  if (row == own.multiInfo.end()) {
+    own.multiInfo.push_back(TNGMultiInfo{.bet = plan.bet, .multi = 1});
+    row = std::prev(own.multiInfo.end());
+  }
+  std::int32_t multiplier = std::max(*(*row)->multi, 1);
+  if (plan.Wishes("wheel")) multiplier = std::clamp(int(plan.wish->Number(1, multiplier)), 1, kMostTimes);
+  if (plan.Wishes("wild")) multiplier = std::clamp(int(plan.wish->Number(2, multiplier)), 1, kMostTimes);
+  const std::int32_t spent = multiplier;
+  own.winMulti = spent;
+  TThemeInfo& info = *answer.themeInfo;
+  const bool begins = found.coins >= kToBegin;
+  answer.freeGame.ensure();
+  if (found.wheel != 0) {
+    multiplier = 1;
+    own.trWheelBonus = true;
+    own.wheelBonusResult = found.wheel;
+    if (spent > 1) own.addMultiBonus.assign(std::begin(kMultiplied), std::end(kMultiplied));
+    const std::int32_t times = std::ranges::count(kMultiplied, found.wheel) != 0 ? spent : 1;
+    for (int i = 0; found.wheel <= Grand && i < times; ++i)
+      info.jpWin.push_back(plan.pots->Win(found.wheel - kFirstJackpot, plan.bet));
+    answer.freeGame->msgBytes = msg::Serialize(TChineseFreeGame{.winMulti = times});
+  } else if (found.hasWild && found.coins > 0) {
+    multiplier = 1;
+    if (!begins) own.coinWin = Gather(info, plan, spent);
+  } else if (found.hasWild) {
+    multiplier = std::min(multiplier + 1, kMostTimes);
+  }
+  (*row)->multi = multiplier;
+  info.msgBytes = msg::Serialize(own);
+
+  if (begins) BeginRespin(answer, plan, {CoinsOf(*info.wheel, found.hasWild ? spent : 1)}, true, chance);
+  if (found.wheel != Respin && found.wheel != SuperRespin) return;
+  constexpr int kGiven = 5;
+  std::vector<Grid> first(found.wheel == SuperRespin ? 2 : 1, Grid(kColumns, std::vector<int>(kRows)));
+  for (Grid& grid : first)
+    for (int i = 0; i < kGiven; ++i) grid[chance() % kColumns][chance() % kRows] = DrawCoin(plan.bet, chance);
+  BeginRespin(answer, plan, std::move(first), false, chance);
+}
+
+void LanternMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+  TFreeGame& game = *answer.freeGame;
+  TChineseFreeGame own = Own<TChineseFreeGame>(plan.last->freeGame);
+  const std::int32_t times = std::max(*own.winMulti, 1);
+  const bool begins = found.coins >= kToBegin;
+  own.coinWin = begins ? 0 : Gather(game, plan, times);
+  game.msgBytes = msg::Serialize(own);
+  if (begins) BeginRespin(answer, plan, {CoinsOf(*game.wheel, times)}, true, chance);
+}
+
+// ---- The respin ----
+
+// So many coins, or so many full columns.
+void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Chance& chance) const {
+  std::vector<int*> open;
+  for (std::size_t x = 0; x < board.size(); ++x)
+    for (int& cell : board[x])
+      if (cell == 0 && (plan.Wishes("respin") || std::int64_t(x) < plan.wish->Number())) open.push_back(&cell);
+  std::ranges::shuffle(open, chance);
+  if (plan.Wishes("respin")) open.resize(std::min(open.size(), std::size_t(plan.wish->Number())));
+  for (int* const cell : open) *cell = DrawCoin(plan.bet, chance);
+}
+
+std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 17, kHarder = 4;
+  constexpr std::size_t kMost = 40;
+  const bool isWished = plan.Wishes("respin") || plan.Wishes("columns") || plan.Wishes("super");
+  std::vector<Grid> course = {std::move(first)};
+  const auto state = [&] { return FullColumns::StateAt({course}, int(course.size()) - 1).boards[0]; };
+  for (FullColumns::Board now = state(); now.left > 0; now = state()) {
+    Grid next = course.back();
+    for (std::size_t x = 0; x < next.size(); ++x) {
+      std::vector<int>& column = next[x];
+      if (FullColumns::IsFull(column)) column.assign(column.size(), 0);
+      // The column that GRAND lacks is the hardest.
+      const bool isLast = !now.wasFull[x] && std::ranges::count(now.wasFull, true) == kColumns - 1;
+      const std::uint64_t oneIn = kOneIn * (isLast && FullColumns::LastOpen(column) >= 0 ? kHarder : 1);
+      for (int& cell : column)
+        if (cell == 0 && !isWished && course.size() < kMost && chance() % oneIn == 0) cell = DrawCoin(plan.bet, chance);
+    }
+    if (isWished && course.size() == 1) LandAsWished(next, plan, chance);
+    course.push_back(std::move(next));
+  }
+  return course;
+}
+
+void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector<Grid> first, bool byCoins,
+                                 Chance& chance) const {
+  Courses courses;
+  for (Grid& grid : first) courses.push_back(Course(std::move(grid), plan, chance));
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto pay = [&](const std::vector<FullColumns::Prize>& prizes) {
+    for (const FullColumns::Prize& prize : prizes) {
+      const HitCoin coin = HitCoinOf(prize.symbol);
+      game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10 * prize.times;
+      for (int i = 0; coin.jackpot >= 0 && i < prize.times; ++i) {
+        TJpWin won = plan.pots->Win(coin.jackpot, plan.bet);
+        game.bonusWin = game.bonusWin + won.jpWin;
+        game.jpWin.push_back(std::move(won));
+      }
+    }
+  };
+  for (int spin = 0; spin <= FullColumns::Spins(courses); ++spin) pay(FullColumns::PrizesAt(courses, spin));
+  pay(FullColumns::PrizesAfter(courses));
+  TChineseBonusGame own{.superReSpin = int(courses.size()) - 1, .reSpinTrType = byCoins ? 1 : 2};
+  own.upThemeReSpin = BoardsOf(courses[0]);
+  if (courses.size() > 1) own.downThemeReSpin = BoardsOf(courses[1]);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10025 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<LanternMachine>(); }
+}  // namespace Theme10025

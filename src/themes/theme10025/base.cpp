@@ -1,0 +1,189 @@
+// The base game, with its tall wild and its wheel.
+
+#include "protocol/Theme1025.msg.h"
+#include "rules/full_columns.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10025/coins.h"
+#include "themes/theme10025/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10025 {
+
+namespace {
+
+constexpr int kStopOrder[] = {0, 1, 3, 4, kMiddle};
+
+// How often he has seen the wheel waiting: it closes after the second return.
+KeptPlace<> OpenWheel() { return KeptPlace<>("WheelByTheme"); }
+bool TakesUpWheel() {
+  constexpr int kMostVisits = 3;
+  const int visits = OpenWheel().Get();
+  if (visits > 0) OpenWheel().Set(visits < kMostVisits ? visits + 1 : 0);
+  return visits > 0 && visits < kMostVisits;
+}
+
+// What a wheel wins was paid with the spin; after a return the balance has it already.
+Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
+  const Ref<ISlotGameModel> slot = theme.GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TChineseThemeInfo>(slot->MainGame);
+  const int prize = own->wheelBonusResult;
+  const bool isMultiplied = std::ranges::count(own->addMultiBonus, prize) != 0;
+  co_await theme.wheel->Play({.prize = prize, .times = own->winMulti, .multiplied = own->addMultiBonus});
+  OpenWheel().Set(0);
+  JackpotsWon won;
+  if (const auto jackpot = won.Next(slot->MainGame->jpWin, prize - 21, isMultiplied ? int(*own->winMulti) : 1)) {
+    co_await ShowJackpot(jackpot, "UIJPDialog_10025", "jackpot_win");
+    if (!isReEnter) TurnTotal::Join(jackpot->jpWin);
+  }
+  theme.wheel->ShowMultiplier(theme.MultiplierAt(slot->LastBet));
+}
+
+class BaseSpins_10025 : public BaseSpins {
+  Element<Node> gathered{*this, "Gathered"};
+  Element<Text> textGathered{*this, "TextGathered"};
+  int heardScatters_ = 0, heardCoins_ = 0;
+
+  UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
+  msg::Sub<Slot2::TChineseThemeInfo> Info() const { return Own<Slot2::TChineseThemeInfo>(Slot().MainGame); }
+
+  // --- The reels ---
+
+  std::vector<int> StopOrder() const override { return {std::begin(kStopOrder), std::end(kStopOrder)}; }
+  ReelMarks Marks(const Grid& reels) override {
+    const float seconds = Pause("MG_ting_scatter");
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
+                                 .to = 2,
+                                 .reels = 1U << 0 | 1U << kMiddle | 1U << 4,
+                                 .seconds = seconds},
+                                {.counts = FullColumns::Stays, .from = 4, .seconds = seconds},
+                                {.counts = IsWild, .reels = 0}};
+    // A scatter that can't complete anything any more is not heard.
+    Grid heard = reels;
+    const auto lacks = [&](int reel) { return std::ranges::count(heard[std::size_t(reel)], kScatter) == 0; };
+    for (const auto& [first, later] : {std::pair{0, 4}, std::pair{4, kMiddle}})
+      if (lacks(first)) std::erase(heard[std::size_t(later)], kScatter);
+    return Anticipate(heard, promises, kStopOrder);
+  }
+  std::string LandingSound(int promise) override {
+    constexpr const char* kScatters[] = {"wheel_land1", "wheel_land3", "wheel_land5"};
+    if (promise == 2) return "th10025_cash_appears";
+    if (promise == 0) return std::string("th10025_") + kScatters[std::min(heardScatters_++, 2)];
+    return "th10025_coin" + std::to_string(std::min(++heardCoins_, kReels));
+  }
+  std::string LateSound(int) override { return "th10025_round_s"; }
+
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    heardScatters_ = heardCoins_ = 0;
+    gathered->SetActive(false);
+    Theme().TakeTallWild();
+  }
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    if (!now.isReEnter && Info()->trWheelBonus) OpenWheel().Set(1);
+    return BaseSpins::Result(now);
+  }
+
+  // --- What they bring ---
+
+  std::int64_t PaidLater(Moment) override {
+    std::int64_t later = Info()->coinWin;
+    for (const auto& jackpot : Slot().MainGame->jpWin) later += jackpot->jpWin;
+    return later;
+  }
+  std::ptrdiff_t Count(bool (*test)(int)) const {
+    std::ptrdiff_t count = 0;
+    for (const auto& reel : View().Board().gameResult.FinalValues) count += std::ranges::count_if(reel, test);
+    return count;
+  }
+
+  Task<> SpinEnd(Moment now) override {
+    const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
+    const bool turnsWheel = now.isReEnter ? TakesUpWheel() : bool(*Info()->trWheelBonus);
+    const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
+    co_await Theme().PutTallWild(!now.isReEnter);
+    if (!now.isReEnter && hasWild && !hasCoins) RaiseMultiplier();
+    View().ShowLines();
+    co_await ShowWin(now);
+    if (!isOver || turnsWheel || (hasWild && hasCoins)) {
+      co_await Lines(now);
+      View().Board().HideShowServerLine();
+    }
+    if (!now.isReEnter && hasWild && hasCoins) co_await GatherByWild();
+    if (turnsWheel) {
+      if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+      co_await PlayWheel(Theme(), now.isReEnter);
+    }
+    if (!now.isReEnter) TurnTotal::JoinRest();
+    GetArchitecture().SendEvent(
+        BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+    if (!isOver && !turnsWheel && !now.isReEnter)
+      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+    View().GoOn(now.isReEnter && !turnsWheel);  // what the wheel has brought is new to him
+  }
+
+  // A lone wild brings the wheel's multiplier up by one.
+  void RaiseMultiplier() {
+    const Node* const wild = View().Board().GetCell(kMiddle, 1);
+    Play("number_fly");
+    const int times = Theme().MultiplierAt(Slot().LastBet);
+    FlyCopy(Theme().wheel->Multiplier(), wild->Position(), Theme().wheel->Multiplier(), [wheel = Theme().wheel, times] {
+      Play("spin_hit");
+      if (wheel) wheel->ShowMultiplier(times);
+    });
+  }
+
+  // With coins beside it, the wild multiplies them and takes them; but those that bring a respin stay for that.
+  Task<> GatherByWild() {
+    constexpr float kShows = 0.5F;
+    SlotGame& board = View().Board();
+    const int times = std::max(*Info()->winMulti, 1);
+    if (times > 1) {
+      co_await MultiplyCoins(board, Theme().wheel->Multiplier(), times);
+      Theme().wheel->ShowMultiplier(1);
+    }
+    if (Slot().HasBonusGame) co_return;
+    Play("cash_light");
+    textGathered->SetText("0");
+    gathered->SetActive(true);
+    gathered->SetPosition(board.GetCell(kMiddle, kRows - 1)->Position());
+    PunchScale(*gathered, {0.3F, 0.3F, 0}, kShows, 1);
+    co_await WaitTimeAsync(kShows);
+    const auto sum = std::make_shared<std::int64_t>(0);
+    co_await GatherCoins(board, {.order = kStopOrder,
+                                 .times = times,
+                                 .to = gathered.Get(),
+                                 .jackpots = Slot().MainGame->jpWin,
+                                 .fly = "coin_fly",
+                                 .hit = "coin_hit",
+                                 .joins = [this, sum](std::int64_t coins) {
+                                   *sum += coins;
+                                   textGathered->SetText(Coins::TransSymbolValue(*sum, 3));
+                                   TurnTotal::Join(coins);
+                                 }});
+    co_await WaitTimeAsync(kShows);
+  }
+};
+
+}  // namespace
+
+Task<> TakeUpWheel(UITheme_10025& theme) {
+  if (!TakesUpWheel()) co_return;
+  ShowReels(theme.Board(), theme.GetModel<ISlotGameModel>()->MainGame->wheel);
+  theme.Announce(BettingDisplayStatus::Normal, E_FEATURE_GAME::FeatureMainGame);
+  co_await PlayWheel(theme, true);
+}
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10025>(); }
+
+}  // namespace Theme10025

@@ -1,0 +1,118 @@
+#include "themes/theme10025/coins.h"
+
+#include "framework/ui_kit.h"
+#include "rules/full_columns.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10025 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10025_" + sound); }
+
+void ShowTimes(const Node& symbol, int id, int times) {
+  Node* const amount = symbol.FindDeep("Amount");
+  if (!amount || times < 2) return;
+  const CoinWorth worth = WorthOf(id, StateBet());
+  amount->SetActive(true);
+  amount->Get<Text>()->SetText(worth.jackpot >= 0 ? "X" + std::to_string(times)
+                                                  : Coins::TransSymbolValue(worth.coins * times, 3));
+  PunchScale(*amount, {0.5F, 0.5F, 0}, 0.4F, 1);
+}
+
+void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived) {
+  constexpr float kFlight = 0.4F, kSmall = 0.6F;
+  Node* const flying = what.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
+  flying->SetActive(true);
+  flying->SetPosition(from);
+  const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
+  AnimAPI::FlyAnimStraight(
+      *flying, {.start = from, .end = to.Position(), .time = kFlight},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
+      [flying = Ref(flying), arrived = std::move(arrived)] {
+        if (flying) flying->DestroyLater();
+        if (arrived) arrived();
+      });
+}
+
+msg::Sub<Slot2::TJpWin> JackpotsWon::Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times) {
+  msg::Sub<Slot2::TJpWin> next;
+  int place = 0, taken = 0;
+  int& used = used_[jackpot];
+  for (const auto& won : all) {
+    if (won->jpId != jackpot || place++ < used || taken == times) continue;
+    ++taken;
+    next.ensure();
+    next->jpId = jackpot;
+    next->jpWin = next->jpWin + won->jpWin;
+    next->jpMulti = taken;
+  }
+  used += taken;
+  return next;
+}
+
+// --- In a window ---
+
+static std::vector<ResultSymbol> CoinsIn(SlotGame& board, std::span<const int> order) {
+  std::vector<ResultSymbol> coins;
+  for (const int reel : order)
+    board.IterResultSymbol(reel, [&](const ResultSymbol& at, bool) {
+      if (FullColumns::Stays(at.SymbolId) && board.GetCell(at.x, at.y)) coins.push_back(at);
+    });
+  return coins;
+}
+
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times) {
+  constexpr int kOrder[] = {0, 1, 2, 3, 4};
+  constexpr float kSeen = 2;
+  if (times < 2) co_return;
+  for (const ResultSymbol& at : CoinsIn(board, kOrder)) {
+    const Ref<Node> cell = board.GetCell(at.x, at.y);
+    FlyCopy(multiplier, multiplier.Position(), *cell, [cell, id = at.SymbolId, times] {
+      SlotSound::Instance().PlaySoundWithInterval("th10025_reward_hit", 0.2F);
+      if (cell) ShowTimes(*cell, id, times);
+    });
+  }
+  Play("reward_fly");
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> GatherCoins(SlotGame& board, Gathering how) {
+  constexpr float kFlight = 0.4F, kAfter = 0.4F;
+  const std::vector<ResultSymbol> all = CoinsIn(board, how.order);
+  JackpotsWon won;
+  std::int64_t coins = 0;
+  std::vector<Ref<Node>> flying;
+  for (const ResultSymbol& at : all) {
+    const CoinWorth worth = WorthOf(at.SymbolId, StateBet());
+    const Ref<Node> cell = board.GetCell(at.x, at.y);
+    if (worth.jackpot < 0) {
+      coins += worth.coins * how.times;
+      flying.push_back(cell);
+      continue;
+    }
+    const msg::Sub<Slot2::TJpWin> jackpot = won.Next(how.jackpots, worth.jackpot, how.times);
+    if (!jackpot) continue;
+    Play(how.fly);
+    FlyCopy(*cell, cell->Position(), *how.to);
+    co_await WaitTimeAsync(kFlight);
+    Play(how.hit);
+    how.joins(jackpot->jpWin);
+    co_await WaitTimeAsync(kAfter);
+    co_await ShowJackpot(jackpot, "UIJPDialog_10025", "jackpot_win");
+  }
+  if (flying.empty()) co_return;
+  Play(how.fly);
+  for (const Ref<Node>& cell : flying)
+    if (cell) FlyCopy(*cell, cell->Position(), *how.to);
+  co_await WaitTimeAsync(kFlight);
+  Play(how.hit);
+  how.joins(coins);
+  co_await WaitTimeAsync(kAfter);
+}
+
+}  // namespace Theme10025

@@ -1,0 +1,40 @@
+#pragma once
+// What coins do on all boards: they are multiplied, and they fly into a total.
+
+#include <span>
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/slot_game.h"
+#include "themes/theme10025/define.h"
+
+namespace Theme10025 {
+
+void Play(const std::string& sound);
+
+// Shows a coin with so many times its worth, a jackpot with "X3".
+void ShowTimes(const Node& symbol, int id, int times);
+void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {});
+
+// The jackpots that an answer has won, in their order.
+class JackpotsWon {
+ public:
+  // So many of one kind in one; none when the server has sent none.
+  msg::Sub<Slot2::TJpWin> Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times = 1);
+
+ private:
+  std::map<int, int> used_;
+};
+
+// Those in a board's window. The multiplier flies to each of them.
+Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times);
+struct Gathering {
+  std::span<const int> order;  // of the reels
+  int times = 1;
+  Ref<Node> to;
+  std::span<const msg::Sub<Slot2::TJpWin>> jackpots;
+  const char *fly, *hit;                         // sounds
+  std::function<void(std::int64_t coins)> joins;  // each jackpot, and then all coins together
+};
+Task<> GatherCoins(SlotGame& board, Gathering how);
+
+}  // namespace Theme10025

@@ -1,0 +1,19 @@
+#pragma once
+// A wild as tall as the reels raises the wheel's multiplier, or multiplies and takes the coins beside it. Three mooncakes
+// turn the wheel; six coins bring a respin in which each full column pays at once.
+
+#include "slot/machine/coin_symbols.h"
+
+namespace Theme10025 {
+
+constexpr const char* kMachine = "10025";
+constexpr int kFirstWild = 1001, kTallWild = 1003, kScatter = 2001, kMoreSpins = 2011, kCoin = 3000;
+constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8};
+constexpr int kReels = 5, kRows = 3, kMiddle = 2;
+
+enum Boards { BaseBoard, FreeBoard, RespinBoard, UpperBoard, LowerBoard };  // the last two turn together
+
+constexpr bool IsWild(int symbol) { return symbol >= kFirstWild && symbol <= kTallWild; }
+CoinWorth WorthOf(int symbol, std::int64_t bet);
+
+}  // namespace Theme10025

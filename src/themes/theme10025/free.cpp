@@ -1,0 +1,145 @@
+// The free games. What their coins win goes into a pot, which is paid at the end.
+
+#include "protocol/Theme1025.msg.h"
+#include "rules/full_columns.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10025/coins.h"
+#include "themes/theme10025/ui_theme.h"
+#include "themes/theme10032/coin_payment.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10025 {
+
+namespace {
+
+class FreeSpins_10025 : public FreeSpins {
+  Element<Text> freeMul{*this, "freeMul"}, textPot{*this, "TextPot"};
+  KeptPlace<std::int64_t> kept_{"FreeByTheme"};
+  std::int64_t pot_ = 0, shown_ = 0;
+  int heardMore_ = 0, heardCoins_ = 0;
+
+  msg::Sub<Slot2::TChineseFreeGame> Info() const { return Own<Slot2::TChineseFreeGame>(Slot().FreeGame); }
+  int Times() const { return std::max(*Info()->winMulti, 1); }
+
+  // --- The reels ---
+
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kMoreSpins; }, .reels = 0},
+                                {.counts = FullColumns::Stays, .from = 4, .seconds = Pause("MG_ting_scatter")}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int promise) override {
+    if (promise == 0) return "th10025_freegame_times" + std::to_string(std::min(++heardMore_, 3));
+    return "th10025_coin" + std::to_string(std::min(++heardCoins_, kReels));
+  }
+  std::string LateSound(int) override { return "th10025_round_s"; }
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    heardMore_ = heardCoins_ = 0;
+  }
+  void LandAll(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    if (!now.isReEnter) {
+      pot_ += Info()->coinWin;
+      for (const auto& jackpot : Slot().FreeGame->jpWin) pot_ += jackpot->jpWin;
+      kept_.Set(pot_);
+    }
+    FreeSpins::LandAll(now);
+  }
+
+  // --- The pot ---
+
+  void ShowPot(std::int64_t coins) {
+    shown_ = coins;
+    textPot->SetText(Coins::TransGoldValue(coins, 12));
+  }
+  std::int64_t PaidLater(Moment) override { return pot_; }
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotGame& board = View().Board();
+    constexpr int kOrder[] = {0, 1, 2, 3, 4};
+    std::ptrdiff_t coins = 0;
+    for (const auto& reel : board.gameResult.FinalValues) coins += std::ranges::count_if(reel, FullColumns::Stays);
+    if (coins == 0) co_return;
+    co_await MultiplyCoins(board, *freeMul->node, Times());
+    if (Slot().HasBonusGame) co_return;
+    co_await GatherCoins(board, {.order = kOrder,
+                                 .times = Times(),
+                                 .to = textPot->node,
+                                 .jackpots = Slot().FreeGame->jpWin,
+                                 .fly = "total_fly",
+                                 .hit = "total_hit",
+                                 .joins = [this](std::int64_t won) { ShowPot(shown_ + won); }});
+    ShowPot(pot_);
+  }
+
+  // --- Around the spins ---
+
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    co_await ShowDialog({.panel = "UIFreeDialog_10025",
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .deaf = 0.583F,
+                         .behind = Transition{.effect = "Effect_Theme10025_Change"},
+                         .fill = [times = Times()](const Node& dialog) {
+                           if (times > 1)
+                             dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(times));
+                         }});
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    if (now.from != FeatureBonusGame) {
+      pot_ = now.isReEnter ? kept_.Get() : 0;
+      TurnTotal::Withhold(pot_);
+    }
+    ShowPot(pot_);
+    freeMul->SetText("X" + std::to_string(Times()));
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10025_freegame_bgm");
+    return FreeSpins::Enter(now);
+  }
+  Task<> More(int) override {
+    Play("times_transition");
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, 1.333F);
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
+  Task<> Close(Moment) override {
+    constexpr float kSeen = 1;
+    if (pot_ > 0) {
+      Play("reward_fly");
+      if (const Node* const total = TotalOfBar()) FlyCopy(*textPot->node, textPot->node->Position(), *total);
+      co_await WaitTimeAsync(kSeen);
+      pot_ = 0;
+      ShowPot(0);
+      Play("freegame_result");
+    }
+    TurnTotal::JoinRest();
+    co_await WaitTimeAsync(Pause("FG_endlin0_show"));
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog({.panel = "UIFreeDialog_10025",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .deaf = 0.583F});
+  }
+};
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10025>(); }
+
+}  // namespace Theme10025

@@ -1,0 +1,319 @@
+// Six coins stay, and all other cells spin three times; each new coin brings back all spins. A column that is full pays
+// at once and turns again. The super respin has two boards.
+
+#include "protocol/Theme1025.msg.h"
+#include "rules/full_columns.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10025/coins.h"
+#include "themes/theme10025/column_marks.h"
+#include "themes/theme10025/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10025 {
+
+namespace {
+
+using FullColumns::Prize, FullColumns::State;
+
+constexpr int kLamps = 10, kMostVoices = 5;
+constexpr Cell kNowhere{-1, -1};
+
+// Its worth, in the order in which the server has counted it.
+struct Won {
+  Prize prize;
+  std::int64_t coins = 0;
+  msg::Sub<Slot2::TJpWin> jackpot;
+};
+
+class ColumnRespin : public MachineState {
+ public:
+  std::vector<Ref<CellBoard>> all;  // the single one, the upper and the lower one
+
+ private:
+  Element<Text> textWin{*this, "TextColumnsWin"}, textTimes{*this, "TextTimes"};
+  Element<Node> times{*this, "Times"}, doubles{*this, "Doubles"};
+  Elements<Node> lamps{*this, "Lamp{}", kLamps};
+  Elements<Text> textSpins{*this, "TextSpins{}", 3};
+
+  UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
+  bool IsSuper() const { return courses_.size() > 1; }
+  int NumberOf(int board) const { return IsSuper() ? board + 1 : 0; }
+  CellBoard& CellsOf(int board) const { return *all[std::size_t(NumberOf(board))]; }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    for (const Ref<CellBoard>& cells : all)
+      if (cells->Board().InSpin) cells->Hurry();
+    pause_.Cut();
+    isHurried_ = true;
+  }
+  void Begin();
+  void End();
+
+  Task<> Spin(int spin);
+  void ShowSpins(const State& state);
+  void ShowColumns(const State& state, int spin);
+
+  std::vector<Won> Worth(const std::vector<Prize>& prizes);
+  Task<> PayColumns(int spin);
+  Task<> Multiply(int board, const State& state, const std::vector<Won>& won);
+  Task<> PayColumn(int board, int column, const std::vector<Won>& won);
+  Task<> PayRest();
+  void Take(std::int64_t coins);
+
+  FullColumns::Courses courses_;
+  KeptPlace<> place_{"ReSpinByTheme"};  // the spins that have begun, with the first board
+  JackpotsWon jackpots_;
+  std::int64_t won_ = 0;
+  int voice_ = 0;
+  Interlude pause_;
+  bool isHurried_ = false;
+};
+
+// --- Its course ---
+
+Task<> ColumnRespin::Enter(Moment now) {
+  constexpr float kBegins = 1.5F, kNext = 1;
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const auto own = Own<Slot2::TChineseBonusGame>(game);
+  courses_ = {GridsOf(own->upThemeReSpin)};
+  if (own->superReSpin == 1) courses_.push_back(GridsOf(own->downThemeReSpin));
+  if (std::ranges::any_of(courses_, &std::vector<Grid>::empty)) throw std::runtime_error("a respin without a board");
+  if (!now.isReEnter) co_await Cover({.effect = "Effect_Theme10025_Change", .sound = "th10025_respin_transition"});
+  Begin();
+  co_await WaitTimeAsync(kBegins);
+  if (place_.Get() == 0) {
+    place_.Set(1);
+    co_await PayColumns(0);
+  }
+  for (int spin = place_.Get(); spin <= FullColumns::Spins(courses_); ++spin) {
+    place_.Set(spin + 1);
+    co_await Spin(spin);
+    co_await PayColumns(spin);
+    co_await WaitTimeAsync(kNext);
+  }
+  co_await PayRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_end");
+  co_await ShowDialog({.panel = "UIBonusEndDialog_10025",
+                       .kind = FeatureDialog::Collect,
+                       .win = game->bonusWin,
+                       .deaf = 0.583F});
+  TurnTotal::Join(game->bonusWin);
+  co_await Collected(FeatureBonusGame);
+  End();
+  View().GoOn(now.isReEnter);
+}
+
+// What he has seen being paid is in the sum from the beginning on.
+void ColumnRespin::Begin() {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  View().ShowBoard(IsSuper() ? UpperBoard : RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().jackpots->Freeze(game->bet, game->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10025_respin_bgm");
+  jackpots_ = {};
+  won_ = 0;
+  const int seen = std::max(place_.Get() - 1, 0);
+  for (int spin = 0; spin < place_.Get(); ++spin)
+    for (const Won& won : Worth(FullColumns::PrizesAt(courses_, spin))) won_ += won.coins;
+  Take(0);
+  times->SetActive(false);
+  for (int b = 0; b < int(courses_.size()); ++b) {
+    const std::vector<Grid>& course = courses_[std::size_t(b)];
+    Grid grid = course[std::min(std::size_t(seen), course.size() - 1)];
+    for (std::vector<int>& column : grid) {
+      for (int& symbol : column) symbol = FullColumns::Stays(symbol) ? symbol : 0;
+      if (place_.Get() > 0 && FullColumns::IsFull(column)) column.assign(column.size(), 0);
+    }
+    CellBoard& cells = CellsOf(b);
+    cells.Show(grid);
+    cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+    cells.onLanded = [](Cell, int, Node& held) {
+      SlotSound::Instance().PlaySoundWithInterval("th10025_respin_coin", 0.1F);
+      held.scale = {0.7F, 0.7F, 1};
+      ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+    };
+  }
+  const State state = FullColumns::StateAt(courses_, seen);
+  ShowSpins(state);
+  ShowColumns(state, seen);
+}
+
+void ColumnRespin::End() {
+  for (const Ref<CellBoard>& cells : all) {
+    cells->Release();
+    cells->node->Get<ColumnMarks>()->Hide();
+  }
+  Theme().jackpots->Thaw();
+  View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
+}
+
+Task<> ColumnRespin::Spin(int spin) {
+  constexpr CellBoard::Pace kPace{.first = 0.6F, .column = 0, .cell = 4 / 60.0F};
+  State state = FullColumns::StateAt(courses_, spin - 1);
+  for (FullColumns::Board& board : state.boards) board.left = std::max(board.left - 1, 0);
+  ShowSpins(state);
+  std::vector<Task<>> spins;
+  for (int b = 0; b < int(courses_.size()); ++b)
+    if (spin < int(courses_[std::size_t(b)].size())) {
+      Grid next = courses_[std::size_t(b)][std::size_t(spin)];
+      for (std::vector<int>& column : next)
+        for (int& symbol : column) symbol = FullColumns::Stays(symbol) ? symbol : 0;
+      spins.push_back(CellsOf(b).Spin(std::move(next), kPace));
+    }
+  for (Task<>& turning : spins) co_await turning;
+  state = FullColumns::StateAt(courses_, spin);
+  ShowSpins(state);
+  ShowColumns(state, spin);
+}
+
+void ColumnRespin::ShowSpins(const State& state) {
+  for (int b = 0; b < int(state.boards.size()); ++b) {
+    const int left = state.boards[std::size_t(b)].left;
+    textSpins[NumberOf(b)]->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  }
+}
+
+void ColumnRespin::ShowColumns(const State& state, int spin) {
+  for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < state.paid);
+  doubles->SetActive(state.paid >= kLamps);
+  for (int b = 0; b < int(courses_.size()); ++b) {
+    const std::vector<Grid>& course = courses_[std::size_t(b)];
+    const bool turns = spin + 1 < int(course.size());
+    CellsOf(b).node->Get<ColumnMarks>()->Show(state.boards[std::size_t(b)],
+                                              turns ? course[std::size_t(spin)] : Grid());
+  }
+}
+
+// --- What it pays ---
+
+std::vector<Won> ColumnRespin::Worth(const std::vector<Prize>& prizes) {
+  std::vector<Won> all;
+  for (const Prize& prize : prizes) {
+    Won won{.prize = prize};
+    const CoinWorth worth = WorthOf(prize.symbol, Slot().BonusGame->bet);
+    won.coins = worth.coins * prize.times;
+    if (worth.jackpot >= 0) won.jackpot = jackpots_.Next(Slot().BonusGame->jpWin, worth.jackpot, prize.times);
+    if (won.jackpot) won.coins = won.jackpot->jpWin;
+    all.push_back(std::move(won));
+  }
+  return all;
+}
+
+void ColumnRespin::Take(std::int64_t coins) {
+  won_ += coins;
+  textWin->SetText(Coins::TransGoldValue(won_, 12));
+  if (coins > 0) PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.3F, 1);
+}
+
+Task<> ColumnRespin::PayColumns(int spin) {
+  const State state = FullColumns::StateAt(courses_, spin);
+  const std::vector<Won> won = Worth(FullColumns::PrizesAt(courses_, spin));
+  if (won.empty()) co_return;
+  voice_ = 0;
+  Play("collection_full");
+  for (const Won& one : won)
+    if (one.prize.at == kNowhere && one.jackpot) {
+      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025", "jackpot_win");
+      Take(one.coins);
+    }
+  for (int b = 0; b < int(courses_.size()); ++b) {
+    const FullColumns::Board& board = state.boards[std::size_t(b)];
+    if (board.times > 1) co_await Multiply(b, state, won);
+    for (int x = 0; x < kReels; ++x)
+      if (board.isFull[std::size_t(x)]) co_await PayColumn(b, x, won);
+  }
+}
+
+// So many columns at once, and from the eleventh on double: he sees one after the other.
+Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<Won>& won) {
+  constexpr float kSeen = 1.6F;
+  const int all = state.boards[std::size_t(board)].times;
+  const int columns = int(std::ranges::count(state.boards[std::size_t(board)].isFull, true));
+  for (const int now : {columns, all}) {
+    const bool isDoubled = now != columns;
+    if (!isDoubled && (columns == 1 || times->ActiveSelf())) continue;
+    textTimes->SetText(isDoubled ? "DOUBLE!" : std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
+    times->SetPosition(CellsOf(board).PlaceOf({2, 1}));
+    times->SetActive(true);
+    PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
+    Play(isDoubled ? "reward_fly" : "respin_number");
+    for (const Won& one : won)
+      if (one.prize.board == board && one.prize.at != kNowhere)
+        if (const Node* const coin = CellsOf(board).Held().At(one.prize.at)) ShowTimes(*coin, one.prize.symbol, now);
+    co_await WaitTimeAsync(kSeen);
+  }
+  times->SetActive(false);
+}
+
+Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& won) {
+  constexpr float kFlight = 0.4F, kSeen = 0.6F;
+  CellBoard& cells = CellsOf(board);
+  std::int64_t coins = 0;
+  Play("collection_fly");
+  for (const Won& one : won) {
+    if (one.prize.board != board || one.prize.at.x != column) continue;
+    coins += one.coins;
+    if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
+    cells.Release(one.prize.at);
+  }
+  co_await WaitTimeAsync(kFlight);
+  voice_ = std::min(voice_ + 1, kMostVoices);
+  Play("collection_hit" + std::to_string(voice_));
+  Take(coins);
+  co_await WaitTimeAsync(kSeen);
+  for (const Won& one : won)
+    if (one.prize.board == board && one.prize.at.x == column && one.jackpot)
+      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025", "jackpot_win");
+}
+
+// One after the other; who is in a hurry gets them all at once.
+Task<> ColumnRespin::PayRest() {
+  constexpr float kFlight = 0.4F, kSeen = 0.3F;
+  isHurried_ = false;
+  voice_ = 0;
+  for (const Won& one : Worth(FullColumns::PrizesAfter(courses_))) {
+    CellBoard& cells = CellsOf(one.prize.board);
+    if (!isHurried_) {
+      Play("respin_fly");
+      if (const Node* const coin = cells.Held().At(one.prize.at)) FlyCopy(*coin, coin->Position(), *textWin->node);
+    }
+    cells.Release(one.prize.at);
+    if (!isHurried_) co_await pause_.Last(*this, kFlight);
+    if (!isHurried_) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
+    Take(one.coins);
+    if (!isHurried_) co_await pause_.Last(*this, kSeen);
+    if (one.jackpot) co_await ShowJackpot(one.jackpot, "UIJPDialog_10025", "jackpot_win");
+  }
+}
+
+}  // namespace
+
+MachineState* AddRespin(Node& on) {
+  auto* const respin = on.Add<ColumnRespin>();
+  auto& view = *on.Get<UITheme_10025>();
+  for (const int number : {RespinBoard, UpperBoard, LowerBoard}) {
+    SlotGame& board = view.BoardAt(number);
+    auto* const cells = board.node->Add<CellBoard>();
+    cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+    const int strips = number == RespinBoard ? 1021 : 1022;
+    LoadReels(board, strips, strips);
+    cells->Dim();
+    board.node->Add<ColumnMarks>()->Lay(*cells);
+    respin->all.push_back(cells);
+  }
+  return respin;
+}
+
+}  // namespace Theme10025

@@ -1,0 +1,46 @@
+#include "rules/hitting_coins.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10025/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10025 {
+
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const HitCoin coin = HitCoinOf(symbol);
+  return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
+}
+
+namespace {
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "25LINES"; }
+};
+
+class UIEntry_10025 : public PlainEntry<UITheme_10025, Cfg> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::size_t kJackpots = 4;
+    constexpr std::int64_t kUnknown = 1000;
+    slot.UnLockJPList.clear();
+    for (std::size_t i = 0; i < kJackpots; ++i) slot.UnLockJPList.push_back(i < levels.size() ? levels[i] : kUnknown);
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : {kTallWild, kScatter, kMoreSpins}) looks.push_back({.symbol = symbol});
+  for (int symbol = 21; symbol <= 24; ++symbol) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+  looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
+  AddSymbols(kMachine, std::move(looks));
+  AddMergedLook(kMachine, kTallWild, {1, kRows});
+  AddPlainMachine<UIEntry_10025>(kMachine);
+}
+
+}  // namespace Theme10025

@@ -1,0 +1,138 @@
+#include "themes/theme10025/ui_theme.h"
+
+#include "protocol/Theme1025.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10025/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10025 {
+
+void UITheme_10025::OnInit() {
+  constexpr float kTipSeen = 5, kFades = 0.3F;
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  respin = AddRespin(*node);
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  wheel = wheelNode->Add<LanternWheel>();
+  jackpots->onBet = [this](const BetChangeEvent& event, JackpotBar::Changes) {
+    wheel->ShowMultiplier(MultiplierAt(event.CurBet));
+  };
+  FadeTo(*tips->Child(1), 0, 0);
+  Every(kTipSeen, [this, shown = 0]() mutable {
+    FadeTo(*tips->Child(shown), 0, kFades);
+    shown = 1 - shown;
+    FadeTo(*tips->Child(shown), 1, kFades);
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10025::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{},
+                                    {.strips = 1011, .lines = 1011},
+                                    {.strips = 1021, .lines = 1021, .isCells = true},
+                                    {.strips = 1022, .lines = 1022, .isCells = true},
+                                    {.strips = 1022, .lines = 1022, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (int id = 21; id <= 24; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
+  for (int id = kFirstWild; id <= kTallWild; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, kTallWild));
+  for (const int id : {kScatter, kMoreSpins}) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Scatter, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  const int tall = MergedSymbol(kTallWild, {1, kRows});
+  boards[BaseBoard]->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10025::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+// Two boards need the room of both bars.
+void UITheme_10025::BoardShown(int board) {
+  constexpr float kMoves = 0.3F, kBelowBar = -122, kOnTop = -16, kAboveReels = 428, kAboveBoth = 566;
+  const bool isSuper = board == UpperBoard;
+  columnsNode->SetActive(board == RespinBoard || isSuper);
+  columnsNode->anchoredPosition.y = isSuper ? kAboveBoth : kAboveReels;
+  spinButtonMask->SetActive(board == BaseBoard || board == FreeBoard);
+  if (isSuper == places[LowerBoard]->ActiveSelf()) return;
+  if (isSuper)
+    BoardAt(LowerBoard).ControlShow(true);
+  else
+    BoardAt(LowerBoard).ControlHide(true);
+  AnchorMoveTo(*jpNode, {0, isSuper ? kOnTop : kBelowBar}, kMoves);
+  SendCommand<TopBottomMoveDisappearCommand>(TopBottomMoveDisappearEvent{
+      .Disappear = isSuper, .DisappearTime = kMoves, .Type = 1, .IsBottom = true, .IsTop = true});
+}
+
+int UITheme_10025::MultiplierAt(std::int64_t bet) const {
+  int times = 1;
+  for (const auto& row : Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->multiInfo)
+    if (row->bet == bet) times = std::max(*row->multi, 1);
+  return times;
+}
+
+// --- The tall wild ---
+
+// Its lowest part says how far it has to go.
+Task<> UITheme_10025::PutTallWild(bool slides) {
+  constexpr float kSlides = 0.5F, kSeen = 0.5F;
+  SlotGame& board = Board();
+  int lowest = -1;
+  for (int row = 0; row < kRows; ++row)
+    if (const int symbol = board.gameResult.GetSymbolValue(kMiddle, row); IsWild(symbol))
+      lowest = row + kTallWild - symbol;
+  if (lowest < 0) co_return;
+  if (!wild_) wild_.emplace(board, UILineAnimType::SymbolAfter3);
+  if (slides && lowest != kRows - 1) {
+    wildStrip->SetActive(true);
+    wildStrip->SetPosition(board.GetCell(kMiddle, 1)->Position());
+    Node& strip = *wildStrip->Child(0);
+    strip.anchoredPosition = {0, float((kRows - 1 - lowest) * board.SymbolSize)};
+    Play("cash_slide");
+    AnchorMoveTo(strip, {0, 0}, kSlides);
+    co_await WaitTimeAsync(kSlides);
+    wildStrip->SetActive(false);
+  }
+  wild_->Put({kMiddle, 0}, kTallWild, {1, kRows});
+  if (slides && lowest != kRows - 1) co_await WaitTimeAsync(kSeen);
+}
+
+void UITheme_10025::TakeTallWild() {
+  if (wild_) wild_->Set({});
+}
+
+// --- Around a turn ---
+
+Task<> UITheme_10025::EndTurn(bool isReEnter) {
+  if (isReEnter) co_await TakeUpWheel(*this);
+  co_await MachineView::EndTurn(isReEnter);
+}
+
+void UITheme_10025::AwardEffect() {
+  constexpr float kSeen = 2;
+  Play("reward_prepare");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10025::BigWinEffect() {
+  constexpr float kSeen = 2;
+  wheel->Shake();
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10025

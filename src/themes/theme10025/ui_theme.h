@@ -1,0 +1,44 @@
+#pragma once
+
+#include "slot/board/held_cells.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10025/define.h"
+#include "themes/theme10025/wheel.h"
+
+namespace Theme10025 {
+
+class UITheme_10025 : public MachineView {
+ public:
+  Ref<LanternWheel> wheel;
+  Ref<JackpotBar> jackpots;
+
+  int MultiplierAt(std::int64_t bet) const;  // that the wheel holds
+  Task<> PutTallWild(bool slides);           // over the whole middle reel, when a part of it has landed
+  void TakeTallWild();
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", LowerBoard + 1};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, wheelNode{*this, "Wheel"},
+      tips{*this, "Tips"}, wildStrip{*this, "wildStrip"}, columnsNode{*this, "Columns"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, respin;
+  std::optional<HeldCells> wild_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddRespin(Node& on);  // once the view has its boards
+
+// He left while the wheel was waiting for him: it waits once more.
+Task<> TakeUpWheel(UITheme_10025& theme);
+
+}  // namespace Theme10025

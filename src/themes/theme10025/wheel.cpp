@@ -1,0 +1,76 @@
+#include "themes/theme10025/wheel.h"
+
+#include "engine/random.h"
+#include "engine/time.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10025/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10025 {
+
+void LanternWheel::OnFrame() {
+  constexpr float kIdle = 4;  // degrees a second
+  if (isIdle_) face->rotation.z -= kIdle * Time::Delta();
+}
+
+void LanternWheel::ShowMultiplier(int number) {
+  multiplier->SetText("X" + std::to_string(std::max(number, 1)));
+  if (number > 1) PunchScale(*multiplier->node, {0.4F, 0.4F, 0}, 0.4F, 1);
+}
+
+void LanternWheel::Shake() { ShakePosition(*node, 1, {14, 14, 0}, 20); }
+
+// It leaves the hub for the prizes that it counts for.
+Task<> LanternWheel::PutMultiplier(Turn turn) {
+  constexpr float kFlight = 0.4F, kSeen = 1;
+  if (turn.times > 1 && !turn.multiplied.empty()) {
+    Theme10025::Play("spin_fly");
+    for (int i = 0; i < times.Count(); ++i)
+      if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0)
+        FlyCopy(*multiplier->node, multiplier->node->Position(), *times[i]->node);
+    co_await WaitTimeAsync(kFlight);
+    Theme10025::Play("wheel_hit");
+    for (int i = 0; i < times.Count(); ++i)
+      if (std::ranges::count(turn.multiplied, kPrizes[i]) != 0) times[i]->SetText("X" + std::to_string(turn.times));
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> LanternWheel::Play(Turn turn) {
+  constexpr float kOpens = 1.5F, kReady = 1.35F, kSeen = 1, kSector = 360 / float(std::size(kPrizes)), kRests = 4;
+  SlotSound& sound = SlotSound::Instance();
+  isIdle_ = false;
+  Theme10025::Play("wheel_transition");
+  sound.DealMusic_EnterBonusGame("th10025_wheelgame_bgm");
+  PunchScale(*node, {0.15F, 0.15F, 0}, kOpens, 2);
+  co_await WaitTimeAsync(kOpens);
+  co_await PutMultiplier(turn);
+  Theme10025::Play("hit_spin");
+  co_await WaitTimeAsync(kReady);
+
+  hub->SetActive(false);
+  buttonSpin->Show(true);
+  isIdle_ = true;
+  co_await Tapped({buttonSpin.Get()});
+  isIdle_ = false;
+  buttonSpin->Show(false);
+  hub->SetActive(true);
+  Theme10025::Play("spin_click");
+  Theme10025::Play("wheel_spin");
+  const auto sector = std::ranges::find(kPrizes, turn.prize) - std::begin(kPrizes);
+  const float angle = sector < std::ssize(kPrizes) ? float(sector) * kSector - kRests : -kRests;
+  co_await TurnTo(*face, angle, {.seconds = 5, .beyond = float(Random::Int(6, 21)), .turns = 7});
+  shine->SetActive(true);
+  sound.StopAllLoopMusic();
+  Theme10025::Play("wheel_stop");
+  co_await WaitTimeAsync(kSeen);
+  shine->SetActive(false);
+  for (Element<Text>& text : times) text->SetText("");
+  isIdle_ = true;
+}
+
+}  // namespace Theme10025

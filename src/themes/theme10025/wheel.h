@@ -1,0 +1,35 @@
+#pragma once
+// The wheel above the reels. It turns idly and shows this bet's multiplier, until three mooncakes let the player turn it.
+
+#include "engine/ui.h"
+#include "slot/machine/spin_steps.h"
+
+namespace Theme10025 {
+
+class LanternWheel : public AbstractMonoController {
+ public:
+  void ShowMultiplier(int times);
+  const Node& Multiplier() const { return *multiplier->node; }
+  void Shake();
+
+  struct Turn {
+    int prize = 0, times = 1;
+    std::vector<int> multiplied;  // the prizes that the multiplier lands on
+  };
+  Task<> Play(Turn turn);  // from its opening until it shows what was won
+  void OnFrame() override;
+
+ private:
+  // Counter-clockwise from the pointer.
+  static constexpr int kPrizes[] = {24, 22, 33, 23, 31, 32, 21};
+
+  Element<Node> face{*this, "Face"}, hub{*this, "Hub"}, shine{*this, "Shine"};
+  Element<Text> multiplier{*this, "Multiplier"};
+  Elements<Text> times{*this, "Times{}", int(std::size(kPrizes))};
+  Element<Button> buttonSpin{*this, "ButtonWheel"};
+  bool isIdle_ = true;
+
+  Task<> PutMultiplier(Turn turn);
+};
+
+}  // namespace Theme10025

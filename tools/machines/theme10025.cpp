@@ -1,0 +1,48 @@
+#include "machine.h"
+
+namespace Theme10025 {
+
+Machine Content() {
+  // Coins and the long wild come to any place: no strip has them. In free games wilds are single.
+  const std::vector<Extra> base = {{2001, {5, 0, 5, 0, 5}}};
+  const std::vector<Extra> free = {{1003, {0, 2, 2, 2, 2}}, {2011, {1, 1, 1, 1, 1}}};
+  return {
+      .name = "theme10025",
+      .gameType = 1025,
+      .scene = 1025,
+      .reels = 5,
+      .rows = 3,
+      .plainFillers = true,
+      .symbols = {{0, 4, {50, 200, 750}},
+                  {1, 5, {40, 150, 500}},
+                  {2, 5, {30, 100, 400}},
+                  {3, 6, {25, 80, 300}},
+                  {4, 7, {15, 40, 150}},
+                  {5, 7, {15, 40, 125}},
+                  {6, 8, {10, 30, 100}},
+                  {7, 8, {10, 25, 80}},
+                  {8, 8, {5, 25, 75}}},
+      .wilds = {1001, 1002, 1003},
+      .scatters = {2001},
+      .wheels = {{1001, base},
+                 {1011, free},
+                 {.id = 1021, .lines = 0, .isCells = true},
+                 {.id = 1022, .lines = 0, .isCells = true}},
+      .lines = 25,
+      .jackpots = {{0, 10}, {1, 25}, {2, 100}, {4, 1000}},
+      .times = {{"MG_win_linetobigwin", 1000},
+                {"MG_ting_scatter", 1500},
+                {"MG_win_bonus", 2000},
+                {"MG_scatter_enter", 1500},
+                {"FG_endlin0_show", 500},
+                {"FG_endlin1_show", 2000}},
+      .sounds = {{600, {"th10025_basegame", "th10025_freegame_bgm", "th10025_respin_bgm", "th10025_wheelgame_bgm"}},
+                 {1000, {"reel_stop", "th10025_win", "th10025_win_end", "th10025_nice_win", "th10025_nicewin_end"}}},
+      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+      .ownRules = {{"levels", {10000, 30000, 60000, 150000}},
+                   {"jackpotBets", {10000, 30000, 60000, 150000}},
+                   {"jackpotsApart", true},
+                   {"jackpotWheels", ordered_json::array()}}};  // coins, columns and the wheel bring them
+}
+
+}  // namespace Theme10025
