@@ -87,13 +87,13 @@ void LanternMachine::PutWild(Result& result, int lowest) const {
 }
 
 void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kCoinOneIn = 9;
+  const std::uint64_t coinOneIn = plan.wheel == wheel ? 9 : 8;
   std::vector<std::int32_t*> places;
   for (int x = 0; x < kColumns; ++x)
     for (std::int32_t& symbol : result.window->reels[std::size_t(x)]->symbols)
       if (symbol != kScatter && symbol != kMoreSpins && !(found.hasWild && x == kMiddle)) places.push_back(&symbol);
   std::ranges::shuffle(places, chance);
-  for (std::size_t i = 0; i < places.size(); ++i) found.coins += chance() % kCoinOneIn == 0;
+  for (std::size_t i = 0; i < places.size(); ++i) found.coins += chance() % coinOneIn == 0;
   if (WishesRespin(plan)) found.coins = kToBegin;
   if (plan.Wishes("wild")) found.coins = int(plan.wish->Number(1));
   found.coins = std::min(found.coins, int(places.size()));
@@ -101,7 +101,7 @@ void LanternMachine::PutCoins(Result& result, Found& found, const Plan& plan, Ch
 }
 
 void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kWildOneIn = 14, kWildPlaces = kRows + 2;
+  constexpr std::uint64_t kWildOneIn = 11, kWildPlaces = kRows + 2;
   constexpr std::pair<int, int> kPrizes[] = {{Mini, 26},      {Minor, 10},  {Major, 2},
                                              {FreeGames, 40}, {Respin, 16}, {SuperRespin, 6}};
   Found found;
@@ -138,7 +138,7 @@ void LanternMachine::Judge(Result& result, const Plan& plan) const {
 }
 
 std::int32_t LanternMachine::FreeSpins(const Result& result, const Plan& plan) const {
-  constexpr std::int32_t kSpins = 8;
+  constexpr std::int32_t kSpins = 10;
   if (plan.wheel == wheel) return FoundIn(result).wheel == FreeGames ? kSpins : 0;
   std::ptrdiff_t more = 0;
   for (const auto& reel : result.window->reels) more += std::ranges::count(reel->symbols, kMoreSpins);
@@ -260,7 +260,7 @@ void LanternMachine::LandAsWished(Grid& board, const Plan& plan, Chance& chance)
 }
 
 std::vector<Grid> LanternMachine::Course(Grid first, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 17, kHarder = 4;
+  constexpr std::uint64_t kOneIn = 15, kHarder = 4;
   constexpr std::size_t kMost = 40;
   const bool isWished = plan.Wishes("respin") || plan.Wishes("columns") || plan.Wishes("super");
   std::vector<Grid> course = {std::move(first)};

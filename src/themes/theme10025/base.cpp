@@ -116,6 +116,7 @@ class BaseSpins_10025 : public BaseSpins {
     View().ShowLines();
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
+      SendCommand<BottomRollingCommand>(0.6F);  // more joins it before its display comes
       co_await Lines(now);
       View().Board().HideShowServerLine();
     }

@@ -245,7 +245,6 @@ Task<> ColumnRespin::Multiply(int board, const State& state, const std::vector<W
     const bool isDoubled = now != columns;
     if (!isDoubled && (columns == 1 || times->ActiveSelf())) continue;
     textTimes->SetText(isDoubled ? "DOUBLE!" : std::to_string(columns) + " COLUMNS: X" + std::to_string(columns));
-    times->SetPosition(CellsOf(board).PlaceOf({2, 1}));
     times->SetActive(true);
     PunchScale(*times, {0.3F, 0.3F, 0}, 0.5F, 1);
     Play(isDoubled ? "reward_fly" : "respin_number");

@@ -79,7 +79,8 @@ void UITheme_10025::BoardShown(int board) {
 
 int UITheme_10025::MultiplierAt(std::int64_t bet) const {
   int times = 1;
-  for (const auto& row : Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->multiInfo)
+  const auto own = Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  for (const auto& row : own->multiInfo)
     if (row->bet == bet) times = std::max(*row->multi, 1);
   return times;
 }
