@@ -75,7 +75,8 @@ std::vector<Prize> PrizesAfter(const Courses& courses) {
     const Grid& last = courses[std::size_t(b)].back();
     for (int x = 0; x < int(last.size()); ++x)
       for (int y = 0; !IsFull(last[std::size_t(x)]) && y < int(last[std::size_t(x)].size()); ++y)
-        if (const int symbol = last[std::size_t(x)][std::size_t(y)]; Stays(symbol)) prizes.push_back({b, {x, y}, symbol});
+        if (const int symbol = last[std::size_t(x)][std::size_t(y)]; Stays(symbol))
+          prizes.push_back({b, {x, y}, symbol});
   }
   return prizes;
 }

@@ -28,7 +28,8 @@ TEST(FullColumns, OneFillsUpPaysAndTurnsAgain) {
   filled[0] = {3005, kTen, 3020}, filled[2] = emptied[2] = begin[2];
   const Courses courses = {{begin, filled, emptied, emptied, emptied}};
   const int left[] = {3, 3, 2, 1, 0};
-  for (int spin = 0; spin <= Spins(courses); ++spin) EXPECT_EQ(StateAt(courses, spin).boards[0].left, left[spin]) << spin;
+  for (int spin = 0; spin <= Spins(courses); ++spin)
+    EXPECT_EQ(StateAt(courses, spin).boards[0].left, left[spin]) << spin;
   EXPECT_EQ(LastOpen(begin[0]), 2);
   EXPECT_EQ(LastOpen(begin[2]), -1);
   const std::vector<Prize> column = {{0, {0, 0}, 3005}, {0, {0, 1}, kTen}, {0, {0, 2}, 3020}};

@@ -28,8 +28,8 @@ class LanternMachine : public SlotMachine {
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
 
  private:
-  // "wild 0": its lowest part is in that row, 0 to 4; "wild 0 4 3": with so many coins, and that multiplier; "wheel 31 3":
-  // that prize, and that multiplier; "respin 2": so many coins land in it; "columns 3": so many fill up at once;
+  // "wild 0": its lowest part is in that row, 0 to 4; "wild 0 4 3": with so many coins, and that multiplier; "wheel 31
+  // 3": that prize, and that multiplier; "respin 2": so many coins land in it; "columns 3": so many fill up at once;
   // "super 5": on two boards, on each.
   std::vector<std::string> OwnWishes() const override { return {"wild", "wheel", "respin", "columns", "super"}; }
   static bool WishesRespin(const Plan& plan) { return plan.Wishes("respin") || plan.Wishes("columns"); }
@@ -179,8 +179,7 @@ Grid CoinsOf(const TWheelInfo& window, std::int32_t times) {
   Grid grid;
   for (const auto& reel : window.reels) {
     std::vector<int>& column = grid.emplace_back(reel->symbols);
-    for (int& symbol : column)
-      symbol = symbol > 3000 ? 3000 + (symbol - 3000) * times : Stays(symbol) ? symbol : 0;
+    for (int& symbol : column) symbol = symbol > 3000 ? 3000 + (symbol - 3000) * times : Stays(symbol) ? symbol : 0;
   }
   return grid;
 }

@@ -19,9 +19,7 @@ class UIJackpotDialog : public MachineDialog {
   Element<Image> Coin{*this, "Coin"};
   Element<Button> ButtonCollect{*this, "ButtonCollect"};
 
-  void OnInit() override {
-    ButtonCollect->node->GetOrAdd<ButtonAutoClick>();
-  }
+  void OnInit() override { ButtonCollect->node->GetOrAdd<ButtonAutoClick>(); }
   void OnOpen() override {
     const auto data = Data<UIJackpotDialogData>();
     SlotSound& sound = SlotSound::Instance();

@@ -32,7 +32,7 @@ struct Gathering {
   int times = 1;
   Ref<Node> to;
   std::span<const msg::Sub<Slot2::TJpWin>> jackpots;
-  const char *fly, *hit;                         // sounds
+  const char *fly, *hit;                          // sounds
   std::function<void(std::int64_t coins)> joins;  // each jackpot, and then all coins together
 };
 Task<> GatherCoins(SlotGame& board, Gathering how);

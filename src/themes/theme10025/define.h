@@ -1,6 +1,6 @@
 #pragma once
-// A wild as tall as the reels raises the wheel's multiplier, or multiplies and takes the coins beside it. Three mooncakes
-// turn the wheel; six coins bring a respin in which each full column pays at once.
+// A wild as tall as the reels raises the wheel's multiplier, or multiplies and takes the coins beside it. Three
+// mooncakes turn the wheel; six coins bring a respin in which each full column pays at once.
 
 #include "slot/machine/coin_symbols.h"
 

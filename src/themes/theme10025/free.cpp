@@ -89,14 +89,14 @@ class FreeSpins_10025 : public FreeSpins {
   Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_star");
-    co_await ShowDialog({.panel = "UIFreeDialog_10025",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .deaf = 0.583F,
-                         .behind = Transition{.effect = "Effect_Theme10025_Change"},
-                         .fill = [times = Times()](const Node& dialog) {
-                           if (times > 1)
-                             dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(times));
-                         }});
+    co_await ShowDialog(
+        {.panel = "UIFreeDialog_10025",
+         .spins = Slot().FreeGame->totalFreeSpins,
+         .deaf = 0.583F,
+         .behind = Transition{.effect = "Effect_Theme10025_Change"},
+         .fill = [times = Times()](const Node& dialog) {
+           if (times > 1) dialog.FindDeep("TextCoins")->Get<Text>()->SetText("COINS COUNT X" + std::to_string(times));
+         }});
     ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
   }
   Task<> Enter(Moment now) override {
@@ -131,10 +131,8 @@ class FreeSpins_10025 : public FreeSpins {
     co_await WaitTimeAsync(Pause("FG_endlin0_show"));
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_end");
-    co_await ShowDialog({.panel = "UIFreeDialog_10025",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .deaf = 0.583F});
+    co_await ShowDialog(
+        {.panel = "UIFreeDialog_10025", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .deaf = 0.583F});
   }
 };
 

@@ -105,10 +105,8 @@ Task<> ColumnRespin::Enter(Moment now) {
   co_await PayRest();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
-  co_await ShowDialog({.panel = "UIBonusEndDialog_10025",
-                       .kind = FeatureDialog::Collect,
-                       .win = game->bonusWin,
-                       .deaf = 0.583F});
+  co_await ShowDialog(
+      {.panel = "UIBonusEndDialog_10025", .kind = FeatureDialog::Collect, .win = game->bonusWin, .deaf = 0.583F});
   TurnTotal::Join(game->bonusWin);
   co_await Collected(FeatureBonusGame);
   End();
@@ -191,8 +189,7 @@ void ColumnRespin::ShowColumns(const State& state, int spin) {
   for (int b = 0; b < int(courses_.size()); ++b) {
     const std::vector<Grid>& course = courses_[std::size_t(b)];
     const bool turns = spin + 1 < int(course.size());
-    CellsOf(b).node->Get<ColumnMarks>()->Show(state.boards[std::size_t(b)],
-                                              turns ? course[std::size_t(spin)] : Grid());
+    CellsOf(b).node->Get<ColumnMarks>()->Show(state.boards[std::size_t(b)], turns ? course[std::size_t(spin)] : Grid());
   }
 }
 

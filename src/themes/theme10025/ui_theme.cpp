@@ -43,7 +43,8 @@ std::vector<Ref<SlotGame>> UITheme_10025::MakeBoards() {
   std::vector<Symbol> symbols;
   for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   for (int id = 21; id <= 24; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
-  for (int id = kFirstWild; id <= kTallWild; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, kTallWild));
+  for (int id = kFirstWild; id <= kTallWild; ++id)
+    symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, kTallWild));
   for (const int id : {kScatter, kMoreSpins}) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Scatter, id));
   auto boards = BoardsOf(kBoards, places, symbols);
   const int tall = MergedSymbol(kTallWild, {1, kRows});

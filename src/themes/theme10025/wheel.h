@@ -1,5 +1,6 @@
 #pragma once
-// The wheel above the reels. It turns idly and shows this bet's multiplier, until three mooncakes let the player turn it.
+// The wheel above the reels. It turns idly and shows this bet's multiplier, until three mooncakes let the player turn
+// it.
 
 #include "engine/ui.h"
 #include "slot/machine/spin_steps.h"
