@@ -154,6 +154,15 @@ void SlotMachine::Judge(Result& result, const Plan& plan) const {
   result.freeSpins = FreeSpins(result, plan);
 }
 
+void SlotMachine::JudgeBelow(std::span<const Cell> wildCells, Result& result, const Plan& plan) const {
+  if (wildCells.empty()) return SlotMachine::Judge(result, plan);
+  const msg::Sub<Slot2::TWheelInfo> shown = result.window;
+  result.window = msg::Clone(*shown);
+  for (const Cell at : wildCells) result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = wilds.front();
+  SlotMachine::Judge(result, plan);
+  result.window = shown;
+}
+
 std::int32_t SlotMachine::PayOf(std::int32_t symbol, std::size_t count) const {
   constexpr std::size_t kFewest = 3;
   const auto pay = pays.find(symbol);

@@ -127,6 +127,8 @@ class SlotMachine {
 
   virtual void Arrange(Result&, const Plan&, Chance&) const {}
   virtual void Judge(Result& result, const Plan& plan) const;
+  // As if wilds lay on these cells: those that have stayed, whole reels. The reels keep what they show.
+  void JudgeBelow(std::span<const Cell> wildCells, Result& result, const Plan& plan) const;
   virtual bool Fits(const Result& result, const Plan& plan) const;
   virtual std::int32_t FreeSpins(const Result& result, const Plan& plan) const;
   // How many times a line pays, or all ways of a symbol: the wilds among its cells may say so.

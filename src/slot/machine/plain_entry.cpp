@@ -71,6 +71,13 @@ void PlainEntryBase::Begin() {
                                           {"rollup02_end", Sound("nice_win_end")}};
 }
 
+void PlainEntryBase::NumberWins() {
+  SlotSound::Instance().ThemeAudioList = {{"rollup01", Sound("win1")},
+                                          {"rollup01_end", Sound("win1end")},
+                                          {"rollup02", Sound("win2")},
+                                          {"rollup02_end", Sound("win2end")}};
+}
+
 void PlainEntryBase::OnStart() {
   std::vector<std::string> preload = Preload();
   for (const auto& [name, sound] : SlotSound::Instance().ThemeAudioList) preload.push_back(sound);
@@ -94,6 +101,15 @@ void PlainEntryBase::SetUnlockBets(ISlotGameModel& slot, const std::vector<std::
   slot.UnLockJPList.resize(slot.JpMultiple.size() + 1);
   std::ranges::sort(slot.UnLockJPList);
   slot.UnLockBgCoin = 0;
+}
+
+void PlainEntryBase::UnlockWithMeter(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots) {
+  constexpr std::size_t kMeter = 2;
+  if (levels.size() <= jackpots) return;
+  slot.UnLockBgCoin = levels[kMeter];
+  levels.erase(levels.begin() + kMeter);
+  levels.resize(jackpots);
+  slot.UnLockJPList = std::move(levels);
 }
 
 void PlainEntryBase::OnDestroy() {

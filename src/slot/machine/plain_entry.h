@@ -60,9 +60,12 @@ class PlainEntryBase : public AbstractSlotEntry {
   virtual std::vector<std::string> Preload() const { return {}; }
   // The server names the lowest bets that reach the machine's jackpots. Those that it doesn't name are always reached.
   virtual void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels);
+  // For machines whose third level opens a meter, and all others a jackpot each. A shorter list changes nothing.
+  static void UnlockWithMeter(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots);
   virtual void OpenView() = 0;
 
   void Begin();
+  void NumberWins();  // they sound as "win1" and "win2"
   void OnStart() override;
   void OnListenButton() override;
   void OnDestroy() override;
@@ -77,6 +80,20 @@ class PlainEntry : public PlainEntryBase {
     Begin();
   }
   void OpenView() override { UIKit::OpenPanel<View>(UILevel::Common, {}, {}, "UITheme_" + number); }
+};
+
+// The first machines have sounds of other names, and a meter amid four jackpots.
+template <class View, class Cfg = PlainCfg, class Game = PlainGame>
+class EarlyEntry : public PlainEntry<View, Cfg, Game> {
+ protected:
+  std::string BaseBgmName() const override { return this->Sound("base_bgm"); }
+  void OnInit() override {
+    PlainEntry<View, Cfg, Game>::OnInit();
+    this->NumberWins();
+  }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    this->UnlockWithMeter(slot, levels, 4);
+  }
 };
 
 template <class Entry>

@@ -11,11 +11,9 @@ const std::string kMachine = "10004";
 
 class UIEntry_10004 : public PlainEntry<UITheme_10004, Cfg_10004, TigerGame> {
   std::string BaseBgmName() const override { return Sound("base_bgm"); }
-  // Minor, Major, the map's meter, Grand. A shorter list changes nothing.
+  // Minor, Major, the map's meter, Grand.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    if (levels.size() < 4) return;
-    slot.UnLockJPList = {levels[0], levels[1], levels[3]};
-    slot.UnLockBgCoin = levels[2];
+    UnlockWithMeter(slot, levels, 3);
   }
 };
 

@@ -13,9 +13,7 @@ class UIEntry_10005 : public PlainEntry<UITheme_10005, Cfg_10005, WitchGame> {
   std::string BaseBgmName() const override { return Sound("basegame_bgm"); }
   // Mini, Minor, the map's meter, Major, Maxi, Grand. A shorter list changes nothing.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    if (levels.size() < 6) return;
-    slot.UnLockJPList = {levels[0], levels[1], levels[3], levels[4], levels[5]};
-    slot.UnLockBgCoin = levels[2];
+    UnlockWithMeter(slot, levels, 5);
   }
 };
 

@@ -15,9 +15,7 @@ class UIEntry_10006 : public PlainEntry<UITheme_10006, Cfg> {
   std::string BaseBgmName() const override { return Sound("base_bgm"); }
   // Mini, Minor, the row of respins, Major, Grand. A shorter list changes nothing.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    if (levels.size() < 5) return;
-    slot.UnLockJPList = {levels[0], levels[1], levels[3], levels[4]};
-    slot.UnLockBgCoin = levels[2];
+    UnlockWithMeter(slot, levels, 4);
   }
 };
 

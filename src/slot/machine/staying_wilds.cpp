@@ -1,0 +1,111 @@
+#include "slot/machine/staying_wilds.h"
+
+#include "engine/resources.h"
+
+namespace {
+
+constexpr const char* kPlate = "Plate";
+constexpr const char* kTimes = "Times";
+
+// A wild that only wins has neither plate nor number.
+class WildAnim : public AbstractSlotSymbolAnim {
+  void OnClear() override {
+    AbstractSlotSymbolAnim::OnClear();
+    node->Find(kPlate)->SetActive(false);
+    node->Find(kTimes)->SetActive(false);
+  }
+};
+
+}  // namespace
+
+SymbolLook StayingWildLook(SymbolLook look) {
+  look.picture = "Figure";
+  look.moving = [](Node& root) {
+    constexpr Vec2 kCell{134, 134};
+    constexpr float kNumber = 46;
+    Image* const plate = AddImage(&root, kPlate, kCell, Resources::Load<Sprite>("meter_gold"));
+    plate->keepAspect = plate->rayTarget = false;
+    plate->node->SetAsFirstSibling();
+    plate->node->SetActive(false);
+    Text* const times = AddSymbolText(root, kTimes, 0, int(kNumber));
+    times->node->SetSize({90, kNumber * 1.3F});
+    times->node->anchoredPosition = {34, 40};
+    times->node->SetActive(false);
+    root.GetOrAdd<WildAnim>();
+  };
+  return look;
+}
+
+// --- On their board ---
+
+void StayingWilds::Show(Cell at) {
+  const StayingWild& wild = all_.at(at);
+  Node* const held = cells_.Put(at, wild.symbol);
+  if (!held) return;
+  held->SetActive(true);
+  held->Find(kPlate)->SetActive(true);
+  Node* const times = held->Find(kTimes);
+  times->SetActive(wild.times > 1);
+  times->Get<Text>()->SetText("x" + std::to_string(wild.times));
+}
+
+void StayingWilds::Raise(Cell at, int symbol) {
+  const auto [wild, isNew] = all_.try_emplace(at, StayingWild{.symbol = symbol, .times = 0});
+  wild->second.times += each;
+  Show(at);
+  if (Node* const held = At(at)) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
+}
+
+int StayingWilds::Land(int reel) {
+  int landed = 0;
+  const std::vector<int> symbols = board_->gameResult.FinalValues.at(std::size_t(reel));
+  for (int row = 0; row < int(symbols.size()); ++row) {
+    const Symbol* const symbol = board_->GetSymbol(symbols[std::size_t(row)]);
+    if (!symbol || !symbol->IsWild()) continue;
+    Raise({reel, row}, symbol->value);
+    ++landed;
+  }
+  return landed;
+}
+
+void StayingWilds::Set(const std::map<Cell, StayingWild>& all) {
+  std::map<Cell, int> symbols;
+  for (const auto& [at, wild] : all) symbols[at] = wild.symbol;
+  cells_.Set(symbols);
+  all_ = all;
+  for (const auto& [at, wild] : all_) Show(at);
+}
+
+void StayingWilds::Replay(const std::string& motion) {
+  for (const auto& [at, wild] : all_)
+    if (Node* const held = At(at)) held->Get<AbstractSlotSymbolAnim>()->ShowSymbolAnim(motion, false);
+}
+
+// --- Free games ---
+
+Task<> StayingWildSpins::Enter(Moment now) {
+  if (now.from != E_FEATURE_GAME::FeatureBonusGame) wilds_->Clear();
+  co_await FreeSpins::Enter(now);
+  if (now.from != E_FEATURE_GAME::FeatureBonusGame) wilds_->Set(Kept());
+}
+
+void StayingWildSpins::SpinStart() {
+  FreeSpins::SpinStart();
+  isAnswered_ = false;
+  wilds_->Replay("start");
+}
+
+void StayingWildSpins::LandAll(Moment now) {
+  isAnswered_ = true;
+  FreeSpins::LandAll(now);
+}
+
+void StayingWildSpins::ReelLands(int reel, bool isHurried) {
+  FreeSpins::ReelLands(reel, isHurried);
+  if (isAnswered_ && wilds_->Land(reel) > 0) Stayed(reel);
+}
+
+Task<> StayingWildSpins::BeforeWin(Moment) {
+  wilds_->Set(Kept());
+  co_return;
+}

@@ -1,0 +1,89 @@
+#include "slot/picks/pick_tiles.h"
+
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+void PickTiles::Close() {
+  if (tiles_.empty())
+    while (Node* const tile = node->FindDeep("Tile" + std::to_string(tiles_.size()))) {
+      const int number = int(tiles_.size());
+      tiles_.push_back(tile->Get<Button>()->Click([this, number] { Tap(number); }));
+    }
+  for (int tile = 0; tile < int(tiles_.size()); ++tile) {
+    Tile(tile).FindDeep("Closed")->SetActive(true);
+    Tile(tile).FindDeep("Open")->SetActive(false);
+    if (Node* const glow = Tile(tile).FindDeep("Glow")) glow->SetActive(false);
+    Tile(tile).GetOrAdd<CanvasGroup>()->alpha = 1;
+    Tile(tile).scale = {1, 1, 1};
+  }
+}
+
+void PickTiles::Open(int tile, int which) {
+  Node* const open = Tile(tile).FindDeep("Open");
+  Tile(tile).FindDeep("Closed")->SetActive(false);
+  open->SetActive(true);
+  Draw(*open, which);
+}
+
+void PickTiles::Tap(int tile) {
+  if (IsOpen(tile) || std::ranges::count(tapped_, tile) != 0 || (!next_ && !keepsTaps)) return;
+  tapped_.push_back(tile);
+  if (const auto next = next_) next->Set(true);
+}
+
+Task<int> PickTiles::Next() {
+  if (tapped_.empty()) {
+    Waits(true);
+    const auto next = next_ = std::make_shared<Promised<bool>>(*this);
+    co_await *next;
+    next_ = nullptr;
+    Waits(false);
+  }
+  const int tile = tapped_.front();
+  tapped_.pop_front();
+  co_return tile;
+}
+
+Task<> PickTiles::Pick(int count, KeptPlace<std::vector<int>>& kept) {
+  constexpr float kOpens = 0.5F;
+  Close();
+  taps = kept.Get();
+  taps.resize(std::min(taps.size(), std::size_t(std::max(count, 0))));
+  std::erase_if(taps, [&](int tile) { return tile < 0 || tile >= int(tiles_.size()); });
+  for (int which = 0; which < int(taps.size()); ++which) Open(taps[std::size_t(which)], which);
+  Seen();
+  tapped_.clear();
+  co_await WaitTimeAsync(deaf);
+  while (int(taps.size()) < std::min(count, int(tiles_.size()))) {
+    const int tile = co_await Next(), which = int(taps.size());
+    taps.push_back(tile);
+    kept.Set(taps);
+    if (!tapSound.empty()) SlotSound::Instance().PlaySound(tapSound);
+    PunchScale(Tile(tile), {0.2F, 0.2F, 0}, kOpens, 2);
+    co_await WaitTimeAsync(kOpens / 2);
+    Open(tile, which);
+    Seen();
+    co_await WaitTimeAsync(kOpens / 2);
+    co_await Opened(Tile(tile), which);
+  }
+  tapped_.clear();
+}
+
+void PickTiles::Fade(Node& tile) {
+  constexpr float kFaint = 0.4F, kFades = 0.3F;
+  FadeTo(tile, kFaint, kFades);
+}
+
+Task<> PickTiles::ShowOthers(int count) {
+  constexpr float kSeen = 2;
+  int which = int(taps.size());
+  const int end = which + count;
+  for (int tile = 0; tile < int(tiles_.size()) && which < end; ++tile) {
+    if (IsOpen(tile)) continue;
+    Open(tile, which++);
+    Fade(Tile(tile));
+  }
+  if (count > 0) co_await WaitTimeAsync(kSeen);
+}

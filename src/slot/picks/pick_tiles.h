@@ -1,0 +1,50 @@
+#pragma once
+// Closed tiles, each with something under it, of which the player opens one or several. The server has settled what
+// comes up, and in which order, whatever he taps. The screen calls them "Tile0" and so on; each has a "Closed", an
+// "Open" and a "Glow", as the layout's part "pick_tile" does.
+//
+//   class Safes : public PickTiles {
+//     void Draw(Node& open, int which) override;          // what came up as the which-th
+//     Task<> Opened(Node& tile, int which) override;      // and what it does
+//   };
+//   co_await safes->Pick(int(prizes.size()), taps);
+//   co_await safes->ShowOthers(missed);                   // as the numbers after those that were picked
+
+#include <deque>
+
+#include "engine/element.h"
+#include "slot/machine/kept_place.h"
+
+class PickTiles : public AbstractMonoController {
+ public:
+  std::string tapSound;
+
+  // Until so many are open. `taps` keeps which tiles they were: whoever comes back finds these open.
+  Task<> Pick(int count, KeptPlace<std::vector<int>>& taps);
+  // Under the tiles that stay closed; fainter, for a while.
+  Task<> ShowOthers(int count);
+
+ protected:
+  float deaf = 2;          // seconds before the first tap counts
+  bool keepsTaps = false;  // a tap on another tile, while one opens, comes after it
+
+  virtual void Draw(Node& open, int which) = 0;
+  virtual Task<> Opened(Node& /*tile*/, int /*which*/) { co_return; }  // after the player has tapped it
+  virtual void Seen() {}                                               // those of `taps` are open
+  virtual void Waits(bool /*forTap*/) {}
+
+  std::vector<int> taps;  // the open tiles, in that order
+  Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
+  static void Fade(Node& tile);  // it counts no longer
+
+ private:
+  void Close();
+  void Open(int tile, int which);
+  void Tap(int tile);
+  Task<int> Next();
+  bool IsOpen(int tile) const { return std::ranges::count(taps, tile) != 0; }
+
+  std::vector<Ref<Button>> tiles_;
+  std::deque<int> tapped_;
+  std::shared_ptr<Promised<bool>> next_;  // while he is asked to tap
+};
