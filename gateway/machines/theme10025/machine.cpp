@@ -129,12 +129,11 @@ void LanternMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
 
 // The tall wild slides over the whole reel before anything pays.
 void LanternMachine::Judge(Result& result, const Plan& plan) const {
-  if (!FoundIn(result).hasWild) return SlotMachine::Judge(result, plan);
-  auto& middle = result.window->reels[kMiddle]->symbols;
-  const std::vector<std::int32_t> landed = middle;
-  middle.assign(kRows, kLastWild);
-  SlotMachine::Judge(result, plan);
-  middle = landed;
+  constexpr Cell kCovered[] = {{kMiddle, 0}, {kMiddle, 1}, {kMiddle, 2}};
+  if (FoundIn(result).hasWild)
+    JudgeBelow(kCovered, result, plan);
+  else
+    SlotMachine::Judge(result, plan);
 }
 
 std::int32_t LanternMachine::FreeSpins(const Result& result, const Plan& plan) const {

@@ -1,6 +1,8 @@
 #include "slot/machine/flights.h"
 
+#include "framework/ui_kit.h"
 #include "slot/board/object_pool.h"
+#include "ui/widgets/anim_api.h"
 
 Task<> Fly(std::vector<Vec3> from, Flight flight) {
   if (from.empty() || !flight.layer || !flight.to) co_return;
@@ -34,6 +36,21 @@ msg::Sub<Slot2::TJpWin> JackpotWins::Next(int jackpot) {
   const msg::Sub<Slot2::TJpWin> won = *next;
   left_.erase(next);
   return won;
+}
+
+void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived) {
+  constexpr float kSmall = 0.6F;
+  Node* const flying = what.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
+  flying->SetActive(true);
+  flying->SetPosition(from);
+  const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
+  AnimAPI::FlyAnimStraight(
+      *flying, {.start = from, .end = to.Position(), .time = kCopyFlies},
+      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kCopyFlies},
+      [flying = Ref(flying), arrived = std::move(arrived)] {
+        if (flying) flying->DestroyLater();
+        if (arrived) arrived();
+      });
 }
 
 Task<> PrizeWalk::Pay(std::vector<Prize> prizes, KeptPlace<>& paid) {

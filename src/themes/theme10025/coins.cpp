@@ -1,12 +1,10 @@
 #include "themes/theme10025/coins.h"
 
-#include "framework/ui_kit.h"
 #include "rules/full_columns.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/widgets/anim_api.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -22,21 +20,6 @@ void ShowTimes(const Node& symbol, int id, int times) {
   amount->Get<Text>()->SetText(worth.jackpot >= 0 ? "X" + std::to_string(times)
                                                   : Coins::TransSymbolValue(worth.coins * times, 3));
   PunchScale(*amount, {0.5F, 0.5F, 0}, 0.4F, 1);
-}
-
-void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived) {
-  constexpr float kFlight = 0.4F, kSmall = 0.6F;
-  Node* const flying = what.Copy(UIKit::Root().GetTransform(UILevel::PopUI));
-  flying->SetActive(true);
-  flying->SetPosition(from);
-  const float size = what.WorldScale().x / flying->Parent()->WorldScale().x;
-  AnimAPI::FlyAnimStraight(
-      *flying, {.start = from, .end = to.Position(), .time = kFlight},
-      {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
-      [flying = Ref(flying), arrived = std::move(arrived)] {
-        if (flying) flying->DestroyLater();
-        if (arrived) arrived();
-      });
 }
 
 msg::Sub<Slot2::TJpWin> JackpotsWon::Next(std::span<const msg::Sub<Slot2::TJpWin>> all, int jackpot, int times) {
@@ -82,7 +65,7 @@ Task<> MultiplyCoins(SlotGame& board, const Node& multiplier, int times) {
 }
 
 Task<> GatherCoins(SlotGame& board, Gathering how) {
-  constexpr float kFlight = 0.4F, kAfter = 0.4F;
+  constexpr float kAfter = 0.4F;
   const std::vector<ResultSymbol> all = CoinsIn(board, how.order);
   JackpotsWon won;
   std::int64_t coins = 0;
@@ -99,7 +82,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     if (!jackpot) continue;
     Play(how.fly);
     FlyCopy(*cell, cell->Position(), *how.to);
-    co_await WaitTimeAsync(kFlight);
+    co_await WaitTimeAsync(kCopyFlies);
     Play(how.hit);
     how.joins(jackpot->jpWin);
     co_await WaitTimeAsync(kAfter);
@@ -109,7 +92,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
   Play(how.fly);
   for (const Ref<Node>& cell : flying)
     if (cell) FlyCopy(*cell, cell->Position(), *how.to);
-  co_await WaitTimeAsync(kFlight);
+  co_await WaitTimeAsync(kCopyFlies);
   Play(how.hit);
   how.joins(coins);
   co_await WaitTimeAsync(kAfter);

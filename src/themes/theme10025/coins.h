@@ -5,6 +5,7 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/flights.h"
 #include "themes/theme10025/define.h"
 
 namespace Theme10025 {
@@ -13,7 +14,6 @@ void Play(const std::string& sound);
 
 // Shows a coin with so many times its worth, a jackpot with "X3".
 void ShowTimes(const Node& symbol, int id, int times);
-void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {});
 
 // The jackpots that an answer has won, in their order.
 class JackpotsWon {

@@ -90,30 +90,18 @@ int UITheme_10025::MultiplierAt(std::int64_t bet) const {
 
 // Its lowest part says how far it has to go.
 Task<> UITheme_10025::PutTallWild(bool slides) {
-  constexpr float kSlides = 0.5F, kSeen = 0.5F;
-  SlotGame& board = Board();
-  int lowest = -1;
-  for (int row = 0; row < kRows; ++row)
-    if (const int symbol = board.gameResult.GetSymbolValue(kMiddle, row); IsWild(symbol))
-      lowest = row + kTallWild - symbol;
+  constexpr float kSeen = 0.5F;
+  const int lowest = LowestPart(Board().gameResult.FinalValues.at(kMiddle), kTallWild);
   if (lowest < 0) co_return;
-  if (!wild_) wild_.emplace(board, UILineAnimType::SymbolAfter3);
-  if (slides && lowest != kRows - 1) {
-    wildStrip->SetActive(true);
-    wildStrip->SetPosition(board.GetCell(kMiddle, 1)->Position());
-    Node& strip = *wildStrip->Child(0);
-    strip.anchoredPosition = {0, float((kRows - 1 - lowest) * board.SymbolSize)};
-    Play("cash_slide");
-    AnchorMoveTo(strip, {0, 0}, kSlides);
-    co_await WaitTimeAsync(kSlides);
-    wildStrip->SetActive(false);
-  }
-  wild_->Put({kMiddle, 0}, kTallWild, {1, kRows});
-  if (slides && lowest != kRows - 1) co_await WaitTimeAsync(kSeen);
+  if (!wild_) wild_.emplace(Board(), *wildStrip, kTallWild);
+  if (!slides || lowest == kRows - 1) co_return wild_->Put(kMiddle);
+  Play("cash_slide");
+  co_await wild_->Put(kMiddle, lowest);
+  co_await WaitTimeAsync(kSeen);
 }
 
 void UITheme_10025::TakeTallWild() {
-  if (wild_) wild_->Set({});
+  if (wild_) wild_->Clear();
 }
 
 // --- Around a turn ---

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "slot/board/held_cells.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/tall_wilds.h"
 #include "themes/theme10025/define.h"
 #include "themes/theme10025/wheel.h"
 
@@ -24,7 +24,7 @@ class UITheme_10025 : public MachineView {
       tips{*this, "Tips"}, wildStrip{*this, "wildStrip"}, columnsNode{*this, "Columns"}, preview{*this, "preview"},
       bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respin;
-  std::optional<HeldCells> wild_;
+  std::optional<TallWilds> wild_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

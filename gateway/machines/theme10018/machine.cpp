@@ -1,0 +1,279 @@
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1018.msg.h"
+#include "rules/diamond_rush.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001, kFirstPart = 1002, kLastPart = 1004, kScatter = 2001, kCalls = 2021;
+constexpr std::int32_t kWildWheel = 1011, kFreeWheel = 1021, kSuperWheel = 1031;
+constexpr int kReels = 5, kRows = 3, kDoor = 10, kToSuper = 5, kJars = 12, kFirstJackpot = 21;
+constexpr int kLastCalled = 2;  // symbols up to this one turn wild when they are called
+
+enum Bonus { None, Treasure, Rush };
+struct Found {
+  int door = 0;  // how far the doors are open
+  Bonus bonus = None;
+  int newReels = 0;  // that a tall wild has taken
+  Cells randomWilds;
+};
+
+constexpr bool IsPart(std::int32_t symbol) { return symbol >= kFirstPart && symbol <= kLastPart; }
+bool HasPart(const TReelInfo& reel) { return std::ranges::any_of(reel.symbols, IsPart); }
+
+// Wilds open two doors, behind which free games wait whose wilds take whole reels. Three scatters bring free games, and
+// every fifth time super ones; a wild may also lead to a treasure, or to diamonds.
+class ScarabMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Doors(0)); }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  // "door 4": they open so far; "wild game"; within it "long wild 2 0": its lowest part lands there; "super game";
+  // "treasure 3030": what is under the jar, 2001 for free games; "rush 3010 2 20 2011 3015 ...": what comes up; "wheel
+  // 3020": a rush with a wheel that stops there.
+  std::vector<std::string> OwnWishes() const override {
+    return {"door", "wild game", "long wild", "super game", "treasure", "rush", "wheel"};
+  }
+  static bool WishesRush(const Plan& plan) { return plan.Wishes("rush") || plan.Wishes("wheel"); }
+  static TEgyptThemeInfo Doors(std::int32_t level) { return {.doorLv = level, .maxDoorLv = kDoor}; }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void ArrangeWildGame(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  void OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void BeginFreeGame(Rsp_Spin& answer, std::int32_t spins, std::int64_t bet) const;
+  std::int64_t Worth(std::int32_t id, std::int64_t bet) const { return id > 3000 ? bet * (id - 3000) / 10 : bet; }
+};
+
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+std::int32_t PipsOf(const Rsp_Spin& answer) { return Own<TEgyptFreeGame>(answer.mapInfo).trFgTimes; }
+
+std::int32_t AnyOf(std::initializer_list<std::pair<std::int32_t, int>> shares, Chance& chance) {
+  int all = 0;
+  for (const auto& [id, share] : shares) all += share;
+  int ticket = int(chance() % std::uint64_t(all));
+  for (const auto& [id, share] : shares)
+    if ((ticket -= share) < 0) return id;
+  return 0;
+}
+
+// ---- The reels ----
+
+void ScarabMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
+  const TEgyptFreeGame own = Own<TEgyptFreeGame>(last.freeGame);
+  plan.wheel = own.trWildFG ? kWildWheel : own.trSFG ? kSuperWheel : kFreeWheel;
+}
+
+void ScarabMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kRandomOneIn = 40, kDoorOneIn = 6, kBonusOneIn = 50, kBonusLocked = 20;
+  constexpr std::size_t kMeter = 2;
+  TWheelInfo& window = *result.window;
+  if (!plan.wish && chance() % kRandomOneIn == 0) {
+    for (std::uint64_t i = 0; i < 2 + chance() % 3; ++i) {
+      const Cell at{1 + int(chance() % (kReels - 1)), int(chance() % kRows)};
+      if (SymbolAt(window, at) != kScatter) Add(found.randomWilds, {at});
+    }
+    for (const Cell at : found.randomWilds) SymbolAt(window, at) = kWild;
+  }
+  const bool hasWild = !CellsOf(window, kWild).empty();
+  found.door = plan.last ? int(*Own<TEgyptThemeInfo>(plan.last->themeInfo).doorLv) : 0;
+  if (plan.Wishes("door")) found.door = std::clamp(int(plan.wish->Number()), 0, kDoor - 1);
+  if (plan.Wishes("wild game")) found.door = kDoor;
+  if (plan.Wishes("treasure")) found.bonus = Treasure;
+  if (WishesRush(plan)) found.bonus = Rush;
+  if (plan.wish || !hasWild) return;
+  // Before doors that stay closed, more of them lead to something else.
+  const bool isOpen = plan.bet >= levels.at(kMeter);
+  if (isOpen && chance() % kDoorOneIn == 0) ++found.door;
+  if (found.door < kDoor && chance() % (isOpen ? kBonusOneIn : kBonusLocked) == 0)
+    found.bonus = chance() % 2 == 0 ? Treasure : Rush;
+}
+
+// Reels that are taken stay so; on the others a new one may land, also with a part of it only.
+void ScarabMachine::ArrangeWildGame(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 16, kPlaces = kRows + 2;
+  constexpr int kMost = 2;  // by chance
+  const auto& before = plan.last->freeGame->wheel;
+  int taken = 0;
+  for (const auto& reel : before->reels) taken += HasPart(*reel);
+  for (int x = 0; x < kReels; ++x) {
+    const bool isTaken = HasPart(*before->reels.at(std::size_t(x)));
+    const bool isWished = plan.Wishes("long wild") && plan.wish->Number() == x;
+    if (!isTaken && !isWished && (plan.wish || taken >= kMost || chance() % kOneIn != 0)) continue;
+    found.newReels += !isTaken, taken += !isTaken;
+    const int lowest = isTaken    ? kRows - 1
+                       : isWished ? std::clamp(int(plan.wish->Number(1)), 0, int(kPlaces) - 1)
+                                  : int(chance() % kPlaces);
+    const auto put = [&](TWheelInfo& rows, int first) {
+      std::vector<std::int32_t>& symbols = rows.reels[std::size_t(x)]->symbols;
+      for (int i = 0; i < int(symbols.size()); ++i)
+        if (const int part = first + i - lowest + kLastPart; IsPart(part)) symbols[std::size_t(i)] = part;
+    };
+    put(*result.above, -1);
+    put(*result.window, 0);
+    put(*result.below, kRows);
+  }
+}
+
+void ScarabMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Found found;
+  if (plan.wheel == wheel) ArrangeBase(result, found, plan, chance);
+  if (plan.wheel == kWildWheel) ArrangeWildGame(result, found, plan, chance);
+  result.own = std::move(found);
+}
+
+// The reels show what has landed; the game turns it wild before anything pays.
+void ScarabMachine::Judge(Result& result, const Plan& plan) const {
+  Cells turned;
+  const TWheelInfo& window = *result.window;
+  const bool calls = plan.wheel == kSuperWheel || (plan.wheel == kFreeWheel && !CellsOf(window, kCalls).empty());
+  for (int x = 0; x < kReels; ++x) {
+    const TReelInfo& reel = *window.reels[std::size_t(x)];
+    const bool isTaken = plan.wheel == kWildWheel && HasPart(reel);
+    for (int y = 0; y < int(reel.symbols.size()); ++y)
+      if (isTaken || (calls && reel.symbols[std::size_t(y)] <= kLastCalled)) turned.push_back({x, y});
+  }
+  JudgeBelow(turned, result, plan);
+}
+
+std::int32_t ScarabMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kWildSpins = 5, kMore = 5;
+  const Found& found = FoundIn(result);
+  if (plan.wheel == kWildWheel) return found.newReels;
+  if (plan.wheel != wheel) return result.scatters >= 3 ? kMore : 0;
+  return found.door == kDoor ? kWildSpins : SlotMachine::FreeSpins(result, plan);
+}
+
+// One thing at a time.
+bool ScarabMachine::Fits(const Result& result, const Plan& plan) const {
+  const Found& found = FoundIn(result);
+  if (plan.wheel != wheel) return !plan.wish || !plan.Wishes("free game") || result.freeSpins > 0;
+  const bool scatters = result.scatters >= 3;
+  if (int(scatters) + int(found.door == kDoor) + int(found.bonus != None) > 1) return false;
+  if (!plan.wish) return true;
+  if (plan.Wishes("free game") || plan.Wishes("super game")) return scatters;
+  if (plan.Wishes("wild game") || found.bonus != None) return true;
+  if (scatters || found.door == kDoor) return false;
+  return plan.Wishes("door") || plan.Wishes("jackpot") ? result.win == 0 : SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.bonusGame = TBonusGame{};
+  if (plan.wheel != wheel) return;
+  const Found& found = FoundIn(result);
+  TEgyptThemeInfo own = Doors(found.door);
+  own.trRandomWild = !found.randomWilds.empty();
+  own.randomWildPos = ListOf(found.randomWilds);
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+
+  // The times on the way to super free games outlive these messages.
+  std::int32_t pips = PipsOf(answer);
+  if (plan.Wishes("super game")) pips = kToSuper - 1;
+  const bool isWildGame = found.door == kDoor, counts = result.freeSpins > 0 && !isWildGame;
+  pips += counts;
+  const bool isSuper = pips >= kToSuper;
+  answer.freeGame.ensure().msgBytes =
+      msg::Serialize(TEgyptFreeGame{.trWildFG = isWildGame, .trSFG = counts && isSuper, .trFgTimes = pips});
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});
+  if (found.bonus == Treasure) OpenJar(answer, plan, chance);
+  if (found.bonus == Rush) OpenDiamonds(answer, plan, chance);
+}
+
+// The doors close behind the player.
+void ScarabMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
+  if (feature != FEATURE_FREE_GAME) return;
+  last.freeGame.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = PipsOf(last)});
+  if (Own<TEgyptThemeInfo>(last.themeInfo).doorLv >= kDoor) last.themeInfo->msgBytes = msg::Serialize(Doors(0));
+}
+
+void ScarabMachine::BeginFreeGame(Rsp_Spin& answer, std::int32_t spins, std::int64_t bet) const {
+  TFreeGame& game = *answer.freeGame;
+  answer.featureList.push_back(FEATURE_FREE_GAME);
+  game.triggerFreeSpins = game.freeSpins = game.totalFreeSpins = spins;
+  game.baseWin = 0, game.fgWin = 0, game.bet = bet;
+  game.wheel = answer.themeInfo->wheel, game.upWheel = answer.themeInfo->upWheel;
+  game.downWheel = answer.themeInfo->downWheel;
+}
+
+void ScarabMachine::OpenJar(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr std::int32_t kSpins = 8;
+  const auto draw = [&] {
+    return AnyOf(
+        {{3050, 20}, {3080, 20}, {3100, 20}, {3150, 14}, {3200, 10}, {3300, 5}, {kScatter, 8}, {21, 2}, {22, 1}},
+        chance);
+  };
+  TEgyptBonusGame own{.trTreasureBonus = true, .tbPickResult = draw()};
+  if (plan.Wishes("treasure")) own.tbPickResult = std::int32_t(plan.wish->Number(0, 3030));
+  for (int i = 1; i < kJars; ++i) own.tbNoPickList.push_back(draw());
+  TBonusGame game{.bonusWin = Worth(own.tbPickResult, plan.bet), .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  if (own.tbPickResult < 2000) {
+    game.jpWin.push_back(plan.pots->Win(own.tbPickResult - kFirstJackpot, plan.bet));
+    game.bonusWin = game.bonusWin + game.jpWin.front()->jpWin;
+  }
+  if (own.tbPickResult == kScatter) BeginFreeGame(answer, kSpins, plan.bet);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+void ScarabMachine::OpenDiamonds(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  const auto draw = [&] {
+    return AnyOf(
+        {{3010, 18}, {3015, 18}, {3020, 12}, {3030, 8}, {3050, 4}, {1, 7}, {2, 4}, {20, 3}, {30, 1}, {2011, 8}},
+        chance);
+  };
+  TEgyptBonusGame own{.trDiamondRush = true};
+  std::vector<std::int64_t> wished = plan.Wishes("rush") ? plan.wish->numbers : std::vector<std::int64_t>();
+  if (plan.Wishes("wheel")) wished = {DiamondRush::kWheel, 3010, 3010};
+  // The tiles are no more than they are, so that towards the end only coins come up.
+  const auto left = [&] { return DiamondRush::StateAfter(own.drPickList).picks; };
+  while (left() > 0) {
+    const std::size_t place = own.drPickList.size();
+    const bool isLate = int(place) + left() + 2 >= DiamondRush::kTiles;
+    own.drPickList.push_back(place < wished.size()       ? std::int32_t(wished[place])
+                             : isLate || !wished.empty() ? 3010
+                                                         : draw());
+  }
+  while (own.drPickList.size() + own.drNoPickList.size() < std::size_t(DiamondRush::kTiles))
+    own.drNoPickList.push_back(draw());
+
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (const std::int32_t id : own.drPickList) {
+    if (DiamondRush::KindOf(id) == DiamondRush::Coins) game.bonusWin = game.bonusWin + Worth(id, plan.bet);
+    if (DiamondRush::KindOf(id) != DiamondRush::Wheel) continue;
+    std::int32_t won = AnyOf({{3010, 24}, {3020, 24}, {3030, 20}, {3040, 15}, {3050, 14}, {21, 2}, {22, 1}}, chance);
+    if (plan.Wishes("wheel")) won = std::int32_t(plan.wish->Number(0, 3020));
+    own.drWheelResult.push_back(won);
+    if (won > 3000) {
+      game.bonusWin = game.bonusWin + Worth(won, plan.bet);
+    } else {
+      game.jpWin.push_back(plan.pots->Win(won - kFirstJackpot, plan.bet));
+      game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+    }
+  }
+  if (const int times = DiamondRush::StateAfter(own.drPickList).times; times > 0)
+    game.bonusWin = game.bonusWin * times / 10;
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10018 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<ScarabMachine>(); }
+}  // namespace Theme10018

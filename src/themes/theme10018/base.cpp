@@ -1,0 +1,39 @@
+// The base game.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "themes/theme10018/scarab_spins.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10018 {
+
+namespace {
+
+class BaseSpins_10018 : public ScarabSpins<BaseSpins> {
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().MainGame->jpWin; }
+
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    if (now.isReEnter) Theme().doors->ShowAtOnce();
+    return BaseSpins::Result(now);
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    StartRoutine(Theme().doors->Collect(View().Board()));
+    co_await TellJackpot();
+  }
+  // What waits behind the doors tells itself.
+  Task<> ShowFeature(Moment now) override {
+    Theme().doors->ShowLamps();
+    if (!now.isReEnter && !Slot().HasBonusGame && Count(kScatter) >= 3)
+      co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10018>(); }
+
+}  // namespace Theme10018

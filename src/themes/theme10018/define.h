@@ -1,0 +1,24 @@
+#pragma once
+// Wilds open two doors, behind which free games wait whose wilds take whole reels. Three scatters bring free games on a
+// higher board, and every fifth time super ones. A wild may also lead to a treasure, or to diamonds.
+
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_symbols.h"
+
+namespace Theme10018 {
+
+constexpr const char* kMachine = "10018";
+constexpr int kWild = 1001, kTallWild = 1004, kScatter = 2001, kCalls = 2021, kFirstJackpot = 21;
+constexpr int kLastCalled = 2;  // symbols up to this one turn wild when they are called
+constexpr int kSymbols[] = {0, 1, 2, 3, 4, 5, 6, 7, 8, kWild, kScatter, kCalls};
+constexpr int kReels = 5, kRows = 3, kFreeRows = 6;
+
+enum Boards { BaseBoard, FreeBoard, WildBoard };
+constexpr int kFreeStrips = 1021, kSuperStrips = 1031;
+constexpr BoardSetup kSetups[] = {
+    {}, {.rows = kFreeRows, .strips = kFreeStrips, .lines = kFreeStrips}, {.strips = 1011, .lines = 1011}};
+
+// What a pick or the wheel brings: 3015 is worth 1.5 bets, 21 the first jackpot, and all else one bet.
+CoinWorth WorthOf(int id, std::int64_t bet);
+
+}  // namespace Theme10018

@@ -1,0 +1,176 @@
+// The diamond rush: picks that bring coins, more picks, multipliers and wheels.
+
+#include "protocol/Theme1018.msg.h"
+#include "rules/diamond_rush.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/pick_tiles.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10018/prize.h"
+#include "themes/theme10018/sun_wheel.h"
+#include "themes/theme10018/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10018 {
+
+namespace {
+
+using DiamondRush::KindOf;
+
+class DiamondTiles : public PickTiles {
+ public:
+  msg::Sub<Slot2::TBonusGame> game;
+  msg::Sub<Slot2::TEgyptBonusGame> own;
+  Ref<SunWheel> wheel;
+
+  Task<> Rush(KeptPlace<std::vector<int>>& kept) {
+    kept_ = &kept;
+    tapSound = "th10018_coin_pick";
+    shown_ = -1;
+    return Pick(int(own->drPickList.size()), kept);
+  }
+  Task<> ShowEnd() {
+    constexpr float kSeen = 1.5F;
+    co_await ShowOthers(int(own->drNoPickList.size()));
+    const int times = DiamondRush::StateAfter(own->drPickList).times;
+    if (times == 0) co_return;
+    Play("times_hit");
+    FlyCopy(*textTimes->node, textTimes->node->Position(), *textWin->node, [this] { ShowWin(game->bonusWin); });
+    co_await WaitTimeAsync(kSeen);
+  }
+
+ private:
+  Element<Text> textWin{*this, "TextDiamondsWin"}, textPicks{*this, "TextPicks"}, textTimes{*this, "TextDiamondsTimes"};
+  KeptPlace<std::vector<int>>* kept_ = nullptr;
+  std::int64_t shown_ = -1;
+
+  static std::string TimesText(int tenths) {
+    return "X" + std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "");
+  }
+  void Draw(Node& open, int which) override {
+    const auto number = std::size_t(which), picked = own->drPickList.size();
+    const int id = number < picked ? own->drPickList[number] : own->drNoPickList.at(number - picked);
+    switch (KindOf(id)) {
+      case DiamondRush::Coins:
+        return DrawPrize(open, id);
+      case DiamondRush::Wheel:
+        return DrawPrize(open, "theme10018/wheel", "WHEEL");
+      case DiamondRush::Times:
+        return DrawPrize(open, "theme10018/rush", TimesText(id));
+      case DiamondRush::MorePicks:
+        return DrawPrize(open, "theme10018/rush", "+" + std::to_string(id));
+    }
+  }
+
+  // Jackpots of wheels are paid in their order.
+  std::int64_t WonBy(std::size_t opened) const {
+    std::int64_t coins = 0;
+    std::size_t wheels = 0, jackpots = 0;
+    for (std::size_t i = 0; i < opened; ++i) {
+      int id = own->drPickList[i];
+      if (KindOf(id) == DiamondRush::Wheel) id = wheels < own->drWheelResult.size() ? own->drWheelResult[wheels++] : 0;
+      if (id < kFirstJackpot) continue;
+      const CoinWorth worth = WorthOf(id, game->bet);
+      if (worth.jackpot >= 0 && jackpots < game->jpWin.size())
+        coins += game->jpWin[jackpots++]->jpWin;
+      else if (KindOf(id) == DiamondRush::Coins)
+        coins += worth.coins;
+    }
+    return coins;
+  }
+  void ShowWin(std::int64_t coins) {
+    if (shown_ >= 0 && coins > shown_) PunchScale(*textWin->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+    shown_ = coins;
+    textWin->SetText(Coins::TransGoldValue(coins, 12));
+  }
+  // Whoever comes back finds all that he had won.
+  void Seen() override {
+    const auto state = DiamondRush::StateAfter(std::span(own->drPickList).first(taps.size()));
+    textPicks->SetText(std::to_string(std::max(state.picks, 0)));
+    textTimes->SetText(TimesText(std::max(state.times, 10)));
+    if (shown_ < 0) ShowWin(WonBy(taps.size()));
+  }
+
+  Task<> Opened(Node& tile, int which) override {
+    const int id = own->drPickList[std::size_t(which)];
+    if (KindOf(id) == DiamondRush::Wheel) co_await TurnWheel(which);
+    const bool isCoins = KindOf(id) == DiamondRush::Coins;
+    if (KindOf(id) != DiamondRush::Wheel) {
+      Play("coin_fly");
+      FlyCopy(*tile.FindDeep("Open"), tile.Position(),
+              isCoins                                ? *textWin->node
+              : KindOf(id) == DiamondRush::MorePicks ? *textPicks->node
+                                                     : *textTimes->node);
+      co_await WaitTimeAsync(kCopyFlies);
+      Play(isCoins ? "coin_number" : "time_hit");
+    }
+    ShowWin(WonBy(std::size_t(which) + 1));
+  }
+  // Who leaves before it has stopped opens that tile once more.
+  Task<> TurnWheel(int which) {
+    constexpr float kSeen = 0.8F;
+    kept_->Set({taps.begin(), taps.begin() + which});
+    Play("pick_wheel");
+    co_await WaitTimeAsync(kSeen);
+    const auto opened = std::span(own->drPickList).first(std::size_t(which) + 1);
+    const auto number = std::size_t(DiamondRush::StateAfter(opened).wheels - 1);
+    if (number >= own->drWheelResult.size()) co_return kept_->Set(taps);
+    const int prize = own->drWheelResult[number];
+    co_await wheel->Play(prize);
+    kept_->Set(taps);
+    if (WorthOf(prize, game->bet).jackpot < 0) co_return;
+    const auto before = std::ranges::count_if(std::span(own->drWheelResult).first(number),
+                                              [](int id) { return WorthOf(id, 0).jackpot >= 0; });
+    if (std::size_t(before) < game->jpWin.size())
+      co_await ShowJackpot(game->jpWin[std::size_t(before)], "UIJPDialog_10018", "jackpot_win");
+  }
+};
+
+class Diamonds : public MachineState {
+  Element<Node> room{*this, "Diamonds"}, wheel{*this, "SunWheel"};
+  KeptPlace<std::vector<int>> taps_{"Diamonds"};
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const Transition way{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_pickgame_transition"};
+    auto& theme = static_cast<UITheme_10018&>(View());
+    const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+    if (!now.isReEnter) {
+      co_await theme.ShowTreasure();
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("pickgame_star");
+      co_await ShowDialog({.panel = "UIDiamondDialog_10018", .behind = way});
+    }
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    theme.jackpots->Freeze(game->bet, game->jpShow);
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
+    room->SetActive(true);
+    auto* const tiles = room->GetOrAdd<DiamondTiles>();
+    tiles->game = game;
+    tiles->own = Own<Slot2::TEgyptBonusGame>(game);
+    tiles->wheel = wheel->GetOrAdd<SunWheel>();
+    co_await tiles->Rush(taps_);
+    co_await tiles->ShowEnd();
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("pickgame_end");
+    co_await ShowDialog(
+        {.panel = "UIDiamondDialog_10018", .kind = FeatureDialog::Collect, .win = game->bonusWin, .behind = way});
+    TurnTotal::Join(game->bonusWin);
+    co_await Collected(FeatureBonusGame);
+    room->SetActive(false);
+    theme.jackpots->Thaw();
+    View().GoOn(now.isReEnter);
+  }
+};
+
+}  // namespace
+
+MachineState* AddDiamonds(Node& on) { return on.Add<Diamonds>(); }
+
+}  // namespace Theme10018

@@ -1,0 +1,73 @@
+#include "themes/theme10018/doors.h"
+
+#include "protocol/Theme1018.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10018/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10018 {
+
+namespace {
+constexpr float kClosed = 100, kOpen = 280;
+}
+
+void Doors::Lay() {
+  node->Add<BetLock>()->Init(
+      {.lock = collectLock, .tip = collectTip, .button = collectButton},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
+  ShowAtOnce();
+}
+
+// Without a server's word they stay closed.
+float Doors::Place() const {
+  const auto own = Own<Slot2::TEgyptThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const float part = own->maxDoorLv > 0 ? float(*own->doorLv) / float(*own->maxDoorLv) : 0;
+  return kClosed + (kOpen - kClosed) * std::clamp(part, 0.F, 1.F);
+}
+
+void Doors::ShowAtOnce() {
+  shown_ = Place();
+  doorLeft->anchoredPosition.x = -shown_;
+  doorRight->anchoredPosition.x = shown_;
+  ShowLamps();
+}
+
+Task<> Doors::Follow() {
+  constexpr float kMoves = 1;
+  const float place = Place(), before = std::exchange(shown_, place);
+  if (place == before) co_return;
+  Play(place > before ? "coin_upgradation" : "door_close");
+  AnchorMoveTo(*doorLeft, {-place, doorLeft->anchoredPosition.y}, kMoves)->SetEase(Ease::Linear);
+  AnchorMoveTo(*doorRight, {place, doorRight->anchoredPosition.y}, kMoves)->SetEase(Ease::Linear);
+  co_await WaitTimeAsync(kMoves);
+}
+
+Task<> Doors::Collect(SlotGame& board) {
+  bool isAny = false;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const Node* const wild = at.SymbolId == kWild ? board.GetCell(at.x, at.y) : nullptr;
+    if (wild) FlyCopy(*wild, wild->Position(), *gate), isAny = true;
+  });
+  if (isAny) {
+    Play("coin_fly");
+    co_await WaitTimeAsync(kCopyFlies);
+    Play("coin_hit");
+    PunchScale(*gate, {0.06F, 0.06F, 0}, 0.4F, 1);
+  }
+  co_await Follow();
+}
+
+void Doors::ShowLamps() {
+  const int lit = Own<Slot2::TEgyptFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes;
+  for (int i = 0; i < kLamps; ++i) {
+    const bool isNew = i < lit && !lamps[i]->ActiveSelf();
+    lamps[i]->SetActive(i < lit);
+    if (isNew) PunchScale(*lamps[i], {0.8F, 0.8F, 0}, 0.6F, 2);
+  }
+}
+
+}  // namespace Theme10018

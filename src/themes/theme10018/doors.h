@@ -1,0 +1,31 @@
+#pragma once
+// The two doors above the reels, which wilds open, and the lamps beside them that lead to super free games.
+
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/machine/bet_lock.h"
+
+class SlotGame;
+
+namespace Theme10018 {
+
+class Doors : public AbstractMonoController {
+ public:
+  void Lay();
+  void ShowAtOnce();
+  Task<> Follow();                  // they move to where the server says they are
+  Task<> Collect(SlotGame& board);  // the wilds of the last spin fly there first
+  void ShowLamps();
+
+ private:
+  static constexpr int kLamps = 5;
+  Element<Node> doorLeft{*this, "DoorLeft"}, doorRight{*this, "DoorRight"}, collectLock{*this, "CollectLock"},
+      collectTip{*this, "CollectTip"}, gate{*this, "Gate"};
+  Elements<Node> lamps{*this, "Lamp{}", kLamps};
+  Element<Button> collectButton{*this, "CollectButton"};
+
+  float Place() const;  // of the right one
+  float shown_ = 0;
+};
+
+}  // namespace Theme10018

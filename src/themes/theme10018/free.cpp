@@ -1,0 +1,122 @@
+// Free games on the higher board. When the sun calls them, and in super games always, the highest symbols turn wild.
+
+#include "engine/ui/screen.h"
+#include "framework/ui_root.h"
+#include "protocol/Theme1018.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10018/scarab_spins.h"
+#include "ui/widgets/post/post_effects.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10018 {
+
+namespace {
+
+class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
+  std::optional<HeldCells> called_;
+
+  bool IsSuper() const { return Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trSFG; }
+  const char* Panel() const { return IsSuper() ? "UISuperFreeDialog_10018" : "UIFreeDialog_10018"; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
+
+  // --- Around them ---
+
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    return ShowDialog({.panel = Panel(),
+                       .spins = Slot().FreeGame->totalFreeSpins,
+                       .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang"}});
+  }
+  Task<> Enter(Moment now) override {
+    const bool begins = now.turn == TURN_SPIN_STATUS::Start;
+    SlotGame& board = View().BoardAt(FreeBoard);
+    const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
+    LoadReels(board, strips, strips);
+    if (called_) called_->Set({});
+    if (begins) {
+      ShowReels(board, FirstReels());
+      Theme().LowerRows();
+    }
+    co_await FreeSpins::Enter(now);
+    co_await Theme().OpenRows(!begins);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10018_respingame");
+  }
+  // The reels that brought them, and what rolls in above.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() const {
+    Slot2::TWheelInfo wheel;
+    for (const auto& reel : Slot().MainGame->wheel->reels) {
+      const bool isOuter = wheel.reels.empty() || int(wheel.reels.size()) == kReels - 1;
+      std::vector<int> symbols(kFreeRows - kRows, isOuter ? 2 : 1);
+      symbols.insert(symbols.end(), reel->symbols.begin(), reel->symbols.end());
+      wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(symbols)});
+    }
+    return wheel;
+  }
+  Task<> More(int) override {
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    return ShowDialog({.panel = Panel(), .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
+  }
+
+  // --- A spin ---
+
+  void SpinStart() override {
+    ScarabSpins::SpinStart();
+    if (called_) called_->Set({});
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (IsSuper() || Count(kCalls) > 0) co_await Call(now.isReEnter);
+    if (!now.isReEnter) co_await TellJackpot();
+  }
+  Task<> Call(bool isReEnter) {
+    constexpr float kSuns = 1.3F, kWaves = 0.8F, kSeen = 1;
+    SlotGame& board = View().Board();
+    std::vector<Cell> cells;
+    for (int x = 0; x < kReels; ++x)
+      for (int y = 0; y < kFreeRows; ++y)
+        if (board.gameResult.GetSymbolValue(x, y) <= kLastCalled) cells.push_back({x, y});
+    if (!isReEnter && Count(kCalls) > 0) {
+      Play("bonus_box");
+      co_await ShowSuns(kSuns);
+    }
+    if (cells.empty()) co_return;
+    if (!isReEnter) {
+      Play("wild_change");
+      Wave();
+      co_await WaitTimeAsync(kWaves);
+    }
+    if (!called_) called_.emplace(board, UILineAnimType::SymbolAfter3);
+    for (const Cell at : cells)
+      if (Node* const wild = called_->Put(at, kWild); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
+    if (!isReEnter) co_await WaitTimeAsync(kSeen);
+  }
+  Task<> ShowSuns(float seconds) {
+    SlotGame& board = View().Board();
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      Node* const sun = at.SymbolId == kCalls ? board.GetCell(at.x, at.y) : nullptr;
+      if (sun) PunchScale(*sun, {0.5F, 0.5F, 0}, seconds, 3);
+    });
+    co_await WaitTimeAsync(seconds);
+  }
+  static void Wave() {
+    constexpr float kMiddle = 0.5F;
+    auto* const wave = UIRoot::Instance().UICamera->node->GetOrAdd<WaterWaveEffect>();
+    wave->waveSpeed = 0.35F;
+    wave->SetStartPos(0, 0, kMiddle, kMiddle);
+  }
+};
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10018>(); }
+
+}  // namespace Theme10018

@@ -1,0 +1,53 @@
+#pragma once
+// What the base game and all free games have in common.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "themes/theme10018/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10018 {
+
+template <class Spins>
+class ScarabSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  UITheme_10018& Theme() const { return static_cast<UITheme_10018&>(this->View()); }
+  virtual const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const = 0;
+
+  std::ptrdiff_t Count(int symbol) const {
+    std::ptrdiff_t count = 0;
+    for (const auto& reel : this->View().Board().gameResult.FinalValues) count += std::ranges::count(reel, symbol);
+    return count;
+  }
+
+  // Two scatters make the third and the fifth reel late.
+  ReelMarks Marks(const typename Spins::Grid& reels) override {
+    const Promise scatters{.counts = [](int symbol) { return symbol == kScatter; },
+                           .reels = 0b10100,
+                           .seconds = this->Pause("MG_ting_scatter")};
+    return Anticipate(reels, std::span(&scatters, 1));
+  }
+  void SpinStart() override {
+    Spins::SpinStart();
+    heard_ = 0;
+  }
+  std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(std::min(++heard_, kReels)); }
+  std::string LateSound(int) override { return "th10018_speed_up"; }
+
+  Task<> TellJackpot() {
+    constexpr float kShakes = 1.5F;
+    if (Jackpots().empty()) co_return;
+    const msg::Sub<Slot2::TJpWin> won = Jackpots().front();
+    ShakePosition(*Theme().jackpots->node, kShakes, {10, 10, 0}, 20);
+    co_await DelayManager::WaitTimeAsync(kShakes);
+    co_await ShowJackpot(won, "UIJPDialog_10018", "jackpot_win");
+    TurnTotal::Join(won->jpWin);
+  }
+
+ private:
+  int heard_ = 0;
+};
+
+}  // namespace Theme10018

@@ -1,0 +1,39 @@
+#include "themes/theme10018/sun_wheel.h"
+
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10018/prize.h"
+#include "themes/theme10018/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10018 {
+
+Task<> SunWheel::Play(int prize) {
+  constexpr float kComes = 0.75F, kSpins = 7, kSeen = 2, kGoes = 0.4F;
+  for (int i = 0; i < sectors.Count(); ++i) DrawPrize(*sectors[i], kPrizes[i]);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10018_wheelgame");
+  Theme10018::Play("wheel_eject");
+  shine->SetActive(false);
+  node->SetActive(true);
+  root->scale = {0.01F, 0.01F, 1};
+  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kComes);
+  buttonSpin->Show(true);
+  co_await Tapped({buttonSpin.Get()});
+  buttonSpin->Show(false);
+  Theme10018::Play("wheel_spin");
+  co_await TurnTo(*face, AngleOf(kPrizes, prize), {.seconds = kSpins, .turns = 8});
+  Theme10018::Play("wheel_stop");
+  shine->SetActive(true);
+  co_await WaitTimeAsync(kSeen);
+  Theme10018::Play("wheel_result");
+  ScaleTo(*root, 0.01F, kGoes);
+  co_await WaitTimeAsync(kGoes);
+  node->SetActive(false);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10018_pickgame_bg");
+}
+
+}  // namespace Theme10018

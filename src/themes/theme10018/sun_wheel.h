@@ -1,0 +1,23 @@
+#pragma once
+// The wheel that a diamond may hide.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+
+namespace Theme10018 {
+
+class SunWheel : public AbstractMonoController {
+ public:
+  Task<> Play(int prize);  // until it has gone again
+
+ private:
+  // Counter-clockwise from the pointer.
+  static constexpr int kPrizes[] = {25, 3050, 23, 3020, 22, 3040, 21, 3030, 24, 3010};
+
+  Element<Node> face{*this, "Face"}, shine{*this, "Shine"}, root{*this, "WheelRoot"};
+  Elements<Node> sectors{*this, "Sector{}", int(std::size(kPrizes))};
+  Element<Button> buttonSpin{*this, "ButtonWheel"};
+};
+
+}  // namespace Theme10018

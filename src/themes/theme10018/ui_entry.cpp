@@ -1,0 +1,42 @@
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10018/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10018 {
+
+CoinWorth WorthOf(int id, std::int64_t bet) {
+  constexpr int kFirstCoin = 3001, kLastJackpot = 25;
+  if (id >= kFirstJackpot && id <= kLastJackpot) return {.jackpot = id - kFirstJackpot};
+  return {.coins = id < kFirstCoin ? bet : bet * (id - kFirstCoin + 1) / 10};
+}
+
+namespace {
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "50LINES"; }
+  std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10018_"}; }
+};
+
+class UIEntry_10018 : public PlainEntry<UITheme_10018, Cfg> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    UnlockWithMeter(slot, levels, 5);
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back({.symbol = kTallWild});
+  AddSymbols(kMachine, std::move(looks));
+  AddMergedLook(kMachine, kTallWild, {1, kRows});
+  AddPlainMachine<UIEntry_10018>(kMachine);
+}
+
+}  // namespace Theme10018

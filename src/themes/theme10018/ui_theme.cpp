@@ -1,0 +1,127 @@
+#include "themes/theme10018/ui_theme.h"
+
+#include "protocol/Theme1018.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10018 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10018_" + sound); }
+
+void UITheme_10018::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  wildGame = AddWildGames(*node);
+  jars = AddJars(*node);
+  diamonds = AddDiamonds(*node);
+  MachineView::OnInit();
+  wilds_.emplace(BoardAt(WildBoard), *wildStrip, kTallWild);
+  windows_.emplace(BoardAt(FreeBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  doors = doorsNode->Add<Doors>();
+  doors->Lay();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10018::MakeBoards() {
+  const auto typeOf = [](int id) {
+    return id == kWild      ? SymbolType::Wild
+           : id == kScatter ? SymbolType::Scatter
+           : id == kCalls   ? SymbolType::Bonus
+                            : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  for (int id = kWild + 1; id <= kTallWild; ++id)
+    symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, kTallWild));
+  auto boards = BoardsOf(kSetups, places, symbols);
+  const int tall = MergedSymbol(kTallWild, {1, kRows});
+  boards[WildBoard]->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
+  return boards;
+}
+
+MachineState* UITheme_10018::StateOf(E_FEATURE_GAME feature) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (feature == FeatureMainGame) return base.Get();
+  if (feature == FeatureFreeGame) return (Own<Slot2::TEgyptFreeGame>(slot->FreeGame)->trWildFG ? wildGame : free).Get();
+  return (Own<Slot2::TEgyptBonusGame>(slot->BonusGame)->trDiamondRush ? diamonds : jars).Get();
+}
+
+// The doors stand above the lower boards.
+void UITheme_10018::BoardShown(int board) {
+  doorsNode->SetActive(board != FreeBoard);
+  host_.reset();
+  if (board != FreeBoard) host_.emplace((board == BaseBoard ? host : wildHost).Get());
+}
+
+// --- The higher board ---
+
+void UITheme_10018::LowerRows() {
+  for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, kRows);
+  lid->anchoredPosition = {0, 0};
+  lid->SetActive(true);
+}
+
+Task<> UITheme_10018::OpenRows(bool isAtOnce) {
+  constexpr float kGrows = 0.375F, kRests = 1;
+  const float seconds = isAtOnce ? 0 : kGrows;
+  for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, kFreeRows, seconds);
+  if (!isAtOnce) {
+    Play("axle_add");
+    AnchorMoveTo(*lid, {0, lid->Size().y}, kGrows);
+    co_await WaitTimeAsync(kGrows);
+  }
+  lid->SetActive(false);
+  if (!isAtOnce) co_await WaitTimeAsync(kRests);
+}
+
+// --- Shows ---
+
+void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
+  MachineView::LightReel(reel, promise, isOn);
+  if (isOn && host_) host_->Play("play2");
+}
+
+void UITheme_10018::AwardEffect() {
+  constexpr float kSeen = 2;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10018::BigWinEffect() {
+  constexpr float kSeen = 2;
+  Play("reward_transition");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+Task<> UITheme_10018::ShowTreasure() {
+  constexpr float kSeen = 2.2F;
+  SlotSound::Instance().PlayCommonBell();
+  co_await SeenFor(*treasure, kSeen);
+}
+
+void UITheme_10018::Welcome() {
+  constexpr float kSeen = 5;
+  Play("titles_star");
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10018", .passes = kSeen}));
+}
+
+// After the games behind them the doors close.
+Task<> UITheme_10018::EndTurn(bool isReEnter) {
+  if (Shown() != BaseBoard) ShowBoard(BaseBoard);
+  if (isReEnter)
+    doors->ShowAtOnce();
+  else
+    co_await doors->Follow();
+  doors->ShowLamps();
+  co_await MachineView::EndTurn(isReEnter);
+}
+
+}  // namespace Theme10018

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "slot/machine/character.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "slot/machine/tall_wilds.h"
+#include "themes/theme10018/define.h"
+#include "themes/theme10018/doors.h"
+
+namespace Theme10018 {
+
+class UITheme_10018 : public MachineView {
+ public:
+  Ref<Doors> doors;
+  Ref<JackpotBar> jackpots;
+
+  TallWilds& Wilds() { return *wilds_; }  // those of the wild games
+  void LowerRows();                       // the free games' board is as high as the base game's
+  Task<> OpenRows(bool isAtOnce);         // ... and grows
+  void LightReel(int reel, int promise, bool isOn) override;
+  Task<> BigWinEffect() override;
+  Task<> ShowTreasure();  // something is coming that no reel has told
+
+ private:
+  Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, doorsNode{*this, "Doors"},
+      lid{*this, "Lid"}, wildStrip{*this, "wildStrip"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
+      treasure{*this, "treasureBonusEffect"};
+  Element<Skeleton> host{*this, "Scene0/Host"}, wildHost{*this, "Scene2/Host"};
+  Ref<MachineState> base, free, wildGame, jars, diamonds;
+  std::optional<TallWilds> wilds_;
+  std::optional<ReelWindows> windows_;
+  std::optional<Character> host_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  Task<> EndTurn(bool isReEnter) override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddWildGames(Node& on);
+MachineState* AddJars(Node& on);
+MachineState* AddDiamonds(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10018

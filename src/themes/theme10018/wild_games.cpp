@@ -1,0 +1,99 @@
+// The free games behind the doors: each tall wild takes its reel until their end, and brings a game more.
+
+#include "protocol/Theme1018.msg.h"
+#include "slot/bars/bottom_bar.h"
+#include "slot/commands.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/kept_place.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10018/scarab_spins.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10018 {
+
+namespace {
+
+class WildGames : public ScarabSpins<FreeSpins> {
+  Element<Node> announced{*this, "wildFreeEffect"};
+  KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels
+  std::vector<int> new_;
+
+  int BoardNumber() override { return WildBoard; }
+  const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
+
+  // --- Around them ---
+
+  Task<> Open(Moment now) override {
+    constexpr float kSeen = 2;
+    SlotSound::Instance().StopAllLoopMusic();
+    if (!now.isReEnter) {
+      SlotSound::Instance().PlayCommonBell();
+      announced->SetActive(true);
+      co_await WaitTimeAsync(kSeen);
+      announced->SetActive(false);
+    }
+    Play("freegame2_star");
+    co_await ShowDialog(
+        {.panel = "UIWildFreeDialog_10018",
+         .spins = Slot().FreeGame->totalFreeSpins,
+         .behind = Transition{.effect = "Effect_Theme10018_Zhuanchang", .sound = "th10018_freegame2_transition"}});
+    ShowReels(View().BoardAt(WildBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    Theme().Wilds().Clear();
+    if (now.isReEnter)
+      for (const int reel : taken_.Get()) Theme().Wilds().Put(reel);
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10018_freegame2_bg");
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame2_end");
+    co_await ShowDialog(
+        {.panel = "UIWildFreeDialog_10018", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
+    Theme().Wilds().Clear();
+  }
+
+  // --- A spin ---
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kSeen = 0.5F;
+    const auto reels = View().Board().gameResult.FinalValues;
+    TallWilds& wilds = Theme().Wilds();
+    std::vector<Task<>> slides;
+    new_.clear();
+    for (int reel = 0; reel < int(reels.size()); ++reel) {
+      const int lowest = LowestPart(reels[std::size_t(reel)], kTallWild);
+      if (lowest < 0 || wilds.IsOn(reel)) continue;
+      new_.push_back(reel);
+      slides.push_back(wilds.Put(reel, now.isReEnter ? kRows - 1 : lowest));
+    }
+    if (!now.isReEnter && !slides.empty()) Play("wild_transition");
+    for (Task<>& slide : slides) co_await slide;
+    taken_.Set(wilds.Reels());
+    if (!now.isReEnter && !slides.empty()) co_await WaitTimeAsync(kSeen);
+    if (!now.isReEnter) co_await TellJackpot();
+  }
+  // Each new one sends its game to the counter.
+  Task<> More(int) override {
+    constexpr float kSeen = 1;
+    const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+    const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+    Play("spin_fly");
+    for (const int reel : new_)
+      if (const Node* const wild = View().Board().GetCell(reel, 1); wild && counter)
+        FlyCopy(*wild, wild->Position(), *counter);
+    co_await WaitTimeAsync(kCopyFlies);
+    Play("times_hit");
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    co_await WaitTimeAsync(kSeen);
+  }
+};
+
+}  // namespace
+
+MachineState* AddWildGames(Node& on) { return on.Add<WildGames>(); }
+
+}  // namespace Theme10018
