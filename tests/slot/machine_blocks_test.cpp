@@ -2,6 +2,7 @@
 
 #include "board_fixture.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/tall_wilds.h"
 #include "slot/picks/taps.h"
 #include "slot/wheels/turning.h"
 
@@ -23,6 +24,13 @@ TEST(Pick, ClosedItemsShowWhatIsLeft) {
   EXPECT_EQ(sorted(Others({2, 0, 2, 2}, 12, 4)), (std::vector<int>{0, 0, 1, 1, 1, 3, 3, 3}));
   EXPECT_EQ(sorted(Others({1}, 3, 3)), (std::vector<int>{0, 2}));
   EXPECT_EQ(Others({7, 7, 7}, 3, 3).size(), 0U) << "kinds that nobody knows";
+}
+
+TEST(TallWild, ItsPartsTellWhereItsLowestIs) {
+  constexpr int kLast = 1003;
+  const std::pair<std::vector<int>, int> rows[] = {{{1003, 5, 6}, 0},    {{1002, 1003, 7}, 1}, {{1001, 1002, 1003}, 2},
+                                                   {{4, 1001, 1002}, 3}, {{4, 5, 1001}, 4},    {{4, 5, 6}, -1}};
+  for (const auto& [column, lowest] : rows) EXPECT_EQ(LowestPart(column, kLast), lowest) << column[0] << column[1];
 }
 
 struct Blocks : BoardFixture {

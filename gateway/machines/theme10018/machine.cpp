@@ -34,10 +34,11 @@ class ScarabMachine : public SlotMachine {
 
  private:
   // "door 4": they open so far; "wild game"; within it "long wild 2 0": its lowest part lands there; "super game";
-  // "treasure 3030": what is under the jar, 2001 for free games; "rush 3010 2 20 2011 3015 ...": what comes up; "wheel
-  // 3020": a rush with a wheel that stops there.
+  // within the others "sun": it calls; "treasure 3030": what is under the jar, 2001 for free games; "rush 3010 2 20
+  // 2011 3015
+  // ...": what comes up; "wheel 3020": a rush with a wheel that stops there.
   std::vector<std::string> OwnWishes() const override {
-    return {"door", "wild game", "long wild", "super game", "treasure", "rush", "wheel"};
+    return {"door", "wild game", "long wild", "super game", "sun", "treasure", "rush", "wheel"};
   }
   static bool WishesRush(const Plan& plan) { return plan.Wishes("rush") || plan.Wishes("wheel"); }
   static TEgyptThemeInfo Doors(std::int32_t level) { return {.doorLv = level, .maxDoorLv = kDoor}; }
@@ -157,6 +158,7 @@ std::int32_t ScarabMachine::FreeSpins(const Result& result, const Plan& plan) co
 // One thing at a time.
 bool ScarabMachine::Fits(const Result& result, const Plan& plan) const {
   const Found& found = FoundIn(result);
+  if (plan.Wishes("sun") && plan.wheel == kFreeWheel) return !CellsOf(*result.window, kCalls).empty();
   if (plan.wheel != wheel) return !plan.wish || !plan.Wishes("free game") || result.freeSpins > 0;
   const bool scatters = result.scatters >= 3;
   if (int(scatters) + int(found.door == kDoor) + int(found.bonus != None) > 1) return false;

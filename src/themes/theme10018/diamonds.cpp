@@ -62,9 +62,9 @@ class DiamondTiles : public PickTiles {
       case DiamondRush::Wheel:
         return DrawPrize(open, "theme10018/wheel", "WHEEL");
       case DiamondRush::Times:
-        return DrawPrize(open, "theme10018/rush", TimesText(id));
+        return DrawPrize(open, "dial_purple", TimesText(id));
       case DiamondRush::MorePicks:
-        return DrawPrize(open, "theme10018/rush", "+" + std::to_string(id));
+        return DrawPrize(open, "dial_green", "+" + std::to_string(id) + "\nPICKS");
     }
   }
 

@@ -46,6 +46,10 @@ Task<> Doors::Follow() {
   co_await WaitTimeAsync(kMoves);
 }
 
+Task<> Doors::CloseAgain() {
+  if (Place() < shown_) co_await Follow();
+}
+
 Task<> Doors::Collect(SlotGame& board) {
   bool isAny = false;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {

@@ -13,7 +13,7 @@ class Doors : public AbstractMonoController {
  public:
   void Lay();
   void ShowAtOnce();
-  Task<> Follow();                  // they move to where the server says they are
+  Task<> CloseAgain();              // when the games behind them are over
   Task<> Collect(SlotGame& board);  // the wilds of the last spin fly there first
   void ShowLamps();
 
@@ -24,7 +24,8 @@ class Doors : public AbstractMonoController {
   Elements<Node> lamps{*this, "Lamp{}", kLamps};
   Element<Button> collectButton{*this, "CollectButton"};
 
-  float Place() const;  // of the right one
+  float Place() const;  // of the right one, as the server says
+  Task<> Follow();
   float shown_ = 0;
 };
 

@@ -17,8 +17,6 @@ namespace Theme10018 {
 namespace {
 
 class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
-  std::optional<HeldCells> called_;
-
   bool IsSuper() const { return Own<Slot2::TEgyptFreeGame>(Slot().FreeGame)->trSFG; }
   const char* Panel() const { return IsSuper() ? "UISuperFreeDialog_10018" : "UIFreeDialog_10018"; }
   const std::vector<msg::Sub<Slot2::TJpWin>>& Jackpots() const override { return Slot().FreeGame->jpWin; }
@@ -37,7 +35,6 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
     SlotGame& board = View().BoardAt(FreeBoard);
     const int strips = IsSuper() ? kSuperStrips : kFreeStrips;
     LoadReels(board, strips, strips);
-    if (called_) called_->Set({});
     if (begins) {
       ShowReels(board, FirstReels());
       Theme().LowerRows();
@@ -69,10 +66,6 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
 
   // --- A spin ---
 
-  void SpinStart() override {
-    ScarabSpins::SpinStart();
-    if (called_) called_->Set({});
-  }
   Task<> BeforeWin(Moment now) override {
     if (IsSuper() || Count(kCalls) > 0) co_await Call(now.isReEnter);
     if (!now.isReEnter) co_await TellJackpot();
@@ -94,9 +87,11 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
       Wave();
       co_await WaitTimeAsync(kWaves);
     }
-    if (!called_) called_.emplace(board, UILineAnimType::SymbolAfter3);
-    for (const Cell at : cells)
-      if (Node* const wild = called_->Put(at, kWild); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
+    for (const Cell at : cells) {
+      board.gameResult.FinalValues[std::size_t(at.x)][std::size_t(at.y)] = kWild;
+      board.ReplaceSymbol(at.x, at.y, kWild);
+      if (Node* const wild = board.GetCell(at.x, at.y); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
+    }
     if (!isReEnter) co_await WaitTimeAsync(kSeen);
   }
   Task<> ShowSuns(float seconds) {

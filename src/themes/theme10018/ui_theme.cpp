@@ -4,6 +4,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -85,7 +86,11 @@ Task<> UITheme_10018::OpenRows(bool isAtOnce) {
 
 void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
   MachineView::LightReel(reel, promise, isOn);
-  if (isOn && host_) host_->Play("play2");
+  if (!isOn) return;
+  constexpr float kShakes = 0.1F, kApart = 0.267F;
+  constexpr int kTimes = 6;
+  GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kApart, kTimes);
+  if (host_) host_->Play("play2");
 }
 
 void UITheme_10018::AwardEffect() {
@@ -119,7 +124,7 @@ Task<> UITheme_10018::EndTurn(bool isReEnter) {
   if (isReEnter)
     doors->ShowAtOnce();
   else
-    co_await doors->Follow();
+    co_await doors->CloseAgain();
   doors->ShowLamps();
   co_await MachineView::EndTurn(isReEnter);
 }
