@@ -12,7 +12,7 @@ struct Flight {
   std::function<void(std::size_t which)> arrived;
 };
 Task<> Fly(std::vector<Vec3> from, Flight flight);  // until the last one has arrived
-// A copy of something on the screen, above all panels.
+// A copy of something on the screen, above all panels. It may arrive when its machine has been left.
 constexpr float kCopyFlies = 0.4F;  // seconds
 void FlyCopy(const Node& what, Vec3 from, const Node& to, std::function<void()> arrived = {});
 

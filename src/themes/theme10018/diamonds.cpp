@@ -41,7 +41,9 @@ class DiamondTiles : public PickTiles {
     const int times = DiamondRush::StateAfter(own->drPickList).times;
     if (times == 0) co_return;
     Play("times_hit");
-    FlyCopy(*textTimes->node, textTimes->node->Position(), *textWin->node, [this] { ShowWin(game->bonusWin); });
+    FlyCopy(*textTimes->node, textTimes->node->Position(), *textWin->node, [self = Ref(this)] {
+      if (self) self->ShowWin(self->game->bonusWin);
+    });
     co_await WaitTimeAsync(kSeen);
   }
 

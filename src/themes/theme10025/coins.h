@@ -31,7 +31,7 @@ struct Gathering {
   std::span<const int> order;  // of the reels
   int times = 1;
   Ref<Node> to;
-  std::span<const msg::Sub<Slot2::TJpWin>> jackpots;
+  std::vector<msg::Sub<Slot2::TJpWin>> jackpots;
   const char *fly, *hit;                          // sounds
   std::function<void(std::int64_t coins)> joins;  // each jackpot, and then all coins together
 };
