@@ -1,0 +1,98 @@
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1003.msg.h"
+#include "rules/heist.h"
+
+using namespace Slot2;
+using namespace Heist;
+
+// Wilds that stay during free games, and safes to open.
+class HeistMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "bonus 25000 0 12 0": what lies in the safes, in that order: coins, 11 to 14 for a jackpot, else a guard;
+  // "wilds 3": so many more of them land in a free spin
+  std::vector<std::string> OwnWishes() const override { return {"bonus", "wilds"}; }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override {
+    JudgeBelow(std::any_cast<const Cells&>(result.own), result, plan);
+  }
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::vector<std::int64_t> Fill(const Plan& plan, Chance& chance) const;
+};
+
+// `own`: the cells with wilds that stay, also those that have just landed.
+void HeistMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Cells wildCells;
+  if (plan.wheel == freeWheel) {
+    wildCells = CellsIn(Own<THeistFreeGame>(plan.last->freeGame).wildGrid);
+    if (plan.Wishes("wilds")) LandWilds(*result.window, wildCells, std::size_t(plan.wish->Number(0, 1)), kWild, chance);
+    Add(wildCells, CellsOf(*result.window, kWild));
+  }
+  result.own = std::move(wildCells);
+}
+
+static std::size_t SafesOn(const SlotMachine::Result& result) { return CellsOf(*result.window, kSafe).size(); }
+
+// One thing at a time.
+bool HeistMachine::Fits(const Result& result, const Plan& plan) const {
+  if (plan.wheel != wheel) return plan.Wishes("wilds") || plan.Wishes("bonus") || SlotMachine::Fits(result, plan);
+  const bool hasBonus = SafesOn(result) >= kSafesNeeded;
+  if (plan.Wishes("bonus")) return hasBonus && result.freeSpins == 0;
+  return !(hasBonus && (plan.wish || result.freeSpins > 0)) &&
+         (plan.Wishes("wilds") ? result.freeSpins == 0 : SlotMachine::Fits(result, plan));
+}
+
+std::vector<std::int64_t> HeistMachine::Fill(const Plan& plan, Chance& chance) const {
+  if (plan.Wishes("bonus") && !plan.wish->numbers.empty()) return plan.wish->numbers;
+  constexpr std::int64_t kTenths[] = {10, 10, 20, 20, 30, 50, 80, 120};  // of the bet
+  constexpr std::uint64_t kGuard = 25, kJackpot = 97, kOf = 100, kMini = 10, kMinor = 30;
+  std::vector<std::int64_t> list;
+  bool hasJackpot = false;
+  while (CountOpened(list) == int(list.size()) && list.size() < kItems) {
+    const std::uint64_t luck = chance() % kOf;
+    if (luck < kGuard) {
+      list.push_back(0);
+    } else if (luck < kJackpot || hasJackpot) {
+      list.push_back(plan.bet * kTenths[chance() % std::size(kTenths)] / 10);
+    } else {
+      // Each next one comes so much more seldom, and none that the bet doesn't open.
+      std::size_t tier = 0;
+      while (tier + 1 < jackpots.size() && plan.bet >= jackpots[tier + 1].unlockBet &&
+             chance() % std::uint64_t(jackpots[tier + 1].multiple / jackpots[tier].multiple + 1) == 0)
+        ++tier;
+      list.push_back(std::int64_t(11 + tier));
+      hasJackpot = true;
+    }
+  }
+  return list;
+}
+
+void HeistMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  if (answer.curFeature == FEATURE_FREE_GAME) {
+    const THeistFreeGame own{.wildGrid = ListOf(std::any_cast<const Cells&>(result.own))};
+    answer.freeGame->msgBytes = msg::Serialize(own);
+    return;
+  }
+  if (SafesOn(result) < kSafesNeeded) return;
+  const std::vector<std::int64_t> list = Fill(plan, chance);
+  TBonusGame game{
+      .bonusWin = CoinsIn(list), .bet = plan.bet, .msgBytes = msg::Serialize(THeistBonusGame{.pickList = list})};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (const std::int64_t entry : std::span(list).first(std::size_t(CountOpened(list)))) {
+    const Find find = FindOf(entry);
+    if (find.kind != Find::Jackpot || !game.jpWin.empty()) continue;
+    TJpWin jackpot = plan.pots->Win(std::int32_t(find.value), plan.bet);
+    game.bonusWin = game.bonusWin + jackpot.jpWin;
+    game.jpWin.push_back(std::move(jackpot));
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+namespace Theme10003 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<HeistMachine>(); }
+}  // namespace Theme10003

@@ -1,0 +1,15 @@
+#pragma once
+// 20 lines. Three sirens bring free games in which wilds stay, three locks a heist: safes in one of three places.
+
+#include "rules/heist.h"
+
+namespace Theme10003 {
+
+using namespace Heist;
+
+constexpr const char* kMachine = "10003";
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+
+enum Board { BaseBoard, FreeBoard };
+
+}  // namespace Theme10003

@@ -1,0 +1,81 @@
+// Three locks: the player chooses a place, and opens its safes until the second guard comes.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10003/safes.h"
+#include "themes/theme10003/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10003 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+
+struct UIPickSelectDialog_10003Data : UIPanelData {
+  std::shared_ptr<int> chosen;
+};
+
+class UIPickSelectDialog_10003 : public MachineDialog {
+  Elements<Button> ButtonSelect{*this, "ButtonSelect{}", kPlaces, 1};
+
+  void OnOpen() override { StartRoutine(Choose()); }
+  Task<> Choose() {
+    constexpr float kComes = 1.1F, kSeen = 0.8F;
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick_bgm");
+    Sound().PlaySound("th10003_pick_dialog");
+    Sound().PlaySound("th10003_pick_dialog_vo");
+    co_await WaitTimeAsync(kComes);
+    std::vector<Ref<Button>> all;
+    for (const Element<Button>& place : ButtonSelect) all.push_back(place.Get());
+    const int chosen = co_await Tapped(std::move(all));
+    Sound().PlaySound("th10003_b_dialog_select1");
+    for (int place = 0; place < kPlaces; ++place)
+      if (place == chosen)
+        PunchScale(*ButtonSelect[place]->node, {0.12F, 0.12F, 0}, kSeen, 2);
+      else
+        FadeTo(*ButtonSelect[place]->node, 0.3F, kSeen / 2);
+    *Data<UIPickSelectDialog_10003Data>()->chosen = chosen + 1;
+    co_await WaitTimeAsync(kSeen);
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+class Heist : public MachineState {
+  KeptPlace<> scene{"pickScence"};
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    if (scene.Get() < 1) {
+      co_await WaitTimeAsync(Pause("PG_start_show"));
+      Sound().StopAllLoopMusic();
+      const auto chosen = std::make_shared<int>(1);
+      UIPickSelectDialog_10003Data data;
+      data.chosen = chosen;
+      co_await Shown<UIPickSelectDialog_10003>(std::move(data));
+      scene.Set(*chosen);
+      co_await Cover({.effect = "Transition_10003", .sound = "th10003_pickgame_transition"});
+    }
+    co_await OpenSafes(scene.Get());
+    TurnTotal::JoinRest();
+    co_await Collected(FeatureBonusGame);
+    View().GoOn(now.isReEnter);
+  }
+};
+
+}  // namespace
+
+MachineState* AddHeist(Node& on) { return on.Add<Heist>(); }
+
+}  // namespace Theme10003

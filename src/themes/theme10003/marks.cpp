@@ -1,0 +1,36 @@
+#include "themes/theme10003/marks.h"
+
+#include "themes/theme10003/define.h"
+
+namespace Theme10003 {
+
+ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
+  const auto has = [&](std::size_t reel, int symbol) {
+    return reel < reels.size() && std::ranges::count(reels[reel], symbol) != 0;
+  };
+  const auto isSiren = [](int symbol) { return symbol == kScatter; };
+  const bool areTwoLocks = has(1, kSafe) && has(2, kSafe);
+  const Promise promises[] = {
+      {.counts = isSiren, .reels = 0b00110, .seconds = seconds},
+      {.counts = isSiren, .reels = 0b01000, .seconds = seconds},
+      {.counts = isSiren, .reels = 0b10000, .seconds = seconds},
+      {.counts = [](int symbol) { return symbol == kSafe; }, .reels = areTwoLocks ? 0b01000U : 0, .seconds = seconds}};
+  ReelMarks marks = Anticipate(reels, promises);
+  // The last sirens are celebrated only when there was an early one; the locks, as long as none is missing.
+  constexpr std::size_t kEarly = 3;
+  std::ptrdiff_t sirens = 0;
+  bool isEarly = false, isLockRow = true;
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+    const auto here = std::ranges::count(reels[reel], kScatter);
+    sirens += here;
+    isEarly = isEarly || (here > 0 && reel < kEarly);
+    isLockRow = isLockRow && (reel == 0 || has(reel, kSafe));
+    const bool isLast = reel + 1 == reels.size();
+    marks.sound[reel] = here > 0 && isEarly && (!isLast || sirens >= kSafesNeeded) ? int(reel)
+                        : isLockRow && reel > 0 && !isLast                         ? kLocksLand + int(reel)
+                                                                                   : -1;
+  }
+  return marks;
+}
+
+}  // namespace Theme10003

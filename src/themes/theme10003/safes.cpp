@@ -1,0 +1,264 @@
+#include "themes/theme10003/safes.h"
+
+#include "engine/random.h"
+#include "protocol/Theme1003.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/picks/pick_tiles.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10003/define.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10003 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+ISlotGameModel& Slot() { return *GameApp::Interface().GetModel<ISlotGameModel>(); }
+
+std::vector<std::int64_t> FindsInSafes() { return Own<Slot2::THeistBonusGame>(Slot().BonusGame)->pickList; }
+bool IsLocked(int jackpot) {
+  const auto& opensFrom = Slot().UnLockJPList;
+  return std::size_t(jackpot) >= opensFrom.size() || Slot().BonusGame->bet < opensFrom[std::size_t(jackpot)];
+}
+
+// --- Four keys, of which one is for the jackpot that he has found ---
+
+struct UIPickPageJPDialog_10003Data : UIPanelData {
+  int jackpot = 0;
+};
+
+class Keys : public PickTiles {
+ public:
+  Keys() { deaf = 0.5F; }
+  int jackpot = 0;
+
+ private:
+  void Draw(Node& open, int which) override {
+    const int shown = which == 0 ? jackpot : which <= jackpot ? which - 1 : which;
+    for (int i = 0; Node* const face = open.FindDeep("Face" + std::to_string(i)); ++i) face->SetActive(i == shown);
+  }
+  void Seen() override {
+    if (!taps.empty()) Tile(taps.front()).FindDeep("Glow")->SetActive(true);
+  }
+};
+
+class UIPickPageJPDialog_10003 : public MachineDialog {
+  Element<Node> keys{*this, "Keys"}, Effect_box{*this, "Effect_box"};
+  Elements<Text> TextJP{*this, "textJp{}", kJackpots};
+  Element<Button> closeButton{*this, "closeButton"};
+  KeptPlace<std::vector<int>> key{"pickKey"};
+
+  void OnOpen() override {
+    Sound().PlaySound("th10003_pick_box");
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick4_bgm");
+    Effect_box->SetActive(false);
+    closeButton->Show(false);
+    const auto game = Slot().BonusGame;
+    for (int i = 0; i < kJackpots; ++i) {
+      const bool isFixed = IsLocked(i) || std::size_t(i) >= game->jpShow.size();
+      TextJP[i]->SetText(Coins::TransGoldValue(
+          isFixed ? game->bet * Slot().ServeIdToJpMul(i) : *game->jpShow[std::size_t(i)]->jpWin, 12));
+    }
+    StartRoutine(Play());
+  }
+  void OnListenButton() override {
+    closeButton->Click([this] {
+      closeButton->Show(false);
+      PopOut(0, [this] {
+        GoOn();
+        CloseSelf();
+      });
+    });
+  }
+  Task<> Play() {
+    constexpr float kTurns = 1, kOpens = 1.2F;
+    key.Set({});
+    auto* const tiles = keys->Add<Keys>();
+    tiles->jackpot = Data<UIPickPageJPDialog_10003Data>()->jackpot;
+    tiles->tapSound = "th10003_box_click";
+    co_await tiles->Pick(1, key);
+    co_await tiles->ShowOthers(kJackpots - 1);
+    Sound().PlaySound("th10003_box_unlock");
+    Effect_box->SetActive(true);
+    PunchScale(*Effect_box, {0.3F, 0.3F, 0}, kTurns, 3);
+    co_await WaitTimeAsync(kOpens);
+    Sound().PlaySound("th10003_reward_box");
+    closeButton->Show(true);
+  }
+};
+
+// --- The safes of a place ---
+
+struct UIPickPageDialog_10003Data : UIPanelData {
+  int place = 1;
+};
+
+class Safes : public PickTiles {
+ public:
+  Safes() {
+    deaf = 1;
+    keepsTaps = true;
+  }
+  std::vector<std::int64_t> finds;
+  std::function<Task<>(Node& open, Find find)> found;
+  std::function<void(bool forTap)> waits;
+
+  void Shimmer() {
+    for (int tile = Random::Int(0, 3); tile < kItems; tile += Random::Int(2, 5))
+      if (std::ranges::count(taps, tile) == 0) PunchScale(Tile(tile), {0.08F, 0.08F, 0}, 0.6F, 1);
+  }
+
+ private:
+  Find At(int which) const { return FindOf(finds[std::size_t(which)]); }
+  void Draw(Node& open, int which) override {
+    const Find find = At(which);
+    open.FindDeep("Coins")->SetActive(find.kind == Find::Coins);
+    open.FindDeep("Guard")->SetActive(find.kind == Find::Guard);
+    open.FindDeep("Key")->SetActive(find.kind == Find::Jackpot);
+    open.FindDeep("Amount")->Get<Text>()->SetText(Coins::TransSymbolValue(find.value, 3));
+  }
+  Task<> Opened(Node& tile, int which) override {
+    co_await found(*tile.FindDeep("Open"), At(which));
+    Fade(tile);
+  }
+  void Waits(bool forTap) override { waits(forTap); }
+};
+
+class UIPickPageDialog_10003 : public MachineDialog {
+ public:
+  UIPickPageDialog_10003() { BShowMask = false; }
+
+ private:
+  Elements<Node> pages{*this, "Page{}", kPlaces, 1}, guards{*this, "guard{}", kLives};
+  Element<Node> pickItemNode{*this, "pickItemNode"}, flyNode{*this, "flyNode"}, tipNode{*this, "tipNode"};
+  Element<Text> TextTotalWin{*this, "TextTotalWin"};
+  KeptPlace<std::vector<int>> pickOrder{"pickOrder"};
+  Ref<Safes> safes_;
+  std::int64_t total_ = 0;
+  int seenGuards_ = 0;
+
+  void OnOpen() override {
+    node->SetAsFirstSibling();  // the curtain before it still leaves
+    const int place = std::clamp(Data<UIPickPageDialog_10003Data>()->place, 1, kPlaces);
+    for (int i = 0; i < kPlaces; ++i) pages[i]->SetActive(i + 1 == place);
+    PlayMusic();
+    tipNode->SetActive(false);
+    safes_ = pickItemNode->Add<Safes>();
+    safes_->finds = FindsInSafes();
+    safes_->tapSound = "th10003_pick_click";
+    safes_->found = [this](Node& open, Find find) { return Found(open, find); };
+    safes_->waits = [this](bool forTap) { forTap ? Ask() : HideTip(); };
+    ShowFound(pickOrder.Get().size());
+    StartRoutine(Play());
+  }
+  void PlayMusic() {
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_pick" + std::to_string(Data<UIPickPageDialog_10003Data>()->place) +
+                                            "_bgm");
+  }
+
+  // What he had opened before he left.
+  void ShowFound(std::size_t opened) {
+    const auto finds = std::span(safes_->finds).first(std::min(opened, safes_->finds.size()));
+    total_ = CoinsIn(finds);
+    seenGuards_ = 0;
+    for (const std::int64_t entry : finds) {
+      if (FindOf(entry).kind == Find::Guard) ++seenGuards_;
+      if (FindOf(entry).kind == Find::Jackpot) total_ += Jackpot();
+    }
+    TextTotalWin->SetText(Coins::TransGoldValue(total_, 12));
+    for (int i = 0; i < kLives; ++i) guards[i]->SetActive(i < seenGuards_);
+  }
+  static std::int64_t Jackpot() {
+    const auto& won = Slot().BonusGame->jpWin;
+    return won.empty() ? 0 : *won.back()->jpWin;
+  }
+
+  Task<> Play() {
+    constexpr float kSeen = 1;
+    co_await safes_->Pick(CountOpened(safes_->finds), pickOrder);
+    co_await WaitTimeAsync(kSeen);
+    Sound().StopAllLoopMusic();
+    for (const char* const name : {"th10003_collect_dia_vo1", "th10003_dialog_collect", "th10003_dialog_pop"})
+      Sound().PlaySound(name);
+    co_await ShowDialog({.panel = "UIPickDialog_10003",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().BonusGame->bonusWin,
+                         .press = "th10003_click",
+                         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_pick_tran_out1"}});
+    GoOn();
+    CloseSelf();
+  }
+
+  // --- What a safe held ---
+
+  Task<> Found(Node& open, Find find) {
+    if (find.kind == Find::Coins) {
+      Sound().PlaySound("th10003_pick_mney");
+      co_await Fly(open, *TextTotalWin->node);
+      Pay(find.value);
+    } else if (find.kind == Find::Jackpot) {
+      Sound().PlaySound("th10003_pick_safebox");
+      const int jackpot = int(find.value);
+      co_await Shown<UIPickPageJPDialog_10003>(UIPickPageJPDialog_10003Data{.jackpot = jackpot});
+      if (!Slot().BonusGame->jpWin.empty())
+        co_await ShowJackpot(Slot().BonusGame->jpWin.back(), "UIJPDialog_10003",
+                             IsLocked(jackpot) ? "loc_*_dia" : "*_dia");
+      PlayMusic();
+      Pay(Jackpot());
+    } else {
+      Sound().PlaySound("th10003_pick_skull");
+      if (seenGuards_ >= kLives) co_return;
+      Node& slot = *guards[seenGuards_++];
+      co_await Fly(open, slot);
+      slot.SetActive(true);
+      PunchScale(slot, {0.4F, 0.4F, 0}, 0.5F, 2);
+    }
+  }
+  Task<> Fly(const Node& open, const Node& to) {
+    constexpr float kSwells = 0.3F, kWay = 0.4F;
+    Node* const flying = open.Copy(flyNode.Get());
+    const Ref<Node> alive = flying;
+    flying->SetPosition(open.Position());
+    Sequence(*flying)
+        ->Append(ScaleTo(*flying, 1.25F, kSwells))
+        ->Append(MoveTo(*flying, to.Position(), kWay)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, 0.4F, kWay));
+    co_await WaitTimeAsync(kSwells + kWay);
+    if (alive) alive->DestroyLater();
+  }
+  void Pay(std::int64_t coins) {
+    constexpr float kRolls = 0.3F;
+    Coins::ShowCoinAnimation(*TextTotalWin, total_, total_ + coins, {}, EGoldShowType::Default, 12, -1, kRolls);
+    PunchScale(*TextTotalWin->node, {0.2F, 0.2F, 0}, kRolls, 1);
+    total_ += coins;
+  }
+
+  // --- He is asked when he hesitates ---
+
+  void Ask() {
+    constexpr float kPatience = 3, kShimmers = 2;
+    Sequence(*tipNode)->AppendInterval(kPatience)->AppendCallback([this] {
+      Sound().PlaySound("th10003_pick_vo");
+      tipNode->SetActive(true);
+      tipNode->scale = {0, 0, 1};
+      ScaleTo(*tipNode, 1, 0.3F);
+      Sequence(*tipNode)->AppendCallback([this] { safes_->Shimmer(); })->AppendInterval(kShimmers)->SetLoops(-1);
+    });
+  }
+  void HideTip() {
+    Tweens::Kill(tipNode.Get());
+    if (tipNode->ActiveSelf()) Sound().PlaySound("th10003_pick_text_close");
+    tipNode->SetActive(false);
+  }
+};
+
+}  // namespace
+
+Task<> OpenSafes(int place) { return Shown<UIPickPageDialog_10003>(UIPickPageDialog_10003Data{.place = place}); }
+
+}  // namespace Theme10003

@@ -1,0 +1,118 @@
+// The base game, and free games whose wilds stay until they are over.
+
+#include "engine/random.h"
+#include "protocol/Theme1003.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/staying_wilds.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10003/marks.h"
+#include "themes/theme10003/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10003 {
+
+namespace {
+
+constexpr const char* kFreeDialog = "UIFreeDialog_10003";
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+std::string Landing(int mark) {
+  return mark > kLocksLand ? "th10003_b_landing" + std::to_string(mark - kLocksLand)
+                           : "th10003_sc_landing" + std::to_string(mark + 1);
+}
+Task<> ShowSirens(SlotGame& board, float seconds) { return ShowBringers(board, {SymbolType::Scatter}, seconds); }
+
+class BaseSpins_10003 : public BaseSpins {
+ public:
+  BaseSpins_10003() { previewDelay = 3.2F; }
+
+ private:
+  bool hasPromised_ = false;  // the last reel
+
+  ReelMarks Marks(const Grid& reels) override {
+    ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"));
+    static_cast<UITheme_10003&>(View()).landed = marks.sound;
+    hasPromised_ = marks.Lit(int(reels.size()) - 1);
+    return marks;
+  }
+  std::string LandingSound(int mark) override { return Landing(mark); }
+  std::string LateSound(int promise) override {
+    return promise == kLock ? "th10003_bonus_anti" : "th10003_free_anti" + std::to_string(promise + 1);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    BaseSpins::ReelLands(reel, isHurried);
+    if (reel + 1 < int(View().Board().Reels.size()) || isHurried || !std::exchange(hasPromised_, false)) return;
+    Sound().PlaySound(Slot().HasFreeGame ? "th10003_anti_suc_vo1"
+                                         : "th10003_anti_fail_vo" + std::to_string(Random::Int(1, 3)));
+  }
+  Task<> ShowFeature(Moment) override {
+    Sound().StopAllLoopMusic();
+    if (Slot().HasBonusGame)
+      co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_bonus_enter"));
+    else
+      co_await ShowSirens(View().Board(), Pause("MG_scatter_enter"));
+  }
+};
+
+class FreeSpins_10003 : public StayingWildSpins {
+  std::map<Cell, StayingWild> Kept() const override {
+    std::map<Cell, StayingWild> kept;
+    const auto game = Own<Slot2::THeistFreeGame>(Slot().FreeGame);
+    for (const auto& at : game->wildGrid) kept[{at->x, at->y}] = {kWild};
+    return kept;
+  }
+  void Stayed(int) override { Sound().PlaySound("th10003_wild_sticky"); }
+
+  // No reel is late.
+  ReelMarks Marks(const Grid& reels) override {
+    ReelMarks marks = MarksOf(reels, 0);
+    static_cast<UITheme_10003&>(View()).landed = marks.sound;
+    std::ranges::fill(marks.light, -1);
+    return marks;
+  }
+  std::string LandingSound(int mark) override { return Landing(mark); }
+
+  Task<> Open(Moment) override {
+    co_await WaitTimeAsync(Pause("FG_start_show"));
+    Sound().StopAllLoopMusic();
+    Sound().PlaySound("th10003_free_dialog");
+    co_await ShowDialog({.panel = kFreeDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .press = "th10003_click",
+                         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_in1"}});
+    if (Slot().MainGame) ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10003_free_bgm");
+  }
+  Task<> More(int spins) override {
+    co_await ShowSirens(View().Board(), Pause("MG_scatter_enter"));
+    Sound().PlaySound("th10003_ex_free_dialog");
+    co_await ShowDialog(
+        {.panel = kFreeDialog, .kind = FeatureDialog::More, .spins = spins, .passes = Pause("FG_more_show")});
+  }
+  Task<> Close(Moment) override {
+    Sound().StopAllLoopMusic();
+    for (const char* const name : {"th10003_collect_dia_vo1", "th10003_dialog_collect", "th10003_dialog_pop"})
+      Sound().PlaySound(name);
+    co_await ShowDialog({.panel = kFreeDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().FreeGame->fgWin,
+                         .press = "th10003_click",
+                         .behind = Transition{.effect = "Transition_10003", .sound = "th10003_free_tran_out1"}});
+    Wilds().Clear();
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10003>(); }
+MachineState* AddFreeSpins(Node& on, SlotGame& board) {
+  auto* const spins = on.Add<FreeSpins_10003>();
+  spins->StayOn(board, 0);  // their wilds have no numbers
+  return spins;
+}
+
+}  // namespace Theme10003

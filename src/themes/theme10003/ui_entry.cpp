@@ -1,0 +1,39 @@
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/staying_wilds.h"
+#include "themes/theme10003/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10003 {
+
+namespace {
+
+class UIEntry_10003 : public EarlyEntry<UITheme_10003> {
+  std::vector<std::string> Preload() const override {
+    return {"UIFreeDialog_10003",     "UIPickSelectDialog_10003", "UIPickDialog_10003",
+            "UIPickPageDialog_10003", "UIPickPageJPDialog_10003", "UIJPDialog_10003"};
+  }
+};
+
+// Jumps when it lands, while it may still complete something.
+class UISymbolAnim_10003 : public AbstractSlotSymbolAnim {
+  void OnShowFirstStop() override {
+    const auto* const theme = node->GetAbove<UITheme_10003>();
+    if (!theme || !theme->IsCelebrated(x)) return;
+    ShowSymbolAnim("start", false);
+    AddAnimation(0, "loop", true);
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back(StayingWildLook({.symbol = kWild}));
+  for (const int symbol : {kScatter, kSafe})
+    looks.push_back({.symbol = symbol, .moving = [](Node& root) { root.GetOrAdd<UISymbolAnim_10003>(); }});
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<UIEntry_10003>(kMachine);
+}
+
+}  // namespace Theme10003

@@ -1,0 +1,86 @@
+#include "themes/theme10003/ui_theme.h"
+
+#include "engine/random.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10003/marks.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10003 {
+
+namespace {
+
+void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
+float Pause(const char* key) { return (*AbstractSlotLocalCfg::instance)[key]; }
+
+}  // namespace
+
+void UITheme_10003::OnInit() {
+  base_ = AddBaseSpins(*node);
+  heist_ = AddHeist(*node);
+  MachineView::OnInit();
+  free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
+  TapToSpin(*spinButtonMask);
+  jpNode->Add<JackpotBar>()->FillFromScreen();
+  person_.emplace(spPerson);
+  presonClick->Click([this] {
+    if (canClickPerson_ && State() != FeatureFreeGame) Greet();
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10003::MakeBoards() {
+  constexpr int kLooks = 4;  // of the base game's reels
+  const BoardSetup setups[] = {{.strips = 1001 + Random::Int(0, kLooks)}, {.strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  symbols.push_back(SymbolOf(kMachine, kScatter, SymbolType::Scatter, kScatter));
+  symbols.push_back(SymbolOf(kMachine, kSafe, SymbolType::Bonus, kSafe));
+  return BoardsOf(setups, places, symbols);
+}
+
+MachineState* UITheme_10003::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base_.Get()
+         : feature == FeatureFreeGame  ? free_.Get()
+         : feature == FeatureBonusGame ? heist_.Get()
+                                       : nullptr;
+}
+
+ReelLight& UITheme_10003::LightOf(int promise) { return promise == kLock ? lockLight_ : MachineView::LightOf(promise); }
+
+// --- The one at the wall ---
+
+void UITheme_10003::Greet() {
+  constexpr float kRests = 2;
+  person_->Play("play");
+  canClickPerson_ = false;
+  After(kRests, [this] { canClickPerson_ = true; });
+}
+
+void UITheme_10003::Welcome() { PlaySound("th10003_wel_dialog"); }
+
+// --- Shows ---
+
+void UITheme_10003::AwardEffect() {
+  PlaySound("th10003_bonus_transiton");
+  StartRoutine(SeenFor(*preview, Pause("MG_win_bonus")));
+}
+
+Task<> UITheme_10003::BigWinEffect() {
+  Greet();
+  co_await SeenFor(*bigPrize, Pause("BG_beiguang"));
+}
+
+Task<> UITheme_10003::EndTurn(bool isReEnter) {
+  if (SpinWin::OfTurn().HasDisplay()) co_await WaitTimeAsync(Pause("MG_win_linetobigwin"));
+  co_await MachineView::EndTurn(isReEnter);
+}
+
+}  // namespace Theme10003

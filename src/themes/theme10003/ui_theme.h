@@ -1,0 +1,42 @@
+#pragma once
+
+#include "slot/machine/character.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10003/define.h"
+
+namespace Theme10003 {
+
+class UITheme_10003 : public MachineView {
+ public:
+  std::vector<int> landed;  // of each reel, what may still complete something: see MarksOf
+  bool IsCelebrated(int reel) const { return std::size_t(reel) < landed.size() && landed[std::size_t(reel)] >= 0; }
+  // He who waits at the wall. Not in free games.
+  void Greet();
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
+  Element<Skeleton> spPerson{*this, "Scene0/Rim/Host"};
+  Element<Button> presonClick{*this, "presonClick"};
+  Prototype<Node> pbTingPaiBG{*this, "pbTingPaiBG"};
+  ReelLight lockLight_{pbTingPaiBG};
+  Ref<MachineState> base_, free_, heist_;
+  std::optional<Character> person_;
+  bool canClickPerson_ = true;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  ReelLight& LightOf(int promise) override;
+  void Welcome() override;
+  void AwardEffect() override;
+  Task<> BigWinEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on, SlotGame& board);
+MachineState* AddHeist(Node& on);
+
+}  // namespace Theme10003
