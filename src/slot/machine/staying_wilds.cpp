@@ -29,7 +29,7 @@ SymbolLook StayingWildLook(SymbolLook look) {
     plate->node->SetActive(false);
     Text* const times = AddSymbolText(root, kTimes, 0, int(kNumber));
     times->node->SetSize({90, kNumber * 1.3F});
-    times->node->anchoredPosition = {34, 40};
+    times->node->anchoredPosition = {28, 40};
     times->node->SetActive(false);
     root.GetOrAdd<WildAnim>();
   };

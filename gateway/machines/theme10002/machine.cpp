@@ -1,0 +1,299 @@
+#include <nlohmann/json.hpp>
+
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1002.msg.h"
+#include "rules/redcap.h"
+
+using namespace Slot2;
+using namespace Redcap;
+
+namespace {
+
+constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
+constexpr std::int32_t kNeeded = 140;   // wilds for a step
+constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
+
+// Wilds that stay, each with the number that it multiplies with.
+using Numbers = std::map<Cell, std::int32_t>;
+struct Wilds {
+  Numbers landed;                             // also those of earlier spins
+  std::vector<std::pair<Cell, Cell>> copies;  // from where to where
+  Numbers all;                                // with the copies
+};
+
+Cells PlacesOf(const Numbers& numbers) {
+  Cells cells;
+  for (const auto& [at, number] : numbers) cells.push_back(at);
+  return cells;
+}
+
+// A board with the numbers in their cells.
+TSlotsReelInfo BoardOf(const Numbers& numbers, const TWheelInfo& like) {
+  TWheelInfo wheel;
+  for (const auto& reel : like.reels) {
+    TReelInfo column;
+    column.symbols.assign(reel->symbols.size(), 0);
+    wheel.reels.push_back(std::move(column));
+  }
+  for (const auto& [at, number] : numbers) SymbolAt(wheel, at) = number;
+  return {.wheel = std::move(wheel)};
+}
+
+Numbers NumbersIn(const THoodFreeGame& game) {
+  Numbers numbers;
+  for (const Cell at : CellsIn(game.wildGrid))
+    numbers[at] = game.multiWildGrid.empty() ? 1 : SymbolAt(*game.multiWildGrid.front()->wheel, at);
+  return numbers;
+}
+
+}  // namespace
+
+// Wilds fill a meter that leads through the woods, and stay in free games and respins, where they multiply.
+class RedcapMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapNeedCredits = kNeeded})};
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  // "respin 5 1": so many, with a wild for that jackpot; "pick 4": the next step, and a pie with so many bets, or with
+  // its skill for 1; "stage 7": it steps there; "wilds 3": so many land in a free spin
+  std::vector<std::string> OwnWishes() const override { return {"respin", "pick", "stage", "wilds"}; }
+  void ReadOwn(const nlohmann::json& config) override {
+    for (const auto& node : config.at("MapNodeInfo")) skills_[node.at("step")] = node.at("tagType");
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override {
+    JudgeBelow(PlacesOf(std::any_cast<const Wilds&>(result.own).all), result, plan);
+  }
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    return plan.wheel == wheel ? SlotMachine::FreeSpins(result, plan) : std::int32_t(result.scatters);
+  }
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
+
+  bool BringsRespins(const Result& result) const;
+  void Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
+  void Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
+  void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const Plan& plan, Chance& chance) const;
+  std::int32_t PickPie(const Plan& plan, Chance& chance) const;
+
+  std::map<std::int32_t, std::int32_t> skills_;  // by step
+};
+
+// ---- The reels ----
+
+void RedcapMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Wilds wildCells;
+  if (plan.wheel == freeWheel) {
+    const THoodFreeGame before = Own<THoodFreeGame>(plan.last->freeGame);
+    const bool isHouse = before.mapFg;
+    const THoodMapInfo map = isHouse ? Own<THoodMapInfo>(plan.last->mapInfo) : THoodMapInfo{};
+    const std::int32_t each = map.extraMulti > 1 ? 2 : 1;
+    wildCells.landed = NumbersIn(before);
+    for (const auto& to : before.wildPos) wildCells.landed[{to->x, to->y}] += each;
+    if (plan.Wishes("wilds")) LandWilds(*result.window, {}, std::size_t(plan.wish->Number(0, 1)), kWild, chance);
+    if (map.moreWild && chance() % 5 == 0) LandWilds(*result.window, {}, 1, kWild, chance);
+    for (const Cell at : CellsOf(*result.window, kWild)) wildCells.landed[at] += each;
+    wildCells.all = wildCells.landed;
+    if (map.replicate && !wildCells.landed.empty() && chance() % 5 == 0) {
+      const Cell from = std::next(wildCells.landed.begin(), std::ptrdiff_t(chance() % wildCells.landed.size()))->first;
+      const Cell to{int(1 + chance() % 4), int(chance() % 3)};
+      if (to != from) wildCells.copies.emplace_back(from, to), wildCells.all[to] += each;
+    }
+  }
+  result.own = std::move(wildCells);
+}
+
+// The numbers in a line are added up.
+std::int32_t RedcapMachine::Times(const Result& result, std::span<const Cell> cells) const {
+  const Numbers& numbers = std::any_cast<const Wilds&>(result.own).all;
+  std::int32_t times = 0;
+  for (const Cell at : cells)
+    if (const auto wild = numbers.find(at); wild != numbers.end() && wild->second > 1) times += wild->second;
+  return std::max(times, 1);
+}
+
+// A wild on each reel but the first.
+bool RedcapMachine::BringsRespins(const Result& result) const {
+  const auto& reels = result.window->reels;
+  return std::all_of(reels.begin() + 1, reels.end(),
+                     [](const auto& reel) { return std::ranges::count(reel->symbols, kWild) != 0; });
+}
+
+// One thing at a time.
+bool RedcapMachine::Fits(const Result& result, const Plan& plan) const {
+  const bool isOwn = plan.wish && std::ranges::count(OwnWishes(), plan.wish->what) != 0;
+  if (plan.wheel != wheel) return isOwn || SlotMachine::Fits(result, plan);
+  const bool brings = BringsRespins(result);
+  if (plan.Wishes("respin")) return brings && result.freeSpins == 0;
+  if (brings && (plan.wish || result.freeSpins > 0)) return false;
+  return isOwn ? result.freeSpins == 0 : SlotMachine::Fits(result, plan);
+}
+
+// ---- What follows from a spin ----
+
+void RedcapMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  if (answer.curFeature != FEATURE_FREE_GAME) {
+    const bool brings = BringsRespins(result);
+    if (brings) Respin(answer, plan, result, chance);
+    return Walk(answer, plan, !brings && result.freeSpins == 0, chance);
+  }
+  const Wilds& wildCells = std::any_cast<const Wilds&>(result.own);
+  THoodFreeGame own{.mapFg = Own<THoodFreeGame>(plan.last->freeGame).mapFg};
+  own.wildGrid = ListOf(PlacesOf(wildCells.landed));
+  own.curWildGrid = ListOf(CellsOf(*result.window, kWild));
+  own.multiWildGrid.push_back(BoardOf(wildCells.landed, *result.window));
+  for (const auto& [from, to] : wildCells.copies) {
+    own.initWildPos.push_back(TPosition{.x = from.x, .y = from.y});
+    own.wildPos.push_back(TPosition{.x = to.x, .y = to.y});
+  }
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+// ---- Respins ----
+
+// The wilds stay, the first reel stands still but for the first and the last time, and that one pays.
+void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const std::int32_t steps =
+      plan.Wishes("respin") ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(0, kRespins), 1, 9)) : kRespins;
+  Wilds wildCells;
+  Numbers& numbers = wildCells.all;
+  Numbers shown;  // jackpots by their symbols
+  for (const Cell at : CellsOf(*result.window, kWild)) shown[at] = numbers[at] = 1;
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  THoodBonusGame own{.respinBonus = true};
+  Result last;
+  for (std::int32_t step = 0; step < steps; ++step) {
+    TWheelInfo window;
+    for (std::size_t reel = 0; reel < result.window->reels.size(); ++reel) {
+      TReelInfo column;
+      const Strip& strip = strips.at(freeWheel)[reel];
+      while (column.symbols.size() < result.window->reels[reel]->symbols.size())
+        if (const std::int32_t symbol = strip[chance() % strip.size()]; pays.contains(symbol))
+          column.symbols.push_back(symbol);
+      window.reels.push_back(std::move(column));
+    }
+    if (step > 0 && step + 1 < steps) window.reels.front() = own.themeRespin.back()->wheel->reels.front();
+    if (chance() % 2 == 0) LandWilds(window, {}, 1, kWild, chance);
+    for (const Cell at : CellsOf(window, kWild)) {
+      ++numbers[at];
+      if (!IsJackpotWild(shown[at])) shown[at] = numbers[at];
+    }
+    // Each next jackpot comes so much more seldom, and none that the bet doesn't open.
+    constexpr std::uint64_t kOneIn = 12;
+    std::int32_t tier = -1;
+    if (plan.Wishes("respin") && plan.wish->numbers.size() > 1) {
+      tier = step == steps / 2 ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1), 0, 3)) : -1;
+    } else if (chance() % kOneIn == 0) {
+      for (tier = 0; std::size_t(tier + 1) < jackpots.size(); ++tier) {
+        const Jackpot& next = jackpots[std::size_t(tier + 1)];
+        if (plan.bet < next.unlockBet ||
+            chance() % std::uint64_t(next.multiple / jackpots[std::size_t(tier)].multiple + 1) != 0)
+          break;
+      }
+    }
+    Cells taken = PlacesOf(numbers);
+    if (tier >= 0 && taken.size() < 12) {
+      LandWilds(window, taken, 1, kFirstJackpotWild + tier, chance);
+      const Cell at = CellsOf(window, kFirstJackpotWild + tier).front();
+      numbers[at] = 1, shown[at] = kFirstJackpotWild + tier;
+      TJpWin jackpot = plan.pots->Win(tier, plan.bet);
+      game.bonusWin = game.bonusWin + jackpot.jpWin;
+      game.jpWin.push_back(std::move(jackpot));
+    }
+    own.multiWildGrid.push_back(BoardOf(shown, window));
+    last.window = msg::Clone(window);
+    own.themeRespin.push_back(TSlotsReelInfo{.wheel = std::move(window)});
+  }
+  last.own = std::move(wildCells);
+  Judge(last, plan);
+  for (const TWinLines& line : last.lines) own.winLines.push_back(msg::Clone(line));
+  game.bonusWin = game.bonusWin + last.win;
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+// ---- The way through the woods ----
+
+static void Learn(THoodMapInfo& map, std::int32_t skill) {
+  if (skill == TwoSpins || skill == ThreeSpins) map.extraSpins = skill == TwoSpins ? 2 : 3;
+  if (skill == MoreWilds) map.moreWild = true;
+  if (skill == TwoWilds || skill == ThreeWilds) map.extraStickyWild = skill == TwoWilds ? 2 : 3;
+  if (skill == CopyingWilds) map.replicate = true;
+  if (skill == DoubleWilds) map.extraMulti = 2;
+}
+
+std::int32_t RedcapMachine::PickPie(const Plan& plan, Chance& chance) const {
+  if (plan.Wishes("pick")) return std::int32_t(plan.wish->Number(0, kSkillWon));
+  constexpr std::int32_t kPie[] = {kSkillWon, kSkillWon, kSkillWon, 2, 2, 2, 4, 4, 6, 8};
+  return kPie[chance() % std::size(kPie)];
+}
+
+void RedcapMachine::Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const {
+  THoodMapInfo map = Own<THoodMapInfo>(answer.mapInfo);
+  if (plan.bet >= levels.at(kMeterLevel))
+    map.mapCredits = map.mapCredits + std::int32_t(CellsOf(*answer.themeInfo->wheel, kWild).size());
+  const bool isWished = plan.Wishes("stage") || plan.Wishes("pick");
+  const bool steps = mayStep && (isWished || (!plan.wish && map.mapCredits >= map.mapNeedCredits));
+  if (steps) {
+    map.mapCredits = 0;
+    map.stage = map.stage % kSteps + 1;
+    if (plan.Wishes("stage")) map.stage = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, kSteps));
+    if (plan.Wishes("pick") && IsHouse(map.stage)) map.stage = map.stage % kSteps + 1;
+  }
+  map.mapCredits = std::min(*map.mapCredits, map.mapNeedCredits - 1);
+  if (steps && IsHouse(map.stage)) {
+    OpenHouse(answer, map, plan, chance);
+  } else if (steps) {
+    const std::int32_t pie = PickPie(plan, chance);
+    if (pie == kSkillWon) Learn(map, skills_.at(map.stage));
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+    answer.bonusGame = TBonusGame{.bonusWin = pie == kSkillWon ? 0 : plan.bet * pie,
+                                  .bet = plan.bet,
+                                  .msgBytes = msg::Serialize(THoodBonusGame{.pickRes = pie, .respinBonus = false})};
+  }
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+}
+
+void RedcapMachine::OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const Plan& plan, Chance& chance) const {
+  const std::int32_t spins = kSuperSpins + map.extraSpins;
+  TWheelInfo board = std::move(*msg::Clone(*answer.themeInfo->wheel));
+  for (const Cell at : CellsOf(board, kWild)) SymbolAt(board, at) = 0;
+  LandWilds(board, {}, std::size_t(1 + map.extraStickyWild), kWild, chance);
+  THoodFreeGame own{.mapFg = true};
+  own.wildGrid = ListOf(CellsOf(board, kWild));
+  Numbers numbers;
+  for (const Cell at : CellsOf(board, kWild)) numbers[at] = std::max(*map.extraMulti, 1);
+  own.multiWildGrid.push_back(BoardOf(numbers, board));
+  TFreeGame game{.triggerFreeSpins = spins,
+                 .freeSpins = spins,
+                 .totalFreeSpins = spins,
+                 .baseWin = 0,
+                 .fgWin = 0,
+                 .bet = plan.bet,
+                 .msgBytes = msg::Serialize(own)};
+  const TThemeInfo& base = *answer.themeInfo;
+  game.wheel = base.wheel, game.upWheel = base.upWheel, game.downWheel = base.downWheel;
+  answer.featureList.push_back(FEATURE_FREE_GAME);
+  answer.freeGame = std::move(game);
+}
+
+// Behind a house nothing is left of what the way to it had brought, and behind the last one it begins anew.
+void RedcapMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
+  const THoodMapInfo map = Own<THoodMapInfo>(last.mapInfo);
+  if (feature != FEATURE_FREE_GAME || !IsHouse(map.stage)) return;
+  const THoodMapInfo next{
+      .stage = map.stage % kSteps, .mapCredits = map.mapCredits, .mapNeedCredits = map.mapNeedCredits};
+  last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(next)};
+}
+
+namespace Theme10002 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<RedcapMachine>(); }
+}  // namespace Theme10002

@@ -1,0 +1,16 @@
+#pragma once
+// 50 lines. Wilds stay in free games and respins, where they multiply; they also fill a basket that leads through the
+// woods, from pie to pie and from house to house.
+
+#include "rules/redcap.h"
+
+namespace Theme10002 {
+
+using namespace Redcap;
+
+constexpr const char* kMachine = "10002";
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11};
+
+enum Board { BaseBoard, FreeBoard, RespinBoard };
+
+}  // namespace Theme10002

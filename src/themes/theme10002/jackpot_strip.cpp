@@ -1,0 +1,78 @@
+#include "themes/theme10002/jackpot_strip.h"
+
+#include "slot/machine/machine_dialog.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/base_reel.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10002 {
+
+namespace {
+
+constexpr int kTiers = 4;
+constexpr int kFields[] = {0, 1, 0, 1, 2, 0, 1, 3, 0, 1, 2};
+constexpr int kStops[kTiers] = {5, 3, 4, 7};  // which of them each jackpot stands on
+
+struct UIWheel_10002Data : UIPanelData {
+  int tier = 0;
+};
+
+// It rolls downwards, a little too far and back.
+class UIWheel_10002 : public MachineDialog {
+  Elements<Node> fields{*this, "field{}", kTiers};
+  Element<Node> strip{*this, "strip"}, wheel_node{*this, "wheel_node"};
+
+  void OnOpen() override {
+    wheel_node->SetActive(false);
+    StartRoutine(Spin());
+  }
+  Task<> Spin() {
+    constexpr float kBegins = 1.6F, kAlone = 1, kSeen = 1.2F;
+    std::vector<BaseReel::ReelIconCfg> icons;
+    for (const int tier : kFields) {
+      Node* const icon = fields[tier]->Copy(strip.Get());
+      icon->SetActive(true);
+      icons.push_back({.key = std::to_string(icons.size()), .node = icon});
+    }
+    const int tier = std::clamp(Data<UIWheel_10002Data>()->tier, 0, kTiers - 1);
+    const auto stopped = std::make_shared<Promised<bool>>(*this);
+    auto* const reel = strip->Add<BaseReel>();
+    reel->Init(std::move(icons),
+               {.itemCount = 5,
+                .key = std::to_string(kStops[tier]),
+                .cellSize = fields[0]->Size(),
+                .upBounce = 0,
+                .upBounceTime = 0,
+                .speedUpTime = 1,
+                .rotateTime = 5,
+                .maxSpeed = 1800,
+                .downBounce = 35,
+                .speedDownTime = 2},
+               [stopped] { stopped->Set(true); });
+    SlotSound& sound = SlotSound::Instance();
+    sound.PlaySound("th10002_wheel_popin");
+    sound.DealMusic_EnterBonusGame("th10002_wheel_bgm");
+    co_await WaitTimeAsync(kBegins);
+    sound.PlaySound("th10002_wheel_roll");
+    reel->StartSpin();
+    co_await *stopped;
+    sound.StopAllLoopMusic();
+    sound.PlaySound("th10002_option");
+    co_await WaitTimeAsync(kAlone);
+    wheel_node->SetActive(true);
+    co_await WaitTimeAsync(kSeen);
+    sound.PlaySound("th10002_wheel_popout");
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+}  // namespace
+
+Task<> RollToJackpot(int tier) { return Shown<UIWheel_10002>(UIWheel_10002Data{.tier = tier}); }
+
+}  // namespace Theme10002

@@ -1,0 +1,82 @@
+#include "themes/theme10002/map.h"
+
+#include "slot/net/slot_game_net.h"
+#include "themes/theme10002/skills.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10002 {
+
+namespace {
+
+bool isNewSeen = false;  // until then the map doesn't show what a pie has yet to bring
+
+bool IsStepWon() {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  return (slot->HasBonusGame && !BonusGame()->respinBonus) ||
+         (slot->HasFreeGame && Own<Slot2::THoodFreeGame>(slot->FreeGame)->mapFg);
+}
+
+}  // namespace
+
+// --- The basket ---
+
+bool RedcapMeter::Collects(int symbol) const { return symbol == kWild; }
+float RedcapMeter::Progress() const { return Filled(*Map()); }
+bool RedcapMeter::HasStep() const { return IsStepWon(); }
+int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1); }
+
+// --- The way ---
+
+class UIMap_10002 : public StageMap {
+ public:
+  UIMap_10002() : StageMap(kSteps, "th10002_") {}
+
+ private:
+  int Reached() override { return Map()->stage; }
+  int Next() override { return Map()->stage; }  // the server has counted it
+
+  void OnOpen() override {
+    constexpr float kSeen = 3;
+    StageMap::OnOpen();
+    if (isNewSeen) After(kSeen, [this] { ClickCloseButton(); });
+  }
+  void ShowStep(Node& step, int number, int reached) override {
+    StageMap::ShowStep(step, number, reached);
+    if (!IsHouse(number)) return;
+    const auto map = Map();
+    const int next = *std::ranges::lower_bound(kHouses, std::clamp(map->stage + 0, 1, kSteps));
+    const int hidden =
+        !isNewSeen && IsStepWon() && BonusGame()->pickRes == kSkillWon ? Cfg_10002::SkillAt(map->stage) : 0;
+    ShowPart(step, "skills", number > reached || number == next);
+    for (const int skill : Cfg_10002::SkillsOf(number)) {
+      Node* const line = step.FindDeep("Skill" + std::to_string(skill));
+      if (!line) continue;
+      line->Find("Name")->Get<Text>()->SetText(SkillName(skill));
+      line->Find("Right")->SetActive(number == next && skill != hidden && IsWon(*map, skill));
+    }
+  }
+  Task<> OpenStep(Node& step, int number) override {
+    PlaySound(IsHouse(number) ? "pass3" : "pass1");
+    return StageMap::OpenStep(step, number);
+  }
+  Vec3 FigureAt(int step) override {
+    constexpr Vec3 kBeforeHouse{-120, -110, 0};
+    return IsHouse(step) ? mapItems[step - 1]->LocalPosition() + kBeforeHouse : StageMap::FigureAt(step);
+  }
+};
+
+void RedcapMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data)); }
+
+Task<> ShowNewSkill() {
+  isNewSeen = true;
+  const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  StageMapData data;
+  data.closeBack = [closed] {
+    isNewSeen = false;
+    closed->Set(true);
+  };
+  UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data));
+  co_await *closed;
+}
+
+}  // namespace Theme10002

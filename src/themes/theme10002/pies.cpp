@@ -1,0 +1,104 @@
+// A small step of the way: one of five pies. What it holds is settled, whichever he takes.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/pick_tiles.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10002/skills.h"
+#include "themes/theme10002/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10002 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+
+// The one that was won, and the others in any order.
+std::vector<int> InPies(int won) {
+  std::vector<int> pies = {won};
+  for (const int bets : kBets)
+    if (bets != won) pies.push_back(bets);
+  if (won != kSkillWon) pies.push_back(kSkillWon);
+  pies.resize(kPies);
+  return pies;
+}
+
+class Pies : public PickTiles {
+ public:
+  Pies() { deaf = 0.5F; }
+  std::vector<int> pies;
+
+ private:
+  void Draw(Node& open, int which) override {
+    const int pie = pies[std::size_t(which)];
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    open.FindDeep("Coins")->SetActive(pie != kSkillWon);
+    open.FindDeep("Skill")->SetActive(pie == kSkillWon);
+    open.FindDeep("Amount")->Get<Text>()->SetText(Coins::TransGoldValue(slot->BonusGame->bet * pie, 3));
+    open.FindDeep("SkillName")->Get<Text>()->SetText(SkillName(Cfg_10002::SkillAt(Map()->stage)));
+  }
+  void Seen() override {
+    if (!taps.empty()) Tile(taps.front()).FindDeep("Glow")->SetActive(true);
+  }
+};
+
+class UIBonusPick_10002 : public MachineDialog {
+  KeptPlace<std::vector<int>> pick{"PickBonus"};
+
+  void OnOpen() override { StartRoutine(Play()); }
+  Task<> Play() {
+    constexpr float kAlone = 0.6F;
+    Sound().DealMusic_EnterBonusGame("th10002_mapfree_bgm");
+    auto* const pies = node->GetOrAdd<Pies>();
+    pies->pies = InPies(BonusGame()->pickRes);
+    pies->tapSound = "th10002_pick";
+    co_await pies->Pick(1, pick);
+    co_await DelayManager::WaitTimeAsync(kAlone);
+    co_await pies->ShowOthers(kPies - 1);
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+class PieStep : public MachineState {
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    Sound().StopAllLoopMusic();
+    co_await static_cast<UITheme_10002&>(View()).meter->Advance(0.3F);
+    Sound().PlaySound("th10002_transition_map");
+    co_await Shown<UIBonusPick_10002>();
+    Sound().StopAllLoopMusic();
+    if (BonusGame()->pickRes == kSkillWon) {
+      Sound().PlaySound("th10002_mappick_dialog_collect_show");
+      co_await ShowDialog({.panel = "UISkillDialog_10002", .fill = [](const Node& dialog) {
+                             dialog.FindDeep("Skill")->Get<Text>()->SetText(
+                                 SkillName(Cfg_10002::SkillAt(Map()->stage)));
+                             dialog.FindDeep("ButtonCollect")->Get<Button>()->SetCaption("COLLECT");
+                           }});
+      co_await ShowNewSkill();
+    } else {
+      Sound().PlaySound("th10002_free_dialog_start_show");
+      co_await ShowDialog(
+          {.panel = "UIPickDialog_10002", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+    }
+    TurnTotal::JoinRest();
+    co_await Collected(FeatureBonusGame);
+    GetArchitecture().SendEvent(MapStepEvent{});
+    View().GoOn(now.isReEnter);
+  }
+};
+
+}  // namespace
+
+MachineState* AddPieStep(Node& on) { return on.Add<PieStep>(); }
+
+}  // namespace Theme10002

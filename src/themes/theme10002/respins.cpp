@@ -1,0 +1,156 @@
+// Wilds on all reels but the first bring respins in which they stay. The last one pays.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/staying_wilds.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10002/jackpot_strip.h"
+#include "themes/theme10002/skills.h"
+#include "themes/theme10002/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10002 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+
+// The jackpot that its reels bring; -1: none.
+int JackpotOn(const Grid& board) {
+  for (const std::vector<int>& reel : board)
+    for (const int symbol : reel)
+      if (IsJackpotWild(symbol)) return symbol - kFirstJackpotWild;
+  return -1;
+}
+
+class Respins : public MachineState {
+ public:
+  void PlayOn(SlotGame& board) {
+    board_ = &board;
+    wilds_.emplace(board);
+    board.onReelStop = [this](int reel) { Sound().PlayReelStop(wilds_->Land(reel) > 0 ? "th10002_wild_add" : ""); };
+  }
+
+ private:
+  Element<Text> title{*this, "Respin"};
+  Element<Node> firstRests{*this, "FirstReelRests"};
+  KeptPlace<> seen{"ReSpinIndex"};
+  Ref<SlotGame> board_;
+  std::optional<StayingWilds> wilds_;
+  std::vector<Grid> boards_, numbers_;  // after each respin
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto game = Slot().BonusGame;
+    const auto own = BonusGame();
+    boards_ = GridsOf(own->themeRespin), numbers_ = GridsOf(own->multiWildGrid);
+    Sound().StopAllLoopMusic();
+    if (seen.Get() == 0) {
+      Sound().PlaySound("th10002_WOLF_RESPIN");
+      co_await ShowDialog({.panel = "UIReDialog_10002",
+                           .behind = Transition{.effect = "Transition_10002", .sound = "th10002_reel_lock"}});
+    }
+    ShowReels(*board_, seen.Get() > 0 ? own->themeRespin[std::size_t(seen.Get() - 1)]->wheel : Slot().MainGame->wheel);
+    View().ShowBoard(RespinBoard);
+    wilds_->Set(WildsAfter(seen.Get()));
+    ShowCount(seen.Get());
+    co_await ScreenIsFree();
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    JackpotBar& jackpots = *static_cast<UITheme_10002&>(View()).jackpots;
+    jackpots.Freeze(game->bet, game->jpShow);
+    Sound().DealMusic_EnterBonusGame("th10002_free_bgm");
+    while (seen.Get() < int(boards_.size())) co_await Spin(*own);
+    co_await Pay();
+    co_await Collected(FeatureBonusGame);
+    wilds_->Clear();
+    board_->ForgetWins();
+    firstRests->SetActive(false);
+    jackpots.Thaw();
+    View().GoOn(now.isReEnter);
+  }
+
+  void ShowCount(int respin) {
+    title->SetText("RESPIN " + std::to_string(std::clamp(respin, 1, std::max(int(boards_.size()), 1))) + " / " +
+                   std::to_string(boards_.size()));
+  }
+
+  std::map<Cell, StayingWild> WildsAfter(int respins) const {
+    std::map<Cell, StayingWild> wilds;
+    const Grid grid =
+        respins > 0 && std::size_t(respins) <= numbers_.size() ? numbers_[std::size_t(respins - 1)] : Grid();
+    for (int x = 0; x < int(grid.size()); ++x)
+      for (int y = 0; y < int(grid[std::size_t(x)].size()); ++y)
+        if (const int number = grid[std::size_t(x)][std::size_t(y)]; number > 0)
+          wilds[{x, y}] = IsJackpotWild(number) ? StayingWild{number} : StayingWild{kWild, number};
+    if (respins > 0 || !Slot().MainGame) return wilds;
+    const auto& reels = Slot().MainGame->wheel->reels;
+    for (int x = 0; x < int(reels.size()); ++x)
+      for (int y = 0; y < int(reels[std::size_t(x)]->symbols.size()); ++y)
+        if (reels[std::size_t(x)]->symbols[std::size_t(y)] == kWild) wilds[{x, y}] = {kWild};
+    return wilds;
+  }
+
+  // The first reel rests but for the first and the last time. What a jackpot wild wins is paid at once.
+  Task<> Spin(const Slot2::THoodBonusGame& game) {
+    constexpr float kApart = 0.8F;
+    const int respin = seen.Get(), last = int(boards_.size()) - 1;
+    const bool isFirstAtRest = respin > 0 && respin < last;
+    ShowCount(respin + 1);
+    firstRests->SetActive(isFirstAtRest);
+    const auto starts = board_->GetStartSpinConfig([&](int reel) {
+      ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board_->SymbolSize);
+      cfg.locked = reel == 0 && isFirstAtRest;
+      return cfg;
+    });
+    const auto& wheels = *game.themeRespin[std::size_t(respin)];
+    CommonSpinResult result{.Wheel = wheels.wheel, .UpWheel = wheels.upWheel, .DownWheel = wheels.downWheel};
+    if (respin == last) result.AddWinLinesPos(game.winLines, board_->GetLineWinConfigs(), 0);
+    co_await SpinAside(*board_, std::move(result), starts);
+    wilds_->Set(WildsAfter(respin + 1));
+    if (const int jackpot = JackpotOn(boards_[std::size_t(respin)]); jackpot >= 0) co_await PayJackpot(jackpot, respin);
+    seen.Set(respin + 1);
+    if (respin < last) co_await WaitTimeAsync(kApart);
+  }
+
+  Task<> PayJackpot(int jackpot, int respin) {
+    constexpr float kJumps = 1.5F;
+    const auto won = Slot().BonusGame->jpWin;
+    const auto before = std::size_t(std::count_if(boards_.begin(), boards_.begin() + respin,
+                                                  [](const Grid& board) { return JackpotOn(board) >= 0; }));
+    if (before >= won.size()) co_return;
+    Sound().PlaySound("th10002_symbol_jp");
+    for (const auto& [at, wild] : wilds_->All())
+      if (Node* const held = wild.symbol == kFirstJackpotWild + jackpot ? wilds_->At(at) : nullptr)
+        PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
+    co_await WaitTimeAsync(kJumps);
+    co_await RollToJackpot(jackpot);
+    co_await ShowJackpot(won[before], "UIJPDialog_10002", "*_dialog_collect_show");
+    TurnTotal::Join(won[before]->jpWin);
+    Sound().DealMusic_EnterBonusGame("th10002_free_bgm");
+  }
+
+  Task<> Pay() {
+    constexpr float kLines = 3, kNone = 0.5F;
+    Sound().PlaySound("th10002_congratulation");
+    TurnTotal::JoinRest();
+    co_await WaitTimeAsync(board_->GetWinLineCount() > 0 ? kLines : kNone);
+  }
+};
+
+}  // namespace
+
+MachineState* AddRespins(Node& on, SlotGame& board) {
+  auto* const respins = on.Add<Respins>();
+  respins->PlayOn(board);
+  return respins;
+}
+
+}  // namespace Theme10002

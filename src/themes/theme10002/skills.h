@@ -1,0 +1,41 @@
+#pragma once
+// What the way to a house can bring for its free games.
+
+#include "protocol/Theme1002.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10002/define.h"
+
+namespace Theme10002 {
+
+struct MapNodeInfo {
+  int step = 0, superNode = 0, tagType = 0;
+  template <class T>
+  using Members = MemberTable<&T::step, &T::superNode, &T::tagType>;
+};
+
+struct RedcapGame : PlainGame {
+  std::vector<Theme10002::MapNodeInfo> MapNodeInfo;
+  template <class T>
+  using Members = MemberTable<Inherits<PlainGame>, &T::MapNodeInfo>;
+};
+
+class Cfg_10002 : public PlainCfg {
+ public:
+  void Take(const RedcapGame& config) {
+    PlainCfg::Take(config);
+    nodes_ = config.MapNodeInfo;
+  }
+  std::string GetLocalThemeLine() const override { return "50 LINES"; }
+  static int SkillAt(int step);  // 0: none
+  static std::vector<int> SkillsOf(int house);
+
+ private:
+  std::vector<MapNodeInfo> nodes_;
+};
+
+msg::Sub<Slot2::THoodMapInfo> Map();          // never absent
+msg::Sub<Slot2::THoodBonusGame> BonusGame();  // neither
+const char* SkillName(int skill);
+bool IsWon(const Slot2::THoodMapInfo& map, int skill);
+
+}  // namespace Theme10002

@@ -1,0 +1,74 @@
+#include "themes/theme10002/ui_theme.h"
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10002/skills.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10002 {
+
+void UITheme_10002::OnInit() {
+  base_ = AddBaseSpins(*node);
+  pies_ = AddPieStep(*node);
+  MachineView::OnInit();
+  free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
+  house_ = AddHouseSpins(*node, BoardAt(FreeBoard));
+  respins_ = AddRespins(*node, BoardAt(RespinBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  meter = meterNode->Add<RedcapMeter>();
+  meter->flights = node;
+  wolf_.emplace(wolf);
+  btn_wolf->Click([this] {
+    SlotSound::Instance().PlaySound("th10002_bg_click");
+    wolf_->Play("play");
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10002::MakeBoards() {
+  constexpr int kBase = 2001, kFree = 2011;  // strips, and their lines
+  constexpr BoardSetup kSetups[] = {
+      {.strips = kBase, .lines = kBase}, {.strips = kFree, .lines = kFree}, {.strips = kFree, .lines = kFree}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (int id = kWild; id <= kLastJackpotWild; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
+  symbols.push_back(SymbolOf(kMachine, kScatter, SymbolType::Scatter, kScatter));
+  return BoardsOf(kSetups, places, symbols);
+}
+
+MachineState* UITheme_10002::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base_.Get();
+  if (feature == FeatureBonusGame) return (BonusGame()->respinBonus ? respins_ : pies_).Get();
+  if (feature != FeatureFreeGame) return nullptr;
+  return (Own<Slot2::THoodFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->mapFg ? house_ : free_).Get();
+}
+
+ReelLight& UITheme_10002::LightOf(int promise) { return promise == Wilds ? wildLight_ : MachineView::LightOf(promise); }
+
+void UITheme_10002::BoardShown(int board) {
+  meterNode->SetActive(board == BaseBoard);
+  if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
+}
+
+// --- Shows ---
+
+void UITheme_10002::Welcome() { SlotSound::Instance().PlaySound("th10002_welcome"); }
+
+void UITheme_10002::AwardEffect() {
+  constexpr float kSeen = 4.16F;
+  SlotSound::Instance().PlaySound("th10002_goodhappen");
+  SlotSound::Instance().PlaySound("th10002_reward_tips");
+  wolf_->Play("play2");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10002::BigWinEffect() {
+  SlotSound::Instance().PlaySound("th10002_reward_transition");
+  wolf_->Play("play");
+  co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["bigWin_big"]);
+}
+
+}  // namespace Theme10002

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "slot/machine/character.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10002/define.h"
+#include "themes/theme10002/map.h"
+
+namespace Theme10002 {
+
+enum Promises { Moons, Wilds };  // what makes a reel late
+
+class UITheme_10002 : public MachineView {
+ public:
+  Ref<RedcapMeter> meter;
+  Ref<JackpotBar> jackpots;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, meterNode{*this, "Meter"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Skeleton> wolf{*this, "Scene0/Rim/Host"};
+  Element<Button> btn_wolf{*this, "btn_wolf"};
+  Prototype<Node> pbWildTingPai{*this, "pbWildTingPai"};
+  ReelLight wildLight_{pbWildTingPai};
+  Ref<MachineState> base_, free_, house_, respins_, pies_;
+  std::optional<Character> wolf_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  ReelLight& LightOf(int promise) override;
+  void BoardShown(int board) override;
+  void Welcome() override;
+  void AwardEffect() override;
+  Task<> BigWinEffect() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on, SlotGame& board);
+MachineState* AddHouseSpins(Node& on, SlotGame& board);
+MachineState* AddRespins(Node& on, SlotGame& board);
+MachineState* AddPieStep(Node& on);
+
+}  // namespace Theme10002
