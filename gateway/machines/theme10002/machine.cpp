@@ -77,6 +77,7 @@ class RedcapMachine : public SlotMachine {
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
 
   bool BringsRespins(const Result& result) const;
+  TWheelInfo PlainRows(std::size_t rows, Chance& chance) const;  // without wilds and moons
   void Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const;
   void Walk(Rsp_Spin& answer, const Plan& plan, bool mayStep, Chance& chance) const;
   void OpenHouse(Rsp_Spin& answer, const THoodMapInfo& map, const Plan& plan, Chance& chance) const;
@@ -157,6 +158,18 @@ void RedcapMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
 
 // ---- Respins ----
 
+TWheelInfo RedcapMachine::PlainRows(std::size_t rows, Chance& chance) const {
+  TWheelInfo wheel;
+  for (const Strip& strip : strips.at(freeWheel)) {
+    TReelInfo reel;
+    while (reel.symbols.size() < rows)
+      if (const std::int32_t symbol = strip[chance() % strip.size()]; pays.contains(symbol))
+        reel.symbols.push_back(symbol);
+    wheel.reels.push_back(std::move(reel));
+  }
+  return wheel;
+}
+
 // The wilds stay, the first reel stands still but for the first and the last time, and that one pays.
 void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
   const std::int32_t steps =
@@ -170,15 +183,7 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
   THoodBonusGame own{.respinBonus = true};
   Result last;
   for (std::int32_t step = 0; step < steps; ++step) {
-    TWheelInfo window;
-    for (std::size_t reel = 0; reel < result.window->reels.size(); ++reel) {
-      TReelInfo column;
-      const Strip& strip = strips.at(freeWheel)[reel];
-      while (column.symbols.size() < result.window->reels[reel]->symbols.size())
-        if (const std::int32_t symbol = strip[chance() % strip.size()]; pays.contains(symbol))
-          column.symbols.push_back(symbol);
-      window.reels.push_back(std::move(column));
-    }
+    TWheelInfo window = PlainRows(3, chance);
     if (step > 0 && step + 1 < steps) window.reels.front() = own.themeRespin.back()->wheel->reels.front();
     if (chance() % 2 == 0) LandWilds(window, {}, 1, kWild, chance);
     for (const Cell at : CellsOf(window, kWild)) {
@@ -209,7 +214,8 @@ void RedcapMachine::Respin(Rsp_Spin& answer, const Plan& plan, const Result& res
     }
     own.multiWildGrid.push_back(BoardOf(shown, window));
     last.window = msg::Clone(window);
-    own.themeRespin.push_back(TSlotsReelInfo{.wheel = std::move(window)});
+    own.themeRespin.push_back(
+        TSlotsReelInfo{.wheel = std::move(window), .upWheel = PlainRows(1, chance), .downWheel = PlainRows(3, chance)});
   }
   last.own = std::move(wildCells);
   Judge(last, plan);

@@ -1,6 +1,7 @@
 #include "slot/machine/boards.h"
 
 #include "engine/frame.h"
+#include "engine/random.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/board/object_pool.h"
@@ -59,10 +60,27 @@ void LoadReels(SlotGame& board, int strips, int lines) {
   board.SetReelReplaceWeight(cfg.GetSymbolReplaceList(strips));
 }
 
+// What stands around the window promises nothing.
+static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
+  std::vector<int> plain;
+  for (const Symbol& symbol : board.Symbols)
+    if (symbol.type == SymbolType::Normal) plain.push_back(symbol.value);
+  Slot2::TWheelInfo wheel;
+  for (std::size_t reel = 0; reel < board.Reels.size() && !plain.empty(); ++reel) {
+    Slot2::TReelInfo column;
+    for (int row = 0; row < rows; ++row)
+      column.symbols.push_back(plain[std::size_t(Random::Int(0, int(plain.size())))]);
+    wheel.reels.push_back(std::move(column));
+  }
+  return wheel;
+}
+
 void ShowReels(SlotGame& board, const msg::Sub<Slot2::TWheelInfo>& wheel) {
   if (!wheel) return;
   board.gameResult.FinalValues = board.GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
-  board.FastResetResult({.Wheel = wheel});
+  board.FastResetResult({.Wheel = wheel,
+                         .UpWheel = PlainRows(board, board.AddTopCount),
+                         .DownWheel = PlainRows(board, board.AddBelowCount)});
 }
 
 Task<> SpinAside(SlotGame& board, CommonSpinResult result, std::vector<SlotStartSpinCfg> starts,

@@ -55,6 +55,9 @@ class MachineView : public AbstractView {
 
   virtual Task<> BigWinEffect() { co_return; }  // of its own, before the display
 
+  // Of each reel, what has come down on it and may still complete something: the marks' sound.
+  std::vector<int> landed;
+
  protected:
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer

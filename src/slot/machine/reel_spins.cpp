@@ -20,6 +20,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
   won_ = TurnTotal::Outstanding();
   marks_ = now.isReEnter || Slot().AwardPreview() ? ReelMarks{} : Marks(board.gameResult.FinalValues);
+  View().landed = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
 }
 template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);

@@ -6,6 +6,7 @@
 #include "engine/skeleton.h"
 #include "engine/templates.h"
 #include "looks/look.h"
+#include "slot/machine/machine_view.h"
 
 namespace {
 
@@ -32,7 +33,21 @@ class PlainSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
+class HopefulAnim : public AbstractSlotSymbolAnim {
+  void OnShowFirstStop() override {
+    const auto* const view = node->GetAbove<MachineView>();
+    if (!view || std::size_t(x) >= view->landed.size() || view->landed[std::size_t(x)] < 0) return;
+    ShowSymbolAnim("start", false);
+    AddAnimation(0, "loop", true);
+  }
+};
+
 }  // namespace
+
+SymbolLook HopefulLook(SymbolLook look) {
+  look.moving = [](Node& root) { root.GetOrAdd<HopefulAnim>(); };
+  return look;
+}
 
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame) {
   for (SymbolLook& look : looks) {

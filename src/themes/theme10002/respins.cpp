@@ -36,7 +36,11 @@ class Respins : public MachineState {
   void PlayOn(SlotGame& board) {
     board_ = &board;
     wilds_.emplace(board);
-    board.onReelStop = [this](int reel) { Sound().PlayReelStop(wilds_->Land(reel) > 0 ? "th10002_wild_add" : ""); };
+    board.onReelStop = [this](int reel) {
+      for (int row = 0; row < board_->RowCount; ++row)
+        if (Node* const cell = board_->GetCell(reel, row)) cell->Get<Image>()->color = {};
+      Sound().PlayReelStop(wilds_->Land(reel) > 0 ? "th10002_wild_add" : "");
+    };
   }
 
  private:

@@ -24,16 +24,34 @@ class BaseSpins_10002 : public BaseSpins {
   BaseSpins_10002() { previewDelay = 4.16F; }
 
  private:
+  static constexpr int kWildLands = 10;
+  std::vector<bool> disappoints_;  // which reels
+
   // Moons on the first two reels make the third one late, wilds on the three after the first the last one.
   ReelMarks Marks(const Grid& reels) override {
     const float seconds = Pause("MG_ting_scatter");
     const Promise promises[] = {
         {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b00100, .seconds = seconds},
         {.counts = [](int symbol) { return symbol == kWild; }, .from = 3, .reels = 0b10000, .seconds = seconds}};
-    return Anticipate(reels, promises);
+    ReelMarks marks = Anticipate(reels, promises);
+    const auto has = [&](std::size_t reel, int symbol) { return std::ranges::count(reels[reel], symbol) != 0; };
+    bool isRow = true;  // of moons; one that stands alone promises nothing
+    disappoints_.assign(reels.size(), false);
+    for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+      isRow = isRow && has(reel, kScatter);
+      marks.sound[reel] = isRow ? int(reel) : has(reel, kWild) ? kWildLands : -1;
+      disappoints_[reel] = marks.Lit(int(reel)) && !has(reel, marks.light[reel] == Moons ? kScatter : kWild);
+    }
+    return marks;
   }
-  std::string LandingSound(int promise) override {
-    return promise == Moons ? "th10002_symbol_scatter" : "th10002_map_symbol";
+  std::string LandingSound(int landed) override {
+    return landed == kWildLands ? "th10002_map_symbol"
+                                : "th10002_symbol_scatter" + (landed > 0 ? std::to_string(landed + 1) : "");
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    BaseSpins::ReelLands(reel, isHurried);
+    if (!isHurried && std::size_t(reel) < disappoints_.size() && disappoints_[std::size_t(reel)])
+      Sound().PlaySound("th10002_bigpreVoc");
   }
   std::string LateSound(int promise) override {
     return promise == Moons ? "th10002_reel_notify" : "th10002_reel_notify2";

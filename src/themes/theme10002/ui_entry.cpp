@@ -14,11 +14,13 @@ class UIEntry_10002 : public EarlyEntry<UITheme_10002, Cfg_10002, RedcapGame> {
   }
 };
 
-// A moon jumps when it lands.
-class UISymbolAnim_2001_10002 : public AbstractSlotSymbolAnim {
-  void OnShowFirstStop() override {
-    ShowSymbolAnim("start", false);
-    AddAnimation(0, "loop", true);
+// While respins turn, only their wilds are bright.
+class UISymbol_10002 : public AbstractSlotSymbol {
+  void OnShow(int value, SymbolType type) override {
+    constexpr Color kDark{0.4F, 0.4F, 0.4F, 1};
+    SymbolId = value;
+    const bool isRespin = slotGame && slotGame->InSpin && !slotGame->mIsNeedSendCommond;
+    node->Get<Image>()->color = isRespin && type != SymbolType::Wild ? kDark : Color{};
   }
 };
 
@@ -26,9 +28,10 @@ class UISymbolAnim_2001_10002 : public AbstractSlotSymbolAnim {
 
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  const auto standing = [](Node& root) { root.GetOrAdd<UISymbol_10002>(); };
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = standing});
   for (int wild = kWild; wild <= kLastJackpotWild; ++wild) looks.push_back(StayingWildLook({.symbol = wild}));
-  looks.push_back({.symbol = kScatter, .moving = [](Node& root) { root.GetOrAdd<UISymbolAnim_2001_10002>(); }});
+  looks.push_back(HopefulLook({.symbol = kScatter}));
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10002>(kMachine);
 }

@@ -38,8 +38,10 @@ class Keys : public PickTiles {
   int jackpot = 0;
 
  private:
+  // The chosen one fits; the one in that jackpot's place shows what the chosen one would have been.
   void Draw(Node& open, int which) override {
-    const int shown = which == 0 ? jackpot : which <= jackpot ? which - 1 : which;
+    const int chosen = taps.front(), other = which <= chosen ? which - 1 : which;
+    const int shown = which == 0 ? jackpot : other == jackpot ? chosen : other;
     for (int i = 0; Node* const face = open.FindDeep("Face" + std::to_string(i)); ++i) face->SetActive(i == shown);
   }
   void Seen() override {

@@ -35,7 +35,6 @@ class BaseSpins_10003 : public BaseSpins {
 
   ReelMarks Marks(const Grid& reels) override {
     ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"));
-    static_cast<UITheme_10003&>(View()).landed = marks.sound;
     hasPromised_ = marks.Lit(int(reels.size()) - 1);
     return marks;
   }
@@ -70,7 +69,6 @@ class FreeSpins_10003 : public StayingWildSpins {
   // No reel is late.
   ReelMarks Marks(const Grid& reels) override {
     ReelMarks marks = MarksOf(reels, 0);
-    static_cast<UITheme_10003&>(View()).landed = marks.sound;
     std::ranges::fill(marks.light, -1);
     return marks;
   }

@@ -14,24 +14,13 @@ class UIEntry_10003 : public EarlyEntry<UITheme_10003> {
   }
 };
 
-// Jumps when it lands, while it may still complete something.
-class UISymbolAnim_10003 : public AbstractSlotSymbolAnim {
-  void OnShowFirstStop() override {
-    const auto* const theme = node->GetAbove<UITheme_10003>();
-    if (!theme || !theme->IsCelebrated(x)) return;
-    ShowSymbolAnim("start", false);
-    AddAnimation(0, "loop", true);
-  }
-};
-
 }  // namespace
 
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(StayingWildLook({.symbol = kWild}));
-  for (const int symbol : {kScatter, kSafe})
-    looks.push_back({.symbol = symbol, .moving = [](Node& root) { root.GetOrAdd<UISymbolAnim_10003>(); }});
+  for (const int symbol : {kScatter, kSafe}) looks.push_back(HopefulLook({.symbol = symbol}));
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10003>(kMachine);
 }

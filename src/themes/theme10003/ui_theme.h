@@ -8,8 +8,6 @@ namespace Theme10003 {
 
 class UITheme_10003 : public MachineView {
  public:
-  std::vector<int> landed;  // of each reel, what may still complete something: see MarksOf
-  bool IsCelebrated(int reel) const { return std::size_t(reel) < landed.size() && landed[std::size_t(reel)] >= 0; }
   // He who waits at the wall. Not in free games.
   void Greet();
 
