@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "engine/folders.h"
 #include "gateway/slot_machine.h"
@@ -34,6 +35,7 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
 struct Shown {
   std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
   std::map<int, std::multimap<int, int>> popUps;           // of each moment
+  std::map<int, std::vector<int>> gifts;                   // those of them of which only one comes at a time
   ordered_json settings = ordered_json::object();
 };
 
@@ -48,7 +50,10 @@ Shown ReadFeatures(const std::string& folder) {
     all.settings.update(feature.value("settings", ordered_json::object()));
     const ordered_json popUps = feature.value("popUps", ordered_json::array());
     for (const ordered_json& popUp : popUps)
-      for (const int moment : popUp.at("moments")) all.popUps[moment].emplace(popUp.at("place"), popUp.at("key"));
+      for (const int moment : popUp.at("moments")) {
+        all.popUps[moment].emplace(popUp.at("place"), popUp.at("key"));
+        if (popUp.value("gift", false)) all.gifts[moment].push_back(popUp.at("key"));
+      }
   }
   return all;
 }
@@ -71,5 +76,14 @@ ordered_json Switches(const std::string& gatewayFolder) {
   ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");
   for (const auto& [moment, popUps] : shown.popUps)
     for (const auto& [place, key] : popUps) series.at("scenePopUILst").at(std::size_t(moment) - 1).push_back(key);
+  // Each of them once a day.
+  std::set<std::string> limits;
+  for (const auto& [moment, gifts] : shown.gifts) {
+    const auto at = std::size_t(moment) - 1;
+    series.at("sceneGiftLst").at(at) = gifts;
+    series.at("ctrlTimesLst").at(at) = series.at("ctrlGiftNumLst").at(at) = 1;
+    for (const int gift : gifts) limits.insert(std::to_string(gift) + "_1");
+  }
+  switches["SceneGiftCfg"] = {{"sceneGiftLst", limits}};
   return switches;
 }

@@ -10,7 +10,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kWindows = "invitations shown", *kOnce = "given once", *kBought = "bought";  // notes
+constexpr const char *kWindows = "invitations shown", *kOnce = "given once";  // notes
 constexpr std::int64_t kGift = 100'000;
 
 class Invitations : public MessageTable {
@@ -39,8 +39,10 @@ class Invitations : public MessageTable {
       return msg::Serialize(told);
     });
     host.events.On("bought", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client))
-        host_.players.SetNote(player->userID, kBought, std::to_string(wish.Number()));
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      player->paid = wish.Number() * kDollar;
+      host_.players.Keep(*player);
     });
     host.events.On("invited", [this](GatewayClient&, const Wish& wish) {
       constexpr int kInvitation = 2024;
@@ -55,9 +57,11 @@ class Invitations : public MessageTable {
     return kept.empty() ? 0 : std::stoll(kept);
   }
 
-  UserStatsInfo StatsOf(const Player& player) const {
-    return {.totalPurchase = std::int32_t(Kept(player.userID, kBought))};
+  // In dollars; who has bought anything has more than none.
+  static UserStatsInfo StatsOf(const Player& player) {
+    return {.totalPurchase = std::int32_t((player.paid + kDollar - 1) / kDollar)};
   }
+  static constexpr std::int64_t kDollar = 100;
   std::string Told(const GatewayClient& client) {
     Rsp_GetPlatInfo told;
     told.info = UserCommonInfo();

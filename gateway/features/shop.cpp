@@ -4,11 +4,13 @@
 #include <cmath>
 
 #include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
 #include "gateway/features/shop_products.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;
 using namespace std::chrono;
+using GoodsLists::Thing, GoodsLists::Timed;
 
 namespace {
 
@@ -24,14 +26,6 @@ constexpr std::int64_t kFreeCoins = 100'000, kChestCoins = 2'000'000;
 constexpr auto kFreePause = 4h;
 constexpr int kKeysOfChest = 4;
 constexpr std::int32_t kNoCoupon = -1;
-
-GoodsCfg Thing(std::int32_t id, std::int64_t num) {
-  return {.type = kThing, .num = num, .param = msg::Serialize(Pro_GoodsInfo{.id = id, .type = kProp, .num = num})};
-}
-GoodsCfg Timed(std::int32_t prop, seconds time) {
-  const auto length = std::int32_t(time.count());
-  return {.type = kTimed, .num = length, .param = msg::Serialize(PropExpireCfg{.propID = prop, .time = length})};
-}
 
 // What can be had for points. -1: as often as he likes.
 struct Exchange {

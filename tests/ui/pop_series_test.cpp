@@ -108,6 +108,7 @@ struct Series : PanelFixture {
     GameApp::Interface().RegisterNet<IPlatNet>(&net);
     GameApp::Interface().RegisterSystem<ISignedSystem>(new OldAccount);
     GameApp::Interface().UnRegisterSystem<IShopSystem>();
+    GameApp::Interface().UnRegisterSystem<IGiftSystem>();
     engine.RunFrame(0.01);  // ends those that judge some of these pop-ups
     judge.RegisterToPopScene();
     Hear<PopUIFinishEvent>([](const PopUIFinishEvent&) { return "over"; });

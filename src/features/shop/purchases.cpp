@@ -8,7 +8,7 @@
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/log.h"
-#include "features/shop/gashapon.h"
+#include "features/shop/capsules/capsules.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_shop_item.h"

@@ -19,9 +19,12 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIClevelWheel, PanelOf<class UIClevel_wheel>},
     {LayerID::UICouponDialog, PanelOf<class UICouponDialog>},
     {LayerID::UICouponList, PanelOf<class UICouponList>},
-    {LayerID::UIFirstGift, PanelOf<class UIFirstGift>},
+    {LayerID::UIGashaponCheck, PanelOf<class UIGashaponCheck>},
+    {LayerID::UIGashaponEnd, PanelOf<class UIGashaponEnd>},
+    {LayerID::UIGashaponPop, PanelOf<class UIGashaponPop>},
     {LayerID::UILobbyExPOP, PanelOf<class UIExchangePop>},
     {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
+    {LayerID::UIShopGashapon, PanelOf<class UIShopGashapon>},
 };
 
 namespace Shop {

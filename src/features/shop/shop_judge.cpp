@@ -7,7 +7,7 @@
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/user.h"
-#include "features/shop/gashapon.h"
+#include "features/shop/capsules/capsules.h"
 #include "features/shop/shop_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"

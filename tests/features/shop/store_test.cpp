@@ -168,6 +168,39 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The pack is his, whatever becomes of the offer to multiply it.
+TEST_F(Store, CapsulesMultiplyWhatWasBought) {
+  constexpr std::int64_t kPack = kDearest * 6 / 5;
+  LogIn("vip 4 8000\ncapsule 12 15 20\n");
+  game.Tap("UIGashaponPop/btn_close");
+  game.Gone("UIGashaponPop");
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  game.Until("UIShopGashapon");
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kPack);
+  game.Wait(1);
+  game.Tap("UIShopGashapon/btn_close");
+  game.Until("UIGashaponCheck");
+  game.Wait(1);
+  game.Tap("UIGashaponCheck/btn_close");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + kPack);
+
+  game.Wait(2);
+  game.Tap("ShopItem/buy");
+  game.Until("UIShopGashapon");
+  game.Wait(1);
+  game.Tap("UIShopGashapon/btn_buy");
+  game.Until([&] { return game.Text("UIShopGashapon/btn_buy") == "DRAW"; });
+  game.Tap("UIShopGashapon/btn_buy");
+  Collect();
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kPack + kPack * 47 / 10);
+  EXPECT_EQ(Coins(), CoinsAtGateway());
+  game.Wait(3);
+  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), "2,053,000,000K");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 struct FirstPurchase : Buyer {
   FirstPurchase() { Players::newcomer.paid = 0, Players::newcomer.level = 5; }
 };

@@ -1,0 +1,31 @@
+#pragma once
+// Whom gifts are offered to: everybody from his account's second day on, and whom a wish offers one: "gift reveal".
+
+#include "gateway/features/features.h"
+
+class GiftOffer {
+ public:
+  GiftOffer(const FeatureHost& host, const std::string& name) : host_(host), wish_("gift " + name) {
+    host_.events.On(wish_, [host, wish = wish_](GatewayClient& client, const Wish&) {
+      if (const Player* const player = host.players.Of(client)) host.players.SetNote(player->userID, wish, "1");
+    });
+  }
+  // From that level on; with a wish from the first one on.
+  std::int32_t Level(const Player& player, std::int32_t level) const {
+    constexpr std::int64_t kDay = 86'400;
+    constexpr std::int32_t kNever = 1'000'000;
+    if (!host_.players.Note(player.userID, wish_).empty()) return 1;
+    return host_.gateway.nowMillis() / 1000 - player.createTime >= kDay ? level : kNever;
+  }
+  bool IsFor(const Player& player, std::int32_t level) const { return player.level >= Level(player, level); }
+
+ private:
+  const FeatureHost host_;
+  const std::string wish_;
+};
+
+// The server's next day, in milliseconds.
+inline std::int64_t NextDay(std::int64_t now) {
+  constexpr std::int64_t kDay = 86'400'000, kZone = 8 * 3'600'000;
+  return ((now + kZone) / kDay + 1) * kDay - kZone;
+}

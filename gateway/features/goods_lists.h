@@ -1,0 +1,30 @@
+#pragma once
+// Goods as the server's configurations list them, and as its products hold them.
+
+#include <chrono>
+#include <cmath>
+
+#include "protocol/PlatData.msg.h"
+
+namespace GoodsLists {
+
+enum Props { kDoubleExp = 2, kDoubleCoin = 3 };
+
+inline PlatEvent::GoodsCfg Coins(std::int64_t num) { return {.type = 1, .num = num}; }
+inline PlatEvent::GoodsCfg Diamonds(std::int64_t num) { return {.type = 2, .num = num}; }
+inline PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time) {
+  const auto length = std::int32_t(time.count());
+  return {.type = 4, .num = length, .param = msg::Serialize(PlatEvent::PropExpireCfg{.propID = prop, .time = length})};
+}
+inline PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num) {
+  return {.type = 6, .num = num, .param = msg::Serialize(PlatEvent::Pro_GoodsInfo{.id = id, .type = 1, .num = num})};
+}
+
+// --- In a product ---
+inline PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 2, .num = num}; }
+inline PlatEvent::Pro_GoodsInfo SoldDiamonds(std::int64_t num) { return {.id = 0, .type = 6, .num = num}; }
+inline PlatEvent::Pro_GoodsInfo VipPointsFor(double price) {
+  return {.id = 10001, .type = 20, .num = 100 * std::llround(price)};
+}
+
+}  // namespace GoodsLists

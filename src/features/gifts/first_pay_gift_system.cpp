@@ -1,0 +1,127 @@
+#include "features/gifts/first_pay_gift_system.h"
+
+#include "api/active.h"
+#include "api/constants.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "engine/preferences.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Report;
+using Define::C_UILobby::LobbyBtnIDEnum;
+
+namespace {
+
+constexpr std::string_view kBindUI[] = {"UIFirstPayGift"};
+enum State { kNoPacks = 3, kToCollect = 102, kNothingDue = 1002 };
+
+// What he has of each pack; none before the login.
+msg::Sub<UserFirstPayInfo> Packs() {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return user && user->firstPayInfo ? user->firstPayInfo : msg::Sub<UserFirstPayInfo>(UserFirstPayInfo());
+}
+
+struct Opened {
+  const ReportData& report;
+  int zfSceneID;
+};
+bool Open(PopScene popScene, const Opened& how) {
+  GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(how.report);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIFirstPayGift,
+                          UIFirstPayGiftData{.ZFSceneID = how.zfSceneID, .popScene = int(popScene)});
+  return true;
+}
+
+}  // namespace
+
+// He sees what came also when the panel is closed by then.
+void FirstPayGiftSystem::OnInit() {
+  RegisterToPopScene();
+  Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo& event) { Take(event.msg->userFirstPayInfo); });
+  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { GetFirstPayGiftState(); });
+  Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay& event) {
+    Take(event.msg->userFirstPayInfo);
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
+    if (GetFirstPayGiftShow(false)) return;
+    GetSystem<IActiveSystem>()->RefreshActive();  // all is collected: its buttons go
+    SendEvent(NotiffyShowFirstPayGift{.show = false});
+    SendEvent(NotiffyThemeGameToolChangeEvent{.show = false, .type = LobbyBtnIDEnum::FirstPayGift});
+  });
+}
+
+void FirstPayGiftSystem::Take(const msg::Sub<UserFirstPayInfo>& packs) {
+  GetModel<IPlatModel>()->UserInfo()->firstPayInfo = packs;
+  GetFirstPayGiftState();
+}
+
+int FirstPayGiftSystem::DueDay(int gear) {
+  const auto packs = Packs();
+  const auto place = std::size_t(gear);
+  if (place >= packs->awardSt.size() || place >= packs->canCollectTime.size()) return 0;
+  const int day = packs->awardSt[place];
+  const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  return day >= 1 && day <= kDays && packs->canCollectTime[place] <= now ? day : 0;
+}
+
+int FirstPayGiftSystem::GetFirstPayGiftState() {
+  const Ref<IRedPointSystem> dots = GetSystem<IRedPointSystem>();
+  bool isDue = false;
+  for (int gear = 0; gear < 3; ++gear) {
+    const bool isThis = DueDay(gear) > 0;
+    dots->ChangeNum(PointID::FirstPayGift, 0, gear, isThis ? 1 : 0, 1);
+    isDue |= isThis;
+  }
+  dots->ChangeNum(PointID::FirstPayGift, 0, 0, isDue ? 1 : 0, 0);
+  return Packs()->awardSt.empty() ? kNoPacks : isDue ? kToCollect : kNothingDue;
+}
+
+bool FirstPayGiftSystem::GetFirstPayGiftShow(bool lobby) {
+  const int state = GetFirstPayGiftState();
+  const auto packs = Packs();
+  const bool isOpen =
+      packs->awardSt.empty() || std::ranges::any_of(packs->awardSt, [](int day) { return day <= kDays; });
+  if (!lobby || state != kNoPacks) return isOpen;
+  return isOpen && GetSystem<ISignedSystem>()->CreateDays() <= GetModel<IQHModel>()->GetFirstPayLvUpCfg().lockDay;
+}
+
+// --- When it shows by itself ---
+
+std::span<const std::string_view> FirstPayGiftSystem::BindUI() const { return kBindUI; }
+
+void FirstPayGiftSystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+bool FirstPayGiftSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+  constexpr auto kReturns = "UIFirstPayGiftLobbyPop";  // how often it showed when he came back to the lobby
+  constexpr int kMostReturns = 2;
+  if (!GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::FirstPayGift)) return false;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto packs = Packs();
+  const auto cfg = plat->PlatCfg()->firstPayCfg;
+  const bool isNew = packs->awardSt.empty() || (cfg && plat->PerformLevel() >= cfg->lockLv && packs->awardSt[0] < 1);
+  if (popScene == PopScene::Login) {
+    const bool isWanted = isNew || GetFirstPayGiftState() == kToCollect;
+    return isWanted && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+           Open(popScene, {ClickAction::LoginFirstPayOpen, ZFSceneID::LoginFirstPayGift});
+  }
+  if (!isNew) return false;
+  if (popScene == PopScene::BackToLobby) {
+    const int returns = Preferences::GetInt(kReturns);
+    if (returns >= kMostReturns) return false;
+    Preferences::SetInt(kReturns, returns + 1);
+    return Open(popScene, {ClickAction::BackLobbyFirstPayOpen, ZFSceneID::BackLobbyFirstPayGift});
+  }
+  const auto levels = GetModel<IQHModel>()->GetFirstPayLvUpCfg().lvUpCfg;
+  return popScene == PopScene::SpinFinish && std::ranges::count(levels, plat->PerformLevel()) > 0 &&
+         Open(popScene, {ClickAction::LevelUpFirstPayOpen, ZFSceneID::LvUpFirstPayGift});
+}

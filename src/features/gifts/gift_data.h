@@ -1,0 +1,19 @@
+#pragma once
+// What the gifts' panels are opened with.
+
+#include "api/kinds.h"
+#include "api/report.h"
+#include "framework/ui_panel.h"
+
+struct UINormalGiftData : UIPanelData {
+  int zfSceneID = Define::C_Report::ZFSceneID::HallNormalGift;
+  PopScene popScene{};
+};
+struct UILimitGiftData : UIPanelData {
+  int zfSceneID = 0;
+  PopScene popScene{};
+};
+struct UIMonthCardData : UIPanelData {
+  int zfSceneID = Define::C_Report::ZFSceneID::HallMonthCard;
+  PopScene popScene{};
+};

@@ -1,0 +1,32 @@
+#include "features/gifts/gift_goods.h"
+
+#include "api/constants.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+// Those that last a while say how long.
+static std::string LengthOf(const GoodsCfg& goods) {
+  constexpr int kMinute = 60, kHour = 3'600;
+  if (goods.type != GoodsCfgType::Prop) return "";
+  const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
+  if (!prop || (prop->propID != int(PropId::DOUBLE_EXP) && prop->propID != int(PropId::DOUBLE_COIN))) return "";
+  return prop->time >= kHour ? TextOf(double(prop->time) / kHour) + "H" : TextOf(double(prop->time) / kMinute) + "Mins";
+}
+
+void GiftGoods::Show(const GoodsCfg& goods) {
+  const float place = content->node->Size().y * content->node->scale.y;
+  GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
+  FitPicture(*content, place, content->node->scale.y);
+  if (const std::string length = LengthOf(goods); !length.empty()) Info->SetText(length);
+}
+
+void GiftGoods::ShowAsCollected(bool collected) {
+  content->SetAlpha(collected ? 0.5F : 1);
+  Info->Show(!collected);
+}

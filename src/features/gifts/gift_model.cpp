@@ -1,0 +1,21 @@
+#include "features/gifts/gift_model.h"
+
+#include "api/game_app.h"
+#include "api/lobby.h"
+#include "api/sdk_system.h"
+#include "protocol/PlatData.msg.h"
+
+std::int64_t GiftModel::GetEndTime() const {
+  std::int64_t end = 0;
+  if (monthCardInfo_ && monthCardInfo_->userMonthCardInfo)
+    for (const auto& card : monthCardInfo_->userMonthCardInfo->cardInfo) end = std::max(end, *card->endTime);
+  return end;
+}
+
+bool GiftModel::HasMonthCard() const {
+  return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime() < GetEndTime();
+}
+
+void GiftModel::IsShowLimitGift(bool show) {
+  if (std::exchange(isShowLimitGift_, show) != show) SendEvent(ShowLimitGiftChangeEvent{});
+}

@@ -1,0 +1,196 @@
+#include "features/gifts/gift_system.h"
+
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/moments.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "api/slot.h"
+#include "api/storage.h"
+#include "api/user.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/month_cards.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace ZFSceneID = Define::C_Report::ZFSceneID;
+
+namespace {
+
+constexpr std::string_view kBindPopUI[] = {"UIMonthCard", "UINormalGift", "UILimitGift", "UIBrokeGift"};
+constexpr auto kTimes = "PopUILimitSave";
+
+std::int64_t Now() { return GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime(); }
+
+LimitGiftTimes LoadTimes() {
+  const GameApp& game = GameApp::Interface();
+  const auto saved = game.GetSystem<IStorageSystem>()->GetDataByIdOr<std::optional<LimitGiftTimes::Saved>>(kTimes);
+  const bool isOfToday = saved && !game.GetSystem<IPlatSystem>()->CheckIsDiffDay(saved->time, Now() / 1000, true);
+  return isOfToday ? LimitGiftTimes(*saved) : LimitGiftTimes();
+}
+
+}  // namespace
+
+void GiftSystem::OnInit() {
+  constexpr int kPause = 5;  // seconds
+  RegisterToPopScene();
+  Moments::Every(kPause, AtSecond::MonthCard, *this, [this] { CheckMonthCardChange(); });
+  Moments::Every(kPause, AtSecond::LimitGift, *this, [this] { CheckShowLimitGiftChange(); });
+}
+
+// --- When they show by themselves ---
+
+std::span<const std::string_view> GiftSystem::BindUI() const { return kBindPopUI; }
+
+void GiftSystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+bool GiftSystem::PopSceneCondition(PopScene popScene, std::string_view panel, int) {
+  if (panel == "UINormalGift") {
+    if (!CheckShowNormalGift()) return false;
+    OpenUINormalGift(ZFSceneID::HallNormalGift, popScene);
+    return true;
+  }
+  if (panel == "UILimitGift") {
+    if (!CheckShowLimitGift(popScene)) return false;
+    OpenUILimitGift(ZFSceneID::HallLimitGift, popScene);
+    return true;
+  }
+  if (panel == "UIMonthCard") return JudgeMonthCard(popScene);
+  return popScene == PopScene::Bankruptcy && JudgeBrokeGift();
+}
+
+msg::Sub<BrokenPackGear> GiftSystem::GetBrokenPackCfg() {
+  const Ref<IPlatModel> plat = GameApp::Interface().GetModel<IPlatModel>();
+  const auto cfg = plat->PlatCfg()->brokenPackCfg;
+  const auto his = plat->UserInfo()->userBrokenPackInfo;
+  if (cfg && his)
+    for (const auto& gear : cfg->brokenPackGear)
+      if (gear->gear == his->brokenGear) return gear;
+  return {};
+}
+
+// Who never bought anything sees the pack for the first purchase then, from its level on.
+bool GiftSystem::JudgeBrokeGift() {
+  const bool canPlay = GetModel<IUserModel>()->Gold() >= GetSystem<IBetSystem>()->GetTotalBet(false);
+  if (canPlay || !GetBrokenPackCfg()) return false;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto first = GetModel<IShopModel>()->FirstGiftDollar();
+  const bool isForHim = plat->UserInfo()->level < plat->PlatCfg()->breakIceLv || (first && first->pur == 1);
+  return isForHim && GetModel<IQHModel>()->GetBrokeGiftCfg().bDKShow && LayerManager::OpenPanel(LayerID::UIBrokeGift);
+}
+
+bool GiftSystem::JudgeMonthCard(PopScene popScene) {
+  const bool isFirstReturn = popScene == PopScene::BackToLobby && GetModel<ILobbyModel>()->BackToLobbyTimes == 1;
+  return (popScene == PopScene::Login || isFirstReturn) && MonthCards::HasAward() &&
+         OpenUIMonthCard(ZFSceneID::HallMonthCard, popScene);
+}
+
+// --- The regular gift: for those who have bought something ---
+
+bool GiftSystem::CheckShowNormalGift() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto user = plat->UserInfo();
+  if (!user || !plat->PlatCfg() || user->level < plat->PlatCfg()->breakIceLv) return false;
+  return !(user->userRGPackInfo && user->userRGPackInfo->hide != 0) && !GetSystem<IPlatSystem>()->IsUnPay();
+}
+
+void GiftSystem::SetShowNormalGift() {
+  const bool show = CheckShowNormalGift();
+  if (std::exchange(isShowNormalGift_, show) != show) SendEvent(ShowNormalGiftChangeEvent{});
+}
+
+// It changes every three days.
+int GiftSystem::GetNormalGiftStyle() {
+  constexpr int kWinter = 3;
+  const GameApp& game = GameApp::Interface();
+  if (game.GetSystem<IPlatSystem>()->CheckShowSpecialActive(int(EnumSpecialActive::ChrisGift))) return kWinter;
+  return game.GetSystem<ISignedSystem>()->CreateDays() / 3 % 2 + 1;
+}
+std::string GiftSystem::GetNormalGiftIconPath() {
+  constexpr std::string_view kIcons[] = {"15", "15_1", "15_2"};
+  return std::string(kIcons[GetNormalGiftStyle() - 1]);
+}
+
+void GiftSystem::OpenUINormalGift(int zfSceneID, PopScene popScene) {
+  LayerManager::OpenPanel(LayerID::UINormalGift, UINormalGiftData{.zfSceneID = zfSceneID, .popScene = popScene});
+}
+
+// --- The limited gift ---
+
+bool GiftSystem::CheckShowLimitGift(PopScene popScene) {
+  const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
+  const auto pauses = GetModel<IQHModel>()->GetLimitGiftCfg();
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!cfg || !pauses || !user || cfg->ejectLVCfg == -1 || user->level < cfg->ejectLVCfg) return false;
+  const bool isUnlucky = user->level > pauses->LobbyLvLimit || Random::Int(0, 100) >= pauses->LobbyMult;
+  if (popScene == PopScene::BackToLobby && isUnlucky) return false;
+  return LoadTimes().MayShow(popScene, *pauses, cfg->deadLineCfg, Now(), GetModel<IGiftModel>()->IsShowLimitGift());
+}
+
+void GiftSystem::SaveToLocal_LimitGift(PopScene popScene, What what) {
+  const GameApp& game = GameApp::Interface();
+  const auto offer = game.GetModel<IGiftModel>()->LimitGiftInfo();
+  const auto cfg = game.GetModel<IPlatModel>()->LimitGiftCfg();
+  const std::int64_t began = offer && offer->deadLine != -1 && cfg ? offer->deadLine - cfg->deadLineCfg : 0;
+  LimitGiftTimes times = LoadTimes();
+  what == What::Bought ? times.Bought(began) : times.Seen(popScene, began);
+  game.GetSystem<IStorageSystem>()->SetDataById(kTimes, times.ToSave(Now() / 1000));
+}
+
+// An offer that runs is asked for again; the pack that he chose stays.
+void GiftSystem::LoadLocalValue() {
+  constexpr int kAtLogin = 1, kMiddlePack = 1;
+  constexpr PopScene kMoments[] = {PopScene::Login, PopScene::BackToLobby, PopScene::Bankruptcy};
+  const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
+  if (cfg && LoadTimes().IsRunning(cfg->deadLineCfg, Now()) &&
+      std::ranges::any_of(kMoments, [this](PopScene moment) { return CheckShowLimitGift(moment); }))
+    GetNet<IPlatNet>()->ReqGetLimitedTimePack(kAtLogin, kMiddlePack);
+}
+
+void GiftSystem::CheckShowLimitGiftChange() {
+  const auto offer = GetModel<IGiftModel>()->LimitGiftInfo();
+  const auto cfg = GetModel<IPlatModel>()->LimitGiftCfg();
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!offer || !cfg || !user || cfg->ejectLVCfg == -1 || user->level < cfg->ejectLVCfg) return;
+  GetModel<IGiftModel>()->IsShowLimitGift(offer->deadLine == -1 || Now() < offer->deadLine);
+}
+
+void GiftSystem::OpenUILimitGift(int zfSceneID, PopScene popScene) {
+  LayerManager::OpenPanel(LayerID::UILimitGift, UILimitGiftData{.zfSceneID = zfSceneID, .popScene = popScene});
+}
+
+// --- The month cards ---
+
+void GiftSystem::SetMonthCard() {
+  hadMonthCard_ = GetModel<IGiftModel>()->HasMonthCard();
+  SendEvent(MonthCardChangeEvent{});
+}
+
+void GiftSystem::CheckMonthCardChange() {
+  if (GetModel<IGiftModel>()->HasMonthCard() != hadMonthCard_) SetMonthCard();
+}
+
+void GiftSystem::CheckMonthCardRed() {
+  constexpr int kToCollect = 101, kCollected = 1001, kNone = 2;  // its place among the machine's buttons
+  const bool waits = MonthCards::HasAward();
+  const int place = waits ? kToCollect : GetModel<IGiftModel>()->HasMonthCard() ? kCollected : kNone;
+  SendEvent(
+      NotiffyThemeGameToolOrderChangeEvent{.type = Define::C_UILobby::LobbyBtnIDEnum::MonthCard, .newOrder = place});
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::MonthCard, 0, 0, waits ? 1 : 0, 0);
+}
+
+bool GiftSystem::OpenUIMonthCard(int zfSceneID, PopScene popScene) {
+  return bool(
+      LayerManager::OpenPanel(LayerID::UIMonthCard, UIMonthCardData{.zfSceneID = zfSceneID, .popScene = popScene}));
+}
+
+void GiftSystem::OpenUIThemeAutoSpin() { LayerManager::OpenPanel(LayerID::UIThemeAutoSpin); }

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "api/shop.h"
+#include "features/gifts/limit_gift_times.h"
+#include "ui/popup/pop_scene_manager.h"
+
+// The regular gift, the limited one, the packs for those without coins, and the month cards: whether they are offered,
+// and when they show by themselves.
+class GiftSystem : public AbstractSystem, public IGiftSystem, public IPopJudge {
+ public:
+  // --- The regular gift ---
+  static int GetNormalGiftStyle();  // 1 to 3: how it looks these days
+  bool CheckShowNormalGift() override;
+  void SetShowNormalGift() override;
+  std::string GetNormalGiftIconPath() override;
+  void OpenUINormalGift(int zfSceneID, PopScene popScene) override;
+
+  // --- The limited gift ---
+  enum class What { Seen, Bought };
+  static void SaveToLocal_LimitGift(PopScene popScene, What what);
+  bool CheckShowLimitGift(PopScene popScene);
+  void LoadLocalValue() override;
+  void CheckShowLimitGiftChange() override;
+  void OpenUILimitGift(int zfSceneID, PopScene popScene) override;
+
+  // The packs for those without coins; none: there are none for him.
+  static msg::Sub<PlatEvent::BrokenPackGear> GetBrokenPackCfg();
+
+  // --- The month cards ---
+  void SetMonthCard() override;
+  void CheckMonthCardChange() override;
+  void CheckMonthCardRed() override;
+  bool OpenUIMonthCard(int zfSceneID, PopScene popScene) override;
+  void OpenUIThemeAutoSpin() override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  bool JudgeBrokeGift();
+  bool JudgeMonthCard(PopScene popScene);
+
+  bool isShowNormalGift_ = false, hadMonthCard_ = false;
+};

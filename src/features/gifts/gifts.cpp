@@ -1,0 +1,27 @@
+#include "api/panel_ids.h"
+#include "features/gifts/first_pay_gift_system.h"
+#include "features/gifts/gift_model.h"
+#include "features/gifts/gift_system.h"
+#include "features/gifts/speed_gift_system.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIBrokeGift, PanelOf<class UIBrokeGift>},   {LayerID::UIFirstGift, PanelOf<class UIFirstGift>},
+    {LayerID::UIFirstGift2, PanelOf<class UIFirstGift2>}, {LayerID::UIFirstPayGift, PanelOf<class UIFirstPayGift>},
+    {LayerID::UILimitGift, PanelOf<class UILimitGift>},   {LayerID::UINormalGift, PanelOf<class UINormalGift>},
+    {LayerID::UISpeedGift, PanelOf<class UISpeedGift>},
+};
+
+namespace Gifts {
+
+void Add(Feature& feature) {
+  feature.System<IGiftSystem, GiftSystem>();
+  feature.System<IFirstPayGiftSystem, FirstPayGiftSystem>();
+  feature.System<ISpeedGiftSystem, SpeedGiftSystem>();
+  feature.Model<IGiftModel, GiftModel>();
+  feature.Panels(kPanels);
+}
+
+}  // namespace Gifts

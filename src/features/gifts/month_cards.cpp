@@ -1,0 +1,38 @@
+#include "features/gifts/month_cards.h"
+
+#include "api/game_app.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "protocol/PlatData.msg.h"
+
+using namespace PlatEvent;
+
+static msg::Sub<Rsp_GetUserMonthCardInfo> Told() {
+  return GameApp::Interface().GetModel<IGiftModel>()->MonthCardInfo();
+}
+
+msg::Sub<MonthCardInfo> MonthCards::Of(int kind) {
+  const auto told = Told();
+  if (told && told->userMonthCardInfo)
+    for (const auto& card : told->userMonthCardInfo->cardInfo)
+      if (card->mcType == kind) return card;
+  return {};
+}
+
+msg::Sub<MonthCardRewardCfg> MonthCards::DailyOf(int kind) {
+  if (const auto told = Told())
+    for (const auto& reward : told->monthCardRewardCfg)
+      if (reward->mcType == kind) return reward;
+  return {};
+}
+
+bool MonthCards::HasAward() {
+  for (int kind = 0; kind < kKinds; ++kind)
+    if (const auto card = Of(kind); card && card->endTime >= 1 && card->collectToday == 0) return true;
+  return false;
+}
+
+std::vector<msg::Sub<GoodsCfg>> MonthCards::Privileges() {
+  constexpr int kAutoSpins = -2, kSpeed = -3;
+  return {GoodsCfg{.type = kAutoSpins, .num = 1}, GoodsCfg{.type = kSpeed, .num = 1}};
+}

@@ -1,0 +1,138 @@
+#include "features/gifts/speed_gift_system.h"
+
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "engine/preferences.h"
+#include "engine/random.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Report;
+using Define::C_UILobby::LobbyBtnIDEnum;
+
+namespace {
+
+constexpr std::string_view kBindUI[] = {"UISpeedGift"};
+
+msg::Sub<UserAccelInfo> Info() {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return user && user->accelInfo ? user->accelInfo : msg::Sub<UserAccelInfo>(UserAccelInfo());
+}
+
+// The moments at which it is offered.
+struct Offer {
+  PopScene popScene;
+  const ReportData& report;
+  int zfSceneID;
+};
+constexpr Offer kOffers[] = {
+    {PopScene::CloseShop, ClickAction::BankruptcySpeedGiftOpen, ZFSceneID::CloseShopSpeedGift},
+    {PopScene::Bankruptcy, ClickAction::CloseShopSpeedGiftOpen, ZFSceneID::BankruptcySpeedGift},
+    {PopScene::SpinFinish, ClickAction::LevelUpSpeedGiftOpen, ZFSceneID::LevelUpSpeedGift}};
+
+}  // namespace
+
+void SpeedGiftSystem::OnInit() {
+  RegisterToPopScene();
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CheckSpeedGift(); });
+  Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent& event) { Collected(*event.msg); });
+}
+
+// He sees what came also when the panel is closed by then. After the last step there is nothing more to come.
+void SpeedGiftSystem::Collected(const Rsp_CollectAccelUpAward& answer) {
+  GetModel<IPlatModel>()->UserInfo()->accelInfo = answer.accelInfo;
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      answer.reward,
+      [this] {
+        if (IsRunning()) return;
+        GetNet<IPlatNet>()->ReqGetPlatInfo();
+        SendEvent(NotiffyShowSpeedGift{.show = false});
+      },
+      true);
+}
+
+// --- How far he is ---
+
+bool SpeedGiftSystem::IsRunning() { return Info()->accelItemID != 0; }
+
+msg::Sub<AccelItemCfg> SpeedGiftSystem::Pack() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->accelCfg || cfg->accelCfg->itemCfg.empty()) return {};
+  const auto info = Info();
+  msg::Sub<AccelItemCfg> next = cfg->accelCfg->itemCfg.back();
+  for (const auto& pack : cfg->accelCfg->itemCfg) {
+    if (pack->itemID == info->accelItemID) return pack;
+    if (pack->actiCount == info->actiTime + 1) next = pack;
+  }
+  return next;
+}
+
+bool SpeedGiftSystem::IsCollected(int step) { return *Info()->status >> step & 1; }
+
+bool SpeedGiftSystem::IsDue(int step) {
+  const auto info = Info();
+  const auto place = std::size_t(step);
+  return IsRunning() && place < info->accelLvs.size() &&
+         GameApp::Interface().GetModel<IPlatModel>()->PerformLevel() >= info->accelLvs[place] && !IsCollected(step);
+}
+
+void SpeedGiftSystem::CheckSpeedGift() {
+  constexpr int kToCollect = 100, kNothingDue = 1000;  // its place among the machine's buttons
+  const auto point = [this](bool isDue) {
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::SpeedGift, 0, 0, isDue ? 1 : 0, 0);
+  };
+  if (!IsRunning()) {
+    point(false);
+    Preferences::SetInt(kThirdLock, 0);
+    Preferences::SetInt(kSecondLock, 0);
+    return;
+  }
+  const auto pack = Pack();
+  bool isDue = false;
+  for (int step = 1; pack && step < int(pack->upCfg.size()); ++step) isDue |= IsDue(step);
+  SendEvent(NotiffyThemeGameToolOrderChangeEvent{.type = LobbyBtnIDEnum::SpeedGift,
+                                                 .newOrder = isDue ? kToCollect : kNothingDue});
+  point(isDue);
+}
+
+bool SpeedGiftSystem::CheckIsShowGift() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  if (!plat->UserInfo() || !plat->PlatCfg() || !plat->PlatCfg()->accelCfg) return false;
+  const auto cfg = plat->PlatCfg()->accelCfg;
+  const int level = plat->PerformLevel();
+  return IsRunning() || (Info()->actiTime == 0 && level >= cfg->lockLv && level <= cfg->maxLv);
+}
+
+// --- When it shows by itself ---
+
+std::span<const std::string_view> SpeedGiftSystem::BindUI() const { return kBindUI; }
+
+void SpeedGiftSystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+bool SpeedGiftSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+  const auto* const offer = std::ranges::find(kOffers, popScene, &Offer::popScene);
+  if (offer == std::end(kOffers) || !GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::SpeedGift))
+    return false;
+  if (popScene == PopScene::CloseShop && Random::Int(0, 10) <= 5) return false;
+  if (popScene == PopScene::SpinFinish) {  // once for each of some levels
+    const int level = GetModel<IPlatModel>()->PerformLevel();
+    const auto levels = GetModel<IQHModel>()->GetSpeedGiftLvUpCfg().lvUpCfg;
+    const std::string key = "UISpeedGiftLvUp_" + std::to_string(level);
+    if (std::ranges::count(levels, level) == 0 || Preferences::GetInt(key) == 1) return false;
+    Preferences::SetInt(key, 1);
+  }
+  if (IsRunning() || !CheckIsShowGift()) return false;
+  GetSystem<IReportSystem>()->ReportClickAction(offer->report);
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UISpeedGift,
+                          UISpeedGiftData{.ZFSceneID = offer->zfSceneID, .popScene = int(popScene)});
+  return true;
+}

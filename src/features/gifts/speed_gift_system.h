@@ -1,0 +1,27 @@
+#pragma once
+
+#include "api/shop.h"
+#include "ui/popup/pop_scene_manager.h"
+
+// A pack that is sold once, and brings more with the levels that follow: those steps are free.
+class SpeedGiftSystem : public AbstractSystem, public ISpeedGiftSystem, public IPopJudge {
+ public:
+  static msg::Sub<PlatEvent::AccelItemCfg> Pack();  // that he has, else his next one; none: there is none
+  static bool IsRunning();
+  static bool IsDue(int step);  // from 1 on: its level is reached, and it is not collected
+  static bool IsCollected(int step);
+
+  // On the device: that a step's lock has been seen to open.
+  static constexpr std::string_view kSecondLock = "SpeedGiftScondLock", kThirdLock = "SpeedGiftThirdLock";
+
+  void CheckSpeedGift() override;
+  bool CheckIsShowGift() override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  void Collected(const PlatEvent::Rsp_CollectAccelUpAward& answer);
+};

@@ -1,0 +1,134 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "features/gifts/gift_products.h"
+#include "features/gifts/gift_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+namespace {
+
+constexpr auto kName = "BrokeGift";
+constexpr int kScene = Define::C_Report::ZFSceneID::HallBrokeGift, kDigits = 12;
+
+msg::Sub<ExpireProp> CouponInEffect() {
+  const GameApp& game = GameApp::Interface();
+  const auto user = game.GetModel<IPlatModel>()->UserInfo();
+  if (!game.GetModel<IShopModel>()->IsShowCoupon() || !user->userStoreData) return {};
+  return game.GetModel<IGoodsModel>()->GetExpireProp(int(PropId::COUPON), user->userStoreData->couponEffectSubPropID);
+}
+
+}  // namespace
+
+// One of its packs, beside what the store would give for that price.
+class UIBrokeGiftItem : public Component {
+ public:
+  // All of them show their coins in the first one's unit.
+  int Show(const IShopSystem::Product& product, int indent) {
+    product_ = product;
+    const GameApp& game = GameApp::Interface();
+    std::int64_t coins = 0;
+    for (const auto& goods : product->goods)
+      if (goods->type == int(GoodsInfoType::Gold)) coins = goods->num;
+    const double factor = game.GetSystem<IPlatSystem>()->GetTotalStoreAdd(ItemSceneID::BrokeGift, 0, product->price);
+    totalCoin_ = BoundedAmount(factor * double(coins));
+    if (indent < 0) indent = Coins::GetIndent(Coins::GetNumberOfDigits(totalCoin_), 10);
+    const auto written = [indent](std::int64_t amount) {
+      return Coins::GetNumberIndent(amount, indent, kDigits, EGoldShowType::Default);
+    };
+    lOri->SetText(written(game.GetModel<IPlatModel>()->GetGoldBaseNum(*product)));
+    spLine->SetSize({lOri->PreferredWidth() + 10, spLine->Size().y});
+    lNum->SetText(written(totalCoin_));
+    lPrice->SetText(GiftProducts::PriceOf(product->price));
+    const double rate = game.GetModel<IPlatModel>()->GetBaseGoldRate(totalCoin_, product->price);
+    lRate->SetText(TextOf(RoundEven(rate, 1)) + "X");
+    const auto coupon = CouponInEffect();
+    spCoupon->SetActive(bool(coupon));
+    if (coupon) lCouponMult->SetText(std::to_string(*coupon->extInt) + "%");
+    return indent;
+  }
+
+ private:
+  void OnWake() override {
+    BtnZF->Click([this] { GiftProducts::Buy(product_, kName, kScene); });
+    BtnInfo->Click([this] {
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPop, GoodsInfoPopData{.goodsInfo = product_,
+                                                                                       .name = kName,
+                                                                                       .zfSceneId = kScene,
+                                                                                       .icon = spGold->sprite,
+                                                                                       .totalCoin = totalCoin_});
+    });
+  }
+
+  Element<Image> spGold{*this, "spGold"};
+  Element<Text> lNum{*this, "lNum"}, lOri{*this, "lOri"}, lRate{*this, "lRate"}, lPrice{*this, "lPrice"},
+      lCouponMult{*this, "lCouponMult"};
+  Element<Node> spLine{*this, "spLine"}, spCoupon{*this, "spCoupon"};
+  Element<Button> BtnZF{*this, "BtnZF"}, BtnInfo{*this, "BtnInfo"};
+
+  IShopSystem::Product product_;
+  std::int64_t totalCoin_ = 0;
+};
+
+// For those who have no coins left: three packs, or all of them for less. Each time there are others.
+class UIBrokeGift : public PopBackView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnAll{*this, "BtnAll"};
+  Element<Text> lPrice{*this, "BtnAll/lPrice"};
+  Element<Node> nCoupon{*this, "nCoupon"};
+  Elements<UIBrokeGiftItem> packs{*this, "Pack{}", 3};
+
+  IShopSystem::Product all_;
+
+ public:
+  UIBrokeGift() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kGift = 45;
+    ReportGiftAction(kGift, int(PopScene::Bankruptcy), {}, 0);
+    ShowPacks();
+    mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
+  }
+  void ShowPacks() {
+    const auto gear = GiftSystem::GetBrokenPackCfg();
+    const Ref<IShopSystem> shop = GetSystem<IShopSystem>();
+    const auto product = [&](int place) {
+      return gear && place < int(gear->brokenPack.size()) ? shop->GetShopInfo(gear->brokenPack[place]->itemID)
+                                                          : nullptr;
+    };
+    int indent = -1;
+    for (int i = 0; i < packs.Count(); ++i) {
+      const auto pack = product(i);
+      packs[i]->node->SetActive(bool(pack));
+      if (pack) indent = packs[i]->Show(pack, indent);
+    }
+    all_ = product(packs.Count());
+    BtnAll->Show(bool(all_));
+    if (all_) lPrice->SetText(GiftProducts::PriceOf(all_->price));
+  }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnAll->Click([this] { GiftProducts::Buy(all_, kName, kScene); });
+  }
+  void OnListenEvent() override {
+    Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { ShowPacks(); });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::BrokeGift) CloseButton();
+    });
+  }
+  void CloseButton() override {
+    GetNet<IPlatNet>()->ReqCloseBrokenPack();
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIBrokeGift>();

@@ -1,0 +1,101 @@
+#include "api/constants.h"
+#include "api/report.h"
+#include "api/signed.h"
+#include "base/texts.h"
+#include "features/gifts/gift_products.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+// One pack at a small price, for the first purchase.
+class FirstGiftView : public PopBackView {
+  Element<Text> OldPrice{*this, "OldPrice"}, CurPrice{*this, "CurPrice"}, MultTxt{*this, "MultTxt"},
+      CoinTxt{*this, "CoinTxt"}, DiaTxt{*this, "DiaTxt"}, VIPTxt{*this, "VIPTxt"};
+  Element<Button> Buy{*this, "Buy"}, Info{*this, "Info"}, CloseBtn{*this, "CloseBtn"};
+
+  IShopSystem::Product product_;
+  int zfSceneID_ = 0;
+
+ public:
+  FirstGiftView() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ protected:
+  void ShowPack(int showType, std::string_view times, int zfSceneID, PopScene moment) {
+    constexpr int kGift = 2;
+    zfSceneID_ = zfSceneID;
+    product_ = GiftProducts::Find(ItemSceneID::FGift, showType);
+    ReportGiftAction(kGift, int(moment), product_ ? IShopSystem::Products{product_} : IShopSystem::Products(), 0);
+    if (!product_) return;
+    MultTxt->SetText(times);
+    OldPrice->SetText(GiftProducts::PriceOf(product_->originPrice));
+    CurPrice->SetText(GiftProducts::PriceOf(product_->price));
+    for (const auto& goods : product_->goods) ShowGoods(*goods);
+  }
+  virtual void Bought() { GetNet<IPlatNet>()->ReqFristGift(); }  // it is offered no more
+
+ private:
+  void ShowGoods(const Pro_GoodsInfo& goods) {
+    constexpr int kDigits = 13;
+    const auto written = [&](EGoldShowType form) {
+      return Coins::TransGoldByType(std::to_string(*goods.num), form, kDigits);
+    };
+    if (goods.type == int(GoodsInfoType::Gold)) CoinTxt->SetText(written(EGoldShowType::Default));
+    if (goods.type == int(GoodsInfoType::Diamond)) DiaTxt->SetText(written(EGoldShowType::NotScale));
+    if (goods.type == int(GoodsInfoType::ShiWu) && goods.id == GoodsID::VIP)
+      VIPTxt->SetText(written(EGoldShowType::NotScale));
+  }
+
+  void OnListenButton() override {
+    constexpr auto kName = "IceGift";
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Buy->Click([this] { GiftProducts::Buy(product_, kName, zfSceneID_); });
+    Info->Click([this] { GiftProducts::ShowContents(product_, kName, zfSceneID_); });
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::FGift) return;
+      Bought();
+      CloseSelf();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+
+class UIFirstGift : public FirstGiftView {
+  void OnInit() override {
+    constexpr std::string_view kTimes[] = {"16", "25", "50"};
+    const auto data = Data<UIFirstGiftData>();
+    const int tier = std::clamp(data->id, 1, 3);
+    ShowPack(tier, kTimes[tier - 1], Define::C_Report::ZFSceneID::HallBreakingIce, data->popScene);
+  }
+};
+template const PanelClass& PanelOf<UIFirstGift>();
+
+// The same for other players: it says that the day ends.
+class UIFirstGift2 : public FirstGiftView {
+  Element<Text> TimeTips{*this, "TimeTips"};
+
+  void OnInit() override {
+    constexpr std::string_view kTimes[] = {"7X", "10X", "16X"};
+    const auto data = Data<UIFirstGift2Data>();
+    const int id = std::max(1, data->id);
+    ShowPack(id, kTimes[(id - 1) % 3], data->zfSceneID, data->popScene);
+    ShowTime();
+    Every(1, [this] { ShowTime(); });
+  }
+  void Bought() override {
+    FirstGiftView::Bought();
+    GetNet<IPlatNet>()->ReqAdvertisement();
+  }
+  void ShowTime() {
+    using namespace std::chrono;
+    const local_seconds now = ISignedSystem::GetCurServerTime();
+    const hh_mm_ss left(floor<days>(now) + days(1) - now);
+    TimeTips->SetText(FormatText("Ends in {0:D2}:{1:D2}:{2:D2}", int(left.hours().count()), int(left.minutes().count()),
+                                 int(left.seconds().count())));
+  }
+};
+template const PanelClass& PanelOf<UIFirstGift2>();

@@ -1,0 +1,131 @@
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "base/texts.h"
+#include "features/gifts/first_pay_gift_system.h"
+#include "features/gifts/gift_goods.h"
+#include "features/gifts/gift_products.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kPacks = 3, kDays = FirstPayGiftSystem::kDays;
+constexpr auto kName = "FirstZFGift";
+
+// What he has of a pack: 0: not bought; else the day that comes next, or one beyond the last.
+int StateOf(int gear) {
+  const auto info = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->firstPayInfo;
+  return info && gear < int(info->awardSt.size()) ? std::max(0, int(info->awardSt[gear])) : 0;
+}
+
+}  // namespace
+
+// What one day brings.
+class FirstPayDay : public Component {
+  Element<Node> goods{*this, "goods"}, lock{*this, "lock"}, light{*this, "bg/light"};
+  Element<Text> state{*this, "state"};
+  Elements<GiftGoods> boxes{*this, "goods_{}", 3};
+
+ public:
+  enum class Is { Collected, Due, Later };
+  void Show(int day, Is now, const FirstPayDayCfg& reward) {
+    const bool isCollected = now == Is::Collected;
+    goods->GetOrAdd<CanvasGroup>()->alpha = isCollected ? 0.5F : 1;
+    lock->SetActive(isCollected);
+    light->SetActive(now == Is::Due);
+    state->SetText(isCollected                  ? "COLLECTED"
+                   : now == Is::Due || day == 0 ? "GET NOW"
+                                                : FormatText("DAY {0} GET", day + 1));
+    for (int i = 0; i < boxes.Count(); ++i) {
+      boxes[i]->node->SetActive(i < int(reward.propList.size()));
+      if (i < int(reward.propList.size())) boxes[i]->Show(*reward.propList[i]);
+    }
+  }
+};
+
+// Three packs. Each pays out over three days, one collection a day.
+class UIFirstPayGift : public PopBackView {
+  Elements<FirstPayDay> gift{*this, "gift_{}", kDays};
+  Elements<Button> tabs{*this, "num_3/tab_{}", kPacks};
+  Elements<Text> prices{*this, "price_{}", kPacks};
+  Elements<Node> backs{*this, "bg_{}", kPacks};
+  Element<Button> btn_buy{*this, "btn_buy"}, btn_collect{*this, "btn_collect"}, btn_info{*this, "btn_info"},
+      btn_close{*this, "btn_close"};
+  Element<Text> now{*this, "btn_buy/now"}, old{*this, "btn_buy/old"}, price{*this, "price"},
+      collectTip{*this, "collectTip"};
+  Element<Node> STAR{*this, "STAR"};
+
+  IShopSystem::Products packs_;
+  int picked_ = 0;
+
+ public:
+  UIFirstPayGift() { NeedOpenAnim = NeedCloseAnim = BShowMask = needShowSound = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kGift = 12;
+    Draw();
+    ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
+  }
+  // It begins with a pack of which something can be collected.
+  void Draw() {
+    packs_ = GiftProducts::Of(ItemSceneID::FirstPayGift);
+    int first = 0;
+    for (int gear = kPacks - 1; gear >= 0; --gear)
+      if (FirstPayGiftSystem::DueDay(gear) > 0) first = gear;
+    for (int gear = 0; gear < std::min(kPacks, int(packs_.size())); ++gear)
+      prices[gear]->SetText(GiftProducts::PriceOf(packs_[gear]->price));
+    Pick(first);
+  }
+  IShopSystem::Product Picked() const { return picked_ < int(packs_.size()) ? packs_[picked_] : nullptr; }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_buy->Click([this] { GiftProducts::Buy(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID); });
+    btn_info->Click([this] { GiftProducts::ShowContents(Picked(), kName, Data<UIFirstPayGiftData>()->ZFSceneID); });
+    btn_collect->Click([this] {
+      if (const int day = FirstPayGiftSystem::DueDay(picked_); day > 0)
+        GetNet<IPlatNet>()->ReqCollectFirstPay(picked_, day - 1);
+    });
+    for (int gear = 0; gear < kPacks; ++gear) tabs[gear]->Click([this, gear] { Pick(gear); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<NotiffyCollectFirstPay>([this](const NotiffyCollectFirstPay&) { Pick(picked_); });
+    Listen<::NotifyFirstPayInfo>([this](const ::NotifyFirstPayInfo&) { Pick(picked_); });
+    Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) { Pick(picked_); });
+  }
+
+  void Pick(int gear) {
+    picked_ = gear;
+    for (int i = 0; i < kPacks; ++i) {
+      backs[i]->SetActive(i == gear);
+      prices[i]->SetAlpha(i == gear ? 1 : 0.6F);
+    }
+    if (const auto pack = Picked()) {
+      now->SetText(GiftProducts::PriceOf(pack->price));
+      old->SetText("WAS " + GiftProducts::PriceOf(pack->originPrice));
+      price->SetText(std::to_string(*pack->labelAttr) + "%");
+    }
+    const int state = StateOf(gear), due = FirstPayGiftSystem::DueDay(gear);
+    STAR->SetActive(state == 0);
+    btn_buy->Show(state == 0);
+    btn_collect->Show(due > 0);
+    collectTip->Show(state > 0 && due == 0);
+    collectTip->SetText(state > kDays ? "All Rewards Collected" : "Collect Your Rewards Tomorrow!");
+    ShowDays(gear, state, due);
+  }
+  void ShowDays(int gear, int state, int due) {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg()->firstPayCfg;
+    if (!cfg || gear >= int(cfg->GearCfg.size())) return;
+    const auto& days = cfg->GearCfg[gear]->dayCfg;
+    using enum FirstPayDay::Is;
+    for (int day = 0; day < std::min(kDays, int(days.size())); ++day)
+      gift[day]->Show(day, day < state - 1 ? Collected : day == due - 1 ? Due : Later, *days[day]);
+  }
+};
+template const PanelClass& PanelOf<UIFirstPayGift>();

@@ -1,0 +1,166 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/sound.h"
+#include "api/util.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/gift_products.h"
+#include "features/gifts/gift_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+
+// One of the three packs. Only the chosen one can be bought.
+class UILimitGiftItem : public Component {
+  Element<Node> root{*this, "root"}, nBeiGuang{*this, "nBeiGuang"}, nSaoGuang{*this, "nSaoGuang"};
+  Element<Text> lCoin{*this, "lCoin"}, lOldCoin{*this, "lOldCoin"}, lMult{*this, "lMult"}, lPrice{*this, "lPrice"};
+
+ public:
+  Element<Button> BtnBuy{*this, "BtnBuy"};
+
+  void Show(const LimitedTimePack& pack, const ProductInfo& product, bool isChosen) {
+    constexpr int kDigits = 12;
+    constexpr float kSmall = 0.54F;
+    std::int64_t before = 0;
+    for (const auto& goods : pack.originCoin)
+      if (goods->type == Define::C_Common::GoodsCfgType::GOLD && before == 0) before = goods->num;
+    const std::int64_t coins = BoundedAmount(pack.multi * double(before));
+    const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(coins), kDigits);
+    const auto written = [indent](std::int64_t amount) {
+      return Coins::GetNumberIndent(amount, indent, kDigits, EGoldShowType::Default);
+    };
+    lCoin->SetText(written(coins));
+    lOldCoin->SetText("WAS " + written(before));
+    lMult->SetText(TextOf(*pack.multi) + "X");
+    lPrice->SetText(GiftProducts::PriceOf(product.price));
+    root->scale = Vec3{1, 1, 1} * (isChosen ? 1 : kSmall);
+    nBeiGuang->SetActive(isChosen);
+    nSaoGuang->SetActive(isChosen);
+    BtnBuy->SetInteractable(isChosen);
+    if (!isChosen) IUtil::SetState(*root, false);
+  }
+};
+
+// Three packs lie hidden. The player picks one, and has some hours to buy it.
+class UILimitGift : public PopBackView {
+  Element<Node> nUnSelect{*this, "nUnSelect"}, nSelect{*this, "nSelect"}, nItem{*this, "nItem"},
+      nEffectBao{*this, "nEffectBao"};
+  Elements<Button> BtnSelect{*this, "BtnSelect{}", 3, 1};
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Text> lTime{*this, "lTime"};
+  Prototype<UILimitGiftItem> pbItem{*this, "pbItem"};
+
+  bool isPicked_ = false, isRevealed_ = false;
+
+ public:
+  UILimitGift() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  static msg::Sub<Rsp_GetLimitedTimePack> Offer() {
+    const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
+    return offer && offer->deadLine != -1 ? offer : nullptr;
+  }
+
+  void OnInit() override {
+    nEffectBao->SetActive(false);
+    isRevealed_ = isPicked_ = bool(Offer());
+    nUnSelect->SetActive(!isPicked_);
+    nSelect->SetActive(isPicked_);
+    if (isPicked_) ShowPacks();
+  }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    for (int i = 0; i < BtnSelect.Count(); ++i)
+      BtnSelect[i]->Click([this, i] {
+        if (!std::exchange(isPicked_, true)) StartRoutine(Pick(i));
+      });
+  }
+  void OnListenEvent() override {
+    Listen<RspGetLimitedTimePackEvent>([this](const RspGetLimitedTimePackEvent&) {
+      GiftSystem::SaveToLocal_LimitGift(Data<UILimitGiftData>()->popScene, GiftSystem::What::Seen);
+      if (isRevealed_) Reveal();
+    });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) != ItemSceneID::LimitGift) return;
+      GiftSystem::SaveToLocal_LimitGift(Data<UILimitGiftData>()->popScene, GiftSystem::What::Bought);
+      GetModel<IGiftModel>()->LimitGiftInfo() = nullptr;
+      GetModel<IGiftModel>()->IsShowLimitGift(false);
+      CloseSelf();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  // --- The choice ---
+  // The packs are seen once the box has opened and the server has said what is in them.
+  Task<> Pick(int choice) {
+    constexpr int kFromHere = 1;
+    constexpr float kShakes = 1.6F, kFlash = 1;
+    GetNet<IPlatNet>()->ReqGetLimitedTimePack(kFromHere, choice);
+    GetSystem<ISoundSystem>()->PlaySound("hall_tips");
+    Node& box = *BtnSelect[choice]->node;
+    for (int i = 0; i < BtnSelect.Count(); ++i)
+      if (i != choice) FadeTo(*BtnSelect[i]->node, 0.3F, kFlash);
+    ShakePosition(box, kShakes, {12, 8, 0}, 24);
+    ScaleTo(box, 1.15F, kShakes);
+    co_await Seconds(kShakes);
+    nEffectBao->SetPosition(box.Position());
+    nEffectBao->SetActive(true);
+    nEffectBao->scale = {0.2F, 0.2F, 1};
+    ScaleTo(*nEffectBao, 3, kFlash);
+    co_await Seconds(kFlash);
+    isRevealed_ = true;
+    Reveal();
+  }
+  void Reveal() {
+    if (!Offer()) return;
+    nEffectBao->SetActive(false);
+    nUnSelect->SetActive(false);
+    nSelect->SetActive(true);
+    ShowPacks();
+  }
+
+  // --- The packs ---
+  void ShowPacks() {
+    constexpr int kGift = 14;
+    const auto offer = Offer();
+    for (Node* const before : nItem->Children())
+      if (before != pbItem.Original()) before->Destroy();
+    for (int i = 0; i < std::min(3, int(offer->ltPack.size())); ++i) {
+      const LimitedTimePack& pack = *offer->ltPack[i];
+      const auto product = GiftProducts::Find(ItemSceneID::LimitGift, pack.gear);
+      if (!product) continue;
+      UILimitGiftItem* const item = pbItem.Make(nItem.Get());
+      item->node->SetLocalPosition(PlaceOf(i, offer->choose));
+      item->Show(pack, *product, i == offer->choose);
+      if (i != offer->choose) continue;
+      item->BtnBuy->Click(
+          [this, product] { GiftProducts::Buy(product, "LimitGift", Data<UILimitGiftData>()->zfSceneID); });
+      ReportGiftAction(kGift, int(Data<UILimitGiftData>()->popScene), {product}, 0);
+    }
+    GetModel<IGiftModel>()->IsShowLimitGift(true);
+    CountDown(offer->deadLine / 1000);
+  }
+  static Vec3 PlaceOf(int pack, int chosen) {
+    constexpr Vec3 kPlaces[3][3] = {{{-174, 0, 0}, {69, -35, 0}, {240, -35, 0}},
+                                    {{-240, -35, 0}, {0, 0, 0}, {240, -35, 0}},
+                                    {{-240, -35, 0}, {-69, -35, 0}, {174, 0, 0}}};
+    return kPlaces[std::clamp(chosen, 0, 2)][pack];
+  }
+  void CountDown(std::int64_t end) {
+    constexpr Color kLate{1, 88 / 255.F, 98 / 255.F, 1};
+    lTime->SetColor({1, 1, 1, 1});
+    lTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        end, [this](const std::string& text, std::chrono::seconds) { lTime->SetText(text); },
+        [this, kLate] {
+          lTime->SetColor(kLate);
+          lTime->SetText("TIME'S UP!");
+        },
+        true);
+  }
+};
+template const PanelClass& PanelOf<UILimitGift>();

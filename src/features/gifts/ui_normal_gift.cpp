@@ -1,0 +1,70 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "base/texts.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/gift_products.h"
+#include "features/gifts/gift_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+
+// What each of its looks has.
+class UINormalGiftCommon : public Component {
+ public:
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
+  Element<Text> lCoin{*this, "lCoin"}, lMul{*this, "lMul"}, lPrice{*this, "lPrice"};
+};
+
+// The regular gift: a pack of coins that the server makes up, and that looks different every few days.
+class UINormalGift : public PopBackView {
+  Element<Node> root{*this, "root"};
+
+  Ref<UINormalGiftCommon> controls_;
+  IShopSystem::Product product_;
+  int style_ = 1;
+
+ public:
+  UINormalGift() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kFromHere = 1;
+    style_ = GiftSystem::GetNormalGiftStyle();
+    controls_ = mResLoader->Instantiate<UINormalGiftCommon>("UINormalGiftStyle" + std::to_string(style_), root.Get());
+    controls_->BtnClose->Click([this] { ClickCloseButton(); });
+    controls_->BtnBuy->Click([this] { GiftProducts::Buy(product_, "NormalGift", SceneOfPurchase()); });
+    ShowPack();
+    GetNet<IPlatNet>()->ReqGetRGPackInfo(kFromHere);
+  }
+  int SceneOfPurchase() { return Data<UINormalGiftData>()->zfSceneID + style_ - 1; }
+
+  void OnListenEvent() override {
+    Listen<RspGetRGPackInfoEvent>([this](const RspGetRGPackInfoEvent&) {
+      constexpr int kGift = 13;
+      ShowPack();
+      ReportGiftAction(kGift, int(Data<UINormalGiftData>()->popScene), {product_}, style_);
+    });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (GetSystem<IShopSystem>()->JudgeItemSceneID(event.msg->itemId) == ItemSceneID::NormalGift) CloseSelf();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void ShowPack() {
+    constexpr int kDigits = 5;
+    const auto pack = GetModel<IGiftModel>()->NormalGiftInfo();
+    product_ = pack ? GiftProducts::Find(ItemSceneID::NormalGift, pack->showType) : nullptr;
+    if (!product_) return;
+    controls_->lPrice->SetText(GiftProducts::PriceOf(product_->price));
+    controls_->lMul->SetText(TextOf(*pack->multi) + "X");
+    for (const auto& goods : pack->goods)
+      if (goods->type == Define::C_Common::GoodsCfgType::GOLD) {
+        std::string coins = Coins::TransGoldByType(std::to_string(*goods->num), EGoldShowType::Default, kDigits);
+        std::erase(coins, ',');
+        controls_->lCoin->SetText(coins);
+      }
+  }
+};
+template const PanelClass& PanelOf<UINormalGift>();

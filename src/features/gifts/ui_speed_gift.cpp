@@ -1,0 +1,135 @@
+#include "api/connection.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "base/texts.h"
+#include "engine/preferences.h"
+#include "features/gifts/gift_goods.h"
+#include "features/gifts/gift_products.h"
+#include "features/gifts/speed_gift_system.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr int kSteps = 3;
+constexpr auto kName = "SpeedGift";
+
+}  // namespace
+
+// A step of the pack: the first one is bought, the others come with later levels.
+class SpeedGiftStep : public Component {
+  Element<Text> title{*this, "title"}, collectText{*this, "btn_collect/Text"};
+  Element<Node> lingqu{*this, "lingqu"}, lock{*this, "lock"}, Effect{*this, "Effect"};
+  Elements<GiftGoods> boxes{*this, "goods_{}", 3};
+
+ public:
+  Element<Button> btn_collect{*this, "btn_collect"};
+
+  void Show(const std::string& words, bool isCollected, bool isDue, bool isLocked) {
+    title->SetText(isCollected ? "COLLECTED" : words);
+    lingqu->SetActive(isCollected);
+    lock->SetActive(isLocked);
+    Effect->SetActive(isDue);
+    btn_collect->Show(!isCollected);
+    btn_collect->SetInteractable(isDue);
+    collectText->SetText(isDue ? "Collect" : "Free");
+    for (auto& box : boxes) box->ShowAsCollected(isCollected);
+  }
+  void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
+    for (int i = 0; i < boxes.Count(); ++i) {
+      boxes[i]->node->SetActive(i < int(goods.size()));
+      if (i < int(goods.size())) boxes[i]->Show(*goods[i]);
+    }
+  }
+  // Seen once: the lock shakes and falls.
+  void PlayUnlock() {
+    constexpr float kOpens = 1.4F, kFalls = 0.5F;
+    lock->SetActive(true);
+    collectText->SetText("Free");
+    const Vec3 place = lock->LocalPosition();
+    Sequence(*lock)
+        ->Append(ShakePosition(*lock, kOpens, {8, 4, 0}, 24))
+        ->Append(LocalMoveTo(*lock, place + Vec3{0, -60, 0}, kFalls))
+        ->Join(FadeTo(*lock, 0, kFalls))
+        ->AppendCallback([this, place] {
+          lock->SetActive(false);
+          lock->SetLocalPosition(place);
+          lock->GetOrAdd<CanvasGroup>()->alpha = 1;
+          collectText->SetText("Collect");
+        });
+  }
+};
+
+class UISpeedGift : public PopBackView {
+  Elements<SpeedGiftStep> steps{*this, "gift_{}", kSteps};
+  Element<Button> btn_buy{*this, "gift_0/btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
+  Element<Text> price{*this, "price"};
+
+  IShopSystem::Product product_;
+
+ public:
+  UISpeedGift() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kGift = 11;
+    Draw();
+    ReportGiftAction(kGift, Data<UISpeedGiftData>()->popScene, {product_}, 0);
+    GetNet<IPlatNet>()->ReqGetStoreInfo();
+  }
+
+  // The pack stays the same from the button to its last step.
+  void Draw() {
+    const auto pack = SpeedGiftSystem::Pack();
+    if (!pack) return;
+    product_ = GetSystem<IShopSystem>()->GetShopInfo(pack->itemID);
+    const bool isRunning = SpeedGiftSystem::IsRunning();
+    btn_buy->Show(!isRunning);
+    if (product_) btn_buy->SetCaption(GiftProducts::PriceOf(product_->price));
+    const auto info = GetModel<IPlatModel>()->UserInfo()->accelInfo;
+    for (int i = 0; i < std::min(kSteps, int(pack->upCfg.size())); ++i) {
+      steps[i]->ShowGoods(pack->upCfg[i]->propList);
+      if (i == 0) {
+        steps[i]->Show("GET NOW", isRunning, false, false);
+        steps[i]->btn_collect->Show(false);
+        continue;
+      }
+      const bool isDue = SpeedGiftSystem::IsDue(i), isCollected = isRunning && SpeedGiftSystem::IsCollected(i);
+      const std::string words = isRunning && i < int(info->accelLvs.size())
+                                    ? "LV." + std::to_string(info->accelLvs[i])
+                                    : FormatText("BOOST {0} LEVELS", *pack->upCfg[i]->upLevel);
+      steps[i]->Show(words, isCollected, isDue, !isDue && !isCollected);
+      const std::string_view seen = i == 1 ? SpeedGiftSystem::kSecondLock : SpeedGiftSystem::kThirdLock;
+      if (!isDue || Preferences::GetInt(seen) != 0) continue;
+      Preferences::SetInt(seen, 1);
+      steps[i]->PlayUnlock();
+    }
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_buy->Click([this] { GiftProducts::Buy(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
+    btn_info->Click([this] { GiftProducts::ShowContents(product_, kName, Data<UISpeedGiftData>()->ZFSceneID); });
+    for (int i = 1; i < kSteps; ++i)
+      steps[i]->btn_collect->Click([this, i] {
+        if (SpeedGiftSystem::IsDue(i)) GetNet<IPlatNet>()->ReqCollectSpeedGift(i);
+      });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<RspNotifyUserAccelInfo>([this](const RspNotifyUserAccelInfo&) { Draw(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Draw(); });
+    Listen<RspGetStoreInfoEvent>([this](const RspGetStoreInfoEvent& event) {
+      for (const auto& product : event.msg->storeInfo->productInfos)
+        if (product_ && product->itemID == product_->itemID) price->SetText(std::to_string(*product->labelAttr) + "%");
+    });
+    Listen<RspCollectAccelUpAwardEvent>([this](const RspCollectAccelUpAwardEvent&) { Draw(); });
+    Listen<NotiffyShowSpeedGift>([this](const NotiffyShowSpeedGift& event) {
+      if (!event.show) CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UISpeedGift>();

@@ -1,0 +1,50 @@
+#include "features/shop/capsules/capsules.h"
+
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/resources.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+
+using namespace PlatEvent;
+
+msg::Sub<UserGachaInfo> Capsules::Offer() {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return user && user->userGachaInfo ? user->userGachaInfo : msg::Sub<UserGachaInfo>(UserGachaInfo());
+}
+
+// It belongs to the pack that was bought.
+IShopSystem::Product Capsules::Product() {
+  const Ref<IShopSystem> shop = GameApp::Interface().GetSystem<IShopSystem>();
+  const auto pack = shop->GetShopInfo(Offer()->gochaLastPay);
+  const int kind = pack ? *pack->showType : 0;
+  const auto found = shop->GetShopArr([kind](const ProductInfo& product) {
+    return product.scene == int(ItemSceneID::Gacha) && product.showType == kind;
+  });
+  return found.empty() ? nullptr : found.front();
+}
+
+void Capsules::Buy(const IShopSystem::Product& product) {
+  if (!product) return;
+  const GameApp& game = GameApp::Interface();
+  game.GetModel<IShopModel>()->GachaID() = product->itemID;
+  game.GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
+  game.GetSystem<IShopSystem>()->BuyShopItem(product, "ShopItem", Define::C_Report::ZFSceneID::HallShop, {}, true);
+}
+
+std::string Capsules::MostCoins(const IShopSystem::Product& product, std::int64_t coins) {
+  constexpr int kDigits = 9;
+  const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;
+  return Coins::TransGoldValue(coins * (cfg ? *cfg->highMul : 10) / 10, kDigits);
+}
+
+std::string Capsules::Times(double tenths) { return TextOf(tenths / 10) + "X"; }
+
+void CapsuleBall::Show(int tenths) {
+  constexpr int kGood = 15, kBest = 20;
+  ball->SetSprite(Resources::Load<Sprite>(tenths < kGood ? "egg_blue" : tenths < kBest ? "egg_pink" : "egg_gold"));
+  mult->SetText(Capsules::Times(tenths));
+}

@@ -1,0 +1,43 @@
+#include <numeric>
+
+#include "api/notify.h"
+#include "api/sound.h"
+#include "features/shop/capsules/capsules.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/abstract_view.h"
+
+using namespace PlatEvent;
+
+// All balls, and what they make together. The coins follow.
+class UIGashaponEnd : public AbstractView {
+  Elements<CapsuleBall> balls{*this, "ball{}", 3, 1};
+  Element<Text> mult{*this, "mult"};
+
+ public:
+  UIGashaponEnd() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr double kSeen = 4;
+    const auto data = Data<UIGashaponEndData>();
+    for (int i = 0; i < balls.Count(); ++i) {
+      balls[i]->node->SetActive(i < int(data->mults.size()));
+      if (i < int(data->mults.size())) balls[i]->Show(data->mults[i]);
+    }
+    const int all = std::accumulate(data->mults.begin(), data->mults.end(), 0);
+    mult->SetText(Capsules::Times(all));
+    After(kSeen, [this, all] { ShowAward(all); });
+  }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_awesome"); }
+
+  void ShowAward(int tenths) {
+    const auto data = Data<UIGashaponEndData>();
+    const Ref<IShopModel> shop = GetModel<IShopModel>();
+    shop->GachaPlayAwardAnim() = tenths;
+    shop->GachaPlayGetAward() = true;
+    data->msg->rewardInfo->coin = Capsules::Offer()->gachaLastCoin;
+    CloseSelf();
+    GetSystem<INotifySystem>()->GetAwardByReward(data->msg->rewardInfo, data->callback, true);
+  }
+};
+template const PanelClass& PanelOf<UIGashaponEnd>();

@@ -1,0 +1,68 @@
+#include "api/constants.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/shop/capsules/capsules.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+// Whether he really wants to leave the machine.
+class UIGashaponCheck : public AbstractView {
+  Element<Text> coinTxt{*this, "coinTxt"};
+  Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"};
+
+ public:
+  UIGashaponCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const auto data = Data<UIGashaponCheckData>();
+    coinTxt->SetText(Capsules::MostCoins(data->productInfo, data->coin));
+    if (data->productInfo) btn_buy->SetCaption("$" + TextOf(*data->productInfo->price));
+  }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("gachapom_win"); }
+  void OnListenButton() override {
+    btn_buy->Click([this] { Capsules::Buy(Data<UIGashaponCheckData>()->productInfo); });
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  // Without an answer he doesn't wait for long: what he bought is his in any case.
+  void CloseButton() override {
+    constexpr double kAnswer = 3;
+    GetNet<IPlatNet>()->ReqGachaCancel();
+    After(kAnswer, [this] { SendCommand<Publish<RspGachaCancleEvent>>(); });
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      const auto product = Data<UIGashaponCheckData>()->productInfo;
+      if (product && event.msg->itemId == product->itemID) CloseSelf();
+    });
+    Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) {
+      const auto callback = Data<UIGashaponCheckData>()->callback;
+      CloseSelf();
+      if (callback) callback();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIGashaponCheck>();
+
+// Once: the store has such a machine.
+class UIGashaponPop : public PopBackView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_go{*this, "btn_go"};
+
+ public:
+  UIGashaponPop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnOpen() override { GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::UIGashaponPop); }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_go->Click([this] {
+      CloseSelf();
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIGashaponPop>();

@@ -1,0 +1,155 @@
+#include "api/constants.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "engine/resources.h"
+#include "features/shop/capsules/capsules.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The machine. It is offered for a price, or left; once paid for, it turns, and drops its balls.
+class UIShopGashapon : public PopBackView {
+  Element<Button> btn_buy{*this, "btn_buy"}, btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"},
+      btn_benefits{*this, "btn_benefits"};
+  Element<Text> coinTxt{*this, "coinTxt"}, maxMult{*this, "maxMult"}, minMult{*this, "minMult"},
+      ballTip{*this, "ballTip"};
+  Element<Image> machine{*this, "shake/machine"}, benefitsIcon{*this, "benefitsIcon"};
+  Element<Node> shake{*this, "shake"}, knob{*this, "knob"}, multTip{*this, "multTip"}, nFinger{*this, "nFinger"};
+  Elements<CapsuleBall> Dan{*this, "Dan{}", 3, 1};
+
+  IShopSystem::Product product_;
+  msg::Sub<Rsp_NotifyPayResult> paid_;  // none: it is still offered
+  bool turns_ = false;
+
+ public:
+  UIShopGashapon() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr std::string_view kMachines[] = {"🔮/blue", "🔮/pink", "🔮/gold"},
+                               kCapsules[] = {"egg_blue", "egg_pink", "egg_gold"};
+    const auto offer = Capsules::Offer();
+    const auto level = std::size_t(std::clamp(int(*offer->gachaLv), 1, 3)) - 1;
+    product_ = Capsules::Product();
+    machine->SetSprite(Resources::Load<Sprite>(kMachines[level]));
+    benefitsIcon->SetSprite(Resources::Load<Sprite>(kCapsules[level]));
+    coinTxt->SetText(Capsules::MostCoins(product_, offer->gachaLastCoin));
+    for (auto& ball : Dan) ball->node->SetActive(false);
+    nFinger->SetActive(false);
+    if (!product_) return;
+    btn_buy->SetCaption("$" + TextOf(*product_->price));
+    if (const auto cfg = GetSystem<IShopSystem>()->GetNiuDanJiCfg(product_->price)) {
+      maxMult->SetText(Capsules::Times(*cfg->highMul));
+      minMult->SetText(Capsules::Times(*cfg->lowMul));
+      ballTip->SetText(std::to_string(*cfg->ballNum));
+    }
+  }
+  void OnOpen() override {
+    const auto data = Data<UIShopGashaponData>();
+    if (data->isBuy && data->msg) {
+      paid_ = data->msg;
+      StartRoutine(Turn());
+      return;
+    }
+    ShowStore(false);
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIShopGashaponPop);
+  }
+  // Its own screen lies below this one, and would be seen through it.
+  static void ShowStore(bool seen) {
+    if (const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop"))
+      store->node->GetOrAdd<CanvasGroup>()->alpha = seen ? 1 : 0;
+  }
+  void OnClose() override { ShowStore(true); }
+
+  void OnListenButton() override {
+    btn_buy->Click([this] { paid_ ? Draw() : Capsules::Buy(product_); });
+    btn_close->Click([this] { AskFirst(); });
+    btn_info->Click([] { LayerManager::OpenPanel(LayerID::NiuDanJiInfo); });
+    btn_benefits->Click([this] {
+      LayerManager::OpenPanel(LayerID::GoodsInfoPop, GoodsInfoPopData{.goodsInfo = product_,
+                                                                      .name = "ShopItem",
+                                                                      .icon = benefitsIcon->sprite,
+                                                                      .needShowBuyBtn = false,
+                                                                      .IconScale = 0.8F});
+    });
+  }
+  void AskFirst() {
+    if (paid_) return;
+    const auto data = Data<UIShopGashaponData>();
+    LayerManager::OpenPanel(LayerID::UIGashaponCheck,
+                            UIGashaponCheckData{.callback = data->reLogin ? std::function<void()>() : data->callback,
+                                                .productInfo = product_,
+                                                .coin = Capsules::Offer()->gachaLastCoin});
+  }
+
+  void OnListenEvent() override {
+    Listen<RspGachaCancleEvent>([this](const RspGachaCancleEvent&) { CloseSelf(); });
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      constexpr float kFades = 0.5F;
+      if (paid_ || !product_ || event.msg->itemId != product_->itemID) return;
+      paid_ = event.msg;
+      btn_buy->SetCaption("DRAW");
+      nFinger->SetActive(true);
+      btn_close->Show(false);
+      FadeTo(*multTip, 0, kFades);
+      FadeTo(*btn_benefits->node, 0, kFades);
+    });
+  }
+
+  // --- The turn ---
+  void Draw() {
+    if (!std::exchange(turns_, true)) StartRoutine(Turn());
+  }
+  Task<> Turn() {
+    constexpr float kKnob = 1, kShakes = 3, kFalls = 0.5F;
+    constexpr double kSeen = 2.5;
+    turns_ = true;
+    for (Node* const part : {btn_buy->node, btn_close->node, btn_info->node, nFinger.Get(), multTip.Get()}) part->SetActive(false);
+    const Ref<ISoundSystem> sounds = GetSystem<ISoundSystem>();
+    sounds->PlaySound("gachapom_spin");
+    RotateTo(*knob, {0, 0, -360}, kKnob);
+    co_await Seconds(kKnob);
+    sounds->PlaySound("gachapom_roll");
+    ShakePosition(*shake, kShakes, {16, 10, 0}, 40);
+    co_await Seconds(kShakes);
+    for (int i = 0; i < std::min(Dan.Count(), int(paid_->gachaMul.size())); ++i) {
+      Node& ball = *Dan[i]->node;
+      Dan[i]->Show(paid_->gachaMul[i]);
+      ball.SetActive(true);
+      ball.scale = {};
+      ScaleTo(ball, 1, kFalls)->SetEase(Ease::OutBack)->SetDelay(kFalls / 2 * float(i));
+    }
+    co_await Seconds(kSeen);
+    ShowBalls();
+  }
+
+  void ShowBalls() {
+    const auto data = Data<UIShopGashaponData>();
+    const auto afterwards = data->reLogin ? [] {
+      const auto closed = [] { GameApp::Interface().SendEvent(NotiffyShopAwardClose{}); };
+      GameApp::Interface().GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, closed);
+    } : data->callback;
+    // Others hold this result, too.
+    const auto result = msg::Clone(*paid_);
+    if (!result->rewardInfo) result->rewardInfo = RewardInfo();
+    for (const auto& goods : result->rewardInfo->rewardGoods) goods->num = goods->num * 2;
+    if (const auto pack = std::exchange(GetModel<IShopModel>()->GachaLstAwardInfo(), nullptr); pack && pack->stamp) {
+      if (!result->rewardInfo->stamp) result->rewardInfo->stamp = StampPackage();
+      for (const auto& stamp : pack->stamp->stampList) result->rewardInfo->stamp->stampList.push_back(stamp);
+    }
+    CloseSelf();
+    LayerManager::OpenPanel(
+        LayerID::UIGashaponEnd,
+        UIGashaponEndData{
+            .callback = afterwards, .mults = {paid_->gachaMul.begin(), paid_->gachaMul.end()}, .msg = result});
+  }
+};
+template const PanelClass& PanelOf<UIShopGashapon>();

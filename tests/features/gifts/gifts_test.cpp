@@ -1,0 +1,123 @@
+#include "features/shop/store_fixture.h"
+
+#include "api/plat.h"
+#include "protocol/PlatData.msg.h"
+
+namespace {
+
+struct Gifts : Buyer {
+  Gifts() { Players::newcomer.level = 20; }
+  void Comes(const std::string& panel) {
+    game.Until(panel);
+    game.Wait(1);
+  }
+};
+
+TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
+  LogIn("vip 4 8000\n");
+  game.Wait(5);
+  for (const char* panel : {"UILimitGift", "UIFirstPayGift", "UINormalGift"}) EXPECT_FALSE(game.Sees(panel)) << panel;
+  for (const char* button : {"LimitGift", "FirstPayGift", "SpeedGift", "NormalGift"})
+    EXPECT_FALSE(game.Sees(button)) << button;
+}
+
+// One of the three is revealed, and stays so until it is bought.
+TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
+  LogIn("vip 4 8000\ngift reveal\n");
+  Comes("UILimitGift");
+  game.Tap("BtnSelect3");
+  game.Tap("BtnSelect1");  // too late
+  game.Until([&] { return game.Sees("UILimitGift/lTime"); });
+  EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
+  game.Tap("UILimitGift/BtnClose");
+  game.Gone("UILimitGift");
+  game.Tap("LimitGift/BtnItem");
+  Comes("UILimitGift");
+  EXPECT_FALSE(game.Sees("BtnSelect1"));
+  const auto offer = Model<IGiftModel>()->LimitGiftInfo();
+  EXPECT_EQ(offer->choose, 2);
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(1303), "LimitGift", 200140, {}, true);
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 72'000'000);
+  EXPECT_EQ(CoinsAtGateway(), Coins());
+  EXPECT_FALSE(game.Sees("UILimitGift"));
+  EXPECT_FALSE(game.Sees("LimitGift"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
+  LogIn("vip 4 8000\ngift special\n");
+  Comes("UIFirstPayGift");
+  EXPECT_FALSE(game.Sees("btn_collect"));
+  game.Tap("UIFirstPayGift/tab_1");
+  game.Tap("btn_buy");
+  Collect();
+  std::int64_t coins = kBefore;
+  for (const std::int64_t day : {8'000'000, 15'000'000, 30'000'000}) {
+    game.Tap("UIFirstPayGift/btn_collect");
+    Collect();
+    game.Wait(1);
+    EXPECT_EQ(Coins(), coins += day);
+    EXPECT_FALSE(game.Sees("UIFirstPayGift/btn_collect"));
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "gift due\n");  // the night is over
+    game.Wait(2);
+  }
+  EXPECT_EQ(game.Text("collectTip"), "All Rewards Collected");
+  EXPECT_EQ(CoinsAtGateway(), coins);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The reward of a day that was collected while the panel closed is his, and is seen.
+TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
+  LogIn("vip 4 8000\ngift special\n");
+  Comes("UIFirstPayGift");
+  game.Tap("btn_buy");
+  Collect();
+  GameApp::Interface().GetNet<IPlatNet>()->ReqCollectFirstPay(0, 0);
+  game.Tap("UIFirstPayGift/btn_close");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 3'000'000);
+  EXPECT_EQ(System<IFirstPayGiftSystem>()->GetFirstPayGiftState(), 1002) << "nothing more today";
+}
+
+TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
+  LogIn("vip 4 8000\ngift boost\n");
+  game.Tap("SpeedGift/BtnItem");
+  Comes("UISpeedGift");
+  EXPECT_EQ(game.Text("gift_1/title"), "BOOST 3 LEVELS");
+  game.Tap("gift_0/btn_buy");
+  Collect();
+  EXPECT_EQ(game.Text("gift_0/title"), "COLLECTED");
+  EXPECT_EQ(game.Text("gift_1/title"), "LV.23");
+  EXPECT_EQ(Coins(), kBefore + 10'000'000);
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 8\n");
+  game.Wait(2);
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+  for (const int step : {1, 2}) {
+    game.Tap("gift_" + std::to_string(step) + "/btn_collect");
+    Collect();
+  }
+  game.Gone("UISpeedGift");
+  EXPECT_FALSE(game.Sees("SpeedGift")) << "that was all of it";
+  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
+  LogIn("vip 4 8000\ngift rescue\n");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable", 60);
+  game.Wait(2);
+  Model<IUserModel>()->Gold(20'000);  // enough for the least stake only
+  game.Tap("ButtonSpin");
+  Comes("UIBrokeGift");
+  EXPECT_EQ(game.Text("Pack1/lOri"), "7,500,000K");
+  EXPECT_EQ(game.Text("Pack1/lNum"), "18,000,000K");
+  game.Tap("Pack1/BtnZF");
+  Collect();
+  EXPECT_EQ(CoinsAtGateway(), 1'000'000 + 18'000'000);
+  EXPECT_FALSE(game.Sees("UIBrokeGift"));
+  EXPECT_EQ(Model<IPlatModel>()->UserInfo()->userBrokenPackInfo->brokenGear, 2) << "the next ones are larger";
+}
+
+}  // namespace
