@@ -17,3 +17,6 @@ struct UIMonthCardData : UIPanelData {
   int zfSceneID = Define::C_Report::ZFSceneID::HallMonthCard;
   PopScene popScene{};
 };
+struct UIMonthCardInfoData : UIPanelData {
+  int mcType = 0;
+};

@@ -20,10 +20,12 @@ static std::string LengthOf(const GoodsCfg& goods) {
 }
 
 void GiftGoods::Show(const GoodsCfg& goods) {
+  constexpr int kSpeed = -3;
   const float place = content->node->Size().y * content->node->scale.y;
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
   FitPicture(*content, place, content->node->scale.y);
   if (const std::string length = LengthOf(goods); !length.empty()) Info->SetText(length);
+  if (goods.type < 0) Info->SetText(goods.type == kSpeed ? "SPEED" : "");  // what a month card lets him do
 }
 
 void GiftGoods::ShowAsCollected(bool collected) {

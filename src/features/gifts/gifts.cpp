@@ -8,9 +8,14 @@
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
-    {LayerID::UIBrokeGift, PanelOf<class UIBrokeGift>},   {LayerID::UIFirstGift, PanelOf<class UIFirstGift>},
-    {LayerID::UIFirstGift2, PanelOf<class UIFirstGift2>}, {LayerID::UIFirstPayGift, PanelOf<class UIFirstPayGift>},
-    {LayerID::UILimitGift, PanelOf<class UILimitGift>},   {LayerID::UINormalGift, PanelOf<class UINormalGift>},
+    {LayerID::UIBrokeGift, PanelOf<class UIBrokeGift>},
+    {LayerID::UIFirstGift, PanelOf<class UIFirstGift>},
+    {LayerID::UIFirstGift2, PanelOf<class UIFirstGift2>},
+    {LayerID::UIFirstPayGift, PanelOf<class UIFirstPayGift>},
+    {LayerID::UILimitGift, PanelOf<class UILimitGift>},
+    {LayerID::UIMonthCard, PanelOf<class UIMonthCard>},
+    {LayerID::UIMonthCardInfo, PanelOf<class UIMonthCardInfo>},
+    {LayerID::UINormalGift, PanelOf<class UINormalGift>},
     {LayerID::UISpeedGift, PanelOf<class UISpeedGift>},
 };
 

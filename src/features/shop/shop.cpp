@@ -4,7 +4,7 @@
 #include "features/shop/clevel_system.h"
 #include "features/shop/coupon_views.h"
 #include "features/shop/ex_shop_item.h"
-#include "features/shop/piggy_bank.h"
+#include "features/shop/piggy/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_model.h"
 #include "features/shop/shop_system.h"
@@ -24,6 +24,11 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIGashaponPop, PanelOf<class UIGashaponPop>},
     {LayerID::UILobbyExPOP, PanelOf<class UIExchangePop>},
     {LayerID::UILobbyShop, PanelOf<class UILobbyShop>},
+    {LayerID::UIPiggyBankFullGuide, PanelOf<class UIPiggyBankFullGuide>},
+    {LayerID::UIPiggyBankGuide, PanelOf<class UIPiggyBankGuide>},
+    {LayerID::UIPiggyBankTips, PanelOf<class UIPiggyBankTips>},
+    {LayerID::UIPiggyCouponPop, PanelOf<class UIPiggyCouponPop>},
+    {LayerID::UIPiggySalePop, PanelOf<class UIPiggySalePop>},
     {LayerID::UIShopGashapon, PanelOf<class UIShopGashapon>},
 };
 

@@ -7,10 +7,11 @@
 #include "api/switches.h"
 #include "base/texts.h"
 #include "features/shop/coupon_views.h"
-#include "features/shop/piggy_bank.h"
+#include "features/shop/piggy/piggy_bank.h"
 #include "features/shop/shop_item.h"
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 
 using namespace PlatEvent;
@@ -110,7 +111,10 @@ class UILobbyShop : public PopBackView {
     Bottom->SetActive(label == EnumShopLabel::Store);
     if (label == EnumShopLabel::Store) StartRoutine(CardColumns::Perform(rows_));
     if (label == EnumShopLabel::Exchange) exchange_->PlayAnim();
-    if (label == EnumShopLabel::Piggy) SendCommand<Publish<NotifyPiggyMoveAnimEvent>>();
+    if (label != EnumShopLabel::Piggy) return;
+    SendCommand<Publish<NotifyPiggyMoveAnimEvent>>();
+    if (GetModel<IPlatModel>()->PiggyBankGuide() == 1)
+      After(0, [] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankGuide); });
   }
 
   // --- Packs: coins first, diamonds begin on a new line ---

@@ -61,6 +61,7 @@ class UITop_Normal : public AbstractView {
   Ref<Tween> rolling_, barMoves_, pulse_, tipEnds_;
   float level_ = 0;  // how full the level's bar is shown
   bool inLvlUp_ = false;
+  Ref<Node> bankGuideTip_;
 
   void OnInit() override {
     for (Element<Node>* const part : {&TipNode, &NormalLvlTips}) (*part)->SetActive(false);
@@ -100,6 +101,7 @@ class UITop_Normal : public AbstractView {
       if (event.State == E_FEATURE_GAME::FeatureNone) PigCheck();
     });
     Listen<RspSaveInfoEvent>([this](const RspSaveInfoEvent&) { PigCheck(); });
+    Listen<NotiffyShowBankTipEvent>([this](const NotiffyShowBankTipEvent& event) { ShowBankGuideTip(event.show); });
     Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent&) { UpdateLevelProgressSprite(); });
     // A table-wide game takes over: what a level brought has been seen long enough.
     Listen<SocialKillEvent>([this](const SocialKillEvent&) {
@@ -336,6 +338,18 @@ class UITop_Normal : public AbstractView {
         best = PiggyGain(*product, GetSystem<ICLevelSystem>()->GetDoublePiggyMult(), PiggyCoupon());
     percent->SetActive(best > 0);
     percentText->SetText(std::to_string(std::lround(best * 100)) + "%");
+  }
+  // Where the piggy bank is; for a while also after it was left.
+  void ShowBankGuideTip(bool show) {
+    constexpr double kStays = 5;
+    if (show && !bankGuideTip_) {
+      Pig->Show(true);
+      bankGuideTip_ = mResLoader->Instantiate("UIBankGuideTip", Pig->node);
+    }
+    if (show) return;
+    After(kStays, [tip = std::exchange(bankGuideTip_, nullptr)] {
+      if (tip) tip->Destroy();
+    });
   }
   double PiggyCoupon() {
     constexpr int kCoupon = 7;

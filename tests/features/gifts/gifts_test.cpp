@@ -1,7 +1,11 @@
 #include "features/shop/store_fixture.h"
 
+#include "api/panel_ids.h"
 #include "api/plat.h"
+#include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
 
 namespace {
 
@@ -118,6 +122,28 @@ TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   EXPECT_EQ(CoinsAtGateway(), 1'000'000 + 18'000'000);
   EXPECT_FALSE(game.Sees("UIBrokeGift"));
   EXPECT_EQ(Model<IPlatModel>()->UserInfo()->userBrokenPackInfo->brokenGear, 2) << "the next ones are larger";
+}
+
+// Its panel belongs to a module that the game never gets, so no button leads there.
+TEST_F(Gifts, AMonthCardPaysOnceADay) {
+  using namespace Define::C_Layer;
+  LogIn("vip 4 8000\nmonth card 30\n");
+  game.Until([] { return Model<IGiftModel>()->HasMonthCard(); });
+  EXPECT_FALSE(System<IGiftSystem>()->OpenUIMonthCard(0, PopScene::None));
+  const auto panel = UIKit::OpenPanel({.Level = UILevel::System, .PanelType = FindPanelClass(LayerID::UIMonthCard)});
+  panel->zIndex = GetLayerCfg(LayerID::UIMonthCard)->zIndex;
+  LayerManager::SortChild(UILevel::System);
+  game.Wait(1);
+  EXPECT_EQ(game.Text("nCard0/lTotalValue"), "170B");
+  game.Tap("nCard0/BtnCollect");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 5'000'000);
+  game.Wait(1);
+  EXPECT_FALSE(game.Find("nCard0/BtnCollect").Get<Button>()->Interactable());
+  GameApp::Interface().GetNet<IPlatNet>()->ReqColMonthCard(0);
+  game.Wait(1);
+  EXPECT_EQ(CoinsAtGateway(), kBefore + 5'000'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 }  // namespace

@@ -133,8 +133,7 @@ TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
 TEST_F(Store, AFullPigIsOpened) {
   Players::newcomer.level = 10;
   LogIn("vip 4 8000\npig full\npig coupon 10\n");
-  OpenStore();
-  game.Tap("Label1");
+  game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
   EXPECT_TRUE(game.Sees("BigPig/Spine_Full"));
   EXPECT_EQ(game.Text("BigPig/BuyBtn/Text"), "OPEN FOR $9.99");
@@ -143,6 +142,27 @@ TEST_F(Store, AFullPigIsOpened) {
   EXPECT_EQ(Coins(), kBefore + 33'000'000);
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "5,500,000,000"; });
   EXPECT_FALSE(game.Sees("BigPig/Spine_Full"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
+  Players::newcomer.level = 10;
+  LogIn("pig coupon 10\n");
+  game.Until("UIPiggyCouponPop");
+  game.Wait(1);
+  int& step = Model<IPlatModel>()->PiggyBankGuide();
+  step = 1;
+  game.Tap("UIPiggyCouponPop/btn_claim");
+  for (const char* guide : {"UIPiggyBankGuide", "UIPiggyBankFullGuide"}) {
+    game.Until(guide);
+    game.Tap(std::string(guide) + "/Button");
+    game.Gone(guide);
+  }
+  EXPECT_EQ(step, 3);
+  game.Tap("Label0");
+  game.Tap("Label1");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIPiggyBankGuide")) << "he knows it now";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

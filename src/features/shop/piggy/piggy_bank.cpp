@@ -1,4 +1,4 @@
-#include "features/shop/piggy_bank.h"
+#include "features/shop/piggy/piggy_bank.h"
 
 #include "api/constants.h"
 #include "api/goods.h"

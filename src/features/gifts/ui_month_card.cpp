@@ -1,0 +1,155 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "base/texts.h"
+#include "features/gifts/gift_data.h"
+#include "features/gifts/gift_goods.h"
+#include "features/gifts/gift_products.h"
+#include "features/gifts/month_cards.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr std::int64_t kSecond = 1000;
+
+std::string AsClock(std::chrono::seconds left) {
+  return FormatText("{0:D2}:{1:D2}:{2:D2}", int(left / std::chrono::hours(1)), int(left / std::chrono::minutes(1) % 60),
+                    int(left.count() % 60));
+}
+std::string TimeLeft(std::chrono::seconds left) {
+  const auto days = left / std::chrono::days(1);
+  return "Ends In: " + (days >= 1 ? std::to_string(days) + (days > 1 ? " days" : " day") : AsClock(left));
+}
+
+}  // namespace
+
+// One of the two cards: how long it runs, what it brings at once and each day.
+class MonthCardView : public Component {
+  Element<Text> lEndTime{*this, "lEndTime"}, lMult{*this, "lMult"}, lTotalValue{*this, "lTotalValue"},
+      lCollectTime{*this, "lCollectTime"};
+  Elements<GiftGoods> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
+
+  void Fill(Elements<GiftGoods>& places, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+    for (int i = 0; i < places.Count(); ++i) {
+      places[i]->node->SetActive(i < int(goods.size()));
+      if (i < int(goods.size())) places[i]->Show(*goods[i]);
+    }
+  }
+  // Only towards the future: one that is over would end at once, again and again.
+  void CountTo(Element<Text>& text, std::int64_t end, std::string (*written)(std::chrono::seconds),
+               const std::function<void()>& ended) {
+    text->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        end, [&text, written](const std::string&, std::chrono::seconds left) { text->SetText(written(left)); }, ended);
+  }
+
+ public:
+  Element<Button> BtnCollect{*this, "BtnCollect"}, BtnInfo{*this, "BtnInfo"};
+
+  void Show(int kind, const IShopSystem::Product& product, const std::function<void()>& changed) {
+    const GameApp& game = GameApp::Interface();
+    const auto card = MonthCards::Of(kind);
+    const std::int64_t end = card ? card->endTime / kSecond : 0, time = game.GetSystem<ISDKSystem>()->GetServerTime();
+    const bool isBought = end >= 1, isCollected = card && card->collectToday != 0, isRunning = time < end;
+    BtnCollect->Show(isBought);
+    BtnCollect->SetInteractable(isBought && !isCollected);
+    for (Element<Text>* const clock : {&lEndTime, &lCollectTime}) (*clock)->node->GetOrAdd<TimeLeftUpdate>()->Cancel();
+    lEndTime->SetText(isBought && !isRunning && !isCollected ? "Expired" : "30 days");
+    if (isRunning) CountTo(lEndTime, end, TimeLeft, changed);
+    lCollectTime->Show(isCollected && isRunning);
+    if (isCollected && isRunning)
+      CountTo(lCollectTime, std::min(end, game.GetSystem<IPlatSystem>()->GetTomorrowTime()), AsClock, [changed] {
+        changed();
+        GameApp::Interface().GetNet<IPlatNet>()->ReqGetUserMonthCardInfo();
+      });
+    ShowWorth(kind, product);
+  }
+
+ private:
+  void ShowWorth(int kind, const IShopSystem::Product& product) {
+    constexpr int kDays = 30, kDigits = 3;
+    const auto reward = MonthCards::DailyOf(kind);
+    if (!product || product->props.empty() || !reward) return;
+    lMult->SetText(std::to_string(*product->labelAttr) + "x");
+    std::vector atOnce{product->props.front()};
+    for (const auto& privilege : MonthCards::Privileges()) atOnce.push_back(privilege);
+    Fill(now, atOnce);
+    Fill(daily, {reward->goods.begin(), reward->goods.end()});
+    std::int64_t total = product->props.front()->num;
+    for (const auto& goods : reward->goods)
+      if (goods->type == Define::C_Common::GoodsCfgType::GOLD) total += kDays * goods->num;
+    lTotalValue->SetText(Coins::TransGoldByType(std::to_string(total), EGoldShowType::Default_1, kDigits));
+  }
+};
+
+class UIMonthCard : public PopBackView {
+  Elements<MonthCardView> cards{*this, "nCard{}", MonthCards::kKinds};
+  Element<Button> BtnClose{*this, "BtnClose"};
+
+ public:
+  UIMonthCard() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kGift = 10;
+    GetNet<IPlatNet>()->ReqGetUserMonthCardInfo();
+    ShowCards();
+    ReportGiftAction(kGift, int(Data<UIMonthCardData>()->popScene), {GiftProducts::Find(ItemSceneID::MonthCard, 0)}, 0);
+  }
+  void ShowCards() {
+    for (int kind = 0; kind < cards.Count(); ++kind)
+      cards[kind]->Show(kind, GiftProducts::Find(ItemSceneID::MonthCard, kind), [self = Ref(this)] {
+        if (self) self->ShowCards();
+      });
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    for (int kind = 0; kind < cards.Count(); ++kind) {
+      cards[kind]->BtnCollect->Click([this, kind] { GetNet<IPlatNet>()->ReqColMonthCard(kind); });
+      cards[kind]->BtnInfo->Click([kind] {
+        LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMonthCardInfo, UIMonthCardInfoData{.mcType = kind});
+      });
+    }
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspGetUserMonthCardInfoEvent>([this](const RspGetUserMonthCardInfoEvent&) { ShowCards(); });
+    Listen<RspColMonthCardEvent>([this](const RspColMonthCardEvent& event) {
+      GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, {}, true);
+      ShowCards();
+    });
+    Listen<NotiffyRefreshDayEvent>(
+        [this](const NotiffyRefreshDayEvent&) { GetSystem<IGiftSystem>()->CheckMonthCardRed(); });
+  }
+};
+template const PanelClass& PanelOf<UIMonthCard>();
+
+// What the player can do while he has the card.
+class UIMonthCardInfo : public AbstractView {
+  Element<Text> lTip{*this, "lTip"};
+  Element<Button> btn_close{*this, "btn_close"};
+
+ public:
+  UIMonthCardInfo() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const bool isSupreme = Data<UIMonthCardInfoData>()->mcType == 1;
+    lTip->SetText(FormatText("Activate {0} Monthly Card for\ncustomized, hands-free betting.",
+                             isSupreme ? "Supreme" : "Premium"));
+  }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIMonthCardInfo>();

@@ -1,0 +1,52 @@
+// Two steps through the piggy bank, over the store. How far the player is stands in IPlatModel::PiggyBankGuide.
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/guide_mask.h"
+
+// All is dark but for the golden pig.
+class PiggyGuide : public AbstractView {
+  Element<Node> Hole{*this, "Hole"}, root{*this, "root"};
+  Element<::Button> Button{*this, "Button"};
+
+ public:
+  PiggyGuide() { NeedStopSpin = false; }
+
+ protected:
+  virtual void Next() = 0;
+
+ private:
+  void OnOpen() override {
+    constexpr float kBeside = 10;
+    if (const Ref<UIPanel> store = LayerManager::FindPanel("UILobbyShop"))
+      if (Node* const pig = FindElement(*store->node, "BigPig")) {
+        Hole->SetPosition(pig->Position());
+        Hole->SetSize(pig->Size());
+      }
+    root->SetPosition(Hole->Position());
+    node->GetOrAdd<GuideMask>()->CreateRectangleMask(Hole.Get(), kBeside);
+  }
+  void OnListenButton() override {
+    Button->Click([this] {
+      CloseSelf();
+      Next();
+    });
+  }
+};
+
+class UIPiggyBankGuide : public PiggyGuide {
+  void Next() override {
+    GetModel<IPlatModel>()->PiggyBankGuide() = 2;
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIPiggyBankFullGuide);
+  }
+};
+template const PanelClass& PanelOf<UIPiggyBankGuide>();
+
+class UIPiggyBankFullGuide : public PiggyGuide {
+  void OnInit() override { GetModel<IPlatModel>()->PiggyBankGuide() = 3; }
+  void Next() override { SendCommand<Publish<NotiffyShowBankTipEvent>>(NotiffyShowBankTipEvent{.show = true}); }
+};
+template const PanelClass& PanelOf<UIPiggyBankFullGuide>();

@@ -1,0 +1,98 @@
+// News of the piggy bank, each with a way to it.
+
+#include "api/constants.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/pop_ui.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+
+static void OpenPiggyBank(bool isGuide = false) {
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop,
+                          UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = isGuide});
+}
+
+// A coupon for it came with the login.
+class UIPiggyCouponPop : public PopBackView {
+  Element<::Text> Text{*this, "Text"};
+  Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
+
+ public:
+  UIPiggyCouponPop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PiggyCouponPop,
+                                             GetSystem<ISDKSystem>()->GetServerTime());
+    Text->SetText(TextOf(GetModel<IShopModel>()->NewPiggyCouponValue()) + "%");
+  }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_claim->Click([this] {
+      CloseSelf();
+      OpenPiggyBank();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIPiggyCouponPop>();
+
+// For some days both pigs bring more.
+class UIPiggySalePop : public PopBackView {
+  Element<Text> percent{*this, "percent"}, timeLabel{*this, "timeLabel"};
+  Element<Button> btn_claim{*this, "btn_claim"}, btn_close{*this, "btn_close"};
+
+ public:
+  UIPiggySalePop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    const double more = activities->GetDoublePiggyMultOf(CLevel::SavePromotion);
+    percent->SetText(std::to_string(std::lround(more * 100)) + "%");
+    timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        activities->CLevelEndTime(CLevel::SavePromotion),
+        [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
+        [this] { timeLabel->SetText("END!"); });
+  }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_claim->Click([this] {
+      CloseSelf();
+      OpenPiggyBank();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIPiggySalePop>();
+
+// What a piggy bank is. New players are shown around in it.
+class UIPiggyBankTips : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, GoBtn{*this, "GoBtn"};
+
+ public:
+  UIPiggyBankTips() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    GoBtn->Click([this] {
+      const bool isNew = GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
+      CloseSelf();
+      if (isNew && GetModel<IQHModel>()->GetNewPlayerGuideShow()) GetModel<IPlatModel>()->PiggyBankGuide() = 1;
+      OpenPiggyBank(true);
+    });
+  }
+  void CloseButton() override {
+    CloseSelf();
+    GetSystem<IPopUISystem>()->PopSceneUI(PopScene::CloseGuide);
+  }
+};
+template const PanelClass& PanelOf<UIPiggyBankTips>();
