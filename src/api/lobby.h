@@ -86,6 +86,8 @@ struct ILobbySystem {
   virtual bool GetIsCloseEntry(BtnID ID) = 0;  // switched off
   virtual int GetUIStyle() = 0;                // 1 while the VIP lounge shows
   virtual void GoToGuide(BtnID itemID) = 0;    // presses that button
+  // Opens that feature; or says beside what was pressed why it can't yet: the level, or its module.
+  virtual void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) = 0;
 
   // --- Their modules ---
   virtual bool CheckExistModule(BtnID ID) = 0;
@@ -283,6 +285,7 @@ class NullLobbySystem : public AbstractSystem, public ILobbySystem {
   bool GetIsCloseEntry(BtnID) override { return false; }
   int GetUIStyle() override { return 0; }
   void GoToGuide(BtnID) override {}
+  void OpenChecked(BtnID, const Node*, const std::function<void()>& open) override { open(); }
   bool CheckExistModule(BtnID) override { return false; }
   bool IsNeedXZModule(BtnID, bool, int) override { return false; }
   void StartXZModule(BtnID, const UILobbyXZThemeData&, std::function<void(bool, bool)>, int) override {}

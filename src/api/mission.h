@@ -54,6 +54,7 @@ struct INewTaskSystem {
 
 struct IMissionModel {
   int CurThemeID = 0;                                    // the machine that is played
+  virtual bool IsFinishDailyMission() { return false; }  // he is through with those of the day
   virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
   virtual void Reset() = 0;
   virtual int& NotifyPlusLv() = 0;  // every so many levels of the pass, its purchase is offered

@@ -4,8 +4,10 @@
 #include <functional>
 
 #include "api/constants.h"
+#include "api/lobby_modules.h"
 #include "engine/math.h"
 #include "framework/architecture.h"
+#include "framework/ui_panel.h"
 #include "protocol/message.h"
 
 class Node;
@@ -43,13 +45,25 @@ struct IThreeDExtraBetSystem {
   // After a turn. The callback goes on with the pop-ups, and must come.
   virtual void CheckSpinFinish(std::function<void()> callback) = 0;
   virtual bool ShowEnterThemeTip() = 0;  // false: there is none to show
+  virtual void SeenByPlayer() {}         // he has opened it: its red point goes
 
  protected:
   ~IThreeDExtraBetSystem() = default;
 };
 
+// The column of tools beside the reels: a button for each feature that runs. What a tool is made of: slot/tools/.
 struct IThemeToolSystem {
-  virtual Node* GetRankFlyArea() { return nullptr; }  // where points of the league come from; none: there is no column
+  using ToolID = Define::C_UILobby::LobbyBtnIDEnum;
+  virtual void OpenThemeTool() {}               // in the machine that is open
+  virtual void ShowThemeTool(bool /*show*/) {}  // machines hide it while they fill the screen
+  virtual void GoToGuide(ToolID) {}             // presses that tool
+  virtual void ResetOrder() {}                  // a tool has been unlocked, or came back
+  virtual void ControlScroll(bool /*canScroll*/) {}
+  virtual void ResetPos() {}                             // back to its first tool
+  virtual Node* GetItemByID(ToolID) { return nullptr; }  // that tool, else the first one; none: there is no column
+  virtual bool GetToolVisible(ToolID) { return false; }
+  virtual Node* NodeTip() { return nullptr; }         // what the tools' bubbles lie on
+  virtual Node* GetRankFlyArea() { return nullptr; }  // where points come from: the reels; none: there is no column
 
  protected:
   ~IThemeToolSystem() = default;
@@ -154,6 +168,28 @@ struct ThreeDExtraBetSlotEvent {
   msg::Sub<PlatEvent::Rsp_RisingFortuneSpin> msg;
 };
 struct FlushThreeDPointEvent {};
+
+// A spin has brought a feature something: its tool comes forward once the result has been seen.
+struct PushThemeToolItemEvent {
+  Define::C_UILobby::LobbyBtnIDEnum pushType{};
+};
+// A tool comes forward at once.
+struct ThemeToolTopEvent {
+  Define::C_UILobby::LobbyBtnIDEnum pushType{};
+  float flyTime = 2;    // seconds in which no other one may
+  float resetTime = 5;  // until the order is as before
+};
+struct ThemeToolOpenEvent {};
+struct CheckRookieLoEvent {
+  Define::C_UILobby::LobbyBtnIDEnum pluginID{};  // the feature that a new player has reached
+  int lv = 0;
+};
+
+// --- What its panels are opened with ---
+
+struct UIWorldHuntMainData : UIPanelData {
+  bool bEnterOpen = false;  // goes on to the cards at once
+};
 
 // --- What stands in while the feature is not there: answers that let the others run ---
 

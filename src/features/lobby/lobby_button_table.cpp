@@ -3,6 +3,7 @@
 #include "api/challenge.h"
 #include "api/club.h"
 #include "api/downloads.h"
+#include "api/game_app.h"
 #include "api/goods.h"
 #include "api/lobby.h"
 #include "api/login.h"
@@ -12,6 +13,7 @@
 #include "api/quest.h"
 #include "api/rank.h"
 #include "api/report.h"
+#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/signed.h"
@@ -33,9 +35,12 @@ namespace {
 using BtnID = C_UILobby::LobbyBtnIDEnum;
 
 void ShowBubble(BtnID id, const Node* pressed, std::string text) {
+  const bool inGame = GameApp::Interface().GetSystem<ISceneSystem>()->IsInGame();
+  using enum MissionUnlockTipData::SceneType;
   LayerManager::OpenPanel(
       LayerID::MissionUnlockTip,
       MissionUnlockTipData{.LockTipType = int(id),
+                           .SceneType = inGame ? Game : Lobby,
                            .worldPos = pressed ? pressed->Position() : UIKit::Root().node->Position(),
                            .tips = std::move(text)});
 }

@@ -28,6 +28,9 @@ class LobbySystem : public AbstractSystem, public ILobbySystem {
   bool GetIsCloseEntry(BtnID ID) override;
   int GetUIStyle() override;
   void GoToGuide(BtnID itemID) override;
+  void OpenChecked(BtnID id, const Node* pressed, const std::function<void()>& open) override {
+    OnMenuCallBack(id, pressed, open, true);
+  }
 
   // --- lobby_modules.cpp ---
   bool CheckExistModule(BtnID ID) override;

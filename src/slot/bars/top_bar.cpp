@@ -7,6 +7,7 @@
 #include "api/plat.h"
 #include "api/scene.h"
 #include "api/shop.h"
+#include "api/theme_features.h"
 #include "api/user.h"
 #include "base/numbers.h"
 #include "engine/log.h"
@@ -76,7 +77,11 @@ class UITop_Normal : public AbstractView {
       coinPlace->SetWidth(coinPlace->Size().x + kRoomOfShop);
     mResLoader->Instantiate<UITop_User>("UITop_User", nUsers.Get());
     UpdateLevelProgressSprite();
-    if (GetSystem<ISceneSystem>()->IsInFeatureTheme()) nUsers->GetOrAdd<CanvasGroup>()->Set(false);
+    const bool isFeature = GetSystem<ISceneSystem>()->IsInFeatureTheme();
+    if (isFeature) nUsers->GetOrAdd<CanvasGroup>()->Set(false);
+    if (isFeature || GetModel<IQHModel>()->GetShowTS()) return;
+    GetSystem<IThemeToolSystem>()->OpenThemeTool();
+    GetSystem<IWishGemSystem>()->ShowThemeEntry();
   }
 
   void OnListenButton() override {

@@ -6,6 +6,7 @@
 #include "api/theme_features.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "rules/extra_stake.h"
 #include "slot/events.h"
 #include "slot/sound/slot_sound.h"
 
@@ -96,7 +97,7 @@ void BetSystem::NotifyChangeBet(std::int64_t theBet, bool bInit) {
 std::int64_t BetSystem::GetExtraBet(EnumCollectSys feature, bool bMax) {
   const std::int64_t base = bMax ? GetMaxBet() : GetCurBet();
   if (!GetSystem<IPlatSystem>()->GetCollectSysisoping(int(feature))) return 0;
-  return std::int64_t(GetSystem<IWorldHuntSystem>()->BetIncrease(feature) / 100.0 * double(base));
+  return ExtraStake(base, GetSystem<IWorldHuntSystem>()->BetIncrease(feature));
 }
 
 std::int64_t BetSystem::GetTotalBet(bool bMax) {

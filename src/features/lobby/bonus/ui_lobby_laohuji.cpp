@@ -7,10 +7,8 @@
 #include "engine/random.h"
 #include "features/lobby/bonus/bonus.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/board/object_pool.h"
-#include "slot/board/slot_game.h"
+#include "slot/board/three_reels.h"
 #include "slot/systems/jackpot_score.h"
-#include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
@@ -22,16 +20,6 @@ namespace {
 constexpr int kReels = 3, kSymbols = 10;
 constexpr std::string_view kGlowStates[] = {"",        "NingMeng", "xigua", "yingtao", "lingdang", "xingxing",
                                             "siyecao", "7_1",      "7_3",   "7_2",     "wild"};
-
-msg::Sub<Slot2::TWheelInfo> Columns(int rows, const std::function<int(int reel)>& symbol) {
-  Slot2::TWheelInfo wheel;
-  for (int reel = 0; reel < kReels; ++reel) {
-    Slot2::TReelInfo column;
-    for (int row = 0; row < rows; ++row) column.symbols.push_back(symbol(reel));
-    wheel.reels.emplace_back(std::move(column));
-  }
-  return wheel;
-}
 
 }  // namespace
 
@@ -91,7 +79,7 @@ class UILobby_LaoHuJi : public SystemView {
 
   void Prepare() {
     root->SetInteger("IntState", 1);
-    MakeBoard();
+    board = ThreeReels::Make(*Slot, "Symbol_BonusSlot_", kSymbols, mResLoader);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg) return;
     const auto group = std::ranges::find_if(cfg->ftGroupCfg,
@@ -107,57 +95,19 @@ class UILobby_LaoHuJi : public SystemView {
         amount->Get<Text>()->SetText(Coins::TransGoldValue(bonus->coinList[i], 3));
   }
 
-  void MakeBoard() {
-    board = Slot->GetOrAdd<SlotGameEx>();  // no machine's: it becomes nobody's current board
-    board->mIsNeedSendCommond = false;
-    board->RowCount = 1;
-    board->AddTopCount = 1;
-    board->AddBelowCount = 3;
-    std::vector<Symbol> symbols;
-    for (int id = 1; id <= kSymbols; ++id)
-      symbols.push_back({.value = id, .mPath = "Symbol_BonusSlot_" + std::to_string(id), .resLoader = mResLoader});
-    board->SymbolAddList(std::move(symbols));
-    board->SetReelCount(kReels);
-    BEObjectPool::CreateStartupPools();
-    board->ControlShow(true);
-  }
-
   // --- The spin ---
 
   int Item(int reel) const { return award->winInfo->itemList[std::size_t(reel)]; }
-
-  CommonSpinResult Result() const {
-    const auto any = [](int) { return Random::Int(1, kSymbols); };
-    return {.Wheel = Columns(1, [this](int reel) { return Item(reel) == 0 ? Random::Int(1, 6) : Item(reel); }),
-            .UpWheel = Columns(1, any),
-            .DownWheel = Columns(3, any)};
-  }
-
-  // The last reel keeps him waiting.
-  ReelStopCfg StopOf(int col) const {
-    constexpr float kSuspense = 4;
-    return {.stopDelay = float(col + 1) * 10 / 60 + (col == kReels - 1 ? kSuspense : float(col)),
-            .maxSpeed = -2100,
-            .speedDownTime = 0.5833333f,
-            .downBounce = float(board->SymbolSize) / 5,
-            .downBounceMaxSpeed = 600,
-            .downBounceTime = 0.16666667f,
-            .shakeDistance = 35,
-            .stopType = ReelStopType::Normal};
-  }
 
   Task<> PlaySpin() {
     if (Node* const gray = Button->node->Find("gray")) gray->Show(true);
     if (Node* const shine = Button->node->Find("saoguang")) shine->Show(false);
     root->SetInteger("IntState", 1);
     LogInfo("bonus slot: " + msg::ToText(*award->winInfo));
-    const CommonSpinResult result = Result();
-    co_await DelayManager::WaitTimeAsync(0.3f);
-    Play("Regular_slot_star");
-    if (board->StartSpin() != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
-    co_await DelayManager::WaitTimeAsync(2);
-    board->gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
-    board->StopSpin(result, false, board->GetStopSpinConfig([this](int col) { return StopOf(col); }));
+    constexpr float kSuspense = 2;
+    const auto shown = [this](int reel) { return Item(reel) == 0 ? Random::Int(1, 6) : Item(reel); };
+    co_await ThreeReels::Spin(
+        board, {.items = {shown(0), shown(1), shown(2)}, .highest = kSymbols - 1, .suspense = kSuspense});
     co_await DelayManager::WaitTimeAsync(0.5f);
     Play("Regular_slot_stop");
     co_await DelayManager::WaitTimeAsync(1.3f);

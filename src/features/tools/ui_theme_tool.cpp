@@ -1,0 +1,242 @@
+#include "features/tools/ui_theme_tool.h"
+
+#include "api/lobby.h"
+#include "api/mission.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/slot.h"
+#include "api/util.h"
+#include "engine/log.h"
+#include "engine/templates.h"
+#include "player/red_point/red_point_tips.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/board/slot_game.h"
+#include "slot/events.h"
+#include "ui/widgets/button_feedback.h"
+#include "ui/widgets/whole_list.h"
+
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+
+namespace {
+
+constexpr float kMoves = 0.3F;
+
+}  // namespace
+
+// --- Which tools there are ---
+
+std::vector<ThemeToolModule> UIThemeTool::AllowedTools() {
+  constexpr ToolID kAlways[] = {Email, WorldHunt, Treasure, Quest, ThreeDExtraBet, NewQuestRookie};
+  constexpr int kPassOf = 900;
+  const std::vector<int> listed = GetSystem<ILobbySystem>()->GetAllButtonModuleCfg();
+  const bool hasPass = GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(GetModel<ISlotGameModel>()->SceneID + kPassOf);
+  std::vector<ThemeToolModule> tools = dynamic_cast<ThemeToolSystem&>(*GetSystem<IThemeToolSystem>()).ThemeToolList();
+  std::erase_if(tools, [&](const ThemeToolModule& tool) {
+    const bool isAllowed = std::ranges::count(listed, int(tool.ItemID)) > 0 ||
+                           std::ranges::count(kAlways, tool.ItemID) > 0 || (tool.ItemID == NewSlots && hasPass);
+    return !isAllowed || !Templates::Known(tool.PrefabPath);
+  });
+  return tools;
+}
+
+void UIThemeTool::MakeTools() {
+  constexpr float kDot = 1.1F;
+  for (const ThemeToolModule& module : AllowedTools()) {
+    const Ref<Node> made = mResLoader->Instantiate(module.PrefabPath, ContentEntry.Get());
+    const Ref<ThemeToolItem> tool = made ? made->Get<ThemeToolItem>() : nullptr;
+    if (!tool) continue;
+    tool->type = module.ItemID;
+    items.push_back(tool);
+    tool->node->GetOrAdd<UIButtonScale>();
+    if (module.PointID != ThemeToolModule::kNoPoint) {
+      auto* const point = tool->node->GetOrAdd<RedPointTips>();
+      point->id = PointID(module.PointID);
+      point->offset = {38, 52};
+      point->scaleSize = module.onlyDot ? kDot : 1;
+      point->pointType = module.onlyDot ? RedPointTips::PointType::NoNum : RedPointTips::PointType::HasNum;
+      point->InitView();
+    }
+    tool->node->GetOrAdd<Button>()->Click([this, id = module.ItemID] {
+      StayOpen();
+      GetSystem<IThemeToolSystem>()->GoToGuide(id);
+    });
+  }
+}
+
+ThemeToolItem* UIThemeTool::Find(ToolID id) const {
+  for (const Ref<ThemeToolItem>& tool : items)
+    if (tool && tool->type == id && tool->node->ActiveSelf()) return tool.Get();
+  return nullptr;
+}
+
+ThemeToolItem* UIThemeTool::First() const {
+  for (const Node* const child : ContentEntry->Children())
+    if (auto* const tool = child->Get<ThemeToolItem>(); tool && child->ActiveSelf()) return tool;
+  return nullptr;
+}
+
+Node* UIThemeTool::GetItemByID(ToolID id) {
+  if (!isoping) return Arrow->node;
+  const ThemeToolItem* const tool = Find(id) ? Find(id) : First();
+  return tool ? tool->node : Arrow->node;
+}
+
+bool UIThemeTool::GetToolVisible(ToolID id) {
+  const ThemeToolItem* const tool = Find(id);
+  if (!tool || isHidden_ || !isShown_) return false;
+  return isoping ? GetSystem<IUtilSystem>()->IsViewVisible(*tool->node, *Bg->node) : tool == First();
+}
+
+void UIThemeTool::ResetOrder() {
+  int place = 0;
+  for (const ThemeToolModule& module : AllowedTools())
+    for (const Ref<ThemeToolItem>& tool : items)
+      if (tool && tool->type == module.ItemID) tool->node->SetSiblingIndex(place++);
+  ShowFirst();
+}
+
+// --- Opening and closing ---
+
+void UIThemeTool::OnInit() {
+  ScrollWholeList(*ContentEntry);
+  Board->SetHeight(0);
+  Board->GetOrAdd<CanvasGroup>()->Set(false);
+  MakeTools();
+  ControlShow(true);
+}
+
+void UIThemeTool::OnListenButton() {
+  Arrow->Click([this] {
+    using namespace Define::C_Report::ClickAction;
+    Toggle();
+    GetSystem<IReportSystem>()->ReportClickAction(isoping ? ThemeToolClose : ThemeToolShow);
+  });
+  Bg->onChange.Add(*this, [this](Vec2) { StayOpen(); });
+}
+
+float UIThemeTool::HeightWhenOpen() const {
+  constexpr float kMost = 620, kEdges = 16;
+  return std::min(kMost, PreferredSize(*ContentEntry).y + kEdges);
+}
+
+void UIThemeTool::Toggle() {
+  if (moving_ || !First()) return;
+  isoping = !isoping;
+  ResetOrder();
+  ResetPos();
+  auto* const group = Board->GetOrAdd<CanvasGroup>();
+  group->interactable = group->blocksRays = isoping;
+  moving_ = Sequence(*this)
+                ->Append(TweenTo([this] { return Board->Size().y; }, [this](float height) { Board->SetHeight(height); },
+                                 isoping ? HeightWhenOpen() : 0, kMoves))
+                ->Join(FadeTo(*group, isoping ? 1 : 0, kMoves))
+                ->Join(RotateTo(*sign, {0, 0, isoping ? 270.F : 90.F}, kMoves))
+                ->OnKill([this] { moving_ = nullptr; });
+  StayOpen();
+}
+
+void UIThemeTool::Close() {
+  if (moving_) moving_->Complete();
+  if (isoping) Toggle();
+}
+
+void UIThemeTool::StayOpen() {
+  constexpr float kStays = 6;
+  if (closing_) closing_->Kill();
+  closing_ = isoping ? Delayed(kStays, [this] { Close(); })->SetTarget(*this) : nullptr;
+}
+
+// --- When it is seen ---
+
+void UIThemeTool::ControlShow(bool show) {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  int needed = 0;
+  if (cfg && !cfg->roadCfg.empty())
+    needed = std::ranges::min(cfg->roadCfg, {}, [](const auto& step) { return *step->needLv; })->needLv;
+  isShown_ = show && GetModel<IPlatModel>()->PerformLevel() >= needed;
+  ShowFirst();
+}
+
+void UIThemeTool::Hide(bool hidden) {
+  isHidden_ = hidden;
+  node->GetOrAdd<CanvasGroup>()->Set(!hidden);
+}
+
+// Tools come and go by themselves.
+void UIThemeTool::OnFrame() { ShowFirst(); }
+
+void UIThemeTool::ShowFirst() {
+  const ThemeToolItem* const first = First();
+  Root->SetActive(isShown_ && first);
+  if (!first) return;
+  const Node* const picture = first->node->Child(0);
+  const auto* const image = picture ? picture->Get<Image>() : nullptr;
+  if (image && icon->sprite != image->sprite) icon->SetSprite(image->sprite);
+  if (image) icon->SetColor(image->color);
+  dot->SetActive(!isoping && std::ranges::any_of(items, [](const Ref<ThemeToolItem>& tool) {
+    const auto* const point = tool ? tool->node->Get<RedPointTips>() : nullptr;
+    return point && tool->node->ActiveSelf() && !tool->IsLocked() && point->RedObj();
+  }));
+}
+
+void UIThemeTool::OnListenEvent() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
+    if (event.Slot == SlotGame::instance) Close();
+  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    Hide(event.State > E_FEATURE_GAME::FeatureFreeGame);
+    if (!event.IsReEnter && event.State == E_FEATURE_GAME::FeatureMainGame && !isShowing_) StartRoutine(ShowGains());
+  });
+  Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { ControlShow(false); });
+  Listen<ThemeToolOpenEvent>([this](const ThemeToolOpenEvent&) {
+    if (!isoping) Toggle();
+  });
+  Listen<ThemeToolTopEvent>([this](const ThemeToolTopEvent& event) { Top(event); });
+  Listen<PushThemeToolItemEvent>([this](const PushThemeToolItemEvent& event) {
+    if (!GetSystem<ILobbySystem>()->GetIsLock(event.pushType) && std::ranges::count(topCache, event.pushType) == 0)
+      topCache.push_back(event.pushType);
+  });
+}
+
+// --- Tools whose features have gained something ---
+
+void UIThemeTool::BringForward(ThemeToolItem& tool, float seconds) {
+  if (isoping && !GetToolVisible(tool.type)) {
+    const float room = PreferredSize(*ContentEntry).y - Bg->node->Size().y;
+    const float above = -tool.node->LocalPosition().y - tool.node->Size().y;
+    Bg->SetVerticalPosition(room > 0 ? std::clamp(1 - above / room, 0.F, 1.F) : 1);
+  } else if (!isoping) {
+    tool.node->SetAsFirstSibling();
+    ShowFirst();
+    PunchScale(*Arrow->node, {0.15F, 0.15F, 0}, kMoves)->SetTarget(*this);
+  }
+  if (reset_) reset_->Kill();
+  reset_ = Delayed(seconds, [this] { ResetOrder(); })->SetTarget(*this);
+}
+
+void UIThemeTool::Top(const ThemeToolTopEvent& event) {
+  ThemeToolItem* const tool = Find(event.pushType);
+  if (!tool) return;
+  BringForward(*tool, event.resetTime);
+  Cancel(busy_);
+  busy_ = After(event.flyTime, [this] { busy_ = {}; });
+}
+
+Task<> UIThemeTool::ShowGains() {
+  constexpr float kLook = 0.2F, kStays = 5;
+  if (busy_) co_return;
+  isShowing_ = true;
+  while (!topCache.empty()) {
+    const Ref<ThemeToolItem> tool = Find(topCache.front());
+    topCache.pop_front();
+    if (!tool) continue;
+    BringForward(*tool, tool->AnimTime + kStays);
+    co_await Seconds(kLook);
+    if (!tool) continue;
+    tool->PlayFlyAnim({}, tool->AnimTime);
+    co_await Seconds(tool->AnimTime);
+  }
+  isShowing_ = false;
+}
+
+void UIThemeTool::OnDisable() { isShowing_ = false; }

@@ -1,0 +1,68 @@
+#include "slot/board/three_reels.h"
+
+#include "api/sound.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+
+static constexpr int kReels = 3;
+
+static msg::Sub<Slot2::TWheelInfo> Columns(int rows, const std::function<int(int reel)>& symbol) {
+  Slot2::TWheelInfo wheel;
+  for (int reel = 0; reel < kReels; ++reel) {
+    Slot2::TReelInfo column;
+    for (int row = 0; row < rows; ++row) column.symbols.push_back(symbol(reel));
+    wheel.reels.emplace_back(std::move(column));
+  }
+  return wheel;
+}
+
+Ref<SlotGame> ThreeReels::Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
+                               int lowest) {
+  const Ref<SlotGame> board = place.GetOrAdd<SlotGameEx>();  // it becomes nobody's current board
+  board->mIsNeedSendCommond = false;
+  board->RowCount = 1;
+  board->AddTopCount = 1;
+  board->AddBelowCount = 3;
+  std::vector<Symbol> all;
+  for (int id = 1; id <= symbols; ++id)
+    all.push_back({.value = id, .mPath = symbol + std::to_string(id), .resLoader = loader});
+  board->SymbolAddList(std::move(all));
+  board->SetReelCount(kReels);
+  BEObjectPool::CreateStartupPools();
+  const auto standing = [lowest, symbols](int reel) { return std::min(lowest + reel, symbols); };
+  board->gameResult.FinalValues = {{standing(0)}, {standing(1)}, {standing(2)}};
+  board->FastResetResult(
+      {.Wheel = Columns(1, standing), .UpWheel = Columns(1, standing), .DownWheel = Columns(3, standing)});
+  board->ControlShow(true);
+  return board;
+}
+
+Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
+  constexpr float kBegins = 0.3F, kTurns = 2;
+  const auto any = [&spin](int) { return Random::Int(spin.lowest, spin.highest + 1); };
+  const CommonSpinResult result{
+      .Wheel = Columns(1, [&](int reel) { return spin.items[reel] == 0 ? any(reel) : spin.items[reel]; }),
+      .UpWheel = Columns(1, any),
+      .DownWheel = Columns(3, any)};
+  co_await DelayManager::WaitTimeAsync(kBegins);
+  GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
+  if (board->StartSpin() != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
+  co_await DelayManager::WaitTimeAsync(kTurns);
+  board->gameResult.FinalValues =
+      GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
+  // The last reel keeps him waiting.
+  board->StopSpin(result, false, board->GetStopSpinConfig([&](int col) {
+    return ReelStopCfg{.stopDelay = float(col + 1) * 10 / 60 + float(col) + (col == kReels - 1 ? spin.suspense : 0),
+                       .maxSpeed = -2100,
+                       .speedDownTime = 0.5833333f,
+                       .downBounce = float(board->SymbolSize) / 5,
+                       .downBounceMaxSpeed = 600,
+                       .downBounceTime = 0.16666667f,
+                       .shakeDistance = 35,
+                       .stopType = ReelStopType::Normal};
+  }));
+}

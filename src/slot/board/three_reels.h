@@ -1,0 +1,20 @@
+#pragma once
+// A small slot of three reels and one row, as bonuses play it inside a panel: it is no machine's, and asks nobody.
+
+#include <array>
+
+#include "slot/board/slot_game.h"
+
+struct ThreeReels {
+  // Symbols 1 to `symbols`, each on a template of its own: "Symbol_BonusSlot_1". Not before the panel has opened, which
+  // makes all boards pause that are there.
+  static Ref<SlotGame> Make(Node& place, const std::string& symbol, int symbols, const Ref<ResLoader>& loader,
+                            int lowest = 1);
+
+  std::array<int, 3> items{};   // on which the reels land; 0: any
+  int lowest = 1, highest = 1;  // of the symbols that pass by
+  float suspense = 0;           // seconds that the last reel goes on turning
+
+  // Ends when the reels are told to stop: 0.2, 1.3 and 2.5 seconds and the suspense later they do.
+  static Task<> Spin(Ref<SlotGame> board, ThreeReels spin);
+};

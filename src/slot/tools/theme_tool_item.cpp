@@ -1,0 +1,95 @@
+#include "slot/tools/theme_tool_item.h"
+
+#include <cmath>
+
+#include "api/downloads.h"
+#include "api/lobby.h"
+#include "api/theme_features.h"
+#include "engine/frame.h"
+#include "player/red_point/red_point_tips.h"
+
+void ThemeToolTips::Show() {
+  constexpr float kGrow = 0.3F;
+  node->SetActive(true);
+  node->scale = {0, 0, 1};
+  ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
+  CloseLater();
+}
+
+void ThemeToolTips::CloseLater() {
+  constexpr float kFade = 0.4F;
+  if (closing_) closing_->Kill();
+  node->GetOrAdd<CanvasGroup>()->alpha = 1;
+  closing_ = Sequence(*node)->AppendInterval(closeTime)->Append(FadeTo(*node, 0, kFade))->OnComplete([this] {
+    node->DestroyLater();
+  });
+}
+
+void ThemeToolItem::OnStart() {
+  InitUI();
+  CheckXZModule();
+  OnListenButton();
+  OnListenEvent();
+  Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {
+    if (event.pluginID != type) return;
+    ChangeState(false);
+    GetSystem<IThemeToolSystem>()->ResetOrder();
+  });
+}
+
+void ThemeToolItem::ChangeState(bool locked) {
+  constexpr Color kGray{140 / 255.F, 140 / 255.F, 140 / 255.F, 1};
+  isLocked_ = locked;
+  if (const Node* const picture = node->Child(0))
+    if (auto* const image = picture->Get<Image>()) image->SetColor(locked ? kGray : Color{});
+  if (Node* const lock = node->Find("Lock")) lock->SetActive(locked);
+  const auto* const point = node->Get<RedPointTips>();
+  if (Node* const dot = point ? point->RedObj() : nullptr) dot->SetActive(!locked);
+}
+
+void ThemeToolItem::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  Delayed(delayTime, [callback = std::move(callback)] {
+    if (callback) callback();
+  })->SetTarget(*this);
+}
+
+// Beside the tool, or above the tab of the closed column.
+Node* ThemeToolItem::MakeTip(std::string_view name) {
+  constexpr float kApart = 12;
+  const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
+  Node* const layer = column->NodeTip();
+  const Ref<Node> tip = layer ? mResLoader->Instantiate(name, layer) : nullptr;
+  if (!tip) return nullptr;
+  const Node* const shown = column->GetItemByID(type);
+  const Rect rect = (shown ? shown : node)->WorldRect();
+  tip->pivot = {1, 0};
+  if (shown == node)
+    tip->SetPosition({rect.x - kApart, rect.y, 0});
+  else
+    tip->SetPosition({rect.x + rect.width, rect.y + rect.height + kApart, 0});
+  return tip.Get();
+}
+
+// --- Its module ---
+
+void ThemeToolItem::CheckXZModule() {
+  const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
+  if (lobby->GetIsCloseEntry(type))
+    node->SetActive(false);
+  else if (lobby->IsNeedXZModule(type, true))
+    StartXZModule();
+}
+
+// Without a connection every download fails at once, so each new try waits longer.
+void ThemeToolItem::StartXZModule() {
+  static constexpr double kLongestPause = 60;
+  constexpr int kOverButton = 2;
+  const Node* const picture = node->Child(0);
+  const auto* const image = picture ? picture->Get<Image>() : nullptr;
+  const UILobbyXZThemeData place{
+      .sprite = image ? image->sprite : nullptr, .holeType = kOverButton, .parent = node->Child(0)};
+  GetSystem<ILobbySystem>()->StartXZModule(type, place, [self = Ref(this)](bool success, bool) {
+    if (!self || success) return;
+    ::After(*self, std::min(kLongestPause, std::pow(2, self->failures_++)), [self] { self->CheckXZModule(); });
+  });
+}
