@@ -11,6 +11,7 @@ class Tables : public GatewayPart {
   void AddFolder(const std::string& folder);  // a machine each folder in it
 
   void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
+  void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
   // What the next spins shall bring, a line for each.
   void Want(const std::string& wishes) { turns_.wishes.Add(wishes); }

@@ -70,8 +70,10 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     const std::int64_t bet = request.betCoin;
     const std::vector<std::int64_t> bets = seat.Bets();
     if (std::ranges::count(bets, bet) == 0) return Refuse(client, CMD_SPIN, BET_COIN_ERROR);
-    if (player.coins < bet) return Refuse(client, CMD_SPIN, NO_COIN);
-    BaseSpin(client, seat, bet);
+    std::int64_t stake = bet;
+    for (const Feature& feature : features) stake += feature.adds(client, bet);
+    if (player.coins < stake) return Refuse(client, CMD_SPIN, NO_COIN);
+    BaseSpin(client, seat, bet, stake);
   }
 }
 
@@ -83,14 +85,15 @@ void Turns::AnswerAgain(GatewayClient& client, std::int32_t command, const msg::
   if (win > 0) players_.TellBalance(client, win, coins, Players::Why::Spin);
 }
 
-void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet) {
+void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::int64_t stake) {
   auto wish = NextWish(*seat.machine);
   // The first spins bring a new player something, but no feature: the game is showing him its buttons.
   constexpr std::int64_t kFirstSpins = 2;
   if (!wish && players_.Of(client)->totalSpin < kFirstSpins) wish = Wish("win 1");
   seat.Spin(bet, std::move(wish), gateway_.nowMillis(), chance);
   seat.collected = nullptr, seat.picked = nullptr;
-  players_.Stake(client, bet);
+  players_.Stake(client, stake);
+  for (const Feature& feature : features) feature.paid(client, bet);
   players_.Played(client, seat.machine->gameType);
   players_.CountJackpots(client, seat.jackpotsWon);
   seat.last->coin = players_.Of(client)->coins;

@@ -40,12 +40,20 @@ class Turns {
     for (const Hearer& hearer : hearers) hearer(client, machine, answer, isNew);
   }
 
+  // What a player's features add to the stake of a spin. `paid` hears of each that was paid, before its answer goes
+  // out.
+  struct Feature {
+    std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;
+    std::function<void(GatewayClient&, std::int64_t bet)> paid;
+  };
+  std::vector<Feature> features;
+
   Chance chance;
   Wishes wishes;  // for the next spins, whoever makes them
 
  private:
   void AnswerAgain(GatewayClient& client, std::int32_t command, const msg::Message& answer, std::int64_t win);
-  void BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet);
+  void BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::int64_t stake);
   std::optional<Wish> NextWish(const SlotMachine& machine);
 
   Gateway& gateway_;

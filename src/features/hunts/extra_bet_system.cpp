@@ -1,0 +1,93 @@
+#include "features/hunts/extra_bet_system.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "base/numbers.h"
+#include "engine/preferences.h"
+#include "features/hunts/hunt_offers.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+static constexpr auto kSeen = "ThreeDExtraBetRedShow", kInvited = "ThreeDExtraBetPopTime";
+
+void ThreeDExtraBetSystem::OnInit() {
+  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
+    if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  });
+  RegisterToPopScene();
+}
+
+bool ThreeDExtraBetSystem::GetShow() const {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const auto hunt = GetModel<IThreeDExtraBetModel>()->RisingHuntInfo();
+  return user && user->userIndepInfo && user->userIndepInfo->risingAb > 0 && hunt && hunt->onSt == 1 &&
+         GetSystem<ISDKSystem>()->GetServerTime() * 1000 < hunt->endTime;
+}
+
+void ThreeDExtraBetSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {
+  if (const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo()) fortune->pt = *msg->totalPt;
+}
+
+// The callback goes on with the machine: it comes once, whatever becomes of the small slot.
+void ThreeDExtraBetSystem::CheckSpinFinish(std::function<void()> callback) {
+  constexpr float kReelsAreSeen = 2.5F;
+  const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
+  const bool isDue = fortune && fortune->spinCost > 0 && fortune->pt >= fortune->spinCost && GetShow();
+  if (!isDue || !FindPanelClass(LayerID::UIThreeDExtraBetSlot)) return callback();
+  DelayManager::WaitTime(kReelsAreSeen, [callback = std::move(callback)] {
+    const Ref<UIPanel> slot = LayerManager::OpenPanel(LayerID::UIThreeDExtraBetSlot);
+    slot ? slot->OnClosed(callback) : callback();
+  });
+}
+
+bool ThreeDExtraBetSystem::ShowEnterThemeTip() {
+  return GetShow() && HuntOffers::Show(HuntOffers::Hunt::ThreeDExtraBet);
+}
+
+// --- Its red point ---
+
+std::string ThreeDExtraBetSystem::Season() const {
+  const auto hunt = GetModel<IThreeDExtraBetModel>()->RisingHuntInfo();
+  return std::to_string(hunt ? *hunt->endTime : 0) + "_1";
+}
+void ThreeDExtraBetSystem::UpdateRedTip() {
+  const bool isNew = GetShow() && Preferences::GetText(kSeen) != Season();
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::ThreeDExtraBet, 0, 0, isNew, 0);
+}
+void ThreeDExtraBetSystem::SeenByPlayer() {
+  Preferences::SetText(kSeen, Season());
+  UpdateRedTip();
+}
+
+// --- The invitation, once a day ---
+
+std::span<const std::string_view> ThreeDExtraBetSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIThreeDExtraBetPop"};
+  return kPanels;
+}
+void ThreeDExtraBetSystem::RegisterToPopScene() {
+  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
+    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+}
+
+bool ThreeDExtraBetSystem::IsInvitedToday() {
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  const std::int64_t last = NumberOr<std::int64_t>(Preferences::GetText(kInvited));
+  const auto dayOf = ISignedSystem::GetUnixDateTimeSeconds13;
+  if (ISignedSystem::DiffDays(dayOf(last), dayOf(now)) == 0) return true;
+  Preferences::SetText(kInvited, std::to_string(now));
+  return false;
+}
+
+bool ThreeDExtraBetSystem::PopSceneCondition(PopScene, std::string_view, int) {
+  using enum Define::C_UILobby::LobbyBtnIDEnum;
+  return GetShow() && !GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet) && !IsInvitedToday() &&
+         LayerManager::OpenPanel(LayerID::UIThreeDExtraBetPop);
+}

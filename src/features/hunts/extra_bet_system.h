@@ -1,0 +1,36 @@
+#pragma once
+
+#include "api/theme_features.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
+ public:
+  msg::Sub<PlatEvent::HuntInfo>& RisingHuntInfo() override { return risingHuntInfo_; }
+  msg::Sub<PlatEvent::RisingFortuneInfo>& TExtraBetRisingInfo() override { return fortune_; }
+
+ private:
+  void OnInit() override {}
+  msg::Sub<PlatEvent::HuntInfo> risingHuntInfo_;
+  msg::Sub<PlatEvent::RisingFortuneInfo> fortune_;
+};
+
+// Points that spins bring are enough for a spin of its small slot now and then.
+class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem, public IPopJudge {
+ public:
+  bool GetShow() const;  // it runs for this player
+  void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) override;
+  void CheckSpinFinish(std::function<void()> callback) override;
+  bool ShowEnterThemeTip() override;
+  void SeenByPlayer() override;
+  void UpdateRedTip();  // on until he has opened it, once a season
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  bool IsInvitedToday();
+  std::string Season() const;
+};

@@ -1,0 +1,105 @@
+#include "features/hunts/hunt_offers.h"
+
+#include "api/lobby_modules.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/extra_stake.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using HuntOffers::Hunt;
+
+namespace {
+
+// How often he was asked on the day of the last time.
+struct ExtraBetLocalData {
+  std::int64_t serverTime = 0;  // seconds
+  int times = 0;
+  template <class T>
+  using Members = MemberTable<&T::serverTime, &T::times>;
+};
+
+IArchitecture& Game() { return GameApp::Interface(); }
+
+bool WasAskedEnough(Hunt hunt) {
+  const auto cfg = Game().GetModel<IQHModel>()->GetExtraBetTimesCfg();
+  if (!cfg.bDKShow) return false;
+  const bool isWorld = hunt == Hunt::WorldHunt;
+  const char* const key = isWorld ? "ExtraBetTimes_WH" : "ExtraBetTimes_3D";
+  const Ref<IStorageSystem> storage = Game().GetSystem<IStorageSystem>();
+  const std::int64_t now = Game().GetSystem<ISDKSystem>()->GetServerTime();
+  auto asked = storage->GetDataByIdOr<ExtraBetLocalData>(key, {.serverTime = now});
+  const bool isNewDay = Game().GetSystem<IPlatSystem>()->CheckIsDiffDay(asked.serverTime, now, true);
+  asked = {.serverTime = now, .times = isNewDay ? 1 : asked.times + 1};
+  storage->SetDataById(key, asked);
+  return asked.times > (isWorld ? cfg.nWHTimes : cfg.n3DTimes);
+}
+
+}  // namespace
+
+msg::Sub<PlatEvent::TreasureHuntCfg> HuntOffers::WorldCfg() {
+  const auto cfg = Game().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->huntCfg ? cfg->huntCfg->treaCfg : nullptr;
+}
+msg::Sub<PlatEvent::RisingFortuneCfg> HuntOffers::ExtraBetCfg() {
+  const auto cfg = Game().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->huntCfg ? cfg->huntCfg->risiCfg : nullptr;
+}
+int HuntOffers::Percent(Hunt hunt) {
+  if (hunt == Hunt::WorldHunt) return WorldCfg() ? *WorldCfg()->betIncr : 0;
+  return ExtraBetCfg() ? *ExtraBetCfg()->betIncr : 0;
+}
+
+bool HuntOffers::Show(Hunt hunt) {
+  const int theme = Game().GetModel<ITableModel>()->GetCurThemeId();
+  const Ref<IPlatSystem> plat = Game().GetSystem<IPlatSystem>();
+  if (std::ranges::count(Define::C_UILobby::LocalIgnoreCollectTip, theme) > 0 || plat->GetCollectSysIsLock(int(hunt)) ||
+      plat->GetCollectSys(int(hunt))->open != 0 || WasAskedEnough(hunt))
+    return false;
+  const int panel = hunt == Hunt::WorldHunt ? LayerID::UIWorldHuntThemeTip : LayerID::UIThreeDExtraBetThemeTip;
+  return bool(LayerManager::OpenPanel(panel));
+}
+
+// --- The question: what a spin costs with it ---
+
+template <Hunt hunt>
+class HuntOffer : public PopBackView {
+  Element<Text> lPercent{*this, "lPercent"}, lBase{*this, "lBase"}, lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"};
+  Element<Button> BtnCancel{*this, "BtnCancel"}, BtnOk{*this, "BtnOk"};
+
+ public:
+  HuntOffer() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kDigits = 12;
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+    const int percent = HuntOffers::Percent(hunt);
+    const std::int64_t extra = ExtraStake(bet, percent);
+    lPercent->SetText("+" + std::to_string(percent) + "%");
+    lBase->SetText(Coins::TransGoldValue(bet, kDigits));
+    lExtra->SetText(Coins::TransGoldValue(extra, kDigits));
+    lTotal->SetText(Coins::TransGoldValue(bet + extra, kDigits));
+  }
+  void OnListenButton() override {
+    const auto choose = [this](int select) {
+      return [this, select] {
+        GetNet<IPlatNet>()->ReqChangeHuntSwitch(select, int(hunt));
+        CloseSelf();
+      };
+    };
+    BtnOk->Click(choose(1));
+    BtnCancel->Click(choose(0));
+  }
+};
+class UIWorldHuntThemeTip : public HuntOffer<Hunt::WorldHunt> {};
+class UIThreeDExtraBetThemeTip : public HuntOffer<Hunt::ThreeDExtraBet> {};
+template const PanelClass& PanelOf<UIWorldHuntThemeTip>();
+template const PanelClass& PanelOf<UIThreeDExtraBetThemeTip>();

@@ -1,0 +1,19 @@
+#pragma once
+// A hunt that runs, and in which the player doesn't take part yet, is offered to him inside machines.
+
+#include "api/constants.h"
+#include "protocol/message.h"
+
+namespace HuntOffers {
+
+using Hunt = Define::C_Common::EnumCollectSys;
+
+// Opens the question; false when it is not due, or was asked often enough today. Machines of the hunt itself never ask.
+bool Show(Hunt hunt);
+
+// What the server has set for them; none: nothing.
+msg::Sub<PlatEvent::TreasureHuntCfg> WorldCfg();
+msg::Sub<PlatEvent::RisingFortuneCfg> ExtraBetCfg();
+int Percent(Hunt hunt);  // by which a stake rises
+
+}  // namespace HuntOffers

@@ -1,0 +1,227 @@
+#include "features/hunts/hunt_tool.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "engine/frame.h"
+#include "engine/random.h"
+#include "features/hunts/extra_bet_system.h"
+#include "features/hunts/hunt_offers.h"
+#include "features/hunts/world_hunt_system.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/events.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+bool HuntTool::Runs() const { return GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->onSt == 1; }
+
+void HuntTool::InitUI() {
+  timeNode->SetActive(false);
+  Refresh();
+}
+
+// A hunt may begin and end while he is in the machine.
+void HuntTool::Refresh() {
+  node->SetActive(Runs() && !GetSystem<ILobbySystem>()->GetIsCloseEntry(type));
+  if (!Runs()) return;
+  ResetUI();
+  CountDown();
+}
+
+void HuntTool::ResetUI() {
+  const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
+  UpdateOpenState(isLocked ? 0 : *GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->open);
+  UpdatePoint();
+  ChangeState(isLocked);
+}
+
+void HuntTool::ChangeState(bool locked) {
+  constexpr float kPale = 0.55F;
+  ThemeToolItem::ChangeState(locked);
+  nDi->GetOrAdd<CanvasGroup>()->alpha = locked ? kPale : 1;
+  for (const Element<Button>* const button : {&BtnOn, &BtnOff}) (*button)->SetInteractable(!locked);
+}
+
+// --- The extra stake ---
+
+void HuntTool::OnListenButton() {
+  const auto choose = [this](int select) {
+    return [this, select] { GetNet<IPlatNet>()->ReqChangeHuntSwitch(select, int(hunt_)); };
+  };
+  BtnOn->Click(choose(1));
+  BtnOff->Click(choose(0));
+}
+
+void HuntTool::UpdateOpenState(int open) {
+  curSelect_ = open;
+  BtnOn->Show(open != 1);
+  BtnOff->Show(open == 1);
+}
+
+void HuntTool::ShowBetTip() {
+  if (IsLocked() || curSelect_ != 1 || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
+  if (!betTip_) {
+    betTip_ = CreateToolTips<HuntBetTip>(look_.tip);
+    if (betTip_) betTip_->HideTip();
+  }
+  if (betTip_) betTip_->ShowFor(hunt_);
+}
+
+// --- What it hears of ---
+
+void HuntTool::OnListenEvent() {
+  Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
+    if (event.type == int(hunt_)) UpdateOpenState(event.open);
+  });
+  Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) {
+    const bool wasThere = node->ActiveSelf();
+    Refresh();
+    if (!wasThere && node->ActiveSelf()) GetSystem<IThemeToolSystem>()->ResetOrder();
+  });
+  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+    if (!IsLocked() || !node->ActiveSelf()) return;
+    ResetUI();
+    if (!IsLocked()) GetSystem<IThemeToolSystem>()->ResetOrder();
+  });
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
+    if (!event.IsInit) ShowBetTip();
+  });
+  // Points fly when the reels stand still.
+  Listen<RspHuntPointAddEvent>([this](const RspHuntPointAddEvent& event) {
+    if (event.msg->huntID == int(hunt_)) gained_ = PartsOf(event.msg->addPt);
+  });
+  Listen<SpinEndEvent>([this](const SpinEndEvent&) {
+    if (auto parts = std::exchange(gained_, {}); !parts.empty() && node->Active()) StartRoutine(FlyPoints(parts));
+  });
+}
+
+// --- The last day ---
+
+void HuntTool::CountDown() {
+  TimeTxt->node->GetOrAdd<TimeLeftUpdate>();
+  const std::int64_t left =
+      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<ISDKSystem>()->GetServerTime();
+  constexpr double kTurn = 5;
+  if (!turns_ && left > 0) turns_ = Every(*this, kTurn, [this] { TakeTurns(); });
+}
+
+void HuntTool::TakeTurns() {
+  constexpr std::int64_t kDay = 24 * 60 * 60;
+  const std::int64_t left =
+      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt_))->endTime / 1000 - GetSystem<ISDKSystem>()->GetServerTime();
+  const bool showsTime = left > 0 && left < kDay && !timeNode->ActiveSelf();
+  timeNode->SetActive(showsTime);
+  points->Show(!showsTime);
+  if (showsTime) TimeTxt->SetText(TimeLeftUpdate::TextOf(std::chrono::seconds(left), false));
+}
+
+// --- Points ---
+
+void HuntTool::ShowPoints(int all, int needed) {
+  points->SetText("<color=#FFEA00>" + std::to_string(all) + "</color>/" + std::to_string(needed));
+}
+
+Task<> HuntTool::FlyPoints(std::vector<int> parts) {
+  constexpr double kAway = 1;
+  for (std::size_t i = 0; i < parts.size(); ++i) StartRoutine(FlyPoint(parts[i], float(i) / float(parts.size())));
+  co_await Seconds(kAway);
+  GetArchitecture().SendEvent(ThemeToolTopEvent{.pushType = type});
+}
+
+// `place`: how far on the right it begins. Each hunt has a half of the reels.
+Task<> HuntTool::FlyPoint(int amount, float place) {
+  constexpr float kEdge = 0.1F, kGrows = 0.225F, kRests = 1.3F, kFlies = 0.35F, kBursts = 0.5F;
+  const Ref<IThemeToolSystem> column = GetSystem<IThemeToolSystem>();
+  const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+  const Node* const area = column->GetRankFlyArea();
+  Node* const layer = column->NodeTip();
+  const Ref<Node> label = area && layer ? mResLoader->Instantiate(look_.label, layer) : nullptr;
+  if (!label) co_return UpdatePoint();
+  const Rect reels = area->WorldRect();
+  const float up = hunt_ == Hunt::WorldHunt ? 0.5F : 0;
+  label->SetPosition({reels.x + reels.width * (kEdge + place + Random::Float(0, kEdge)),
+                      reels.y + reels.height * (kEdge + up + Random::Float(0, kEdge * 2)), 0});
+  if (const Node* const text = label->FindDeep("Text")) text->Get<Text>()->SetText("+" + std::to_string(amount));
+  label->scale = {0.2F, 0.2F, 1};
+  ScaleTo(*label, 1, kGrows)->SetEase(Ease::OutBack);
+  sound->PlaySound(look_.appears);
+  co_await Seconds(kRests);
+  sound->PlaySound(look_.leaves);
+  const Node* const goal = column->GetItemByID(type);
+  if (label && goal) {
+    ScaleTo(*label, 0.5F, kFlies);
+    co_await MoveTo(*label, goal->WorldRect().Center(), kFlies)->SetEase(Ease::InQuad)->Finished();
+  }
+  sound->PlaySound(look_.lands);
+  UpdatePoint();
+  if (!label) co_return;
+  co_await FadeTo(*label, 0, kBursts)->Finished();
+  if (label) label->Destroy();
+}
+
+// --- The world hunt ---
+
+ToolWorldHunt::ToolWorldHunt()
+    : HuntTool(Hunt::WorldHunt, {"UIThemeWorldHuntFly", "ToolBetChangeTip", "worldhunt_collection",
+                                 "worldhunt_collection", "worldhunt_hit"}) {}
+
+void ToolWorldHunt::OnListenEvent() {
+  HuntTool::OnListenEvent();
+  Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) { UpdatePoint(); });
+}
+
+void ToolWorldHunt::UpdatePoint() {
+  const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+  const auto cfg = HuntOffers::WorldCfg();
+  if (!info || !cfg) return;
+  ShowPoints(info->treaPoint, cfg->openCost);
+  WorldHuntSystem::UpdateRedTip();
+  const int before = std::exchange(openings_, WorldHuntSystem::Openings());
+  if (before < 0 || before >= openings_) return;
+  if (auto* const tip = CreateToolTips<WorldHuntTips>("WorldHuntTips")) tip->Show();
+}
+
+// --- The extra bet ---
+
+ToolThreeDExtraBet::ToolThreeDExtraBet()
+    : HuntTool(Hunt::ThreeDExtraBet,
+               {"UIThemeThreeDExBetFly", "UIThreeDExtraBetTip", "extra3D_collect", "extra3D_fly", "extra3D_hit"}) {}
+
+static ThreeDExtraBetSystem& ExtraBet() {
+  return dynamic_cast<ThreeDExtraBetSystem&>(*GameApp::Interface().GetSystem<IThreeDExtraBetSystem>());
+}
+
+bool ToolThreeDExtraBet::Runs() const { return ExtraBet().GetShow(); }
+
+void ToolThreeDExtraBet::OnListenEvent() {
+  HuntTool::OnListenEvent();
+  Listen<FlushThreeDPointEvent>([this](const FlushThreeDPointEvent&) { UpdatePoint(); });
+}
+
+void ToolThreeDExtraBet::UpdatePoint() {
+  const auto fortune = GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
+  if (!fortune) return;
+  ShowPoints(fortune->pt, fortune->spinCost);
+  ExtraBet().UpdateRedTip();
+}
+
+// In two or three parts, by chance.
+std::vector<int> ToolThreeDExtraBet::PartsOf(const std::vector<int>& gained) const {
+  if (gained.empty()) return {};
+  const int all = gained.front();
+  std::vector<int> parts;
+  if (Random::Int(0, 2) == 0) {
+    const int first = Random::Int(all / 3, all);
+    parts = {first, all - first};
+  } else {
+    const int first = Random::Int(all / 4, all / 3), second = Random::Int(all / 2, all * 8 / 10);
+    parts = {first, second - first, all - second};
+  }
+  std::erase_if(parts, [](int part) { return part < 1; });
+  return parts;
+}

@@ -1,0 +1,71 @@
+#pragma once
+// The two hunts' tools: points, a switch for the extra stake, and the time left on the last day.
+
+#include "api/constants.h"
+#include "engine/frame.h"
+#include "features/hunts/hunt_tips.h"
+#include "protocol/message.h"
+#include "slot/tools/theme_tool_item.h"
+
+class HuntTool : public ThemeToolItem {
+ protected:
+  using Hunt = Define::C_Common::EnumCollectSys;
+  struct Look {
+    const char *label, *tip;  // the templates of a flying amount and of what a new bet shows
+    const char *appears, *leaves, *lands;
+  };
+  HuntTool(Hunt hunt, const Look& look) : hunt_(hunt), look_(look) {}
+
+  virtual bool Runs() const;
+  virtual void UpdatePoint() = 0;
+  virtual std::vector<int> PartsOf(const std::vector<int>& points) const { return points; }
+
+  void ShowPoints(int all, int needed);
+  void OnListenEvent() override;
+
+ private:
+  void InitUI() override;
+  void OnListenButton() override;
+  void ChangeState(bool locked) override;
+  void ResetUI();
+  void UpdateOpenState(int open);
+  void Refresh();
+  void CountDown();
+  void TakeTurns();
+  void ShowBetTip();
+  Task<> FlyPoints(std::vector<int> parts);
+  Task<> FlyPoint(int amount, float place);
+
+  Element<Text> points{*this, "nDi/Points"};
+  Element<Node> nDi{*this, "nDi"}, timeNode{*this, "nDi/timeNode"};
+  Element<Text> TimeTxt{*this, "nDi/timeNode/TimeTxt"};
+  Element<Button> BtnOn{*this, "BtnOn"}, BtnOff{*this, "BtnOff"};
+
+  const Hunt hunt_;
+  const Look look_;
+  std::vector<int> gained_;  // by the spin that still runs
+  int curSelect_ = 0;        // whether the player takes part
+  TimerId turns_;
+  Ref<HuntBetTip> betTip_;
+};
+
+class ToolWorldHunt : public HuntTool {
+ public:
+  ToolWorldHunt();
+
+ private:
+  void OnListenEvent() override;
+  void UpdatePoint() override;
+  int openings_ = -1;  // that were possible the last time; -1: not known yet
+};
+
+class ToolThreeDExtraBet : public HuntTool {
+ public:
+  ToolThreeDExtraBet();
+
+ private:
+  bool Runs() const override;
+  void OnListenEvent() override;
+  void UpdatePoint() override;
+  std::vector<int> PartsOf(const std::vector<int>& points) const override;
+};

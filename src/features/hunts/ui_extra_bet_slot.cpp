@@ -1,0 +1,278 @@
+// The extra bet's small slot, and how its prize is paid.
+
+#include "api/effect3d.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/log.h"
+#include "features/hunts/extra_bet_system.h"
+#include "features/hunts/hunt_offers.h"
+#include "rules/extra_stake.h"
+#include "rules/fortune_lines.h"
+#include "slot/board/three_reels.h"
+#include "slot/views/slot_collect_score.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using HuntOffers::Hunt;
+
+namespace {
+
+struct PrizeData : UIPanelData {
+  int line = 0;
+  std::int64_t win = 0;
+};
+
+msg::Sub<PlatEvent::RisingFortuneInfo> Fortune() {
+  return GameApp::Interface().GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo();
+}
+
+}  // namespace
+
+class UIThreeDExtraBetSlot : public SystemView {
+  Element<Node> Slot{*this, "Slot"}, progressBg{*this, "progressBg"}, NotOpen{*this, "NotOpen"},
+      lineWin{*this, "lineWin"}, waits{*this, "Effect_CF_tingpai"};
+  Element<Image> progress{*this, "progressBg/progress"};
+  Element<Text> num{*this, "progressBg/num"}, lBase{*this, "lBase"}, lExtra{*this, "lExtra"}, lTotal{*this, "lTotal"},
+      lLeftTime{*this, "lLeftTime"};
+  Elements<Node> lines_{*this, "line_{}", FortuneLines::kLines};
+  Element<Button> btn_spin{*this, "btn_spin"}, btn_open{*this, "btn_open"}, btn_rule{*this, "btn_rule"},
+      btn_closeRule{*this, "btn_closeRule"}, btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"};
+  Element<Node> ruleNode{*this, "ruleNode"};
+
+  Ref<SlotGame> board_;
+  msg::Sub<PlatEvent::RisingSpinResult> result_;  // none until the server has said it
+  bool isAsked_ = false;
+
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+  static bool IsDue() { return Fortune() && Fortune()->spinCost > 0 && Fortune()->pt >= Fortune()->spinCost; }
+
+  // --- What it shows ---
+
+  void OnInit() override {
+    ruleNode->SetActive(false);
+    lineWin->SetActive(false);
+    waits->SetActive(false);
+    btn_rank->Show(Fortune() && Fortune()->showRank == 1);
+    ShowLines();
+    ShowStakes();
+    ShowPoints();
+    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
+        [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Ends in " + left); },
+        [this] {
+          if (!isAsked_ && !result_) CloseSelf();
+        });
+    Play("extra3D_enter");
+    // A frame later: the panel makes all boards pause that are there when it opens.
+    StartRoutine(Begin());
+  }
+
+  void ShowLines() {
+    constexpr int kDigits = 4;
+    constexpr float kTaken = 0.35F;
+    const int level = Fortune() ? *Fortune()->sLevel : 0;
+    for (int i = 0; i < lines_.Count(); ++i) {
+      const bool hasCoins = Fortune() && std::size_t(i) < Fortune()->lineCoin.size();
+      lines_[i]->SetActive(hasCoins);
+      if (hasCoins)
+        lines_[i]->Find("mult")->Get<Text>()->SetText(Coins::TransGoldValue(Fortune()->lineCoin[i], kDigits));
+      lines_[i]->GetOrAdd<CanvasGroup>()->alpha = i > 0 && i < FortuneLines::LowestAt(level) ? kTaken : 1;
+    }
+  }
+
+  void ShowStakes() {
+    constexpr int kDigits = 9;
+    const bool isOpen = GetSystem<IPlatSystem>()->GetCollectSysisoping(int(Hunt::ThreeDExtraBet));
+    NotOpen->SetActive(!isOpen && !IsDue());
+    btn_spin->Show(isOpen || IsDue());
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+    const std::int64_t extra = ExtraStake(bet, HuntOffers::Percent(Hunt::ThreeDExtraBet));
+    lBase->SetText(Coins::TransGoldValue(bet, kDigits));
+    lExtra->SetText(Coins::TransGoldValue(extra, kDigits));
+    lTotal->SetText(Coins::TransGoldValue(bet + extra, kDigits));
+  }
+
+  void ShowPoints() {
+    const int all = Fortune() ? *Fortune()->pt : 0, needed = Fortune() ? *Fortune()->spinCost : 0;
+    num->SetText(FormatText("{0}/{1}", all, needed));
+    progress->SetFill(needed > 0 ? std::min(1.F, float(all) / float(needed)) : 0);
+  }
+
+  // --- Buttons ---
+
+  void OnListenButton() override {
+    constexpr float kFades = 0.4F;
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_rank->Click([] { LayerManager::OpenPanel(LayerID::UIThreeDRank); });
+    btn_spin->Click([this] {
+      if (IsDue())
+        Ask();
+      else
+        ShakePosition(*progressBg, 0.4F, {12, 0, 0});
+    });
+    btn_open->Click([this] {
+      GetNet<IPlatNet>()->ReqChangeHuntSwitch(1, int(Hunt::ThreeDExtraBet));
+      if (!GetSystem<ISceneSystem>()->IsInGame()) CloseSelf();
+    });
+    btn_rule->Click([this] {
+      ruleNode->SetActive(true);
+      ruleNode->GetOrAdd<CanvasGroup>()->alpha = 0;
+      FadeTo(*ruleNode, 1, kFades);
+    });
+    btn_closeRule->Click([this] { ruleNode->SetActive(false); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnClose() override { GetArchitecture().SendEvent(FlushThreeDPointEvent{}); }
+
+  void OnListenEvent() override {
+    Listen<ThreeDExtraBetSlotEvent>([this](const ThreeDExtraBetSlotEvent& event) {
+      if (!result_ && event.msg->result) PlaySpin(event.msg->result);
+    });
+    Listen<RspChangeHuntSwitchEvent>([this](const RspChangeHuntSwitchEvent& event) {
+      if (event.type == int(Hunt::ThreeDExtraBet)) ShowStakes();
+    });
+  }
+
+  // --- The spin ---
+
+  // Once he has the points it spins by itself, unless he is quicker.
+  Task<> Begin() {
+    constexpr float kLook = 1.5F, kCharges = 2.5F;
+    btn_close->Show(!IsDue());
+    co_await NextFrame();
+    board_ = ThreeReels::Make(*Slot, "Symbol_extraBet_", FortuneLines::kSymbols, mResLoader,
+                              FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
+    if (!IsDue()) co_return;
+    co_await Seconds(kLook);
+    if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
+    progress->SetFill(0);
+    co_await FillTo(*progress, 1, kCharges)->Finished();
+    Ask();
+  }
+
+  void Ask() {
+    constexpr double kPatience = 10;
+    if (std::exchange(isAsked_, true) || result_) return;
+    btn_spin->SetInteractable(false);
+    PunchScale(*btn_spin->node, {0.1F, 0.1F, 0}, 0.2F);
+    GetNet<IPlatNet>()->ReqRisingFortuneSpin();
+    After(kPatience, [this] { GiveUpWaiting(); });
+  }
+  // The answer was lost: he may ask again, or leave. The server keeps the result.
+  void GiveUpWaiting() {
+    if (result_ || !isAsked_) return;
+    isAsked_ = false;
+    btn_spin->SetInteractable(true);
+    btn_close->Show(true);
+  }
+
+  void PlaySpin(const msg::Sub<PlatEvent::RisingSpinResult>& result) {
+    result_ = result;
+    btn_close->Show(false);
+    btn_spin->SetInteractable(false);
+    if (board_ && result_->itemList.size() >= 3)
+      StartRoutine(Turn());
+    else
+      OpenPrize();
+  }
+
+  Task<> Turn() {
+    constexpr float kFirstTwo = 1.8F, kStops = 0.9F, kSuspense = 2, kGlows = 2.5F;
+    const int line = result_->lineID;
+    const float suspense = line > 0 ? kSuspense : 0;
+    if (line >= FortuneLines::kFirstBoss) GetSystem<IEffect3DSystem>()->PreloadEffect(ShowOf(line));
+    co_await ThreeReels::Spin(board_, {.items = {result_->itemList[0], result_->itemList[1], result_->itemList[2]},
+                                       .lowest = FortuneLines::LowestAt(Fortune()->sLevel),
+                                       .highest = FortuneLines::kSymbols,
+                                       .suspense = suspense});
+    co_await Seconds(kFirstTwo);
+    waits->SetActive(line > 0);
+    if (line > 0) Play("extra3D_round");
+    co_await Seconds(kStops + suspense);
+    waits->SetActive(false);
+    Play("extra3D_stop");
+    lineWin->SetActive(true);
+    if (line >= 0 && line < lines_.Count()) PunchScale(*lines_[line], {0.2F, 0.2F, 0}, kGlows, 4)->SetTarget(*this);
+    Play(line >= FortuneLines::kFirstBoss ? "extra3D_reward_maker" : "Regular_slot_reward");
+    co_await Seconds(kGlows);
+    OpenPrize();
+  }
+
+  static EnumEffect3DType ShowOf(int line) { return EnumEffect3DType(line - FortuneLines::kFirstBoss + 1); }
+
+  // The three highest lines have a show of their own. The prize closes this panel.
+  void OpenPrize() {
+    const int line = result_->lineID;
+    if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
+      return ShowPrize(LayerID::UIThreeDExtraBetNormalPop);
+    node->GetOrAdd<CanvasGroup>()->Set(false);
+    GetSystem<IEffect3DSystem>()->Play3DEffectByType(ShowOf(line), result_->gear, result_->totalWin,
+                                                     [self = Ref(this)] {
+                                                       if (self) self->ShowPrize(LayerID::UIThreeDExtraBetBossPop);
+                                                     });
+  }
+  void ShowPrize(int panel) {
+    const Ref<UIPanel> prize =
+        LayerManager::OpenPanel(panel, PrizeData{.line = result_->lineID, .win = result_->totalWin});
+    if (!prize) return CloseSelf();
+    prize->OnClosed([self = Ref(this)] {
+      if (self) self->CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIThreeDExtraBetSlot>();
+
+// --- The prize ---
+
+class UIThreeDExtraBetNormalPop : public SystemView {
+  Element<Text> shuzi{*this, "shuzi"};
+  Element<Node> coin{*this, "coin"};
+  Element<Button> collect{*this, "collect"};
+  bool isCollected_ = false;
+
+  void OnInit() override {
+    GetSystem<ISoundSystem>()->PlaySound("extra3D_end");
+    node->GetOrAdd<SlotCollectScore>()->ShowCoinCollect(
+        {.parent = node, .textTotalWin = shuzi, .totalWin = Data<PrizeData>()->win});
+  }
+  void OnListenButton() override {
+    constexpr double kPatience = 10;
+    collect->Click([this] {
+      collect->SetInteractable(false);
+      GetNet<IPlatNet>()->ReqCollectRising();
+      // The server keeps the prize: it comes again with the next spin of the small slot.
+      After(kPatience, [this] {
+        if (!isCollected_) CloseSelf();
+      });
+    });
+  }
+  void OnListenEvent() override {
+    Listen<ThreeDExtraBetCollectEvent>([this](const ThreeDExtraBetCollectEvent& event) {
+      if (std::exchange(isCollected_, true)) return;
+      if (event.msg->risiInfo) GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = event.msg->risiInfo;
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation({.btn = collect,
+                                   .parent = node,
+                                   .startTrans = coin,
+                                   .type = UICollectCoinType::Coin,
+                                   .startGold = now,
+                                   .endGold = now + event.msg->totalWin},
+                                  *node, [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
+    });
+  }
+};
+class UIThreeDExtraBetBossPop : public UIThreeDExtraBetNormalPop {};
+template const PanelClass& PanelOf<UIThreeDExtraBetNormalPop>();
+template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();

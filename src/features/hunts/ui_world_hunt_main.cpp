@@ -1,0 +1,144 @@
+#include "api/downloads.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/hunts/hunt_offers.h"
+#include "features/hunts/ui_world_hunt_open.h"
+#include "features/hunts/world_cards.h"
+#include "features/hunts/world_hunt_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using HuntOffers::Hunt;
+
+// The books of the world hunt, one at a time, and the way to more cards.
+class UIWorldHuntMain : public PopBackView {
+  Element<Button> BtnRule{*this, "BtnRule"}, BtnClose{*this, "BtnClose"}, BtnPoint{*this, "BtnPoint"},
+      BtnLeft{*this, "BtnLeft"}, BtnRight{*this, "BtnRight"}, BtnStart{*this, "nFullMask/BtnStart"};
+  Element<Text> lBook{*this, "lBook"}, lTotalPoint{*this, "lTotalPoint"}, lBaseTimes{*this, "lBaseTimes"},
+      lExtraTimes{*this, "lExtraTimes"}, lDoubles{*this, "lDoubles"}, lBet{*this, "lBet"},
+      lLeftTime{*this, "lLeftTime"};
+  Element<Image> SliderExtraPro{*this, "SliderExtraPro"};
+  Elements<Button> books_{*this, "Page{}", WorldCards::kBooks};
+  Element<Node> nPage{*this, "nPage"}, nFullMask{*this, "nFullMask"}, nFinger{*this, "nFinger"};
+  Prototype<Node> pbItem{*this, "pbItem"};
+  std::vector<Ref<Node>> cards_;
+  int page_ = 0;
+  bool isLedOn_ = false;  // a full book leads into the hunt's machine: there is no other way out
+
+ public:
+  UIWorldHuntMain() { BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    BtnRule->Click([] { LayerManager::OpenPanel(LayerID::UIWorldHuntRule); });
+    BtnLeft->Click([this] { SetPage(page_ - 1); });
+    BtnRight->Click([this] { SetPage(page_ + 1); });
+    for (int i = 0; i < books_.Count(); ++i) books_[i]->Click([this, i] { SetPage(i); });
+    BtnPoint->Click([this] { OpenCards(); });
+    BtnClose->Click([this] {
+      if (!isLedOn_) ClickCloseButton();
+    });
+    BtnStart->Click([this] {
+      GetSystem<IWorldHuntSystem>()->OpenHuntTheme(WorldHuntSystem::kMachine);
+      constexpr double kGone = 3;
+      After(kGone, [this] { isLedOn_ = false; });  // should the way there be barred, he can leave
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent&) { SetPage(page_); });
+    Listen<RspGetUserHuntInfoEvent>([this](const RspGetUserHuntInfoEvent&) { SetPage(page_); });
+  }
+  void CloseButton() override {
+    const bool asks = GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->open == 0;
+    CloseSelf();
+    if (asks) HuntOffers::Show(Hunt::WorldHunt);
+  }
+
+  void OnInit() override {
+    nFullMask->SetActive(false);
+    nFinger->SetActive(false);
+    for (int i = 0; i < WorldCards::kInBook; ++i) cards_.push_back(pbItem.Make(nPage.Get()));
+    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000,
+        [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Ends in " + left); },
+        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
+    SetPage(0);
+    PointAtCards();
+  }
+  void OnOpen() override {
+    if (Data<UIWorldHuntMainData>()->bEnterOpen) OpenCards();
+  }
+
+  void SetPage(int page) {
+    constexpr int kDigits = 9;
+    page_ = std::clamp(page, 0, WorldCards::kBooks - 1);
+    BtnLeft->Show(page_ > 0);
+    BtnRight->Show(page_ < WorldCards::kBooks - 1);
+    lBook->SetText(WorldCards::kNames[page_]);
+    const auto cfg = HuntOffers::WorldCfg();
+    const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+    const auto at = std::size_t(page_);
+    if (!cfg || !info || at >= cfg->codex.size()) return nPage->SetActive(false);
+    for (int i = 0; i < books_.Count(); ++i) ShowBook(i, *cfg, *info);
+    const PlatEvent::TreaCodexCfg& book = *cfg->codex[at];
+    const auto own = at < info->codexInfo.size() ? info->codexInfo[at] : PlatEvent::TreaCodexInfo{};
+    for (std::size_t i = 0; i < cards_.size(); ++i) {
+      const bool isThere = i < book.cards.size();
+      cards_[i]->SetActive(isThere);
+      if (!isThere) continue;
+      const int id = book.cards[i]->cardID;
+      WorldCards::Show(*cards_[i], id, book.cards[i]->star, std::ranges::count(own->cardIDs, id) > 0);
+    }
+    lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
+    lBet->SetText("Played at " + Coins::TransGoldValue(info->avgBet, kDigits));
+    lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
+    lExtraTimes->SetText(FormatText("+{0} spins", *book.extraSpin));
+    lDoubles->SetText(FormatText("{0}/{1}", *own->process, *book.process));
+    SliderExtraPro->SetFill(book.process > 0 ? float(own->process) / float(book.process) : 0);
+  }
+
+  void ShowBook(int number, const PlatEvent::TreasureHuntCfg& cfg, const PlatEvent::TreaSureHuntInfo& info) {
+    const auto at = std::size_t(number);
+    const Node& button = *books_[number]->node;
+    books_[number]->Show(at < cfg.codex.size() && at < info.codexInfo.size());
+    if (at >= cfg.codex.size() || at >= info.codexInfo.size()) return;
+    button.Find("chosen")->SetActive(number == page_);
+    button.Find("lNum")->Get<Text>()->SetText(
+        FormatText("{0}/{1}", info.codexInfo[at]->cardIDs.size(), cfg.codex[at]->cards.size()));
+  }
+
+  void PointAtCards() {
+    constexpr double kPoints = 3;
+    if (WorldHuntSystem::Openings() < 1) return;
+    nFinger->SetActive(true);
+    After(kPoints, [this] { nFinger->SetActive(false); });
+  }
+
+  void OpenCards() {
+    nFinger->SetActive(false);
+    LayerManager::OpenPanel(LayerID::UIWorldHuntOpen, UIWorldHuntOpenData{.callback = [self = Ref(this)](int book) {
+                              if (self) self->ShowFullBook(book);
+                            }});
+  }
+
+  // The machine with its free games is fetched while he looks at the full book.
+  void ShowFullBook(int book) {
+    const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
+    if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);
+    isLedOn_ = true;
+    SetPage(book);
+    for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
+    GetSystem<ISoundSystem>()->PlaySound("worldhunt_vortex");
+    nFullMask->SetActive(true);
+    nFullMask->GetOrAdd<CanvasGroup>()->alpha = 0;
+    FadeTo(*nFullMask, 1, 1);
+  }
+};
+template const PanelClass& PanelOf<UIWorldHuntMain>();

@@ -1,0 +1,204 @@
+#include "features/hunts/ui_world_hunt_open.h"
+
+#include "api/balance.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/hunts/hunt_offers.h"
+#include "features/hunts/world_cards.h"
+#include "features/hunts/world_hunt_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using WorldCards::kBooks, WorldCards::Won;
+
+struct UIWorldHuntLuckyTipData : UIPanelData {
+  int needCost = 0;  // diamonds
+};
+
+// Points become cards, which fly into their books.
+class UIWorldHuntOpen : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnExchange{*this, "BtnExchange"};
+  Element<Text> lNeedPoint{*this, "lNeedPoint"}, lTotalPoint{*this, "lTotalPoint"};
+  Element<Node> compass{*this, "SpineZhiZhen"}, Cards{*this, "Cards"};
+  Elements<Node> cards_{*this, "jiangli{}", WorldCards::kInBook, 1}, books_{*this, "k{}", kBooks, 1};
+  std::vector<std::size_t> shown_;  // cards that the books show
+  bool isBusy_ = false;             // an opening runs
+  TimerId wait_;                    // for its answer
+
+ public:
+  UIWorldHuntOpen() { BNeedShowSound = true; }
+
+ private:
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+  static WorldHuntSystem& World() {
+    return dynamic_cast<WorldHuntSystem&>(*GameApp::Interface().GetSystem<IWorldHuntSystem>());
+  }
+
+  void OnInit() override {
+    for (Element<Node>& card : cards_) card->SetActive(false);
+    ShowPoints();
+    ShowBooks();
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] {
+      if (!isBusy_) CloseSelf();
+    });
+    BtnExchange->Click([this] { Exchange(); });
+  }
+  void OnListenEvent() override {
+    Listen<RspCheckOpenHuntLuckEvent>([](const RspCheckOpenHuntLuckEvent& event) {
+      if (event.extraCost > 0)
+        LayerManager::OpenPanel(LayerID::UIWorldHuntLuckyTip, UIWorldHuntLuckyTipData{.needCost = event.extraCost});
+    });
+    Listen<RspOpenHuntTreasureEvent>([this](const RspOpenHuntTreasureEvent& event) {
+      Cancel(wait_);
+      isBusy_ = true;
+      StartRoutine(ShowOpening(event.msg));
+    });
+  }
+
+  void Exchange() {
+    constexpr double kPatience = 4;
+    if (std::exchange(isBusy_, true)) return;
+    BtnExchange->SetInteractable(false);
+    GetNet<IPlatNet>()->ReqCheckOpenHuntLuck();
+    World().ResetLocalData();
+    wait_ = After(kPatience, [this] {
+      isBusy_ = false;
+      ShowPoints();
+    });
+  }
+
+  void ShowPoints() {
+    const auto cfg = HuntOffers::WorldCfg();
+    const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+    lNeedPoint->SetText(std::to_string(cfg ? *cfg->openCost : 0));
+    lTotalPoint->SetText(std::to_string(info ? *info->treaPoint : 0));
+    BtnExchange->SetInteractable(!isBusy_ && WorldHuntSystem::Openings() > 0);
+  }
+
+  void ShowBooks() {
+    const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+    const auto cfg = HuntOffers::WorldCfg();
+    shown_.clear();
+    for (int i = 0; i < kBooks; ++i) {
+      const auto at = std::size_t(i);
+      const bool isThere = info && cfg && at < info->codexInfo.size() && at < cfg->codex.size();
+      books_[i]->SetActive(isThere);
+      shown_.push_back(isThere ? info->codexInfo[at]->cardIDs.size() : 0);
+      if (!isThere) continue;
+      const std::size_t all = cfg->codex[at]->cards.size();
+      const int doubles = info->codexInfo[at]->process, needed = cfg->codex[at]->process;
+      books_[i]->Find("lName")->Get<Text>()->SetText(WorldCards::kNames[i]);
+      books_[i]->Find("num/lNum")->Get<Text>()->SetText(FormatText("{0}/{1}", shown_.back(), all));
+      books_[i]->Find("num/sliderNum")->Get<Image>()->SetFill(all > 0 ? float(shown_.back()) / float(all) : 0);
+      books_[i]->Find("dup/lDup")->Get<Text>()->SetText(FormatText("{0}/{1}", doubles, needed));
+      books_[i]->Find("dup/sliderDup")->Get<Image>()->SetFill(needed > 0 ? float(doubles) / float(needed) : 0);
+    }
+  }
+
+  // A book that has fewer cards than before was full, and begins anew.
+  int FullBook() const {
+    const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+    for (std::size_t i = 0; info && i < shown_.size() && i < info->codexInfo.size(); ++i)
+      if (info->codexInfo[i]->cardIDs.size() < shown_[i]) return int(i);
+    return -1;
+  }
+
+  Task<> ShowOpening(msg::Sub<PlatEvent::Rsp_OpenHuntTreasure> answer) {
+    constexpr float kTurns = 1.5F, kApart = 0.15F, kRead = 1, kFlies = 0.6F;
+    for (Element<Node>& card : cards_) card->SetActive(false);
+    ShowPoints();
+    Play("worldhunt_compass");
+    co_await RotateTo(*compass, {0, 0, compass->rotation.z - 1080}, kTurns)->SetEase(Ease::InOutCubic)->Finished();
+
+    std::vector<Won> won = WorldCards::Ordered(*answer, WorldCards::StarsOf);
+    won.resize(std::min(won.size(), std::size_t(cards_.Count())));
+    constexpr float kCard = 162;  // with the gap beside it; few cards stand in the middle
+    Cards->anchoredPosition.x = kCard / 2 * float(std::max(0, 4 - int(won.size())));
+    std::vector<Vec3> places;
+    for (std::size_t i = 0; i < won.size(); ++i) {
+      Node& card = *cards_[int(i)];
+      WorldCards::Show(card, won[i].cardID, won[i].stars, true);
+      card.Find("nNew")->SetActive(won[i].state != Won::Double);
+      card.SetActive(true);
+      card.scale = {0, 0, 1};
+      ScaleTo(card, 1, 0.3F)->SetEase(Ease::OutBack);
+      Play("worldhunt_reward_appears");
+      co_await Seconds(kApart);
+      places.push_back(card.LocalPosition());
+    }
+    co_await Seconds(kRead);
+    Play("worldhunt_reward_fly");
+    for (std::size_t i = 0; i < won.size(); ++i) {
+      const int book = std::clamp(WorldCards::BookOf(won[i].cardID), 0, kBooks - 1);
+      MoveTo(*cards_[int(i)], books_[book]->Position(), kFlies);
+      ScaleTo(*cards_[int(i)], 0.2F, kFlies);
+    }
+    co_await Seconds(kFlies);
+    Play("worldhunt_reward_hit");
+    for (std::size_t i = 0; i < won.size(); ++i) {
+      cards_[int(i)]->SetActive(false);
+      cards_[int(i)]->SetLocalPosition(places[i]);
+    }
+    co_await EndOpening();
+  }
+
+  Task<> EndOpening() {
+    constexpr float kGlows = 2;
+    const int full = FullBook();
+    ShowBooks();
+    if (full >= 0) {
+      Play("worldhunt_light_flow");
+      Node* const glow = books_[full]->Find("nFull");
+      glow->SetActive(true);
+      co_await Seconds(kGlows);
+      glow->SetActive(false);
+    }
+    isBusy_ = false;
+    ShowPoints();
+    if (full < 0 || !GetModel<IWorldHuntModel>()->HasAward()) co_return;
+    if (const auto callback = Data<UIWorldHuntOpenData>()->callback) callback(full);
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIWorldHuntOpen>();
+
+// One more card for diamonds, or none: either way the cards follow.
+class UIWorldHuntLuckyTip : public SystemView {
+  Element<Button> BtnCancel{*this, "BtnCancel"}, BtnOk{*this, "BtnOk"}, BtnAdd{*this, "BtnAdd"};
+  Element<Text> lPoint{*this, "lPoint"}, lDiamond{*this, "lDiamond"};
+
+  int Cost() { return Data<UIWorldHuntLuckyTipData>()->needCost; }
+  bool CanPay() { return GetModel<IUserModel>()->Diamond() >= Cost(); }
+
+  void OnInit() override {
+    lPoint->SetText(std::to_string(Cost()));
+    ShowOwn();
+  }
+  void ShowOwn() {
+    constexpr Color kTooFew{1, 0.12F, 0.28F};
+    lDiamond->SetText(std::to_string(GetModel<IUserModel>()->Diamond()));
+    lDiamond->SetColor(CanPay() ? Color{} : kTooFew);
+  }
+  void OnListenEvent() override {
+    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowOwn(); });
+  }
+  void OnListenButton() override {
+    const auto open = [this](int use) {
+      GetNet<IPlatNet>()->ReqOpenHuntTreasure(use);
+      CloseSelf();
+    };
+    BtnAdd->Click([] { LayerManager::OpenPanel(LayerID::UILobbyShop); });
+    BtnCancel->Click([open] { open(0); });
+    BtnOk->Click([this, open] { CanPay() ? open(1) : void(LayerManager::OpenPanel(LayerID::UILobbyShop)); });
+  }
+};
+template const PanelClass& PanelOf<UIWorldHuntLuckyTip>();

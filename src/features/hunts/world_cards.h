@@ -1,0 +1,27 @@
+#pragma once
+// The cards of the world hunt. A card's number tells its book and its place there.
+
+#include "engine/element.h"
+#include "protocol/message.h"
+
+namespace WorldCards {
+
+inline constexpr int kBooks = 4, kInBook = 8, kMostStars = 5;
+inline constexpr const char* kNames[kBooks] = {"CHINA", "EGYPT", "GREECE", "MAYA"};
+
+inline int BookOf(int cardID) { return cardID / 10; }
+int StarsOf(int cardID);  // 1 for one that is in no book
+
+// A card as it was won.
+struct Won {
+  enum State { Double, New, Extra };
+  int cardID = 0, stars = 1;
+  State state = Double;
+  friend bool operator==(const Won&, const Won&) = default;
+};
+// The rarest first, among equals new ones before doubles; at the end what came on top.
+std::vector<Won> Ordered(const PlatEvent::Rsp_OpenHuntTreasure& answer, const std::function<int(int cardID)>& starsOf);
+
+void Show(const Node& card, int cardID, int stars, bool isHeld);
+
+}  // namespace WorldCards

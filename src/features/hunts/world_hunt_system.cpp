@@ -1,0 +1,102 @@
+#include "features/hunts/world_hunt_system.h"
+
+#include "api/downloads.h"
+#include "api/game_app.h"
+#include "api/level.h"
+#include "api/moments.h"
+#include "api/panel_ids.h"
+#include "api/red_point.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "features/hunts/hunt_offers.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using HuntOffers::Hunt;
+
+static constexpr auto kGrown = "WorldHuntTimes";
+
+void WorldHuntSystem::OnInit() {
+  Moments::Every(60, AtSecond::WorldHunt, *this, [this] { CheckeReset(); });
+  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
+    if (!LayerManager::FindPanel("UIWorldHuntMain")) GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  });
+}
+
+int WorldHuntSystem::BetIncrease(Hunt feature) { return HuntOffers::Percent(feature); }
+
+void WorldHuntSystem::CheckeReset() {
+  const auto hunt = GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt));
+  if (hunt->onSt == 1 && GetSystem<ISDKSystem>()->GetServerTime() * 1000 >= hunt->endTime)
+    GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+}
+
+// --- Points ---
+
+int WorldHuntSystem::Openings() {
+  const auto cfg = HuntOffers::WorldCfg();
+  const auto info = GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo();
+  return cfg && info && cfg->openCost > 0 ? info->treaPoint / cfg->openCost : 0;
+}
+
+void WorldHuntSystem::UpdateRedTip() {
+  GameApp::Interface().GetSystem<IRedPointSystem>()->ChangeNum(PointID::WorldHunt, 0, 0, Openings(), 0);
+}
+
+void WorldHuntSystem::AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) {
+  const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+  if (!info) return;
+  info->treaPoint = *msg->totalPt;
+  info->avgBet = *msg->avgBet;
+  SaveToLocal();
+}
+
+void WorldHuntSystem::SaveToLocal() {
+  using Kept = std::optional<WorldHuntLocalData>;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  if (!grown_) grown_ = storage->GetDataByIdOr<Kept>(kGrown);
+  if (!grown_) return ResetLocalData();
+  const auto cfg = HuntOffers::WorldCfg();
+  const int cost = cfg ? *cfg->openCost : 0;
+  const int more = cost > 0 ? (GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint - grown_->point) / cost : 0;
+  if (more < 1) return;
+  grown_->point += cost * more;
+  grown_->times += more;
+  storage->SetDataById(kGrown, *grown_);
+}
+
+void WorldHuntSystem::ResetLocalData() {
+  const auto info = GetModel<IWorldHuntModel>()->TreaHuntInfo();
+  grown_ = WorldHuntLocalData{.point = info ? *info->treaPoint : 0};
+  GetSystem<IStorageSystem>()->SetDataById(kGrown, *grown_);
+}
+
+// --- What it shows by itself ---
+
+bool WorldHuntSystem::ShowEnterThemeTip() { return HuntOffers::Show(Hunt::WorldHunt); }
+
+bool WorldHuntSystem::ShowMainWhenFull() {
+  const auto cfg = GetModel<IQHModel>()->GetWorldHuntShowCfg();
+  if (!grown_ || !cfg.bDKShow || grown_->times < cfg.times) return false;
+  if (!LayerManager::OpenPanel(LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true})) return false;
+  ResetLocalData();
+  return true;
+}
+
+// --- Its machine ---
+
+void WorldHuntSystem::OpenHuntTheme(int playID) {
+  const Ref<IWorldHuntModel> model = GetModel<IWorldHuntModel>();
+  const int local = playID % 1000 + 10000, award = model->HasAward() ? *model->TreaHuntInfo()->awardIndex : 0;
+  model->CurBet = GetSystem<IBetSystem>()->GetCurBet();
+  const std::string image = "Loading_" + std::to_string(award) + "_" + std::to_string(local);
+  const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
+  scenes->SetFeatureLoadingImg(image);
+  if (!GetSystem<IXZSystem>()->CheckXZByType(std::to_string(local))) return scenes->OpenFeatureTheme(playID);
+  GetSystem<IXZSystem>()->StartXZModuleInBack(std::to_string(local), [playID](bool success) {
+    if (success) GameApp::Interface().GetSystem<ISceneSystem>()->OpenFeatureTheme(playID);
+  });
+}

@@ -1,0 +1,109 @@
+#include "api/game_app.h"
+#include "api/slot.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "features/hunts/world_cards.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+
+namespace {
+
+struct Hunts : WholeGame {
+  void Enter(int level, const std::string& events = "") {
+    Players::newcomer.level = level, Players::newcomer.coins = 10'000'000;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Gone("UILoadingTable");
+    game.Until("ButtonSpin");
+    game.Wait(1);
+  }
+  void TakePart(const char* tool) {
+    if (!game.Sees(tool)) game.Tap("UIThemeTool/Arrow");
+    game.Tap(std::string(tool) + "/BtnOn");
+    game.Until(std::string(tool) + "/BtnOff");
+  }
+  void Spin() {
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::int64_t Stake() { return GameApp::Interface().GetSystem<IBetSystem>()->GetTotalBet(false); }
+  static std::int64_t Bet() { return GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet(); }
+};
+
+TEST_F(Hunts, ANewPlayersFirstMachineIsFreeOfThem) {
+  Enter(1);
+  EXPECT_FALSE(game.Sees("UIThemeTool/Arrow"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, WhoTakesPartPaysMoreAndCollectsPoints) {
+  Enter(10);
+  Spin();
+  const std::int64_t before = Coins();
+  EXPECT_EQ(Stake(), Bet());
+  TakePart("ToolWorldHunt");
+  TakePart("ToolThreeDExtraBet");
+  EXPECT_EQ(Stake(), Bet() + Bet() * 20 / 100 + Bet() * 25 / 100);
+  Spin();
+  EXPECT_EQ(Coins(), before - Stake());
+  EXPECT_GT(GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->treaPoint, 0);
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(0.5);
+  EXPECT_NE(game.Text("ToolWorldHunt/Points"), "<color=#FFEA00>0</color>/100");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
+  Enter(10, "hunt points 100\nboss 4\n");
+  TakePart("ToolThreeDExtraBet");
+  game.Tap("ButtonSpin");
+  game.Until("UIThreeDExtraBetSlot");
+  game.Until("UIThreeDExtraBetNormalPop");
+  const std::int64_t before = Coins(), line = 5 * Bet();
+  game.Wait(3);
+  EXPECT_EQ(game.Text("shuzi"), "150,000,000");
+  game.Tap("collect");
+  game.Gone("UIThreeDExtraBetSlot");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before + line);
+  Spin();
+  EXPECT_EQ(Coins(), before + line - Stake());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Hunts, PointsBecomeCards) {
+  Enter(10, "hunt points 100\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  game.Tap("WorldHuntTips/BtnEnter");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(0.5);
+  game.Tap("BtnExchange");
+  game.Wait(8);
+  game.Tap("UIWorldHuntOpen/BtnClose");
+  game.Gone("UIWorldHuntOpen");
+  std::size_t cards = 0;
+  int doubles = 0;
+  for (const auto& book : GameApp::Interface().GetModel<IWorldHuntModel>()->TreaHuntInfo()->codexInfo)
+    cards += book->cardIDs.size(), doubles += book->process;
+  EXPECT_EQ(cards + std::size_t(doubles), 3);
+  EXPECT_EQ(game.Text("UIWorldHuntMain/lTotalPoint"), "0/100");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
+  PlatEvent::Rsp_OpenHuntTreasure answer;
+  answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3}, answer.extraCards = {7};
+  using WorldCards::Won;
+  const auto stars = [](int card) { return card == 13 || card == 2 ? 3 : 1; };
+  EXPECT_EQ(WorldCards::Ordered(answer, stars),
+            (std::vector<Won>{
+                {2, 3, Won::New}, {13, 3, Won::Double}, {1, 1, Won::New}, {3, 1, Won::Double}, {7, 1, Won::Extra}}));
+}
+
+}  // namespace
