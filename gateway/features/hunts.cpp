@@ -15,7 +15,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet played";
+constexpr const char *kBooks = "world hunt", *kFortune = "extra bet", *kOpen = "hunts", *kPlayed = "extra bet points";
 enum Hunt : std::int32_t { kWorldHunt = 1, kExtraBet = 2 };
 constexpr std::int32_t kHunts[] = {kWorldHunt, kExtraBet};
 
@@ -24,7 +24,10 @@ constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
 constexpr std::int32_t kBookCount = 4, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of a book's cards
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
-constexpr std::int32_t kRank = 105;
+constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
+constexpr std::int64_t kFirstOther = 900'000;  // players that are invented
+constexpr std::int32_t kFirstPicture = 10;
+constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris"};
 
 class HuntMaster : public MessageTable {
  public:
@@ -47,6 +50,8 @@ class HuntMaster : public MessageTable {
                               [this](GatewayClient& client, const auto&) { SpinFortune(client); });
     On<Req_CollectRisingSpin>(Private(COLLECT_RISING_SPIN),
                               [this](GatewayClient& client, const auto&) { CollectFortune(client); });
+    On<Req_GetBroadcastList>(Private(GET_BROADCAST_LIST),
+                             [this](GatewayClient& client, const auto&) { Praise(client); });
     host.events.On("hunt points", [this](GatewayClient&, const Wish& wish) { points_ = wish.Number(); });
     host.events.On("boss", [this](GatewayClient&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
   }
@@ -120,8 +125,8 @@ class HuntMaster : public MessageTable {
       books.codex.push_back(std::move(codex));
     }
     RisingFortuneCfg fortune{.betIncr = kExtraPercent};
-    fortune.bossAdd = {10, 20, 30};
-    for (const auto& [rank, coins] : {std::pair(1, 10'000'000), {2, 5'000'000}, {3, 3'000'000}, {10, 1'000'000}}) {
+    fortune.bossAdd.assign(std::begin(kBossPoints), std::end(kBossPoints));
+    for (const auto& [rank, coins] : {std::pair(1, 3'000'000), {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}}) {
       RankAwardCfg award{.rank = rank};
       award.goods.push_back(GoodsCfg{.type = 2, .num = coins});
       fortune.awardCfg.push_back(std::move(award));
@@ -262,28 +267,50 @@ class HuntMaster : public MessageTable {
     RisingFortuneInfo fortune = Fortune(client);
     if (!fortune.result) return;
     const std::int64_t win = fortune.result->totalWin;
-    fortune.sLevel = FortuneLines::LevelAfter(fortune.sLevel, fortune.result->lineID);
+    const std::int32_t line = fortune.result->lineID;
+    const bool isBoss = line >= FortuneLines::kFirstBoss;
+    const std::int32_t points = kSpinPoints + (isBoss ? kBossPoints[line - FortuneLines::kFirstBoss] : 0);
+    fortune.sLevel = FortuneLines::LevelAfter(fortune.sLevel, line);
     fortune.pt -= fortune.spinCost;
     fortune.result = nullptr;
     Keep(client, kFortune, fortune);
-    host_.players.SetNote(host_.players.Of(client)->userID, kPlayed, std::to_string(Number(client, kPlayed) + 1));
+    host_.players.SetNote(host_.players.Of(client)->userID, kPlayed, std::to_string(Number(client, kPlayed) + points));
     client.Send(Private(COLLECT_RISING_SPIN), Rsp_CollectRisingSpin{.risiInfo = std::move(fortune), .totalWin = win});
     host_.players.Pay(client, win, Players::Why::ShownLater);
   }
 
+  // Every few minutes somebody else has won a lot.
+  void Praise(GatewayClient& client) {
+    constexpr std::int64_t kApart = 4 * 60 * 1000;
+    const std::int64_t number = host_.gateway.nowMillis() / kApart;
+    const auto who = std::int32_t(number % std::ssize(kNames));
+    WinBroad wins;
+    wins.msg.push_back(WinBroadMsgInfo{.baseHead = BaseHead{.userID = kFirstOther + who,
+                                                            .nickName = kNames[who],
+                                                            .picUrl = std::to_string(kFirstPicture + who),
+                                                            .picUrl2 = "1",
+                                                            .frame = 0},
+                                       .win = (20 + number % 80) * 10'000,
+                                       .mult = std::int32_t(20 + number % 80),
+                                       .show = number * kApart,
+                                       .winType = std::int32_t(1 + number % 2)});
+    Rsp_GetBroadcastList answer;
+    answer.broadInfos.push_back(BroadInfo{.type = 1, .broad = msg::Serialize(wins)});
+    client.Send(Private(GET_BROADCAST_LIST), answer);
+  }
+
   Rsp_GetRankList Ranking(const GatewayClient& client) {
-    constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris"};
     const Player& player = *host_.players.Of(client);
     std::vector<msg::Sub<UserRankPointsInfo>> all;
     for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
-      all.push_back(UserRankPointsInfo{.userID = 900'000 + i,
+      all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
                                        .score = 90 - 10 * i,
                                        .nickName = kNames[i],
-                                       .picUrl = std::to_string(i + 1),
+                                       .picUrl = std::to_string(kFirstPicture + i),
                                        .picUrl2 = "1",
                                        .frame = 0});
     all.push_back(UserRankPointsInfo{.userID = player.userID,
-                                     .score = 10 * Number(client, kPlayed),
+                                     .score = Number(client, kPlayed),
                                      .nickName = player.nickName,
                                      .picUrl = player.picUrl,
                                      .picUrl2 = player.picUrl2,

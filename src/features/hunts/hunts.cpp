@@ -3,16 +3,21 @@
 #include "features/hunts/extra_bet_system.h"
 #include "features/hunts/hunt_tips.h"
 #include "features/hunts/hunt_tool.h"
+#include "features/hunts/win_shows.h"
 #include "features/hunts/world_hunt_system.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
+    {LayerID::UIThreeDExtraBetBossComing, PanelOf<class UIThreeDExtraBetBossComing>},
     {LayerID::UIThreeDExtraBetBossPop, PanelOf<class UIThreeDExtraBetBossPop>},
     {LayerID::UIThreeDExtraBetNormalPop, PanelOf<class UIThreeDExtraBetNormalPop>},
+    {LayerID::UIThreeDExtraBetPop, PanelOf<class UIThreeDExtraBetPop>},
     {LayerID::UIThreeDExtraBetSlot, PanelOf<class UIThreeDExtraBetSlot>},
     {LayerID::UIThreeDExtraBetThemeTip, PanelOf<class UIThreeDExtraBetThemeTip>},
+    {LayerID::UIThreeDRank, PanelOf<class UIThreeDRank>},
+    {LayerID::UIThreeDRankInfo, PanelOf<class UIThreeDRankInfo>},
     {LayerID::UIWorldHuntLuckyTip, PanelOf<class UIWorldHuntLuckyTip>},
     {LayerID::UIWorldHuntMain, PanelOf<class UIWorldHuntMain>},
     {LayerID::UIWorldHuntOpen, PanelOf<class UIWorldHuntOpen>},
@@ -27,6 +32,7 @@ void Add(Feature& feature) {
   feature.System<IThreeDExtraBetSystem, ThreeDExtraBetSystem>();
   feature.Model<IThreeDExtraBetModel, ThreeDExtraBetModel>();
   feature.Panels(kPanels);
+  AddWinShows();
   Templates::Add<ToolWorldHunt>("ToolWorldHunt");
   Templates::Add<ToolThreeDExtraBet>("ToolThreeDExtraBet");
   Templates::Add<WorldHuntTips>("WorldHuntTips");

@@ -1,6 +1,8 @@
 // The extra bet's small slot, and how its prize is paid.
 
 #include "api/effect3d.h"
+#include "api/lobby.h"
+#include "api/machines.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/scene.h"
@@ -18,7 +20,7 @@
 #include "slot/views/slot_collect_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/panels/system_view.h"
+#include "ui/popup/pop_back_view.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -216,7 +218,14 @@ class UIThreeDExtraBetSlot : public SystemView {
     if (line < FortuneLines::kFirstBoss || line > FortuneLines::kSymbols)
       return ShowPrize(LayerID::UIThreeDExtraBetNormalPop);
     node->GetOrAdd<CanvasGroup>()->Set(false);
-    GetSystem<IEffect3DSystem>()->Play3DEffectByType(ShowOf(line), result_->gear, result_->totalWin,
+    const Ref<UIPanel> news = LayerManager::OpenPanel(LayerID::UIThreeDExtraBetBossComing, PrizeData{.line = line});
+    if (!news) return PlayShow();
+    news->OnClosed([self = Ref(this)] {
+      if (self) self->PlayShow();
+    });
+  }
+  void PlayShow() {
+    GetSystem<IEffect3DSystem>()->Play3DEffectByType(ShowOf(result_->lineID), result_->gear, result_->totalWin,
                                                      [self = Ref(this)] {
                                                        if (self) self->ShowPrize(LayerID::UIThreeDExtraBetBossPop);
                                                      });
@@ -276,3 +285,42 @@ class UIThreeDExtraBetNormalPop : public SystemView {
 class UIThreeDExtraBetBossPop : public UIThreeDExtraBetNormalPop {};
 template const PanelClass& PanelOf<UIThreeDExtraBetNormalPop>();
 template const PanelClass& PanelOf<UIThreeDExtraBetBossPop>();
+
+// --- Around it ---
+
+// Announces one of the three great lines.
+class UIThreeDExtraBetBossComing : public SystemView {
+  Elements<Node> bosses_{*this, "boss{}", 3, 1};
+  void OnOpen() override {
+    constexpr double kSeen = 2.5;
+    const int boss = Data<PrizeData>()->line - FortuneLines::kFirstBoss;
+    for (int i = 0; i < bosses_.Count(); ++i) bosses_[i]->SetActive(i == boss);
+    GetSystem<ISoundSystem>()->PlaySound("extra3D_transition");
+    After(kSeen, [this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIThreeDExtraBetBossComing>();
+
+// Invites to it from the lobby.
+class UIThreeDExtraBetPop : public PopBackView {
+  Element<Text> left_{*this, "Text"};
+  Element<Button> anniu{*this, "anniu"}, cha{*this, "cha"};
+
+  void OnInit() override {
+    left_->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::ThreeDExtraBet))->endTime / 1000,
+        [this](const std::string& left, std::chrono::seconds) { left_->SetText("Ends in " + left); },
+        [this] { CloseSelf(); });
+  }
+  void OnListenButton() override {
+    cha->Click([this] { ClickCloseButton(); });
+    anniu->Click([this] {
+      const Ref<ILobbyModel> lobby = GetModel<ILobbyModel>();
+      const int machine = lobby->HallPlayList.empty() ? 0 : lobby->HallPlayList.front();
+      if (machine > 0) GetArchitecture().SendEvent(EnterThreeDSpinEvent{.playID = machine});
+      ClickCloseButton();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIThreeDExtraBetPop>();

@@ -2,6 +2,7 @@
 #include "api/slot.h"
 #include "api/theme_features.h"
 #include "api/user.h"
+#include "features/hunts/win_shows.h"
 #include "features/hunts/world_cards.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
@@ -104,6 +105,12 @@ TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
   EXPECT_EQ(WorldCards::Ordered(answer, stars),
             (std::vector<Won>{
                 {2, 3, Won::New}, {13, 3, Won::Double}, {1, 1, Won::New}, {3, 1, Won::Double}, {7, 1, Won::Extra}}));
+}
+
+TEST(ScoreParts, GrowAndNeverPayMoreThanThereIs) {
+  EXPECT_EQ(ScoreParts(1000, 4), (std::vector<std::int64_t>{250, 312, 375, 63}));
+  EXPECT_EQ(ScoreParts(1000, 10).back(), 0);
+  EXPECT_EQ(ScoreParts(3, 5), (std::vector<std::int64_t>{0, 0, 0, 0, 3}));
 }
 
 }  // namespace

@@ -13,9 +13,9 @@ struct Look {
   EnumEffect3DType type;
   const char *title, *picture;
 };
-constexpr Look kLooks[] = {{EnumEffect3DType::JuBaoPeng, "TREASURE BOWL", "coin"},
-                           {EnumEffect3DType::JinChan, "GOLDEN TOAD", "gem_2"},
-                           {EnumEffect3DType::JinLong, "GOLDEN DRAGON", "crown"}};
+constexpr Look kLooks[] = {{EnumEffect3DType::JuBaoPeng, "TREASURE BOWL", "🍯"},
+                           {EnumEffect3DType::JinChan, "GOLDEN TOAD", "🐸"},
+                           {EnumEffect3DType::JinLong, "GOLDEN DRAGON", "🐲"}};
 
 class Breathing : public Component {
   void OnFrame() override { node->sway.stretch = Vec2{1, 1} * (1 + 0.05f * std::sin(float(Time::Now()) * 4)); }

@@ -1,0 +1,138 @@
+// Who has played the extra bet's small slot most in this season, and what that brings.
+
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "features/hunts/hunt_offers.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/Rank.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+namespace {
+
+constexpr int kRank = 105, kMedals = 3, kBosses = 3;
+
+// How much more each of the three great lines counts.
+void ShowBosses(Elements<Text>& texts) {
+  const auto cfg = HuntOffers::ExtraBetCfg();
+  for (int i = 0; i < texts.Count(); ++i) {
+    const bool isThere = cfg && std::size_t(i) < cfg->bossAdd.size();
+    texts[i]->Show(isThere);
+    if (isThere) texts[i]->SetText("+" + std::to_string(cfg->bossAdd[std::size_t(i)]));
+  }
+}
+
+void ShowPlace(const Node& row, int place, const std::string& text) {
+  for (int i = 1; i <= kMedals; ++i) row.Find("medal" + std::to_string(i))->SetActive(place == i);
+  row.Find("rank")->SetActive(place > kMedals);
+  row.Find("rank")->Get<Text>()->SetText(text);
+}
+
+}  // namespace
+
+class UIThreeDRank : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, tabRank{*this, "tabRank"},
+      tabReward{*this, "tabReward"};
+  Element<Node> nRank{*this, "nRank"}, nReward{*this, "nReward"}, Rows{*this, "nRank/Rows"},
+      Rewards{*this, "nReward/Rewards"}, myRankItem{*this, "myRankItem"};
+  Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbReward{*this, "pbReward"};
+  Element<Text> TimeText{*this, "TimeText"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_info->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIThreeDRankInfo); });
+    tabRank->Click([this] { Select(true); });
+    tabReward->Click([this] { Select(false); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == kRank && event.msg) ShowList(*event.msg);
+    });
+  }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    ScrollWholeList(*Rewards);
+    myRankItem->SetActive(false);
+    AskForOwnReward();
+    ShowRewards();
+    Select(true);
+    GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType(kRank), 0);
+  }
+  void AskForOwnReward() {
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (user && user->userRankDataInfo && std::ranges::count(user->userRankDataInfo->rankRewardType, kRank) > 0)
+      GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType(kRank));
+  }
+
+  void Select(bool ranks) {
+    nRank->SetActive(ranks);
+    nReward->SetActive(!ranks);
+    for (const auto& [tab, isChosen] : {std::pair(&tabRank, ranks), std::pair(&tabReward, !ranks)}) {
+      (*tab)->node->Find("show")->SetActive(isChosen);
+      (*tab)->node->Find("hide")->SetActive(!isChosen);
+    }
+  }
+
+  void ShowList(const PlatEvent::Rsp_GetRankList& list) {
+    TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
+        [this] { CloseSelf(); });
+    for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
+    int place = 0;
+    for (const auto& entry : list.rankInfoList) ShowPlayer(*pbRankItem.Make(Rows.Get()), *entry, ++place);
+    const auto& own = list.userRankInfo;
+    myRankItem->SetActive(own && own->rank > 0);
+    if (own && own->rank > 0) ShowPlayer(*myRankItem, *own, own->rank);
+  }
+  void ShowPlayer(const Node& row, const PlatEvent::UserRankPointsInfo& player, int place) {
+    constexpr int kShown = 999, kDigits = 4;
+    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    ShowPlace(row, place, place > kShown ? "999+" : std::to_string(place));
+    GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
+    row.Find("points")->Get<Text>()->SetText(
+        Coins::TransGoldByType(std::to_string(*player.score), EGoldShowType::NotScale, kDigits));
+    row.Find("di")->SetActive(isOwn);
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
+  }
+
+  void ShowRewards() {
+    constexpr int kAllBelow = -1, kCoins = 2, kDigits = 12;
+    const auto cfg = HuntOffers::ExtraBetCfg();
+    if (!cfg) return;
+    int last = 0;
+    for (const auto& award : cfg->awardCfg) {
+      const Node& row = *pbReward.Make(Rewards.Get());
+      const bool isOne = award->rank == last + 1;
+      const std::string first = std::to_string(last + 1);
+      ShowPlace(row, isOne ? *award->rank : kMedals + 1,
+                award->rank == kAllBelow ? first + "+"
+                : isOne                  ? first
+                                         : first + "-" + std::to_string(*award->rank));
+      std::int64_t coins = 0;
+      for (const auto& goods : award->goods)
+        if (goods->type == kCoins) coins += goods->num;
+      row.Find("coins")->Get<Text>()->SetText(Coins::TransGoldValue(coins, kDigits));
+      last = award->rank;
+    }
+  }
+};
+template const PanelClass& PanelOf<UIThreeDRank>();
+
+class UIThreeDRankInfo : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Elements<Text> bosses_{*this, "num{}", kBosses};
+  void OnInit() override { ShowBosses(bosses_); }
+  void OnListenButton() override {
+    btn_close->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIThreeDRankInfo>();
