@@ -128,7 +128,7 @@ class HuntMaster : public MessageTable {
     fortune.bossAdd.assign(std::begin(kBossPoints), std::end(kBossPoints));
     for (const auto& [rank, coins] : {std::pair(1, 3'000'000), {2, 2'000'000}, {3, 1'000'000}, {10, 300'000}}) {
       RankAwardCfg award{.rank = rank};
-      award.goods.push_back(GoodsCfg{.type = 2, .num = coins});
+      award.goods.push_back(GoodsCfg{.type = 1, .num = coins});
       fortune.awardCfg.push_back(std::move(award));
     }
     Rsp_GetPlatInfo told;

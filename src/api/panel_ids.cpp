@@ -314,7 +314,7 @@ constexpr auto kPanels = [] {
       PANEL(UITreasureOpen),
       PANEL(UITreasureGift),
       PANEL(UITreasureOpenDay),
-      PANEL(UITreasureRule),
+      PANEL(UITreasureRule, Module::None, "UITreasureRule"),
       PANEL(UITreasureFail),
       PANEL(UITreasureSuc),
       PANEL(UITreasureFirstGet),

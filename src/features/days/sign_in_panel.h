@@ -1,5 +1,6 @@
 #pragma once
 
+#include "api/theme_features.h"
 #include "engine/log.h"
 #include "features/days/signed_panels.h"
 #include "ui/popup/pop_back_view.h"
@@ -22,6 +23,7 @@ class SignInPanel : public PopBackView {
     canClick_ = false;
     try {
       co_await PlaySignIn(std::move(signIn));
+      co_await ShowKey();
     } catch (...) {
       LogException(std::current_exception(), "the sign-in");
     }
@@ -29,6 +31,13 @@ class SignInPanel : public PopBackView {
   }
 
  private:
+  // One for the treasure week, if that runs.
+  Task<> ShowKey() {
+    const auto shown = std::make_shared<Promised<bool>>(*this);
+    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Sign, [shown] { shown->Set(true); });
+    co_await *shown;
+  }
+
   Element<Button> CloseBtn{*this, "CloseBtn"};
   bool canClick_ = true;
 };

@@ -105,7 +105,7 @@ class UIThreeDRank : public SystemView {
   }
 
   void ShowRewards() {
-    constexpr int kAllBelow = -1, kCoins = 2, kDigits = 12;
+    constexpr int kAllBelow = -1, kCoins = 1, kDigits = 12;
     const auto cfg = HuntOffers::ExtraBetCfg();
     if (!cfg) return;
     int last = 0;

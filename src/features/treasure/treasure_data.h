@@ -1,0 +1,18 @@
+#pragma once
+// What the panels of the treasure week are opened with.
+
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+struct TreasureKindData : UIPanelData {
+  int kind = 0;  // of the keys and their chest
+};
+struct UITreasureMainData : UIPanelData {
+  bool isBack = false;  // from a chest: nothing is advertised again
+};
+struct TreasureRewardData : TreasureKindData {
+  msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;
+};
+struct UITreasureTipData : UIPanelData {
+  std::function<void()> sureClose;
+};

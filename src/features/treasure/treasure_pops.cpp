@@ -1,0 +1,138 @@
+// The small panels of the treasure week.
+
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_system.h"
+#include "features/treasure/treasure_views.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using namespace TreasureKeys;
+
+// Today the chests open.
+class UITreasureOpenDay : public PopBackView {
+  void OnOpen() override {
+    constexpr double kRead = 3.8;
+    GetSystem<ISoundSystem>()->PlaySound("treasure_day");
+    After(kRead, [this] {
+      node->GetOrAdd<CanvasGroup>()->Set(false);
+      GoOnWith(LayerManager::OpenPanel(LayerID::UITreasureMain));
+    });
+  }
+  // The series of pop-ups waits until he is through with the chests, whichever way he takes.
+  void GoOnWith(const Ref<UIPanel>& panel) {
+    if (!panel) return CloseSelf();
+    panel->OnClosed([self = Ref(this)] {
+      if (!self) return;
+      constexpr double kNextPanel = 0.2;
+      self->After(kNextPanel, [self] {
+        for (const char* const name :
+             {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
+          if (const Ref<UIPanel> next = LayerManager::FindPanel(name)) return self->GoOnWith(next);
+        self->CloseSelf();
+      });
+    });
+  }
+};
+template const PanelClass& PanelOf<UITreasureOpenDay>();
+
+// Untried keys are left.
+class UITreasureTip : public SystemView {
+  Element<Button> BtnCancel{*this, "BtnCancel"}, BtnSure{*this, "BtnSure"};
+  void OnListenButton() override {
+    BtnCancel->Click([this] { CloseSelf(); });
+    BtnSure->Click([this] {
+      const auto sure = Data<UITreasureTipData>()->sureClose;
+      CloseSelf();
+      if (sure) sure();
+    });
+  }
+};
+template const PanelClass& PanelOf<UITreasureTip>();
+
+// What the first key of its kind is for.
+class UITreasureFirstGet : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Image> key{*this, "key"}, chest{*this, "chest"};
+  Element<Text> words{*this, "Words"};
+
+  void OnInit() override {
+    constexpr const char* kHow[] = {"Signing in brings a silver key each day.", "30 spins bring a gold key each day.",
+                                    "Each pack from the store brings a platinum key, one a day."};
+    const int kind = Data<TreasureKindData>()->kind;
+    key->SetSprite(TreasureViews::Key(kind));
+    chest->SetSprite(TreasureViews::Chest(kind));
+    words->SetText(std::string(kHow[kind]) + " On Saturday one of them opens the chest.");
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UITreasureFirstGet>();
+
+// All keys of a kind that he has missed.
+class UITreasureGift : public AbstractView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnBuy{*this, "BtnBuy"};
+  Element<Text> lPrice{*this, "lPrice"}, lCount{*this, "lCount"};
+  Element<Image> key{*this, "key"};
+
+  int Kind() { return Data<TreasureKindData>()->kind; }
+  void OnInit() override {
+    const auto pack = Treasures().KeyPack(Kind());
+    key->SetSprite(TreasureViews::Key(Kind()));
+    lCount->SetText("+" + std::to_string(std::ranges::count(Treasures().Keys(Kind()), int(kNone))));
+    lPrice->SetText("$" + TextOf(pack ? *pack->price : 0));
+  }
+  void OnListenButton() override {
+    constexpr int kScene = 200170;
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnBuy->Click([this] {
+      if (const auto pack = Treasures().KeyPack(Kind()))
+        GetSystem<IShopSystem>()->BuyShopItem(pack, "TreasureGift", kScene + Kind(), {}, true);
+    });
+  }
+};
+template const PanelClass& PanelOf<UITreasureGift>();
+
+// A key has been won: it flies to its place in the week.
+class UITreasureState : public AbstractView {
+  Element<Image> SpKey{*this, "SpKey"};
+  Element<Node> Root{*this, "Root"};
+  Elements<Node> days_{*this, "day{}", TreasureKeys::kDays};
+
+  void OnInit() override {
+    const int kind = Data<TreasureKindData>()->kind, today = Treasures().Today();
+    const std::vector<int> keys = Treasures().Keys(kind);
+    SpKey->SetSprite(TreasureViews::Key(kind));
+    for (int day = 0; day < days_.Count(); ++day) {
+      days_[day]->Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[day]);
+      const bool isWon = std::size_t(day) < keys.size() && keys[std::size_t(day)] != kNone;
+      Node* const mark = days_[day]->Find("key");
+      mark->Get<Image>()->SetSprite(TreasureViews::Key(kind));
+      mark->SetActive(isWon && day != today);
+      days_[day]->Find("today")->SetActive(day == today);
+    }
+  }
+  void OnOpen() override { StartRoutine(Fly()); }
+  Task<> Fly() {
+    constexpr float kGrows = 0.4F, kLook = 0.8F, kFlies = 0.6F, kSeen = 0.9F;
+    GetSystem<ISoundSystem>()->PlaySound("treasure_key_get");
+    SpKey->node->scale = {0, 0, 1};
+    co_await ScaleTo(*SpKey->node, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
+    co_await Seconds(kLook);
+    GetSystem<ISoundSystem>()->PlaySound("treasure_key_collection");
+    const Node& place = *days_[std::clamp(Treasures().Today(), 0, days_.Count() - 1)]->Find("key");
+    ScaleTo(*SpKey->node, place.Size().x / SpKey->node->Size().x, kFlies);
+    co_await MoveTo(*SpKey->node, place.Position(), kFlies)->Finished();
+    PunchScale(*SpKey->node, {0.2F, 0.2F, 0}, kGrows);
+    co_await Seconds(kSeen);
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UITreasureState>();

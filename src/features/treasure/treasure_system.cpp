@@ -1,0 +1,140 @@
+#include "features/treasure/treasure_system.h"
+
+#include "api/level.h"
+#include "api/machines.h"
+#include "api/moments.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/storage.h"
+#include "features/treasure/treasure_data.h"
+#include "framework/res_loader.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using namespace TreasureKeys;
+
+TreasureModel& Treasures() { return dynamic_cast<TreasureModel&>(*GameApp::Interface().GetModel<ITreasureModel>()); }
+
+// --- What the server has said ---
+
+void TreasureModel::UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) {
+  if (info_) info_->userStatus = status;
+}
+
+bool TreasureModel::IsShow() const { return info_ && info_->isLock == 1 && info_->cfg && info_->cfg->pluginOpen == 1; }
+
+std::vector<int> TreasureModel::Keys(int kind) const {
+  std::vector<int> keys;
+  if (!info_ || !info_->userStatus) return keys;
+  for (const auto& day : info_->userStatus->keyDayStatus)
+    if (std::size_t(kind) < day->keyTypeStatus.size()) keys.push_back(day->keyTypeStatus[std::size_t(kind)]);
+  return keys;
+}
+
+int TreasureModel::ChestStatus(int kind) const {
+  const bool isKnown = info_ && info_->userStatus && std::size_t(kind) < info_->userStatus->chestStatus.size();
+  return isKnown ? info_->userStatus->chestStatus[std::size_t(kind)] : int(kFailed);
+}
+
+bool TreasureModel::CheckIsExistOpenBox() {
+  for (int kind = 0; isoping() && IsShow() && kind < kKinds; ++kind)
+    if (ChestStatus(kind) == kClosed && Untried(kind) > 0) return true;
+  return false;
+}
+
+int TreasureModel::Today() const {
+  return info_ && info_->cfg
+             ? DayAt(GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime(), info_->cfg->startTime)
+             : 0;
+}
+bool TreasureModel::IsOver() const {
+  return !info_ || !info_->cfg ||
+         GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime() >= info_->cfg->endTime;
+}
+
+msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
+  if (!info_ || !info_->userStatus || std::size_t(kind) >= info_->userStatus->productInfo.size()) return {};
+  const auto& offer = info_->userStatus->productInfo[std::size_t(kind)];
+  return offer->needShow == 1 ? offer->productInfo : nullptr;
+}
+
+// --- Keys ---
+
+void TreasureSystem::OnInit() {
+  Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) {
+    if (!LayerManager::FindPanel("UITreasureMain") && !LayerManager::FindPanel("UITreasureOpen"))
+      GameApp::Interface().GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+  });
+  Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
+    if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;
+  });
+  // One that was won by playing shows once the turn's win has been seen.
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { PlayGetKeyAnim(EnumTreasureKey::Mission, {}); });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::TreasureGift,
+                                              [this](const auto& result) { ShowKeyPack(result); });
+  });
+  RegisterToPopScene();
+}
+
+// A key flies to its place; the first one of its kind is explained. The callback goes on, whatever happens.
+void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) {
+  const auto goOn = [callback] {
+    if (callback) callback();
+  };
+  if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
+  const Ref<UIPanel> key = LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)});
+  if (!key) return goOn();
+  key->OnClosed([kind, goOn] {
+    const Ref<IStorageSystem> storage = GameApp::Interface().GetSystem<IStorageSystem>();
+    const std::string seen = "TreasureFirstGet_" + std::to_string(int(kind));
+    if (storage->GetDataByIdOr<int>(seen) == 1) return goOn();
+    storage->SetDataById(seen, 1);
+    const Ref<UIPanel> first =
+        LayerManager::OpenPanel(LayerID::UITreasureFirstGet, TreasureKindData{.kind = int(kind)});
+    first ? first->OnClosed(goOn) : goOn();
+  });
+}
+
+// A badge on what brings a key, as long as today's is still to be won.
+Node* TreasureSystem::CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) {
+  const std::vector<int> keys = Treasures().Keys(int(kind));
+  const auto today = std::size_t(Treasures().Today());
+  if (!Treasures().IsShow() || today >= keys.size() || keys[today] != kNone) return nullptr;
+  const Ref<Node> badge = ResLoader::Allocate(parent)->Instantiate("UITreasureAddShop", &parent);
+  if (!badge) return nullptr;
+  badge->SetLocalPosition(position);
+  badge->scale = {scale, scale, 1};
+  return badge.Get();
+}
+
+void TreasureSystem::ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result) {
+  if (const Ref<UIPanel> offer = LayerManager::FindPanel("UITreasureGift")) offer->CloseSelf();
+  GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+  const auto told = [this] { SendEvent(TreasureGiftBuyEvent{}); };
+  result->rewardInfo ? GetSystem<INotifySystem>()->GetAwardByReward(result->rewardInfo, told) : told();
+}
+
+// --- The day on which the chests open ---
+
+std::span<const std::string_view> TreasureSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UITreasureOpenDay"};
+  return kPanels;
+}
+void TreasureSystem::RegisterToPopScene() {
+  for (const PopScene scene : {PopScene::Login, PopScene::BackToLobby})
+    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+}
+bool TreasureSystem::PopSceneCondition(PopScene, std::string_view, int) {
+  constexpr auto kSeen = "TreasureOpenDay";
+  constexpr std::int64_t kTwoDays = 2 * 24 * 60 * 60;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (!Treasures().CheckIsExistOpenBox() || std::abs(now - storage->GetDataByIdOr<std::int64_t>(kSeen)) <= kTwoDays ||
+      !LayerManager::OpenPanel(LayerID::UITreasureOpenDay))
+    return false;
+  storage->SetDataById(kSeen, now);
+  return true;
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <array>
+
+#include "api/theme_features.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/treasure_keys.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class TreasureModel : public AbstractModel, public ITreasureModel {
+ public:
+  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo>& TreasureInfo() override { return info_; }
+  void UpdateTreasureStatus(const msg::Sub<PlatEvent::UserTreasureChestInfo>& status) override;
+  bool& IsGetTipKey() override { return isGetTipKey_; }
+  bool isoping() const override { return info_ && info_->isoping == 1; }
+  bool IsShow() const;  // the week runs for this player
+  bool CheckIsExistOpenBox() override;
+
+  // Of a kind, a status for each day; empty when nothing is known.
+  std::vector<int> Keys(int kind) const;
+  int Untried(int kind) const { return int(std::ranges::count(Keys(kind), int(TreasureKeys::kUntried))); }
+  int ChestStatus(int kind) const;  // of TreasureKeys; kFailed when nothing is known
+  int Today() const;
+  bool IsOver() const;                                       // no key can be won any more
+  msg::Sub<PlatEvent::ProductInfo> KeyPack(int kind) const;  // all keys that he lacks; none when it isn't offered
+
+ private:
+  void OnInit() override {}
+  msg::Sub<PlatEvent::Rsp_GetTreasureUserInfo> info_;
+  bool isGetTipKey_ = false;
+};
+TreasureModel& Treasures();
+
+class TreasureSystem : public AbstractSystem, public ITreasureSystem, public IPopJudge {
+ public:
+  void PlayGetKeyAnim(EnumTreasureKey kind, const std::function<void()>& callback) override;
+  Node* CreateTreasureAddEntry(Node& parent, EnumTreasureKey kind, Vec3 position, float scale) override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  void ShowKeyPack(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
+  std::array<bool, TreasureKeys::kKinds> isDue_{};  // a key of that kind has come, and is still to be shown
+};

@@ -1,0 +1,39 @@
+#include "features/treasure/treasure_views.h"
+
+#include "api/plat.h"
+#include "features/treasure/treasure_system.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace TreasureKeys;
+
+static AssetRef<Sprite> Picture(const std::string& name) {
+  return SpriteAtlasManager::Instance().GetSprite("UITreasure", name);
+}
+AssetRef<Sprite> TreasureViews::Key(int kind) { return Picture("key_" + std::to_string(kind)); }
+AssetRef<Sprite> TreasureViews::Chest(int kind) { return Picture("chest_" + std::to_string(kind)); }
+
+void TreasureViews::ShowKey(const Node& slot, int kind, int status, int day) {
+  constexpr float kToCome = 0.3F, kPast = 0.55F;
+  const auto part = [&slot](const char* name) { return slot.Find(name); };
+  const int today = Treasures().Today();
+  const bool isMissed = status == kRightLost || (status == kNone && (day < today || Treasures().IsOver()));
+  const bool isDue = status == kNone && !isMissed && day == today;
+  const bool isTried = status == kWrong || status == kSold;
+  part("spKey")->Get<Image>()->SetSprite(Key(kind));
+  part("spKey")->GetOrAdd<CanvasGroup>()->alpha = isMissed || isTried ? kPast : status == kNone ? kToCome : 1;
+  part("spGuang")->SetActive(isDue || status == kUntried);
+  part("spWrong")->SetActive(isTried);
+  part("spRight")->SetActive(status == kRight || status == kRightLost);
+  Node* const name = part("lName");
+  name->SetActive(isMissed || isDue);
+  auto* const clock = name->GetOrAdd<TimeLeftUpdate>();
+  clock->Cancel();
+  Text& text = *name->Get<Text>();
+  text.SetText("MISSED");
+  if (isDue)
+    clock->InitData(
+        GameApp::Interface().GetSystem<IPlatSystem>()->GetTomorrowTime(),
+        [&text](const std::string& left, std::chrono::seconds) { text.SetText(left); },
+        [&text] { text.SetText("MISSED"); });
+}

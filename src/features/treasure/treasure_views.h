@@ -1,0 +1,16 @@
+#pragma once
+// Keys and chests as all panels of the treasure week show them.
+
+#include "engine/ui.h"
+#include "rules/treasure_keys.h"
+
+namespace TreasureViews {
+
+inline constexpr const char* kDays[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
+inline constexpr const char* kKinds[] = {"SILVER", "GOLD", "PLATINUM"};
+
+AssetRef<Sprite> Key(int kind);
+AssetRef<Sprite> Chest(int kind);
+void ShowKey(const Node& slot, int kind, int status, int day);  // on "UITreasureItemKey"
+
+}  // namespace TreasureViews

@@ -1,0 +1,170 @@
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_system.h"
+#include "features/treasure/treasure_views.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+#include "ui/widgets/whole_list.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using namespace TreasureKeys;
+
+namespace {
+
+struct UITreasureMainGuideData : UIPanelData {
+  Ref<Button> ButtonClick;
+  std::function<void()> callback;
+};
+
+}  // namespace
+
+// The week: a row for each day with its three keys, and the chests below.
+class UITreasureMain : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
+  Elements<Node> days_{*this, "d{}", TreasureKeys::kDays}, chests_{*this, "c{}", TreasureKeys::kKinds};
+  Element<Node> DayRows{*this, "DayRows"}, nUnLockTip1{*this, "nUnLockTip1"}, tip{*this, "tip"},
+      nFinger{*this, "nFinger"};
+  Ref<Tween> lockTip_;
+  bool isGuided_ = false;
+
+ public:
+  UITreasureMain() { BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnRule->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureRule);
+      LayerManager::OpenPanel(LayerID::UITreasureRule);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) { ShowAll(); });
+    Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent&) { ShowAll(); });
+  }
+  void CloseButton() override {
+    GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+    CloseSelf();
+  }
+
+  void OnInit() override {
+    ScrollWholeList(*DayRows);
+    nUnLockTip1->SetActive(false);
+    nFinger->SetActive(false);
+    for (Element<Node>& day : days_) mResLoader->Instantiate("UITreasureItem", day.Get());
+    for (Element<Node>& chest : chests_) mResLoader->Instantiate("UITreasureItemBox", chest.Get());
+    for (Element<Node>& day : days_)
+      for (int kind = 0; kind < kKinds; ++kind) {
+        constexpr float kFirst = -145, kNext = 180;
+        const Ref<Node> key = mResLoader->Instantiate("UITreasureItemKey", day->Child(0)->Find("nContent"));
+        key->SetLocalPosition({kFirst + kNext * float(kind), 0, 0});
+      }
+    for (int kind = 0; kind < kKinds; ++kind)
+      for (const char* const button : {"BtnUnLock", "BtnTip"})
+        chests_[kind]->Child(0)->Find(button)->Get<Button>()->Click([this, kind] { Press(kind); });
+    ShowAll();
+    Guide();
+  }
+
+  // --- Days and chests ---
+
+  void ShowAll() {
+    for (int day = 0; day < days_.Count(); ++day) ShowDay(*days_[day]->Child(0), day);
+    for (int kind = 0; kind < kKinds; ++kind) ShowChest(*chests_[kind]->Child(0), kind);
+  }
+  void ShowDay(const Node& row, int day) {
+    const bool isToday = day == Treasures().Today(), isLast = day == TreasureKeys::kDays - 1;
+    constexpr float kNameX = -269, kAboveOpenDay = 18;
+    for (const char* const name : {"lTip1", "spTip2"}) {
+      row.Find(name)->SetActive((name == std::string_view("spTip2")) == isToday);
+      row.Find(name)->SetLocalPosition({kNameX, isLast ? kAboveOpenDay : 0, 0});
+    }
+    for (const char* const name : {"lTip1", "spTip2/lTip2"})
+      row.Find(name)->Get<Text>()->SetText(TreasureViews::kDays[day]);
+    row.Find("lTip3")->SetActive(isLast);
+    row.Find("kuang")->SetActive(isLast);
+    row.Find("qp")->SetActive(isToday);
+    for (int kind = 0; kind < kKinds; ++kind)
+      if (const std::vector<int> keys = Treasures().Keys(kind); std::size_t(day) < keys.size())
+        TreasureViews::ShowKey(*row.Find("nContent")->Child(kind), kind, keys[std::size_t(day)], day);
+  }
+  void ShowChest(const Node& chest, int kind) {
+    const int status = Treasures().ChestStatus(kind);
+    const bool canOpen = status == kClosed && Treasures().isoping();
+    chest.Find("spTip")->Get<Text>()->SetText(TreasureViews::kKinds[kind]);
+    chest.Find("spIcon")->Get<Image>()->SetSprite(TreasureViews::Chest(kind));
+    chest.Find("spMask")->SetActive(false);
+    chest.Find("spState")->SetActive(status == kOpened);
+    chest.Find("spIcon")->GetOrAdd<CanvasGroup>()->alpha = status == kFailed ? 0.4F : 1;
+    chest.Find("BtnUnLock")->SetActive(canOpen);
+    chest.Find("BtnTip")->SetActive(status == kClosed && !canOpen);
+  }
+
+  void Press(int kind) {
+    if (isGuided_) return;
+    if (!Treasures().isoping()) return ShowLockTip();
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = kind});
+  }
+  void ShowLockTip() {
+    constexpr float kGrows = 0.5F, kRead = 4;
+    if (lockTip_) lockTip_->Kill();
+    nUnLockTip1->SetActive(true);
+    nUnLockTip1->scale = {0, 0, 1};
+    lockTip_ = Sequence(*this)
+                   ->Append(ScaleTo(*nUnLockTip1, 1, kGrows)->SetEase(Ease::OutBack))
+                   ->AppendInterval(kRead)
+                   ->Append(ScaleTo(*nUnLockTip1, 0, kGrows)->SetEase(Ease::InBack));
+  }
+
+  // --- The first time that chests can be opened ---
+
+  void Guide() {
+    constexpr auto kSeen = "TreasureMainGuide";
+    constexpr double kLook = 1;
+    if (!Treasures().isoping() || Treasures().ChestStatus(0) != kClosed || Data<UITreasureMainData>()->isBack) return;
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    if (storage->GetDataByIdOr<int>(kSeen) == 1) return After(kLook, [this] { nFinger->SetActive(true); }), void();
+    storage->SetDataById(kSeen, 1);
+    isGuided_ = true;
+    After(kLook, [this] {
+      const Ref<UIPanel> guide = LayerManager::OpenPanel(
+          LayerID::UITreasureMainGuide,
+          UITreasureMainGuideData{.ButtonClick = chests_[0]->Child(0)->Find("BtnUnLock")->Get<Button>()});
+      isGuided_ = bool(guide);
+      if (guide)
+        guide->OnClosed([self = Ref(this)] {
+          if (self) self->isGuided_ = false, self->Press(0);
+        });
+    });
+  }
+};
+template const PanelClass& PanelOf<UITreasureMain>();
+
+// Leads to the first chest.
+class UITreasureMainGuide : public SystemView {
+  Element<Node> tipsGroup{*this, "tipsGroup"}, mask{*this, "GuideMask"};
+
+ public:
+  UITreasureMainGuide() { NeedStopSpin = false; }
+
+ private:
+  void OnOpen() override {
+    constexpr float kEdge = -30, kFades = 0.7F;
+    const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
+    if (!target) return CloseSelf();
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    mask->GetOrAdd<GuideMask>()->CreateCircleMaskoffset(target->node, kEdge);
+    tipsGroup->GetOrAdd<CanvasGroup>()->alpha = 0;
+    FadeTo(*tipsGroup, 1, kFades);
+    target->Click(*this, [this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UITreasureMainGuide>();

@@ -1,0 +1,153 @@
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "features/treasure/treasure_data.h"
+#include "features/treasure/treasure_system.h"
+#include "features/treasure/treasure_views.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using namespace TreasureKeys;
+
+// One chest, and the seven keys of its kind: which one opens it?
+class UITreasureOpen : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnGift{*this, "BtnGift"};
+  Element<Text> title{*this, "title"}, word{*this, "word"}, lRecycleValue{*this, "lRecycleValue"};
+  Element<Image> chest{*this, "chest"};
+  Element<Node> open{*this, "open"}, nRecycle{*this, "nRecycle"}, offer{*this, "offer"};
+  Elements<Node> slots_{*this, "slot{}", TreasureKeys::kDays};
+  bool isTrying_ = false;
+  TimerId wait_;  // for the answer
+
+ public:
+  UITreasureOpen() { BNeedShowSound = true; }
+
+ private:
+  int Kind() { return Data<TreasureKindData>()->kind; }
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+
+  void OnInit() override {
+    title->SetText(std::string(TreasureViews::kKinds[Kind()]) + " CHEST");
+    chest->SetSprite(TreasureViews::Chest(Kind()));
+    open->SetActive(false);
+    nRecycle->SetActive(false);
+    for (int day = 0; day < slots_.Count(); ++day) {
+      const Ref<Node> key = mResLoader->Instantiate("UITreasureItemKey", slots_[day].Get());
+      key->SetAsFirstSibling();
+      slots_[day]->Find("Day")->Get<Text>()->SetText(TreasureViews::kDays[day]);
+      slots_[day]->Find("BtnOpen")->Get<Button>()->Click([this, day] { Try(day); });
+    }
+    ShowAll();
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { Leave(); });
+    BtnRule->Click([] { LayerManager::OpenPanel(LayerID::UITreasureRule); });
+    BtnGift->Click([this] { LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()}); });
+  }
+  void OnListenEvent() override {
+    Listen<RspOpenCorTreasureChestEvent>([this](const RspOpenCorTreasureChestEvent& event) {
+      Cancel(wait_);
+      isTrying_ = true;
+      StartRoutine(ShowAnswer(event.msg));
+    });
+    Listen<RspGetTreasureUserInfoEvent>([this](const RspGetTreasureUserInfoEvent&) {
+      if (!isTrying_) ShowAll();
+    });
+  }
+
+  void ShowAll() {
+    const std::vector<int> keys = Treasures().Keys(Kind());
+    for (int day = 0; day < slots_.Count(); ++day) {
+      slots_[day]->SetActive(std::size_t(day) < keys.size());
+      if (std::size_t(day) >= keys.size()) continue;
+      TreasureViews::ShowKey(*slots_[day]->Child(0), Kind(), keys[std::size_t(day)], day);
+      slots_[day]->Find("BtnOpen")->SetActive(keys[std::size_t(day)] == kUntried);
+    }
+    ShowWord(StateOf(keys));
+  }
+  void ShowWord(TreasureKeys::Chest state) {
+    using enum TreasureKeys::Chest;
+    offer->SetActive(state != Opened && state != OpenedAndSold && Treasures().KeyPack(Kind()));
+    word->SetText(state == HasKeys     ? "Which key opens it? Try one!"
+                  : state == KeyToCome ? "No key is left. Today still brings one."
+                  : state == NoKeyLeft ? "No key is left."
+                                       : "It is open!");
+  }
+
+  // --- Trying a key ---
+
+  void Try(int day) {
+    constexpr double kPatience = 4;
+    if (std::exchange(isTrying_, true)) return;
+    Play("treasure_key_select");
+    PunchScale(*slots_[day], {0.2F, 0.2F, 0}, 0.4F);
+    GetNet<IPlatNet>()->ReqOpenCorTreasureChest(Kind(), day);
+    wait_ = After(kPatience, [this] { isTrying_ = false; });
+  }
+
+  Task<> ShowAnswer(msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> answer) {
+    enum Return { kGoOn, kOpens, kFails };
+    constexpr float kShakes = 1.2F, kRead = 1.2F;
+    Play("treasure_box_transition");
+    co_await ShakePosition(*chest->node, kShakes, {14, 4, 0}, 18)->Finished();
+    ShowAll();
+    const bool opens = answer->returnType == kOpens;
+    if (opens) {
+      Play("treasure_box_open");
+      open->SetActive(true);
+      PunchScale(*chest->node, {0.3F, 0.3F, 0}, 0.6F);
+      co_await Seconds(kRead);
+      co_await SellKeys(answer->keySellCoin);
+    } else {
+      Play("treasure_try_again");
+      word->SetText(answer->returnType == kFails ? "The right key was one that you have missed."
+                                                 : "That is not the one.");
+      co_await Seconds(kRead);
+    }
+    isTrying_ = false;
+    if (answer->returnType == kGoOn) co_return ShowAll();
+    const Ref<UITreasureOpen> self(this);
+    TreasureRewardData data;
+    data.kind = Kind(), data.msg = answer;
+    CloseSelf();
+    LayerManager::OpenPanel(opens ? LayerID::UITreasureSuc : LayerID::UITreasureFail, std::move(data));
+  }
+
+  // Keys that are not needed any more become coins.
+  Task<> SellKeys(std::int64_t coins) {
+    constexpr int kDigits = 9;
+    constexpr float kEach = 0.5F;
+    const std::vector<int> keys = Treasures().Keys(Kind());
+    const auto count = std::ranges::count(keys, int(kSold));
+    if (count < 1 || coins < 1) co_return;
+    nRecycle->SetActive(true);
+    int sold = 0;
+    for (std::size_t day = 0; day < keys.size(); ++day) {
+      if (keys[day] != kSold) continue;
+      Play("treasure_key_reward");
+      PunchScale(*slots_[int(day)], {0.2F, 0.2F, 0}, kEach);
+      lRecycleValue->SetText(Coins::TransGoldValue(coins / count * ++sold, kDigits));
+      co_await Seconds(kEach);
+    }
+    co_await Seconds(kEach);
+  }
+
+  // --- Back ---
+
+  void Leave() {
+    if (isTrying_) return;
+    if (Treasures().Untried(Kind()) < 1) return BackToMain();
+    LayerManager::OpenPanel(LayerID::UITreasureTip, UITreasureTipData{.sureClose = [self = Ref(this)] {
+                              if (self) self->BackToMain();
+                            }});
+  }
+  void BackToMain() {
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
+  }
+};
+template const PanelClass& PanelOf<UITreasureOpen>();

@@ -1,0 +1,75 @@
+#include "api/game_app.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "rules/treasure_keys.h"
+
+namespace {
+
+using namespace TreasureKeys;
+
+TEST(TreasureKeys, TellHowAChestStands) {
+  const struct {
+    std::vector<int> keys;
+    Chest state;
+  } cases[] = {{{1, 1, 0, -1, -1, -1, -1}, Chest::HasKeys},
+               {{1, 1, 1, 1, 1, 1, -1}, Chest::KeyToCome},
+               {{1, 2, 3, 3, -1, -1, -1}, Chest::OpenedAndSold},
+               {{2, -1, -1, -1, -1, -1, -1}, Chest::Opened},
+               {{1, 1, -1, 1, 1, 1, 1}, Chest::NoKeyLeft}};
+  for (const auto& c : cases) EXPECT_EQ(StateOf(c.keys), c.state) << int(c.state);
+  EXPECT_EQ(DayAt(kDay * 4 - 1, 0), 3);
+  EXPECT_EQ(DayAt(-5, 0), 0);
+  EXPECT_EQ(DayAt(kDay * 12, 0), 6);
+}
+
+struct Treasure : WholeGame {
+  void LogIn(const std::string& events) {
+    Players::newcomer.level = 10;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+};
+
+TEST_F(Treasure, OneOfSevenKeysOpensTheChestAndTheOthersAreSold) {
+  std::string events = "signed 2 1 0\ntreasure day 6\n";
+  for (int day = 0; day < kDays; ++day) events += "key 0 " + std::to_string(day) + "\n";
+  LogIn(events);
+  game.Until("UITreasureMain", 60);
+  game.Wait(2);
+  game.Tap("c0/BtnUnLock");
+  game.Until("UITreasureOpen");
+  const std::int64_t before = Coins();
+  int tried = 0;
+  for (; tried < kDays && !game.Sees("UITreasureRewardSuc"); ++tried) {
+    game.Wait(1);
+    game.Tap("slot" + std::to_string(tried) + "/BtnOpen");
+    game.Wait(8);
+  }
+  EXPECT_EQ(Coins(), before + 500'000 + 20'000 * (kDays - tried));
+  game.Tap("UITreasureRewardSuc/BtnCollect");
+  game.Until("UITreasureMain");
+  game.Tap("UITreasureMain/BtnClose");
+  game.Gone("UITreasureOpenDay");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
+  LogIn("age 8\ntreasure day 2\n");
+  game.Until("UISigned_Normal", 60);
+  game.Until("UIAward", 30);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UITreasureState", 30);
+  game.Until("UITreasureFirstGet", 30);
+  game.Wait(0.5);
+  game.Tap("UITreasureFirstGet/BtnClose");
+  game.Wait(1);
+  game.Tap("UISigned_Normal/CloseBtn");
+  game.Gone("UISigned_Normal");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
