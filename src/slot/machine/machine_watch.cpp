@@ -20,8 +20,10 @@ namespace {
 constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
 constexpr int kSecondsATry = 5;                    // who is stuck presses more often
 
+// They are always there.
 bool IsBar(const UIPanel& panel) {
-  return panel.node->name == "UITop_Normal" || panel.node->name == "UIBottomNormalNode";
+  constexpr std::string_view kBars[] = {"UITop_Normal", "UIBottomNormalNode", "UIThemeTool"};
+  return std::ranges::count(kBars, panel.node->name) != 0;
 }
 
 std::vector<Ref<Control>> Offered() {

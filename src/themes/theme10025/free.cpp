@@ -4,6 +4,7 @@
 #include "rules/full_columns.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
@@ -12,7 +13,6 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10025/coins.h"
 #include "themes/theme10025/ui_theme.h"
-#include "themes/theme10032/coin_payment.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
