@@ -1,5 +1,6 @@
 // The free games. Each kind opens with frames of its own; scatters raise more, and at the end all are houses.
 
+#include "engine/random.h"
 #include "protocol/Theme1019.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -171,6 +172,7 @@ Task<> FreeSpins_10019::DropHats() {
   if (!wheel) co_return;
   co_await SpinHats(wheel);
   Play("freegame_scatter");
+  Frames().Darken();
   std::vector<Ref<Node>> hats;
   for (int x = 0; x < int(wheel->reels.size()); ++x)
     for (int y = 0; y < int(wheel->reels[std::size_t(x)]->symbols.size()); ++y) {
@@ -186,6 +188,7 @@ Task<> FreeSpins_10019::DropHats() {
   co_await WaitTimeAsync(kStand - kSplits);
   for (const Ref<Node>& hat : hats)
     if (hat) hat->DestroyLater();
+  Frames().Darken(false);
 }
 
 // Nobody pays for it, and all reels land together.
@@ -203,7 +206,17 @@ Task<> FreeSpins_10019::SpinHats(const msg::Sub<Slot2::TWheelInfo>& wheel) {
     cfg.speedDownTime *= 2;
     return cfg;
   });
-  co_await SpinAside(*board, {.Wheel = wheel}, starts, stops);
+  const auto fillers = [&](int rows) {
+    constexpr int kLast = 11;
+    Slot2::TWheelInfo hidden;
+    for (std::size_t x = 0; x < wheel->reels.size(); ++x) {
+      Slot2::TReelInfo reel;
+      for (int y = 0; y < rows; ++y) reel.symbols.push_back(Random::Int(1, kLast));
+      hidden.reels.push_back(std::move(reel));
+    }
+    return hidden;
+  };
+  co_await SpinAside(*board, {.Wheel = wheel, .UpWheel = fillers(1), .DownWheel = fillers(3)}, starts, stops);
   board->mIsNeedSendCommond = true;
 }
 
@@ -286,7 +299,7 @@ Task<> FreeSpins_10019::Close(Moment now) {
 Task<> FreeSpins_10019::BlowHousesAway() {
   constexpr float kBuilds = 0.4F, kStands = 0.6F, kSinks = 1.2F, kFades = 1, kComes = 1.5F, kWaits = 1.3F;
   constexpr float kReaches[] = {0, 2.8F, 3.2F, 3.6F}, kApart = 0.2F, kRests = 1.5F, kPays = 0.3F, kLeaves = 0.8F;
-  constexpr float kFoot = 106, kHighFoot = 420;
+  constexpr float kFoot = 106, kHighFoot = 420, kSize = 330, kSmall = 236;
   std::vector<House> houses = Houses();
   std::ranges::shuffle(houses, std::mt19937(std::uint32_t(Slot().FreeGame->fgWin)));
   for (House& house : houses) {
@@ -300,7 +313,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   if (IsSuper()) Theme().ShowJackpots(false);
   co_await WaitTimeAsync(kFades);
   Play("wolf_appear");
-  Theme().blower->Come(IsSuper() ? kHighFoot : kFoot);
+  IsSuper() ? Theme().blower->Come(kHighFoot, kSmall) : Theme().blower->Come(kFoot, kSize);
   co_await WaitTimeAsync(kComes);
   SlotSound::Instance().PlayMusic("th10019_wolf_bgm");
   co_await WaitTimeAsync(kWaits);

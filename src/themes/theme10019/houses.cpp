@@ -132,8 +132,12 @@ void HouseBoard::Show(const Grid& levels) {
 
 // --- Houses ---
 
-void HouseBoard::Darken() {
-  constexpr float kTime = 0.8F, kDark = 0.72F;
+void HouseBoard::Darken(bool isDark) {
+  constexpr float kTime = 0.8F, kDark = 0.8F;
+  if (!isDark) {
+    if (const Ref<Node> shade = std::exchange(shade_, nullptr)) shade->DestroyLater();
+    return;
+  }
   if (shade_) return;
   const Vec2 size{CellSize() * float(board_->Reels.size()), CellSize() * float(board_->RowCount)};
   Image* const shade = AddImage(Layer(), "Shade", size);
@@ -241,16 +245,17 @@ void HouseBoard::Clear() {
   for (const Standing& standing : houses_)
     for (const Ref<Node>& part : {standing.body, standing.prize})
       if (part) part->DestroyLater();
-  if (shade_) shade_->DestroyLater();
-  frames_.clear(), houses_.clear(), shade_ = nullptr;
+  Darken(false);
+  frames_.clear(), houses_.clear();
 }
 
 // --- Who blows ---
 
-void Blower::Come(float foot) {
+void Blower::Come(float foot, float size) {
   constexpr float kWay = 560, kTime = 0.8F;
   if (!node->ActiveSelf()) restsAt_ = node->anchoredPosition.x;
   node->SetActive(true);
+  node->SetSize({size, size});
   node->anchoredPosition = {restsAt_ - kWay, foot};
   AnchorMoveTo(*node, {restsAt_, foot}, kTime)->SetEase(Ease::OutBack);
 }

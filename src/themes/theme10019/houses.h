@@ -39,9 +39,9 @@ class HouseBoard : public AbstractMonoController {
   void Show(const Grid& levels);                        // these and no others, at once
 
   // --- Houses ---
-  void Darken();              // all cells
-  void Build(House house);    // in place of its frame
-  bool Has(int level) const;  // houses of that kind
+  void Darken(bool isDark = true);  // all cells
+  void Build(House house);          // in place of its frame
+  bool Has(int level) const;        // houses of that kind
   // The wind takes them, and their coins join the turn's total. Ends when the last one has.
   Task<> Open(int level, float apart);
   void OpenAtOnce(int level, bool pays);
@@ -78,7 +78,7 @@ class HouseBoard : public AbstractMonoController {
 class Blower : public AbstractMonoController {
  public:
   void Init(Node& wind) { wind_ = &wind; }
-  void Come(float foot);  // he stands so high above the screen's middle
+  void Come(float foot, float size);  // he stands so high above the screen's middle
   // He breathes in so many times; the wind reaches the houses after so many seconds.
   void Blow(int breaths, float reaches);
   void Leave();

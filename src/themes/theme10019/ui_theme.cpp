@@ -1,5 +1,6 @@
 #include "themes/theme10019/ui_theme.h"
 
+#include "api/sdk_system.h"
 #include "protocol/Theme1019.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
@@ -68,6 +69,25 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
     wolf->Await(late * float(Board().Reels.size() - std::size_t(reel)));
   else if (reel + 1 == int(Board().Reels.size()))
     wolf->Landed();
+}
+
+// Once a day he is told what to look for; a tap on that is enough.
+void UITheme_10019::Welcome() {
+  constexpr const char* kKept = "LastThemeEnterTip";
+  constexpr std::int64_t kDay = 24 * 60 * 60;
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (cfg.GetDataById<std::int64_t>(kKept) / kDay == now / kDay) return;
+  cfg.SetDataById(kKept, now);
+  enterTip->GetOrAdd<Button>()->Click([this] { enterTip->SetActive(false); });
+  StartRoutine(ShowTip());
+}
+Task<> UITheme_10019::ShowTip() {
+  constexpr float kAfterTheBet = 3, kSeen = 3;
+  co_await DelayManager::WaitTimeAsync(kAfterTheBet);
+  if (State() != FeatureNone || Board().InSpin) co_return;
+  PunchScale(*enterTip, {0.2F, 0.2F, 0}, 0.5F, 3);
+  co_await SeenFor(*enterTip, kSeen);
 }
 
 void UITheme_10019::AwardEffect() {

@@ -27,7 +27,8 @@ class UITheme_10019 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, room{*this, "Room"},
-      blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+      blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
+      enterTip{*this, "EnterTip"};
   Ref<MachineState> base, free, bonus;
   std::array<Ref<HouseBoard>, kBoards> houses_;
 
@@ -36,6 +37,8 @@ class UITheme_10019 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  void Welcome() override;
+  Task<> ShowTip();
   void LightReel(int reel, int promise, bool isOn) override;
   Task<> EndTurn(bool isReEnter) override;
 };

@@ -93,6 +93,7 @@ Task<> FreeSpins_10038::Open(Moment now) {
 void FreeSpins_10038::LoadBoard() {
   const auto own = Message();
   SlotGame& board = View().BoardAt(BoardNumber());
+  board.ForgetWins();
   Theme().HousesOn(BoardNumber()).Clear();
   if (own->fgType == HatGames) return ShowReels(board, Slot().MainGame->wheel);
   Slot2::TWheelInfo empty;
@@ -263,7 +264,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   Frames().Darken();
   Theme().ShowRoom(false);
   Play("Wolf is coming");
-  Theme().blower->Come(Theme().Foot());
+  Theme().blower->Come(Theme().Foot(), kBear);
   for (House& house : Houses()) {
     Frames().Build(std::move(house));
     co_await Rest(kBuilds);

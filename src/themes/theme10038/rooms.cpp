@@ -215,7 +215,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
   Play("jp_transition");
   Blower& bear = *ThemeOf(*node).blower;
   ThemeOf(*node).ShowRoom(false);
-  bear.Come(ThemeOf(*node).Foot());
+  bear.Come(ThemeOf(*node).Foot(), kBear);
   co_await WaitTimeAsync(kComes);
   SlotSound::Instance().PlayMusic("th10038_WolfSuspenseIntro");
   if (standing.size() > 1) {
