@@ -73,7 +73,7 @@ class FreeSpins : public ReelSpins {
   virtual Task<> More(int /*spins*/) { co_return; }
   virtual Task<> Close(Moment) { co_return; }
   virtual Task<> ShowFeature(Moment) { co_return; }
-  void TellSpins();
+  virtual void TellSpins();  // how many are left, and of how many
 
  private:
   Task<> End(Moment now);

@@ -29,6 +29,7 @@ class FreeSpins_10038 : public FreeSpins {
   msg::Sub<Slot2::TMansionFreeGame> Message() const { return Own<Slot2::TMansionFreeGame>(Slot().FreeGame); }
   int BoardNumber() override { return Message()->fgType == HammerGames ? HighBoard : FreeBoard; }
   // As the spin has left them; the answer may name those of the next games already.
+  Grid FirstLevels() const { return GridOf(Message()->frameInfo); }
   Grid Levels() const {
     const auto own = Message();
     return GridOf(own->endFrameInfo.empty() ? own->frameInfo : own->endFrameInfo);
@@ -52,6 +53,11 @@ class FreeSpins_10038 : public FreeSpins {
   void SpinStart() override {
     FreeSpins::SpinStart();
     Theme().rooms->Light(true);
+  }
+  // The answer counts the games that the mansion brings already.
+  void TellSpins() override {
+    const bool isInside = Rooms::IsOpen() && !Message()->endFrameInfo.empty();
+    if (!isInside || hasSeen_.Get() == TheMansion) FreeSpins::TellSpins();
   }
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
@@ -107,7 +113,10 @@ void FreeSpins_10038::LoadBoard() {
 
 Task<> FreeSpins_10038::Enter(Moment now) {
   const bool begins = now.turn == TURN_SPIN_STATUS::Start;
-  if (!begins) Theme().HousesOn(BoardNumber()).Show(Levels());
+  if (begins)
+    hasSeen_.Set(TheMansion);  // whatever led here
+  else
+    Theme().HousesOn(BoardNumber()).Show(Levels());
   co_await FreeSpins::Enter(now);
   SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10038_freegame_bgm");
   kind_ = Message()->fgType;
@@ -121,11 +130,11 @@ Task<> FreeSpins_10038::ShowOpening() {
   if (kind_ == BrushGames) co_await Paint();
   if (kind_ == HammerGames) co_await Strike();
   if (kind_ == DoorGames) co_await WaitTimeAsync(kRests);
-  co_await Frames().Grow(Levels(), kGrows);
+  co_await Frames().Grow(FirstLevels(), kGrows);
 }
 
 Task<> FreeSpins_10038::ThrowHats() {
-  Grid levels = Levels();
+  Grid levels = FirstLevels();
   const Grid& reels = View().Board().gameResult.FinalValues;
   for (std::size_t x = 0; x < std::min(levels.size(), reels.size()); ++x)
     for (std::size_t y = 0; y < std::min(levels[x].size(), reels[x].size()); ++y)
@@ -137,8 +146,10 @@ Task<> FreeSpins_10038::ThrowHats() {
 // Column by column, up and down in turn.
 Task<> FreeSpins_10038::Paint() {
   constexpr float kComes = 0.5F, kStroke = 0.6F;
-  const Grid levels = Levels();
+  const Grid levels = FirstLevels();
   const int rows = View().Board().RowCount;
+  constexpr int kRoom = 1;
+  Theme().rooms->Lend(kRoom, true);
   Ref<Node> brush;
   for (int x = 0; x < int(levels.size()); ++x) {
     if (std::ranges::count(levels[std::size_t(x)], int(kStraw)) == 0) continue;
@@ -155,6 +166,7 @@ Task<> FreeSpins_10038::Paint() {
   }
   co_await WaitTimeAsync(kComes);
   if (brush) brush->DestroyLater();
+  Theme().rooms->Lend(kRoom, false);
 }
 
 Task<> FreeSpins_10038::Strike() {
@@ -162,7 +174,9 @@ Task<> FreeSpins_10038::Strike() {
   Play("Hammer_fall");
   ScreenShaker::On(*View().Board().node, kFalls / 2).run();
   co_await WaitTimeAsync(kFalls);
-  const Grid levels = Levels();
+  const Grid levels = FirstLevels();
+  constexpr int kRoom = 2;
+  Theme().rooms->Lend(kRoom, true);
   const Ref<Node> hammer = Frames().Put("theme10038/kinds_3", {0, 0}, 1.2F);
   for (int x = 0; x < int(levels.size()); ++x)
     for (int y = 0; y < int(levels[std::size_t(x)].size()); ++y) {
@@ -179,6 +193,7 @@ Task<> FreeSpins_10038::Strike() {
       co_await WaitTimeAsync(kRings);
     }
   if (hammer) hammer->DestroyLater();
+  Theme().rooms->Lend(kRoom, false);
 }
 
 // ---- Their spins ----

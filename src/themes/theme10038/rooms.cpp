@@ -36,6 +36,12 @@ int RewardOf(const Slot2::TMansionThemeInfo& own) {
 
 std::string Short(std::int64_t coins) { return Coins::TransSymbolValue(coins, 3); }
 
+int MultipleOf(int jackpot) {
+  const auto& all = GameApp::Interface().GetModel<ISlotGameModel>()->JpMultiple;
+  const auto row = std::ranges::find(all, jackpot, &BaseJpMultipleConfig::serveId);
+  return row == all.end() ? 0 : row->multiple;
+}
+
 UITheme_10038& ThemeOf(const Node& node) { return *node.GetAbove<UITheme_10038>(); }
 
 }  // namespace
@@ -79,6 +85,8 @@ void Rooms::Light(bool isDay) {
   night->SetActive(!isDay);
   for (const Element<Node>& light : lights) light->SetActive(false);
 }
+
+void Rooms::Lend(int room, bool isAway) { tools[room]->SetActive(!isAway); }
 
 void Rooms::Hurry() {
   isHurried_ = true;
@@ -175,8 +183,10 @@ Task<> Rooms::Pay() {
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
   const auto& jackpots = GetModel<ISlotGameModel>()->MainGame->jpWin;
-  if (reward >= MiniRoom && !jackpots.empty())
+  if (reward >= MiniRoom && !jackpots.empty()) {
+    Play(reward == MiniRoom ? "Mini_jackpot" : "Minor_jackpot");
     co_await ShowJackpot(jackpots.front(), "UIJPDialog_10038", "jackpot_win");
+  }
   TurnTotal::Join(Worth(), true, kRolls);
   co_await ThemeOf(*node).Celebrate();
 }
@@ -184,10 +194,10 @@ Task<> Rooms::Pay() {
 // The bear blows at those that he has not won yet. One after the other goes, until one is left.
 Task<> Rooms::BlowRow(int first, int stays) {
   constexpr float kWidth = 114, kComes = 1.5F, kReaches = 2.667F, kApart = 0.5F, kSeen = 1.5F, kRolls = 3;
+  constexpr float kWhole = 420;  // of an amount with all digits
   const auto own = Message();
   const std::vector<int> places = RowFrom(first);
   const bool isGrand = first == kGrandRow;
-  const JackpotBar& jackpots = *ThemeOf(*node).jackpots;
   std::vector<int> standing;
   int last = 0;
   for (int i = 0; i < kCards; ++i) {
@@ -203,10 +213,9 @@ Task<> Rooms::BlowRow(int first, int stays) {
     cardPictures[i]->sprite = Resources::Load<Sprite>(IsCoins(reward) ? "theme10038/houses_2"
                                                       : isGrand       ? "theme10038/coin_GRAND"
                                                                       : "theme10038/coin_MAJOR");
-    const Node* const meter = jackpots.node->FindDeep(isGrand ? "textJp3" : "textJp2");
-    cardWorth[i]->SetText(IsCoins(reward) ? Short(StateBet() * (reward - kCoins) / 10)
-                          : meter         ? meter->Get<Text>()->GetText()
-                                          : "");
+    cardWorth[i]->node->SetWidth(kWidth);
+    cardWorth[i]->SetText(
+        Short(StateBet() * (IsCoins(reward) ? reward - kCoins : MultipleOf(isGrand ? Grand : Major) * 10) / 10));
   }
   for (std::size_t i = 0; i < standing.size(); ++i)
     cards[standing[i]]->anchoredPosition.x = (float(i) - float(standing.size() - 1) / 2) * kWidth;
@@ -236,6 +245,7 @@ Task<> Rooms::BlowRow(int first, int stays) {
   ScaleTo(*cards[last], 1.6F, kApart);
   if (stays >= MiniRoom) {
     Play(isGrand ? "Grand_jackpot" : "Major_jackpot");
+    cardWorth[last]->node->SetWidth(kWhole);
     cardWorth[last]->SetText(Coins::TransGoldValue(Worth(), 12));
     SendCommand<ReSetJpCommand>(isGrand ? Grand : Major);
   }

@@ -16,11 +16,12 @@ void AddMansionPictures();
 
 class Rooms : public AbstractMonoController {
  public:
-  Task<> Visit();               // from the bell until he has what it brought
-  void Hurry();                 // stop was pressed
-  void Light(bool isDay);       // the night stays until something else begins
-  static std::int64_t Worth();  // that the last answer's visit pays; 0 without one
-  static bool IsOpen();         // it leads in
+  Task<> Visit();                    // from the bell until he has what it brought
+  void Hurry();                      // stop was pressed
+  void Light(bool isDay);            // the night stays until something else begins
+  void Lend(int room, bool isAway);  // the brush or the hammer works on the reels
+  static std::int64_t Worth();       // that the last answer's visit pays; 0 without one
+  static bool IsOpen();              // it leads in
   Task<> Say(const std::string& picture, const std::string& title, const std::string& words);
   Task<> SayGames();  // which ones it has brought
 
@@ -31,6 +32,7 @@ class Rooms : public AbstractMonoController {
  private:
   static constexpr int kCards = 6;
   Elements<Node> lights{*this, "RoomLight{}", Mansion::kRooms}, won{*this, "RoomWon{}", Mansion::kRooms};
+  Elements<Node> tools{*this, "RoomPicture{}", 3};
   Elements<Text> worth{*this, "RoomText{}", Mansion::kRooms};
   Element<Node> night{*this, "Night"}, tip{*this, "MansionTip"}, row{*this, "HouseRow"};
   Element<Button> enter{*this, "ButtonEnter"};
