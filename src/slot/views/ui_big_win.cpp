@@ -100,18 +100,28 @@ class UIBigWin : public AbstractView {
     }
   }
 
-  std::string Sound(UIBigWinType size, const char* ending) const {
-    return style_.sounds + kNames[Above(size)] + ending;
+  // Of its own, when it has any.
+  bool HasSounds() const { return !style_.sounds.empty() || !style_.end.empty(); }
+  std::string Music() const {
+    const std::string& own = style_.music[std::size_t(Above(type_))];
+    return own.empty() ? style_.sounds + kNames[Above(type_)] + "_bgm" : own;
+  }
+  std::string CallOf(UIBigWinType size) const {
+    const std::string& own = style_.calls[std::size_t(Above(size))];
+    return own.empty() ? style_.sounds + kNames[Above(size)] : own;
   }
   void Call(UIBigWinType size, bool isFirst) {
-    if (style_.sounds.empty()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
-    if (isFirst) SlotSound::Instance().PlaySound(Sound(type_, "_bgm"), false, true);
-    SlotSound::Instance().PlaySound(Sound(size, ""));
+    if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
+    if (isFirst)
+      SlotSound::Instance().PlaySound(Music(), false, true);
+    else
+      SlotSound::Instance().StopSound(CallOf(UIBigWinType(int(size) - 1)));
+    SlotSound::Instance().PlaySound(CallOf(size));
   }
   void EndSounds() {
-    if (style_.sounds.empty()) return SlotSound::Instance().StopRollupSound(type_, true);
-    SlotSound::Instance().StopSound(Sound(type_, "_bgm"));
-    SlotSound::Instance().PlaySound(Sound(UIBigWinType::BIG, "_end"));
+    if (!HasSounds()) return SlotSound::Instance().StopRollupSound(type_, true);
+    SlotSound::Instance().StopSound(Music());
+    SlotSound::Instance().PlaySound(style_.end.empty() ? style_.sounds + kNames[0] + "_end" : style_.end);
   }
 
   // --- The amount ---

@@ -1,0 +1,198 @@
+#include "gateway/cascade.h"
+#include "protocol/Theme1013.msg.h"
+
+using namespace Slot2;
+
+namespace {
+
+enum Kind { TimesWilds = 1, WildReels, LargeSymbol };  // of free games
+constexpr std::int32_t kWild = 1001, kWildTimes = 1000;
+constexpr int kReels = 5, kRows = 3;
+
+struct Area {
+  Cell at, size;
+  bool Has(Cell cell) const { return HasReel(cell.x) && cell.y >= at.y && cell.y < at.y + size.y; }
+  bool HasReel(int reel) const { return reel >= at.x && reel < at.x + size.x; }
+};
+
+// What a spin was drawn with. The message tells of a free game's magic.
+struct Drawn {
+  Cascade cascade;
+  TZidUvaFreeGame magic;
+};
+const Drawn* In(const SlotMachine::Result& result) {
+  const auto* const drawn = std::any_cast<std::shared_ptr<Drawn>>(&result.own);
+  return drawn ? drawn->get() : nullptr;
+}
+
+// Ways whose symbols break. Five steps and more bring free games, of one of three kinds.
+class BreakingMachine : public CascadeMachine {
+  // "steps 4": so many; "kind 2": free games of that kind; "large 3 2": in them, a symbol of so many reels and rows.
+  std::vector<std::string> OwnWishes() const override { return {"steps", "kind", "large"}; }
+
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(); }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    const auto drawn = std::make_shared<Drawn>();
+    Grid board = GridOf(*result.window);
+    if (plan.wheel == freeWheel) Enchant(board, drawn->magic, plan, chance);
+    const Area large = AreaOf(drawn->magic);
+    std::size_t left = StepsToCome(plan, chance);
+    const auto wins = [&](const Grid& now) { return !WaysOn(now, plan).groups.empty(); };
+    const auto next = [&](const Grid& now, const std::set<Cell>& broken) {
+      constexpr int kMost = 300;
+      Grid refilled = Refilled(now, broken, large, plan, chance);
+      for (int i = 0; i < kMost && left > 0 && !wins(refilled); ++i)
+        refilled = Refilled(now, broken, large, plan, chance);
+      left -= left > 0;
+      return refilled;
+    };
+    if (left > 0 && plan.wheel == freeWheel) --left;  // its first board stays as the magic left it
+    if (left > 0 && plan.wheel == wheel) board = next(board, AllOf(board));
+    result.window = WheelOf(board);
+    drawn->cascade = Cascade::Play(
+        std::move(board), [&](const Grid& now) { return WaysOn(now, plan); },
+        [&](const Grid& now, const CascadeStep& step) { return next(now, step.Broken()); });
+    result.own = drawn;
+  }
+  static std::set<Cell> AllOf(const Grid& board) {
+    std::set<Cell> all;
+    for (int x = 0; x < int(board.size()); ++x)
+      for (int y = 0; y < int(board[std::size_t(x)].size()); ++y) all.insert({x, y});
+    return all;
+  }
+  // Five wins in a row are rare by themselves. Now and then a spin is meant to bring them.
+  std::size_t StepsToCome(const Plan& plan, Chance& chance) const {
+    constexpr std::uint64_t kOneIn = 170, kOneInFree = 150;
+    constexpr std::size_t kLong[] = {5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 5, 6, 6, 6, 6, 6, 7, 7, 8};
+    if (plan.Wishes("steps")) return Wished(plan);
+    if (plan.Wishes("kind") || plan.Wishes("free game")) return kLong[0];
+    if (plan.wish || chance() % (plan.wheel == freeWheel ? kOneInFree : kOneIn) != 0) return 0;
+    return kLong[chance() % std::size(kLong)];
+  }
+  static std::size_t Wished(const Plan& plan) { return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9)); }
+
+  // Steps bring free games as scatters do elsewhere.
+  void Judge(Result& result, const Plan& plan) const override {
+    SlotMachine::Judge(result, plan);
+    const Drawn* const drawn = In(result);
+    if (!drawn) return;
+    result.win = drawn->cascade.Win();
+    result.scatters = drawn->cascade.steps.size();
+    result.freeSpins = FreeSpins(result, plan);
+  }
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
+    std::int32_t times = 0;
+    for (const Cell at : cells)
+      if (const int symbol = result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]; symbol > kWild)
+        times += symbol - kWildTimes;
+    return std::max(times, 1);
+  }
+
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (plan.Wishes("steps")) return result.scatters == Wished(plan);
+    if (plan.Wishes("kind")) return result.freeSpins > 0;
+    return plan.Wishes("large") || SlotMachine::Fits(result, plan);
+  }
+
+  // ---- Free games ----
+
+  void Enchant(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Chance& chance) const {
+    const std::int32_t kind = Own<TZidUvaFreeGame>(plan.last->freeGame).fgType;
+    if (kind == TimesWilds) LayTimesWilds(board, magic, chance);
+    if (kind == WildReels) TurnReelsWild(board, magic, chance);
+    if (kind == LargeSymbol) LayLarge(board, magic, plan, chance);
+  }
+  static void LayTimesWilds(Grid& board, TZidUvaFreeGame& magic, Chance& chance) {
+    constexpr int kTimes[] = {2, 2, 2, 2, 2, 2, 3, 3, 5, 10};
+    const std::size_t wilds = 1 + chance() % 2;
+    std::set<Cell> cells;
+    while (cells.size() < wilds) cells.insert({int(1 + chance() % (kReels - 1)), int(chance() % kRows)});
+    for (const Cell at : cells) {
+      const int times = kTimes[chance() % std::size(kTimes)];
+      board[std::size_t(at.x)][std::size_t(at.y)] = kWildTimes + times;
+      magic.multiFgWildInfo.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = times});
+    }
+  }
+  static void TurnReelsWild(Grid& board, TZidUvaFreeGame& magic, Chance& chance) {
+    constexpr std::uint64_t kSecondOneIn = 4;
+    std::set<int> reels;
+    for (std::size_t count = 1 + (chance() % kSecondOneIn == 0); reels.size() < count;)
+      reels.insert(int(1 + chance() % (kReels - 1)));
+    for (const int reel : reels) {
+      magic.wRFgReelPos.push_back(reel + 1);
+      for (int row = 0; row < kRows; ++row) {
+        board[std::size_t(reel)][std::size_t(row)] = kWild;
+        magic.wRFgWildPos.push_back(TPosition{.x = reel, .y = row});
+      }
+    }
+  }
+  // It stands on the lowest rows, for nothing falls beside it, and not on the first reel, where a wide one would always
+  // win.
+  void LayLarge(Grid& board, TZidUvaFreeGame& magic, const Plan& plan, Chance& chance) const {
+    const bool isWished = plan.Wishes("large");
+    const auto side = [&](std::size_t which) {
+      return isWished ? int(std::clamp<std::int64_t>(plan.wish->Number(which), 2, 3)) : int(2 + chance() % 2);
+    };
+    const int width = side(0), height = side(1);
+    const Area area{{int(1 + chance() % std::uint64_t(kReels - width)), kRows - height}, {width, height}};
+    magic.megaFgInitPos = TPosition{.x = area.at.x, .y = area.at.y};
+    magic.megaSymbolWidth = width;
+    magic.megaSymbolHeight = height;
+    Fill(board, area, chance);
+  }
+  static Area AreaOf(const TZidUvaFreeGame& magic) {
+    if (!magic.megaFgInitPos) return {};
+    return {{magic.megaFgInitPos->x, magic.megaFgInitPos->y}, {magic.megaSymbolWidth, magic.megaSymbolHeight}};
+  }
+  void Fill(Grid& board, const Area& area, Chance& chance) const {
+    const int symbol = std::next(pays.begin(), std::ptrdiff_t(chance() % pays.size()))->first;
+    for (int x = area.at.x; x < area.at.x + area.size.x; ++x)
+      for (int y = area.at.y; y < area.at.y + area.size.y; ++y) board[std::size_t(x)][std::size_t(y)] = symbol;
+  }
+
+  // ---- The next board ----
+
+  // On the reels of a large symbol what breaks is replaced in its place, and the large one by another large one.
+  Grid Refilled(const Grid& board, const std::set<Cell>& broken, const Area& large, const Plan& plan,
+                Chance& chance) const {
+    const auto next = [&](int reel) {
+      const Strip& strip = strips.at(plan.wheel)[std::size_t(reel)];
+      return int(strip[chance() % strip.size()]);
+    };
+    Grid after = Fallen(board, broken, next);
+    for (int x = large.at.x; x < large.at.x + large.size.x; ++x) after[std::size_t(x)] = board[std::size_t(x)];
+    for (const Cell at : broken)
+      if (large.HasReel(at.x)) after[std::size_t(at.x)][std::size_t(at.y)] = next(at.x);
+    if (large.size.x > 0 && broken.contains(large.at)) Fill(after, large, chance);
+    return after;
+  }
+
+  // ---- What the game is told ----
+
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    const Drawn& drawn = *In(result);
+    if (answer.curFeature == FEATURE_FREE_GAME) {
+      auto own = std::move(*msg::Clone(drawn.magic));
+      own.fgType = Own<TZidUvaFreeGame>(plan.last->freeGame).fgType;
+      Tell(drawn.cascade, own);
+      answer.freeGame->msgBytes = msg::Serialize(own);
+      return;
+    }
+    TZidUvaThemeInfo own;
+    Tell(drawn.cascade, own);
+    answer.themeInfo->msgBytes = msg::Serialize(own);
+    if (result.freeSpins == 0) return void(answer.freeGame.ensure());
+    const bool isWished = plan.Wishes("kind");
+    const auto kind = isWished ? std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), TimesWilds, LargeSymbol))
+                               : std::int32_t(TimesWilds + chance() % 3);
+    answer.freeGame->msgBytes = msg::Serialize(TZidUvaFreeGame{.fgType = kind});
+  }
+  void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(); }
+};
+
+}  // namespace
+
+namespace Theme10013 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<BreakingMachine>(); }
+}  // namespace Theme10013

@@ -1,0 +1,53 @@
+#include "slot/machine/cascade.h"
+
+#include "rules/falling.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/turn_total.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/free_fall.h"
+
+using DelayManager::WaitTimeAsync;
+
+Task<> PlayCascade(SlotGame& board, std::vector<CascadeBoard> boards, CascadeShow show) {
+  const Ref<SlotGame> played = &board;
+  for (std::size_t i = 0; i < boards.size(); ++i) {
+    if (i > 0) {
+      co_await show.next(int(i) - 1);
+      played->SetLocalWinLine(boards[i].ways);
+      played->ResumeShowServerLine(false, true);
+    }
+    TurnTotal::Join(boards[i].win, true, show.rolls);
+    if (!boards[i].ways.empty()) co_await WaitTimeAsync(show.lines);
+  }
+}
+
+Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
+  const auto stands = std::make_shared<Promised<bool>>(board);
+  step.endBack = [stands] { stands->Set(true); };
+  board.PushDifferentSlots(std::move(step));
+  co_await *stands;
+}
+
+Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop) {
+  constexpr float kGravity = 9000, kBounce = 72000;          // units per second squared; the spring's, each frame
+  constexpr float kReel = 0.15F, kCell = 0.04F, kEnd = 0.5F;  // seconds from one to the next one, and to the end
+  ShowReels(board, next);
+  board.ShowAllSymbol(true);
+  std::size_t most = 0;
+  for (int reel = 0; reel < int(board.Reels.size()); ++reel) {
+    const float waits = kReel * float(reel);
+    const std::vector<Fall> falls = FallsOf(reel, board.RowCount, broken);
+    for (std::size_t i = 0; i < falls.size(); ++i) {
+      Node* const cell = board.GetCell(reel, falls[i].to);
+      const float home = cell->anchoredPosition.y, way = float((falls[i].to - falls[i].from) * board.SymbolSize);
+      std::function<void()> landed;
+      if (i == 0 && drop.lands) landed = [lands = drop.lands, reel] { lands(reel); };
+      cell->GetOrAdd<FreeFall>()->StartSpin(home + way, home, kGravity, kBounce, waits + kCell * float(i), landed);
+    }
+    if (!falls.empty() && drop.starts)
+      DelayManager::WaitTime(waits, [starts = drop.starts, reel] { starts(reel); });
+    most = std::max(most, falls.size());
+  }
+  const auto reels = float(board.Reels.size());
+  co_await WaitTimeAsync(kReel * reels + kCell * float(most == 0 ? 0 : most - 1) + kEnd);
+}

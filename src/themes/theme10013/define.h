@@ -1,0 +1,14 @@
+#pragma once
+// All ways. What wins breaks, and what falls into its place may win again; five steps bring free games of one of three
+// kinds.
+
+namespace Theme10013 {
+
+constexpr const char* kMachine = "10013";
+constexpr int kWild = 1001, kWildTimes = 1000;  // 1005 is a wild that pays five times
+constexpr int kFirstSymbol = 1, kLastSymbol = 9;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 1001, 1002, 1003, 1005, 1010};
+
+enum FreeKind { NoKind, TimesWilds, WildReels, LargeSymbol };
+
+}  // namespace Theme10013

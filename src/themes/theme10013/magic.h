@@ -1,0 +1,40 @@
+#pragma once
+// What the penguin conjures onto the reels of a free spin before they stop: wilds that pay several times, whole wild
+// reels, or one large symbol.
+
+#include "protocol/Theme1013.msg.h"
+#include "slot/board/held_cells.h"
+#include "slot/board/slot_fall_game.h"
+#include "themes/theme10013/define.h"
+
+namespace Theme10013 {
+
+class Magic : public AbstractMonoController {
+ public:
+  using FreeGame = msg::Sub<Slot2::TZidUvaFreeGame>;
+  void Begin(SlotGame& board);
+
+  static float Lasts(const FreeGame& game);  // the reels wait for it so long; 0: there is none
+  static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
+  Task<> Conjure(FreeGame game, Vec3 from);
+  void Clear();                        // the next spin
+  void Rest();                         // all have landed: the reels show the wilds themselves
+  void ShowLarge(const FreeGame& game, int symbol);
+  void ReplaceLarge(const FreeGame& game, int symbol);  // it slides out, and another one comes down
+
+ private:
+  Elements<Node> colCreateArea{*this, "colCreateArea{}", 5};
+  Element<Node> mask{*this, "Mask"}, flights{*this, "Flights"};
+  Ref<SlotGame> board_;
+  std::optional<HeldCells> held_;
+  AssetRef<Template> trail_;
+
+  void OnInit() override;
+  Task<> LayWild(Cell at, int symbol, Vec3 from, bool isFirst);
+  Task<> TurnWild(int reel, Vec3 from);
+  Task<> LayLarge(FreeGame game, Vec3 from);
+  Task<> FlyTo(Node& spot, Vec3 from);
+  Node& SpotAt(Vec3 middle, Vec2 size);
+};
+
+}  // namespace Theme10013

@@ -1,0 +1,194 @@
+// The base game and the free games. In both, what wins breaks.
+
+#include "slot/machine/boards.h"
+#include "slot/machine/cascade.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10013/magic.h"
+#include "themes/theme10013/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10013 {
+
+namespace {
+
+SlotSound& Sound() { return SlotSound::Instance(); }
+
+template <class Spins, class Own>
+class BreakingSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  UITheme_10013& Theme() const { return static_cast<UITheme_10013&>(this->View()); }
+  virtual msg::Sub<Own> Steps() const = 0;
+  virtual SlotFallGame::LayerArea Large() const { return {}; }  // nothing falls there
+  virtual void Replaced(const std::set<Cell>& /*broken*/, const Slot2::TWheelInfo& /*next*/) {}
+
+  void SpinStart() override {
+    Spins::SpinStart();
+    Theme().Lights().Reset();
+  }
+  Task<> BeforeWin(Moment now) override {
+    const msg::Sub<Own> own = Steps();
+    if (now.isReEnter || own->winInfoList.empty()) co_return;
+    this->View().ShowLines();
+    co_await PlayCascade(this->View().Board(), CascadeIn(*own), {.next = [this](int step) { return BreakAndFall(step); }});
+    Theme().Lights().End(int(own->winInfoList.size()));
+  }
+
+ private:
+  Task<> BreakAndFall(int step) {
+    const msg::Sub<Own> own = Steps();
+    const msg::Sub<Slot2::TWheelInfo> next = own->reelInfoList[std::size_t(step) + 1];
+    const Ref<SlotGame> board = &this->View().Board();
+    std::vector<Cell> broken;
+    for (const auto& at : own->winInfoList[std::size_t(step)]->winPos) broken.push_back({at->x, at->y});
+    return Break(Theme().Falling(), {.positions = broken,
+                                     .waitBack = [=, this](const auto&) { Shatters(*board, broken, step); },
+                                     .replaceResult =
+                                         [=, this] {
+                                           ShowReels(*board, next);
+                                           board->ShowAllSymbol(true);
+                                           Replaced({broken.begin(), broken.end()}, *next);
+                                         },
+                                     .endBack = {},
+                                     .ignoreLayer = Large(),
+                                     .landConfig = {HeardOnce(), HeardOnce()}});
+  }
+  void Shatters(SlotGame& board, const std::vector<Cell>& broken, int step) {
+    UILineAnim& layers = *board.LineAnim();
+    for (const Cell at : broken) {
+      if (Large().Has(at)) continue;
+      Shatter(*layers.Layer(UILineAnimType::SymbolAfter2).parent, board.GetCell(at.x, at.y)->Position());
+      board.ContorlStaticSymbolDisplay(at.x, at.y, false);
+      for (const UILineAnimType type : {UILineAnimType::Symbol, UILineAnimType::Kuang})
+        if (Node* const moving = layers.GetAnim(at.x, at.y, type)) moving->SetActive(false);
+    }
+    Theme().Lights().Light(step);
+  }
+  static std::function<void()> HeardOnce() {
+    return [isHeard = std::make_shared<bool>()] {
+      if (!std::exchange(*isHeard, true)) Play("ice_hit");
+    };
+  }
+};
+
+class BaseSpins_10013 : public BreakingSpins<BaseSpins, Slot2::TZidUvaThemeInfo> {
+ public:
+  BaseSpins_10013() { previewDelay = 1.5F; }
+
+ private:
+  msg::Sub<Slot2::TZidUvaThemeInfo> Steps() const override { return Own<Slot2::TZidUvaThemeInfo>(Slot().MainGame); }
+};
+
+class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> {
+  KeptPlace<bool> hasWheelStopped_{"IsInWheel13"};
+  Magic* magic_ = nullptr;
+
+  void OnInit() override {
+    BreakingSpins::OnInit();
+    magic_ = node->Add<Magic>();
+    magic_->Begin(View().BoardAt(1));
+  }
+
+  msg::Sub<Slot2::TZidUvaFreeGame> Steps() const override { return Own<Slot2::TZidUvaFreeGame>(Slot().FreeGame); }
+  SlotFallGame::LayerArea Large() const override { return Magic::LargeIn(Steps()); }
+  void Replaced(const std::set<Cell>& broken, const Slot2::TWheelInfo& next) override {
+    const SlotFallGame::LayerArea large = Large();
+    if (large.width == 0 || !broken.contains({large.x, large.y})) return;
+    magic_->ReplaceLarge(Steps(), next.reels.at(std::size_t(large.x))->symbols.at(std::size_t(large.y)));
+  }
+
+  // --- A spin ---
+
+  void SpinStart() override {
+    magic_->Clear();
+    BreakingSpins::SpinStart();
+  }
+  ReelMarks Marks(const Grid&) override {
+    constexpr std::size_t kReels = 5;
+    return {.delay = std::vector<float>(kReels, Magic::Lasts(Steps())),
+            .light = std::vector<int>(kReels, -1),
+            .sound = std::vector<int>(kReels, -1),
+            .keepsPace = true};
+  }
+  void LandAll(Moment now) override {
+    const msg::Sub<Slot2::TZidUvaFreeGame> own = Steps();
+    if (!now.isReEnter) {
+      FreeSpins::LandAll(now);
+      if (Magic::Lasts(own) > 0) Theme().Conjure();
+      magic_->StartRoutine(magic_->Conjure(own, Theme().Penguin().node->Position()));
+      return;
+    }
+    // He sees how it ended.
+    magic_->Clear();
+    const auto last = msg::Clone(*Slot().FreeGame);
+    if (!own->reelInfoList.empty()) last->wheel = own->reelInfoList.back(), last->winWays.clear();
+    Land(last, now);
+    if (const auto large = Large(); large.width > 0)
+      magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
+  }
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kWildReelsRest = 0.4F;
+    if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsRest);
+    magic_->Rest();
+    co_await BreakingSpins::BeforeWin(now);
+  }
+
+  // --- Around them ---
+
+  // Who had seen the wheel stop goes on with the first spin.
+  Task<> Open(Moment now) override {
+    constexpr float kIceHolds = 0.833F, kMusic = 1.833F;
+    const int kind = Steps()->fgType;
+    if (!now.isReEnter || !hasWheelStopped_.Get()) {
+      Sound().StopAllLoopMusic();
+      Sound().PlayCommonBell();
+      co_await Theme().Freeze(true);
+      Theme().Lights().Wait();
+      DelayManager::WaitTime(kIceHolds, [theme = Ref(&Theme())] { theme->StartRoutine(theme->Freeze(false)); });
+      DelayManager::WaitTime(kMusic, [] { Sound().DealMusic_PlayNormalLoopMusic("th10013_wheel_bgm"); });
+      co_await TurnWheel(kind);
+      hasWheelStopped_.Set(true);
+      Sound().StopAllLoopMusic();
+      Play("freegame_star");
+      co_await ShowDialog({.panel = "UIFgDialog_10013",
+                           .spins = Slot().FreeGame->totalFreeSpins,
+                           .behind = Transition{.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition"},
+                           .fill = [kind](Node& dialog) { ShowKind(dialog, kind); }});
+      Theme().Lights().Reset();
+    }
+    Sound().DealMusic_PlayFreeSpinLoopMusic("th10013_freegame_bgm");
+  }
+  static void ShowKind(Node& dialog, int kind) {
+    for (int i = TimesWilds; i <= LargeSymbol; ++i)
+      if (Node* const told = dialog.FindDeep("Kind" + std::to_string(i))) told->SetActive(i == kind);
+  }
+  Task<> More(int spins) override {
+    constexpr float kSeen = 2;
+    co_await ShowDialog(
+        {.panel = "UIFgDialog_10013", .kind = FeatureDialog::More, .spins = spins, .passes = kSeen,
+         .fill = [kind = int(Steps()->fgType)](Node& dialog) { ShowKind(dialog, kind); }});
+    Theme().Lights().Reset();
+  }
+  Task<> Close(Moment) override {
+    Sound().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog({.panel = "UIFgDialog_10013",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "UIFgTrans_10013", .sound = "th10013_freegame_transition"}});
+    Theme().Lights().Reset();
+    magic_->Clear();
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10013>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10013>(); }
+
+}  // namespace Theme10013

@@ -1,0 +1,32 @@
+#include "themes/theme10013/step_lights.h"
+
+#include "engine/tween.h"
+
+namespace Theme10013 {
+
+void UICollect_10013::Light(int step) {
+  Node& light = Lit(step);
+  light.SetActive(true);
+  light.scale = {1, 1, 1};
+  PunchScale(light, {0.5F, 0.5F, 0}, 0.4F, 2);
+}
+
+void UICollect_10013::Wait() {
+  for (const Element<Node>& light : lights) light->SetActive(true);
+}
+
+void UICollect_10013::End(int steps) {
+  constexpr int kBringsFreeGames = 5;
+  if (steps < kBringsFreeGames) return;
+  Node& last = Lit(steps - 1);
+  Sequence(last)->Append(ScaleTo(last, 1.7F, 0.25F))->Append(ScaleTo(last, 1, 0.25F))->SetLoops(3);
+}
+
+void UICollect_10013::Reset() {
+  for (const Element<Node>& light : lights) {
+    light->SetActive(false);
+    light->scale = {1, 1, 1};
+  }
+}
+
+}  // namespace Theme10013

@@ -1,0 +1,40 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10013/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10013 {
+
+namespace {
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{
+        .panel = "UIBigwin_10013",
+        .music = {"newcommon_bigwin", "newcommon_superwin", "newcommon_megawin", "newcommon_unlimitedwin"},
+        .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
+        .end = "newcommon_bigwinend",
+        .stands = 1.5F};
+  }
+};
+
+class Entry : public PlainEntry<UITheme_10013, Cfg> {
+  std::string BaseBgmName() const override { return Sound("basegame_bgm"); }
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup01_end"] = Sound("win_ice");
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  AddSymbols(kMachine, std::move(looks));
+  for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
+    for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) AddMergedLook(kMachine, symbol, size);
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10013

@@ -1,0 +1,100 @@
+#include "themes/theme10013/ui_theme.h"
+
+#include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/widgets/screen_shaker.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10013 {
+
+void UITheme_10013::OnInit() {
+  lights_ = collect->Add<UICollect_10013>();
+  MachineView::OnInit();
+  base_ = AddBaseSpins(*node);
+  free_ = AddFreeSpins(*node);
+  TapToSpin(*spinButtonMask);
+  for (const Element<Skeleton>& host : hosts)
+    host->node->GetOrAdd<Button>()->Click([this] {
+      if (penguin_->IsIdle()) penguin_->Play("play");
+    });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10013::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
+  constexpr float kSpeedsUp = 5000;  // units per second squared
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) {
+    auto* const falling = board->node->Add<SlotFallGame>();
+    falling->slotGame = board;
+    falling->acrate = kSpeedsUp;
+    falling_.push_back(falling);
+    for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
+      for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) {
+        const int large = MergedSymbol(symbol, size);
+        board->Merged.push_back(SymbolOf(kMachine, large, SymbolType::Normal, large));
+      }
+  }
+  return boards;
+}
+
+MachineState* UITheme_10013::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : nullptr;
+}
+
+void UITheme_10013::BoardShown(int board) { penguin_.emplace(hosts[board]); }
+
+// --- Shows ---
+
+void UITheme_10013::AwardEffect() {
+  constexpr float kSeen = 2;
+  penguin_->Play("play2");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_tips");
+  prizeEffect->SetActive(true);
+  After(kSeen, [this] {
+    prizeEffect->SetActive(false);
+    SlotSound::Instance().StopSound("th10013_reward_tips");
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  });
+}
+
+// Its display comes up before the shaking is over.
+Task<> UITheme_10013::BigWinEffect() {
+  constexpr float kShakes = 3, kDisplay = 2.333F;
+  penguin_->Play("play2");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  bigwinEffectUp->SetActive(true);
+  ScreenShaker::On(*places[Shown()], kShakes).run();
+  After(kShakes, [this] {
+    bigwinEffectUp->SetActive(false);
+    SlotSound::Instance().StopSound("th10013_reward_transition");
+    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  });
+  co_await WaitTimeAsync(kDisplay);
+}
+
+Task<> UITheme_10013::Freeze(bool freezes) {
+  constexpr float kFreezes = 1.667F, kBreaks = 0.5F;
+  auto* const ice = fgTrans->GetOrAdd<CanvasGroup>();
+  if (freezes) {
+    ice->alpha = 0;
+    fgTrans->SetActive(true);
+    co_await FadeTo(*ice, 1, kFreezes)->Finished();
+  } else {
+    Play("ice_break");
+    for (Node* const piece : std::vector(fgTrans->Children().begin(), fgTrans->Children().end()))
+      Shatter(*node, piece->Position());
+    co_await FadeTo(*ice, 0, kBreaks)->Finished();
+    fgTrans->SetActive(false);
+  }
+}
+
+}  // namespace Theme10013

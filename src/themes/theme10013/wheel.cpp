@@ -1,0 +1,53 @@
+// The wheel before the free games. It lands on the kind that the server has chosen.
+
+#include "slot/machine/machine_dialog.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10013/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10013 {
+
+namespace {
+
+struct UIFgWheel_10013Data : UIPanelData {
+  int kind = WildReels;
+};
+
+class UIFgWheel_10013 : public MachineDialog {
+  static constexpr float kTurned[] = {121, 0, -121};  // degrees, for each kind
+
+  Element<Button> spinBtn{*this, "spinBtn"};
+  Element<Node> result{*this, "result"}, effectEnd{*this, "effectEnd"};
+  Elements<Node> names{*this, "Name{}", LargeSymbol, TimesWilds};
+
+  void OnListenButton() override {
+    spinBtn->Click([this] {
+      spinBtn->node->SetActive(false);
+      StartRoutine(Spin());
+    });
+  }
+  void OnOpen() override { effectEnd->SetActive(false); }
+
+  Task<> Spin() {
+    constexpr float kTurns = 3.5F, kSeen = 1.6F;
+    const int kind = std::clamp(Data<UIFgWheel_10013Data>()->kind, int(TimesWilds), int(LargeSymbol));
+    Play("wheel_spin");
+    co_await TurnTo(*result, -kTurned[kind - TimesWilds], {.seconds = kTurns, .turns = 6});
+    Play("wheel_stop");
+    for (int i = 0; i < names.Count(); ++i) names[i]->SetActive(i == kind - TimesWilds);
+    effectEnd->SetActive(true);
+    co_await WaitTimeAsync(kSeen);
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+}  // namespace
+
+Task<> TurnWheel(int kind) { return Shown<UIFgWheel_10013>(UIFgWheel_10013Data{.kind = kind}); }
+
+}  // namespace Theme10013
