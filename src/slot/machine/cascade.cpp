@@ -1,6 +1,11 @@
 #include "slot/machine/cascade.h"
 
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
 #include "rules/falling.h"
+#include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/turn_total.h"
 #include "ui/delay_manager.h"
@@ -50,4 +55,31 @@ Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWhee
   }
   const auto reels = float(board.Reels.size());
   co_await WaitTimeAsync(kReel * reels + kCell * float(most == 0 ? 0 : most - 1) + kEnd);
+}
+
+void Shatter(Node& layer, Vec3 at, const std::string& sprite) {
+  constexpr int kPieces = 6;
+  constexpr float kFlies = 0.6F, kWay = 110, kSize = 46;
+  static std::map<std::string, AssetRef<Template>> templates;
+  AssetRef<Template>& piece = templates[sprite];
+  if (!piece) {
+    piece = MakeTemplate("Piece_" + sprite, [sprite](Node& root) {
+      root.SetSize({kSize, kSize});
+      auto* const picture = root.Add<Image>();
+      picture->sprite = Resources::Load<Sprite>(sprite);
+      picture->rayTarget = false;
+    });
+    BEObjectPool::AddPoolItem(piece, kPieces * 4);
+  }
+  for (int i = 0; i < kPieces; ++i) {
+    Node* const flying = BEObjectPool::Spawn(piece, &layer);
+    flying->scale = {1, 1, 1};
+    flying->SetPosition(at);
+    const double angle = 2 * std::numbers::pi * (i + double(Random::Int(0, 100)) / 100) / kPieces;
+    const Vec3 way{kWay * float(std::cos(angle)), kWay * float(std::sin(angle)), 0};
+    Sequence(*flying)
+        ->Append(LocalMoveBy(*flying, way, kFlies))
+        ->Join(ScaleTo(*flying, 0.1F, kFlies)->SetEase(Ease::InQuad))
+        ->AppendCallback([flying] { BEObjectPool::Unspawn(flying); });
+  }
 }

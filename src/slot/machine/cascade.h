@@ -13,6 +13,14 @@ struct CascadeBoard {
   std::int64_t win = 0;
 };
 
+// After a return he sees how the last free spin ended; what had won there is gone.
+template <class Own>
+msg::Sub<Slot2::TFreeGame> EndOf(const msg::Sub<Slot2::TFreeGame>& game, const Own& own) {
+  auto end = msg::Clone(*game);
+  if (!own.reelInfoList.empty()) end->wheel = own.reelInfoList.back(), end->winWays.clear();
+  return end;
+}
+
 // As the machines' own messages tell of it: sums, and a board more than wins at most.
 template <class Own>
 std::vector<CascadeBoard> CascadeIn(const Own& own) {
@@ -42,3 +50,6 @@ struct Drop {
   std::function<void(int reel)> starts, lands;
 };
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop);
+
+// What stood there breaks: pieces with that picture fly apart, in a layer above the board.
+void Shatter(Node& layer, Vec3 at, const std::string& sprite);

@@ -62,7 +62,7 @@ class BreakingSpins : public Spins {
     UILineAnim& layers = *board.LineAnim();
     for (const Cell at : broken) {
       if (Large().Has(at)) continue;
-      Shatter(*layers.Layer(UILineAnimType::SymbolAfter2).parent, board.GetCell(at.x, at.y)->Position());
+      Shatter(*layers.Layer(UILineAnimType::SymbolAfter2).parent, board.GetCell(at.x, at.y)->Position(), kIce);
       board.ContorlStaticSymbolDisplay(at.x, at.y, false);
       for (const UILineAnimType type : {UILineAnimType::Symbol, UILineAnimType::Kuang})
         if (Node* const moving = layers.GetAnim(at.x, at.y, type)) moving->SetActive(false);
@@ -125,9 +125,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
     }
     // He sees how it ended.
     magic_->Clear();
-    const auto last = msg::Clone(*Slot().FreeGame);
-    if (!own->reelInfoList.empty()) last->wheel = own->reelInfoList.back(), last->winWays.clear();
-    Land(last, now);
+    Land(EndOf(Slot().FreeGame, *own), now);
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }

@@ -3,6 +3,7 @@
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/cascade.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/widgets/screen_shaker.h"
 #include "ui/delay_manager.h"
@@ -91,7 +92,7 @@ Task<> UITheme_10013::Freeze(bool freezes) {
   } else {
     Play("ice_break");
     for (Node* const piece : std::vector(fgTrans->Children().begin(), fgTrans->Children().end()))
-      Shatter(*node, piece->Position());
+      Shatter(*node, piece->Position(), kIce);
     co_await FadeTo(*ice, 0, kBreaks)->Finished();
     fgTrans->SetActive(false);
   }

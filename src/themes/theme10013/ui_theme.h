@@ -42,7 +42,6 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 Task<> TurnWheel(int kind);  // it shows what the free games will be like
 
-// Pieces of ice fly apart, in a layer above the reels.
-void Shatter(Node& layer, Vec3 at);
+constexpr const char* kIce = "🧊";  // of which all is made
 
 }  // namespace Theme10013

@@ -1,0 +1,214 @@
+#include "gateway/cascade.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1029.msg.h"
+#include "rules/gems.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001, kFull = 3;
+constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
+constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // their strips
+constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
+constexpr std::size_t kToChoose = 3;                                        // scatters
+constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kNothing = 3000;  // in the gifts; a coin is 3000 and tenths of the bet
+
+const Cascade* In(const SlotMachine::Result& result) {
+  const auto* const cascade = std::any_cast<std::shared_ptr<Cascade>>(&result.own);
+  return cascade ? cascade->get() : nullptr;
+}
+
+// Ways. Wilds wake Santa at each bet: his gifts hold coins and jackpots. Trees let the player choose between two free
+// games in which what wins breaks.
+class SleighMachine : public CascadeMachine {
+  // "level 2": so many stars at that bet; "pick", "pick 1": the gifts, with that jackpot; within free games "cascade 3":
+  // so many steps, and "groups 4": so many groups that break.
+  std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
+
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(), first.pickGame.ensure(); }
+
+  // ---- The reels ----
+
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = Own<TChristmasFreeGame>(last.freeGame).fgType == kGems ? kGemsWheel : kWaysWheel;
+  }
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    if (plan.wheel == wheel) return;
+    const auto next = [&](int reel) {
+      const Strip& strip = strips.at(plan.wheel)[std::size_t(reel)];
+      return int(strip[chance() % strip.size()]);
+    };
+    Grid first = GridOf(*result.window);
+    if (plan.wheel == kGemsWheel)  // its strips only say how many there are of each
+      for (int reel = 0; reel < int(first.size()); ++reel)
+        for (int& gem : first[std::size_t(reel)]) gem = next(reel);
+    result.window = WheelOf(first);
+    result.own = std::make_shared<Cascade>(Cascade::Play(
+        std::move(first),
+        [&](const Grid& board) { return plan.wheel == kGemsWheel ? GemsOn(board, plan) : WaysOn(board, plan); },
+        [&](const Grid& board, const CascadeStep& step) { return Fallen(board, step.Broken(), next); }));
+  }
+  static CascadeStep GemsOn(const Grid& board, const Plan& plan) {
+    CascadeStep step{.groups = GemGroups(board)};
+    for (const std::vector<Cell>& group : step.groups) {
+      const int gem = board[std::size_t(group.front().x)][std::size_t(group.front().y)];
+      step.symbols.push_back(gem);
+      step.win += GemPay(plan.bet, gem, group.size());
+    }
+    return step;
+  }
+  static std::size_t GroupsIn(const Cascade& cascade) {
+    std::size_t groups = 0;
+    for (const CascadeStep& step : cascade.steps) groups += step.groups.size();
+    return groups;
+  }
+
+  void Judge(Result& result, const Plan& plan) const override {
+    SlotMachine::Judge(result, plan);
+    if (const Cascade* const cascade = In(result)) result.win = cascade->Win();
+  }
+  // Each third or fourth group that breaks.
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    constexpr std::size_t kEachWays = 3, kEachGems = 4;
+    const Cascade* const cascade = In(result);
+    return cascade ? std::int32_t(GroupsIn(*cascade) / (plan.wheel == kGemsWheel ? kEachGems : kEachWays)) : 0;
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    const Cascade* const cascade = In(result);
+    const auto number = std::size_t(plan.wish ? std::max<std::int64_t>(plan.wish->Number(), 0) : 0);
+    if (plan.Wishes("cascade")) return !cascade || cascade->steps.size() >= number;
+    if (plan.Wishes("groups")) return !cascade || GroupsIn(*cascade) >= number;
+    if (cascade) return SlotMachine::Fits(result, plan);
+    if (plan.wish && (result.scatters >= kToChoose) != plan.Wishes("free game")) return false;
+    if (plan.Wishes("pick") || plan.Wishes("level")) return HasWild(result);
+    return plan.Wishes("free game") || SlotMachine::Fits(result, plan);
+  }
+  static bool HasWild(const Result& result) {
+    return std::ranges::any_of(result.window->reels,
+                               [](const auto& reel) { return std::ranges::count(reel->symbols, kWild) != 0; });
+  }
+
+  // ---- What follows ----
+
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    if (const Cascade* const cascade = In(result)) return TellFree(answer, plan, *cascade);
+    answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
+    const bool chooses = result.scatters >= kToChoose;
+    if (chooses) {
+      answer.featureList.push_back(FEATURE_PICK_GAME);
+      answer.pickGame->msgBytes = msg::Serialize(
+          TChristmasPickGame{.norFgSpinTimes = kWaysSpins, .gemFgSpinTimes = kGemsSpins, .bet = plan.bet});
+    }
+    if (Collect(answer, plan, result, !chooses, chance)) BeginGifts(answer, plan, chance);
+  }
+
+  void TellFree(Rsp_Spin& answer, const Plan& plan, const Cascade& cascade) const {
+    TChristmasFreeGame own{.fgType = plan.wheel == kGemsWheel ? kGems : kWays};
+    Tell(cascade, own);
+    own.baseWinList.push_back(cascade.Win());
+    own.winInfoList.emplace_back().ensure();
+    for (const CascadeStep& step : cascade.steps) {
+      TChNumList groups;
+      for (const std::vector<Cell>& group : step.groups) {
+        groups.posNum.push_back(std::int32_t(group.size()));
+        for (const Cell at : group) own.posList.push_back(TPosition{.x = at.x, .y = at.y});
+      }
+      groups.symbolID = step.symbols;
+      own.posNumList.push_back(std::move(groups));
+    }
+    answer.freeGame->msgBytes = msg::Serialize(own);
+  }
+
+  // Wilds bring stars to the bet that is played. True: there are three, and it begins anew.
+  bool Collect(Rsp_Spin& answer, const Plan& plan, const Result& result, bool mayFill, Chance& chance) const {
+    constexpr std::uint64_t kStarOneIn = 22;
+    auto own = Own<TChristmasThemeInfo>(plan.last->themeInfo);
+    auto known = std::ranges::find_if(own.wildLv, [&](const auto& row) { return row->bet == plan.bet; });
+    if (known == own.wildLv.end()) known = own.wildLv.insert(known, TChristmasLvInfo{.bet = plan.bet});
+    TChristmasLvInfo& stars = **known;
+    std::int32_t level = stars.lv;
+    if (plan.Wishes("level")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
+    if (plan.Wishes("pick")) level = kFull;
+    if (!plan.wish && HasWild(result) && chance() % kStarOneIn == 0) level = std::min(level + 1, mayFill ? kFull : kFull - 1);
+    const bool isFull = level >= kFull;
+    stars.lv = isFull ? 0 : level;
+    answer.themeInfo->msgBytes = msg::Serialize(own);
+    return isFull;
+  }
+
+  // ---- Gifts ----
+
+  // Eight coins, the last gift among them. Tokens are no gift: the player takes another one.
+  void BeginGifts(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+    constexpr int kTenths[] = {3, 5, 5, 8, 8, 10, 10, 15, 20, 30};
+    constexpr std::size_t kCoins = 8;
+    constexpr std::int64_t kAlike = 3;
+    const int won = JackpotOf(plan, chance);
+    std::vector<std::int32_t> gifts;
+    for (int token = 0; token < int(jackpots.size()); ++token)
+      gifts.insert(gifts.end(), std::size_t(token == won ? kAlike : std::int64_t(chance() % kAlike)), kFirstToken + token);
+    gifts.insert(gifts.end(), chance() % 2, kPickAgain);
+    const auto coin = [&] { return kNothing + kTenths[chance() % std::size(kTenths)]; };
+    for (std::size_t i = 1; i < kCoins; ++i) gifts.push_back(coin());
+    std::ranges::shuffle(gifts, chance);
+    gifts.push_back(coin());
+
+    TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+    game.jpShow = plan.pots->Shown(plan.bet);
+    for (const std::int32_t gift : gifts)
+      if (gift > kNothing) game.bonusWin = game.bonusWin + plan.bet * (gift - kNothing) / 10;
+    if (won >= 0) {
+      game.jpWin.push_back(plan.pots->Win(won, plan.bet));
+      game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+    }
+    TChristmasBonusGame own;
+    own.pickList = gifts;
+    game.msgBytes = msg::Serialize(own);
+    answer.bonusGame = std::move(game);
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+  }
+  int JackpotOf(const Plan& plan, Chance& chance) const {
+    constexpr int kThousandths[] = {300, 120, 25, 1};
+    if (plan.Wishes("pick") && !plan.wish->numbers.empty())
+      return int(std::clamp<std::int64_t>(plan.wish->Number(), 0, std::ssize(jackpots) - 1));
+    int at = int(chance() % 1000);
+    for (int i = 0; i < int(jackpots.size()); ++i)
+      if ((at -= kThousandths[i]) < 0) return plan.bet >= jackpots[std::size_t(i)].unlockBet ? i : 0;
+    return -1;
+  }
+  void Collected(Rsp_Spin& answer, std::int32_t) const override {
+    answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
+  }
+
+  // ---- The choice ----
+
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const override {
+    if (last.featureList.empty() || last.featureList.back() != FEATURE_PICK_GAME) return false;
+    if (pick.featureGame != FEATURE_FREE_GAME || (pick.pickType != kWays && pick.pickType != kGems)) return false;
+    const auto offer = Own<TChristmasPickGame>(last.pickGame);
+    const std::int32_t spins = pick.pickType == kGems ? *offer.gemFgSpinTimes : *offer.norFgSpinTimes;
+    last.featureList.back() = FEATURE_FREE_GAME;
+    last.finishedFeatures = {FEATURE_PICK_GAME};
+    last.curFeature = FEATURE_FREE_GAME;
+    last.pickGame = TPickGame{};
+    TFreeGame game{.triggerFreeSpins = spins,
+                   .freeSpins = spins,
+                   .totalFreeSpins = spins,
+                   .baseWin = 0,
+                   .fgWin = 0,
+                   .bet = offer.bet,
+                   .msgBytes = msg::Serialize(TChristmasFreeGame{.fgType = pick.pickType})};
+    // Whoever comes back before the first spin sees these reels.
+    Plan first{.wheel = pick.pickType == kGems ? kGemsWheel : kWaysWheel, .bet = plan.bet, .last = plan.last};
+    game.wheel = Draw(first, chance).window;
+    last.freeGame = std::move(game);
+    return true;
+  }
+};
+
+}  // namespace
+
+namespace Theme10029 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<SleighMachine>(); }
+}  // namespace Theme10029

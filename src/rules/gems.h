@@ -1,0 +1,23 @@
+#pragma once
+// Gems that touch pay by their number and their colour.
+
+#include <cstdint>
+#include <set>
+
+#include "rules/cells.h"
+
+constexpr int kFirstGem = 16, kLastGem = 19;
+constexpr std::size_t kLeastGems = 6;  // that break
+
+std::int64_t GemPay(std::int64_t bet, int gem, std::size_t count);
+std::vector<std::vector<Cell>> GemGroups(const Grid& board);
+
+// The sides of a group's cells, on a grid of half cells: the middle of the cell (x, y) is at (2x + 1, 2y + 1).
+struct Side {
+  Cell at;
+  bool isInner = false;  // between two of them
+  bool IsUpright() const { return at.y % 2 != 0; }
+  bool operator==(const Side&) const = default;
+};
+std::vector<Side> SidesOf(const std::vector<Cell>& group);
+Cell MiddleOf(const std::vector<Cell>& group);  // the cell that is nearest to it; of several the first

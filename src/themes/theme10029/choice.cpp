@@ -1,0 +1,73 @@
+// Which of the two free games he wants.
+
+#include "engine/tween.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10029/preview.h"
+#include "themes/theme10029/ui_theme.h"
+
+namespace Theme10029 {
+
+namespace {
+
+class UIPickDialog_10029 : public MachineDialog {
+  Element<Button> leftButton{*this, "leftButton"}, rightButton{*this, "rightButton"};
+  Element<Node> leftRoot{*this, "leftRoot"}, rightRoot{*this, "rightRoot"},
+      chooseLeftEffect{*this, "chooseLeftEffect"}, chooseRightEffect{*this, "chooseRightEffect"};
+  Element<Text> leftSpins{*this, "TextLeftSpins"}, rightSpins{*this, "TextRightSpins"};
+  std::array<Ref<Preview>, 2> previews_;
+  bool canClick_ = false;
+
+  void OnListenButton() override {
+    leftButton->Click([this] { Choose(WaysGame, *chooseLeftEffect); });
+    rightButton->Click([this] { Choose(GemsGame, *chooseRightEffect); });
+  }
+  void OnOpen() override {
+    constexpr float kDeaf = 1;
+    const auto offer = Own<Slot2::TChristmasPickGame>(GetModel<ISlotGameModel>()->PickGame);
+    leftSpins->SetText(std::to_string(offer->norFgSpinTimes));
+    rightSpins->SetText(std::to_string(offer->gemFgSpinTimes));
+    previews_ = {leftRoot->Add<Preview>(), rightRoot->Add<Preview>()};
+    previews_[0]->Begin(WaysGame);
+    previews_[1]->Begin(GemsGame);
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_select");
+    After(kDeaf, [this] {
+      canClick_ = true;
+      for (const Ref<Preview>& preview : previews_) preview->Run();
+    });
+  }
+  void Choose(int kind, Node& effect) {
+    effect.SetActive(true);
+    if (!std::exchange(canClick_, false)) return;
+    Play("freegame_click");
+    for (const Ref<Preview>& preview : previews_) preview->Stop();
+    SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), kind,
+                                     [dialog = Ref(this)](const Slot2::Rsp_DoPick&) {
+                                       if (dialog) dialog->Leave();
+                                     });
+  }
+  // The machine changes behind it.
+  void Leave() {
+    constexpr float kSeen = 0.5F, kFades = 0.5F;
+    After(kSeen, [this] {
+      GoOn();
+      FadeTo(*node, 0, kFades)->OnComplete([this] { CloseSelf(); });
+    });
+  }
+};
+
+// Something else may have closed the dialog; he has to choose all the same.
+class Choice_10029 : public MachineState {
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment) override {
+    while (Slot().HasPickGame) co_await Shown<UIPickDialog_10029>();
+    View().GoOn(false);
+  }
+};
+
+}  // namespace
+
+MachineState* AddChoice(Node& on) { return on.Add<Choice_10029>(); }
+
+}  // namespace Theme10029

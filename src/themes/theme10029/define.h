@@ -1,0 +1,14 @@
+#pragma once
+// All ways. Wilds wake Santa, who brings gifts; trees let the player choose between two free games in which what wins
+// breaks.
+
+namespace Theme10029 {
+
+constexpr const char* kMachine = "10029";
+constexpr int kWild = 1001, kScatter = 2001;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 16, 17, 18, 19, kWild, kScatter};
+
+enum Board { BaseBoard, WaysBoard, GemsBoard };
+enum FreeKind { WaysGame = 1, GemsGame };  // as the server numbers them
+
+}  // namespace Theme10029

@@ -1,0 +1,243 @@
+// Twenty gifts. Whichever he opens, the server has settled what comes next: coins, or tokens of jackpots, for which he
+// may open another one. Three alike win theirs. Closed ones fall into the gaps.
+
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "protocol/Theme1029.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/picks/three_alike.h"
+#include "themes/theme10029/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/free_fall.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10029 {
+
+namespace {
+
+constexpr int kColumns = 5, kRows = 4, kPicks = 8;
+constexpr int kFirstToken = 2, kJackpots = 4, kAlike = 3;  // of 6 there is no jackpot: it only gives the pick back
+constexpr int kNothing = 3000;                             // a coin is that and tenths of the bet
+
+bool IsCoin(int gift) { return gift >= kNothing; }
+bool IsToken(int gift) { return gift >= kFirstToken && gift < kFirstToken + kJackpots; }
+
+class Gifts_10029 : public MachineState {
+  Element<Node> game{*this, "UIPick_10029"}, closed{*this, "giftFather"}, opened{*this, "giftFather2"},
+      marksNode{*this, "MatchMarks"};
+  Elements<Node> jackpotRows{*this, "JpNode/Row{}", kJackpots};
+  Element<Text> pickNum{*this, "pickNum"};
+  Prototype<Button> pickBefore{*this, "Pick_Before"};
+  Prototype<Node> pickAfter{*this, "Pick_After"};
+
+  KeptPlace<> place_{"BonusByTheme"};
+  std::vector<Ref<Button>> boxes_;  // by column, the lowest first
+  std::vector<int> tokens_;         // from 0 on
+  int picks_ = 0;
+  bool canShake_ = false;
+  RoutineId shaking_;
+
+  UITheme_10029& Theme() const { return static_cast<UITheme_10029&>(View()); }
+  MatchMarks& Marks() const { return *marksNode->GetOrAdd<MatchMarks>(); }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto game = Slot().BonusGame;
+    const std::vector<int> gifts = Own<Slot2::TChristmasBonusGame>(game)->pickList;
+    if (!now.isReEnter) {
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("pickgame_star");
+      co_await ShowDialog({.panel = "UIBonusStartDialog_10029", .deaf = 1.333F});
+    }
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    Begin(*game);
+    std::vector<msg::Sub<Slot2::TJpWin>> jackpots = game->jpWin;
+    const int before = std::min(place_.Get(), int(gifts.size()));
+    for (int i = 0; i < before; ++i) Restore(gifts[std::size_t(i)], jackpots);
+    ShowCounts();
+    for (int i = before; i < int(gifts.size()); ++i) {
+      canShake_ = true;
+      const int tapped = co_await Tapped(boxes_);
+      canShake_ = false;
+      place_.Set(i + 1);
+      co_await Open(tapped, gifts[std::size_t(i)], jackpots);
+    }
+    TurnTotal::JoinRest();
+    co_await End(*game);
+    View().GoOn(now.isReEnter);
+  }
+
+  void Begin(const Slot2::TBonusGame& bonus) {
+    Theme().Jackpots().Freeze(bonus.bet, bonus.jpShow);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10029_pickgame_bgm");
+    tokens_.clear();
+    picks_ = kPicks;
+    game->SetActive(true);
+    Lay();
+    StopRoutine(shaking_);
+    shaking_ = StartRoutine(Shake());
+  }
+  Task<> End(const Slot2::TBonusGame& bonus) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("pickgame_end");
+    co_await ShowDialog({.panel = "UIBonusEndDialog_10029",
+                         .kind = FeatureDialog::Collect,
+                         .win = bonus.bonusWin,
+                         .deaf = 1.417F});
+    co_await Collected(FeatureBonusGame);
+    StopRoutine(shaking_);
+    game->SetActive(false);
+    Marks().Hide();
+    Theme().Jackpots().Thaw();
+    Theme().Santa().ShowLevel();
+  }
+
+  // --- The boxes ---
+
+  static Vec2 PlaceOf(int column, int row) {
+    constexpr float kAcross = 139, kUp = 140;
+    return {kAcross * (float(column) - float(kColumns - 1) / 2), kUp * (float(row) - float(kRows - 1) / 2)};
+  }
+  // Four of each colour, anywhere.
+  void Lay() {
+    constexpr const char* kLooks[] = {"🎁", "🎁/green", "🎁/blue", "🎁/gold", "🎁/purple"};
+    std::vector<int> looks;
+    for (int i = 0; i < kColumns * kRows; ++i) looks.push_back(i % int(std::size(kLooks)));
+    looks = Random::ShuffleList(std::move(looks));
+    for (int i = 0; i < kColumns * kRows; ++i) {
+      if (int(boxes_.size()) <= i) boxes_.emplace_back(pickBefore.Make(closed.Get()));
+      Node& box = *boxes_[std::size_t(i)]->node;
+      box.Get<Image>()->sprite = Resources::Load<Sprite>(kLooks[looks[std::size_t(i)]]);
+      box.anchoredPosition = PlaceOf(i / kRows, i % kRows);
+      box.SetActive(true);
+    }
+  }
+  Task<> Shake() {
+    for (;;) {
+      co_await WaitTimeAsync(Random::Float(3, 5));
+      Node& box = *boxes_[std::size_t(Random::Int(0, int(boxes_.size())))]->node;
+      if (canShake_) PunchScale(box, {0.15F, 0.15F, 0}, 0.6F, 4);
+    }
+  }
+
+  // The opened one comes back closed, on top of its column.
+  Task<> PutBack(int tapped) {
+    constexpr float kGoes = 1, kFalls = 1, kGravity = 9000, kBounce = 5;
+    const int column = tapped / kRows, top = column * kRows + kRows - 1;
+    co_await WaitTimeAsync(kGoes);
+    boxes_[std::size_t(tapped)]->node->anchoredPosition = PlaceOf(column, kRows);
+    co_await WaitTimeAsync(kFalls);
+    boxes_[std::size_t(tapped)]->node->SetActive(true);
+    std::rotate(boxes_.begin() + tapped, boxes_.begin() + tapped + 1, boxes_.begin() + top + 1);
+    Play("box_drop");
+    float gravity = kGravity;
+    for (int i = tapped; i <= top; ++i, gravity /= 2) {
+      const int row = i % kRows;
+      boxes_[std::size_t(i)]->node->GetOrAdd<FreeFall>()->StartSpin(PlaceOf(column, row + 1).y, PlaceOf(column, row).y,
+                                                                    gravity, gravity * kBounce, 0);
+    }
+  }
+
+  // --- What is in them ---
+
+  std::int64_t CoinsOf(int gift) const {
+    const std::int64_t bet = Slot().BonusGame->bet;
+    return gift > kNothing ? bet * (gift - kNothing) / 10 : bet;
+  }
+  // The next jackpot of that kind, when this token is the third.
+  msg::Sub<Slot2::TJpWin> WonBy(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) const {
+    const int token = gift - kFirstToken;
+    if (!IsToken(gift) || std::ranges::count(tokens_, token) < kAlike) return {};
+    const auto won = std::ranges::find_if(jackpots, [&](const auto& one) { return one->jpId == token; });
+    if (won == jackpots.end()) return {};
+    const auto jackpot = *won;
+    jackpots.erase(won);
+    return jackpot;
+  }
+  void ShowCounts() {
+    pickNum->SetText(std::to_string(picks_));
+    Marks().node->SetActive(true);
+    Marks().Show(tokens_);
+  }
+  void Restore(int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
+    if (IsCoin(gift)) return --picks_, TurnTotal::Join(CoinsOf(gift), true, 0);
+    if (IsToken(gift)) tokens_.push_back(gift - kFirstToken);
+    if (const auto jackpot = WonBy(gift, jackpots)) TurnTotal::Join(jackpot->jpWin, true, 0);
+  }
+
+  Task<> Open(int tapped, int gift, std::vector<msg::Sub<Slot2::TJpWin>>& jackpots) {
+    constexpr float kWhole = 2.5F, kCoin = 0.833F;
+    const Ref<Node> box = boxes_[std::size_t(tapped)]->node;
+    const Vec3 place = box->Position();
+    pickNum->SetText(std::to_string(--picks_));
+    Play("box_open");
+    box->SetActive(false);
+    const Ref<Node> prize = &Show(gift, place);
+    StartRoutine(PutBack(tapped));
+    if (IsCoin(gift)) {
+      co_await WaitTimeAsync(kCoin);
+      Play("coin_fly");
+      prize->DestroyLater();
+      Theme().PayFrom(place, CoinsOf(gift), "coin_hit");
+      co_await WaitTimeAsync(kWhole - kCoin);
+      co_return;
+    }
+    co_await GiveBack(*prize, gift);
+    const auto jackpot = WonBy(gift, jackpots);
+    if (!jackpot) co_return;
+    co_await ShowJackpot(jackpot, "UIJpDialog_10029", "jackpot_win");
+    TurnTotal::Join(jackpot->jpWin);
+  }
+  Node& Show(int gift, Vec3 place) {
+    constexpr const char* kTokens[] = {"coin_MINI", "coin_MINOR", "coin_MAJOR", "coin_GRAND"};
+    Node& prize = *pickAfter.Make(opened.Get());
+    prize.SetPosition(place);
+    const std::string sprite = IsCoin(gift)    ? "coin"
+                               : IsToken(gift) ? std::string("theme10029/") + kTokens[gift - kFirstToken]
+                                               : "theme10029/pick";
+    prize.FindDeep("giftLook")->Get<Image>()->sprite = Resources::Load<Sprite>(sprite);
+    prize.FindDeep("rewardText")->Get<Text>()->SetText(IsCoin(gift)    ? Coins::TransSymbolValue(CoinsOf(gift), 3)
+                                                       : IsToken(gift) ? ""
+                                                                       : "+1");
+    prize.scale = {0.3F, 0.3F, 1};
+    ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
+    return prize;
+  }
+  // A token is none of his picks. It flies to its jackpot.
+  Task<> GiveBack(Node& token, int gift) {
+    constexpr float kSeen = 1.1F, kFlies = 0.5F, kWay = 0.7F;
+    const Ref<Node> prize = &token;
+    co_await WaitTimeAsync(kSeen);
+    Play("light_fly");
+    const Ref<Node> light = AddImage(opened.Get(), "PickBack", {90, 90}, Resources::Load<Sprite>("glow"))->node;
+    light->SetPosition(prize->Position());
+    co_await MoveTo(*light, pickNum->node->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
+    light->DestroyLater();
+    Play("pick_hit");
+    pickNum->SetText(std::to_string(++picks_));
+    PunchScale(*pickNum->node, {0.4F, 0.4F, 0}, 0.4F, 2);
+    if (IsToken(gift)) {
+      Play("coin_fly");
+      const int tier = gift - kFirstToken;
+      co_await MoveTo(*prize, jackpotRows[tier]->Position(), kWay)->Finished();
+      Play("jackpot_hit");
+      tokens_.push_back(tier);
+      ShowCounts();
+    }
+    prize->DestroyLater();
+  }
+};
+
+}  // namespace
+
+MachineState* AddGifts(Node& on) { return on.Add<Gifts_10029>(); }
+
+}  // namespace Theme10029

@@ -1,0 +1,35 @@
+#pragma once
+// A free game in small, for who has to choose: groups break and others fall, in a loop of two steps.
+
+#include "api/bases.h"
+#include "engine/ui.h"
+#include "themes/theme10029/removal.h"
+
+namespace Theme10029 {
+
+struct PreviewStep {
+  Grid board;  // on which the groups break
+  Removal removal;
+};
+const std::vector<PreviewStep>& PreviewOf(int kind);  // of free games
+
+class Preview : public AbstractMonoController {
+ public:
+  void Begin(int kind);
+  void Run() { StartRoutine(Loop()); }
+  void Stop() { isOver_ = true; }  // after the step that is shown
+
+ private:
+  int kind_ = 0;
+  std::vector<std::vector<Ref<Image>>> cells_;  // by column, from the top
+  std::optional<RemovalShow> show_;
+  bool isOver_ = false;
+
+  float Side() const;
+  Task<> Loop();
+  Task<> Show(const PreviewStep& step, const Grid& next);
+  void Fall(const Removal& removal, const Grid& next);
+  static void Draw(Image& cell, int symbol);
+};
+
+}  // namespace Theme10029

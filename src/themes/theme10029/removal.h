@@ -1,0 +1,39 @@
+#pragma once
+// Groups of alike symbols that break: how they light up on a board, and how they burst. The free games show them, and
+// so does the choice between those.
+
+#include "engine/node.h"
+#include "protocol/Theme1029.msg.h"
+#include "rules/cells.h"
+
+namespace Theme10029 {
+
+struct Removal {
+  std::vector<std::vector<Cell>> groups;
+  std::vector<int> symbols;  // of each
+  std::set<Cell> All() const;
+};
+Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);
+
+// Above a board whose middle is that of its layer.
+class RemovalShow {
+ public:
+  RemovalShow(Node& layer, Cell board, float cell) : layer_(&layer), board_(board), cell_(cell) {}
+  void Outline(const Removal& removal);  // the rest of the board is dimmed
+  void Light(const Removal& removal);
+  void Burst(const Removal& removal, std::size_t group);  // with all that marked it
+  void Clear();
+  Vec2 PlaceOf(Cell at) const { return At({2 * at.x + 1, 2 * at.y + 1}); }
+
+ private:
+  Vec2 At(Cell half) const;  // on a grid of half cells
+  Node& Mark(std::size_t group, const char* sprite, Vec2 place, Vec2 size);
+
+  Ref<Node> layer_;
+  Cell board_;
+  float cell_;
+  std::vector<std::vector<Ref<Node>>> marks_;  // by group
+  std::vector<Ref<Node>> shades_;
+};
+
+}  // namespace Theme10029

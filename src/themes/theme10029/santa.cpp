@@ -1,0 +1,78 @@
+#include "themes/theme10029/santa.h"
+
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
+#include "protocol/Theme1029.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10029/ui_theme.h"
+
+namespace Theme10029 {
+
+void UICollect_10029::OnInit() {
+  AbstractMonoController::OnInit();
+  santa_.emplace(host);
+  host->node->GetOrAdd<Button>()->Click([this] {
+    if (santa_->IsIdle()) santa_->Play("play");
+  });
+  wild_ = MakeTemplate("Wild_10029", [](Node& root) {
+    root.SetSize({110, 110});
+    auto* const picture = root.Add<Image>();
+    picture->sprite = Resources::Load<Sprite>("theme10029/flies");
+    picture->rayTarget = false;
+  });
+  BEObjectPool::CreatePool(wild_, 10);
+  ForEachBet(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
+}
+void UICollect_10029::OnListenEvent() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowLevel(); });
+}
+
+// The answer that brings the gifts has counted them already.
+int UICollect_10029::LevelAt(std::int64_t bet) const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (slot->HasBonusGame) return kLevels;
+  const auto own = Own<Slot2::TChristmasThemeInfo>(slot->MainGame);
+  int level = 0;
+  for (const auto& row : own->wildLv)
+    if (row->bet == bet) level = row->lv;
+  return std::clamp(level, 0, kLevels);
+}
+
+void UICollect_10029::ShowLevel() { Show(LevelAt(GetSystem<IBetSystem>()->GetCurBet())); }
+void UICollect_10029::Show(int level) {
+  level_ = level;
+  for (int i = 0; i < kLevels; ++i) stars[i]->SetActive(i < level);
+}
+
+float UICollect_10029::Collect(std::vector<Vec3> wilds) {
+  constexpr float kTakes = 1, kWakes = 2.5F;
+  const auto& spin = GetModel<ISlotGameModel>()->SpinResult;
+  if (wilds.empty() || !spin) return 0;
+  const int level = LevelAt(spin->betCoin);
+  StartRoutine(Fly(std::move(wilds), level));
+  return level == level_ ? kTakes : kWakes;
+}
+
+Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level) {
+  constexpr float kRests = 0.167F, kWay = 0.5F;
+  Play("wild_fly");
+  co_await ::Fly(std::move(wilds), {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .way = kWay});
+  Play("wild_collection");
+  PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
+  const int before = level_;
+  Show(level);
+  if (level <= before) co_return;
+  santa_->Play("play2");
+  PunchScale(*stars[level - 1], {1, 1, 0}, 0.8F, 3);
+}
+
+void UICollect_10029::Cheer() {
+  Play("wild_full");
+  santa_->Play("play2");
+}
+
+}  // namespace Theme10029

@@ -1,0 +1,33 @@
+#pragma once
+// Santa beside the reels. The wilds of a bet wake him, star by star; with the third he brings gifts.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "slot/machine/character.h"
+
+namespace Theme10029 {
+
+class UICollect_10029 : public AbstractMonoController {
+ public:
+  // The wilds fly to him. It says how long he is busy.
+  float Collect(std::vector<Vec3> wilds);
+  void Cheer();  // a big win, gifts
+  void ShowLevel();
+
+ private:
+  static constexpr int kLevels = 3;
+  Elements<Node> stars{*this, "Star{}", kLevels};
+  Element<Skeleton> host{*this, "Host"};
+  Element<Node> flights{*this, "WildFlights"};
+  std::optional<Character> santa_;
+  AssetRef<Template> wild_;
+  int level_ = 0;
+
+  void OnInit() override;
+  void OnListenEvent() override;
+  int LevelAt(std::int64_t bet) const;
+  void Show(int level);
+  Task<> Fly(std::vector<Vec3> wilds, int level);
+};
+
+}  // namespace Theme10029

@@ -1,0 +1,163 @@
+// The base game and the two free games. In those, groups of symbols break.
+
+#include "rules/gems.h"
+#include "slot/machine/cascade.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "themes/theme10029/removal.h"
+#include "themes/theme10029/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10029 {
+
+namespace {
+
+UITheme_10029& Theme(MachineView& view) { return static_cast<UITheme_10029&>(view); }
+
+class BaseSpins_10029 : public BaseSpins {
+  int landing_ = 0;
+
+  // Only a third tree counts, and only on the reels that often have it.
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promise{.counts = [](int symbol) { return symbol == kScatter; },
+                          .from = 2,
+                          .to = 2,
+                          .reels = 0b10101,
+                          .seconds = Pause("MG_ting_scatter")};
+    return Anticipate(reels, std::span(&promise, 1));
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel + 1;
+    BaseSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int) override { return "th10029_scatter" + std::to_string(landing_); }
+  std::string LateSound(int) override { return "th10029_speed_up"; }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    std::vector<Vec3> wilds;
+    View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
+    });
+    const float busy = Theme(View()).Santa().Collect(std::move(wilds));
+    if (SpinWin::Of(FeatureMainGame).HasDisplay() || Slot().HasPickGame || Slot().HasBonusGame)
+      co_await WaitTimeAsync(busy);
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 1, kCheers = 1;
+    SlotSound::Instance().StopAllLoopMusic();
+    if (Slot().HasPickGame) co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kBell);
+    Theme(View()).Santa().Cheer();
+    co_await WaitTimeAsync(kCheers);
+  }
+};
+
+class FreeSpins_10029 : public FreeSpins {
+  msg::Sub<Slot2::TChristmasFreeGame> OwnGame() const { return Own<Slot2::TChristmasFreeGame>(Slot().FreeGame); }
+  bool IsGems() const { return OwnGame()->fgType == GemsGame; }
+  int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
+
+  void LandAll(Moment now) override {
+    if (now.isReEnter)
+      Land(EndOf(Slot().FreeGame, *OwnGame()), now);
+    else
+      FreeSpins::LandAll(now);
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kLines = 3;
+    if (now.isReEnter) co_return;
+    const bool isGems = IsGems();
+    Theme(View()).Lights().Begin(isGems);
+    std::vector<CascadeBoard> boards = CascadeIn(*OwnGame());
+    if (isGems)  // each group pays by itself
+      for (CascadeBoard& board : boards) board.win = 0, board.ways.clear();
+    View().ShowLines();
+    co_await PlayCascade(View().Board(), std::move(boards),
+                         {.next = [this](int step) { return BreakAndFall(step); }, .lines = kLines});
+  }
+
+  Task<> BreakAndFall(int step) {
+    const auto own = OwnGame();
+    const bool isGems = own->fgType == GemsGame;
+    const Ref<SlotGame> board = &View().Board();
+    const Removal removal = RemovalIn(*own, step);
+    board->HideShowServerLine();
+    RemovalShow show(*board->LineAnim()->Layer(UILineAnimType::SymbolAfter2).parent,
+                     {int(board->Reels.size()), board->RowCount}, float(board->SymbolSize));
+    co_await LightUp(show, removal, isGems);
+    if (isGems) co_await PayGems(*board, removal);
+    for (std::size_t group = 0; group < removal.groups.size(); ++group) co_await Burst(show, *board, removal, group);
+    show.Clear();
+    co_await DropSymbols(*board, removal.All(), own->reelInfoList[std::size_t(step) + 1], HeardAs(isGems));
+  }
+  static Task<> LightUp(RemovalShow& show, const Removal& removal, bool isGems) {
+    constexpr float kOutline = 0.2F, kLit = 0.8F, kGemsLit = 1.5F;
+    if (!isGems) {
+      show.Outline(removal);
+      co_await WaitTimeAsync(kOutline);
+    }
+    show.Light(removal);
+    Play("icon_win");
+    co_await WaitTimeAsync(isGems ? kGemsLit : kLit);
+  }
+  Task<> PayGems(SlotGame& board, const Removal& removal) {
+    constexpr float kApart = 0.8F;
+    const Ref<SlotGame> played = &board;
+    const std::int64_t bet = Slot().FreeGame->bet;
+    for (std::size_t group = 0; group < removal.groups.size(); ++group) {
+      const Cell middle = MiddleOf(removal.groups[group]);
+      Play("icon_fly");
+      const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
+      Theme(View()).PayFrom(played->GetCell(middle.x, middle.y)->Position(), coins, "bonus_coin");
+      co_await WaitTimeAsync(kApart);
+    }
+  }
+  Task<> Burst(RemovalShow& show, SlotGame& board, const Removal& removal, std::size_t group) {
+    constexpr float kApart = 1.2F, kGemsApart = 0.8F;
+    const bool isGems = IsGems();
+    show.Burst(removal, group);
+    for (const Cell at : removal.groups[group]) board.ContorlStaticSymbolDisplay(at.x, at.y, false);
+    Play("icon_fly");
+    if (isGems) Play("candy_break");
+    const Cell middle = MiddleOf(removal.groups[group]);
+    Theme(View()).Lights().Collect(board.GetCell(middle.x, middle.y)->Position(), removal.symbols[group]);
+    co_await WaitTimeAsync(isGems ? kGemsApart : kApart);
+  }
+  static Drop HeardAs(bool isGems) {
+    if (!isGems) return {.starts = [](int) { Play("icon_dorp"); }, .lands = {}};
+    return {.starts = [](int) { Play("candy_drop"); }, .lands = [](int) { Play("candy_hit"); }};
+  }
+
+  // The choice was the word before them.
+  Task<> Open(Moment) override {
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsGems() ? "th10029_bonusgame_bgm" : "th10029_freegame_bgm");
+    co_return;
+  }
+  Task<> Close(Moment) override {
+    constexpr float kDeaf = 1.167F;
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog({.panel = "UIFreeEndDialog_10029",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .deaf = kDeaf,
+                         .behind = Transition{.effect = "Transition_10029"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10029>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10029>(); }
+
+}  // namespace Theme10029

@@ -1,0 +1,98 @@
+#include "themes/theme10029/ui_theme.h"
+
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/turn_total.h"
+#include "slot/widgets/screen_shaker.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10029 {
+
+void UITheme_10029::OnInit() {
+  santa_ = scene->Add<UICollect_10029>();
+  lights_ = node->Add<FreeLights>();
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen();
+  MachineView::OnInit();
+  base_ = AddBaseSpins(*node);
+  choice_ = AddChoice(*node);
+  free_ = AddFreeSpins(*node);
+  gifts_ = AddGifts(*node);
+  TapToSpin(*spinButtonMask);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10029::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {
+      {}, {.rows = 4, .strips = 1011, .lines = 1011}, {.rows = 8, .strips = 1021, .lines = 1021}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) {
+    const SymbolType type = id == kScatter ? SymbolType::Scatter : id == kWild ? SymbolType::Wild : SymbolType::Normal;
+    symbols.push_back(SymbolOf(kMachine, id, type, id));
+  }
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
+  switch (feature) {
+    case FeatureMainGame:
+      return base_.Get();
+    case FeaturePickGame:
+      return choice_.Get();
+    case FeatureFreeGame:
+      return free_.Get();
+    case FeatureBonusGame:
+      return gifts_.Get();
+    default:
+      return nullptr;
+  }
+}
+
+// The lamps of the free games take the jackpots' place.
+void UITheme_10029::BoardShown(int board) {
+  jpNode->SetActive(board == BaseBoard);
+  if (board != BaseBoard) return lights_->Begin(board == GemsBoard);
+  for (const char* const lamps : {"FreeProgress", "Free1Progress"})
+    if (Node* const row = node->FindDeep(lamps)) row->SetActive(false);
+}
+
+// --- Shows ---
+
+void UITheme_10029::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*prepare, kSeen));
+}
+
+// Its display comes up before the shaking is over.
+Task<> UITheme_10029::BigWinEffect() {
+  constexpr float kShakes = 3, kDisplay = 2.333F;
+  Play("reward_transition");
+  if (Shown() == BaseBoard) santa_->Cheer();
+  ScreenShaker::On(*places[Shown()], kShakes).run();
+  StartRoutine(SeenFor(*bigWin, kShakes));
+  co_await DelayManager::WaitTimeAsync(kDisplay);
+}
+
+// They join the win when they arrive.
+Task<> UITheme_10029::FlyToWin(Vec3 from, std::int64_t coins, std::string sound) {
+  constexpr float kWay = 0.5F, kSize = 90;
+  constexpr int kWhole = 12;
+  const Ref<Node> flying = AddImage(flights.Get(), "Coins", {kSize, kSize}, Resources::Load<Sprite>("coin"))->node;
+  Text* const amount = AddText(flying.Get(), "Amount", {360, 70}, "+" + Coins::TransGoldValue(coins, kWhole), 46);
+  amount->style.bold = true;
+  amount->color = {1, 0.89F, 0.48F, 1};
+  amount->outline = {0.14F, 0.06F, 0.29F, 1};
+  amount->node->anchoredPosition = {0, -kSize * 0.7F};
+  flying->SetPosition(from);
+  co_await MoveTo(*flying, winTarget->Position(), kWay)->SetEase(Ease::InQuad)->Finished();
+  flying->DestroyLater();
+  Play(sound);
+  TurnTotal::Join(coins);
+}
+
+}  // namespace Theme10029
