@@ -103,7 +103,7 @@ Vec3 UISGReel::GetCellPos(int row) const {
 
 void UISGReel::SymbolScaleReset() {
   for (const CellOfReel& cell : cells_)
-    if (cell.node) cell.node->scale = {1, 1, 1};
+    if (cell.node) cell.node->scale = game_->SymbolScale;
 }
 void UISGReel::SymbolColorReset(Color color) {
   for (const CellOfReel& cell : cells_)

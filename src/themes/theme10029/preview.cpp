@@ -81,8 +81,9 @@ Task<> Preview::Loop() {
 Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
   constexpr float kOutline = 0.2F, kFalls = 1.5F;
   const bool isGems = kind_ == GemsGame;
+  show_->Outline(step.removal);
   if (!isGems) {
-    show_->Outline(step.removal);
+    show_->Dim(step.removal);
     co_await WaitTimeAsync(kOutline);
   }
   show_->Light(step.removal);

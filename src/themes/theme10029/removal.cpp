@@ -45,8 +45,7 @@ Node& RemovalShow::Mark(std::size_t group, const char* sprite, Vec2 place, Vec2 
   return *image->node;
 }
 
-void RemovalShow::Outline(const Removal& removal) {
-  constexpr float kThick = 8, kThin = 3;
+void RemovalShow::Dim(const Removal& removal) {
   const std::set<Cell> all = removal.All();
   for (int x = 0; x < board_.x; ++x)
     for (int y = 0; y < board_.y; ++y) {
@@ -57,6 +56,10 @@ void RemovalShow::Outline(const Removal& removal) {
       shade->node->anchoredPosition = PlaceOf({x, y});
       shades_.push_back(shade->node);
     }
+}
+
+void RemovalShow::Outline(const Removal& removal) {
+  constexpr float kThick = 8, kThin = 3;
   for (std::size_t group = 0; group < removal.groups.size(); ++group)
     for (const Side side : SidesOf(removal.groups[group])) {
       const float width = side.isInner ? kThin : kThick, length = cell_ + (side.isInner ? 0 : width);
@@ -68,6 +71,7 @@ void RemovalShow::Light(const Removal& removal) {
   for (std::size_t group = 0; group < removal.groups.size(); ++group)
     for (const Cell at : removal.groups[group]) {
       Node& light = Mark(group, "glow", PlaceOf(at), {cell_ * 1.3F, cell_ * 1.3F});
+      light.Get<Image>()->color = {1, 1, 1, 0.4F};
       light.scale = {0.6F, 0.6F, 1};
       ScaleTo(light, 1, 0.35F)->SetLoops(-1, Loop::Yoyo);
     }

@@ -19,7 +19,8 @@ Removal RemovalIn(const Slot2::TChristmasFreeGame& game, int step);
 class RemovalShow {
  public:
   RemovalShow(Node& layer, Cell board, float cell) : layer_(&layer), board_(board), cell_(cell) {}
-  void Outline(const Removal& removal);  // the rest of the board is dimmed
+  void Dim(const Removal& removal);  // the rest of the board
+  void Outline(const Removal& removal);
   void Light(const Removal& removal);
   void Burst(const Removal& removal, std::size_t group);  // with all that marked it
   void Clear();

@@ -34,7 +34,13 @@ std::vector<Ref<SlotGame>> UITheme_10029::MakeBoards() {
     const SymbolType type = id == kScatter ? SymbolType::Scatter : id == kWild ? SymbolType::Wild : SymbolType::Normal;
     symbols.push_back(SymbolOf(kMachine, id, type, id));
   }
-  return BoardsOf(kBoards, places, symbols);
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // Eight rows leave less room for each.
+  SlotGame& gems = *boards[GemsBoard];
+  const float scale = float(gems.SymbolSize) / float(boards[BaseBoard]->SymbolSize);
+  gems.SymbolScale = {scale, scale, 1};
+  for (const Ref<UISGReel>& reel : gems.Reels) reel->SymbolScaleReset();
+  return boards;
 }
 
 MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
