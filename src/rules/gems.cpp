@@ -12,8 +12,8 @@ std::vector<std::vector<Cell>> GemGroups(const Grid& board) {
   std::vector<std::vector<Cell>> groups;
   std::set<Cell> seen;
   const auto at = [&](Cell cell) {
-    const bool isThere = cell.x >= 0 && cell.y >= 0 && cell.x < int(board.size()) &&
-                         cell.y < int(board[std::size_t(cell.x)].size());
+    const bool isThere =
+        cell.x >= 0 && cell.y >= 0 && cell.x < int(board.size()) && cell.y < int(board[std::size_t(cell.x)].size());
     return isThere ? board[std::size_t(cell.x)][std::size_t(cell.y)] : 0;
   };
   for (int x = 0; x < int(board.size()); ++x)
@@ -23,7 +23,8 @@ std::vector<std::vector<Cell>> GemGroups(const Grid& board) {
       std::vector<Cell> group = {{x, y}};
       for (std::size_t i = 0; i < group.size(); ++i) {
         const Cell here = group[i];
-        for (const Cell next : {Cell{here.x - 1, here.y}, {here.x + 1, here.y}, {here.x, here.y - 1}, {here.x, here.y + 1}})
+        for (const Cell next :
+             {Cell{here.x - 1, here.y}, {here.x + 1, here.y}, {here.x, here.y - 1}, {here.x, here.y + 1}})
           if (at(next) == gem && seen.insert(next).second) group.push_back(next);
       }
       if (group.size() >= kLeastGems) groups.push_back(std::move(group));

@@ -70,7 +70,9 @@ class BreakingMachine : public CascadeMachine {
     if (plan.wish || chance() % (plan.wheel == freeWheel ? kOneInFree : kOneIn) != 0) return 0;
     return kLong[chance() % std::size(kLong)];
   }
-  static std::size_t Wished(const Plan& plan) { return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9)); }
+  static std::size_t Wished(const Plan& plan) {
+    return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 9));
+  }
 
   // Steps bring free games as scatters do elsewhere.
   void Judge(Result& result, const Plan& plan) const override {

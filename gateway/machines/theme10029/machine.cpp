@@ -11,8 +11,9 @@ constexpr std::int32_t kWild = 1001, kFull = 3;
 constexpr std::int32_t kWays = 1, kGems = 2;                  // the two kinds of free games
 constexpr std::int32_t kWaysWheel = 1011, kGemsWheel = 1021;  // their strips
 constexpr std::int32_t kWaysSpins = 10, kGemsSpins = 8;
-constexpr std::size_t kToChoose = 3;                                        // scatters
-constexpr std::int32_t kFirstToken = 2, kPickAgain = 6, kNothing = 3000;  // in the gifts; a coin is 3000 and tenths of the bet
+constexpr std::size_t kToChoose = 3;  // scatters
+constexpr std::int32_t kFirstToken = 2, kPickAgain = 6,
+                       kNothing = 3000;  // in the gifts; a coin is 3000 and tenths of the bet
 
 const Cascade* In(const SlotMachine::Result& result) {
   const auto* const cascade = std::any_cast<std::shared_ptr<Cascade>>(&result.own);
@@ -22,11 +23,13 @@ const Cascade* In(const SlotMachine::Result& result) {
 // Ways. Wilds wake Santa at each bet: his gifts hold coins and jackpots. Trees let the player choose between two free
 // games in which what wins breaks.
 class SleighMachine : public CascadeMachine {
-  // "level 2": so many stars at that bet; "pick", "pick 1": the gifts, with that jackpot; within free games "cascade 3":
-  // so many steps, and "groups 4": so many groups that break.
+  // "level 2": so many stars at that bet; "pick", "pick 1": the gifts, with that jackpot; within free games "cascade
+  // 3": so many steps, and "groups 4": so many groups that break.
   std::vector<std::string> OwnWishes() const override { return {"level", "pick", "cascade", "groups"}; }
 
-  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(), first.pickGame.ensure(); }
+  void Begin(Rsp_Spin& first) const override {
+    first.freeGame.ensure(), first.bonusGame.ensure(), first.pickGame.ensure();
+  }
 
   // ---- The reels ----
 
@@ -130,7 +133,8 @@ class SleighMachine : public CascadeMachine {
     std::int32_t level = stars.lv;
     if (plan.Wishes("level")) level = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull - 1));
     if (plan.Wishes("pick")) level = kFull;
-    if (!plan.wish && HasWild(result) && chance() % kStarOneIn == 0) level = std::min(level + 1, mayFill ? kFull : kFull - 1);
+    if (!plan.wish && HasWild(result) && chance() % kStarOneIn == 0)
+      level = std::min(level + 1, mayFill ? kFull : kFull - 1);
     const bool isFull = level >= kFull;
     stars.lv = isFull ? 0 : level;
     answer.themeInfo->msgBytes = msg::Serialize(own);
@@ -147,7 +151,8 @@ class SleighMachine : public CascadeMachine {
     const int won = JackpotOf(plan, chance);
     std::vector<std::int32_t> gifts;
     for (int token = 0; token < int(jackpots.size()); ++token)
-      gifts.insert(gifts.end(), std::size_t(token == won ? kAlike : std::int64_t(chance() % kAlike)), kFirstToken + token);
+      gifts.insert(gifts.end(), std::size_t(token == won ? kAlike : std::int64_t(chance() % kAlike)),
+                   kFirstToken + token);
     gifts.insert(gifts.end(), chance() % 2, kPickAgain);
     const auto coin = [&] { return kNothing + kTenths[chance() % std::size(kTenths)]; };
     for (std::size_t i = 1; i < kCoins; ++i) gifts.push_back(coin());

@@ -34,7 +34,7 @@ Task<> Break(SlotFallGame& board, SlotFallGame::Step step) {
 }
 
 Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWheelInfo> next, Drop drop) {
-  constexpr float kGravity = 9000, kBounce = 72000;          // units per second squared; the spring's, each frame
+  constexpr float kGravity = 9000, kBounce = 72000;           // units per second squared; the spring's, each frame
   constexpr float kReel = 0.15F, kCell = 0.04F, kEnd = 0.5F;  // seconds from one to the next one, and to the end
   ShowReels(board, next);
   board.ShowAllSymbol(true);
@@ -49,8 +49,7 @@ Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWhee
       if (i == 0 && drop.lands) landed = [lands = drop.lands, reel] { lands(reel); };
       cell->GetOrAdd<FreeFall>()->StartSpin(home + way, home, kGravity, kBounce, waits + kCell * float(i), landed);
     }
-    if (!falls.empty() && drop.starts)
-      DelayManager::WaitTime(waits, [starts = drop.starts, reel] { starts(reel); });
+    if (!falls.empty() && drop.starts) DelayManager::WaitTime(waits, [starts = drop.starts, reel] { starts(reel); });
     most = std::max(most, falls.size());
   }
   const auto reels = float(board.Reels.size());

@@ -32,7 +32,9 @@ void UIPayTable::ShowText() {
   for (const std::string& multiple : multiples | std::views::take(style->amounts))
     amounts.push_back(BoundedAmount(NumberOr<double>(multiple) * double(slot->BaseBet)));
   const std::int64_t largest = amounts.empty() ? 0 : std::ranges::max(amounts);
-  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), style->widest);
+  const Node* const narrow = node->FindDeep("Widest");  // its layout may leave them less room
+  const int widest = narrow ? NumberOr<int>(narrow->Get<Text>()->GetText(), style->widest) : style->widest;
+  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(largest), widest);
   for (std::size_t i = 0; i < std::min(amounts.size(), textList_.size()); ++i)
     textList_[i]->SetText(Coins::GetNumberIndent(amounts[i], indent, kWhole, EGoldShowType::Default));
   for (std::size_t i = amounts.size(); i < std::min(multiples.size(), textList_.size()); ++i)

@@ -17,8 +17,8 @@ class Magic : public AbstractMonoController {
   static float Lasts(const FreeGame& game);  // the reels wait for it so long; 0: there is none
   static SlotFallGame::LayerArea LargeIn(const FreeGame& game);
   Task<> Conjure(FreeGame game, Vec3 from);
-  void Clear();                        // the next spin
-  void Rest();                         // all have landed: the reels show the wilds themselves
+  void Clear();  // the next spin
+  void Rest();   // all have landed: the reels show the wilds themselves
   void ShowLarge(const FreeGame& game, int symbol);
   void ReplaceLarge(const FreeGame& game, int symbol);  // it slides out, and another one comes down
 

@@ -35,7 +35,8 @@ class BreakingSpins : public Spins {
     const msg::Sub<Own> own = Steps();
     if (now.isReEnter || own->winInfoList.empty()) co_return;
     this->View().ShowLines();
-    co_await PlayCascade(this->View().Board(), CascadeIn(*own), {.next = [this](int step) { return BreakAndFall(step); }});
+    co_await PlayCascade(this->View().Board(), CascadeIn(*own),
+                         {.next = [this](int step) { return BreakAndFall(step); }});
     Theme().Lights().End(int(own->winInfoList.size()));
   }
 
@@ -167,9 +168,11 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
   }
   Task<> More(int spins) override {
     constexpr float kSeen = 2;
-    co_await ShowDialog(
-        {.panel = "UIFgDialog_10013", .kind = FeatureDialog::More, .spins = spins, .passes = kSeen,
-         .fill = [kind = int(Steps()->fgType)](Node& dialog) { ShowKind(dialog, kind); }});
+    co_await ShowDialog({.panel = "UIFgDialog_10013",
+                         .kind = FeatureDialog::More,
+                         .spins = spins,
+                         .passes = kSeen,
+                         .fill = [kind = int(Steps()->fgType)](Node& dialog) { ShowKind(dialog, kind); }});
     Theme().Lights().Reset();
   }
   Task<> Close(Moment) override {

@@ -34,6 +34,7 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
     for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) AddMergedLook(kMachine, symbol, size);
+  AddJackpots();
   AddPlainMachine<Entry>(kMachine);
 }
 

@@ -12,8 +12,8 @@ namespace {
 
 class UIPickDialog_10029 : public MachineDialog {
   Element<Button> leftButton{*this, "leftButton"}, rightButton{*this, "rightButton"};
-  Element<Node> leftRoot{*this, "leftRoot"}, rightRoot{*this, "rightRoot"},
-      chooseLeftEffect{*this, "chooseLeftEffect"}, chooseRightEffect{*this, "chooseRightEffect"};
+  Element<Node> leftRoot{*this, "leftRoot"}, rightRoot{*this, "rightRoot"}, chooseLeftEffect{*this, "chooseLeftEffect"},
+      chooseRightEffect{*this, "chooseRightEffect"};
   Element<Text> leftSpins{*this, "TextLeftSpins"}, rightSpins{*this, "TextRightSpins"};
   std::array<Ref<Preview>, 2> previews_;
   bool canClick_ = false;

@@ -88,10 +88,8 @@ class Gifts_10029 : public MachineState {
   Task<> End(const Slot2::TBonusGame& bonus) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("pickgame_end");
-    co_await ShowDialog({.panel = "UIBonusEndDialog_10029",
-                         .kind = FeatureDialog::Collect,
-                         .win = bonus.bonusWin,
-                         .deaf = 1.417F});
+    co_await ShowDialog(
+        {.panel = "UIBonusEndDialog_10029", .kind = FeatureDialog::Collect, .win = bonus.bonusWin, .deaf = 1.417F});
     co_await Collected(FeatureBonusGame);
     StopRoutine(shaking_);
     game->SetActive(false);
@@ -204,9 +202,11 @@ class Gifts_10029 : public MachineState {
                                : IsToken(gift) ? std::string("theme10029/") + kTokens[gift - kFirstToken]
                                                : "theme10029/pick";
     prize.FindDeep("giftLook")->Get<Image>()->sprite = Resources::Load<Sprite>(sprite);
-    prize.FindDeep("rewardText")->Get<Text>()->SetText(IsCoin(gift)    ? Coins::TransSymbolValue(CoinsOf(gift), 3)
-                                                       : IsToken(gift) ? ""
-                                                                       : "+1");
+    prize.FindDeep("rewardText")
+        ->Get<Text>()
+        ->SetText(IsCoin(gift)    ? Coins::TransSymbolValue(CoinsOf(gift), 3)
+                  : IsToken(gift) ? ""
+                                  : "+1");
     prize.scale = {0.3F, 0.3F, 1};
     ScaleTo(prize, 1, 0.35F)->SetEase(Ease::OutBack);
     return prize;

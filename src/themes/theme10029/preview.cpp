@@ -16,9 +16,7 @@ const std::vector<PreviewStep>& PreviewOf(int kind) {
       {{{2, 2, 4, 4}, {2, 1, 3, 4}, {1, 1, 3, 4}, {5, 3, 5, 5}, {5, 3, 5, 5}},
        {{{{0, 2}, {0, 3}, {1, 3}, {2, 3}}, {{3, 2}, {3, 3}, {4, 2}, {4, 3}}}, {4, 5}}},
       {{{4, 2, 2, 2}, {4, 2, 1, 3}, {4, 1, 1, 3}, {5, 1, 5, 3}, {5, 1, 5, 3}},
-       {{{{0, 1}, {0, 2}, {0, 3}, {1, 1}},
-         {{1, 2}, {2, 1}, {2, 2}, {3, 1}, {4, 1}},
-         {{1, 3}, {2, 3}, {3, 3}, {4, 3}}},
+       {{{{0, 1}, {0, 2}, {0, 3}, {1, 1}}, {{1, 2}, {2, 1}, {2, 2}, {3, 1}, {4, 1}}, {{1, 3}, {2, 3}, {3, 3}, {4, 3}}},
         {2, 1, 3}}}};
   static const std::vector<PreviewStep> gems = {
       {{{17, 18, 16, 16, 16, 16, 18, 19},
@@ -90,7 +88,8 @@ Task<> Preview::Show(const PreviewStep& step, const Grid& next) {
   co_await WaitTimeAsync(isGems ? 1.4F : 0.8F);
   for (std::size_t group = 0; group < step.removal.groups.size(); ++group) {
     show_->Burst(step.removal, group);
-    for (const Cell at : step.removal.groups[group]) cells_[std::size_t(at.x)][std::size_t(at.y)]->node->SetActive(false);
+    for (const Cell at : step.removal.groups[group])
+      cells_[std::size_t(at.x)][std::size_t(at.y)]->node->SetActive(false);
     co_await WaitTimeAsync(isGems ? 0.8F : 1.2F);
   }
   show_->Clear();

@@ -16,7 +16,7 @@ void UICollect_10029::OnInit() {
   AbstractMonoController::OnInit();
   santa_.emplace(host);
   host->node->GetOrAdd<Button>()->Click([this] {
-    if (santa_->IsIdle()) santa_->Play("play");
+    if (node->GetAbove<MachineView>()->State() == E_FEATURE_GAME::FeatureNone && santa_->IsIdle()) santa_->Play("play");
   });
   wild_ = MakeTemplate("Wild_10029", [](Node& root) {
     root.SetSize({110, 110});
@@ -60,7 +60,8 @@ float UICollect_10029::Collect(std::vector<Vec3> wilds) {
 Task<> UICollect_10029::Fly(std::vector<Vec3> wilds, int level) {
   constexpr float kRests = 0.167F, kWay = 0.5F;
   Play("wild_fly");
-  co_await ::Fly(std::move(wilds), {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .way = kWay});
+  co_await ::Fly(std::move(wilds),
+                 {.what = wild_, .layer = flights.Get(), .to = host->node, .rest = kRests, .way = kWay});
   Play("wild_collection");
   PunchScale(*host->node, {0.12F, 0.12F, 0}, 0.4F, 2);
   const int before = level_;

@@ -30,7 +30,10 @@ class BaseSpins_10029 : public BaseSpins {
                           .to = 2,
                           .reels = 0b10101,
                           .seconds = Pause("MG_ting_scatter")};
-    return Anticipate(reels, std::span(&promise, 1));
+    ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
+    if (View().Board().GetResultCount(SymbolType::Scatter) <= promise.to)
+      marks.sound.back() = -1;  // it came to nothing
+    return marks;
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel + 1;
@@ -52,7 +55,8 @@ class BaseSpins_10029 : public BaseSpins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1, kCheers = 1;
     SlotSound::Instance().StopAllLoopMusic();
-    if (Slot().HasPickGame) co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (Slot().HasPickGame)
+      co_return co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     if (now.isReEnter) co_return;
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kBell);

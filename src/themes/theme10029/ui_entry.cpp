@@ -9,13 +9,13 @@ namespace {
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "243WAYS"; }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10029",
-                       .music = {"th10029_big win_bgm", "th10029_super win_bgm", "th10029_mega win_bgm",
-                                 "th10029_unlimited win_bgm"},
-                       .calls = {"th10029_BIG WIN", "th10029_SUPER WIN", "th10029_MEGA WIN", "th10029_UNLIMITED WIN"},
-                       .end = "th10029_big_win_end",
-                       .leaves = 0,
-                       .leavesLargest = 0};
+    return BigWinStyle{
+        .panel = "UIBigWin_10029",
+        .music = {"th10029_big win_bgm", "th10029_super win_bgm", "th10029_mega win_bgm", "th10029_unlimited win_bgm"},
+        .calls = {"th10029_BIG WIN", "th10029_SUPER WIN", "th10029_MEGA WIN", "th10029_UNLIMITED WIN"},
+        .end = "th10029_big_win_end",
+        .leaves = 0,
+        .leavesLargest = 0};
   }
 };
 

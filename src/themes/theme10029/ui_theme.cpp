@@ -62,8 +62,16 @@ MachineState* UITheme_10029::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10029::BoardShown(int board) {
   jpNode->SetActive(board == BaseBoard);
   if (board != BaseBoard) return lights_->Begin(board == GemsBoard);
+  if (GetModel<ISlotGameModel>()->HasFreeGameInSpin) ShowTrees();
   for (const char* const lamps : {"FreeProgress", "Free1Progress"})
     if (Node* const row = node->FindDeep(lamps)) row->SetActive(false);
+}
+
+// After the free games those that brought them still shine.
+void UITheme_10029::ShowTrees() {
+  Board().IterResultSymbol([this](const ResultSymbol& at, bool) {
+    if (at.SymbolType == SymbolType::Scatter) Board().LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+  });
 }
 
 // --- Shows ---
@@ -76,7 +84,9 @@ void UITheme_10029::AwardEffect() {
 
 // Its display comes up before the shaking is over.
 Task<> UITheme_10029::BigWinEffect() {
-  constexpr float kShakes = 3, kDisplay = 2.333F;
+  constexpr float kShakes = 3, kDisplay = 2.333F, kAfterFreeGames = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
+    co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
   Play("reward_transition");
   if (Shown() == BaseBoard) santa_->Cheer();
   ScreenShaker::On(*places[Shown()], kShakes).run();

@@ -22,7 +22,8 @@ class UITheme_10029 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, scene{*this, "Scene0"},
-      prepare{*this, "prepare"}, bigWin{*this, "bigWinEffect"}, flights{*this, "Flights"}, winTarget{*this, "WinTarget"};
+      prepare{*this, "prepare"}, bigWin{*this, "bigWinEffect"}, flights{*this, "Flights"},
+      winTarget{*this, "WinTarget"};
   Ref<MachineState> base_, choice_, free_, gifts_;
   Ref<UICollect_10029> santa_;
   Ref<FreeLights> lights_;
@@ -33,6 +34,7 @@ class UITheme_10029 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  void ShowTrees();
   Task<> FlyToWin(Vec3 from, std::int64_t coins, std::string sound);
 };
 
