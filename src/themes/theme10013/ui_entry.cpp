@@ -32,6 +32,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
+  AddFrame();
   for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
     for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) AddMergedLook(kMachine, symbol, size);
   AddJackpots();

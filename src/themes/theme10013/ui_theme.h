@@ -40,6 +40,7 @@ class UITheme_10013 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
+void AddFrame();
 void AddJackpots();
 Task<> TurnWheel(int kind);  // it shows what the free games will be like
 

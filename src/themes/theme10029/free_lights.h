@@ -8,7 +8,7 @@ namespace Theme10029 {
 
 class FreeLights : public AbstractMonoController {
  public:
-  void Begin(bool isGems);  // a spin has landed
+  void Begin(bool isGems);  // a spin
   void Collect(Vec3 from, int symbol) { StartRoutine(Fly(from, symbol)); }
 
  private:

@@ -70,6 +70,10 @@ class FreeSpins_10029 : public FreeSpins {
   bool IsGems() const { return OwnGame()->fgType == GemsGame; }
   int BoardNumber() override { return IsGems() ? GemsBoard : WaysBoard; }
 
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    Theme(View()).Lights().Begin(IsGems());
+  }
   void LandAll(Moment now) override {
     if (now.isReEnter)
       Land(EndOf(Slot().FreeGame, *OwnGame()), now);
@@ -80,10 +84,8 @@ class FreeSpins_10029 : public FreeSpins {
   Task<> BeforeWin(Moment now) override {
     constexpr float kLines = 3;
     if (now.isReEnter) co_return;
-    const bool isGems = IsGems();
-    Theme(View()).Lights().Begin(isGems);
     std::vector<CascadeBoard> boards = CascadeIn(*OwnGame());
-    if (isGems)  // each group pays by itself
+    if (IsGems())  // each group pays by itself
       for (CascadeBoard& board : boards) board.win = 0, board.ways.clear();
     View().ShowLines();
     co_await PlayCascade(View().Board(), std::move(boards),
