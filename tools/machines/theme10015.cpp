@@ -35,7 +35,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10015_win", "th10015_win_end", "th10015_nice_win", "th10015_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the bonus only
-                   {"levels", {10000, 30000, 60000, 150000}}}};
+                   {"levels", {10000, 30000, 60000, 150000}},
+                   {"jackpotBets", {10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10015

@@ -9,8 +9,9 @@ class CoinChest : public AbstractMonoController {
  public:
   struct Look {
     std::string jackpotDialog;
-    std::string fly, hit, roll;  // sounds
-    float rolls = 15;            // seconds
+    std::string fly, hit, roll;                   // sounds
+    float rolls = 15;                             // seconds
+    std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
   };
   using CoinAt = std::function<Node*(Cell at)>;
   void Init(CellBoard& cells, Look look) {

@@ -1,9 +1,11 @@
 #include "slot/machine/jackpot_bar.h"
 
+#include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 void JackpotBar::Fill(std::vector<Row> rows) {
   const std::vector<BaseJpMultipleConfig> all = AbstractSlotLocalCfg::instance->JpMultipleConfig();
@@ -73,6 +75,17 @@ void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpW
 void JackpotBar::Thaw() {
   frozen_ = false;
   Start();
+}
+
+Task<> JackpotBar::Announce(int jackpot) {
+  constexpr float kSeen = 1.1F;
+  const auto& all = GetModel<ISlotGameModel>()->JpMultiple;
+  for (const Row& row : rows_) {
+    const auto known = std::ranges::find(all, row.type, &BaseJpMultipleConfig::type);
+    if (known != all.end() && known->serveId == jackpot)
+      PunchScale(*row.score->node->Parent(), {0.2F, 0.2F, 0}, kSeen, 4);
+  }
+  co_await DelayManager::WaitTimeAsync(kSeen);
 }
 
 void JackpotBar::Unlock(std::size_t jackpot) {

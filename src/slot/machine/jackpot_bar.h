@@ -31,7 +31,8 @@ class JackpotBar : public AbstractMonoController {
 
   // What the server says that a feature can win, by its own numbers; `bet`: the feature's.
   void Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown);
-  void Thaw();  // also when it has not been frozen
+  void Thaw();                   // also when it has not been frozen
+  Task<> Announce(int jackpot);  // it was won, says the server by its number: its row catches the eye
 
  protected:
   void OnListenEvent() override;

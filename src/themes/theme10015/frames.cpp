@@ -24,7 +24,7 @@ void Frames::Crack(int board, int shots) {
 void Frames::Show(Shots shots) {
   for (int board = 0; board < kBoards; ++board) {
     Crack(board, shots[std::size_t(board)]);
-    masks[board]->SetActive(shots[std::size_t(board)] < kToOpen);
+    masks[board]->node->SetActive(shots[std::size_t(board)] < kToOpen);
   }
 }
 
@@ -71,13 +71,17 @@ void Frames::Move(bool isRespin, float seconds) {
       frame.anchoredPosition = to.anchoredPosition;
       frame.scale = to.scale;
     }
+    // Above the reels they are bright, whatever is locked.
+    constexpr float kDark = 0.55F, kBright = 0.12F;
+    masks[board]->color.a = isRespin ? kDark : kBright;
+    frame.FindDeep("Dim")->SetActive(isRespin);
     if (isRespin) Crack(board, 0);
   }
 }
 
 void Frames::Lock(int board, bool isLocked) {
-  if (masks[board]->ActiveSelf() == isLocked) return;
-  masks[board]->SetActive(isLocked);
+  if (masks[board]->node->ActiveSelf() == isLocked) return;
+  masks[board]->node->SetActive(isLocked);
   SlotSound::Instance().PlaySoundWithInterval(isLocked ? "th10015_respin_lock" : "th10015_respin_unlock", 1);
 }
 

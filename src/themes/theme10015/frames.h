@@ -20,9 +20,10 @@ class Frames : public AbstractMonoController {
   void Tell(int board, Sign sign, int spins = 0);
 
  private:
-  Elements<Node> frames{*this, "Frame{}", kBoards}, masks{*this, "Mask{}", kBoards}, signs{*this, "Sign{}", kBoards};
+  Elements<Node> frames{*this, "Frame{}", kBoards}, signs{*this, "Sign{}", kBoards};
   Elements<Node> basePlaces{*this, "BasePlace{}", kBoards}, respinPlaces{*this, "RespinPlace{}", kBoards};
   Elements<Node> cracks{*this, "Crack{}", 2 * kBoards};  // two on each
+  Elements<Image> masks{*this, "Mask{}", kBoards};
   Elements<Text> counts{*this, "Count{}", kBoards}, words{*this, "Words{}", kBoards};
   Element<Node> flights{*this, "Flights"};
 

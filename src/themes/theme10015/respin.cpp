@@ -306,7 +306,10 @@ Task<> CannonRespin::Collect() {
   const CoinPayment payment{.machine = kMachine, .to = TotalOfBar(), .coin = [this](Cell at) {
                               return at.x < 0 ? nullptr : HeldOn(at).At(In(at));
                             }};
-  walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
+  walk_.show = [this, payment](Prize prize) {
+    if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+    return ShowPrize(payment, std::move(prize));
+  };
   walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
   co_await WaitTimeAsync(0.5F);
   co_await walk_.Pay(std::move(prizes), paid_);

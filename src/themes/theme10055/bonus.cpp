@@ -174,7 +174,8 @@ void CrackerBonus::Begin(bool isReEnter) {
        .fly = "th10055_bg_win",
        .hit = "th10055_bg_coinadd",
        .roll = "th10055_win",
-       .rolls = 2});
+       .rolls = 2,
+       .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
@@ -273,7 +274,7 @@ Task<> CrackerBonus::PayGrand(int shown) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
     const auto grand = wins_.Next(kGrand);
     if (!grand) continue;
-    co_await WaitTimeAsync(kSeen);
+    co_await Theme().jackpots->Announce(kGrand);
     co_await ShowJackpot(grand, kJackpotDialog);
     TurnTotal::Join(grand->jpWin);
     co_await WaitTimeAsync(kSeen);
@@ -331,7 +332,7 @@ Task<> CrackerBonus::Collect() {
 
 // Fireworks above the boards, as long as coins fly.
 Task<> CrackerBonus::LightUpTheSky() {
-  constexpr float kOpens = 0.5F, kSeen = 1.2F;
+  constexpr float kOpens = 0.5F, kFades = 0.6F, kSeen = 1.2F;
   while (isCollecting_ && !colours_.empty()) {
     Node& burst = *bursts[colours_[std::size_t(Random::Int(0, int(colours_.size())))]];
     Node* const fire = burst.Copy(burst.Parent());
@@ -341,6 +342,7 @@ Task<> CrackerBonus::LightUpTheSky() {
     const float size = Random::Float(0.7F, 1.5F);
     fire->scale = {0.1F, 0.1F, 1};
     ScaleTo(*fire, size, kOpens)->SetEase(Ease::OutCubic);
+    FadeTo(*fire, 0, kFades)->SetDelay(kSeen - kFades);
     DelayManager::WaitTime(kSeen, [fire = Ref(fire)] {
       if (fire) fire->DestroyLater();
     });

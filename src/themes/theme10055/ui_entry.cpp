@@ -25,6 +25,7 @@ class Entry : public PlainEntry<UITheme_10055> {
 }  // namespace
 
 void Add() {
+  AddFireworks();
   static constexpr const char* kCrackers[] = {"theme10055/symbol_31", "theme10055/symbol_32", "theme10055/symbol_33"};
   std::vector<SymbolLook> looks = {{kWild}, CoinLook(kMachine, {.symbol = kCoin}, WorthOf)};
   for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol});

@@ -36,6 +36,7 @@ class UITheme_10055 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddBonus(MachineView& view);
+void AddFireworks();  // their pictures
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10055_" + sound); }
 
