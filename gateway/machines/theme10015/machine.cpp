@@ -53,7 +53,7 @@ void CannonSpins::Spin(Wished wished, Chance& chance) {
   const int before = int(course.size()) - 1;
   const States states = StatesAt(course, before, open, shots);
   Grid next = Acted(course, before, shots);
-  bool isFirst = before == 0 && wished.first != 0;
+  bool isFirst = before == 0 && wished.first != 0, hasCannon = false;
   for (int x = 0; x < int(next.size()); ++x)
     for (int& cell : next[std::size_t(x)]) {
       const int board = x / kColumns;
@@ -66,6 +66,7 @@ void CannonSpins::Spin(Wished wished, Chance& chance) {
         cell = wished.first;
       else if (chance() % kOneIn == 0)
         cell = DrawLanding(board, chance);
+      if (CannonOf(cell) >= 0 && std::exchange(hasCannon, true)) cell = DrawCoin(chance);  // one at a time
     }
   course.push_back(std::move(next));
 }

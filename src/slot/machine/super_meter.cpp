@@ -25,6 +25,11 @@ void SuperMeter::Show() {
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
   const int shown = lit == count && !GetModel<ISlotGameModel>()->HasBonusGame ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
+  if (shown_ == shown) return;
   if (shown_ && shown == *shown_ + 1) PunchScale(*lights[shown - 1], {0.8F, 0.8F, 0}, 0.8F, 2);
   shown_ = shown;
+  Node& last = *lights[count - 1]->Parent();  // it beats when it is the next one
+  Tweens::Kill(&last);
+  last.scale = {1, 1, 1};
+  if (shown == count - 1) ScaleTo(last, 1.25F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
 }

@@ -11,11 +11,15 @@ namespace Theme10015 {
 
 void Frames::OnInit() {
   AbstractMonoController::OnInit();
-  shell_ = MakeTemplate("Shell_10015", [](Node& root) {
-    root.SetSize({70, 70});
-    root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10015/flies");
-  });
-  BEObjectPool::CreatePool(shell_, 4);
+  for (int colour = 0; colour < kBoards; ++colour) {
+    AssetRef<Template>& shell = shells_[std::size_t(colour)];
+    const std::string number = std::to_string(kFirstCannon + colour);
+    shell = MakeTemplate("Shell_" + number + "_10015", [number](Node& root) {
+      root.SetSize({70, 70});
+      root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10015/symbol_" + number);
+    });
+    BEObjectPool::CreatePool(shell, 2);
+  }
 }
 
 void Frames::Crack(int board, int shots) {
@@ -30,16 +34,19 @@ void Frames::Show(Shots shots) {
 
 Task<> Frames::Shoot(Vec3 from, int board) {
   constexpr float kAims = 0.23F, kWay = 0.5F, kShakes = 0.4F;
-  Play("land_fly");
-  co_await Fly(
-      {from},
-      {.what = shell_, .layer = flights.Get(), .to = frames[board].Get(), .rest = kAims, .way = kWay, .small = 1.4F});
-  Play("land_boom");
+  SlotSound::Instance().PlaySoundWithInterval("th10015_land_fly", kAims);
+  co_await Fly({from}, {.what = shells_[std::size_t(board)],
+                        .layer = flights.Get(),
+                        .to = frames[board].Get(),
+                        .rest = kAims,
+                        .way = kWay,
+                        .small = 1.4F});
+  SlotSound::Instance().PlaySoundWithInterval("th10015_land_boom", kAims);
   ShakePosition(*frames[board], kShakes, {9, 9, 0});
 }
 
 // All of a colour hit together, and the first one counts for them.
-Task<> Frames::Collect(SlotGame& board, Shots shots) {
+Task<> Frames::Collect(SlotGame& board, std::function<Shots()> shots) {
   constexpr float kLoads = 0.667F;
   std::vector<std::pair<Vec3, int>> firing;
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
@@ -54,7 +61,7 @@ Task<> Frames::Collect(SlotGame& board, Shots shots) {
   std::vector<Task<>> flying;
   for (const auto& [from, colour] : firing) flying.push_back(Shoot(from, colour));
   for (Task<>& shell : flying) co_await shell;
-  Show(shots);
+  Show(shots());
 }
 
 // ---- The hold-and-spin ----

@@ -10,10 +10,11 @@ namespace Theme10015 {
 
 class Frames : public AbstractMonoController {
  public:
-  using Shots = std::array<int, kBoards>;        // that they have taken
-  void Show(Shots shots);                        // without motion
-  Task<> Collect(SlotGame& board, Shots shots);  // the cannons on the reels shoot
-  Task<> Shoot(Vec3 from, int board);            // until it is hit
+  using Shots = std::array<int, kBoards>;  // that they have taken
+  void Show(Shots shots);                  // without motion
+  // The cannons on the reels shoot. Until they hit, the player may have chosen another bet.
+  Task<> Collect(SlotGame& board, std::function<Shots()> shots);
+  Task<> Shoot(Vec3 from, int board);  // until it is hit
   void Move(bool isRespin, float seconds);
   void Lock(int board, bool isLocked);
   enum class Sign { None, Spins, Locked, Inactive, Finished };
@@ -29,7 +30,7 @@ class Frames : public AbstractMonoController {
 
   void OnInit() override;
   void Crack(int board, int shots);
-  AssetRef<Template> shell_;
+  std::array<AssetRef<Template>, kBoards> shells_;
 };
 
 }  // namespace Theme10015

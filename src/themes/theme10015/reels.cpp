@@ -34,8 +34,9 @@ class BaseSpins_10015 : public BaseSpins {
 
   Task<> BeforeWin(Moment now) override {
     if (now.isReEnter) co_return;
-    const auto game = Slot().MainGame;
-    Task<> shooting = Theme().frames->Collect(View().Board(), Theme().ShotsAt(game ? *game->ngBet : 0));
+    Task<> shooting = Theme().frames->Collect(View().Board(), [theme = Ref(&Theme())] {
+      return theme->ShotsAt(theme->GetSystem<IBetSystem>()->GetCurBet());
+    });
     if (Slot().HasBonusGame)
       co_await shooting;
     else

@@ -46,8 +46,8 @@ class CannonRespin : public MachineState {
   void ShowSign(int board, int shown, bool isTurning = false);
   Task<> Spin(int next);
   Task<> Act(int shown);
-  Task<> Fire(Cell cannon, int shown);
-  Task<> Reveal(Cell red);
+  Task<> Fire(Cell cannon, bool isFirst, int shown);
+  Task<> Reveal(Cell coin);
   Task<> PayOthers(Cell green, int shown);
   void Raise(Cell at, int tenths);
   Task<> Collect();
@@ -152,6 +152,8 @@ Task<> CannonRespin::Begin(bool isReEnter) {
                                                                         : "th10015_respin_land",
                                                   0.1F);
       PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
+      // What acts does not tell yet what it is worth.
+      if (Node* const amount = isPlain ? nullptr : held.FindDeep("Amount")) amount->SetActive(false);
     };
     cells.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
     ShowSign(board, seen);
@@ -197,11 +199,13 @@ Task<> CannonRespin::Act(int shown) {
   for (int board = 0; board < kBoards; ++board)
     if (!isHit(board)) ShowSign(board, shown);
   const std::vector<Cell> landed = Landed(course_, shown);
+  std::set<int> hit;
   for (const Cell at : landed)
-    if (CannonOf(SymbolAt(at, shown)) >= 0) co_await Fire(at, shown);
+    if (const int target = CannonOf(SymbolAt(at, shown)); target >= 0)
+      co_await Fire(at, hit.insert(target).second, shown);
   for (const Cell at : landed) {
     const Coin coin = CoinOf(SymbolAt(at, shown));
-    if (coin.kind == Coin::Red && coin.jackpot < 0) co_await Reveal(at);
+    if (coin.kind != Coin::Plain && coin.kind != Coin::None && coin.jackpot < 0) co_await Reveal(at);
     if (coin.kind == Coin::Green) co_await PayOthers(at, shown);
   }
   bool hasGrown = false;
@@ -215,7 +219,7 @@ Task<> CannonRespin::Act(int shown) {
 }
 
 // What it hits is worth more, and a board that rested goes on.
-Task<> CannonRespin::Fire(Cell cannon, int shown) {
+Task<> CannonRespin::Fire(Cell cannon, bool isFirst, int shown) {
   constexpr float kLoads = 0.6F, kSeen = 1.2F;
   const int target = CannonOf(SymbolAt(cannon, shown));
   Node* const held = HeldOn(cannon).At(In(cannon));
@@ -225,17 +229,18 @@ Task<> CannonRespin::Fire(Cell cannon, int shown) {
   CellsOf(cannon.x / kColumns).Release(In(cannon));
   ShowSign(target, shown);
   for (const Shot& shot : shots_)
-    if (shot.shown == shown && shot.at.x / kColumns == target) Raise(shot.at, shot.tenths);
+    if (isFirst && shot.shown == shown && shot.at.x / kColumns == target) Raise(shot.at, shot.tenths);
   co_await pause_.Last(*this, kSeen);
 }
 
 // Amounts run by, and the last one is its own.
-Task<> CannonRespin::Reveal(Cell red) {
+Task<> CannonRespin::Reveal(Cell at) {
   constexpr int kRuns = 10, kDigits = 3;
-  constexpr int kTenths[] = {30, 50, 70, 100, 200, 300, 400, 500};
-  Node* const coin = HeldOn(red).At(In(red));
+  constexpr int kTenths[] = {5, 10, 20, 30, 50, 70, 100, 200};
+  Node* const coin = HeldOn(at).At(In(at));
   Node* const found = coin ? coin->FindDeep("Amount") : nullptr;
   if (!found) co_return;
+  found->SetActive(true);
   const Ref<Text> amount = found->Get<Text>();
   const std::string own = amount->GetText();
   Play("land_transition");
@@ -263,6 +268,7 @@ Task<> CannonRespin::PayOthers(Cell green, int shown) {
       if (const Node* const to = HeldOn({x, y}).At(In({x, y})); to && coin) {
         Node* const flying = coin->Copy(flights.Get());
         flying->SetPosition(coin->Position());
+        flying->scale = Vec3{1, 1, 1} * (coin->WorldScale().x / flights->WorldScale().x);
         MoveTo(*flying, to->Position(), kFlight)->OnComplete([flying] { flying->DestroyLater(); });
       }
       co_await pause_.Last(*this, kFlight);

@@ -144,6 +144,8 @@ Task<> UITheme_10015::Rain() {
 }
 
 Task<> UITheme_10015::BigWinEffect() {
+  const bool isAfterRespin = State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin;
+  if (isAfterRespin) co_await DelayManager::WaitTimeAsync(1);
   Play("reward_transition");
   ShakePosition(*node, 1, {10, 10, 0});
   co_await SeenFor(*bigPrize, (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);

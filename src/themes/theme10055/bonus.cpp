@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1055.msg.h"
+#include "slot/commands.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/coin_symbols.h"
@@ -162,6 +163,7 @@ void CrackerBonus::Begin(bool isReEnter) {
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   View().ShowBoard(Has(Red) ? LowerBoard : BonusBoard);
   if (Has(Red) && isReEnter) View().BoardAt(UpperBoard).ControlShow(true);
+  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = !Has(Red)});  // the other players make room
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   Theme().jackpots->Freeze(game->bet, game->jpShow);
   SlotSound::Instance().DealMusic_EnterBonusGame(IsSuper() ? "th10055_superBonusgame" : "th10055_bonusgame");
@@ -260,7 +262,12 @@ Task<> CrackerBonus::Spin(int next) {
     begins += 15 * kCell;  // the lower board lands after the upper one
   }
   for (Task<>& spin : spinning) co_await spin;
-  for (const Half& half : halves_) ShowSpins(half, Left(half, next));
+  const int all = RulesOf(Has(Green)).spins;
+  for (const Half& half : halves_) {
+    const int left = Left(half, next);
+    if (left == all) SlotSound::Instance().PlaySoundWithInterval("th10055_bg_spin2", 0.1F);
+    ShowSpins(half, left);
+  }
   co_await pause_.Last(*this, kStands);
   co_await PayGrand(next);
   co_await Grow(next);
@@ -356,6 +363,7 @@ void CrackerBonus::Leave() {
   chest_->Hide();
   for (const Element<Node>& sign : signs) sign->SetActive(false);
   Theme().jackpots->Thaw();
+  SendCommand<UserActiveCommand>(UserActiveEvent{.IsActive = true});
 }
 
 }  // namespace

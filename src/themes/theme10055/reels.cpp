@@ -55,6 +55,8 @@ class BaseSpins_10055 : public BaseSpins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1;
     Theme().lights->Show();
+    const int lit = Own<Slot2::TBaoZhuMapInfo>(Slot().MapInfo)->mapCredits;
+    if (!now.isReEnter) Play(lit >= kLights ? "collect_full" : "meter_light");
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
   }
 };

@@ -5,6 +5,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -95,7 +96,9 @@ void UITheme_10055::AwardEffect() {
 }
 
 Task<> UITheme_10055::BigWinEffect() {
-  constexpr float kSeen = 2.133F, kShakes = 1;
+  constexpr float kSeen = 2.133F, kShakes = 1, kAfterBonus = 1.5F;
+  const bool isAfterBonus = State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin;
+  if (isAfterBonus) co_await DelayManager::WaitTimeAsync(kAfterBonus);
   Play("reward_transition");
   ShakePosition(*node, kShakes, {10, 10, 0});
   co_await SeenFor(*bigPrize, kSeen);
