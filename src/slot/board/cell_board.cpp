@@ -103,8 +103,8 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
   });
   if (board_->StartSpin(&starts) != SlotReturnCode::Success) co_return;
   co_await DelayManager::WaitTimeAsync(pace.first);
-  while (board_->InSpin && !mayLand()) co_await NextFrame();
-  if (!board_->InSpin) co_return;  // it was cancelled
+  while (board_ && board_->InSpin && !mayLand()) co_await NextFrame();
+  if (!board_ || !board_->InSpin) co_return;  // it was cancelled, or he has left
 
   Slot2::TWheelInfo wheel;
   board_->gameResult.FinalValues.clear();
