@@ -5,6 +5,7 @@
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/turning_tips.h"
 
 using enum E_FEATURE_GAME;
 
@@ -14,6 +15,7 @@ void UITheme_10015::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   for (int i = 0; i < kBoards; ++i) {

@@ -3,6 +3,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
+#include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -20,17 +21,7 @@ void UITheme_10034::OnInit() {
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
-  TurnTips();
-}
-
-// One is seen at a time.
-void UITheme_10034::TurnTips() {
-  constexpr float kSeen = 6;
-  const auto show = [this](int shown) {
-    for (int i = 0; i < tips->ChildCount(); ++i) tips->Child(i)->SetActive(i == shown);
-  };
-  show(0);
-  Every(kSeen, [this, show, shown = 0]() mutable { show(shown = (shown + 1) % tips->ChildCount()); });
+  TakeTurns(*tips);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {

@@ -18,7 +18,6 @@ class UITheme_10034 : public MachineView {
   Ref<MachineState> base, free, respin;
 
   void OnInit() override;
-  void TurnTips();
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void AwardEffect() override;

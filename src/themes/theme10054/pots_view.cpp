@@ -3,6 +3,7 @@
 #include "engine/ui.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
 
@@ -15,7 +16,7 @@ void PotsView::PutPots(std::set<int> fixedJackpots) {
   pots_->sounds = "th" + number_ + "_";
   pots_->Show({});
   ActByTurns();
-  TurnTips();
+  TakeTurns(*tips);
 }
 
 void PotsView::ActByTurns() {
@@ -24,17 +25,6 @@ void PotsView::ActByTurns() {
   Every(kBetween, [this, dances = false]() mutable {
     dances = !dances;
     for (Character& character : characters_) character.Play(dances ? "play2" : "play");
-  });
-}
-
-// One is seen at a time.
-void PotsView::TurnTips() {
-  constexpr float kSeen = 5, kFades = 0.3F;
-  for (int i = 1; i < tips->ChildCount(); ++i) FadeTo(*tips->Child(i), 0, 0);
-  Every(kSeen, [this, shown = 0]() mutable {
-    FadeTo(*tips->Child(shown), 0, kFades);
-    shown = (shown + 1) % tips->ChildCount();
-    FadeTo(*tips->Child(shown), 1, kFades);
   });
 }
 

@@ -31,7 +31,6 @@ class PotsView : public MachineView {
       bigPrize{*this, "bigPrize"}, preview{*this, "preview"}, tips{*this, "Tips"};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};  // of the base game and of the free games
   void ActByTurns();
-  void TurnTips();
   std::string number_;
   Ref<Pots> pots_;
   Ref<JackpotBar> jackpots_;

@@ -5,6 +5,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/turning_tips.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -16,6 +17,7 @@ void UITheme_10055::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*this);
   TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   lights = node->Add<SuperMeter>(

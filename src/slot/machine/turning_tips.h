@@ -1,0 +1,7 @@
+#pragma once
+
+class Node;
+
+// A machine's name above its reels, and what a player should know: the children of `tips` are seen by turns. Its layout
+// may have the part "turning_tips".
+void TakeTurns(Node& tips);
