@@ -25,13 +25,17 @@ void UserModel::Gold(std::int64_t gold) {
   mLastGold = std::exchange(mGold, gold);
   mGold_S0 = GroupedText(mGold);
   SendEvent(CheckGoldSyncEvent{mGoldChangeType, mLastGold, mGold, mAddGold, mReasonGold, needSyncValue, false});
-  if (needSyncValue) SendEvent(GoldChangeEvent{.OldGold = mLastGold, .NewGold = mGold, .Reason = mReasonGold});
+  if (!needSyncValue) return;
+  SendEvent(GoldChangeEvent{.OldGold = mLastGold, .NewGold = mGold, .Reason = mReasonGold});
+  mLastGold = mGold;  // all have shown it by now, also for those that open while changes are held back
 }
 
 void UserModel::Diamond(std::int64_t diamond) {
   mLastDiamond = std::exchange(mDiamond, diamond);
   mDiamond_S0 = std::to_string(mDiamond);
-  if (needSyncValue) SendEvent(DiamondChangeEvent{.OldDiamond = mLastDiamond, .NewDiamond = mDiamond});
+  if (!needSyncValue) return;
+  SendEvent(DiamondChangeEvent{.OldDiamond = mLastDiamond, .NewDiamond = mDiamond});
+  mLastDiamond = mDiamond;
 }
 
 void UserModel::Exp(std::int64_t exp) {
