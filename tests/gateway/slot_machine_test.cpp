@@ -17,7 +17,8 @@ struct Small : SlotMachine {
     lines[1] = {{{0, 0}, {1, 0}, {2, 0}}, {{0, 2}, {1, 2}, {2, 2}}};
   }
   // The board as it is read, row by row.
-  Result Judged(std::int32_t wheelId, const std::vector<std::vector<std::int32_t>>& rows) const {
+  Result Judged(std::int32_t wheelId, const std::vector<std::vector<std::int32_t>>& rows,
+                const std::vector<Cell>& wildCells = {}) const {
     Slot2::TWheelInfo window;
     for (std::size_t reel = 0; reel < rows.front().size(); ++reel) {
       Slot2::TReelInfo column;
@@ -25,7 +26,7 @@ struct Small : SlotMachine {
       window.reels.push_back(std::move(column));
     }
     Result result{.window = std::move(window)};
-    Judge(result, {.wheel = wheelId, .bet = 100});
+    JudgeBelow(wildCells, result, {.wheel = wheelId, .bet = 100});
     return result;
   }
   std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
@@ -72,4 +73,12 @@ TEST(SlotMachine, ScattersCountOnAllReels) {
   const Small machine;
   EXPECT_EQ(machine.Judged(1, {{20, 2, 2}, {0, 0, 0}, {0, 0, 0}}).freeSpins, 0);
   EXPECT_EQ(machine.Judged(1, {{20, 2, 2}, {0, 0, 20}, {0, 0, 20}}).freeSpins, 8);
+}
+
+TEST(SlotMachine, WildsThatLieOnTheReelsCountInPlaceOfWhatIsBelow) {
+  const Small machine;
+  const auto result = machine.Judged(1, {{2, 20, 2}, {0, 20, 0}, {0, 0, 0}}, {{1, 0}});
+  EXPECT_EQ(result.win, 50);
+  EXPECT_EQ(result.scatters, 1U);
+  EXPECT_EQ(result.window->reels[1]->symbols.front(), 20);
 }

@@ -2,6 +2,7 @@
 #include "api/storage.h"
 #include "engine/templates.h"
 #include "slot/picks/pick_game.h"
+#include "slot/picks/pick_tiles.h"
 
 namespace {
 
@@ -114,6 +115,57 @@ TEST_F(Picks, TheRunEndsOnceItsTimeIsOver) {
   EXPECT_TRUE(panel->CanRun());
   Run(0.2);
   EXPECT_FALSE(panel->CanRun());
+}
+
+struct Tiles : PanelFixture {
+  struct Safes : PickTiles {
+    std::string* story = nullptr;
+    Safes() {
+      deaf = 0.1F;
+      keepsTaps = true;
+    }
+    void Draw(Node& open, int which) override { *story += open.Parent()->name + "=" + std::to_string(which) + " "; }
+    Task<> Opened(Node&, int) override {
+      *story += "! ";
+      co_await Seconds(1);
+    }
+  };
+  KeptPlace<std::vector<int>> taps{"safes"};
+  Safes* safes = nullptr;
+
+  Tiles() {
+    AbstractSlotLocalCfg::Make<AbstractSlotLocalCfg>();
+    GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult = Slot2::Rsp_Spin{.curMill = 77};
+    taps.Set({});
+  }
+  void Enter() {
+    Node* const place = Node::Create("place");
+    for (int i = 0; i < 5; ++i) {
+      Node* const tile = Node::Create("Tile" + std::to_string(i), place);
+      tile->Add<Button>();
+      Node::Create("Closed", tile), Node::Create("Open", tile);
+    }
+    safes = place->Add<Safes>();
+    safes->story = &story;
+    safes->StartRoutine(safes->Pick(4, taps));
+    Run(0.2);
+  }
+  void Tap(int tile) const { safes->node->FindDeep("Tile" + std::to_string(tile))->Get<Button>()->FireClick(); }
+};
+
+TEST_F(Tiles, OpenInTheOrderOfTouchAlsoAfterAReturn) {
+  Enter();
+  for (const int tile : {2, 4, 0, 4, 2}) Tap(tile);  // while the first one opens
+  Run(2.9);
+  EXPECT_EQ(Told(), "Tile2=0 ! Tile4=1 ! ");
+  safes->node->Destroy();
+  Enter();
+  EXPECT_EQ(Told(), "Tile2=0 Tile4=1 ");
+  Tap(2);
+  Tap(3);
+  Tap(1);
+  Run(5);
+  EXPECT_EQ(Told(), "Tile3=2 ! Tile1=3 ! ");
 }
 
 }  // namespace
