@@ -31,7 +31,7 @@ const char* SkillName(int skill) {
                                                "MORE WILDS",
                                                "2 WILDS AT ONCE",
                                                "3 WILDS AT ONCE",
-                                               "WILDS COPY THEMSELVES",
+                                               "COPYING WILDS",
                                                "DOUBLE NUMBERS"};
   return kNames[std::clamp(skill, 0, kSkills)];
 }
