@@ -11,7 +11,7 @@ using namespace Redcap;
 namespace {
 
 constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
-constexpr std::int32_t kNeeded = 140;   // wilds for a step
+constexpr std::int32_t kNeeded = 200;   // wilds for a step
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
 
 // Wilds that stay, each with the number that it multiplies with.

@@ -21,6 +21,11 @@ class HeistMachine : public SlotMachine {
     JudgeBelow(std::any_cast<const Cells&>(result.own), result, plan);
   }
   bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    constexpr std::int32_t kMore = 5;
+    const std::int32_t spins = SlotMachine::FreeSpins(result, plan);
+    return plan.wheel == freeWheel ? std::min(spins, kMore) : spins;
+  }
   std::vector<std::int64_t> Fill(const Plan& plan, Chance& chance) const;
 };
 
