@@ -11,7 +11,8 @@ using namespace Redcap;
 namespace {
 
 constexpr std::size_t kMeterLevel = 2;  // among the levels of bets
-constexpr std::int32_t kNeeded = 200;   // wilds for a step
+constexpr std::int32_t kNeeded = 90;    // wilds for a step
+constexpr std::int32_t kHouseWheel = 2021;
 constexpr std::int32_t kSuperSpins = 5, kRespins = 5;
 
 // Wilds that stay, each with the number that it multiplies with.
@@ -55,6 +56,9 @@ class RedcapMachine : public SlotMachine {
   void Begin(Rsp_Spin& first) const override {
     first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(THoodMapInfo{.stage = 0, .mapNeedCredits = kNeeded})};
   }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = Own<THoodFreeGame>(last.freeGame).mapFg ? kHouseWheel : freeWheel;
+  }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   void Collected(Rsp_Spin& last, std::int32_t feature) const override;
 
@@ -90,7 +94,7 @@ class RedcapMachine : public SlotMachine {
 
 void RedcapMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   Wilds wildCells;
-  if (plan.wheel == freeWheel) {
+  if (plan.wheel != wheel) {
     const THoodFreeGame before = Own<THoodFreeGame>(plan.last->freeGame);
     const bool isHouse = before.mapFg;
     const THoodMapInfo map = isHouse ? Own<THoodMapInfo>(plan.last->mapInfo) : THoodMapInfo{};
