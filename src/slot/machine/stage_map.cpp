@@ -27,6 +27,7 @@ void StageMap::OnOpen() {
     StartRoutine(Advance(std::clamp(Next(), 0, Steps())));
   else
     StandAt(std::clamp(Reached(), 0, Steps()));
+  if (data->passes > 0) After(data->passes, [this] { ClickCloseButton(); });
   PlaySound("map_open");
   ObjectAni->node->SetLocalPosition({0, node->Size().y});
   SlideTo(0)->OnComplete([this, canGoBack = !data->advances] { BackButton->Show(canGoBack); });

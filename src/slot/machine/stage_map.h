@@ -7,6 +7,7 @@
 
 struct StageMapData : UIPanelData {
   bool advances = false;            // the figure moves one step on, and the map closes by itself
+  float passes = 0;                 // or only so many seconds after it has come
   std::function<void()> closeBack;  // once, when the map goes
 };
 

@@ -2,13 +2,10 @@
 
 #include "slot/net/slot_game_net.h"
 #include "themes/theme10002/skills.h"
-#include "ui/delay_manager.h"
 
 namespace Theme10002 {
 
 namespace {
-
-bool isNewSeen = false;  // until then the map doesn't show what a pie has yet to bring
 
 bool IsStepWon() {
   const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
@@ -35,18 +32,14 @@ class UIMap_10002 : public StageMap {
   int Reached() override { return Map()->stage; }
   int Next() override { return Map()->stage; }  // the server has counted it
 
-  void OnOpen() override {
-    constexpr float kSeen = 3;
-    StageMap::OnOpen();
-    if (isNewSeen) After(kSeen, [this] { ClickCloseButton(); });
-  }
   void ShowStep(Node& step, int number, int reached) override {
     StageMap::ShowStep(step, number, reached);
     if (!IsHouse(number)) return;
     const auto map = Map();
-    const int next = *std::ranges::lower_bound(kHouses, std::clamp(map->stage + 0, 1, kSteps));
-    const int hidden =
-        !isNewSeen && IsStepWon() && BonusGame()->pickRes == kSkillWon ? Cfg_10002::SkillAt(map->stage) : 0;
+    const int next = *std::ranges::lower_bound(kHouses, std::clamp(int(map->stage), 1, kSteps));
+    // What a pie has yet to bring is not there before he has seen it.
+    const bool isNew = Data<StageMapData>()->advances && BonusGame()->pickRes == kSkillWon;
+    const int hidden = isNew ? Cfg_10002::SkillAt(map->stage) : 0;
     ShowPart(step, "skills", number > reached || number == next);
     for (const int skill : Cfg_10002::SkillsOf(number)) {
       Node* const line = step.FindDeep("Skill" + std::to_string(skill));
@@ -68,13 +61,10 @@ class UIMap_10002 : public StageMap {
 void RedcapMeter::OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data)); }
 
 Task<> ShowNewSkill() {
-  isNewSeen = true;
   const auto closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
   StageMapData data;
-  data.closeBack = [closed] {
-    isNewSeen = false;
-    closed->Set(true);
-  };
+  data.passes = 3;
+  data.closeBack = [closed] { closed->Set(true); };
   UIKit::OpenPanel<UIMap_10002>(UILevel::PopUI, std::move(data));
   co_await *closed;
 }
