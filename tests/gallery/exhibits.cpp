@@ -20,6 +20,7 @@ static constexpr Exhibit kExhibits[] = {
     {"Rules", ShowRules},
     {"Moving", ShowMoving},
     {"Wins", ShowWins},
+    {"IdlePanels", ShowIdlePanels},
 };
 // clang-format on
 

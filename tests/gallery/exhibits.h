@@ -31,3 +31,4 @@ void ShowSnapping(Node& stage);
 void ShowRules(Node& stage);
 void ShowMoving(Node& stage);
 void ShowWins(Node& stage);
+void ShowIdlePanels(Node& stage);

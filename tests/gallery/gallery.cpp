@@ -4,6 +4,7 @@
 #include "engine/ui/names.h"
 #include "exhibits.h"
 #include "framework/ui_kit.h"
+#include "looks/pictures.h"
 
 namespace {
 
@@ -44,6 +45,7 @@ void ShowList(Node& room) {
 }  // namespace
 
 void OpenGallery() {
+  UseLooks();
   Node* const room = Node::Create("Gallery", UIKit::Root().GetTransform(UILevel::Bg));
   room->Fill();
   room->Add<Image>()->color = {0.1f, 0.06f, 0.2f, 1};

@@ -3,10 +3,14 @@
 
 namespace Theme10050 {
 
+class Cfg : public LinkCfg {
+  std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.panel = "UIBigwin_10050", .stands = 1.5F}; }
+};
+
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10050", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10050, LinkCfg>>("10050");
+  AddPlainMachine<PlainEntry<UITheme_10050, Cfg>>("10050");
 }
 
 }  // namespace Theme10050
