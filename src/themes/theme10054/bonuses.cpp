@@ -20,8 +20,16 @@ namespace Theme10054 {
 
 namespace {
 
-constexpr const char *kJackpotDialog = "UIJPDialog_10054", *kJackpotSound = "*_jackpots";
 const Transition kWayBack = {.effect = "Effect_10054_ZC2", .sound = "th10054_full_transition"};
+
+// Its fanfare, and a voice that names the tier.
+Task<> ShowTier(msg::Sub<Slot2::TJpWin> win) {
+  constexpr const char* kVoices[] = {"18_min", "17_minor", "16_major", "15_mega", "14_grand"};
+  const auto tier = std::size_t(*win->jpId);
+  Task<> shown = ShowJackpot(std::move(win), "UIJPDialog_10054", "*_jackpots");
+  if (tier < std::size(kVoices)) SlotSound::Instance().PlaySound(std::string("th10054_") + kVoices[tier]);
+  co_await shown;
+}
 
 class StoneBonus : public BlockBonus {
  public:
@@ -51,7 +59,7 @@ class StoneBonus : public BlockBonus {
          .behind = Transition{.effect = "Effect_10054_ZC1_green", .sound = "th10054_diamond_transition"}});
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10054_collectgame_bgm");
   }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, kJackpotDialog, kJackpotSound); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowTier(win); }
   Task<> Close(std::int64_t win) override {
     SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlaySound("th10054_cash_collection_end");
@@ -82,8 +90,7 @@ class JackpotPick : public MachineState {
     };
     co_await tiles->Play(kinds, taps);
     const auto won = kinds.empty() ? -1 : kinds.back();
-    if (won >= 0 && std::size_t(won) < game->jpShow.size())
-      co_await ShowJackpot(game->jpShow[std::size_t(won)], kJackpotDialog, kJackpotSound);
+    if (won >= 0 && std::size_t(won) < game->jpShow.size()) co_await ShowTier(game->jpShow[std::size_t(won)]);
     TurnTotal::JoinRest();
     co_await View().BigWinEffect();
     co_await Cover(kWayBack);

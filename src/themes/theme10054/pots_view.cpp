@@ -43,6 +43,25 @@ void PotsView::FreezeJackpots(bool frozen) {
     jackpots_->Thaw();
 }
 
+void PotsView::Wake(SlotGame& board, int symbol, int reel, const std::string& then) {
+  bool isThere = false;
+  for (int row = 0; row < board.RowCount; ++row) {
+    if (board.gameResult.GetSymbolValue(reel, row) != symbol) continue;
+    board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, board.GetResultSymbol(reel, row), true, false);
+    isThere = true;
+  }
+  if (isThere) Move(symbol, "start", then);
+}
+
+void PotsView::Move(int symbol, const std::string& motion, const std::string& then) {
+  Board().LineAnim()->IterAnimSymbol(UILineAnimType::SymbolAfter1, [&](Node& living) {
+    auto* const moving = living.Get<AbstractSlotSymbolAnim>();
+    if (!moving || moving->symbolID != symbol) return;
+    moving->PlayAnimation(0, motion, false);
+    moving->AddAnimation(0, then, true);
+  });
+}
+
 Task<> PotsView::BigWinEffect() {
   constexpr float kSeen = 4, kShakes = 1;
   SlotSound& sound = SlotSound::Instance();

@@ -16,6 +16,10 @@ class PotsView : public MachineView {
   virtual int PotOf(int symbol) const = 0;               // into which one it flies; -1: none
   const std::string& Number() const { return number_; }  // "10054"
   Task<> BigWinEffect() override;
+  // A symbol that lives lands above its reel and stays there until the next spin. Then all such ones do something, and
+  // go on with something else.
+  void Wake(SlotGame& board, int symbol, int reel, const std::string& then);
+  void Move(int symbol, const std::string& motion, const std::string& then);
 
  protected:
   explicit PotsView(std::string number) : number_(std::move(number)) {}

@@ -17,7 +17,7 @@ constexpr BoardSetup kBoards[] = {{.strips = 1001}, {.strips = 1002}, {.rows = 5
 SymbolType TypeOf(int id) {
   if (id == kScatter) return SymbolType::Scatter;
   if (id == kWild) return SymbolType::Wild;
-  return id == kStone || CashSymbol10054(id).kind == BlockSymbol::Gem ? SymbolType::Bonus : SymbolType::Normal;
+  return CashSymbol10054(id).kind == BlockSymbol::Gem ? SymbolType::Bonus : SymbolType::Normal;
 }
 
 }  // namespace
@@ -41,6 +41,7 @@ std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
       const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;
       return &made.try_emplace(id, SymbolOf("10054", id, TypeOf(id), look)).first->second;
     };
+  boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) { Wake(board, kStone, reel, "loop"); };
   return boards;
 }
 

@@ -17,6 +17,8 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
   bool HasDinosaur(const Grid& reels) const {
     return !reels.empty() && std::ranges::count(reels.front(), kDinosaur) != 0;
   }
+  int cheers_ = 0;
+
   ReelMarks Marks(const Grid& reels) override {
     if (!HasDinosaur(reels)) return {};
     const Promise promises[] = {{.counts = [](int symbol) { return symbol == kDinosaur; },
@@ -33,9 +35,17 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     if (symbol == kDinosaur) Play("land"), Play("20_1");
   }
   Task<> BeforeWin(Moment now) override {
-    const bool isHere = HasDinosaur(View().Board().gameResult.FinalValues);
-    if (isHere && !now.isReEnter) Play(Slot().HasBonusGame ? "22_2" : "21");
+    if (!now.isReEnter && HasDinosaur(View().Board().gameResult.FinalValues)) React(Slot().HasBonusGame);
     return CollectingSpins::BeforeWin(now);
+  }
+  // It cheers aloud every other time.
+  void React(bool wins) {
+    if (wins)
+      Theme().Move(kDinosaur, "win1", "win1");
+    else
+      Theme().Move(kDinosaur, "lose", "loop");
+    if (!wins) Play("21");
+    if (wins && cheers_++ % 2 == 0) Play("22_2");
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 2;

@@ -5,9 +5,40 @@
 
 namespace Theme10065 {
 
+// It lands, waits with its tail wagging, jumps for joy or hangs its head.
+static AssetRef<ClipSet> DinosaurMotions() {
+  using enum AnimationClip::What;
+  auto motions = std::make_shared<ClipSet>();
+  motions->clips = {
+      {.name = "start",
+       .length = 0.5F,
+       .tracks = {{Scale, {{0, {0.6F, 0.6F, 1}}, {0.25F, {1.2F, 1.1F, 1}}, {0.5F, {1, 1, 1}}}, {}}}},
+      {.name = "expectation",
+       .length = 0.8F,
+       .tracks = {{Rotation, {{0, {}}, {0.2F, {0, 0, 7}}, {0.6F, {0, 0, -7}}, {0.8F, {}}}, {}},
+                  {Scale, {{0, {1, 1, 1}}, {0.4F, {1.08F, 1.08F, 1}}, {0.8F, {1, 1, 1}}}, {}}}},
+      {.name = "win1",
+       .length = 0.7F,
+       .tracks = {{Position, {{0, {}}, {0.3F, {0, 26, 0}}, {0.6F, {}}, {0.7F, {}}}, {}},
+                  {Rotation, {{0, {}}, {0.3F, {0, 0, 10}}, {0.6F, {}}, {0.7F, {}}}, {}},
+                  {Scale, {{0, {1.1F, 0.9F, 1}}, {0.3F, {1.1F, 1.2F, 1}}, {0.7F, {1.1F, 0.9F, 1}}}, {}}}},
+      {.name = "lose",
+       .length = 2,
+       .tracks = {{Position, {{0, {}}, {0.4F, {0, -12, 0}}, {1.7F, {0, -12, 0}}, {2, {}}}, {}},
+                  {Rotation, {{0, {}}, {0.4F, {0, 0, 24}}, {1.7F, {0, 0, 24}}, {2, {}}}, {}},
+                  {Scale, {{0, {1, 1, 1}}, {0.4F, {0.9F, 0.8F, 1}}, {1.7F, {0.9F, 0.8F, 1}}, {2, {1, 1, 1}}}, {}}}},
+      {.name = "loop",
+       .length = 2.4F,
+       .tracks = {{Scale, {{0, {1, 1, 1}}, {1.2F, {0.985F, 1.025F, 1}}, {2.4F, {1, 1, 1}}}, {}}}}};
+  return motions;
+}
+
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kSymbols) {
+    looks.push_back({.symbol = symbol});
+    if (symbol == kDinosaur) looks.back().picture = "Pose", looks.back().clips = DinosaurMotions();
+  }
   for (const int symbol : {kCoin, kGem}) looks.push_back(CashLook(symbol));
   AddSymbols("10065", std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10065>>("10065");

@@ -23,7 +23,7 @@ bool IsEgg(int symbol) { return (symbol >= 2000 && symbol < 5000) || (symbol > 2
 SymbolType TypeOf(int id) {
   if (id == kScatter) return SymbolType::Scatter;
   if (id == kWild) return SymbolType::Wild;
-  return id == kDinosaur || IsEgg(id) ? SymbolType::Bonus : SymbolType::Normal;
+  return IsEgg(id) ? SymbolType::Bonus : SymbolType::Normal;
 }
 
 // All eggs of a nest look alike, and so do all coins and all gems.
@@ -50,6 +50,9 @@ std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
       return &made.try_emplace(id, SymbolOf("10065", id, TypeOf(id), LookOf(id))).first->second;
     };
+  boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) {
+    Wake(board, kDinosaur, reel, "expectation");
+  };
   return boards;
 }
 
@@ -61,6 +64,7 @@ MachineState* UITheme_10065::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10065::BoardShown(int board) {
   constexpr float kMoves = 0.3F, kBelowBar = -122, kInItsPlace = -16;
   PotsView::BoardShown(board);
+  if (board == BaseBoard) Move(kDinosaur, "loop", "loop");
   AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoves);
   SendCommand<TopBottomMoveDisappearCommand>(
       TopBottomMoveDisappearEvent{.Disappear = IsBonusBoard(board), .DisappearTime = kMoves, .Type = 1, .IsTop = true});
