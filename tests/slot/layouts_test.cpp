@@ -2,6 +2,7 @@
 #include "slot/board/respin_sort.h"
 #include "slot/board/slot_fall_game.h"
 #include "slot/board/slot_sort.h"
+#include "slot/machine/cascade.h"
 
 namespace {
 
@@ -171,6 +172,21 @@ TEST_F(Falling, ALargeSymbolStaysWhereItIs) {
     EXPECT_FLOAT_EQ(HeightOf(cell.x, cell.y), 160 * float(1 - cell.y)) << cell.x << " " << cell.y;
   Run(1.5);
   EXPECT_EQ(Told(), "next new end ");
+}
+
+TEST_F(Falling, EachReelLetsGoByItselfFromLeftToRight) {
+  MakeBoard(3).mIsNeedSendCommond = false;
+  const auto tell = [this](std::string what) {
+    return [this, what = std::move(what)](int reel) { story += what + std::to_string(reel) + " "; };
+  };
+  DropSymbols(*board, {{0, 2}, {2, 0}}, Wheel(next), {.starts = tell("starts "), .lands = tell("lands ")}).Detach();
+  EXPECT_EQ(Shown(), "712 895 333 ");
+  const std::vector heights = {HeightOf(0, 0), HeightOf(0, 1), HeightOf(0, 2), HeightOf(1, 0), HeightOf(2, 0)};
+  EXPECT_EQ(heights, (std::vector<float>{320, 160, 0, 160, 320}));
+  Run(2);
+  EXPECT_EQ(Told(), "starts 0 lands 0 starts 2 lands 2 ");
+  for (int x = 0; x < 3; ++x)
+    for (int y = 0; y < 3; ++y) EXPECT_FLOAT_EQ(HeightOf(x, y), 160 * float(1 - y));
 }
 
 }  // namespace
