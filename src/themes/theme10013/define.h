@@ -9,6 +9,6 @@ constexpr int kWild = 1001, kWildTimes = 1000;  // 1005 is a wild that pays five
 constexpr int kFirstSymbol = 1, kLastSymbol = 9;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 1001, 1002, 1003, 1005, 1010};
 
-enum FreeKind { NoKind, TimesWilds, WildReels, LargeSymbol };
+enum FreeKind { TimesWilds = 1, WildReels, LargeSymbol };  // as the server numbers them
 
 }  // namespace Theme10013

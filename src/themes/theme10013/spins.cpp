@@ -62,8 +62,9 @@ class BreakingSpins : public Spins {
   void Shatters(SlotGame& board, const std::vector<Cell>& broken, int step) {
     UILineAnim& layers = *board.LineAnim();
     for (const Cell at : broken) {
-      if (Large().Has(at)) continue;
-      Shatter(*layers.Layer(UILineAnimType::SymbolAfter2).parent, board.GetCell(at.x, at.y)->Position(), kIce);
+      const Node* const cell = board.GetCell(at.x, at.y);
+      if (!cell || Large().Has(at)) continue;
+      Shatter(*layers.Layer(UILineAnimType::SymbolAfter2).parent, cell->Position(), kIce);
       board.ContorlStaticSymbolDisplay(at.x, at.y, false);
       for (const UILineAnimType type : {UILineAnimType::Symbol, UILineAnimType::Kuang})
         if (Node* const moving = layers.GetAnim(at.x, at.y, type)) moving->SetActive(false);
@@ -125,11 +126,13 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
       return;
     }
     // He sees how it ended.
+    PlayMusic();
     magic_->Clear();
     Land(EndOf(Slot().FreeGame, *own), now);
     if (const auto large = Large(); large.width > 0)
       magic_->ShowLarge(own, View().Board().gameResult.GetSymbolValue(large.x, large.y));
   }
+  static void PlayMusic() { Sound().DealMusic_PlayFreeSpinLoopMusic("th10013_freegame_bgm"); }
   Task<> BeforeWin(Moment now) override {
     constexpr float kWildReelsRest = 0.4F;
     if (!now.isReEnter && !Steps()->wRFgWildPos.empty()) co_await WaitTimeAsync(kWildReelsRest);
@@ -160,7 +163,7 @@ class FreeSpins_10013 : public BreakingSpins<FreeSpins, Slot2::TZidUvaFreeGame> 
                            .fill = [kind](Node& dialog) { ShowKind(dialog, kind); }});
       Theme().Lights().Reset();
     }
-    Sound().DealMusic_PlayFreeSpinLoopMusic("th10013_freegame_bgm");
+    PlayMusic();
   }
   static void ShowKind(Node& dialog, int kind) {
     for (int i = TimesWilds; i <= LargeSymbol; ++i)

@@ -18,6 +18,12 @@ namespace Theme10029 {
 
 namespace {
 
+Vec3 MiddleOn(const SlotGame& board, const std::vector<Cell>& group) {
+  const Cell middle = MiddleOf(group);
+  const Node* const cell = board.GetCell(middle.x, middle.y);
+  return (cell ? cell : board.node)->Position();
+}
+
 UITheme_10029& Theme(MachineView& view) { return static_cast<UITheme_10029&>(view); }
 
 class BaseSpins_10029 : public BaseSpins {
@@ -75,10 +81,12 @@ class FreeSpins_10029 : public FreeSpins {
     Theme(View()).Lights().Begin(IsGems());
   }
   void LandAll(Moment now) override {
-    if (now.isReEnter)
-      Land(EndOf(Slot().FreeGame, *OwnGame()), now);
-    else
-      FreeSpins::LandAll(now);
+    if (!now.isReEnter) return FreeSpins::LandAll(now);
+    PlayMusic();
+    Land(EndOf(Slot().FreeGame, *OwnGame()), now);
+  }
+  void PlayMusic() const {
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsGems() ? "th10029_bonusgame_bgm" : "th10029_freegame_bgm");
   }
 
   Task<> BeforeWin(Moment now) override {
@@ -122,10 +130,9 @@ class FreeSpins_10029 : public FreeSpins {
     const Ref<SlotGame> played = &board;
     const std::int64_t bet = Slot().FreeGame->bet;
     for (std::size_t group = 0; group < removal.groups.size(); ++group) {
-      const Cell middle = MiddleOf(removal.groups[group]);
       Play("icon_fly");
       const std::int64_t coins = GemPay(bet, removal.symbols[group], removal.groups[group].size());
-      Theme(View()).PayFrom(played->GetCell(middle.x, middle.y)->Position(), coins, "bonus_coin");
+      Theme(View()).PayFrom(MiddleOn(*played, removal.groups[group]), coins, "bonus_coin");
       co_await WaitTimeAsync(kApart);
     }
   }
@@ -136,8 +143,7 @@ class FreeSpins_10029 : public FreeSpins {
     for (const Cell at : removal.groups[group]) board.ContorlStaticSymbolDisplay(at.x, at.y, false);
     Play("icon_fly");
     if (isGems) Play("candy_break");
-    const Cell middle = MiddleOf(removal.groups[group]);
-    Theme(View()).Lights().Collect(board.GetCell(middle.x, middle.y)->Position(), removal.symbols[group]);
+    Theme(View()).Lights().Collect(MiddleOn(board, removal.groups[group]), removal.symbols[group]);
     co_await WaitTimeAsync(isGems ? kGemsApart : kApart);
   }
   static Drop HeardAs(bool isGems) {
@@ -147,7 +153,7 @@ class FreeSpins_10029 : public FreeSpins {
 
   // The choice was the word before them.
   Task<> Open(Moment) override {
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsGems() ? "th10029_bonusgame_bgm" : "th10029_freegame_bgm");
+    PlayMusic();
     co_return;
   }
   Task<> Close(Moment) override {
