@@ -71,7 +71,7 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     const std::vector<std::int64_t> bets = seat.Bets();
     if (std::ranges::count(bets, bet) == 0) return Refuse(client, CMD_SPIN, BET_COIN_ERROR);
     std::int64_t stake = bet;
-    for (const Feature& feature : features) stake += feature.adds(client, bet);
+    for (const Feature& feature : features) stake += feature.adds ? feature.adds(client, bet) : 0;
     if (player.coins < stake) return Refuse(client, CMD_SPIN, NO_COIN);
     BaseSpin(client, seat, bet, stake);
   }
@@ -93,7 +93,7 @@ void Turns::BaseSpin(GatewayClient& client, Seat& seat, std::int64_t bet, std::i
   seat.Spin(bet, std::move(wish), gateway_.nowMillis(), chance);
   seat.collected = nullptr, seat.picked = nullptr;
   players_.Stake(client, stake);
-  for (const Feature& feature : features) feature.paid(client, bet);
+  for (const Feature& feature : features) feature.paid(client, seat, bet);
   players_.Played(client, seat.machine->gameType);
   players_.CountJackpots(client, seat.jackpotsWon);
   seat.last->coin = players_.Of(client)->coins;

@@ -43,8 +43,8 @@ class Turns {
   // What a player's features add to the stake of a spin. `paid` hears of each that was paid, before its answer goes
   // out.
   struct Feature {
-    std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;
-    std::function<void(GatewayClient&, std::int64_t bet)> paid;
+    std::function<void(GatewayClient&, const Seat&, std::int64_t bet)> paid;
+    std::function<std::int64_t(GatewayClient&, std::int64_t bet)> adds;  // none: nothing
   };
   std::vector<Feature> features;
 

@@ -32,8 +32,8 @@ constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Fe
 class HuntMaster : public MessageTable {
  public:
   explicit HuntMaster(const FeatureHost& host) : host_(host), chance_(host.seed) {
-    host.tables.OnStake({.adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); },
-                         .paid = [this](GatewayClient& client, std::int64_t bet) { Collect(client, bet); }});
+    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t bet) { Collect(client, bet); },
+                         .adds = [this](GatewayClient& client, std::int64_t bet) { return Extra(client, bet); }});
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     On<Req_ChangeHuntSwitch>(Private(CHANGE_HUNT_SWITCH),

@@ -39,8 +39,7 @@ class TreasureWeek : public MessageTable {
     On<Req_OpenCorTreasureChest>(Private(OPEN_COR_TREASURE_CHEST), [this](GatewayClient& client, const auto& request) {
       if (Player* const player = host_.players.Of(client)) Try(client, *player, request.keyType, request.index);
     });
-    host.tables.OnStake({.adds = [](GatewayClient&, std::int64_t) { return std::int64_t(0); },
-                         .paid = [this](GatewayClient& client, std::int64_t) { CountSpin(client); }});
+    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
     host.events.On("treasure day", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client)) {
         host_.players.SetNote(player->userID, kWeek, std::to_string(Now() - wish.Number() * kDay - kDay / 2));

@@ -158,7 +158,7 @@ constexpr auto kPanels = [] {
       PANEL(UIWishGemGet, Module::WishGem),
       PANEL(UIWishGemGetAward, Module::WishGem),
       PANEL(UIWishGemUnlock, Module::WishGem),
-      PANEL(UIWishGemInfo, Module::WishGem),
+      PANEL(UIWishGemInfo, Module::WishGem, "UIWishGemInfo"),
       PANEL(UIWishGemAcceptGuide, Module::WishGem),
       PANEL(UIWishGemThemeGuide, Module::WishGem),
       PANEL(UIWishGemMainGuide, Module::WishGem),

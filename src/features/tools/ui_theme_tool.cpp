@@ -10,6 +10,7 @@
 #include "engine/templates.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/bars/bars.h"
 #include "slot/board/slot_game.h"
 #include "slot/events.h"
 #include "ui/widgets/button_feedback.h"
@@ -98,6 +99,7 @@ void UIThemeTool::ResetOrder() {
 // --- Opening and closing ---
 
 void UIThemeTool::OnInit() {
+  PutUnderBottomBar(*node);
   ScrollWholeList(*ContentEntry);
   Board->SetHeight(0);
   Board->GetOrAdd<CanvasGroup>()->Set(false);

@@ -10,3 +10,6 @@ struct UIBottomNormalNodeData : UIPanelData {
 };
 void OpenBottomBar(UIBottomNormalNodeData data);
 void OpenTopBar();
+
+// A panel of tools beside the win meter: whatever the bar opens covers it.
+void PutUnderBottomBar(Node& tools);

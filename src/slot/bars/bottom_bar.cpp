@@ -23,6 +23,11 @@ void OpenBottomBar(UIBottomNormalNodeData data) {
   UIKit::OpenPanel<UIBottomNormalNode>(UILevel::PopUI, std::move(data));
 }
 
+void PutUnderBottomBar(Node& tools) {
+  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+  if (Node* const place = bar ? bar->node->FindDeep("Tools") : nullptr) tools.SetParent(place, Keep::Local);
+}
+
 // A machine may bring a body of its own: it has to stand before anything is looked for in it.
 void UIBottomNormalNode::BeforeInit() {
   const auto data = Data<UIBottomNormalNodeData>();

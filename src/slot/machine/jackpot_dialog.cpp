@@ -27,10 +27,6 @@ class UIJackpotDialog : public MachineDialog {
     std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
-    if (Node* const times = node->FindDeep("Times"); times && data->won->jpMulti > 1) {
-      times->SetActive(true);
-      times->GetBelow<Text>()->SetText("x" + std::to_string(int(data->won->jpMulti)));
-    }
     std::ranges::transform(name, name.begin(), [](char letter) { return char(std::tolower(letter)); });
     std::string fanfare = data->sound;
     if (const auto tier = fanfare.find('*'); tier != std::string::npos) fanfare.replace(tier, 1, name);

@@ -20,10 +20,11 @@ namespace {
 constexpr int kPatience = 10, kWhileWaiting = 60;  // seconds
 constexpr int kSecondsATry = 5;                    // who is stuck presses more often
 
-// They are always there.
+// Or lies in one, as tools do.
 bool IsBar(const UIPanel& panel) {
-  constexpr std::string_view kBars[] = {"UITop_Normal", "UIBottomNormalNode", "UIThemeTool"};
-  return std::ranges::count(kBars, panel.node->name) != 0;
+  for (const Node* node = panel.node; node; node = node->Parent())
+    if (node->name == "UITop_Normal" || node->name == "UIBottomNormalNode") return true;
+  return false;
 }
 
 std::vector<Ref<Control>> Offered() {

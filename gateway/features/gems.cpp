@@ -1,0 +1,164 @@
+// Wish gems. Every so many spins bring one; he keeps up to four, and one after the other opens by itself. Diamonds open
+// one at once.
+
+#include "gateway/features/features.h"
+#include "protocol/command_ids.h"
+#include "rules/wish_gems.h"
+
+using namespace PlatEvent;
+using namespace WishGems;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kGems = "wish gems", *kSpins = "wish gem spins";  // notes
+constexpr std::int32_t kUnlockLevel = 5;
+constexpr std::int64_t kMinute = 60'000, kHour = 60 * kMinute;
+constexpr std::int64_t kLockTimes[kLevels] = {kHour, 3 * kHour, 8 * kHour, 12 * kHour};
+constexpr std::int64_t kPriceStep = 6 * kMinute;
+constexpr std::int32_t kPrices[kLevels] = {10, 30, 80, 120};
+constexpr std::int64_t kBets[kLevels] = {3, 6, 12, 20};      // what it is worth at least
+constexpr std::int32_t kPlaceOfBet[kLevels] = {1, 2, 4, 5};  // from which one on spins bring it
+constexpr std::int64_t kSpinsForGem = 120;
+constexpr std::int32_t kOrder[] = {1, 1, 2, 1, 3, 1, 2, 4};  // in which the levels come
+
+class GemKeeper : public MessageTable {
+ public:
+  explicit GemKeeper(const FeatureHost& host) : host_(host) {
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
+                                   [this](const GatewayClient& client) { return Told(client); });
+    On<Req_AcceptPassWinBox>(Private(ACCEPT_PASS_WIN_BOX),
+                             [this](GatewayClient& client, const auto& request) { Take(client, request); });
+    On<Req_UnlockWinBox>(Private(UNLOCK_WIN_PASS),
+                         [this](GatewayClient& client, const auto& request) { Start(client, request); });
+    On<Req_OpenWinBox>(Private(OPEN_WIN_BOX_REWARD),
+                       [this](GatewayClient& client, const auto& request) { Open(client, request); });
+    host.events.On("gem", [this](GatewayClient&, const Wish& wish) { wished_ = std::int32_t(wish.Number()); });
+    host.events.On("gems ready", [this](GatewayClient& client, const Wish&) {
+      UserWinBoxInfo gems = Gems(client);
+      for (const auto& gem : gems.winBoxData)
+        if (gem->endTime > 0) gem->endTime = Now();
+      Keep(client, gems);
+    });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+
+  UserWinBoxInfo Gems(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    auto kept = msg::Parse<UserWinBoxInfo>(player ? host_.players.Note(player->userID, kGems) : "");
+    return kept ? std::move(*kept) : UserWinBoxInfo{};
+  }
+  void Keep(const GatewayClient& client, const UserWinBoxInfo& gems) {
+    if (const Player* const player = host_.players.Of(client))
+      host_.players.SetNote(player->userID, kGems, msg::Serialize(gems));
+  }
+
+  std::string Told(const GatewayClient& client) {
+    WinBoxCfg cfg{.descTime = kPriceStep, .descNum = 1, .lockLv = kUnlockLevel, .winBoxAb = 1};
+    cfg.betGear.assign(std::begin(kPlaceOfBet), std::end(kPlaceOfBet));
+    cfg.lockTime.assign(std::begin(kLockTimes), std::end(kLockTimes));
+    cfg.initGemsLock.assign(std::begin(kPrices), std::end(kPrices));
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{};
+    told.cfg->winBoxCfg = std::move(cfg);
+    told.info = UserCommonInfo{};
+    told.info->userWinBoxInfo = Gems(client);
+    return msg::Serialize(told);
+  }
+
+  // Only one waits for his answer. The next follows with the first spin after it.
+  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+    const Player& player = *host_.players.Of(client);
+    const std::string kept = host_.players.Note(player.userID, kSpins);
+    const std::int64_t spins = (kept.empty() ? 0 : std::stoll(kept)) + 1;
+    UserWinBoxInfo gems = Gems(client);
+    if (player.level < kUnlockLevel) return;
+    host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
+    if (gems.leftBoxData || (wished_ == 0 && spins % kSpinsForGem != 0)) return;
+    const std::vector<std::int64_t> bets = seat.Bets();
+    const auto place = std::ranges::find(bets, bet) - bets.begin() + 1;
+    const auto highest = std::int32_t(std::ranges::count_if(kPlaceOfBet, [&](int from) { return place >= from; }));
+    const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
+    const std::int32_t level = wished_ > 0 ? std::min(std::exchange(wished_, 0), kLevels) : next;
+    gems.leftBoxData =
+        WinBoxData{.boxLevel = level, .createTime = Now(), .endTime = 0, .minCoin = bet * kBets[level - 1]};
+    Keep(client, gems);
+    client.Send(Private(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
+  }
+
+  void Take(GatewayClient& client, const Req_AcceptPassWinBox& request) {
+    UserWinBoxInfo gems = Gems(client);
+    const bool isTaken = request.acceptType == 0;
+    if (!gems.leftBoxData || gems.leftBoxData->createTime != request.createTime ||
+        (isTaken && gems.winBoxData.size() >= kPlaces))
+      return;
+    if (isTaken) gems.winBoxData.push_back(gems.leftBoxData);
+    gems.leftBoxData = nullptr;
+    Keep(client, gems);
+    client.Send(Private(ACCEPT_PASS_WIN_BOX), Rsp_AcceptPassWinBox{.createTime = request.createTime,
+                                                                   .boxLevel = request.boxLevel,
+                                                                   .acceptType = request.acceptType,
+                                                                   .userWinBoxInfo = std::move(gems)});
+  }
+
+  void Start(GatewayClient& client, const Req_UnlockWinBox& request) {
+    UserWinBoxInfo gems = Gems(client);
+    const auto gem =
+        std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });
+    const auto isOpening = [this](const auto& g) { return StateOf(g->endTime, Now()) == State::Opening; };
+    if (gem == gems.winBoxData.end() || (*gem)->endTime > 0 || std::ranges::any_of(gems.winBoxData, isOpening)) return;
+    (*gem)->endTime = Now() + kLockTimes[(*gem)->boxLevel - 1];
+    Keep(client, gems);
+    client.Send(Private(UNLOCK_WIN_PASS),
+                Rsp_UnlockWinBox{
+                    .createTime = request.createTime, .boxLevel = request.boxLevel, .userWinBoxInfo = std::move(gems)});
+  }
+
+  // A new one can be opened where it lies, too.
+  void Open(GatewayClient& client, const Req_OpenWinBox& request) {
+    Player* const player = host_.players.Of(client);
+    UserWinBoxInfo gems = Gems(client);
+    const auto held =
+        std::ranges::find(gems.winBoxData, *request.createTime, [](const auto& g) { return *g->createTime; });
+    const bool isNew = gems.leftBoxData && gems.leftBoxData->createTime == request.createTime;
+    if (!player || (!isNew && held == gems.winBoxData.end())) return;
+    const msg::Sub<WinBoxData> gem = isNew ? gems.leftBoxData : *held;
+    const auto level = std::size_t(gem->boxLevel - 1);
+    // He pays what he was shown, at most the full price.
+    const std::int64_t asked = std::clamp(*request.upTime, Now() - kPriceStep, Now());
+    const int price = StateOf(gem->endTime, Now()) == State::Ready
+                          ? 0
+                          : PriceOf(kPrices[level], kLockTimes[level], kPriceStep, gem->endTime, asked);
+    if (player->diamonds < price) return;
+    if (price > 0) {  // this shows the whole balance, so it comes before the gem's coins
+      player->diamonds -= price;
+      host_.players.Keep(*player);
+      host_.players.TellAll(client);
+    }
+    if (isNew)
+      gems.leftBoxData = nullptr;
+    else
+      gems.winBoxData.erase(held);
+    Keep(client, gems);
+    constexpr std::int64_t kMore = 51;  // percent: up to half as much again
+    RewardInfo reward{.coin = gem->minCoin * (100 + gem->createTime % kMore) / 100};
+    host_.goods.Give(*player, reward);
+    client.Send(Private(OPEN_WIN_BOX_REWARD), Rsp_OpenWinBox{.createTime = gem->createTime,
+                                                             .boxLevel = gem->boxLevel,
+                                                             .rewardInfo = std::move(reward),
+                                                             .userWinBoxInfo = std::move(gems)});
+  }
+
+  const FeatureHost host_;
+  std::int32_t wished_ = 0;  // the level of the next spin's gem
+};
+
+}  // namespace
+
+namespace Gems {
+void Add(const FeatureHost& host) { host.gateway.Add<GemKeeper>(host); }
+}  // namespace Gems

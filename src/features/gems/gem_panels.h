@@ -1,0 +1,21 @@
+#pragma once
+// What the panels of the wish gems are opened with, and the guides through them.
+
+#include "engine/ui/controls.h"
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+struct UIWishGemUnlockData : UIPanelData {
+  msg::Sub<PlatEvent::WinBoxData> gem;
+};
+struct UIWishGemGetAwardData : UIPanelData {
+  int level = 0;
+  msg::Sub<PlatEvent::RewardInfo> reward;
+};
+
+// The button that a guide points at.
+struct GemGuideData : UIPanelData {
+  Ref<Button> target;
+};
+
+void OpenWishTool();  // in the machine that is open

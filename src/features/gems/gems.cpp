@@ -1,0 +1,27 @@
+#include "api/panel_ids.h"
+#include "features/gems/wish_gem_system.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIWishGem, PanelOf<class UIWishGem>},
+    {LayerID::UIWishGemAcceptGuide, PanelOf<class UIWishGemAcceptGuide>},
+    {LayerID::UIWishGemGet, PanelOf<class UIWishGemGet>},
+    {LayerID::UIWishGemGetAward, PanelOf<class UIWishGemGetAward>},
+    {LayerID::UIWishGemInfo, PanelOf<class UICommonRule>},
+    {LayerID::UIWishGemMainGuide, PanelOf<class UIWishGemMainGuide>},
+    {LayerID::UIWishGemThemeGuide, PanelOf<class UIWishGemThemeGuide>},
+    {LayerID::UIWishGemUnlock, PanelOf<class UIWishGemUnlock>},
+    {LayerID::UIWishGemUnlockGuide, PanelOf<class UIWishGemUnlockGuide>},
+};
+
+namespace Gems {
+
+void Add(Feature& feature) {
+  feature.System<IWishGemSystem, WishGemSystem>();
+  feature.Model<IWishGemModel, WishGemModel>();
+  feature.Panels(kPanels);
+}
+
+}  // namespace Gems

@@ -1,0 +1,120 @@
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "features/gems/gem_panels.h"
+#include "features/gems/wish_gem_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using Define::C_Common::ClientStatusType;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// A spin has won a gem: he takes it, or passes it on. Without a free place he may open it at once.
+class UIWishGemGet : public PopBackView {
+  Element<Image> gem{*this, "gem"};
+  Element<Text> gemType{*this, "gemType"}, tv_coin{*this, "tv_coin"}, tip{*this, "tip"};
+  Element<Button> btn_accpet{*this, "btn_accpet"}, btn_pass{*this, "btn_pass"};
+  Element<Node> text_{*this, "btn_accpet/Text"}, diamon{*this, "btn_accpet/diamon"};
+  Element<Text> tv_diamon{*this, "btn_accpet/diamon/tv_diamon"};
+  Element<Toggle> auto_{*this, "auto"};
+  WishGem gem_;
+  bool isFull_ = false, isAnswered_ = false;
+
+ public:
+  UIWishGemGet() { BNeedShowSound = true; }
+
+ private:
+  static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
+
+  void OnInit() override {
+    constexpr int kDigits = 4;
+    gem_ = Gems().Offered();
+    if (!gem_) return After(0, [this] { CloseSelf(); }), void();
+    isFull_ = Gems().Held().size() >= std::size_t(WishGems::kPlaces);
+    gem->SetSprite(WishGemSystem::Picture(gem_->boxLevel));
+    gemType->SetText(std::string(WishGemSystem::kNames[std::clamp(*gem_->boxLevel, 1, WishGems::kLevels) - 1]) +
+                     " GEM");
+    tv_coin->SetText("From " + Coins::TransGoldValue(gem_->minCoin, kDigits) + " coins");
+    text_->SetActive(!isFull_);
+    diamon->SetActive(isFull_);
+    tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
+    const bool canStart = !isFull_ && !Gems().IsAnyOpening() && Gems().WasGuided(ClientStatusType::WishGemGetGuide);
+    auto_->SetOnQuietly(canStart);
+    auto_->Show(canStart);
+    tip->SetText(isFull_ ? "All your places are taken. You can open it at once, or pass it on."
+                         : "It opens in " + Gems().LockTime(gem_->boxLevel) + ".");
+  }
+  void OnOpen() override {
+    constexpr double kAutoLook = 3;
+    // The automatic play goes on by itself. One that has no place is offered again when he next comes.
+    if (gem_ && GetModel<ISlotGameModel>()->IsAutoSpin())
+      return After(kAutoLook, [this] { isFull_ ? CloseSelf() : Answer(0); }), void();
+    if (!gem_ || isFull_ || Gems().WasGuided(ClientStatusType::WishGemGetGuide)) return;
+    constexpr double kLook = 0.6;
+    GetModel<IWishGemModel>()->ShowGuide = true;
+    Gems().SetGuided(ClientStatusType::WishGemGetGuide);
+    After(kLook,
+          [this] { LayerManager::OpenPanel(LayerID::UIWishGemAcceptGuide, GemGuideData{.target = btn_accpet}); });
+  }
+
+  void OnListenButton() override {
+    btn_accpet->Click([this] {
+      if (!gem_) return;
+      if (isFull_)
+        LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem_});
+      else
+        Answer(0);
+    });
+    btn_pass->Click([this] { Answer(1); });
+  }
+  void BeforeClose() override {
+    WishGemSystem::Forget();
+    PopBackView::BeforeClose();
+  }
+  void Answer(int type) {
+    constexpr double kPatience = 5;
+    if (!gem_ || std::exchange(isAnswered_, true)) return;
+    GetNet<IPlatNet>()->ReqAcceptWinBox(gem_->createTime, gem_->boxLevel, type);
+    After(kPatience, [this] { CloseSelf(); });  // the server keeps it, and offers it again
+  }
+
+  void OnListenEvent() override {
+    Listen<RspAcceptPassWinBoxEvent>([this](const RspAcceptPassWinBoxEvent& event) {
+      if (event.msg->acceptType == 0 && gem_) {
+        if (auto_->IsOn()) GetNet<IPlatNet>()->ReqUnlockWinBox(gem_->createTime, gem_->boxLevel);
+        GetArchitecture().SendEvent(WinBoxCollectEvent{.boxLv = gem_->boxLevel});
+      }
+      CloseSelf();
+    });
+    Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIWishGemGet>();
+
+// A gem opens, and pays.
+class UIWishGemGetAward : public AbstractView {
+  Element<Image> gem{*this, "gem"};
+  Element<Node> rays{*this, "rays"};
+
+  void OnOpen() override {
+    gem->SetSprite(WishGemSystem::Picture(Data<UIWishGemGetAwardData>()->level));
+    StartRoutine(Burst());
+  }
+  Task<> Burst() {
+    constexpr float kShakes = 1, kBursts = 0.5F;
+    GetSystem<ISoundSystem>()->PlaySound("wishGem_transition");
+    rays->SetActive(false);
+    co_await ShakePosition(*gem->node, kShakes, {16, 6, 0}, 20)->Finished();
+    rays->SetActive(true);
+    ScaleTo(*gem->node, 1.6F, kBursts);
+    co_await Seconds(kBursts);
+    const auto reward = Data<UIWishGemGetAwardData>()->reward;
+    CloseSelf();
+    if (reward) GetSystem<INotifySystem>()->GetAwardByReward(reward);
+  }
+};
+template const PanelClass& PanelOf<UIWishGemGetAward>();

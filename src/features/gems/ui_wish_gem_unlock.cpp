@@ -1,0 +1,59 @@
+#include "api/balance.h"
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "engine/frame.h"
+#include "features/gems/gem_panels.h"
+#include "features/gems/wish_gem_system.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+// A gem can be opened at once, for diamonds. Its price falls as long as it opens by itself.
+class UIWishGemUnlock : public SystemView {
+  Element<Button> open_{*this, "Button"}, btn_close{*this, "btn_close"}, btn_diamon{*this, "btn_diamon"};
+  Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"};
+  Element<Image> gem{*this, "gem"};
+
+  WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
+  static void OpenShop() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }
+
+  void OnInit() override {
+    if (Gem()) gem->SetSprite(WishGemSystem::Picture(Gem()->boxLevel));
+    ShowPrice();
+  }
+  void OnOpen() override {
+    Every(1, [this] { ShowPrice(); });
+  }
+  void ShowPrice() {
+    if (!Gem()) return;
+    constexpr Color kTooFew{1, 0.12F, 0.28F};
+    const WishGemSystem& gems = WishGemSystem::Instance();
+    const int price = gems.GetDiamondsNum(*Gem());
+    const std::int64_t own = GetModel<IUserModel>()->Diamond();
+    tv_diamon->SetText(std::to_string(price));
+    tv_diamon->SetColor(own >= price ? Color{} : kTooFew);
+    DiomondValue->SetText(std::to_string(own));
+    const WishGems::State state = gems.StateOf(*Gem());
+    timeLabel->SetText(state == WishGems::State::Opening ? "The price falls while it opens."
+                                                         : "Another gem is opening now.");
+    if (state == WishGems::State::Ready) CloseSelf();
+  }
+  void OnListenButton() override {
+    btn_close->Click([this] { CloseSelf(); });
+    btn_diamon->Click(OpenShop);
+    open_->Click([this] {
+      constexpr double kPatience = 5;
+      if (!Gem()) return;
+      if (GetModel<IUserModel>()->Diamond() < WishGemSystem::Instance().GetDiamondsNum(*Gem())) return OpenShop();
+      open_->SetInteractable(false);
+      WishGemSystem::Instance().OpenNow(Gem());
+      After(kPatience, [this] { open_->SetInteractable(true); });
+    });
+  }
+  void OnListenEvent() override {
+    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { ShowPrice(); });
+    Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIWishGemUnlock>();

@@ -1,0 +1,137 @@
+#include "features/gems/wish_gem_system.h"
+
+#include <cmath>
+
+#include "api/connection.h"
+#include "api/game_app.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "base/texts.h"
+#include "features/gems/gem_panels.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+using Define::C_Common::ClientStatusType;
+using Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+using WishGems::State;
+
+WishGemSystem& WishGemSystem::Instance() {
+  return dynamic_cast<WishGemSystem&>(*GameApp::Interface().GetSystem<IWishGemSystem>());
+}
+static WishGemModel& Model() { return dynamic_cast<WishGemModel&>(*GameApp::Interface().GetModel<IWishGemModel>()); }
+
+// Panels hear of the gems after they are stored here.
+void WishGemSystem::OnInit() {
+  Listen<Rsp_OutWinBoxEvent>([this](const Rsp_OutWinBoxEvent& event) {
+    Model().offered = event.msg->winBoxData;
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (!user) return;
+    if (!user->userWinBoxInfo) user->userWinBoxInfo = PlatEvent::UserWinBoxInfo{};
+    user->userWinBoxInfo->leftBoxData = event.msg->winBoxData;
+  });
+  Listen<Rsp_UnlockWinBoxEvent>([this](const Rsp_UnlockWinBoxEvent& event) { Store(event.msg->userWinBoxInfo); });
+  Listen<RspAcceptPassWinBoxEvent>([this](const RspAcceptPassWinBoxEvent& event) { Store(event.msg->userWinBoxInfo); });
+  Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent& event) {
+    Store(event.msg->userWinBoxInfo);
+    LayerManager::OpenPanel(LayerID::UIWishGemGetAward,
+                            UIWishGemGetAwardData{.level = event.msg->boxLevel, .reward = event.msg->rewardInfo});
+  });
+  Listen<RspGetPlatInfoEvent>(
+      [this](const RspGetPlatInfoEvent&) { GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::WishGem); });
+}
+
+void WishGemSystem::Store(const msg::Sub<PlatEvent::UserWinBoxInfo>& gems) {
+  if (const auto user = GetModel<IPlatModel>()->UserInfo()) user->userWinBoxInfo = gems;
+  GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::WishGem);
+  SendEvent(WinBoxInfoChangeEvent{});
+}
+
+// --- Where it is seen ---
+
+msg::Sub<PlatEvent::WinBoxCfg> WishGemSystem::Cfg() const {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  return cfg ? cfg->winBoxCfg : nullptr;
+}
+bool WishGemSystem::CheckShow() {
+  const auto cfg = Cfg();
+  const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
+  return cfg && cfg->lockTime.size() >= WishGems::kLevels && cfg->initGemsLock.size() >= WishGems::kLevels &&
+         !lobby->GetIsLock(LobbyBtnIDEnum::WishGem) && !lobby->IsNeedXZModule(LobbyBtnIDEnum::WishGem, true);
+}
+void WishGemSystem::ShowThemeEntry() {
+  if (CheckShow() && !LayerManager::FindPanel("UIThemeWishTool")) OpenWishTool();
+}
+void WishGemSystem::DKWishGemMain() { LayerManager::OpenPanel(LayerID::UIWishGem); }
+
+bool WishGemSystem::ShowWonBox(bool isEntering) {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (isEntering && user && user->userWinBoxInfo) Model().offered = user->userWinBoxInfo->leftBoxData;
+  return Model().offered && CheckShow() && LayerManager::OpenPanel(LayerID::UIWishGemGet);
+}
+
+// --- Gems ---
+
+std::int64_t WishGemSystem::Now() const { return GetSystem<ISDKSystem>()->GetServerMillTime(); }
+WishGem WishGemSystem::Offered() const { return Model().offered; }
+void WishGemSystem::Forget() { Model().offered = nullptr; }
+
+std::vector<WishGem> WishGemSystem::Held() const {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !user->userWinBoxInfo) return {};
+  std::vector<WishGem> gems = user->userWinBoxInfo->winBoxData;
+  gems.resize(std::min(gems.size(), std::size_t(WishGems::kPlaces)));
+  return gems;
+}
+State WishGemSystem::StateOf(const PlatEvent::WinBoxData& gem) const { return WishGems::StateOf(gem.endTime, Now()); }
+bool WishGemSystem::IsAnyOpening() const {
+  return std::ranges::any_of(Held(), [this](const WishGem& gem) { return StateOf(*gem) == State::Opening; });
+}
+
+static std::size_t IndexOf(int level) { return std::size_t(std::clamp(level, 1, WishGems::kLevels) - 1); }
+
+int WishGemSystem::GetDiamondsNum(const PlatEvent::WinBoxData& gem) const {
+  const auto cfg = Cfg();
+  const std::size_t level = IndexOf(gem.boxLevel);
+  if (!cfg || level >= cfg->initGemsLock.size() || level >= cfg->lockTime.size()) return 0;
+  return WishGems::PriceOf(cfg->initGemsLock[level], cfg->lockTime[level], cfg->descTime * cfg->descNum, gem.endTime,
+                           Now());
+}
+std::string WishGemSystem::LockTime(int level) const {
+  const auto cfg = Cfg();
+  return cfg && IndexOf(level) < cfg->lockTime.size() ? FormatTimePrecise(cfg->lockTime[IndexOf(level)] / 1000) : "";
+}
+
+std::string WishGemSystem::TimeLeft(const PlatEvent::WinBoxData& gem) const {
+  return TimeLeftUpdate::TextOf(std::chrono::seconds(std::max<std::int64_t>(0, (gem.endTime - Now()) / 1000)), false);
+}
+
+std::string WishGemSystem::FormatTimePrecise(std::int64_t seconds) {
+  constexpr int kFromHours = 120;
+  const int minutes = seconds < 1 ? 0 : int(std::ceil(float(seconds) / 60));
+  return minutes >= kFromHours ? FormatText("{0} HOURS", minutes / 60) : FormatText("{0} MINUTES", minutes);
+}
+AssetRef<Sprite> WishGemSystem::Picture(int level) {
+  return SpriteAtlasManager::Instance().GetSprite("UIWishGem", "gem_" + std::to_string(IndexOf(level)));
+}
+
+void WishGemSystem::UnlockGem(const WishGem& gem) {
+  const State state = StateOf(*gem);
+  if (state == State::Ready || (state == State::Opening && gem->openType == 1))
+    return GetNet<IPlatNet>()->ReqOpenWinBox(gem->createTime, gem->boxLevel, 0, 0, 0);
+  if (state == State::Locked && !IsAnyOpening())
+    return GetNet<IPlatNet>()->ReqUnlockWinBox(gem->createTime, gem->boxLevel);
+  LayerManager::OpenPanel(LayerID::UIWishGemUnlock, UIWishGemUnlockData{.gem = gem});
+}
+void WishGemSystem::OpenNow(const WishGem& gem) {
+  constexpr int kForDiamonds = 1;
+  GetNet<IPlatNet>()->ReqOpenWinBox(gem->createTime, gem->boxLevel, kForDiamonds, GetDiamondsNum(*gem), Now());
+}
+
+// --- The first time ---
+
+bool WishGemSystem::WasGuided(ClientStatusType step) const { return GetModel<IPlatModel>()->GetClientStatus(step); }
+void WishGemSystem::SetGuided(ClientStatusType step) { GetNet<IPlatNet>()->ReqOperClientStatus(step); }

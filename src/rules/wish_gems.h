@@ -1,0 +1,22 @@
+#pragma once
+// Gems that spins bring: locked at first, then opening by themselves after a while, one at a time.
+
+#include <algorithm>
+#include <cstdint>
+
+namespace WishGems {
+
+inline constexpr int kLevels = 4, kPlaces = 4;
+
+enum class State { Locked, Opening, Ready };
+inline State StateOf(std::int64_t endTime, std::int64_t now) {  // milliseconds
+  return endTime == 0 ? State::Locked : now < endTime ? State::Opening : State::Ready;
+}
+
+// In diamonds, to open it at once. It falls by one with each step of the time that it has been opening.
+inline int PriceOf(int full, std::int64_t lockTime, std::int64_t step, std::int64_t endTime, std::int64_t now) {
+  if (endTime == 0 || step <= 0) return full;
+  return int(std::clamp<std::int64_t>(full - (now - endTime + lockTime) / step, 0, full));
+}
+
+}  // namespace WishGems

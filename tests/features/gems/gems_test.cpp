@@ -1,0 +1,112 @@
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "api/slot.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/wish_gems.h"
+
+namespace {
+
+TEST(WishGems, GetCheaperWhileTheyOpen) {
+  constexpr std::int64_t kLock = 1000, kStep = 100, kEnd = 5000;
+  const struct {
+    std::int64_t end, now;
+    int price;
+  } cases[] = {
+      {0, 9999, 10}, {kEnd, kEnd - kLock, 10}, {kEnd, kEnd - 501, 6}, {kEnd, kEnd - 1, 1}, {kEnd, kEnd + 9, 0}};
+  for (const auto& c : cases) EXPECT_EQ(WishGems::PriceOf(10, kLock, kStep, c.end, c.now), c.price) << c.now;
+}
+
+struct Gems : WholeGame {
+  void Enter(const std::string& events, bool wasGuided = true) {
+    constexpr int kGuides = 0xf << 16;
+    Players::newcomer.level = 10, Players::newcomer.coins = 10'000'000, Players::newcomer.diamonds = 100;
+    if (wasGuided) Players::newcomer.clientSt |= kGuides;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Gone("UILoadingTable");
+    game.Until("ButtonSpin");
+    game.Wait(1);
+  }
+  void SpinOnce() {
+    const std::int64_t before = Coins();
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+    EXPECT_EQ(Coins(), before - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet());
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static auto Held() { return GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userWinBoxInfo->winBoxData; }
+};
+
+TEST_F(Gems, OneIsTakenOpensAndPays) {
+  Enter("gem 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet");
+  game.Wait(0.5);
+  game.Tap("btn_accpet");  // it begins to open at once
+  game.Gone("UIWishGemGet");
+  game.Wait(4);
+  ASSERT_EQ(Held().size(), 1U);
+  EXPECT_GT(Held().front()->endTime, 0);
+  const std::int64_t least = Held().front()->minCoin, before = Coins();
+  game.Tap("UIThemeWishTool/Entry");
+  game.Wait(1);
+  game.Tap("item0/BtnCollect");
+  game.Until("UIWishGemUnlock");
+  game.Wait(0.5);
+  game.Tap("UIWishGemUnlock/Button");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(2);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
+  EXPECT_GE(Coins(), before + least);
+  EXPECT_TRUE(Held().empty());
+  SpinOnce();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Gems, TheFirstOneIsPointedOutAndWhoDoesNothingGoesOn) {
+  Enter("gem 3\n", false);
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemAcceptGuide");
+  game.Until("UIWishGemThemeGuide", 20);
+  game.Gone("UIWishGemThemeGuide", 20);
+  EXPECT_EQ(Held().size(), 1U);
+  SpinOnce();
+  game.Tap("UIThemeWishTool/Entry");
+  game.Wait(1);
+  game.Tap("UIThemeWishTool/BtnInfo");
+  game.Until("UIWishGemMainGuide");
+  game.Wait(0.5);
+  game.Tap("place0/gem/Button");
+  game.Until("UIWishGemUnlockGuide");
+  game.Gone("UIWishGemUnlockGuide", 20);
+  EXPECT_GT(Held().front()->endTime, 0);
+  game.Tap("UIWishGem/btn_close");
+  game.Gone("UIWishGem");
+  SpinOnce();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Gems, AutomaticPlayGoesOn) {
+  Enter("gem 2\n");
+  game.Hold("ButtonSpin", 1.5);
+  game.Wait(1);
+  game.Tap("BottomTimes/Button5");
+  game.Until("UIWishGemGet");
+  game.Gone("UIWishGemGet");
+  const std::int64_t before = Coins();
+  game.Wait(6);
+  EXPECT_LT(Coins(), before);
+  EXPECT_EQ(Held().size(), 1U);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
