@@ -61,10 +61,6 @@ void UILobbyGameContent::OnListenEvent() {
   Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { InitRightUI(); });
   Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
   Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { InitRightUI(); });
-  Listen<RspAddMailEvent>([this](const RspAddMailEvent&) { ShowUnreadMail(); });
-  Listen<RspMailReadEvent>([this](const RspMailReadEvent&) { ShowUnreadMail(); });
-  Listen<RspGetMailGivingEvent>([this](const RspGetMailGivingEvent&) { ShowUnreadMail(); });
-  Listen<RspDelMailEvent>([this](const RspDelMailEvent&) { ShowUnreadMail(); });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
   // A machine may stand in several areas; it is entered once.
@@ -377,15 +373,10 @@ void UILobbyGameContent::InitVersionTip() {
 // Mails run out at noon and at midnight.
 void UILobbyGameContent::InitEmail() {
   using namespace std::chrono;
-  ShowUnreadMail();
   GetSystem<IMailSystem>()->CheckCommunityEmail();
   const local_seconds now = GetSystem<ISignedSystem>()->GetCurServerTime();
   const seconds ofDay = now - floor<days>(now);
   const seconds toNoon = hours(ofDay <= hours(12) ? 12 : 36) - ofDay, toMidnight = hours(24) - ofDay;
   for (const seconds wait : {toNoon, toMidnight})
     ::After(*this, double(wait.count()), [this] { GetSystem<IMailSystem>()->CheckAllMailRemove(); });
-}
-
-void UILobbyGameContent::ShowUnreadMail() {
-  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum(), 1);
 }

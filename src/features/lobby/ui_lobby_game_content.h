@@ -54,5 +54,4 @@ class UILobbyGameContent : public AbstractMonoController {
   void PlayThemeClick(int playID);
   void InitVersionTip();
   void InitEmail();
-  void ShowUnreadMail();
 };

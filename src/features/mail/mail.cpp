@@ -1,6 +1,8 @@
 #include "api/panel_ids.h"
+#include "engine/templates.h"
 #include "features/mail/mail_net.h"
 #include "features/mail/mail_system.h"
+#include "slot/tools/theme_tool_item.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -11,6 +13,11 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIEmailDelete, PanelOf<class UIEmailDelete>},
 };
 
+// The inbox beside the reels.
+struct ToolEmail : ThemeToolItem {
+  void InitUI() override {}
+};
+
 namespace Mail {
 
 void Add(Feature& feature) {
@@ -18,6 +25,7 @@ void Add(Feature& feature) {
   feature.Model<IMailModel, MailModel>();
   feature.Net<IMailNet, MailNet>();
   feature.Panels(kPanels);
+  Templates::Add<ToolEmail>("ToolEmail");
 }
 
 }  // namespace Mail

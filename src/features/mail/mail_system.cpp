@@ -57,6 +57,13 @@ void MailSystem::OnInit() {
     GetNet<IMailNet>()->ReqGetMailIDMsg();
     GetNet<IMailNet>()->ReqMailsListMsg({});
   });
+  const auto count = [this](const auto&) {
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum(), 1);
+  };
+  Listen<RspAddMailEvent>(count);
+  Listen<RspMailReadEvent>(count);
+  Listen<RspGetMailGivingEvent>(count);
+  Listen<RspDelMailEvent>(count);
 }
 
 std::vector<int> MailSystem::IdsOf(bool (*wanted)(const Mail& mail)) {
