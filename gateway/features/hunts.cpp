@@ -54,6 +54,7 @@ class HuntMaster : public MessageTable {
                              [this](GatewayClient& client, const auto&) { Praise(client); });
     host.events.On("hunt points", [this](GatewayClient&, const Wish& wish) { points_ = wish.Number(); });
     host.events.On("boss", [this](GatewayClient&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
+    host.events.On("boss lost", [this](GatewayClient&, const Wish&) { isLost_ = true; });
   }
 
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
@@ -259,7 +260,8 @@ class HuntMaster : public MessageTable {
       fortune.result = std::move(result);
       Keep(client, kFortune, fortune);
     }
-    client.Send(Private(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
+    if (!std::exchange(isLost_, false))
+      client.Send(Private(RISING_FORTUNE_SPIN), Rsp_RisingFortuneSpin{.result = fortune.result});
   }
 
   // The answer comes before its coins: the game counts up from what he has.
@@ -328,6 +330,7 @@ class HuntMaster : public MessageTable {
   const FeatureHost host_;
   Chance chance_;
   int openings_ = 0;
+  bool isLost_ = false;      // the next answer of the small slot
   std::int64_t points_ = 0;  // wished for the next spin
   std::int32_t line_ = 0;    // and for the next one of the small slot
 };

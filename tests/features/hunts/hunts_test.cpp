@@ -77,6 +77,27 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
+  Enter(10, "hunt points 100\nboss 4\nboss lost\n");
+  TakePart("ToolThreeDExtraBet");
+  game.Tap("ButtonSpin");
+  game.Until("UIThreeDExtraBetSlot");
+  game.Until("UIThreeDExtraBetSlot/btn_close", 20);
+  game.Wait(0.5);
+  game.Tap("UIThreeDExtraBetSlot/btn_close");
+  game.Gone("UIThreeDExtraBetSlot");
+  const std::int64_t before = Coins();
+  Spin();
+  EXPECT_EQ(Coins(), before - Stake());
+  game.Until("UIThreeDExtraBetNormalPop", 20);  // the kept result
+  game.Wait(3);
+  game.Tap("collect");
+  game.Gone("UIThreeDExtraBetSlot");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before - Stake() + 5 * Bet());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Hunts, PointsBecomeCards) {
   Enter(10, "hunt points 100\n");
   TakePart("ToolWorldHunt");
