@@ -1,6 +1,8 @@
 // Wish gems. Every so many spins bring one; he keeps up to four, and one after the other opens by itself. Diamonds open
 // one at once.
 
+#include <deque>
+
 #include "gateway/features/features.h"
 #include "protocol/command_ids.h"
 #include "rules/wish_gems.h"
@@ -35,7 +37,7 @@ class GemKeeper : public MessageTable {
                          [this](GatewayClient& client, const auto& request) { Start(client, request); });
     On<Req_OpenWinBox>(Private(OPEN_WIN_BOX_REWARD),
                        [this](GatewayClient& client, const auto& request) { Open(client, request); });
-    host.events.On("gem", [this](GatewayClient&, const Wish& wish) { wished_ = std::int32_t(wish.Number()); });
+    host.events.On("gem", [this](GatewayClient&, const Wish& wish) { wished_.push_back(std::int32_t(wish.Number())); });
     host.events.On("gems ready", [this](GatewayClient& client, const Wish&) {
       UserWinBoxInfo gems = Gems(client);
       for (const auto& gem : gems.winBoxData)
@@ -78,12 +80,13 @@ class GemKeeper : public MessageTable {
     UserWinBoxInfo gems = Gems(client);
     if (player.level < kUnlockLevel) return;
     host_.players.SetNote(player.userID, kSpins, std::to_string(spins));
-    if (gems.leftBoxData || (wished_ == 0 && spins % kSpinsForGem != 0)) return;
+    if (gems.leftBoxData || (wished_.empty() && spins % kSpinsForGem != 0)) return;
     const std::vector<std::int64_t> bets = seat.Bets();
     const auto place = std::ranges::find(bets, bet) - bets.begin() + 1;
     const auto highest = std::int32_t(std::ranges::count_if(kPlaceOfBet, [&](int from) { return place >= from; }));
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
-    const std::int32_t level = wished_ > 0 ? std::min(std::exchange(wished_, 0), kLevels) : next;
+    const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
+    if (!wished_.empty()) wished_.pop_front();
     gems.leftBoxData =
         WinBoxData{.boxLevel = level, .createTime = Now(), .endTime = 0, .minCoin = bet * kBets[level - 1]};
     Keep(client, gems);
@@ -154,7 +157,7 @@ class GemKeeper : public MessageTable {
   }
 
   const FeatureHost host_;
-  std::int32_t wished_ = 0;  // the level of the next spin's gem
+  std::deque<std::int32_t> wished_;  // levels of the next spins' gems
 };
 
 }  // namespace

@@ -89,6 +89,10 @@ TEST_F(Gems, TheFirstOneIsPointedOutAndWhoDoesNothingGoesOn) {
   game.Until("UIWishGemUnlockGuide");
   game.Gone("UIWishGemUnlockGuide", 20);
   EXPECT_GT(Held().front()->endTime, 0);
+  game.Tap("UIWishGem/btn_info");
+  game.Until("Rule1/Words");
+  game.Tap("UIWishGemInfo/Back");
+  game.Gone("UIWishGemInfo");
   game.Tap("UIWishGem/btn_close");
   game.Gone("UIWishGem");
   SpinOnce();
