@@ -160,7 +160,8 @@ struct RestlessPlayer : WholeGame {
   }
   static constexpr std::string_view kOut[] = {"BtnClose",        "btn_close",   "closeBtn", "btnSure",
                                               "BtnLater",        "BtnLogin",    "Back",     "Exit",
-                                              "BtnAutoSpinStop", "ButtonClose", "Close",    "BtnMenu"};
+                                              "BtnAutoSpinStop", "ButtonClose", "Close",    "cha",
+                                              "BtnMenu"};
   bool InLobby() const {
     return game.Sees("UILobbyTop/AvtBtn") && !game.Sees("UILoadingTable") && CanBePressed("UILobbyTop/AvtBtn");
   }

@@ -30,9 +30,11 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
       ASSERT_TRUE(GetsToTheLobby()) << Told();
       ASSERT_TRUE(SpinsOnceAt("GameEntry_" + machines[std::size_t(round) % machines.size()])) << Told();
       ASSERT_TRUE(GetsToTheLobby()) << Told();
-      game.Wait(5);
-      ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day has brought something
-      game.Wait(3);
+      for (int i = 0; i == 0 || (i < 10 && !InLobby()); ++i) {
+        game.Wait(5);
+        ASSERT_TRUE(GetsToTheLobby()) << Told();  // a new day has brought something, or an invitation led him away
+        game.Wait(3);
+      }
       ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
       game.Expect("GlodValue", Written(AtGateway()));
     } catch (const std::exception& error) {
