@@ -25,8 +25,9 @@ struct DrawnGame : Driver {
   // A program can start the game once. The player knows it already, so that he begins in the lobby.
   DrawnGame() {
     SetLogLevel(LogLevel::Off);
-    Players::newcomer.totalSpin = 100;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "age 8\nsigned 6 4 0\n");  // nothing greets him
+    constexpr std::int64_t kNews = 1 << 11;  // of the VIP club
+    Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.clientSt = kNews;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");  // nothing greets him
     UseStandIns();
     StartGame({});
     Until("BtnLogin");

@@ -1,4 +1,4 @@
-// A frame of the piggy machine with its picture, while it plays what was wished for.
+// A frame of a machine with its picture, while it plays what was wished for: the piggy's, or MACHINE=1019.
 
 #include "../whole_game.h"
 #include "api/game_app.h"
@@ -9,11 +9,17 @@
 
 namespace {
 
+const std::string& Entry() {
+  static const char* const wanted = std::getenv("MACHINE");
+  static const std::string entry = std::string("GameEntry_") + (wanted ? wanted : "1001");
+  return entry;
+}
+
 DrawnGame& Machine() {
   static DrawnGame* const game = [] {
     auto* const made = new DrawnGame;
     made->late = 0, made->longest = 0;
-    made->Tap("GameEntry_1001/BtnEntry");
+    made->Tap(Entry() + "/BtnEntry");
     made->Until("ButtonSpin", 40);
     made->Wait(8);
     return made;
