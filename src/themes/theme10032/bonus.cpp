@@ -176,6 +176,7 @@ Task<> LinkBonus::GoBack(std::int64_t win) {
   const int column = boards_.empty() ? -1 : ColumnOf(boards_.front());
   View().ShowBoard(isInFree ? FreeBoard : BaseBoard);
   if (column >= 0) Theme().ShowColumnWin(column, win);
+  if (column >= 0 && isInFree) Theme().KeepColumnWin(column, win);
   Theme().Play("total_result");
   TurnTotal::Join(win);
   co_await WaitTimeAsync(kSeen);

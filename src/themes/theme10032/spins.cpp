@@ -111,6 +111,7 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   Task<> Open(Moment) override {
     const int spins = Slot().FreeGame ? int(*Slot().FreeGame->totalFreeSpins) : 0;
+    Theme().ForgetColumnWins();
     Theme().Play("freegame_star");
     co_await ShowDialog(
         {.panel = "UIFgTransDialog_" + Theme().number, .spins = spins, .behind = Theme().WayToFreeGames()});
@@ -127,7 +128,9 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Enter(Moment now) override {
     if (now.from != E_FEATURE_GAME::FeatureBonusGame) ShowKept(now);
     co_await FreeSpins::Enter(now);
-    if (Theme().Shown() == FreeBoard) PlayMusic();
+    if (Theme().Shown() != FreeBoard) co_return;
+    PlayMusic();
+    if (now.isReEnter) Theme().ShowKeptWins();
   }
   void ShowKept(Moment now) {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;

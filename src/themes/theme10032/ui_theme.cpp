@@ -49,6 +49,11 @@ void LinkView::OnInit() {
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
   TapToSpin(*spinButtonMask);
+  character_.emplace(host.Get());
+  if (HasTameHost())
+    host->node->GetOrAdd<Button>()->Click([this] {
+      if (character_->IsIdle()) character_->Play("play");
+    });
   walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
   ForEachBet(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
     if (State() == FeatureNone && Shown() == BaseBoard) ShowHeld();
@@ -143,11 +148,28 @@ void LinkView::ShowColumnWin(int column, std::int64_t win) {
   text.SetText(::Coins::TransSymbolValue(win, 3));
 }
 
+static constexpr const char* kColumnWins = "FgFireLinkWin";
+using ColumnWins = std::vector<std::int64_t>;
+
+void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
+  auto wins = AbstractSlotLocalCfg::instance->GetDataById<ColumnWins>(kColumnWins);
+  wins.resize(kColumns);
+  wins[std::size_t(column)] = coins;
+  AbstractSlotLocalCfg::instance->SetDataById(kColumnWins, wins);
+}
+void LinkView::ForgetColumnWins() const { AbstractSlotLocalCfg::instance->SetDataById(kColumnWins, ColumnWins()); }
+void LinkView::ShowKeptWins() {
+  const auto wins = AbstractSlotLocalCfg::instance->GetDataById<ColumnWins>(kColumnWins);
+  for (std::size_t i = 0; i < std::min(wins.size(), std::size_t(kColumns)); ++i) ShowColumnWin(int(i), wins[i]);
+}
+
 Task<> LinkView::BigWinEffect() {
   constexpr float kSeen = 2.333F;
   SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_MuteLoopMusic();
   Play("reward_transition");
+  character_->Play("play2");
+  ShakePosition(*node, 1, {10, 10, 0});
   co_await SeenFor(*bigPrize, kSeen);
   sound.StopSound(Sound("reward_transition"));
   sound.DealMusic_OutMuteLoopMusic();

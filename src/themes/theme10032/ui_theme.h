@@ -3,6 +3,7 @@
 // its own.
 
 #include "protocol/Theme1032.msg.h"
+#include "slot/machine/character.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
@@ -40,6 +41,7 @@ class LinkView : public MachineView {
   virtual bool HurriesFrames() const { return false; }  // nobody waits for them
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
   virtual bool MagnifiesLastCell() const { return true; }
+  virtual bool HasTameHost() const { return true; }  // a tap makes it move
   virtual void ColumnFilled(int /*column*/) {}
   virtual std::optional<Transition> WayToFreeGames() const;
   virtual Task<> FeedWheel(int /*column*/) { co_return; }      // before it stops for this one
@@ -50,6 +52,10 @@ class LinkView : public MachineView {
   Task<> BigWinEffect() override;
   // What the fire link has paid for a column of the free game; 0: nothing.
   void ShowColumnWin(int column, std::int64_t coins);
+  // Those of this free game, which the player finds again when he comes back to it.
+  void KeepColumnWin(int column, std::int64_t coins) const;
+  void ForgetColumnWins() const;
+  void ShowKeptWins();
 
  protected:
   void OnInit() override;
@@ -64,9 +70,11 @@ class LinkView : public MachineView {
 
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Text> columnWins{*this, "ColumnWin{}", LockLink::kColumns};
+  Element<Skeleton> host{*this, "Around/Host"};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, hearts{*this, "Hearts"}, around{*this, "Around"},
       jpNode{*this, "JpNode"}, sideWheel{*this, "SideWheel"}, columnLight{*this, "columnLight"},
       bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  std::optional<Character> character_;
   Ref<MachineState> base_, free_, bonus_;
   std::array<Ref<HeldColumns>, 2> columns_;
   Ref<Hearts> hearts_;

@@ -16,6 +16,7 @@ class UITheme_10050 : public LinkView {
   // Only on the column's last heart.
   bool IsLastCoinPromised(int column) const override { return Lives().Of(column) <= 1; }
   bool MagnifiesLastCell() const override { return false; }
+  bool HasTameHost() const override { return false; }
   void ColumnFilled(int column) override;
   std::optional<Transition> WayToFreeGames() const override { return {}; }
   Task<> FeedWheel(int column) override;
