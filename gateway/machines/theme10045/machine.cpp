@@ -150,7 +150,6 @@ void KoiMachine::Play(Rsp_Spin& answer, Keepers open, const Plan& plan, std::int
   for (Grid& board : boards) {
     for (std::size_t x = 0; x < board.size(); ++x)
       for (std::size_t y = 0; y < board[x].size(); ++y) {
-        const Cell at{int(x), int(y)};
         int& symbol = board[x][y];
         const bool isOld = !ends.empty() && ends.back()[x][y] != 0;
         if (isOld)
