@@ -23,6 +23,7 @@ class LinkSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
+  int landing_ = 0;  // the reel
   virtual bool AreScattersPromised() const = 0;
   virtual int BoardOf() const = 0;
   HeldColumns& Columns() const { return Theme().ColumnsOf(BoardOf()); }
@@ -50,12 +51,13 @@ class LinkSpins : public Spins {
   }
   void ReelLands(int reel, bool isHurried) override {
     Theme().wasHurried = isHurried;
+    landing_ = reel;
     Spins::ReelLands(reel, isHurried);
   }
   std::string LateSound(int promise) override {
     return Theme().Sound(promise == ForScatters ? "round_s" : "freegame_round");
   }
-  std::string LandingSound(int) override { return Theme().Sound("scattr1"); }
+  std::string LandingSound(int) override { return Theme().Sound("scattr" + std::to_string(landing_ + 1)); }
   void Hurry() override {
     Spins::Hurry();
     Theme().HurryPayment();

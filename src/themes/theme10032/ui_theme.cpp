@@ -81,8 +81,10 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
     columns->Init(reels, look ? look->bed : Color{0, 0, 0, 1});
     columns_[std::size_t(board)] = columns;
     reels.onReelStop = [this, columns](int reel) {
+      const auto links = [&] { return std::ranges::count(columns->Coins()[std::size_t(reel)], kFire); };
+      const auto before = links();
       if (columns->Land(reel) == 0) return;
-      Play(State() == FeatureFreeGame ? "freegame_land" : "land");
+      Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
       if (IsFull(columns->Coins(), reel)) ColumnFilled(reel);
     };
   }

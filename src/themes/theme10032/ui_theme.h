@@ -43,6 +43,7 @@ class LinkView : public MachineView {
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool HasTameHost() const { return true; }  // a tap makes it move
   virtual void ColumnFilled(int /*column*/) {}
+  virtual const char* LinkLands() const { return "land"; }  // its sound
   virtual std::optional<Transition> WayToFreeGames() const;
   virtual Task<> FeedWheel(int /*column*/) { co_return; }      // before it stops for this one
   virtual Task<> LiftColumn(int /*column*/) { co_return; }     // that begins the bonus

@@ -28,7 +28,11 @@ void UITheme_10050::ShowTier() {
 std::string UITheme_10050::Sound(const std::string& name) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},
-                                                            {"scattr1", "scatter"},
+                                                            {"scattr1", "scatter1"},
+                                                            {"scattr2", "scatter2"},
+                                                            {"scattr3", "scatter3"},
+                                                            {"scattr4", "scatter4"},
+                                                            {"scattr5", "scatter5"},
                                                             {"freegame_transition", "fireball_transition"},
                                                             {"frielin_land", "wheel_hit"},
                                                             {"coin_collection", "wheel_fly"},

@@ -18,6 +18,7 @@ class UITheme_10050 : public LinkView {
   bool MagnifiesLastCell() const override { return false; }
   bool HasTameHost() const override { return false; }
   void ColumnFilled(int column) override;
+  const char* LinkLands() const override { return "land_fireball_firelink"; }
   std::optional<Transition> WayToFreeGames() const override { return {}; }
   Task<> FeedWheel(int column) override;
   Task<> LiftColumn(int column) override;

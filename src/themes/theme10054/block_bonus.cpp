@@ -46,6 +46,7 @@ Task<> BlockBonus::WalkBoards(bool isReEnter) {
   for (;;) {
     co_await Perform(course_.boards[std::size_t(shown_)]);
     if (shown_ >= spins_ || std::size_t(shown_ + 1) >= course_.boards.size()) co_return;
+    SpinBegins(spins_ - shown_);
     ++shown_;
     TellSpins();
     cells->Release();
@@ -89,6 +90,7 @@ Task<> BlockBonus::Appear() {
   body->SetPosition(MiddleOf(corner, {1, 1}));
   body->SetSize(SizeOf({1, 1}));
   co_await WaitTimeAsync(2);
+  Play("9_up");
   Play("icon_bigger");
   MoveTo(*body, MiddleOf(block_.at, block_.size), 1);
   SizeTo(*body, SizeOf(block_.size), 1);
@@ -138,6 +140,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   msg::Sub<Slot2::TJpWin> jackpot;
   const std::int64_t coins = Worth(step.prize, jackpot);
   Play("icon_throw");
+  Play("13_collect");
   co_await WaitTimeAsync(kBefore);
   ThrowIntoTotal(part, coins);
   if (part && !isGem) part->SetActive(false);
@@ -184,6 +187,7 @@ Task<> BlockBonus::BringGemHome(Ref<Node> gem) {
         if (flying) flying->DestroyLater();
         if (!self || !home) return;
         self->Play("diamon_hit");
+        self->GemComesHome(self->spins_ - self->shown_);
         home->FindDeep("Lit")->SetActive(true);
       });
   co_await WaitTimeAsync(pace.gemHome);
@@ -205,6 +209,7 @@ Task<> BlockBonus::Walk(Cell to) {
 Task<> BlockBonus::Grow(BlockStep step) {
   constexpr float kGrows = 1;
   block_.at = step.at, block_.size = step.size;
+  Play("9_up");
   Play("icon_bigger");
   MoveTo(*body, MiddleOf(block_.at, block_.size), kGrows);
   SizeTo(*body, SizeOf(block_.size), kGrows);

@@ -43,6 +43,9 @@ class BlockBonus : public MachineState {
   virtual Task<> Close(std::int64_t win) = 0;              // until it may be left
   virtual bool IsPlayedAgain() const { return false; }     // after a return; else it is paid at once
   virtual void Collected(std::int64_t /*total*/) const {}  // so much by now
+  // With so many spins left, this one included.
+  virtual void SpinBegins(int /*left*/) {}
+  virtual void GemComesHome(int /*left*/) {}
 
  private:
   Task<> WalkBoards(bool isReEnter);

@@ -1,5 +1,7 @@
 // The dinosaur's walk over a board of five or eight rows.
 
+#include "engine/frame.h"
+#include "engine/random.h"
 #include "protocol/Theme1065.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
@@ -27,6 +29,7 @@ class DinosaurBonus : public BlockBonus {
 
  private:
   int type_ = 0;
+  bool hasSpoken_ = false;  // of this spin's gems
   Element<Node> nest{*this, "CashCollectNode"};
 
   Course Read() override {
@@ -63,6 +66,20 @@ class DinosaurBonus : public BlockBonus {
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(music);
   }
   Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, "UIJPDialog_10065", "*_jackpots"); }
+
+  void SpinBegins(int left) override {
+    hasSpoken_ = false;
+    if (left == 1) SlotSound::Instance().PlaySound("th10065_40");
+  }
+  // A word for the first gem of each spin, and another one for that of the last.
+  void GemComesHome(int left) override {
+    if (std::exchange(hasSpoken_, true)) return;
+    if (left == 1)
+      ::After(*this, 0.5,
+              [] { SlotSound::Instance().PlaySound(Random::Int(0, 2) == 0 ? "th10065_41" : "th10065_41_2"); });
+    else
+      SlotSound::Instance().PlaySound("th10065_3" + std::to_string(Random::Int(3, 9)));
+  }
 
   // The nest grows with what lies in it.
   void Collected(std::int64_t total) const override {
