@@ -6,7 +6,9 @@ namespace Theme10019 {
 
 struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243WAYS"; }
-  std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10019_"}; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "UIBigWin_10019", .sounds = "th10019_"};
+  }
 };
 
 // Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
