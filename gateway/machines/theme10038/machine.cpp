@@ -151,7 +151,7 @@ std::int32_t MansionMachine::DrawRoom(const Plan& plan, Chance& chance) const {
 
 // One house of the row stays: none that he has won already at this bet. Once the jackpot is won, all stand again.
 std::int32_t MansionMachine::BlowRow(int first, TMansionThemeInfo& own, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kJackpotOneIn[] = {14, 120};
+  constexpr std::uint64_t kJackpotOneIn[] = {14, 200};
   const std::vector<int> row = RowFrom(first);
   auto record = std::ranges::find_if(own.haveWinList, [&](const auto& one) { return one->bet == plan.bet; });
   if (record == own.haveWinList.end()) {
@@ -269,7 +269,7 @@ void MansionMachine::FillHouses(TFreeGame& game, TMansionFreeGame& own, Grid lev
                                 const Plan& plan, Chance& chance) const {
   constexpr int kTenths[][8] = {{1, 1, 2, 2, 3, 3, 5, 8}, {3, 4, 5, 5, 8, 10, 15, 20}, {8, 10, 10, 15, 20, 25, 30, 50}};
   constexpr std::uint64_t kOneIn[] = {300, 100, 40};
-  constexpr double kJackpots[] = {80, 18, 2, 0.2};
+  constexpr double kJackpots[] = {80, 18, 2, 0.05};
   constexpr int kFirstJackpot = 21;
   Write(own.endFrameInfo, levels);
   for (int x = 0; x < int(levels.size()); ++x)
