@@ -8,7 +8,7 @@ struct IUserModel {
   // Whether changes of the balances are told as changes; a spin holds them back until its win has been shown.
   virtual bool NeedSyncValue() const = 0;
   virtual void NeedSyncValue(bool needSync) = 0;
-  virtual std::int64_t LastGold() const = 0;  // before the last change
+  virtual std::int64_t LastGold() const = 0;  // that was last shown
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
   virtual const std::string& Gold_S0() const = 0;  // with its digits grouped

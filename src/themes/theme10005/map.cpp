@@ -28,6 +28,7 @@ bool IsStepWon() {
 }
 
 std::int64_t GoldOf(int orb, std::int64_t bet) {
+  if (!IsOrb(orb)) return 0;  // one that waits to be shown is none yet
   const bool isPlayed =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->LocalCurStatus() == E_FEATURE_GAME::FeatureBonusGame;
   const std::int64_t times = isPlayed && IsStepWon() ? std::max<std::int64_t>(Map()->respinMulti, 1) : 1;
