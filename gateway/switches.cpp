@@ -69,6 +69,7 @@ ordered_json Switches(const std::string& gatewayFolder) {
   const Shown shown = ReadFeatures(gatewayFolder + "/features");
   for (const std::string name : {"HallButtonModuleCfg", "HallButtonModuleCfg_TS"}) {
     ordered_json& lobby = switches[name] = own.at(name);
+    lobby["bShowNotice"] = true;  // banners, when there is something to announce
     for (const auto& [list, buttons] : shown.buttons)
       for (const auto& [place, id] : buttons) lobby.at(list).push_back(id);
   }

@@ -13,6 +13,7 @@
 #include "engine/input.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
+#include "features/shop/clevel_system.h"
 #include "game_fixture.h"
 #include "player/config/qh_model.h"
 #include "protocol/PlatData.msg.h"
@@ -310,7 +311,7 @@ struct RankContent : LabelContent, IRankLabel {
   void OnBetChange() override { ++bets; }
   void PlayAnim() override { ++plays; }
 };
-struct Activities : NullCLevelSystem {
+struct Activities : CLevelSystem {
   bool pyramid = false;
   bool IsActiveOpen(CLevel kind) override { return pyramid && kind == CLevel::Pyramid; }
 };

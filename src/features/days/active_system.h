@@ -6,12 +6,13 @@
 class ActiveSystem : public AbstractSystem, public IActiveSystem {
  public:
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>>& Data() override { return data_; }
-  void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) override { cfg.noticeLst.clear(); }
+  void UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool reset) override;
   void CheckRefreshActive() override;
   void RefreshActive() override;
 
  private:
   void OnInit() override;
+  bool IsShown(int id);
 
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
   std::int64_t lastServerTime_ = 0;  // of the last day that was seen, in seconds

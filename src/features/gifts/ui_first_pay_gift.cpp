@@ -3,7 +3,7 @@
 #include "api/plat.h"
 #include "base/texts.h"
 #include "features/gifts/first_pay_gift_system.h"
-#include "features/gifts/gift_goods.h"
+#include "ui/widgets/goods_cell.h"
 #include "features/gifts/gift_products.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
@@ -27,7 +27,7 @@ int StateOf(int gear) {
 class FirstPayDay : public Component {
   Element<Node> goods{*this, "goods"}, lock{*this, "lock"}, light{*this, "bg/light"};
   Element<Text> state{*this, "state"};
-  Elements<GiftGoods> boxes{*this, "goods_{}", 3};
+  Elements<GoodsCell> boxes{*this, "goods_{}", 3};
 
  public:
   enum class Is { Collected, Due, Later };
@@ -39,10 +39,7 @@ class FirstPayDay : public Component {
     state->SetText(isCollected                  ? "COLLECTED"
                    : now == Is::Due || day == 0 ? "GET NOW"
                                                 : FormatText("DAY {0} GET", day + 1));
-    for (int i = 0; i < boxes.Count(); ++i) {
-      boxes[i]->node->SetActive(i < int(reward.propList.size()));
-      if (i < int(reward.propList.size())) boxes[i]->Show(*reward.propList[i]);
-    }
+    GoodsCell::Fill(boxes, {reward.propList.begin(), reward.propList.end()});
   }
 };
 

@@ -7,7 +7,7 @@
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
-#include "features/gifts/gift_goods.h"
+#include "ui/widgets/goods_cell.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/month_cards.h"
 #include "protocol/PlatData.msg.h"
@@ -37,14 +37,8 @@ std::string TimeLeft(std::chrono::seconds left) {
 class MonthCardView : public Component {
   Element<Text> lEndTime{*this, "lEndTime"}, lMult{*this, "lMult"}, lTotalValue{*this, "lTotalValue"},
       lCollectTime{*this, "lCollectTime"};
-  Elements<GiftGoods> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
+  Elements<GoodsCell> now{*this, "nRewardNow/now{}", 3}, daily{*this, "nRewardDaily/daily{}", 3};
 
-  void Fill(Elements<GiftGoods>& places, const std::vector<msg::Sub<GoodsCfg>>& goods) {
-    for (int i = 0; i < places.Count(); ++i) {
-      places[i]->node->SetActive(i < int(goods.size()));
-      if (i < int(goods.size())) places[i]->Show(*goods[i]);
-    }
-  }
   // Only towards the future: one that is over would end at once, again and again.
   void CountTo(Element<Text>& text, std::int64_t end, std::string (*written)(std::chrono::seconds),
                const std::function<void()>& ended) {
@@ -82,8 +76,8 @@ class MonthCardView : public Component {
     lMult->SetText(std::to_string(*product->labelAttr) + "x");
     std::vector atOnce{product->props.front()};
     for (const auto& privilege : MonthCards::Privileges()) atOnce.push_back(privilege);
-    Fill(now, atOnce);
-    Fill(daily, {reward->goods.begin(), reward->goods.end()});
+    GoodsCell::Fill(now, atOnce);
+    GoodsCell::Fill(daily, {reward->goods.begin(), reward->goods.end()});
     std::int64_t total = product->props.front()->num;
     for (const auto& goods : reward->goods)
       if (goods->type == Define::C_Common::GoodsCfgType::GOLD) total += kDays * goods->num;

@@ -3,7 +3,7 @@
 #include "api/plat.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
-#include "features/gifts/gift_goods.h"
+#include "ui/widgets/goods_cell.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData.msg.h"
@@ -22,7 +22,7 @@ constexpr auto kName = "SpeedGift";
 class SpeedGiftStep : public Component {
   Element<Text> title{*this, "title"}, collectText{*this, "btn_collect/Text"};
   Element<Node> lingqu{*this, "lingqu"}, lock{*this, "lock"}, Effect{*this, "Effect"};
-  Elements<GiftGoods> boxes{*this, "goods_{}", 3};
+  Elements<GoodsCell> boxes{*this, "goods_{}", 3};
 
  public:
   Element<Button> btn_collect{*this, "btn_collect"};
@@ -38,10 +38,7 @@ class SpeedGiftStep : public Component {
     for (auto& box : boxes) box->ShowAsCollected(isCollected);
   }
   void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
-    for (int i = 0; i < boxes.Count(); ++i) {
-      boxes[i]->node->SetActive(i < int(goods.size()));
-      if (i < int(goods.size())) boxes[i]->Show(*goods[i]);
-    }
+    GoodsCell::Fill(boxes, goods);
   }
   // Seen once: the lock shakes and falls.
   void PlayUnlock() {

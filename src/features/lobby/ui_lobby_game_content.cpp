@@ -53,7 +53,7 @@ void UILobbyGameContent::OnInit() {
 void UILobbyGameContent::OnListenEvent() {
   // Only banners wait for what is offered today; the machines are there before.
   const auto showOffers = [this](bool reset) {
-    if (GetModel<IQHModel>()->GetHallButtonModuleCfg().bShowNotice || Content().ChildCount() == 0) InitGameEntry(reset);
+    if (Banners(reset) != banners_ || Content().ChildCount() == 0) InitGameEntry(reset);
     InitRightUI();
   };
   Listen<RspGetAdvertEvent>([showOffers](const RspGetAdvertEvent&) { showOffers(true); });
@@ -125,15 +125,21 @@ void UILobbyGameContent::InitGameEntry(bool reset) {
   InitJackpot();
 }
 
+std::vector<std::vector<int>> UILobbyGameContent::Banners(bool reset) {
+  auto cfg = GetModel<IQHModel>()->GetHallButtonModuleCfg();
+  if (!cfg.bShowNotice) return {};
+  GetSystem<IActiveSystem>()->UpdateActive(cfg, reset);
+  return cfg.noticeLst;
+}
+
 // Strips of banners, which all turn in step.
 void UILobbyGameContent::BuildNotices(bool reset) {
   constexpr float kGap = 10, kStrip = 200, kLine = 4;
   mListNotice.clear();
-  auto cfg = GetModel<IQHModel>()->GetHallButtonModuleCfg();
-  GetSystem<IActiveSystem>()->UpdateActive(cfg, reset);
-  if (!cfg.bShowNotice || cfg.noticeLst.empty()) return;
+  banners_ = Banners(reset);
+  if (banners_.empty()) return;
   y_ -= kGap;
-  for (const std::vector<int>& ids : cfg.noticeLst) {
+  for (const std::vector<int>& ids : banners_) {
     Node* const made = Put("UILobbyNotice", {0, y_});
     if (!made) continue;
     auto* const strip = made->GetOrAdd<UILobbyNotice>();

@@ -25,6 +25,7 @@ class UILobbyGameContent : public AbstractMonoController {
   Ref<Tween> building_, showing_;
   Ref<UILobbyJackpot> jackpot_;
   std::vector<Ref<UILobbyNotice>> mListNotice;
+  std::vector<std::vector<int>> banners_;  // that they show
   bool listensToScroll_ = true;
   std::int64_t rightBuiltAt_ = -1;
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
@@ -35,6 +36,7 @@ class UILobbyGameContent : public AbstractMonoController {
 
   Node& Content() { return *ScrollViewList->content; }
   std::vector<Area> ShownAreas();
+  std::vector<std::vector<int>> Banners(bool reset);
   void BuildNotices(bool reset);
   void BuildArea(const Area& area);
   void BuildFramed(const Area& area);

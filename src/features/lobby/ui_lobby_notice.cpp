@@ -4,6 +4,7 @@
 
 #include "engine/log.h"
 #include "engine/tween.h"
+#include "features/lobby/banners.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ void UILobbySubNotice::SetId(int id) {
   if (!banner) return LogError("UILobbySubNotice Not Exist: " + number);
   banner->scale = {1, 1, 1};
   banner->SetLocalPosition({});
+  BindBanner(*banner, id);
 }
 
 void UILobbyNotice::InitParentScrollView(ScrollView& list, std::function<void()> onSwipe) {

@@ -29,6 +29,18 @@ void CLevelSystem::OnInit() {
       [this](const CLevelUserInfo& event) { SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo); });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
   Listen<CLevelAward>([this](const CLevelAward& event) { ShowAward(event.msg); });
+  Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { CollectPaidOffer(event.msg->itemId); });
+}
+
+// What he has paid for is his, also when its panel is closed by then.
+void CLevelSystem::CollectPaidOffer(int itemID) {
+  const auto cfg = CLevelCfg<ActiveCEndLessCfg>(CLevel::InfiShop);
+  const auto chain = CLevelInfo<EndlessActiveData>(CLevel::InfiShop);
+  if (!cfg || !chain) return;
+  for (const std::int32_t order : chain->orderList)
+    for (const auto& offer : cfg->endlessCfg)
+      if (offer->order == order && offer->productID == itemID)
+        return GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::InfiShop), -1, order);
 }
 
 // --- What the server says of them. Of several entries for one activity the last one counts. ---

@@ -16,7 +16,6 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::GoodsInfoPop, PanelOf<class GoodsInfoPop>},
     {LayerID::GoodsInfoPopNormal, PanelOf<class GoodsInfoPopNormal>},
     {LayerID::NiuDanJiInfo, PanelOf<class NiuDanJiInfo>},
-    {LayerID::UIClevelWheel, PanelOf<class UIClevel_wheel>},
     {LayerID::UICouponDialog, PanelOf<class UICouponDialog>},
     {LayerID::UICouponList, PanelOf<class UICouponList>},
     {LayerID::UIGashaponCheck, PanelOf<class UIGashaponCheck>},

@@ -1,4 +1,4 @@
-#include "features/gifts/gift_goods.h"
+#include "ui/widgets/goods_cell.h"
 
 #include "api/constants.h"
 #include "api/game_app.h"
@@ -19,7 +19,7 @@ static std::string LengthOf(const GoodsCfg& goods) {
   return prop->time >= kHour ? TextOf(double(prop->time) / kHour) + "H" : TextOf(double(prop->time) / kMinute) + "Mins";
 }
 
-void GiftGoods::Show(const GoodsCfg& goods) {
+void GoodsCell::Show(const GoodsCfg& goods) {
   constexpr int kSpeed = -3;
   const float place = content->node->Size().y * content->node->scale.y;
   GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = content, .lCount = Info});
@@ -28,7 +28,14 @@ void GiftGoods::Show(const GoodsCfg& goods) {
   if (goods.type < 0) Info->SetText(goods.type == kSpeed ? "SPEED" : "");  // what a month card lets him do
 }
 
-void GiftGoods::ShowAsCollected(bool collected) {
+void GoodsCell::ShowAsCollected(bool collected) {
   content->SetAlpha(collected ? 0.5F : 1);
   Info->Show(!collected);
+}
+
+void GoodsCell::Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+  for (int i = 0; i < row.Count(); ++i) {
+    row[i]->node->SetActive(i < int(goods.size()));
+    if (i < int(goods.size())) row[i]->Show(*goods[i]);
+  }
 }

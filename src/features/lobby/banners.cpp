@@ -1,0 +1,118 @@
+#include "features/lobby/banners.h"
+
+#include "api/active.h"
+#include "api/challenge.h"
+#include "api/game_app.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/pop_ui.h"
+#include "api/quest.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/signed.h"
+#include "base/texts.h"
+#include "engine/element.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kFirstActivity = 3000, kFirstGift = 4001;
+
+template <class T>
+Ref<T> System() {
+  return GameApp::Interface().GetSystem<T>();
+}
+
+template <int panel>
+void Open() {
+  LayerManager::OpenPanel(panel);
+}
+void OpenLottery() {
+  constexpr int kEarning = 1;
+  const auto his = System<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(CLevel::Lottery);
+  LayerManager::OpenPanel(his && his->progress == kEarning ? LayerID::UILotty : LayerID::UILottyCollect);
+}
+void OpenRepeatWin() {
+  const auto cfg = System<ICLevelSystem>()->CLevelCfg<DJCfg>(CLevel::RepeatWin);
+  const auto his = System<ICLevelSystem>()->CLevelInfo<UserDJData>(CLevel::RepeatWin);
+  const bool hasTiers = cfg && !cfg->cfg.empty() && !cfg->cfg[0]->priceLimit.empty();
+  const bool hasBought = his && hasTiers && cfg->cfg[0]->priceLimit[0] <= his->todayPay;
+  LayerManager::OpenPanel(hasBought ? LayerID::UIRepeatWinBought : LayerID::UIRepeatWinRule);
+}
+void OpenPiggyBank() {
+  LayerManager::OpenPanel(LayerID::UILobbyShop, UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy)});
+}
+void OpenRegularGift() {
+  System<IGiftSystem>()->OpenUINormalGift(Define::C_Report::ZFSceneID::HallNormalGift_Banner, PopScene::None);
+}
+// The pack is the one for his account's age.
+void OpenFirstGift() {
+  const int days = System<ISignedSystem>()->CreateDays();
+  System<IPopUISystem>()->ShowFirstGift(days < 8     ? 1
+                                        : days <= 30 ? 2
+                                                     : 3,
+                                        Define::C_Report::ZFSceneID::HallBreakingIce2, PopScene::None);
+}
+
+template <CLevel sale>
+std::string SaleOf() {
+  return TextOf(System<ICLevelSystem>()->GetDoubleSellMultOf(sale, 0, 0)) + "X";
+}
+std::string PiggyGain() {
+  const double more = System<ICLevelSystem>()->GetDoublePiggyMultOf(CLevel::SavePromotion);
+  return "+" + std::to_string(std::lround(more * 100)) + "%";
+}
+
+struct BannerRow {
+  int id;
+  void (*open)();
+  std::string (*amount)();
+};
+constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
+                                  {3001, Open<LayerID::UIInfiShop>, nullptr},
+                                  {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
+                                  {3003, Open<LayerID::UIJackpotBlast>, nullptr},
+                                  {3004, Open<LayerID::UIClevelWheel>, nullptr},
+                                  {3005, OpenLottery, nullptr},
+                                  {3007, Open<LayerID::UIStarStamp>, nullptr},
+                                  {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
+                                  {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
+                                  {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
+                                  {3017, OpenPiggyBank, PiggyGain},
+                                  {3020, OpenRepeatWin, nullptr},
+                                  {kFirstGift, OpenFirstGift, nullptr},
+                                  {5001, Open<LayerID::UIFirstPayGift>, nullptr},
+                                  {5002, OpenRegularGift, nullptr},
+                                  {5009, [] { System<IQuestSystem>()->OpenQuestChapter(); }, nullptr},
+                                  {5010, OpenPiggyBank, nullptr},
+                                  {5011, Open<LayerID::UILobbyShop>, nullptr},
+                                  {6001, Open<LayerID::UIBuildDreamPop>, nullptr}};
+
+bool IsOver(int id) {
+  const bool isActivity = id >= kFirstActivity && id < kFirstActivity + 1000;
+  return isActivity &&
+         System<ICLevelSystem>()->CLevelEndTime(CLevel(id - kFirstActivity)) < System<ISDKSystem>()->GetServerTime();
+}
+
+}  // namespace
+
+void BindBanner(Node& banner, int id) {
+  Node* const entry = FindElement(banner, "BtnEntry");
+  auto* const button = entry ? entry->Get<Button>() : nullptr;
+  if (!button) return;
+  if (id < kFirstActivity) return void(button->Click([] { System<IBLevelSystem>()->OpenGame(); }));
+  const auto* const row = std::ranges::find(kBanners, id, &BannerRow::id);
+  if (row == std::end(kBanners)) return;
+  if (Node* const amount = row->amount ? FindElement(banner, "lAmount") : nullptr)
+    amount->Get<Text>()->SetText(row->amount());
+  // One that is over asks once for those of today.
+  button->Click([row, isAsked = false]() mutable {
+    if (!IsOver(row->id)) return row->open();
+    if (!std::exchange(isAsked, true)) System<IActiveSystem>()->RefreshActive();
+  });
+}

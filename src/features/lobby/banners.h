@@ -1,0 +1,6 @@
+#pragma once
+
+class Node;
+
+// What a banner's button opens, and the amount that it names.
+void BindBanner(Node& banner, int id);

@@ -1,0 +1,28 @@
+#include "api/panel_ids.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIClevelWheel, PanelOf<class UIClevel_wheel>},
+    {LayerID::UIDoubleSell, PanelOf<class UIDoubleSell>},
+    {LayerID::UIInfiShop, PanelOf<class UIInfiShop>},
+    {LayerID::UIJackpotBlast, PanelOf<class UIJackpotBlast>},
+    {LayerID::UILotty, PanelOf<class UILotty>},
+    {LayerID::UILottyCollect, PanelOf<class UILottyCollect>},
+    {LayerID::UILottyRule, PanelOf<class UILottyRule>},
+    {LayerID::UIMultSell, PanelOf<class UIMultSell>},
+    {LayerID::UIRepeatWin, PanelOf<class UIRepeatWin>},
+    {LayerID::UIRepeatWinBought, PanelOf<class UIRepeatWinBought>},
+    {LayerID::UIRepeatWinCheck, PanelOf<class UIRepeatWinCheck>},
+    {LayerID::UIRepeatWinRule, PanelOf<class UIRepeatWinRule>},
+    {LayerID::UIStarJounery, PanelOf<class UIStarJounery>},
+    {LayerID::UIStarStamp, PanelOf<class UIStarStamp>},
+    {LayerID::UIThreeSell, PanelOf<class UIThreeSell>},
+};
+
+namespace Promotions {
+
+void Add(Feature& feature) { feature.Panels(kPanels); }
+
+}  // namespace Promotions

@@ -1,0 +1,142 @@
+#include "api/constants.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr CLevel kKind = CLevel::InfiShop;
+constexpr auto kName = "InfiShop";
+constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShown = 3;
+
+// What sells an offer; none: it is free.
+IShopSystem::Product ProductOf(const EndlessCfg& offer) {
+  const auto found = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr([&offer](const ProductInfo& product) {
+    return product.scene == int(ItemSceneID::InfiShop) && product.showType == 1 && product.itemID == offer.productID;
+  });
+  return found.empty() ? nullptr : found.front();
+}
+
+}  // namespace
+
+class ChainOffer : public Component {
+  Elements<GoodsCell> goods{*this, "goods_{}", 4};
+
+ public:
+  Element<Button> Btn{*this, "Btn"}, InfoBtn{*this, "InfoBtn"};
+  Element<Node> Lock{*this, "Lock"};
+
+  void Show(const EndlessCfg& offer, bool isOpen) {
+    const auto product = ProductOf(offer);
+    Btn->SetCaption(product ? "$" + TextOf(*product->price) : "FREE");
+    Btn->SetInteractable(isOpen);
+    InfoBtn->Show(bool(product));
+    Lock->SetActive(!isOpen);
+    std::vector<msg::Sub<GoodsCfg>> all;
+    for (const auto& each : offer.proGoods)
+      all.push_back(GameApp::Interface().GetSystem<INotifySystem>()->TransGoodsInfoToGoodsCfg(*each));
+    all.insert(all.end(), offer.goodsCfg.begin(), offer.goodsCfg.end());
+    GoodsCell::Fill(goods, all);
+  }
+};
+
+// A chain of offers without an end, some of them free. Each opens the next one.
+class UIInfiShop : public PopBackView {
+  Elements<ChainOffer> items{*this, "Offer{}", kShown};
+  Element<Text> Time{*this, "Time"};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+
+  std::vector<msg::Sub<EndlessCfg>> chain_;  // that are shown
+  bool waits_ = false, moves_ = false;       // for the server; the next ones come up
+
+ public:
+  UIInfiShop() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kGift = 5;
+    auto* const clock = Time->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kKind);
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+    ShowChain();
+    ReportGiftAction(kGift, 0, {}, 0);
+  }
+  void ShowChain() {
+    const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCEndLessCfg>(kKind);
+    const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<EndlessActiveData>(kKind);
+    chain_.clear();
+    if (cfg && his)
+      for (const std::int32_t order : his->orderList) {
+        const auto offer =
+            std::ranges::find_if(cfg->endlessCfg, [order](const auto& each) { return each->order == order; });
+        if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
+      }
+    for (int i = 0; i < kShown; ++i) {
+      items[i]->node->SetActive(i < int(chain_.size()));
+      if (i < int(chain_.size())) items[i]->Show(*chain_[i], i == 0);
+    }
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!moves_) ClickCloseButton();
+    });
+    items[0]->Btn->Click([this] { Take(); });
+    for (int i = 0; i < kShown; ++i)
+      items[i]->InfoBtn->Click([this, i] {
+        const auto product = ProductOf(*chain_[i]);
+        if (!product) return;
+        LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal,
+                                GoodsInfoPopNormalData{.goodsInfo = product,
+                                                       .name = kName,
+                                                       .zfSceneId = kScene,
+                                                       .pro_Goods = product->goods,
+                                                       .needShowBuyBtn = false});
+      });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void Take() {
+    constexpr double kAnswer = 5;
+    if (waits_ || moves_ || chain_.empty()) return;
+    if (const auto product = ProductOf(*chain_[0]))
+      return GetSystem<IShopSystem>()->BuyShopItem(product, kName, kScene, {}, true);
+    waits_ = true;
+    After(kAnswer, [this] { waits_ = false; });
+    GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
+  }
+  void OnListenEvent() override {
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      waits_ = false;
+      if (!std::exchange(moves_, true)) StartRoutine(MoveUp());
+    });
+  }
+
+  // The first one goes, the others take its place, and a new one comes from below.
+  Task<> MoveUp() {
+    constexpr float kGoes = 0.4F, kMoves = 0.6F;
+    Vec3 places[kShown];
+    for (int i = 0; i < kShown; ++i) places[i] = items[i]->node->LocalPosition();
+    co_await ScaleTo(*items[0]->node, 0, kGoes)->Finished();
+    for (int i = 1; i < kShown - 1; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoves);
+    co_await LocalMoveTo(*items[kShown - 1]->node, places[kShown - 2], kMoves)->Finished();
+    for (int i = 0; i < kShown; ++i) items[i]->node->SetLocalPosition(places[i]);
+    items[0]->node->scale = {1, 1, 1};
+    ShowChain();
+    Node& last = *items[kShown - 1]->node;
+    last.scale = {};
+    ScaleTo(last, 1, kGoes)->SetEase(Ease::OutBack);
+    moves_ = false;
+  }
+};
+template const PanelClass& PanelOf<UIInfiShop>();

@@ -1,0 +1,84 @@
+#include "api/panel_ids.h"
+#include "base/texts.h"
+#include "features/promotions/jackpot_tiers.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+
+// The day's purchases win a jackpot. Who has bought something sees his, and can look at the rules again.
+class UIJackpotBlast : public AbstractView {
+  static constexpr int kTiers = 4;
+  Element<Node> Tips{*this, "Tips"}, LV1{*this, "LV1"}, LV2{*this, "LV2"};
+  Elements<Text> TipsGroup{*this, "Tip{}", kTiers};
+  Element<Text> TimxT{*this, "TimxT"}, CoinTxt{*this, "CoinTxt"}, TotalTxt{*this, "TotalTxt"},
+      ShowTxt{*this, "ShowTxt"};
+  Element<Button> CloseBtn{*this, "CloseBtn"}, Btn{*this, "Btn"}, InfoBtn{*this, "InfoBtn"}, SecBtn{*this, "SecBtn"},
+      SecBackBtn{*this, "SecBackBtn"}, BtnMask{*this, "BtnMask"};
+
+ public:
+  UIJackpotBlast() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    auto* const clock = TimxT->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::JPBlast);
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+    BtnMask->Show(false);
+    Tips->scale = {};
+  }
+  void OnOpen() override {
+    constexpr int kDigits = 13;
+    const auto cfg = JackpotTiers::ConfigOf(CLevel::JPBlast);
+    const auto standing = JackpotTiers::StandingOf(CLevel::JPBlast);
+    CoinTxt->SetText(JackpotTiers::Written(standing->jpWin, kDigits));
+    TotalTxt->SetText("TOTAL PURCHASE:USD$" + TextOf(*standing->todayPay));
+    ShowTxt->SetText("$0.99=" + JackpotTiers::Written(cfg->coin, kDigits));
+    for (int i = 0; i < kTiers; ++i) {
+      TipsGroup[i]->Show(i < int(cfg->cfg.size()));
+      if (i < int(cfg->cfg.size())) TipsGroup[i]->SetText(RuleOf(*cfg->cfg[i]));
+    }
+    const bool hasBought = standing->todayPay > 0;
+    Show(hasBought);
+    SecBtn->Show(hasBought);
+    SecBackBtn->Show(false);
+  }
+  static std::string RuleOf(const DoubleJackPotCfg& tier) {
+    return FormatText("<color=#ffb3a0>{0}</color> WINS UP TO {1}X OF YOUR BET OR <color=#ffb3a0>USD${2}</color>",
+                      JackpotTiers::PriceOf(tier), *tier.coinMulti, *tier.priceMulti);
+  }
+  void Show(bool his) {
+    LV1->SetActive(!his);
+    LV2->SetActive(his);
+  }
+
+  void OnListenButton() override {
+    constexpr float kMoves = 0.7F;
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Btn->Click([this] {
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop);
+      CloseSelf();
+    });
+    InfoBtn->Click([this] {
+      BtnMask->Show(true);
+      ScaleTo(*Tips, 1, kMoves)->SetEase(Ease::OutBack);
+    });
+    BtnMask->Click([this] {
+      BtnMask->Show(false);
+      ScaleTo(*Tips, 0, kMoves)->SetEase(Ease::InBack);
+    });
+    SecBtn->Click([this] {
+      Show(false);
+      SecBackBtn->Show(true);
+    });
+    SecBackBtn->Click([this] {
+      Show(true);
+      SecBackBtn->Show(false);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIJackpotBlast>();

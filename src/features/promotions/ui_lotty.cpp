@@ -1,0 +1,205 @@
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/random.h"
+#include "features/promotions/lotty_node.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr CLevel kKind = CLevel::Lottery;
+constexpr int kHighest = 12, kPicks = LottyNode::kNumbers;
+using Numbers = std::vector<std::int32_t>;
+
+std::string Written(std::int64_t coins, EGoldShowType form, int digits) {
+  return Coins::TransGoldByType(std::to_string(coins), form, digits);
+}
+std::string Progress(int done, int needed, const char* unit) {
+  return FormatText("<color=#fffc00>{0}</color> / {1}{2}", done, needed, unit);
+}
+
+Numbers AnyTicket() {
+  Numbers all;
+  for (int number = 1; number <= kHighest; ++number) all.push_back(number);
+  all = Random::ShuffleList(all);
+  all.resize(kPicks);
+  return all;
+}
+
+}  // namespace
+
+// Spins and purchases bring tickets. For each he picks three numbers.
+class UILotty : public PopBackView {
+  Elements<Node> label{*this, "label{}", 2};  // what he has, and where he picks
+  Element<Text> timeBack{*this, "timeBack"}, ConfidenceSpin{*this, "ConfidenceSpin"},
+      ConfidenceBet{*this, "ConfidenceBet"}, ConfidenceDo{*this, "ConfidenceDo"}, Lotties{*this, "Lotties"},
+      LotteriesLeft{*this, "LotteriesLeft"}, Mat2{*this, "Mat2"}, Mat3{*this, "Mat3"};
+  Element<Button> InfoBtn{*this, "InfoBtn"}, GoSelect{*this, "GoSelect"}, CloseBtn{*this, "CloseBtn"};
+  Element<Button> Any{*this, "Random"}, AnyForAll{*this, "RandomAll"}, Same{*this, "Same"}, SameAll{*this, "SameAll"};
+  Elements<Button> numberSelectBtn{*this, "number{}", kHighest, 1};
+  Elements<Node> picked{*this, "picked{}", kHighest, 1};
+  Element<Node> Tickets{*this, "Tickets"}, lNone{*this, "lNone"};
+  Prototype<LottyNode> lottyNode{*this, "lottyNode"};
+
+  Numbers numSelects_;
+  bool isSent_ = false;  // until the server's answer has been shown
+
+ public:
+  UILotty() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
+
+ private:
+  static msg::Sub<UserLLotteryData> His() {
+    const auto his = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(kKind);
+    return his ? his : msg::Sub<UserLLotteryData>(UserLLotteryData());
+  }
+  static msg::Sub<ActiveLLotteryCfg> Cfg() {
+    const auto cfg = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
+    return cfg ? cfg : msg::Sub<ActiveLLotteryCfg>(ActiveLLotteryCfg());
+  }
+
+  void OnInit() override {
+    auto* const clock = timeBack->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kKind);
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+    ShowWhatHeHas();
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!label[1]->ActiveSelf()) return ClickCloseButton();
+      isSent_ = false;
+      ShowWhatHeHas();
+    });
+    InfoBtn->Click([] { LayerManager::OpenPanel(LayerID::UILottyRule); });
+    GoSelect->Click([this] { Go(); });
+    for (int i = 0; i < kHighest; ++i) numberSelectBtn[i]->Click([this, i] { Pick(i + 1); });
+    Any->Click([this] { Send(AnyTicket(), 1); });
+    Same->Click([this] { Send(LastTicket(), 1); });
+    SameAll->Click([this] { Send(LastTicket(), His()->ticketNum); });
+    AnyForAll->Click([this] {
+      Numbers all;
+      for (int ticket = 0; ticket < His()->ticketNum; ++ticket) {
+        const Numbers one = AnyTicket();
+        all.insert(all.end(), one.begin(), one.end());
+      }
+      Send(all, 1);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    constexpr double kUntilNew = 1;  // his new tickets come a moment after the answer
+    Listen<RspActiveSendEvent>([this](const RspActiveSendEvent&) {
+      After(kUntilNew, [this] {
+        isSent_ = false;
+        if (label[1]->ActiveSelf()) ShowNumbers();
+      });
+    });
+  }
+
+  // --- What he has ---
+  void ShowWhatHeHas() {
+    constexpr int kShort = 3;
+    label[0]->SetActive(true);
+    label[1]->SetActive(false);
+    const auto his = His();
+    const auto cfg = Cfg();
+    ConfidenceSpin->SetText(Progress(his->spin, cfg->freeSpin, ""));
+    ConfidenceBet->SetText("(with bet over " + Written(cfg->bet, EGoldShowType::DefaultUP, kShort) + ")");
+    ConfidenceDo->SetText(Progress(his->pur, cfg->pur, "$"));
+    Lotties->SetText(std::to_string(*his->ticketNum));
+    for (const Ref<Node>& row : std::vector<Ref<Node>>(Tickets->Children().begin(), Tickets->Children().end()))
+      if (row.Get() != lottyNode.Original()) row->Destroy();
+    lNone->SetActive(his->ticketData.empty());
+    for (const auto& ticket : his->ticketData)
+      lottyNode.Make(Tickets.Get())->SetNum({ticket->ticket.begin(), ticket->ticket.end()});
+    GoSelect->SetCaption(his->ticketNum != 0 ? "PICK NUMBERS" : his->spin < cfg->freeSpin ? "GO SPIN" : "GO GET IT");
+  }
+  void Go() {
+    const auto his = His();
+    if (his->ticketNum != 0) {
+      label[0]->SetActive(false);
+      label[1]->SetActive(true);
+      return ShowNumbers();
+    }
+    if (his->spin >= Cfg()->freeSpin) {
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UILobbyShop);
+      return;
+    }
+    const auto machines = GetSystem<ILobbySystem>()->GetHallPlayModuleCfg().playResolveLst;
+    CloseSelf();
+    if (machines && !machines->empty()) GetSystem<ILobbySystem>()->EnterToTheme(machines->front().playID);
+  }
+
+  // --- Where he picks ---
+  void ShowNumbers() {
+    constexpr int kShort = 3;
+    const auto his = His();
+    Choose({});
+    Mat2->SetText(Written(Cfg()->match2Reward, EGoldShowType::DefaultUP, kShort));
+    Mat3->SetText(Written(Cfg()->match3Reward, EGoldShowType::DefaultUP, kShort));
+    LotteriesLeft->SetText(std::to_string(*his->ticketNum));
+    const bool hasTickets = his->ticketNum != 0, hasLast = !his->ticketData.empty();
+    for (Element<Button>* const way : {&Any, &AnyForAll}) (*way)->SetInteractable(hasTickets);
+    for (Element<Button>* const way : {&Same, &SameAll}) (*way)->SetInteractable(hasTickets && hasLast);
+  }
+  static Numbers LastTicket() {
+    const auto his = His();
+    if (his->ticketData.empty()) return {};
+    const auto& last = his->ticketData.back()->ticket;
+    return {last.begin(), last.end()};
+  }
+  void Choose(Numbers numbers) {
+    numSelects_ = std::move(numbers);
+    for (int i = 0; i < kHighest; ++i) picked[i]->SetActive(std::ranges::count(numSelects_, i + 1) > 0);
+  }
+
+  // The third number sends the ticket.
+  void Pick(int number) {
+    if (isSent_ || His()->ticketNum == 0) return;
+    Numbers numbers = numSelects_;
+    if (std::erase(numbers, number) == 0) numbers.push_back(number);
+    Choose(numbers);
+    if (int(numbers.size()) == kPicks) Send(numbers, 1);
+  }
+  void Send(const Numbers& numbers, int times) {
+    if (isSent_ || numbers.empty()) return;
+    Choose({numbers.end() - kPicks, numbers.end()});
+    isSent_ = true;
+    LuckyLotterySend tickets;
+    for (int i = 0; i < times; ++i) tickets.number.insert(tickets.number.end(), numbers.begin(), numbers.end());
+    GetNet<IPlatNet>()->ReqActiveSend(int(kKind), msg::Serialize(tickets));
+  }
+};
+template const PanelClass& PanelOf<UILotty>();
+
+class UILottyRule : public AbstractView {
+  Element<Text> spin{*this, "spin"}, pur{*this, "pur"};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+
+ public:
+  UILottyRule() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLLotteryCfg>(kKind);
+    if (!cfg) return;
+    spin->SetText(FormatText("Spin <color=#feff00>{0}</color> times with bet higher than\n0.3$ to win 1 lottery.",
+                             *cfg->freeSpin));
+    pur->SetText(FormatText("Each <color=#feff00>${0}</color> purchase in store wins 1\nmore lottery.", *cfg->pur));
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UILottyRule>();

@@ -1,0 +1,80 @@
+#include "api/shop.h"
+#include "features/promotions/lotty_node.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+
+// The draw: his best tickets first, and what they have won.
+class UILottyCollect : public PopBackView {
+  static constexpr CLevel kKind = CLevel::Lottery;
+  Elements<Text> awardTxt{*this, "drawn{}", LottyNode::kNumbers};
+  Element<Text> timeBack{*this, "timeBack"}, M2{*this, "M2"}, M3{*this, "M3"}, TotalWin{*this, "TotalWin"};
+  Element<Node> Fin{*this, "Fin"}, Tickets{*this, "Tickets"};
+  Element<Button> Collect{*this, "Collect"}, CloseBtn{*this, "CloseBtn"};
+  Prototype<LottyNode> lottyNode{*this, "lottyNode"};
+
+  bool isAsked_ = false;
+
+ public:
+  UILottyCollect() { NeedOpenAnim = NeedCloseAnim = true; }
+
+ private:
+  static msg::Sub<UserLLotteryData> His() {
+    const auto his = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(kKind);
+    return his ? his : msg::Sub<UserLLotteryData>(UserLLotteryData());
+  }
+
+  void OnInit() override {
+    constexpr int kDigits = 9;
+    auto* const clock = timeBack->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kKind);
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+
+    const auto his = His();
+    const auto& drawn = his->drawnNumbers;
+    for (int i = 0; i < awardTxt.Count(); ++i)
+      awardTxt[i]->SetText(i < int(drawn.size()) ? std::to_string(drawn[i]) : "?");
+    const auto matches = [&drawn](const msg::Sub<LLotteryData>& ticket) {
+      return std::ranges::count_if(ticket->ticket, [&](int number) { return std::ranges::count(drawn, number) > 0; });
+    };
+    std::vector<msg::Sub<LLotteryData>> tickets(his->ticketData.begin(), his->ticketData.end());
+    std::ranges::stable_sort(tickets, std::greater(), matches);
+    std::int64_t total = 0;
+    for (const auto& ticket : tickets) {
+      total += ticket->ticketWin;
+      LottyNode* const row = lottyNode.Make(Tickets.Get());
+      row->SetNum({ticket->ticket.begin(), ticket->ticket.end()});
+      for (int i = 0; i < std::min(LottyNode::kNumbers, int(ticket->ticket.size())); ++i)
+        if (std::ranges::count(drawn, ticket->ticket[i]) > 0) row->Mark(i);
+    }
+    M2->SetText(std::to_string(std::ranges::count(tickets, 2, matches)));
+    M3->SetText(std::to_string(std::ranges::count(tickets, 3, matches)));
+    TotalWin->SetText(Coins::TransGoldValue(total, kDigits));
+    ShowState(total > 0);
+  }
+  void ShowState(bool hasWon) {
+    constexpr int kCollected = 3;
+    const bool isCollected = His()->progress == kCollected;
+    Fin->SetActive(isCollected);
+    Collect->Show(hasWon && !isCollected);
+  }
+
+  void OnListenButton() override {
+    constexpr double kAnswer = 3;
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Collect->Click([this] {
+      if (std::exchange(isAsked_, true)) return;
+      GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, 0);
+      After(kAnswer, [this] { isAsked_ = false; });
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) { ShowState(true); });
+  }
+};
+template const PanelClass& PanelOf<UILottyCollect>();

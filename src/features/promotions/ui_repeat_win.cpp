@@ -1,0 +1,125 @@
+#include "api/config_texts.h"
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "engine/resources.h"
+#include "features/promotions/jackpot_tiers.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kDigits = 9;
+constexpr CLevel kKind = CLevel::RepeatWin;
+enum class Answer { Keeps = 1, GivesUp = 2 };
+
+void Tell(Answer answer) {
+  GameApp::Interface().GetNet<IPlatNet>()->ReqActiveSend(
+      int(kKind), msg::Serialize(RepeatWinSend{.stashCoinSave = std::int32_t(answer)}));
+}
+
+}  // namespace
+
+// After a win: the same again, with a pack from the store.
+class UIRepeatWin : public PopBackView {
+  Element<Text> percent{*this, "percent"}, coin_up{*this, "coin_up"}, coin_down{*this, "coin_down"};
+  Element<Button> btn_buy{*this, "btn_buy"}, btn_benefit{*this, "btn_benefit"}, btn_close{*this, "btn_close"};
+  Element<Image> typeIcon{*this, "typeIcon"};
+  Element<Node> nCoupon{*this, "nCoupon"};
+
+  IShopSystem::Product product_;
+  std::int64_t totalCoin_ = -1;
+
+ public:
+  UIRepeatWin() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kGift = 53;
+    const auto standing = JackpotTiers::StandingOf(kKind);
+    coin_up->SetText(JackpotTiers::Written(standing->stashCoin, kDigits));
+    product_ = GetSystem<IShopSystem>()->GetShopInfo(standing->storeRecomID);
+    ReportGiftAction(kGift, int(PopScene::SpinFinish), {}, 0);
+    btn_buy->Show(bool(product_));
+    btn_benefit->Show(bool(product_));
+    if (product_) ShowPack();
+  }
+  void ShowPack() {
+    const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
+    const std::int64_t coins = product_->goods.empty() ? 0 : *product_->goods[0]->num;
+    totalCoin_ = BoundedAmount(plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, product_->price) * double(coins));
+    coin_down->SetText(JackpotTiers::Written(totalCoin_, kDigits));
+    const double rate = plat->GetBaseStoreAdd() * GetModel<IPlatModel>()->GetGoldCostRate(*product_);
+    percent->SetText(std::to_string(std::lround(rate * 100)) + "%");
+    btn_buy->SetCaption("$" + TextOf(*product_->price));
+    const auto& looks = GetModel<ILobbyModel>()->GetShopConfig();
+    if (const auto look = looks.find(product_->itemID); look != looks.end())
+      typeIcon->SetSprite(Resources::Load<Sprite>(look->second.iconUrl));
+    mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
+  }
+
+  void OnListenButton() override {
+    btn_buy->Click([this] {
+      GetModel<ICLevelModel>()->RepeatItemID() = product_->itemID;
+      GetSystem<ISoundSystem>()->PlaySound("hall_store_buy");
+      GetSystem<IShopSystem>()->BuyShopItem(product_, "ShopItem", Define::C_Report::ZFSceneID::HallRepeatWin, {}, true);
+    });
+    btn_benefit->Click([this] {
+      LayerManager::OpenPanel(LayerID::GoodsInfoPop,
+                              GoodsInfoPopData{.goodsInfo = product_,
+                                               .name = "ShopItem",
+                                               .zfSceneId = Define::C_Report::ZFSceneID::HallShop,
+                                               .icon = typeIcon->sprite,
+                                               .needShowBuyBtn = false,
+                                               .totalCoin = totalCoin_});
+    });
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (!product_ || event.msg->itemId != product_->itemID) return;
+      Tell(Answer::Keeps);
+      CloseSelf();
+    });
+  }
+  void CloseButton() override {
+    LayerManager::OpenPanel(LayerID::UIRepeatWinCheck);
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIRepeatWin>();
+
+// Whether he really gives the win up.
+class UIRepeatWinCheck : public SystemView {
+  Element<Text> coin_up{*this, "coin_up"};
+  Element<Button> btn_buy{*this, "btn_buy"}, btn_cancle{*this, "btn_cancle"};
+
+ public:
+  UIRepeatWinCheck() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    coin_up->SetText(JackpotTiers::Written(JackpotTiers::StandingOf(kKind)->stashCoin, kDigits));
+  }
+  void OnListenButton() override {
+    btn_cancle->Click([this] { ClickCloseButton(); });
+    btn_buy->Click([this] {
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UIRepeatWin);
+    });
+  }
+  void CloseButton() override {
+    CloseSelf();
+    Tell(Answer::GivesUp);
+  }
+};
+template const PanelClass& PanelOf<UIRepeatWinCheck>();

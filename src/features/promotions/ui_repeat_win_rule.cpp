@@ -1,0 +1,82 @@
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "base/texts.h"
+#include "features/promotions/jackpot_tiers.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The jackpots that the day's purchases win.
+class TiersView : public PopBackView {
+  Element<JackpotTable> table{*this, "table"};
+  Element<Text> timeLabel{*this, "timeLabel"};
+  Element<Button> btn_close{*this, "btn_close"}, btn_buy{*this, "btn_buy"};
+
+ protected:
+  static constexpr CLevel kKind = CLevel::RepeatWin;
+  Element<Button> btn_info{*this, "btn_info"};
+  const int other_;  // the one that the information leads to
+
+  explicit TiersView(int other) : other_(other) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+  void OnInit() override {
+    table->Show(kKind);
+    timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        GetSystem<ICLevelSystem>()->CLevelEndTime(kKind) + 1,
+        [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
+        [this] { CloseSelf(); });
+  }
+  virtual void GoesToStore() {}
+
+ private:
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_info->Click([this] { CloseSelf([id = other_] { LayerManager::OpenPanel(id); }); });
+    btn_buy->Click([this] {
+      GoesToStore();
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UILobbyShop);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+
+class UIRepeatWinRule : public TiersView {
+ public:
+  UIRepeatWinRule() : TiersView(LayerID::UIRepeatWinBought) {}
+
+ private:
+  void OnInit() override {
+    TiersView::OnInit();
+    const auto cfg = JackpotTiers::ConfigOf(kKind);
+    const double least = cfg->cfg.empty() || cfg->cfg[0]->priceLimit.empty() ? 0 : cfg->cfg[0]->priceLimit[0];
+    btn_info->Show(JackpotTiers::StandingOf(kKind)->todayPay >= least);
+  }
+  void GoesToStore() override {
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::UIRepeatWin);
+  }
+};
+template const PanelClass& PanelOf<UIRepeatWinRule>();
+
+// The same for who has bought something today, with what that won.
+class UIRepeatWinBought : public TiersView {
+  Element<Text> coin_up{*this, "coin_up"}, payCoin{*this, "payCoin"}, payM{*this, "payM"};
+
+ public:
+  UIRepeatWinBought() : TiersView(LayerID::UIRepeatWinRule) {}
+
+ private:
+  void OnInit() override {
+    constexpr int kDigits = 9, kLong = 12;
+    TiersView::OnInit();
+    const auto standing = JackpotTiers::StandingOf(kKind);
+    coin_up->SetText(JackpotTiers::Written(standing->jpWin, kDigits));
+    payCoin->SetText("$ 0.99 = " + JackpotTiers::Written(JackpotTiers::ConfigOf(kKind)->coin, kLong));
+    payM->SetText(TextOf(*standing->todayPay));
+  }
+};
+template const PanelClass& PanelOf<UIRepeatWinBought>();

@@ -1,0 +1,122 @@
+#include "api/constants.h"
+#include "api/mission.h"
+#include "api/notify.h"
+#include "api/quest.h"
+#include "api/shop.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+
+// One of the rewards on the way, with the stars that it takes.
+class RoadReward : public Component {
+  Element<Text> Star{*this, "Star"};
+  Element<Node> Finish{*this, "Finish"};
+  Elements<GoodsCell> goods{*this, "goods_{}", 2};
+
+ public:
+  void Show(const ActiveCLevelCfg& level) {
+    Star->SetText(std::to_string(*level.exp));
+    std::vector<msg::Sub<GoodsCfg>> all;
+    for (const auto& each : level.proGoods)
+      all.push_back(GameApp::Interface().GetSystem<INotifySystem>()->TransGoodsInfoToGoodsCfg(*each));
+    all.insert(all.end(), level.goodsCfg.begin(), level.goodsCfg.end());
+    GoodsCell::Fill(goods, all);
+  }
+  void ShowAsCollected(bool collected) { Finish->SetActive(collected); }
+};
+
+// Stars fill a bar with three rewards. Those that he has reached come by themselves.
+class StarRoad : public PopBackView {
+  static constexpr int kRewards = 3;
+  Elements<RoadReward> rewards{*this, "Reward{}", kRewards, 1};
+  Element<Image> FillValue{*this, "FillValue"};
+  Element<Text> TotalStar{*this, "TotalStar"}, time{*this, "time"};
+  Element<::Button> Button{*this, "Button"}, CloseBtn{*this, "CloseBtn"};
+
+  const CLevel kind_;
+  bool isBusy_ = false;  // the bar grows, or a reward is on its way
+
+ public:
+  explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ protected:
+  virtual void GoOn() {}  // behind the button
+
+ private:
+  msg::Sub<ActiveLvCfg> Road() {
+    const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveLvCfg>(kind_);
+    return cfg && cfg->lvCfg.size() > kRewards ? cfg : nullptr;
+  }
+  void OnInit() override {
+    auto* const clock = time->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kind_);
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+    FillValue->SetFill(0);
+    if (const auto road = Road())
+      for (int i = 0; i < kRewards; ++i) rewards[i]->Show(*road->lvCfg[i + 1]);
+  }
+  void OnOpen() override { Refresh(); }
+
+  // The rewards stand at thirds of the bar.
+  float PlaceOf(int stars) {
+    const auto road = Road();
+    if (!road) return 0;
+    for (int i = 1; i <= kRewards; ++i) {
+      const int from = i == 1 ? 0 : int(road->lvCfg[i - 1]->exp), to = road->lvCfg[i]->exp;
+      if (stars < to) return (float(i - 1) + float(stars - from) / float(std::max(1, to - from))) / kRewards;
+    }
+    return 1;
+  }
+
+  void Refresh() {
+    constexpr float kGrows = 1;
+    constexpr double kRest = 1, kAnswer = 3;
+    const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
+    if (!his) return;
+    TotalStar->SetText(std::to_string(*his->exp));
+    for (int i = 0; i < kRewards; ++i)
+      rewards[i]->ShowAsCollected(IMissionSystem::IsLevelReceive({*his->status}, i + 1));
+    FillTo(*FillValue, PlaceOf(his->exp), kGrows)->SetEase(Ease::InOutQuint);
+    isBusy_ = his->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
+    if (!isBusy_) return;
+    After(kGrows + kRest, [this] {
+      GetNet<IPlatNet>()->ReqCLevelAward(int(kind_), -1);
+      After(kAnswer, [this] { isBusy_ = false; });
+    });
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!isBusy_) ClickCloseButton();
+    });
+    Button->Click([this] {
+      if (isBusy_) return;
+      CloseSelf();
+      GoOn();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) { Refresh(); });
+  }
+};
+
+class UIStarJounery : public StarRoad {
+ public:
+  UIStarJounery() : StarRoad(CLevel::Star_Jounery) {}
+
+ private:
+  void GoOn() override { GetSystem<IQuestSystem>()->OpenQuestChapter(); }
+};
+template const PanelClass& PanelOf<UIStarJounery>();
+
+// The stars of the stamps that he finds.
+class UIStarStamp : public StarRoad {
+ public:
+  UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}
+};
+template const PanelClass& PanelOf<UIStarStamp>();

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/element.h"
+#include "protocol/message.h"
+
+// A thing that an offer holds: its picture, and how much of it.
+class GoodsCell : public Component {
+ public:
+  void Show(const PlatEvent::GoodsCfg& goods);
+  void ShowAsCollected(bool collected);
+  // Fills a row of them; those that are not needed are hidden.
+  static void Fill(Elements<GoodsCell>& row, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+
+ private:
+  Element<Image> content{*this, "content"};
+  Element<Text> Info{*this, "Info"};
+};

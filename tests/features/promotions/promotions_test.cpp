@@ -1,0 +1,113 @@
+#include "features/shop/store_fixture.h"
+
+#include "protocol/PlatData.msg.h"
+
+namespace {
+
+struct Promotions : Buyer {
+  Promotions() { Players::newcomer.level = 60; }
+  void Open(int banner, const std::string& panel) {
+    const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
+    game.Until(button);
+    game.Tap(button);
+    game.Until(panel);
+    game.Wait(1);
+  }
+  static void Buy(int item) {
+    System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(item), "Store", 1, {}, true);
+  }
+  // What came with the last step, and that the gateway has it as well.
+  std::int64_t Gained() {
+    game.Wait(3);
+    EXPECT_EQ(CoinsAtGateway(), Coins());
+    return Coins() - std::exchange(coins_, Coins());
+  }
+
+ private:
+  std::int64_t coins_ = kBefore;
+};
+
+TEST_F(Promotions, DontComeToNewPlayers) {
+  LogIn();
+  game.Wait(5);
+  for (const char* each : {"UILobbyNotice", "UIStarJounery", "UIRepeatWinRule", "UIThreeSell"})
+    EXPECT_FALSE(game.Sees(each)) << each;
+}
+
+TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
+  LogIn("vip 4 8000\nactivity 1\n");
+  Open(3001, "UIInfiShop");
+  game.Tap("Offer0/Btn");
+  Collect();
+  EXPECT_EQ(Gained(), 500'000);
+  EXPECT_EQ(game.Text("Offer0/Btn/Text"), "$1.99");
+  game.Tap("UIInfiShop/CloseBtn");
+  game.Gone("UIInfiShop");
+  Buy(702);
+  Collect();
+  EXPECT_EQ(Gained(), 8'000'000);
+  Open(3001, "UIInfiShop");
+  EXPECT_EQ(game.Text("Offer0/Btn/Text"), "FREE") << "the next one";
+  game.Tap("Offer0/Btn");
+  Collect();
+  EXPECT_EQ(Gained(), 1'000'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
+  LogIn("activity 5\ntickets 2\n");
+  Open(3005, "UILotty");
+  game.Tap("GoSelect");
+  for (const char* number : {"number3", "number11", "number7"}) game.Tap(number);
+  game.Tap("number1");  // too early: the first is on its way
+  game.Tap("Same");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("LotteriesLeft"), "0");
+  game.Tap("UILotty/CloseBtn");
+  game.Tap("UILotty/CloseBtn");
+  game.Gone("UILotty");
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "draw 3 7 12\n");
+  game.Wait(2);
+  Open(3005, "UILottyCollect");
+  game.Tap("UILottyCollect/Collect");
+  Collect();
+  EXPECT_EQ(Gained(), 2 * 3'000'000);
+  EXPECT_FALSE(game.Sees("UILottyCollect/Collect"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Promotions, EachRewardOnTheStarRoadComesOnce) {
+  LogIn("activity 0\nstars 20\n");
+  game.Until("UIStarJounery");
+  Collect();
+  EXPECT_EQ(Gained(), 2'000'000);
+  game.Tap("UIStarJounery/CloseBtn");
+  game.Gone("UIStarJounery");
+  Open(3000, "UIStarJounery");
+  game.Wait(4);
+  EXPECT_FALSE(game.Sees("UIAward"));
+  EXPECT_EQ(Gained(), 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// What a spin won is set aside, and comes with one purchase. The day's first jackpot comes with it.
+TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
+  constexpr int kPack = 340;
+  constexpr std::int64_t kStash = 5'000'000;
+  LogIn("vip 4 8000\nactivity 20\nstash " + std::to_string(kStash) + "\n");
+  game.Until("UIRepeatWinRule");
+  game.Wait(1);
+  game.Tap("UIRepeatWinRule/btn_close");
+  game.Gone("UIRepeatWinRule");
+  Buy(kPack);
+  Collect();
+  const std::int64_t first = Gained();
+  Buy(kPack);
+  Collect();
+  const std::int64_t second = Gained();
+  EXPECT_GE(first - second, kStash);
+  EXPECT_GT(second, 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
