@@ -48,14 +48,10 @@ void WinLineLight::Show(int lineId) {
 void WinLineLight::Draw(const BaseLineWinConfig& line, int closedRows) {
   constexpr float kThick = 8, kEdge = 14;
   const auto& tone = palette::ToneOf(std::uint32_t(line.lineId));
-  const float width = float(board_->SymbolSize + board_->MarginSize) + board_->SymbolSpacing.x,
-              height = float(board_->SymbolSize) + board_->SymbolSpacing.y;
-  const int rows = board_->cellRows > 0 ? board_->cellRows : board_->RowCount;
-  const int reels = int(board_->Reels.size()) / (board_->cellRows > 0 ? rows : 1);
   const auto place = [&](std::size_t step) {
-    const int row = closedRows + line.lineInfo[step];
     const int reel = step < line.linePos.size() ? line.linePos[step] : int(step);
-    return Vec2{width * (float(reel) - float(reels - 1) / 2), height * (float(rows - 1) / 2 - float(row))};
+    const Cell at = board_->OnReel({reel, closedRows + line.lineInfo[step]});
+    return node->FromWorld(board_->Reels.at(std::size_t(at.x))->GetCellPos(at.y));
   };
   for (const auto& [thick, color] : {std::pair{kEdge, tone.dark}, std::pair{kThick, tone.light}})
     for (std::size_t step = 1; step < line.lineInfo.size(); ++step)

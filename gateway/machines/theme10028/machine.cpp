@@ -1,0 +1,330 @@
+#include "gateway/block_bonus.h"
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1028.msg.h"
+#include "rules/feast.h"
+
+using namespace Slot2;
+using namespace Feast;
+
+namespace {
+
+enum FreeKind : std::int32_t { OneBoard = 1, BothBoards };
+
+struct Found {
+  Grid reels;     // with the copied coins
+  Cells frames;   // those that this spin has left, too
+  int spins = 0;  // at this bet, since all frames turned wild
+  bool turnsWild = false;
+  bool Begins(int board) const { return Feast::CoinsOn(reels, board) >= kToBegin; }
+  bool HasRespin() const { return Begins(0) || Begins(1); }
+};
+
+Grid ReelsOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols);
+  return grid;
+}
+
+template <class Rows>
+auto RowFor(Rows& rows, std::int64_t bet) {
+  return std::ranges::find_if(rows, [&](const auto& row) { return row->bet == bet; });
+}
+
+// Two boards, one above the other. Each coin leaves a frame, and the cells of all frames turn wild with every tenth
+// spin at a bet, or with every free one. Six coins on a board bring a respin, three baskets free games.
+class FeastMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    const bool isAlone = Own<TThanksGivingFreeGame>(last.freeGame).fgType == OneBoard;
+    plan.wheel = isAlone ? kStripsOfOne : freeWheel;
+    plan.lines = isAlone ? freeWheel : wheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  static constexpr std::int32_t kStripsOfOne = 1012;
+
+  // "frames 10 8": it is so many spins since all frames turned wild, and so many more frames are there; "red 3": so
+  // many coins fly from the upper board to the lower one; "turkeys 3": on so many reels of each board. "respin 3": 1
+  // and 2 play one board alone, 3 and 4 open the other one, 5 plays both; "respin jackpot 2": with that one, on the
+  // upper board. "free game 1": on one board; "both": free games after a respin.
+  std::vector<std::string> OwnWishes() const override {
+    return {"frames", "red", "turkeys", "respin", "respin jackpot", "both"};
+  }
+  static int WishedRespin(const Plan& plan) {
+    if (plan.Wishes("respin")) return int(std::clamp<std::int64_t>(plan.wish->Number(0, UpperAlone), 1, Together));
+    return plan.Wishes("respin jackpot") || plan.Wishes("both") ? int(UpperAlone) : 0;
+  }
+  bool IsBase(const Plan& plan) const { return plan.wheel == wheel; }
+
+  int DrawCoin(std::int64_t bet, Chance& chance) const;
+  void PutTurkeys(Result& result, const Plan& plan, Chance& chance) const;
+  void PutBaskets(Result& result, int board, const Plan& plan, Chance& chance) const;
+  void PutCoins(Result& result, int board, const Plan& plan, Chance& chance) const;
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  void BeginFreeGames(Rsp_Spin& answer) const;
+  Courses Play(int kind, Courses courses, const Plan& plan, Chance& chance) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+};
+
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+
+// ---- The reels ----
+
+int FeastMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+  constexpr int kTenths[] = {2, 3, 4, 5, 5, 6, 8, 10, 10, 15, 20};
+  constexpr std::uint64_t kOneIn[] = {90, 350, 2000, 25000}, kRedOneIn = 6;
+  for (std::size_t i = 0; i < std::size(kOneIn); ++i)
+    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
+  return (chance() % kRedOneIn == 0 ? kRedCoin : kCoin) + kTenths[chance() % std::size(kTenths)];
+}
+
+// As tall as the window, and perhaps only partly in it.
+void FeastMachine::PutTurkeys(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 8;
+  for (std::size_t x = 0; x < result.window->reels.size(); ++x) {
+    const bool isWished = plan.Wishes("turkeys");
+    const bool comes = isWished ? std::int64_t(x % kReels) < plan.wish->Number(0, 3) : chance() % kOneIn == 0;
+    if (!comes) continue;
+    const int top = isWished ? int(x / kReels) : int(chance() % (2 * kRows - 1)) - (kRows - 1);
+    const auto put = [&](TWheelInfo& rows, int first) {
+      std::vector<std::int32_t>& symbols = rows.reels[x]->symbols;
+      for (int i = 0; i < int(symbols.size()); ++i)
+        if (const int part = first + i - top + 1; IsPart(part)) symbols[std::size_t(i)] = part;
+    };
+    put(*result.above, -1);
+    put(*result.window, 0);
+    put(*result.below, kRows);
+  }
+}
+
+void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 13, kBlueOneIn = 5;
+  const bool isWished = (plan.Wishes("free game") || plan.Wishes("both")) && board == 0;
+  for (int x = 0; x < kReels; ++x) {
+    const bool comes = isWished ? x % 2 == 0 : !plan.wish && chance() % kOneIn == 0;
+    const bool isBlue =
+        isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : chance() % kBlueOneIn == 0;
+    if (!comes) continue;
+    std::int32_t& cell = SymbolAt(*result.window, {board * kReels + x, int(chance() % kRows)});
+    cell = isBlue ? kBlueBasket : kBasket;
+  }
+}
+
+// Mostly one or none; sometimes almost enough for a respin, or enough.
+void FeastMachine::PutCoins(Result& result, int board, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kBaseOneIn = 35, kFreeOneIn = 21, kAlmostOneIn = 70, kRespinOneIn = 330;
+  Cells places;
+  for (int x = board * kReels; x < (board + 1) * kReels; ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (const int symbol = SymbolAt(*result.window, {x, y}); !IsBasket(symbol) && !IsPart(symbol))
+        places.push_back({x, y});
+  std::ranges::shuffle(places, chance);
+  std::size_t count = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) count += chance() % (IsBase(plan) ? kBaseOneIn : kFreeOneIn) == 0;
+  if (chance() % kAlmostOneIn == 0) count = 4 + chance() % 2;
+  if (chance() % kRespinOneIn == 0) count = kToBegin + chance() % 3;
+  if (plan.wish) {
+    const int respin = WishedRespin(plan);
+    count = respin != 0 && PlaysFirst(respin, board) ? std::size_t(kToBegin) : 0;
+    if (plan.Wishes("red") && board == 0) count = std::size_t(std::max<std::int64_t>(plan.wish->Number(0, 1), 0));
+  }
+  for (std::size_t i = 0; i < std::min(count, places.size()); ++i) {
+    int coin = DrawCoin(plan.bet, chance);
+    if (plan.Wishes("red")) coin = kRedCoin + 10;
+    if (plan.Wishes("respin jackpot") && i == 0)
+      coin = kFirstJackpot + int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kJackpots - 1));
+    SymbolAt(*result.window, places[i]) = coin;
+  }
+}
+
+void FeastMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Found found;
+  const int shown = int(result.window->reels.size()) / kReels;
+  PutTurkeys(result, plan, chance);
+  for (int board = 0; board < shown; ++board) {
+    if (IsBase(plan)) PutBaskets(result, board, plan, chance);
+    PutCoins(result, board, plan, chance);
+  }
+  if (!IsBase(plan)) {
+    found.turnsWild = true;
+    found.frames = CellsIn(Own<TThanksGivingFreeGame>(plan.last->freeGame).wildPos);
+  } else if (plan.last) {
+    const auto info = Own<TThanksGivingThemeInfo>(plan.last->themeInfo);
+    if (const auto row = RowFor(info.spinTimes, plan.bet); row != info.spinTimes.end())
+      found.spins = (*row)->curSpinTimes;
+    found.spins = found.spins % kSpinsToWild + 1;
+    const auto frames = RowFor(info.wildPos, plan.bet);
+    if (found.spins > 1 && frames != info.wildPos.end()) found.frames = CellsIn((*frames)->curWildPos);
+  }
+  if (plan.Wishes("frames")) {
+    if (IsBase(plan)) found.spins = int(std::clamp<std::int64_t>(plan.wish->Number(0, kSpinsToWild), 1, kSpinsToWild));
+    for (std::int64_t i = 0; i < plan.wish->Number(1, 8); ++i)
+      Add(found.frames, {{int(chance() % result.window->reels.size()), int(chance() % kRows)}});
+  }
+  found.turnsWild = found.turnsWild || found.spins == kSpinsToWild;
+  found.reels = WithCopies(ReelsOf(*result.window));
+  for (int x = 0; x < int(found.reels.size()); ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (IsCoin(found.reels[std::size_t(x)][std::size_t(y)])) Add(found.frames, {{x, y}});
+  result.own = std::move(found);
+}
+
+// Lines pay for what stands there in the end.
+void FeastMachine::Judge(Result& result, const Plan& plan) const {
+  const Found& found = FoundIn(result);
+  const msg::Sub<TWheelInfo> shown = result.window;
+  TWheelInfo judged;
+  for (const std::vector<int>& column : found.reels) {
+    TReelInfo reel{.symbols = column};
+    for (std::int32_t& symbol : reel.symbols)
+      if (IsPart(symbol)) symbol = kParts;
+    judged.reels.push_back(std::move(reel));
+  }
+  result.window = std::move(judged);
+  if (found.turnsWild)
+    for (const Cell at : found.frames) SymbolAt(*result.window, at) = kWild;
+  SlotMachine::Judge(result, plan);
+  result.window = shown;
+}
+
+std::int32_t FeastMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kSpins = 8;
+  const Grid& reels = FoundIn(result).reels;
+  return IsBase(plan) && (BasketsOn(reels, 0) >= kForFree || BasketsOn(reels, 1) >= kForFree) ? kSpins : 0;
+}
+
+bool FeastMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish) return true;
+  const Found& found = FoundIn(result);
+  if (const int respin = WishedRespin(plan))
+    return (found.reels.size() <= kReels || found.Begins(1) == PlaysFirst(respin, 1)) &&
+           (found.Begins(0) == PlaysFirst(respin, 0)) && (plan.Wishes("both") == (result.freeSpins > 0));
+  if (found.HasRespin()) return false;
+  if (plan.Wishes("frames") || plan.Wishes("red") || plan.Wishes("turkeys")) return true;
+  return (plan.Wishes("nothing") && found.turnsWild) || SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+void FeastMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Found& found = FoundIn(result);
+  answer.bonusGame = TBonusGame{};
+  if (IsBase(plan)) {
+    auto info = plan.last ? Own<TThanksGivingThemeInfo>(plan.last->themeInfo) : TThanksGivingThemeInfo();
+    std::erase_if(info.spinTimes, [&](const auto& row) { return row->bet == plan.bet; });
+    std::erase_if(info.wildPos, [&](const auto& row) { return row->bet == plan.bet; });
+    info.spinTimes.push_back(TSpinTimes{.bet = plan.bet, .curSpinTimes = found.spins});
+    TWildPos frames{.bet = plan.bet};
+    frames.curWildPos = ListOf(found.frames);
+    info.wildPos.push_back(std::move(frames));
+    answer.themeInfo->msgBytes = msg::Serialize(info);
+    answer.freeGame.ensure();
+    if (result.freeSpins > 0) BeginFreeGames(answer);
+  } else {
+    TThanksGivingFreeGame own{.fgType = Own<TThanksGivingFreeGame>(plan.last->freeGame).fgType};
+    own.wildPos = ListOf(found.frames);
+    answer.freeGame->msgBytes = msg::Serialize(own);
+  }
+  if (found.HasRespin()) BeginRespin(answer, plan, found, chance);
+}
+
+// A blue basket among those that bring them, or three on each board: both boards play.
+void FeastMachine::BeginFreeGames(Rsp_Spin& answer) const {
+  TFreeGame& game = *answer.freeGame;
+  const Grid reels = ReelsOf(*answer.themeInfo->wheel);
+  int winning = -1;
+  bool isBoth = false;
+  for (int board = 0; board < kBoards; ++board) {
+    if (BasketsOn(reels, board) < kForFree) continue;
+    isBoth = isBoth || winning >= 0;
+    winning = board;
+    for (int x = board * kReels; x < (board + 1) * kReels; ++x)
+      isBoth = isBoth || std::ranges::count(reels[std::size_t(x)], int(kBlueBasket)) != 0;
+  }
+  game.msgBytes = msg::Serialize(TThanksGivingFreeGame{.fgType = isBoth ? BothBoards : OneBoard});
+  if (isBoth) return;
+  const auto cut = [&](const msg::Sub<TWheelInfo>& all) {
+    TWheelInfo half;
+    for (int x = winning * kReels; x < (winning + 1) * kReels; ++x) half.reels.push_back(all->reels[std::size_t(x)]);
+    return half;
+  };
+  game.wheel = cut(game.wheel), game.upWheel = cut(game.upWheel), game.downWheel = cut(game.downWheel);
+}
+
+// ---- The respin ----
+
+Courses FeastMachine::Play(int kind, Courses courses, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 26, kBellsWithin = 3;
+  const int bellAt = int(chance() % kBellsWithin);
+  for (int respin = 0;; ++respin) {
+    const State state = StateAt(kind, courses, respin);
+    if (state[0].left == 0 && state[1].left == 0) return courses;
+    for (int board = 0; board < kBoards; ++board) {
+      if (state[std::size_t(board)].left == 0) continue;
+      std::vector<Grid>& course = courses[std::size_t(board)];
+      Grid next = course.back();
+      std::vector<int*> open;
+      for (std::vector<int>& column : next)
+        for (int& cell : column) {
+          if (cell == kBell) cell = 0;
+          if (cell == 0) open.push_back(&cell);
+        }
+      for (int* const cell : open)
+        if (chance() % kOneIn == 0) *cell = DrawCoin(plan.bet, chance);
+      const bool rings = kind == (board == 0 ? UpperFirst : LowerFirst) && respin == bellAt;
+      if (rings && !open.empty()) *open[chance() % open.size()] = kBell;
+      course.push_back(std::move(next));
+    }
+  }
+}
+
+void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+  constexpr std::uint64_t kOpensOneIn = 3;
+  Courses courses;
+  for (std::size_t board = 0; board < kBoards; ++board) {
+    Grid first(kReels, std::vector<int>(kRows));
+    for (std::size_t x = 0; x < kReels && board * kReels + x < found.reels.size(); ++x)
+      for (std::size_t y = 0; y < kRows; ++y)
+        if (const int symbol = found.reels[board * kReels + x][y]; IsCoin(symbol)) first[x][y] = symbol;
+    courses[board] = {std::move(first)};
+  }
+  const bool opens =
+      plan.wish ? plan.wish->Number() == UpperFirst || plan.wish->Number() == LowerFirst : chance() % kOpensOneIn == 0;
+  const int kind = found.Begins(0) && found.Begins(1) ? int(Together)
+                   : found.Begins(0)                  ? int(opens ? UpperFirst : UpperAlone)
+                                                      : int(opens ? LowerFirst : LowerAlone);
+  courses = Play(kind, std::move(courses), plan, chance);
+
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (int board = 0; board < kBoards; ++board)
+    for (const std::vector<int>& column : courses[std::size_t(board)].back())
+      for (const int symbol : column) {
+        if (!IsCoin(symbol) || !IsPaid(kind, board)) continue;
+        const Coin coin = CoinOf(symbol);
+        game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
+        if (coin.jackpot < 0) continue;
+        TJpWin won = plan.pots->Win(coin.jackpot, plan.bet);
+        game.bonusWin = game.bonusWin + won.jpWin;
+        game.jpWin.push_back(std::move(won));
+      }
+  TThanksGivingBonusGame own{.reSpinType = kind};
+  own.themeReSpinUp = BoardsOf(courses[0]);
+  own.themeReSpinDown = BoardsOf(courses[1]);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10028 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<FeastMachine>(); }
+}  // namespace Theme10028

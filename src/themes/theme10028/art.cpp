@@ -1,0 +1,94 @@
+// The turkey on its table, as tall as four cells and seen in parts, and the frames of leaves.
+
+#include "engine/draw/named_pictures.h"
+#include "engine/resources.h"
+#include "engine/templates.h"
+#include "looks/look.h"
+#include "slot/machine/symbol_looks.h"
+#include "themes/theme10028/define.h"
+
+namespace Theme10028 {
+
+namespace {
+
+constexpr float kCell = kHigh;
+
+// As tall as it is, it only swells.
+class TurkeyAnim : public AbstractSlotSymbolAnim {
+  void OnShowWin() override { CustomShowWinScale(*node->Child(0), 1, 1.06F); }
+  void OnHideWin() override { CustomHideWinScale(*node->Child(0), 1); }
+  void OnClear() override {
+    OnHideWin();
+    AbstractSlotSymbolAnim::OnClear();
+  }
+};
+
+// From part `first` on, so many of them.
+template <int first, int count>
+void DrawTurkey(Bitmap& into, float scale) {
+  constexpr float kUp = kCell * float(first - 1), kWhole = kCell * kParts;
+  Pen pen = Pen(into, {kCell, kCell * count}, Pen::Fit::Fill).At({0, -kUp}, 1);
+  const Box box{5, 5, kCell - 10, kWhole - 10};
+  pen.Block(box, 22).Body({Rgb(0xffd98a), Rgb(0xb8442a)}, Rgb(0x3b1708), 6);
+  pen.Block({13, 13, kCell - 26, kWhole - 26}, 16).Line(Rgb(0xfff0c0), 3);
+  const auto put = [&](const char* figure, float side, float x, float y) {
+    PutMiddle(into, DrawFigure(figure, side * scale), Vec2{x, y - kUp} * scale);
+  };
+  put("🍁", 54, 40, 46);
+  put("🍁/orange", 54, 100, 46);
+  put("🌽", 84, 42, 388);
+  put("🍎", 76, 100, 392);
+  put("🥧", 112, 70, 478);
+  put("🦃", 128, 70, 262);
+  put("🦃", 128, 70, 140);
+}
+
+template <int wide>
+void DrawLeafFrame(Bitmap& into, float scale) {
+  constexpr float kMargin = 7, kLeaf = 40;
+  Pen pen(into, {wide, kCell}, Pen::Fit::Fill);
+  const Box box{kMargin, kMargin, wide - 2 * kMargin, kCell - 2 * kMargin};
+  pen.Block(box, 18).Line(Rgb(0x3b1708), 13);
+  pen.Block(box, 18).Line(Rgb(0xffb32e), 8);
+  pen.Block(box, 18).Line(Rgb(0xfff0c0), 2);
+  const float left = kLeaf * 0.45F, top = kLeaf * 0.45F;
+  for (const Vec2 at :
+       {Vec2{left, top}, Vec2{wide - left, top}, Vec2{left, kCell - top}, Vec2{wide - left, kCell - top}})
+    PutMiddle(into, DrawFigure("🍁", kLeaf * scale), at * scale);
+}
+
+template <int first, int count>
+constexpr NamedPicture Part(std::string_view name) {
+  return {name, {kCell, kCell * count}, DrawTurkey<first, count>};
+}
+constexpr NamedPicture kPictures[] = {Part<1, 1>("turkey_1_1"),
+                                      Part<2, 1>("turkey_2_1"),
+                                      Part<3, 1>("turkey_3_1"),
+                                      Part<4, 1>("turkey_4_1"),
+                                      Part<1, 2>("turkey_1_2"),
+                                      Part<2, 2>("turkey_2_2"),
+                                      Part<3, 2>("turkey_3_2"),
+                                      Part<1, 3>("turkey_1_3"),
+                                      Part<2, 3>("turkey_2_3"),
+                                      Part<1, 4>("turkey_1_4"),
+                                      {"leaf_frame", {kCell, kCell}, DrawLeafFrame<kHigh>},
+                                      {"leaf_frame_wide", {kWide, kCell}, DrawLeafFrame<kWide>}};
+
+}  // namespace
+
+void AddPictures() { ::AddPictures(kPictures); }
+
+void AddTurkeyLooks() {
+  for (int part = 1; part <= kParts; ++part)
+    for (int rows = 2; part + rows - 1 <= kParts; ++rows) {
+      const std::string sprite = "turkey_" + std::to_string(part) + "_" + std::to_string(rows);
+      const std::string name = std::to_string(MergedSymbol(part, {1, rows})) + "_" + kMachine;
+      Templates::Add("SymbolAnim_" + name, [=](Node& root) {
+        root.SetSize({kCell, kCell * float(rows)});
+        AddImage(&root, "Picture", root.Size(), Resources::Load<Sprite>(sprite))->rayTarget = false;
+        root.GetOrAdd<TurkeyAnim>();
+      });
+    }
+}
+
+}  // namespace Theme10028

@@ -1,0 +1,98 @@
+#include "themes/theme10028/frames.h"
+
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "slot/board/object_pool.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10028 {
+
+void Change(SlotGame& board, Cell at, int symbol) {
+  if (Node* const moving = board.LineAnim()->TakeAnim(at.x, at.y, UILineAnimType::Symbol)) {
+    if (auto* const motion = moving->Get<AbstractSlotSymbolAnim>()) motion->OnClear();
+    BEObjectPool::Unspawn(moving);
+  }
+  board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = symbol;
+  board.ReplaceSymbol(at.x, at.y, symbol);
+}
+
+void Frames::LieOn(SlotGame& board) {
+  if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
+  Node* const moving = board.LineAnim()->node;
+  moving->SetAsLastSibling();
+  Node::Create("Frames", moving)->SetSiblingIndex(1);  // above the turkeys
+}
+
+void Frames::Show(SlotGame& board, const std::vector<Cell>& cells, bool pops) {
+  constexpr float kPops = 0.4F;
+  const bool isOther = board_.Get() != &board;
+  board_ = &board;
+  for (const auto& [at, frame] : std::map(frames_))
+    if (isOther || std::ranges::count(cells, at) == 0) {
+      if (frame) frame->DestroyLater();
+      frames_.erase(at);
+    }
+  const bool isWide = board.MarginSize > 0;
+  for (const Cell at : cells) {
+    const bool isThere = at.x >= 0 && at.x < int(board.Reels.size()) && at.y >= 0 && at.y < board.RowCount;
+    if (!isThere || frames_.contains(at)) continue;
+    const Vec2 size{float(isWide ? kWide : kHigh), float(kHigh)};
+    Image* const frame =
+        AddImage(&LayerOf(board), "Frame", size, Resources::Load<Sprite>(isWide ? "leaf_frame_wide" : "leaf_frame"));
+    frame->rayTarget = false;
+    frame->node->SetPosition(board.Reels[std::size_t(at.x)]->GetCellPos(at.y));
+    frames_[at] = frame->node;
+    if (!pops) continue;
+    frame->node->scale = {1.5F, 1.5F, 1};
+    ScaleTo(*frame->node, 1, kPops)->SetEase(Ease::OutBack);
+  }
+}
+
+Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
+  constexpr float kLast = 0.833F, kAppears = 0.5F, kSmall = 0.5F;
+  const Ref<SlotGame> played = &board;
+  Forget();
+  for (const auto& [at, frame] : frames_) {
+    const int symbol = board.gameResult.GetSymbolValue(at.x, at.y);
+    if (IsCoin(symbol) || IsBasket(symbol)) {
+      const Node& cell = *board.GetCell(at.x, at.y);
+      Node* const small = cell.Copy(&LayerOf(board));
+      small->SetActive(true);
+      small->SetPosition(board.Reels[std::size_t(at.x)]->GetCellPos(at.y));
+      small->anchoredPosition = small->anchoredPosition + Vec2{-0.25F * kHigh, 0.25F * kHigh};
+      small->scale = {kSmall, kSmall, 1};
+      corners_[at] = {.symbol = symbol, .small = small};
+    }
+    Change(board, at, kWild);
+    if (isReEnter) continue;
+    PlayTogether("wild_appears", 1);
+    if (Node* const wild = board.GetCell(at.x, at.y)) {
+      wild->scale = {0.2F, 0.2F, 1};
+      ScaleTo(*wild, 1, kAppears)->SetEase(Ease::OutBack);
+    }
+  }
+  if (!frames_.empty() && !isReEnter) co_await WaitTimeAsync(kLast);
+}
+
+Task<> Frames::BringBack() {
+  constexpr float kGrows = 0.5F;
+  if (corners_.empty() || !board_) co_return;
+  for (const auto& [at, corner] : corners_) {
+    if (!corner.small) continue;
+    ScaleTo(*corner.small, 1, kGrows);
+    MoveTo(*corner.small, board_->Reels[std::size_t(at.x)]->GetCellPos(at.y), kGrows);
+  }
+  co_await WaitTimeAsync(kGrows);
+  if (!board_) co_return;
+  for (const auto& [at, corner] : corners_) Change(*board_, at, corner.symbol);
+  Forget();
+}
+
+void Frames::Forget() {
+  for (const auto& [at, corner] : std::exchange(corners_, {}))
+    if (corner.small) corner.small->DestroyLater();
+}
+
+}  // namespace Theme10028

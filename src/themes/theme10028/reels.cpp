@@ -1,0 +1,188 @@
+// The base game and the free games. Red coins fly to the other board, and framed cells turn wild.
+
+#include "engine/tween.h"
+#include "protocol/Theme1028.msg.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10028/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10028 {
+
+namespace {
+
+template <class Spins>
+class FeastSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(this->View()); }
+
+  // Each board promises for itself, and what is late above is late below.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr int kCoinsFrom = 4;
+    const float seconds = this->Pause("MG_ting_scatter");
+    ReelMarks all;
+    bool isSettled = false;  // a blue basket above has both boards already
+    for (int board = 0; board * kReels < int(reels.size()); ++board) {
+      const auto first = reels.begin() + board * kReels;
+      const Grid own(first, first + std::min(kReels, int(reels.end() - first)));
+      const Promise promises[] = {
+          {.counts = IsBasket, .from = 2, .to = 2, .reels = isSettled ? 0 : ~0U, .seconds = seconds},
+          {.counts = IsCoin, .from = kCoinsFrom, .to = kToBegin - 1, .seconds = seconds}};
+      const ReelMarks marks = Anticipate(own, promises);
+      const float before = all.delay.empty() ? 0 : all.delay.back();
+      for (const float delay : marks.delay) all.delay.push_back(before + delay);
+      all.light.insert(all.light.end(), marks.light.begin(), marks.light.end());
+      all.sound.insert(all.sound.end(), marks.sound.begin(), marks.sound.end());
+      isSettled = BasketsOn(own, 0) >= kForFree && std::ranges::any_of(own, [](const std::vector<int>& reel) {
+                    return std::ranges::count(reel, kBlueBasket) != 0;
+                  });
+    }
+    return all;
+  }
+  std::string LandingSound(int promise) override { return promise == 0 ? "th10028_land" : "th10028_scatter"; }
+  std::string LateSound(int) override { return "th10028_speed_up"; }
+
+  void SpinStart() override {
+    Spins::SpinStart();
+    if (turkeys_) turkeys_->Set({});
+    Theme().frames->Forget();
+  }
+
+  // Together, and each stays on both boards.
+  Task<> CopyCoins(bool isReEnter) {
+    constexpr float kAims = 1 / 6.0F, kWay = 0.5F, kAll = 1;
+    const Ref<SlotGame> board = &this->View().Board();
+    const std::vector<Copy> copies = CopiesOf(board->gameResult.FinalValues);
+    if (copies.empty()) co_return;
+    for (const Copy& copy : copies) {
+      if (isReEnter) {
+        if (copy.lands) Change(*board, copy.to, copy.symbol);
+        continue;
+      }
+      const Node* const coin = board->GetCell(copy.from.x, copy.from.y);
+      Node* const flying = coin->Copy(board->LineAnim()->Layer(UILineAnimType::KuangAfter).parent.Get());
+      flying->SetActive(true);
+      flying->SetPosition(coin->Position());
+      Sequence(*flying)
+          ->Append(ScaleTo(*flying, 1.2F, kAims))
+          ->Append(MoveTo(*flying, board->Reels[std::size_t(copy.to.x)]->GetCellPos(copy.to.y), kWay))
+          ->AppendCallback([flying, board, copy] {
+            PlayTogether("scatter_hit", kAims);
+            flying->DestroyLater();
+            if (board && copy.lands) Change(*board, copy.to, copy.symbol);
+          });
+    }
+    if (isReEnter) co_return;
+    Play("scatter_fly");
+    co_await WaitTimeAsync(kAll);
+  }
+
+  // One picture for what is to be seen of each, so that it moves as a whole.
+  void JoinTurkeys() {
+    SlotGame& board = this->View().Board();
+    turkeys_.emplace(board, UILineAnimType::SymbolBefore);
+    for (const Turkey& turkey : TurkeysOn(board.gameResult.FinalValues))
+      turkeys_->Put(turkey.at, turkey.part, {1, turkey.rows});
+  }
+
+  // Of the boards that have enough of them.
+  Task<> BringForward(bool (*counts)(int), int (*on)(const Grid&, int), int enough) {
+    SlotGame& board = this->View().Board();
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      if (counts(at.SymbolId) && on(board.gameResult.FinalValues, at.x / kReels) >= enough)
+        board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
+    });
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(this->Pause("MG_scatter_enter"));
+  }
+  Task<> AfterLines(Moment) override { return Theme().frames->BringBack(); }
+
+ private:
+  std::optional<HeldCells> turkeys_;
+};
+
+class BaseSpins_10028 : public FeastSpins<BaseSpins> {
+  void SpinStart() override {
+    FeastSpins::SpinStart();
+    Theme().ShowFrames(GetSystem<IBetSystem>()->GetCurBet(), true);
+  }
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    Theme().CountSpins(Slot().LastBet);
+    return BaseSpins::Result(now);
+  }
+  Task<> BeforeWin(Moment now) override {
+    co_await CopyCoins(now.isReEnter);
+    const BetFrames own = FramesAt(Slot(), Slot().LastBet);
+    if (own.spins == kSpinsToWild) {
+      Theme().frames->Show(View().Board(), own.cells, !now.isReEnter);
+      co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
+    }
+    JoinTurkeys();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    if (Slot().HasFreeGame) co_await BringForward(IsBasket, BasketsOn, kForFree);
+    if (Slot().HasBonusGame) co_await BringForward(IsCoin, CoinsOn, kToBegin);
+  }
+};
+
+class FreeSpins_10028 : public FeastSpins<FreeSpins> {
+  msg::Sub<Slot2::TThanksGivingFreeGame> Message() const { return Own<Slot2::TThanksGivingFreeGame>(Slot().FreeGame); }
+  bool IsAlone() const { return Message()->fgType == 1; }
+  int BoardNumber() override { return IsAlone() ? FreeOne : FreeBoth; }
+
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    co_await ShowDialog({.panel = "UIFreeDialog_10028",
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = kWay,
+                         .fill = [isAlone = IsAlone()](Node& dialog) {
+                           dialog.FindDeep("Where")->Get<Text>()->SetText(isAlone ? "ON ONE BOARD" : "ON BOTH BOARDS");
+                         }});
+    ShowReels(View().BoardAt(BoardNumber()), Slot().FreeGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    Theme().frames->Forget();
+    if (now.turn != TURN_SPIN_STATUS::Start) ShowFramesOn(View().BoardAt(BoardNumber()), false);
+    co_await FreeSpins::Enter(now);
+    if (now.turn == TURN_SPIN_STATUS::Start) ShowFramesOn(View().Board(), false);
+    if (!(now.turn == TURN_SPIN_STATUS::Finish && now.from == E_FEATURE_GAME::FeatureBonusGame))
+      SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10028_freegame");
+  }
+  void ShowFramesOn(SlotGame& board, bool pops) { Theme().frames->Show(board, CellsOf(Message()->wildPos), pops); }
+  Task<> BeforeWin(Moment now) override {
+    co_await CopyCoins(now.isReEnter);
+    ShowFramesOn(View().Board(), !now.isReEnter);
+    co_await Theme().frames->TurnWild(View().Board(), now.isReEnter);
+    JoinTurkeys();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await BringForward(IsCoin, CoinsOn, kToBegin);
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog({.panel = "UIFreeDialog_10028",
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .deaf = 0.5F,
+                         .behind = kWay});
+    Theme().ShowFrames(Slot().LastBet, false);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10028>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10028>(); }
+
+}  // namespace Theme10028

@@ -1,0 +1,263 @@
+// Six coins stay, and the other cells of their board spin. Each new coin brings back all three spins; a bell opens the
+// other board.
+
+#include "engine/tween.h"
+#include "protocol/Theme1028.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "themes/theme10028/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10028 {
+
+namespace {
+
+class FeastRespin : public MachineState {
+ public:
+  std::array<Ref<CellBoard>, kBoards> cells;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    for (const Ref<CellBoard>& board : cells) board->Hurry();
+    pause_.Cut();
+    walk_.Hurry();
+  }
+
+ private:
+  Elements<Node> covers{*this, "Cover{}", kBoards}, counters{*this, "Spins{}", kBoards};
+  Elements<Text> textSpins{*this, "TextSpins{}", kBoards};
+  Element<Node> opened{*this, "Opened"};
+
+  UITheme_10028& Theme() const { return static_cast<UITheme_10028&>(View()); }
+  const Grid& BoardAt(int board, const State& state) const {
+    return courses_[std::size_t(board)].at(std::size_t(state[std::size_t(board)].step));
+  }
+  void Read();
+  void Begin(bool isReEnter);
+  Task<> Spin(int next);
+  Task<> RingBells(const State& state);
+  void Cover(int board, bool isCovered, float seconds);
+  void ShowSpins(int board, const Half& half, bool isTurning = false);
+  Task<> Collect();
+  void Leave();
+
+  int kind_ = 0;
+  Courses courses_;
+  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  PrizeWalk walk_;
+  Interlude pause_;
+};
+
+void FeastRespin::Read() {
+  const auto own = Own<Slot2::TThanksGivingBonusGame>(Slot().BonusGame);
+  kind_ = own->reSpinType;
+  courses_ = {GridsOf(own->themeReSpinUp), GridsOf(own->themeReSpinDown)};
+  for (const std::vector<Grid>& course : courses_)
+    if (course.empty()) throw std::runtime_error("a respin without its boards");
+}
+
+Task<> FeastRespin::Enter(Moment now) {
+  constexpr float kPasses = 6, kFirst = 1;
+  Read();
+  if (!now.isReEnter) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("respin_transition");
+    co_await ShowDialog({.panel = "UIBonusStartDialog_10028", .passes = kPasses, .behind = kWay});
+  }
+  Begin(now.isReEnter);
+  co_await WaitTimeAsync(kFirst);
+  for (int next = place_.Get() + 1; GoesOn(courses_, StateAt(kind_, courses_, next - 1)); ++next) {
+    place_.Set(next);
+    co_await Spin(next);
+  }
+  co_await Collect();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_end");
+  co_await ShowDialog({.panel = "UIBonusEndDialog_10028",
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().BonusGame->bonusWin,
+                       .deaf = 0.75F,
+                       .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  Leave();
+  View().GoOn(now.isReEnter);
+}
+
+void FeastRespin::Begin(bool isReEnter) {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const State state = StateAt(kind_, courses_, place_.Get());
+  View().ShowBoard(UpperCells);
+  View().BoardAt(LowerCells).ControlShow(true);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().jackpots->Freeze(game->bet, game->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10028_respin_bg");
+  for (int board = 0; board < kBoards; ++board) {
+    CellBoard& own = *cells[std::size_t(board)];
+    Grid shown = BoardAt(board, state);
+    for (std::vector<int>& column : shown) std::ranges::replace(column, kBell, 0);
+    own.Show(shown);
+    own.onLanded = [](Cell, int symbol, Node& held) {
+      if (symbol == kBell)
+        Play("respin_land");
+      else
+        PlayTogether("respin_scatter", 0.1F);
+      PunchScale(held, {0.3F, 0.3F, 0}, 0.35F, 2);
+    };
+    own.onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+    const Half& half = state[std::size_t(board)];
+    Cover(board, !half.isOpen || (isReEnter && half.left == 0), 0);
+    ShowSpins(board, half);
+  }
+}
+
+// One that never played is closed; one that has played to its end rests.
+void FeastRespin::Cover(int board, bool isCovered, float seconds) {
+  constexpr float kDark = 0.6F;
+  Node& cover = *covers[board];
+  Image& shade = *cover.Get<Image>();
+  if (isCovered) cover.SetActive(true);
+  Tweens::Kill(&cover);
+  if (seconds <= 0) {
+    shade.color.a = isCovered ? kDark : 0;
+    return cover.SetActive(isCovered);
+  }
+  FadeTo(shade, isCovered ? kDark : 0, seconds)->OnComplete([&cover, isCovered] { cover.SetActive(isCovered); });
+}
+
+void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
+  Text& text = *textSpins[board];
+  const int left = half.left - int(isTurning);
+  const std::string spins = std::to_string(left) + (left == 1 ? " SPIN" : " SPINS");
+  const std::string now = (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "RING A BELL");
+  if (now == text.GetText()) return;
+  const bool isRefilled = half.isOpen && left == 3;
+  if (isRefilled) PlayTogether("refresh_times", 0.1F);
+  PunchScale(*counters[board], isRefilled ? Vec3{0.25F, 0.25F, 0} : Vec3{0.1F, 0.1F, 0}, 0.35F, 1);
+  text.SetText(now);
+}
+
+Task<> FeastRespin::Spin(int next) {
+  constexpr float kStarts = 0.6F, kCell = 4 / 60.0F, kStands = 0.667F, kRests = 0.8F, kFades = 0.5F;
+  const State before = StateAt(kind_, courses_, next - 1), state = StateAt(kind_, courses_, next);
+  std::vector<Task<>> spinning;
+  float begins = kStarts;
+  for (int board = 0; board < kBoards; ++board) {
+    if (!state[std::size_t(board)].turned) continue;
+    CellBoard& own = *cells[std::size_t(board)];
+    ShowSpins(board, before[std::size_t(board)], true);
+    spinning.push_back(own.Spin(BoardAt(board, state), {.first = begins, .column = 0, .cell = kCell}));
+    begins += float(kReels * kRows) * kCell;  // the lower board lands after the upper one
+  }
+  for (Task<>& spin : spinning) co_await spin;
+  co_await pause_.Last(*this, kStands);
+  co_await RingBells(state);
+  for (int board = 0; board < kBoards; ++board) {
+    const Half& half = state[std::size_t(board)];
+    ShowSpins(board, half);
+    if (half.isOpen && half.left == 0 && GoesOn(courses_, state)) Cover(board, true, kFades);
+  }
+  co_await pause_.Last(*this, kRests);
+}
+
+// It leaves its cell, and the other board opens.
+Task<> FeastRespin::RingBells(const State& state) {
+  constexpr float kRings = 0.667F, kFlies = 0.5F, kSeen = 1.5F, kFades = 0.5F;
+  for (int board = 0; board < kBoards; ++board) {
+    if (!state[std::size_t(board)].turned) continue;
+    const Grid& now = BoardAt(board, state);
+    for (int x = 0; x < int(now.size()); ++x)
+      for (int y = 0; y < int(now[std::size_t(x)].size()); ++y) {
+        if (now[std::size_t(x)][std::size_t(y)] != kBell) continue;
+        const int other = 1 - board;
+        CellBoard& own = *cells[std::size_t(board)];
+        if (Node* const bell = own.Held().At({x, y})) {
+          PunchScale(*bell, {0.5F, 0.5F, 0}, kRings, 4);
+          co_await WaitTimeAsync(kRings);
+          opened->SetPosition(bell->Position());
+        }
+        own.Board().Reels[std::size_t(own.Board().OnReel({x, y}).x)]->SetSymbolRandom();
+        own.Release({x, y});
+        Play("reward_tips");
+        opened->SetActive(true);
+        opened->scale = {0.4F, 0.4F, 1};
+        ScaleTo(*opened, 1, kFlies);
+        MoveTo(*opened, covers[other]->Position(), kFlies);
+        co_await WaitTimeAsync(kFlies);
+        Cover(other, false, kFades);
+        ShowSpins(other, state[std::size_t(other)]);
+        co_await pause_.Last(*this, kSeen);
+        opened->SetActive(false);
+      }
+  }
+}
+
+// ---- The end ----
+
+// Cell by cell, first those of the upper board.
+Task<> FeastRespin::Collect() {
+  JackpotWins wins(Slot().BonusGame->jpWin);
+  std::vector<Prize> prizes;
+  for (int board = 0; board < kBoards; ++board) {
+    counters[board]->SetActive(false);
+    if (!IsPaid(kind_, board)) continue;
+    Cover(board, false, 0);
+    const Grid& last = courses_[std::size_t(board)].back();
+    for (int x = 0; x < int(last.size()); ++x)
+      for (int y = 0; y < int(last[std::size_t(x)].size()); ++y) {
+        const int symbol = last[std::size_t(x)][std::size_t(y)];
+        if (!IsCoin(symbol)) continue;
+        const Coin coin = CoinOf(symbol);
+        prizes.push_back({.at = {board * kReels + x, y},
+                          .coins = StateBet() * coin.tenths / 10,
+                          .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
+      }
+  }
+  const CoinPayment payment{.machine = kMachine, .to = TotalOfBar(), .coin = [this](Cell at) {
+                              return cells[std::size_t(at.x / kReels)]->Held().At({at.x % kReels, at.y});
+                            }};
+  walk_.show = [this, payment](Prize prize) {
+    if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+    return ShowPrize(payment, std::move(prize));
+  };
+  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
+  co_await walk_.Pay(std::move(prizes), paid_);
+  TurnTotal::JoinRest();
+  co_await WaitTimeAsync(1);
+}
+
+void FeastRespin::Leave() {
+  for (const Ref<CellBoard>& board : cells) {
+    board->onLanded = nullptr, board->onEmpty = nullptr;
+    board->Release();
+  }
+  for (int board = 0; board < kBoards; ++board) {
+    Cover(board, false, 0);
+    counters[board]->SetActive(true);
+  }
+  View().BoardAt(LowerCells).ControlHide(true);
+  Theme().jackpots->Thaw();
+}
+
+}  // namespace
+
+MachineState* AddRespin(MachineView& view) {
+  auto* const respin = view.node->Add<FeastRespin>();
+  for (int i = 0; i < kBoards; ++i) {
+    SlotGame& board = view.BoardAt(UpperCells + i);
+    auto* const cells = board.node->Add<CellBoard>();
+    cells->Lay(board, kReels, kRows, {kWide, kHigh});
+    cells->Dim();
+    LoadReels(board, 1021, 1001);
+    respin->cells[std::size_t(i)] = cells;
+  }
+  return respin;
+}
+
+}  // namespace Theme10028

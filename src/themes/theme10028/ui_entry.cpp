@@ -1,0 +1,63 @@
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10028/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10028 {
+
+namespace {
+
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const Coin coin = CoinOf(symbol);
+  return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
+}
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "50LINES"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{
+        .panel = "UIBigWin_10028",
+        .music = {"th10028_big win_bgm", "th10028_super win_bgm", "th10028_mega win_bgm", "th10028_unlimited win_bgm"},
+        .calls = {"th10028_BIG WIN", "th10028_SUPER WIN", "th10028_MEGA WIN", "th10028_UNLIMITED WIN"},
+        .end = "th10028_big_win_end",
+        .leaves = 0,
+        .leavesLargest = 0};
+  }
+};
+
+class Entry : public PlainEntry<UITheme_10028, Cfg> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
+  // A bet for each jackpot. What the server leaves out is open to all.
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::int64_t kOpen = 1000;
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(kJackpots, kOpen);
+    slot.UnLockBgCoin = 0;
+  }
+};
+
+}  // namespace
+
+void Add() {
+  constexpr float kLarge = 132;  // cells are wide
+  static constexpr const char* kParts[] = {"turkey_1_1", "turkey_2_1", "turkey_3_1", "turkey_4_1"};
+  AddPictures();
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .size = kLarge});
+  for (int part = 1; part <= Feast::kParts; ++part)
+    looks.push_back({.symbol = part, .sprite = kParts[part - 1], .size = kHigh});
+  looks.push_back({.symbol = kWild, .size = kLarge});
+  for (const int symbol : {kBasket, kBlueBasket, kBell})
+    looks.push_back(HopefulLook({.symbol = symbol, .size = kLarge}));
+  for (int i = 0; i < kJackpots; ++i) looks.push_back(HopefulLook({.symbol = kFirstJackpot + i, .size = kLarge}));
+  for (const int symbol : {kCoin, kRedCoin})
+    looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
+  AddSymbols(kMachine, std::move(looks));
+  AddTurkeyLooks();
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10028

@@ -1,0 +1,133 @@
+#include "themes/theme10028/ui_theme.h"
+
+#include "protocol/Theme1028.msg.h"
+#include "slot/board/slot_sort.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10028 {
+
+std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
+  std::vector<Cell> cells;
+  for (const auto& at : list) cells.push_back({at->x, at->y});
+  return cells;
+}
+
+// Of several rows for a bet the last one counts.
+BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
+  const auto own = Own<Slot2::TThanksGivingThemeInfo>(slot.MainGame);
+  BetFrames frames;
+  for (const auto& row : own->spinTimes)
+    if (row->bet == bet) frames.spins = row->curSpinTimes;
+  for (const auto& row : own->wildPos)
+    if (row->bet == bet) frames.cells = CellsOf(row->curWildPos);
+  return frames;
+}
+
+void UITheme_10028::OnInit() {
+  frames = node->Add<Frames>();
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  respin = AddRespin(*this);
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  // Another bet has frames of its own, and its reels have yet to turn.
+  ForEachBet(*jackpots, [this](std::int64_t bet, bool isEntering) {
+    SlotGame& board = BoardAt(BothBoards);
+    if (!isEntering && !board.InSpin && State() == FeatureNone) {
+      frames->Forget();
+      LoadReels(board, 1001, 1001);
+    }
+    ShowFrames(bet, false);
+    CountSpins(bet);
+  });
+}
+
+// Its reels stand in two rows.
+static void LayInTwoRows(SlotGame& board) {
+  board.MarginSize = kWide - board.SymbolSize;
+  auto* const sort = board.node->Add<SlotSort>();
+  sort->slotGame = &board;
+  sort->SetReelHorizontalType(SlotSort::ReelHorizontalType::ALIGN_CENTER);
+  sort->SetReelHorizontalSpace(kWide);
+  sort->SetReelVerticalSpace(kApart);
+  sort->SetReelCellCount(kReels);
+  sort->SetReelParentOffset(0, kReels * kBoards - 1, {0, float(kRows * kHigh + kApart) / 2});
+}
+
+// No reel shows them while it turns.
+static Symbol SpecialSymbol(int id) {
+  if (IsPart(id)) return SymbolOf(kMachine, id, SymbolType::Normal, id);
+  if (IsBasket(id)) return SymbolOf(kMachine, id, SymbolType::Scatter, id);
+  const bool isCoin = id >= kCoin;
+  return SymbolOf(kMachine, id, SymbolType::Bonus, !isCoin ? id : id > kRedCoin ? kRedCoin : kCoin);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10028::MakeBoards() {
+  constexpr BoardSetup kCells{.rows = kRows, .strips = 1021, .lines = 1001, .isCells = true};
+  constexpr BoardSetup kBoards[] = {{.reels = 2 * kReels, .rows = kRows},
+                                    {.reels = 2 * kReels, .rows = kRows, .strips = 1011},
+                                    {.rows = kRows, .strips = 1012, .lines = 1011},
+                                    kCells,
+                                    kCells};
+  std::vector<Symbol> symbols;
+  for (const int id : kPlainSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) {
+    for (int part = 1; part <= kParts; ++part)
+      for (int rows = 2; part + rows - 1 <= kParts; ++rows) {
+        const int joined = MergedSymbol(part, {1, rows});
+        board->Merged.push_back(SymbolOf(kMachine, joined, SymbolType::Normal, joined));
+      }
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SpecialSymbol(id)).first->second;
+    };
+  }
+  for (const int board : {BothBoards, FreeBoth}) LayInTwoRows(*boards[std::size_t(board)]);
+  for (const int board : {BothBoards, FreeBoth, FreeOne}) frames->LieOn(*boards[std::size_t(board)]);
+  return boards;
+}
+
+MachineState* UITheme_10028::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+// ---- What belongs to a bet ----
+
+void UITheme_10028::ShowFrames(std::int64_t bet, bool pops) {
+  const BetFrames own = FramesAt(*GetModel<ISlotGameModel>(), bet);
+  frames->Show(BoardAt(BothBoards), own.spins < kSpinsToWild ? own.cells : std::vector<Cell>(), pops);
+}
+
+void UITheme_10028::CountSpins(std::int64_t bet) {
+  const int spins = FramesAt(*GetModel<ISlotGameModel>(), bet).spins;
+  for (int i = 0; i < kSpinsToWild; ++i) lamps[i]->SetActive(i < spins);
+}
+
+// ---- Shows ----
+
+void UITheme_10028::AwardEffect() {
+  constexpr float kSeen = 4.5F;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10028::BigWinEffect() {
+  constexpr float kSeen = 2, kAfterFeature = 1.5F;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (State() == FeatureNone && (slot->HasBonusGameInSpin || slot->HasFreeGameInSpin))
+    co_await DelayManager::WaitTimeAsync(kAfterFeature);
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10028

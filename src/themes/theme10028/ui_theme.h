@@ -1,0 +1,47 @@
+#pragma once
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10028/frames.h"
+
+namespace Theme10028 {
+
+// What the server keeps for a bet.
+struct BetFrames {
+  int spins = 0;  // since all frames turned wild
+  std::vector<Cell> cells;
+};
+BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet);
+std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list);
+
+class UITheme_10028 : public MachineView {
+ public:
+  Ref<Frames> frames;
+  Ref<JackpotBar> jackpots;
+
+  void ShowFrames(std::int64_t bet, bool pops);  // none that have turned wild already
+  void CountSpins(std::int64_t bet);
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", LowerCells + 1};
+  Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, respin;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void AwardEffect() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddRespin(MachineView& view);  // once it has its boards
+
+inline const Transition kWay = {.effect = "UITransition_10028", .sound = "th10028_freegame_transition"};
+
+}  // namespace Theme10028
