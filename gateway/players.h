@@ -19,7 +19,7 @@ struct Player {
   std::int64_t jpHit = 0, biggestJp = 0;
   std::int64_t guideDot = 0;  // the guide's last step that he saw
   std::int64_t clientSt = 0;  // bits of what is shown only once
-  std::int64_t pbStatus = 0;
+  std::int64_t pbStatus = 1;  // bit 0: features open to him level by level
   std::string country = "US";
   std::int64_t frame = 0, theme = 0;               // around his picture, and of his lobby
   std::int64_t hasOwnName = 0, hasOwnPicture = 0;  // chosen in the game: they hold over those of his account

@@ -36,7 +36,7 @@ struct WholeGame : World {
     if (player == Who::KnowsTheGame) {
       constexpr std::int64_t kNews = 1 << 11;  // of the VIP club
       Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.coins = 1'000'000,
-      Players::newcomer.clientSt = kNews;
+      Players::newcomer.clientSt = kNews, Players::newcomer.pbStatus = 0;
     }
     if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
     // Who knows the game has had today's reward.

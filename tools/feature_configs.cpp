@@ -81,13 +81,13 @@ RookieInfoList Introductions() {
   return {{{4, "Missions", "Finish missions every day\\nand collect rewards!", "4"},
            {6, "Stamp Album", "Collect stamps\\nand complete the album!", "6"},
            {7, "Island Journey", "Travel from island to island!", "7"},
-           {8, "Piggy Bank", "It fills up while you spin!", "8"},
+           {8, "Piggy Bank", "Each bet saves coins in your pigs.\\nOpen them when they are full!", "8"},
            {9, "Challenge", "A little game beside the machines!", "9"},
            {10, "Clubs", "Play with others!", "10"},
            {12, "Gift", "A present for you!", "12"},
            {15, "League", "Climb up the ranks!", "15"},
-           {18, "World Hunt", "Follow the trail!", "18"},
-           {23, "Lounge", "Welcome to the lounge!", "23"}}};
+           {18, "World Hunt", "Spins bring you points,\\nand points bring cards from all over the world!", "18"},
+           {23, "Lounge", "Members play for more\\nin a room of their own!", "23"}}};
 }
 
 // A text that ends in "time" gets its "s" where the number is above 1.

@@ -82,13 +82,15 @@ class LoungeClub : public MessageTable {
   }
 
   std::string Told(const GatewayClient& client) {
-    LoungeCfg cfg{.unlockLv = 5, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = 50};
+    constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
+    LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = 50};
     constexpr std::int32_t kPerWay[] = {kPointsForSpins, 50, 30, 30, 15, 10, 10};
     for (std::int32_t way = 0; way < std::ssize(kPerWay); ++way)
       cfg.lonugeAdd.push_back(LonugeAdd{.type = way + 1, .lgPoint = kPerWay[way], .count = way == 0 ? kSpins : 0});
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{};
     told.cfg->loungeCfg = std::move(cfg);
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
     if (const Player* const player = host_.players.Of(client)) {
       told.info->userLoungeInfo = StandingOf(player->userID);

@@ -1,10 +1,15 @@
 #pragma once
 // Guides of new players and the rookie road.
 
+#include "api/lobby_modules.h"
 #include "engine/object.h"
 #include "framework/architecture.h"
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
 
 class Button;
+class Image;
+struct RookieInfoCfg;
 
 // A hint at the buttons that raise the bet.
 enum class GuideAddBet { Raise = 1, NewMaxBet };
@@ -22,22 +27,39 @@ struct IGuideSystem {
   ~IGuideSystem() = default;
 };
 
+// The road along which the game's features open to a new player, each at a level of its own.
 struct IRookieRoadSystem {
+  virtual msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() = 0;  // none when nothing waits on it
+  virtual void ShowRookieRoadImg(int rookieID, Image& image) = 0;        // as large as the image is
+
  protected:
   ~IRookieRoadSystem() = default;
 };
 
 struct IRookieModel {
+  virtual const RookieInfoCfg& GetRookieInfoCfg(int rookieID) = 0;  // what its features are called
+
  protected:
   ~IRookieModel() = default;
 };
 
-// --- What stands in while the feature is not there: answers that let the others run ---
+// The road's tool beside the reels. The lobby has no such button.
+inline constexpr Define::C_UILobby::LobbyBtnIDEnum kRookieTool{100};
 
-class NullRookieRoadSystem : public AbstractSystem, public IRookieRoadSystem {
-  void OnInit() override {}
+// --- Events ---
+
+// A level has been shown to a player who is on the road.
+struct CheckRookieEvent {
+  int lv = 0;
 };
 
-class NullRookieModel : public AbstractModel, public IRookieModel {
-  void OnInit() override {}
+// --- What its panels are opened with ---
+
+struct UIRookieRoadData : UIPanelData {
+  bool needAnim = false;  // the player walks on to `cfg`
+  msg::Sub<PlatEvent::UserNoviceRoadCfg> cfg;
+};
+struct UIRookieUnLockData : UIPanelData {
+  int rookieID = 0;
+  std::function<void(bool go)> callBack;  // when it closes, in any way
 };

@@ -124,7 +124,7 @@ void GameApp::Init() {
   RegisterSystem<IXZSystem>(new XZSystem);
   RegisterSystem<IPopUISystem>(new PopUISystem);
   parts.System<ICLevelSystem, NullCLevelSystem>();
-  parts.System<IRookieRoadSystem, NullRookieRoadSystem>();
+  parts.OfFeature<IRookieRoadSystem>();
   parts.OfFeature<IActiveSystem>();
   parts.System<IClubSystem, NullClubSystem>();
   RegisterSystem<IGoodsSystem>(new GoodsSystem);
@@ -187,7 +187,7 @@ void GameApp::Init() {
   parts.Model<IWorldHuntModel, NullWorldHuntModel>();
   parts.Model<INewSlotsPassModel, NullNewSlotsPassModel>();
   parts.Model<IThreeDExtraBetModel, NullThreeDExtraBetModel>();
-  parts.Model<IRookieModel, NullRookieModel>();
+  parts.OfFeature<IRookieModel>();
   parts.Model<ILoungeModel, NullLoungeModel>();
   parts.Model<IRazovoModel, NullRazovoModel>();
   parts.Model<IWaterPipeModel, NullWaterPipeModel>();

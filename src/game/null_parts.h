@@ -3,10 +3,12 @@
 
 #include <deque>
 
+#include "api/guide.h"
 #include "api/level.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"
 #include "api/shop.h"
+#include "api/switches.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -31,8 +33,10 @@ class NullGiftSystem : public AbstractSystem, public IGiftSystem {
 class NullLevelSystem : public AbstractSystem, public ILevelSystem {
   void OnInit() override {
     Listen<LvlUpEvent>([this](const LvlUpEvent&) {
-      if (const auto notice = GetModel<IPlatModel>()->LevelUpInfo())
-        reached_.insert(reached_.end(), notice->levelUpInfo.begin(), notice->levelUpInfo.end());
+      const auto notice = GetModel<IPlatModel>()->LevelUpInfo();
+      if (!notice || notice->levelUpInfo.empty()) return;
+      reached_.insert(reached_.end(), notice->levelUpInfo.begin(), notice->levelUpInfo.end());
+      CurLv = notice->levelUpInfo.back()->pointLvl;
     });
   }
   msg::Sub<PlatEvent::Pro_PointLevelUpInfo> SetLvlUp() const override {
@@ -41,7 +45,10 @@ class NullLevelSystem : public AbstractSystem, public ILevelSystem {
   }
   int PushLvlUp() override {
     if (reached_.empty()) return 0;
+    const int level = reached_.front()->pointLvl;
     reached_.pop_front();
+    if ((GetModel<IPlatModel>()->UserInfo()->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
+      SendEvent(CheckRookieEvent{level});
     GetSystem<IPopUISystem>()->PopSceneUI(PopScene::LevelUp);
     return LvlQueueCount();
   }

@@ -1,6 +1,7 @@
 #include "features/tools/theme_tool_system.h"
 
 #include "api/challenge.h"
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
@@ -50,6 +51,7 @@ constexpr int kSpeedGiftScene = 200101, kFirstPayScene = 200121, kMonthCardScene
 
 // In the order in which they stand.
 constexpr ToolRow kTools[] = {
+    {kRookieTool, "UIRookieTool", kNo, false, Gate::Open, Open<LayerID::UIRookieRoad>},
     {NewSlots, "ToolNewSlots", int(PointID::NewSlotsPass), false, Gate::Checked, Open<LayerID::UINewSlotsPass>},
     {Mission, "ToolMission", int(PointID::Mission), false, Gate::Open, nullptr},
     {Halloween, "ToolHalloween", int(PointID::Halloween), false, Gate::Open, nullptr},

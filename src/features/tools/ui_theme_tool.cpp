@@ -1,5 +1,6 @@
 #include "features/tools/ui_theme_tool.h"
 
+#include "api/guide.h"
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/plat.h"
@@ -27,7 +28,7 @@ constexpr float kMoves = 0.3F;
 // --- Which tools there are ---
 
 std::vector<ThemeToolModule> UIThemeTool::AllowedTools() {
-  constexpr ToolID kAlways[] = {Email, WorldHunt, Treasure, Quest, ThreeDExtraBet, NewQuestRookie};
+  constexpr ToolID kAlways[] = {kRookieTool, Email, WorldHunt, Treasure, Quest, ThreeDExtraBet, NewQuestRookie};
   constexpr int kPassOf = 900;
   const std::vector<int> listed = GetSystem<ILobbySystem>()->GetAllButtonModuleCfg();
   const bool hasPass = GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(GetModel<ISlotGameModel>()->SceneID + kPassOf);
@@ -151,11 +152,8 @@ void UIThemeTool::StayOpen() {
 // --- When it is seen ---
 
 void UIThemeTool::ControlShow(bool show) {
-  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  int needed = 0;
-  if (cfg && !cfg->roadCfg.empty())
-    needed = std::ranges::min(cfg->roadCfg, {}, [](const auto& step) { return *step->needLv; })->needLv;
-  isShown_ = show && GetModel<IPlatModel>()->PerformLevel() >= needed;
+  const auto first = GetSystem<IRookieRoadSystem>()->GetFirstRoadCfg();
+  isShown_ = show && (!first || GetModel<IPlatModel>()->PerformLevel() >= first->needLv);
   ShowFirst();
 }
 

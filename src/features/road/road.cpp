@@ -1,0 +1,23 @@
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/road/rookie_road.h"
+#include "features/road/ui_rookie_tool.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIRookieRoad, PanelOf<class UIRookieRoad>},
+    {LayerID::UIRookieUnLock, PanelOf<class UIRookieUnLock>},
+};
+
+namespace Road {
+
+void Add(Feature& feature) {
+  feature.System<IRookieRoadSystem, RookieRoadSystem>();
+  feature.Model<IRookieModel, RookieModel>();
+  feature.Panels(kPanels);
+  Templates::Add<UIRookieTool>("UIRookieTool");
+}
+
+}  // namespace Road

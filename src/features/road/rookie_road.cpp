@@ -1,0 +1,91 @@
+#include "features/road/rookie_road.h"
+
+#include "api/challenge.h"
+#include "api/level.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "api/theme_features.h"
+#include "api/util.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/release_manager.h"
+#include "ui/widgets/fit_picture.h"
+
+using PlatEvent::UserNoviceRoadCfg;
+
+// --- Its steps ---
+
+RookieSteps RookieSteps::Now() {
+  RookieSteps road;
+  if (const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg()) road.steps = cfg->roadCfg;
+  std::ranges::stable_sort(road.steps, {}, [](const auto& step) { return *step->needLv; });
+  return road;
+}
+
+int RookieSteps::Reached(int level) const {
+  return int(std::ranges::count_if(steps, [level](const auto& step) { return step->needLv <= level; })) - 1;
+}
+
+// --- What they are called ---
+
+void RookieModel::OnInit() {
+  ReleaseManager::Instance().LoadJson("RookieLoadConfig", {}, [this](const AssetRef<TextAsset>& text) {
+    const auto all = GetUtility<IJson>()->Decode<RookieInfoList>(text->text);
+    if (!all) return;
+    for (const RookieInfoCfg& info : all->RookieInfo)
+      if (!RookieConfig.emplace(info.rookieID, info).second)
+        LogWarning("error repeat key " + std::to_string(info.rookieID));
+    LogInfo("HandleLocalRookieCfg Finish ");
+  });
+}
+
+const RookieInfoCfg& RookieModel::GetRookieInfoCfg(int rookieID) {
+  constexpr int kMissions = 4;
+  const auto found = RookieConfig.find(rookieID);
+  return found != RookieConfig.end() ? found->second : RookieConfig[kMissions];
+}
+
+void RookieRoadSystem::ShowRookieRoadImg(int rookieID, Image& image) {
+  constexpr int kChallenge = 9;  // its picture is that of the game that runs
+  const std::string icon = rookieID == kChallenge ? GetSystem<IBLevelSystem>()->GetIconPath()
+                                                  : GetModel<IRookieModel>()->GetRookieInfoCfg(rookieID).icon;
+  GetSystem<IUtilSystem>()->LoadButtonSprite(icon, &image, KeepSize(image));
+}
+
+msg::Sub<UserNoviceRoadCfg> RookieRoadSystem::GetFirstRoadCfg() {
+  const RookieSteps road = RookieSteps::Now();
+  return road.steps.empty() ? nullptr : road.steps.front();
+}
+
+// --- After the turn that opened a feature, the player walks on ---
+
+void RookieRoadSystem::OnInit() {
+  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+    const auto notice = GetModel<IPlatModel>()->LevelUpInfo();
+    const bool isOnIt = GetModel<IPlatModel>()->UserInfo()->pbStatus & 1;
+    if (!isOnIt || !notice || notice->levelUpInfo.empty()) return;
+    // A large stake may bring several levels at once, and pass a step without stopping there.
+    const int first = notice->levelUpInfo.front()->pointLvl, last = notice->levelUpInfo.back()->pointLvl;
+    const RookieSteps road = RookieSteps::Now();
+    if (const int reached = road.Reached(last); reached > road.Reached(first - 1))
+      opened_ = road.steps[std::size_t(reached)];
+  });
+  RegisterToPopScene();
+}
+
+static constexpr std::string_view kBindUI[] = {"UIRookieRoad"};
+std::span<const std::string_view> RookieRoadSystem::BindUI() const { return kBindUI; }
+
+void RookieRoadSystem::RegisterToPopScene() {
+  PopSceneManager::Instance().RegisterPopJudge(PopScene::SpinFinish, *this);
+}
+
+bool RookieRoadSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+  if (popScene != PopScene::SpinFinish || !opened_ || GetModel<IQHModel>()->GetShowTS()) return false;
+  GetSystem<IThemeToolSystem>()->ShowThemeTool(true);  // the first step opens the tools beside the reels
+  const UIRookieRoadData data{.needAnim = true, .cfg = std::exchange(opened_, nullptr)};
+  return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRookieRoad, data));
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <map>
+
+#include "api/config_texts.h"
+#include "api/guide.h"
+#include "ui/popup/pop_scene_manager.h"
+
+// The features of the road, by the level that opens them.
+struct RookieSteps {
+  std::vector<msg::Sub<PlatEvent::UserNoviceRoadCfg>> steps;
+
+  static RookieSteps Now();
+  int Count() const { return int(steps.size()); }
+  int Reached(int level) const;  // the last one that is open at that level; -1: none yet
+};
+
+// What those features are called, and what is said of them.
+class RookieModel : public AbstractModel, public IRookieModel {
+ public:
+  const RookieInfoCfg& GetRookieInfoCfg(int rookieID) override;
+
+ private:
+  void OnInit() override;
+  std::map<int, RookieInfoCfg> RookieConfig;
+};
+
+class RookieRoadSystem : public AbstractSystem, public IRookieRoadSystem, public IPopJudge {
+ public:
+  msg::Sub<PlatEvent::UserNoviceRoadCfg> GetFirstRoadCfg() override;
+  void ShowRookieRoadImg(int rookieID, Image& image) override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  msg::Sub<PlatEvent::UserNoviceRoadCfg> opened_;  // by the last levels, and still to be shown
+};

@@ -1,0 +1,185 @@
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/mail.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/switches.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "features/road/rookie_road.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/fit_picture.h"
+
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+template <class T>
+Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+template <class T>
+Ref<T> System() {
+  return GameApp::Interface().GetSystem<T>();
+}
+
+// Leads into the feature that has just opened.
+void Enter(int feature) {
+  constexpr int kGift = 12, kLeague = 15;
+  const bool isGuided = (Model<IPlatModel>()->UserInfo()->pbStatus & 1) && Model<IQHModel>()->GetNewPlayerGuideShow();
+  switch (feature) {
+    case int(Mission):
+      if (!isGuided) return;
+      Model<IPlatModel>()->MissionGude() = 1;
+      return System<IThemeToolSystem>()->GoToGuide(Mission);
+    case int(Stamp):
+      if (isGuided) LayerManager::OpenPanel(LayerID::UIStampBook);
+      return;
+    case int(Journey):
+      if (!isGuided) return;
+      Model<IQuestModel>()->IsRookieGuide = true;
+      System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_LvUpIn);
+      return System<IQuestSystem>()->OpenQuestChapter();
+    case int(PiggyBank):
+      if (!isGuided) return;
+      Model<IPlatModel>()->PiggyBankGuide() = 1;
+      LayerManager::OpenPanel(LayerID::UILobbyShop,
+                              UILobbyShopData{.pickLabel = int(EnumShopLabel::Piggy), .isGuide = true});
+      return;
+    case int(Challenge_Merge):
+    case int(Club):
+    case int(WorldHunt):
+      return System<IThemeToolSystem>()->GoToGuide(Define::C_UILobby::LobbyBtnIDEnum(feature));
+    case kGift:
+      return GameApp::Interface().GetNet<IPlatNet>()->ReqCollectNoviceReward(kGift);
+    case kLeague:
+      return GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+    case int(Lounge):
+      LayerManager::OpenPanel(LayerID::UILoungeMain);
+      return;
+    default:
+      return;
+  }
+}
+
+void LeaveRoad(const msg::Sub<PlatEvent::UserNoviceRoadCfg>& step, bool go) {
+  constexpr float kAfter = 1;
+  if (go)
+    Enter(step->pluginID);
+  else if (step->pluginID == int(WorldHunt))
+    System<IWorldHuntSystem>()->ShowEnterThemeTip();
+  const int level = Model<IPlatModel>()->PerformPopLevel();
+  GameApp::Interface().SendEvent(
+      CheckRookieLoEvent{.pluginID = Define::C_UILobby::LobbyBtnIDEnum(*step->pluginID), .lv = level});
+  DelayManager::WaitTime(kAfter,
+                         [=] { GameApp::Interface().SendEvent(CloseRooikeRooadEvent{.cfg = step, .lv = level}); });
+}
+
+}  // namespace
+
+// The way up: a sign for each feature at the level that opens it, and the player at the last one that he has reached.
+class UIRookieRoad : public PopBackView {
+  Element<ScrollView> Road{*this, "Road"};
+  Element<Node> Way{*this, "Way"}, BarF{*this, "BarF"}, barFill{*this, "barFill"}, User{*this, "User"};
+  Element<Image> Avatar{*this, "Avatar"};
+  Prototype<Node> levelClone{*this, "levelClone"};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+
+  RookieSteps road_;
+  std::vector<Ref<Node>> signs_;
+
+ public:
+  UIRookieRoad() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  static constexpr float kStart = 70, kFirst = 230, kAbove = 130;
+  float step_ = 250;  // from sign to sign
+  float HeightOf(int step) const { return step < 0 ? kStart : kFirst + step_ * float(step); }
+
+  void OnInit() override {
+    road_ = RookieSteps::Now();
+    constexpr float kFarthest = 310;
+    const float seen = Road->node->Size().y;
+    if (road_.Count() > 1) step_ = std::clamp((seen - kFirst - kAbove) / float(road_.Count() - 1), step_, kFarthest);
+    Road->content = Way.Get();
+    Way->SetHeight(std::max(seen, HeightOf(road_.Count() - 1) + kAbove));
+    BarF->SetHeight(HeightOf(road_.Count() - 1) - kStart);
+    for (int i = 0; i < road_.Count(); ++i) AddSign(i);
+    User->SetAsLastSibling();
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    GetSystem<IUtilSystem>()->ShowUserHeadImg(user->PicUrl(), user->PicUrl2(), Avatar.Get(), KeepSize(*Avatar));
+  }
+  void AddSign(int index) {
+    const auto& step = road_.steps[std::size_t(index)];
+    Node* const sign = levelClone.Make(Way.Get());
+    sign->anchoredPosition.y = HeightOf(index);
+    sign->FindDeep("lv")->Get<Text>()->SetText(std::to_string(*step->needLv));
+    sign->FindDeep("name")->Get<Text>()->SetText(GetModel<IRookieModel>()->GetRookieInfoCfg(step->pluginID).name);
+    GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(step->pluginID, *sign->FindDeep("Content")->Get<Image>());
+    signs_.emplace_back(sign);
+  }
+
+  void OnOpen() override {
+    const auto data = Data<UIRookieRoadData>();
+    const int level =
+        data->needAnim ? GetModel<IPlatModel>()->PerformPopLevel() : GetModel<IPlatModel>()->PerformLevel();
+    const int reached = road_.Reached(level);
+    const bool walks = data->needAnim && data->cfg && reached >= 0;
+    CloseBtn->Show(!walks);
+    const int from = walks ? reached - 1 : reached;
+    Light(from);
+    Stand(HeightOf(from));
+    if (walks) StartRoutine(Walk(reached));
+  }
+  void Light(int reached) {
+    for (int i = 0; i <= reached; ++i) signs_[std::size_t(i)]->FindDeep("live")->SetActive(true);
+  }
+  // In the middle of what is seen, if the road is that long.
+  void Stand(float height) {
+    User->anchoredPosition.y = height;
+    barFill->SetHeight(height - kStart);
+    const float seen = Road->node->Size().y, room = Way->Size().y - seen;
+    Road->SetVerticalPosition(room > 0 ? std::clamp((height - seen / 2) / room, 0.F, 1.F) : 1);
+  }
+
+  Task<> Walk(int reached) {
+    constexpr double kLooks = 0.4, kRests = 0.5;
+    constexpr float kWalks = 1.4F;
+    GetSystem<ISoundSystem>()->PlaySound("growth_transition");
+    co_await Seconds(kLooks);
+    co_await TweenTo([from = HeightOf(reached - 1)] { return from; }, [this](float height) { Stand(height); },
+                     HeightOf(reached), kWalks)
+        ->SetTarget(*this)
+        ->Finished();
+    co_await Seconds(kRests);
+    Light(reached);
+    const UIRookieUnLockData news{.rookieID = Data<UIRookieRoadData>()->cfg->pluginID,
+                                  .callBack = [self = Ref(this)](bool go) {
+                                    if (self) self->Leave(go);
+                                  }};
+    if (!LayerManager::OpenPanel(LayerID::UIRookieUnLock, news)) Leave(false);
+  }
+  void Leave(bool go) {
+    constexpr double kLastLook = 0.6;
+    After(kLastLook, [this, go, step = Data<UIRookieRoadData>()->cfg] {
+      OnClosed([step, go] { LeaveRoad(step, go); });
+      CloseSelf();
+    });
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIRookieRoad>();

@@ -1,0 +1,26 @@
+#include "features/road/ui_rookie_tool.h"
+
+#include "api/plat.h"
+#include "api/theme_features.h"
+#include "features/road/rookie_road.h"
+#include "protocol/PlatData.msg.h"
+
+void UIRookieTool::OnListenEvent() {
+  Listen<CheckRookieEvent>([this](const CheckRookieEvent&) { UpdateUI(); });
+  Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent&) { UpdateUI(); });
+}
+
+// It goes when the road ends, and other players have none.
+void UIRookieTool::UpdateUI() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const RookieSteps road = RookieSteps::Now();
+  const int next = road.Reached(level) + 1;
+  node->SetActive(user && (user->pbStatus & 1) && next < road.Count());
+  if (!node->ActiveSelf()) return;
+  const auto& step = road.steps[std::size_t(next)];
+  GetSystem<IRookieRoadSystem>()->ShowRookieRoadImg(step->pluginID, *Content);
+  Fill->SetFill(float(next) / float(road.Count()));
+  FillText->SetText(std::to_string(level) + "/" + std::to_string(*step->needLv));
+  FillValue->SetFill(float(level) / float(step->needLv));
+}

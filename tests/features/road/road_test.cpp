@@ -1,0 +1,72 @@
+#include "api/game_app.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Road : WholeGame {
+  // The next spin brings the points that are missing.
+  void Enter(int level, std::int64_t points) {
+    Players::newcomer.pbStatus = 1;
+    Players::newcomer.level = level, Players::newcomer.points = points, Players::newcomer.coins = 10'000'000;
+    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n");
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Gone("UILoadingTable");
+    game.Until("ButtonSpin");
+    game.Wait(1);
+  }
+  void SpinsOn() {
+    const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
+    game.Tap("ButtonSpin");
+    game.Wait(3);
+    EXPECT_LT(GameApp::Interface().GetModel<IUserModel>()->Gold(), before);
+    EXPECT_EQ(failures, std::vector<std::string>{});
+  }
+};
+
+TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
+  Enter(4, 399);
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
+  EXPECT_EQ(game.Text("lName"), "World Hunt");
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnClose");
+  game.Gone("UIRookieRoad");
+  game.Until("UIWorldHuntThemeTip");
+  game.Wait(0.5);
+  game.Tap("UIWorldHuntThemeTip/BtnCancel");
+  game.Gone("UIWorldHuntThemeTip");
+  SpinsOn();
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "5/8");
+}
+
+TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
+  Enter(9, 900 + 999);
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
+  game.Wait(0.5);
+  game.Tap("BtnSure");
+  game.Until("UIPiggyBankGuide");
+  game.Wait(0.5);
+  game.Tap("UIPiggyBankGuide/Button");
+  game.Until("UIPiggyBankFullGuide");
+  game.Wait(0.5);
+  game.Tap("UIPiggyBankFullGuide/Button");
+  game.Gone("UIPiggyBankFullGuide");
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  game.Wait(1);
+  SpinsOn();
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIRookieTool")) << "he has come to its end";
+}
+
+}  // namespace
