@@ -11,14 +11,6 @@ namespace {
 
 struct Gifts : Buyer {
   Gifts() { Players::newcomer.level = 20; }
-  // What he bought may bring the first key of the treasure week, which is explained.
-  void Collect() {
-    Buyer::Collect();
-    game.Wait(0.5);
-    if (!game.Sees("UITreasureState")) return;
-    game.Tap("UITreasureFirstGet/BtnClose");
-    game.Gone("UITreasureFirstGet");
-  }
   void Comes(const std::string& panel) {
     game.Until(panel);
     game.Wait(1);

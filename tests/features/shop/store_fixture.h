@@ -33,6 +33,10 @@ struct Buyer : WholeGame {
     game.Wait(0.5);
     game.Tap("UIAward/BtnCollect");
     game.Gone("UIAward");
+    game.Wait(0.5);
+    if (!game.Sees("UITreasureState")) return;  // the first key of the treasure week, which is explained
+    game.Tap("UITreasureFirstGet/BtnClose");
+    game.Gone("UITreasureFirstGet");
   }
 
   template <class T>
