@@ -1,7 +1,9 @@
 #include "api/panel_ids.h"
+#include "engine/templates.h"
 #include "features/gifts/first_pay_gift_system.h"
 #include "features/gifts/gift_model.h"
 #include "features/gifts/gift_system.h"
+#include "features/gifts/gift_tools.h"
 #include "features/gifts/speed_gift_system.h"
 #include "ui/feature.h"
 
@@ -27,6 +29,11 @@ void Add(Feature& feature) {
   feature.System<ISpeedGiftSystem, SpeedGiftSystem>();
   feature.Model<IGiftModel, GiftModel>();
   feature.Panels(kPanels);
+  Templates::Add<ToolSpeedGift>("ToolSpeedGift");
+  Templates::Add<ToolMonthCard>("ToolMonthCard");
+  Templates::Add<ToolFirstPayGift>("ToolFirstPayGift");
+  Templates::Add<ToolNormalGift>("ToolNormalGift");
+  Templates::Add<ToolLimitGift>("ToolLimitGift");
 }
 
 }  // namespace Gifts

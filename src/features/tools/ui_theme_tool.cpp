@@ -28,7 +28,9 @@ constexpr float kMoves = 0.3F;
 // --- Which tools there are ---
 
 std::vector<ThemeToolModule> UIThemeTool::AllowedTools() {
-  constexpr ToolID kAlways[] = {kRookieTool, Email, WorldHunt, Treasure, Quest, ThreeDExtraBet, NewQuestRookie};
+  // They come and go while he plays.
+  constexpr ToolID kAlways[] = {kRookieTool,    Email,     WorldHunt, Treasure,     Quest,      ThreeDExtraBet,
+                                NewQuestRookie, SpeedGift, MonthCard, FirstPayGift, NormalGift, LimitGift};
   constexpr int kPassOf = 900;
   const std::vector<int> listed = GetSystem<ILobbySystem>()->GetAllButtonModuleCfg();
   const bool hasPass = GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(GetModel<ISlotGameModel>()->SceneID + kPassOf);

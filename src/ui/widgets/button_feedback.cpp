@@ -79,14 +79,19 @@ void UIButtonScale::Look(float scale, float opacity) {
     UpdateOpacity(opacity);
 }
 
+// What can't be seen only catches presses.
+static void SetSeenAlpha(Graphic* graphic, float alpha) {
+  if (graphic && graphic->Alpha() > 0) graphic->SetAlpha(alpha);
+}
+
 void UIButtonScale::UpdateOpacity(float alpha) {
-  if (auto* image = node->Get<Image>()) image->SetAlpha(alpha);
-  if (auto* text = node->Get<Text>()) text->SetAlpha(alpha);
+  SetSeenAlpha(node->Get<Image>(), alpha);
+  SetSeenAlpha(node->Get<Text>(), alpha);
 }
 
 void UIButtonScale::UpdateChildrenOpacity(float alpha) {
-  for (Image* image : node->GetAllBelow<Image>()) image->SetAlpha(alpha);
-  for (Text* text : node->GetAllBelow<Text>()) text->SetAlpha(alpha);
+  for (Image* image : node->GetAllBelow<Image>()) SetSeenAlpha(image, alpha);
+  for (Text* text : node->GetAllBelow<Text>()) SetSeenAlpha(text, alpha);
 }
 
 void UIButtonScale::CopyFrom(const Component& other) {

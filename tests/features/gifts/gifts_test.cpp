@@ -107,6 +107,25 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
+  LogIn("vip 4 8000\ngift boost\n");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable", 60);
+  game.Wait(2);
+  game.Tap("UIThemeTool/Arrow");
+  game.Tap("ToolSpeedGift");
+  Comes("UISpeedGift");
+  game.Tap("gift_0/btn_buy");
+  Collect();
+  game.Tap("UISpeedGift/btn_close");
+  game.Gone("UISpeedGift");
+  EXPECT_FALSE(game.Sees("ToolLimitGift"));
+  Model<IGiftModel>()->IsShowLimitGift(true);
+  if (!game.Sees("ToolSpeedGift")) game.Tap("UIThemeTool/Arrow");
+  game.Until("ToolLimitGift");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Gifts, WhoCannotPayTheStakeIsOfferedPacks) {
   LogIn("vip 4 8000\ngift rescue\n");
   game.Tap("GameEntry_1000/BtnEntry");

@@ -47,6 +47,13 @@ TEST_F(ButtonScale, APressShrinksPalesAndSounds) {
   EXPECT_EQ(Told(), "common_click ");
 }
 
+TEST_F(ButtonScale, WhatOnlyCatchesPressesStaysUnseen) {
+  auto* const image = button->node->Get<Image>();
+  image->SetAlpha(0);
+  Down(), Up();
+  EXPECT_EQ(image->Alpha(), 0);
+}
+
 TEST_F(ButtonScale, APressRightBehindAnotherIsIgnored) {
   Down(), Up();
   Run(0.08);

@@ -1,0 +1,35 @@
+#include "features/gifts/gift_tools.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/shop.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/time_left_update.h"
+
+void GiftTool::Refresh() { node->SetActive(GetSystem<ILobbySystem>()->CheckBtnIDExist(type)); }
+
+void GiftTool::OnListenEvent() {
+  const auto refresh = [this](const auto&) { Refresh(); };
+  Listen<LvlUpEvent>(refresh);
+  Listen<NotiffyShowSpeedGift>(refresh);
+  Listen<NotiffyShowFirstPayGift>(refresh);
+  Listen<MonthCardChangeEvent>(refresh);
+  Listen<ShowNormalGiftChangeEvent>(refresh);
+  Listen<ShowLimitGiftChangeEvent>(refresh);
+}
+
+void ToolNormalGift::Refresh() {
+  GiftTool::Refresh();
+  const std::string look = GetSystem<IGiftSystem>()->GetNormalGiftIconPath();
+  Icon->SetSprite(SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", look));
+}
+
+void ToolLimitGift::Refresh() {
+  GiftTool::Refresh();
+  const auto offer = GetModel<IGiftModel>()->LimitGiftInfo();
+  if (!node->ActiveSelf() || !offer) return;
+  lTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      offer->deadLine, [this](const std::string& text, std::chrono::seconds) { lTime->SetText(text); },
+      [this] { GetModel<IGiftModel>()->IsShowLimitGift(false); });
+}
