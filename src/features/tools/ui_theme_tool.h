@@ -22,14 +22,16 @@ class UIThemeTool : public AbstractView {
 
   Element<Node> NodeTip{*this, "NodeTip"};
 
+ protected:
+  virtual std::vector<ThemeToolModule> AllowedTools();  // in the order in which they stand
+  void OnListenEvent() override;
+
  private:
   void OnInit() override;
   void OnListenButton() override;
-  void OnListenEvent() override;
   void OnFrame() override;
   void OnDisable() override;
 
-  std::vector<ThemeToolModule> AllowedTools();
   void MakeTools();
   ThemeToolItem* Find(ToolID id) const;  // none when it isn't there, or has hidden itself
   ThemeToolItem* First() const;

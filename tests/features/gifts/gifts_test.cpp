@@ -2,6 +2,7 @@
 
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -123,6 +124,14 @@ TEST_F(Gifts, AreBesideTheReelsAsLongAsTheyAreOffered) {
   Model<IGiftModel>()->IsShowLimitGift(true);
   if (!game.Sees("ToolSpeedGift")) game.Tap("UIThemeTool/Arrow");
   game.Until("ToolLimitGift");
+
+  const auto column = UIKit::OpenPanel<UIThemeGiftTool>(UILevel::PopUI);
+  game.Wait(1);
+  game.Tap("UIThemeGiftTool/Arrow");
+  game.Wait(1);
+  const auto heightOf = [&](const char* tool) { return column->node->FindDeep(tool)->WorldRect().y; };
+  EXPECT_GT(heightOf("ToolLimitGift"), heightOf("ToolSpeedGift"));
+  EXPECT_FALSE(column->node->FindDeep("ToolEmail"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <map>
+
+#include "features/tools/ui_theme_tool.h"
+
+// A column with the gifts alone: what can be collected or runs out soon comes first.
+class UIThemeGiftTool : public UIThemeTool {
+  std::vector<ThemeToolModule> AllowedTools() override;
+  void OnListenEvent() override;
+
+  std::map<ToolID, int> order_{{ToolID::LimitGift, 0},
+                               {ToolID::SpeedGift, 1},
+                               {ToolID::MonthCard, 2},
+                               {ToolID::FirstPayGift, 3},
+                               {ToolID::NormalGift, 1003}};
+};
