@@ -1,0 +1,245 @@
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1035.msg.h"
+#include "rules/pride.h"
+
+using namespace Slot2;
+using namespace Pride;
+
+namespace {
+
+struct Found {
+  std::vector<int> crowns;  // rows of the first reel that become crowned lions
+  int basket = -1;          // that a flower has come to, on the reel that decides
+  int wheel = 0;            // the sector on which it stops; 0: it is not turned
+  int games = -1;           // the basket whose free games begin
+};
+
+Grid ReelsOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols);
+  return grid;
+}
+int DrawBy(std::span<const double> weights, Chance& chance) {
+  return std::discrete_distribution<int>(weights.begin(), weights.end())(chance);
+}
+
+// Each flower adds a free game to its basket. With two mangos before it, it brings all of them; a jeep turns the wheel.
+// In free games lions on the first reels stay on up to four further boards.
+class PrideMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "flower 2": it falls into that basket; "free game 3": that basket's; "super 1": the same, with its basket lit; in
+  // free games "boards 2": with lions on so many reels; "wheel 3": it stops there.
+  std::vector<std::string> OwnWishes() const override { return {"flower", "super", "boards", "wheel"}; }
+  static bool WishesGames(const Plan& plan) { return plan.Wishes("free game") || plan.Wishes("super"); }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  TheLionTNGEffInfo BasketsAt(const Plan& plan) const;
+  bool IsLit(const Plan& plan, int basket, std::int32_t games) const {
+    return plan.bet >= levels.front() && games >= kSpins[std::size_t(basket)] + kToLight;
+  }
+  std::int64_t WinOn(const Grid& board, std::int64_t bet) const;
+  Grid Respin(Grid board, int staying, Chance& chance) const;
+  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found) const;
+  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+};
+
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+
+// ---- The reels ----
+
+void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kMangoOneIn = 7, kFlowerOneIn = 9, kJeepOneIn = 14;
+  constexpr double kFlowers[] = {56, 28, 13, 3}, kWheel[] = {0, 27, 20, 1, 20, 27, 1};
+  const bool isWished = WishesGames(plan) || plan.Wishes("wheel");
+  int mangos = 0;
+  for (int x = 0; x < kDecides; ++x) {
+    if (mangos == 2 || (plan.wish ? !isWished || x == 1 : chance() % kMangoOneIn != 0)) continue;
+    SymbolAt(*result.window, {x, int(chance() % kRows)}) = kMango;
+    ++mangos;
+  }
+  const bool hasFlower = plan.wish ? WishesGames(plan) || plan.Wishes("flower") : chance() % kFlowerOneIn == 0;
+  const bool hasJeep = plan.wish ? plan.Wishes("wheel") : !hasFlower && chance() % kJeepOneIn == 0;
+  if (!hasFlower && !hasJeep) return;
+  if (hasFlower)
+    found.basket =
+        plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 1), 1, kBaskets)) - 1 : DrawBy(kFlowers, chance);
+  SymbolAt(*result.window, {kDecides, int(chance() % kRows)}) = hasJeep ? kJeep : kFirstFlower + found.basket;
+  if (mangos < 2) return;
+  if (hasFlower) found.games = found.basket;
+  if (!hasJeep) return;
+  found.wheel = plan.wish ? int(std::clamp<std::int64_t>(plan.wish->Number(0, 3), 1, 6)) : DrawBy(kWheel, chance);
+  const bool isLocked = plan.bet < jackpots.front().unlockBet && !plan.wish;
+  if (IsJackpot(found.wheel) && isLocked) found.wheel = 1;
+  if (!IsJackpot(found.wheel)) found.games = BasketOnWheel(found.wheel);
+}
+
+void PrideMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  const auto own = Own<TheLionFreeGame>(plan.last->freeGame);
+  if (own.fgType == 1) found.crowns = {int(chance() % kRows)};
+  if (!plan.Wishes("boards")) return;
+  for (int x = 0; x < int(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 1, kReels)); ++x)
+    SymbolAt(*result.window, {x, int(chance() % kRows)}) = x == 0 ? kCrowned : kLion;
+}
+
+void PrideMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Found found;
+  if (plan.wheel == wheel)
+    ArrangeBase(result, found, plan, chance);
+  else
+    ArrangeFree(result, found, plan, chance);
+  result.own = found;
+}
+
+// A crown changes nothing about what a lion pays.
+void PrideMachine::Judge(Result& result, const Plan& plan) const {
+  const msg::Sub<TWheelInfo> shown = result.window;
+  TWheelInfo judged;
+  for (std::vector<int>& column : WithCrowns(ReelsOf(*shown), FoundIn(result).crowns)) {
+    std::ranges::replace(column, kCrowned, kLion);
+    judged.reels.push_back(TReelInfo{.symbols = std::move(column)});
+  }
+  result.window = std::move(judged);
+  SlotMachine::Judge(result, plan);
+  result.window = shown;
+}
+
+// The numbers of its wilds are added up.
+std::int32_t PrideMachine::Times(const Result& result, std::span<const Cell> cells) const {
+  std::int32_t times = 0;
+  for (const Cell at : cells)
+    if (const int own = TimesOf(result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]); own > 1)
+      times += own;
+  return std::max(times, 1);
+}
+
+std::int32_t PrideMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  const Found& found = FoundIn(result);
+  if (found.games < 0) return 0;
+  return BasketsAt(plan).remainTime[std::size_t(found.games)] + (found.basket == found.games);
+}
+
+bool PrideMachine::Fits(const Result& result, const Plan& plan) const {
+  const Found& found = FoundIn(result);
+  if (!plan.wish) return true;
+  if (plan.Wishes("wheel")) return found.wheel != 0 || plan.wheel != wheel;
+  if (plan.Wishes("flower") || plan.Wishes("boards") || plan.Wishes("super")) return true;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- The baskets ----
+
+TheLionTNGEffInfo PrideMachine::BasketsAt(const Plan& plan) const {
+  TheLionTNGEffInfo baskets{.bet = plan.bet};
+  if (plan.last)
+    for (const auto& row : Own<TheLionThemeInfo>(plan.last->themeInfo).effRemainTime)
+      if (row->bet == plan.bet) baskets.remainTime = row->remainTime, baskets.exLevel = row->exLevel;
+  if (baskets.remainTime.size() != kBaskets) baskets.remainTime.assign(kSpins.begin(), kSpins.end());
+  baskets.exLevel.resize(kBaskets);
+  return baskets;
+}
+
+void PrideMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found) const {
+  TheLionTNGEffInfo baskets = BasketsAt(plan);
+  if (found.basket >= 0) {
+    std::int32_t& games = baskets.remainTime[std::size_t(found.basket)];
+    ++games;
+    baskets.exLevel[std::size_t(found.basket)] = IsLit(plan, found.basket, games);
+  }
+  answer.freeGame.ensure();
+  if (found.games >= 0) {
+    const auto basket = std::size_t(found.games);
+    const bool isSuper = baskets.exLevel[basket] > 0 || plan.Wishes("super");
+    answer.freeGame->msgBytes = msg::Serialize(TheLionFreeGame{.type = found.games + 1, .fgType = isSuper ? 1 : 0});
+    baskets.remainTime[basket] = kSpins[basket];
+    baskets.exLevel[basket] = 0;
+  }
+  auto info = plan.last ? Own<TheLionThemeInfo>(plan.last->themeInfo) : TheLionThemeInfo();
+  std::erase_if(info.effRemainTime, [&](const auto& row) { return row->bet == plan.bet; });
+  info.effRemainTime.push_back(std::move(baskets));
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  if (found.wheel == 0) return;
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  if (IsJackpot(found.wheel)) {
+    game.jpWin.push_back(plan.pots->Win(0, plan.bet));
+    game.bonusWin = game.jpWin.back()->jpWin;
+  }
+  TheLionBonusGame own;
+  own.wheel = {found.wheel};
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+// ---- Further boards ----
+
+std::int64_t PrideMachine::WinOn(const Grid& board, std::int64_t bet) const {
+  constexpr int kFewest = 3;
+  const int reels = FilledReels(board);
+  if (reels < kFewest) return 0;
+  std::int64_t ways = 1, times = 0;
+  for (int x = 0; x < reels; ++x) {
+    const std::vector<int>& column = board[std::size_t(x)];
+    ways *= std::int64_t(column.size()) - std::ranges::count(column, 0);
+    for (const int symbol : column) times += TimesOf(symbol) > 1 ? TimesOf(symbol) : 0;
+  }
+  return Pay(bet, pays.at(kLion)[std::size_t(reels - kFewest)] * ways * std::max<std::int64_t>(times, 1));
+}
+
+Grid PrideMachine::Respin(Grid board, int staying, Chance& chance) const {
+  constexpr std::uint64_t kLionOneIn = 14, kWildOneIn = 40;
+  constexpr int kWilds[] = {1001, 1001, 1001, 1002, 1002, 1003, 1005, 1010};
+  for (std::size_t x = std::size_t(staying); x < board.size(); ++x)
+    for (int& cell : board[x])
+      cell = chance() % kLionOneIn == 0   ? kCrowned
+             : chance() % kWildOneIn == 0 ? kWilds[chance() % std::size(kWilds)]
+                                          : 0;
+  return board;
+}
+
+// A crowned lion on the first reel, and one on the next, bring as many boards as their basket says.
+void PrideMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const {
+  constexpr int kFewest = 2;
+  const auto before = Own<TheLionFreeGame>(plan.last->freeGame);
+  TFreeGame& game = *answer.freeGame;
+  TheLionFreeGame own{.type = before.type, .fgType = before.fgType};
+  own.reel1Pos = found.crowns;
+  const Grid reels = WithCrowns(ReelsOf(*game.wheel), found.crowns);
+  const int staying = LionReels(reels);
+  if (LeadsOn(reels) && staying >= kFewest)
+    for (int i = 0; i < before.type; ++i) {
+      const Grid board = Respin(StayingOn(reels), staying, chance);
+      TheLionTWheel cells;
+      for (const std::vector<int>& column : board) cells.row.insert(cells.row.end(), column.begin(), column.end());
+      own.chessboards.push_back(std::move(cells));
+      own.winFg.push_back(WinOn(board, plan.bet));
+      game.baseWin = game.baseWin + own.winFg.back();
+    }
+  game.msgBytes = msg::Serialize(own);
+}
+
+void PrideMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.bonusGame = TBonusGame{};
+  if (plan.wheel == wheel)
+    CompleteBase(answer, plan, FoundIn(result));
+  else
+    CompleteFree(answer, plan, FoundIn(result), chance);
+}
+
+}  // namespace
+
+namespace Theme10035 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<PrideMachine>(); }
+}  // namespace Theme10035

@@ -1,0 +1,49 @@
+#include "themes/theme10035/baskets.h"
+
+#include "engine/tween.h"
+#include "protocol/Theme1035.msg.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10035 {
+
+// The last row for a bet counts. While its free games last, a basket shows how many are left.
+void Baskets::Show(std::int64_t bet) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  std::array<int, kBaskets> counts = kSpins, lit{};
+  const auto own = Own<Slot2::TheLionThemeInfo>(slot->MainGame);
+  for (const auto& row : own->effRemainTime) {
+    if (row->bet != bet) continue;
+    for (std::size_t i = 0; i < kBaskets; ++i) {
+      if (i < row->remainTime.size()) counts[i] = row->remainTime[i];
+      lit[i] = i < row->exLevel.size() ? int(row->exLevel[i]) : 0;
+    }
+  }
+  const int basket = Own<Slot2::TheLionFreeGame>(slot->FreeGame)->type - 1;
+  if (slot->HasFreeGame && bet == slot->LastBet && basket >= 0 && basket < kBaskets)
+    counts[std::size_t(basket)] = slot->FreeGame->freeSpins;
+  for (int i = 0; i < kBaskets; ++i) {
+    games[i]->SetText(std::to_string(counts[std::size_t(i)]));
+    lights[i]->SetActive(lit[std::size_t(i)] > 0);
+  }
+}
+
+Task<> Baskets::Collect(SlotGame& board, std::int64_t bet) {
+  bool flies = false;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int basket = BasketOf(at.SymbolId);
+    const Node* const flower = basket < 0 ? nullptr : board.GetCell(at.x, at.y);
+    if (!flower) return;
+    flies = true;
+    FlyCopy(*flower, flower->Position(), *baskets[basket], [into = Ref(baskets[basket].Get())] {
+      if (into) PunchScale(*into, {0.2F, 0.2F, 0}, 0.5F, 2);
+    });
+  });
+  if (!flies) co_return;
+  Play("reward_collection");
+  co_await DelayManager::WaitTimeAsync(kCopyFlies);
+  Show(bet);
+}
+
+}  // namespace Theme10035

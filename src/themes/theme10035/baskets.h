@@ -1,0 +1,21 @@
+#pragma once
+// Each basket holds so many free games, at each bet others. Flowers fall into them, and some light up.
+
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/board/slot_game.h"
+#include "themes/theme10035/define.h"
+
+namespace Theme10035 {
+
+class Baskets : public AbstractMonoController {
+ public:
+  void Show(std::int64_t bet);
+  Task<> Collect(SlotGame& board, std::int64_t bet);  // until the flower is in there
+
+ private:
+  Elements<Node> baskets{*this, "Basket{}", kBaskets}, lights{*this, "Lit{}", kBaskets};
+  Elements<Text> games{*this, "TextGames{}", kBaskets};
+};
+
+}  // namespace Theme10035

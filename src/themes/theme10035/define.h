@@ -1,0 +1,20 @@
+#pragma once
+// Flowers fill four baskets with free games. In those, lions stay on further boards above the reels.
+
+#include "rules/pride.h"
+#include "slot/sound/slot_sound.h"
+
+namespace Theme10035 {
+
+using namespace Pride;
+
+constexpr const char* kMachine = "10035";
+constexpr int kPlainSymbols[] = {kCrowned, kLion, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, kGrass};
+constexpr int kWilds[] = {1001, 1002, 1003, 1005, 1010};
+constexpr int kMostBoards = 4;
+
+enum Boards { BaseBoard, FreeBoard, FirstFurther };  // so many more beside the free one
+
+inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10035_" + sound); }
+
+}  // namespace Theme10035

@@ -1,0 +1,189 @@
+#include "themes/theme10035/further_boards.h"
+
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10035 {
+
+namespace {
+
+constexpr Vec2 kMiddle{0, 300};
+constexpr float kSmall = 0.49F, kMoves = 0.4F;
+
+// Where each rests, by how many there are.
+constexpr float kAside = 178, kAbove = 409, kBelow = 195;
+constexpr Vec2 kRest[kMostBoards][kMostBoards] = {
+    {kMiddle},
+    {{0, kAbove}, {0, kBelow}},
+    {{0, kAbove}, {-kAside, kBelow}, {kAside, kBelow}},
+    {{-kAside, kAbove}, {kAside, kAbove}, {-kAside, kBelow}, {kAside, kBelow}}};
+Vec2 RestOf(int number, int count) { return kRest[count - 1][number]; }
+
+Slot2::TWheelInfo WheelOf(const Grid& cells) {
+  Slot2::TWheelInfo wheel;
+  for (const std::vector<int>& column : cells) wheel.reels.push_back(Slot2::TReelInfo{.symbols = column});
+  return wheel;
+}
+Grid Grass(int rows) { return Grid(kReels, std::vector<int>(std::size_t(rows), kGrass)); }
+Grid WithGrass(Grid cells) {
+  for (std::vector<int>& column : cells) std::ranges::replace(column, 0, kGrass);
+  return cells;
+}
+
+}  // namespace
+
+SlotGame& FurtherBoards::BoardAt(int number) const {
+  return node->GetAbove<MachineView>()->BoardAt(FirstFurther + number);
+}
+
+void FurtherBoards::Fill(SlotGame& board, Grid cells) const {
+  cells = WithGrass(std::move(cells));
+  board.gameResult.FinalValues = cells;
+  board.FastResetResult({.Wheel = WheelOf(cells),
+                         .UpWheel = WheelOf(Grass(board.AddTopCount)),
+                         .DownWheel = WheelOf(Grass(board.AddBelowCount))});
+}
+
+void FurtherBoards::Start(SlotGame& board, int lionReels) const {
+  const auto starts = board.GetStartSpinConfig([&](int reel) {
+    ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, board.SymbolSize);
+    cfg.locked = reel < lionReels;
+    return cfg;
+  });
+  board.StartSpin(&starts);
+}
+
+Task<> FurtherBoards::Play(Course course) {
+  constexpr float kTold = 1.5F, kComes = 0.5F, kStands = 0.6F;
+  const int count = std::min(int(course.boards.size()), kMostBoards);
+  light_ = &node->GetAbove<MachineView>()->LightOf(0);
+  shown_ = count;
+  Theme10035::Play("level_up");
+  textBoards->SetText(count == 1 ? "1 MORE BOARD" : std::to_string(count) + " MORE BOARDS");
+  announced->SetActive(true);
+  announced->scale = {0.2F, 0.2F, 1};
+  ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
+  co_await pause_.Last(*this, kTold);
+  announced->SetActive(false);
+  for (int i = 0; i < count; ++i) {
+    Node& frame = *frames[i];
+    SlotGame& board = BoardAt(i);
+    frame.SetActive(true);
+    prizes[i]->SetActive(false);
+    board.ControlShow(true);
+    Fill(board, course.staying);
+    frame.scale = Vec3{1, 1, 1} * (count == 1 ? 1 : kSmall);
+    frame.anchoredPosition = {RestOf(i, count).x, -122};
+    AnchorMoveTo(frame, RestOf(i, count), kComes)->SetEase(Ease::OutBack);
+  }
+  co_await pause_.Last(*this, kComes + kStands);
+  for (int i = 0; i < count; ++i) Start(BoardAt(i), course.lionReels);
+  for (int i = 0; i < count; ++i) co_await Land(i, course);
+}
+
+// It comes to the middle, and goes back when it has landed.
+Task<> FurtherBoards::Land(int number, const Course& course) {
+  constexpr float kTurns = 0.5F, kSeen = 0.6F, kBack = 0.2F, kFrames = 4;
+  const int count = shown_;
+  Node& frame = *frames[number];
+  const Ref<SlotGame> board = &BoardAt(number);
+  frame.SetAsLastSibling();
+  if (number > 0) Theme10035::Play("freegame_next");
+  if (count > 1) {
+    AnchorMoveTo(frame, kMiddle, kMoves);
+    ScaleTo(frame, 1, kMoves);
+  }
+  co_await pause_.Last(*this, kMoves + kTurns);
+  if (!board || !board->InSpin) co_return;
+
+  const Grid& cells = course.boards[std::size_t(number)];
+  const int filled = FilledReels(cells);
+  board->gameResult.FinalValues = WithGrass(cells);
+  CommonSpinResult result{.Wheel = WheelOf(board->gameResult.FinalValues),
+                          .UpWheel = WheelOf(Grass(board->AddTopCount)),
+                          .DownWheel = WheelOf(Grass(board->AddBelowCount))};
+  const std::int64_t won = std::size_t(number) < course.wins.size() ? course.wins[std::size_t(number)] : 0;
+  if (won > 0) {
+    Slot2::TWinWays way{.symbol = kCrowned, .lenth = filled};
+    for (int x = 0; x < filled; ++x)
+      for (int y = 0; y < kRows; ++y)
+        if (cells[std::size_t(x)][std::size_t(y)] != 0) way.winPos.push_back(Slot2::TPosition{.x = x, .y = y});
+    result.WinWays.push_back(std::move(way));
+  }
+  // As long as all reels before it hold something, the next one is worth waiting for.
+  const float late = (*AbstractSlotLocalCfg::instance)["MG_ting_scatter"];
+  float delay = 0;
+  const auto isAwaited = [filled, lions = course.lionReels](int reel) {
+    return reel >= std::max(lions, 2) && reel <= filled && reel < kReels;
+  };
+  const auto stops = board->GetStopSpinConfig([&](int reel) {
+    if (isAwaited(reel)) delay += late;
+    return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board->SymbolSize, delay, kFrames);
+  });
+  playing_ = number;
+  if (isAwaited(course.lionReels)) Light(*board, course.lionReels);
+  board->onReelStop = [this, board, filled, isAwaited](int reel) {
+    Light(*board, isAwaited(reel + 1) ? reel + 1 : -1);
+    if (reel < filled)
+      Theme10035::Play("freegame_scatter");
+    else
+      SlotSound::Instance().PlayReelStopWithInterval("");
+  };
+  const auto stopped = std::make_shared<Promised<bool>>(*board);
+  board->StopSpin(result, false, stops, [stopped] { stopped->Set(true); });
+  co_await *stopped;
+  co_await NextFrame();  // it calls back before its spin is over
+  playing_ = -1;
+  if (!board) co_return;
+  Light(*board, -1);
+  board->onReelStop = nullptr;
+  if (won > 0) {
+    constexpr int kDigits = 3;
+    textPrizes[number]->SetText("+" + Coins::TransSymbolValue(won, kDigits));
+    prizes[number]->SetActive(true);
+    PunchScale(*prizes[number], {0.4F, 0.4F, 0}, kSeen, 2);
+  }
+  co_await pause_.Last(*this, won > 0 ? 2 * kSeen : kSeen);
+  if (count == 1) co_return;
+  AnchorMoveTo(frame, RestOf(number, count), kMoves);
+  ScaleTo(frame, kSmall, kMoves);
+  co_await pause_.Last(*this, kMoves + kBack);
+}
+
+void FurtherBoards::Light(SlotGame& board, int reel) {
+  light_->Hide();
+  if (reel < 0) return SlotSound::Instance().StopSound("th10035_freegame_round");
+  light_->Show(*board.Reels[std::size_t(reel)]->node);
+  Theme10035::Play("freegame_round");
+}
+
+void FurtherBoards::Hurry() {
+  if (playing_ >= 0) BoardAt(playing_).QuickStop();
+  pause_.Cut();
+}
+
+Task<> FurtherBoards::Leave() {
+  constexpr float kGoes = 0.5F;
+  if (shown_ == 0) co_return;
+  Theme10035::Play("withdraw_end");
+  for (int i = 0; i < shown_; ++i) {
+    BoardAt(i).HideShowServerLine();
+    AnchorMoveTo(*frames[i], {frames[i]->anchoredPosition.x, -122}, kGoes);
+  }
+  co_await WaitTimeAsync(kGoes);
+  for (int i = 0; i < std::exchange(shown_, 0); ++i) {
+    BoardAt(i).ControlHide(true);
+    BoardAt(i).ForgetWins();
+    frames[i]->SetActive(false);
+  }
+}
+
+}  // namespace Theme10035

@@ -1,0 +1,42 @@
+#pragma once
+// Up to four boards above the free games' reels. The lions of the first reels stay on them, and the other reels spin
+// once more: one board after the other, each in the middle.
+
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10035/define.h"
+
+namespace Theme10035 {
+
+class FurtherBoards : public AbstractMonoController {
+ public:
+  struct Course {
+    Grid staying;  // what all begin with
+    int lionReels = 0;
+    std::vector<Grid> boards;        // as they land
+    std::vector<std::int64_t> wins;  // of each
+  };
+  Task<> Play(Course course);
+  Task<> Leave();
+  void Hurry();
+
+ private:
+  Elements<Node> frames{*this, "Frame{}", kMostBoards};
+  Elements<Node> prizes{*this, "Prize{}", kMostBoards};
+  Elements<Text> textPrizes{*this, "TextPrize{}", kMostBoards};
+  Element<Node> announced{*this, "MoreBoards"};
+  Element<Text> textBoards{*this, "TextMoreBoards"};
+
+  SlotGame& BoardAt(int number) const;
+  void Fill(SlotGame& board, Grid cells) const;
+  void Start(SlotGame& board, int lionReels) const;
+  Task<> Land(int number, const Course& course);
+  void Light(SlotGame& board, int reel);  // -1: none
+
+  int shown_ = 0, playing_ = -1;
+  ReelLight* light_ = nullptr;
+  Interlude pause_;
+};
+
+}  // namespace Theme10035

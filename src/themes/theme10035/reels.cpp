@@ -1,0 +1,196 @@
+// The base game and the free games.
+
+#include "engine/tween.h"
+#include "protocol/Theme1035.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10035/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10035 {
+
+namespace {
+
+// Two mangos before it, and the fourth reel decides.
+class BaseSpins_10035 : public BaseSpins {
+  UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
+
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promise{
+        .counts = IsScatter, .from = 2, .to = 2, .reels = 1U << kDecides, .seconds = Pause("MG_ting_scatter")};
+    return Anticipate(reels, std::span(&promise, 1));
+  }
+  std::string LandingSound(int) override { return Slot().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land"; }
+  std::string LateSound(int) override { return "th10035_round_s"; }
+
+  Task<> Result(Moment now) override {
+    constexpr float kPreview = 4;
+    previewDelay = kPreview;
+    return BaseSpins::Result(now);
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    Task<> collecting = Theme().baskets->Collect(View().Board(), Slot().LastBet);
+    if (Slot().HasFreeGame || Slot().HasBonusGame)
+      co_await collecting;
+    else
+      collecting.Detach();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  }
+};
+
+class FreeSpins_10035 : public FreeSpins {
+  static constexpr const char* kDialog = "UIFreeDialog_10035";
+
+  UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
+  msg::Sub<Slot2::TheLionFreeGame> Message() const { return Own<Slot2::TheLionFreeGame>(Slot().FreeGame); }
+  int BoardNumber() override { return FreeBoard; }
+
+  // --- They begin and end ---
+  Task<> Open(Moment) override;
+  Task<> Enter(Moment now) override;
+  Task<> Close(Moment now) override;
+
+  // --- The reels ---
+  ReelMarks Marks(const Grid& reels) override;
+  std::string LandingSound(int) override { return "th10035_freegame_scatter"; }
+  std::string LateSound(int) override { return "th10035_round_s"; }
+  void SpinStart() override;
+  void ReelLands(int reel, bool isHurried) override;
+  Task<> Crown(std::vector<int> rows);
+
+  // --- What the lions bring ---
+  Task<> BeforeWin(Moment now) override;
+  Task<> AfterLines(Moment) override { return Theme().further->Leave(); }
+  void Hurry() override {
+    FreeSpins::Hurry();
+    Theme().further->Hurry();
+  }
+  bool isFirst_ = false;
+};
+
+Task<> FreeSpins_10035::Open(Moment) {
+  const auto own = Message();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("freegame_star");
+  co_await ShowDialog({.panel = kDialog,
+                       .spins = Slot().FreeGame->totalFreeSpins,
+                       .deaf = 0.583F,
+                       .behind = kWay,
+                       .fill = [boards = int(own->type), isSuper = own->fgType == 1](Node& dialog) {
+                         for (int i = 1; i <= kBaskets; ++i)
+                           dialog.FindDeep("Basket" + std::to_string(i))->SetActive(i == boards);
+                         dialog.FindDeep("Boards")->Get<Text>()->SetText(
+                             boards == 1 ? "LIONS BRING\n1 MORE BOARD"
+                                         : "LIONS BRING\n" + std::to_string(boards) + " MORE BOARDS");
+                         dialog.FindDeep("Super")->SetActive(isSuper);
+                       }});
+  ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+}
+
+Task<> FreeSpins_10035::Enter(Moment now) {
+  Theme().Dim(false);
+  co_await FreeSpins::Enter(now);
+  if (now.turn != TURN_SPIN_STATUS::Finish)
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10035_freegame_bgm");
+}
+
+Task<> FreeSpins_10035::Close(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("freegame_end");
+  co_await ShowDialog(
+      {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .deaf = 1.333F, .behind = kWay});
+}
+
+// --- The reels ---
+
+// A crowned lion on the first reel leads the others on.
+ReelMarks FreeSpins_10035::Marks(const Grid& reels) {
+  constexpr float kLionsFall = 2, kCrowns = 2;
+  const auto own = Message();
+  const Grid crowned = WithCrowns(reels, own->reel1Pos);
+  const int lions = LeadsOn(crowned) ? LionReels(crowned) : 0;
+  const bool isSuper = !own->reel1Pos.empty();
+  ReelMarks marks{.light = std::vector(kReels, -1), .sound = std::vector(kReels, -1), .keepsPace = isFirst_};
+  float delay = isFirst_ ? kLionsFall : 0;
+  for (int reel = 0; reel < kReels; ++reel) {
+    if (reel == 1 && isSuper) delay += kCrowns;
+    if (reel > 0 && reel <= lions) {
+      delay += Pause("MG_ting_scatter");
+      if (reel > 1 || !isSuper) marks.light[std::size_t(reel)] = 0;
+    }
+    if (reel < lions && (reel > 0 || !isSuper)) marks.sound[std::size_t(reel)] = 0;
+    marks.delay.push_back(delay);
+  }
+  return marks;
+}
+
+void FreeSpins_10035::SpinStart() {
+  FreeSpins::SpinStart();
+  const auto& free = Slot().FreeGame;
+  isFirst_ = free && free->freeSpins == free->totalFreeSpins;
+  Theme().Dim(true);
+  if (isFirst_) Theme().StartRoutine(Theme().DropLions());
+}
+
+void FreeSpins_10035::ReelLands(int reel, bool isHurried) {
+  FreeSpins::ReelLands(reel, isHurried);
+  if (reel == 0 && !isHurried) StartRoutine(Crown(Message()->reel1Pos));
+}
+
+// Both lions roar, and those rows of the first reel are theirs.
+Task<> FreeSpins_10035::Crown(std::vector<int> rows) {
+  constexpr float kRoars = 0.8F, kGrows = 0.5F;
+  if (rows.empty()) co_return;
+  const Ref<SlotGame> board = &View().Board();
+  Play("lions_claw");
+  Theme().Roar("play");
+  co_await WaitTimeAsync(kRoars);
+  if (!board || board->gameResult.FinalValues.empty()) co_return;
+  Play("freegame_scatter");
+  for (const int row : rows) {
+    if (row < 0 || row >= kRows) continue;
+    board->ReplaceSymbol(0, row, kCrowned);
+    if (Node* const lion = board->GetCell(0, row)) {
+      lion->scale = {0.3F, 0.3F, 1};
+      ScaleTo(*lion, 1, kGrows)->SetEase(Ease::OutBack);
+    }
+  }
+}
+
+// --- What the lions bring ---
+
+Task<> FreeSpins_10035::BeforeWin(Moment now) {
+  constexpr float kRoars = 1;
+  const auto own = Message();
+  SlotGame& board = View().Board();
+  board.gameResult.FinalValues = WithCrowns(std::move(board.gameResult.FinalValues), own->reel1Pos);
+  for (const int row : own->reel1Pos)
+    if (row >= 0 && row < kRows && board.Reels[0]->ValueAt(board.GetLocalY(0, row)) != kCrowned)
+      board.ReplaceSymbol(0, row, kCrowned);
+  if (now.isReEnter || own->chessboards.empty()) co_return Theme().Dim(false);
+  Play("freegame_transition");
+  for (int x = 0; x < LionReels(board.gameResult.FinalValues); ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (Node* const lion = board.GetCell(x, y); lion && IsLion(board.gameResult.GetSymbolValue(x, y)))
+        PunchScale(*lion, {0.3F, 0.3F, 0}, kRoars, 3);
+  co_await WaitTimeAsync(kRoars);
+  FurtherBoards::Course course{.staying = StayingOn(board.gameResult.FinalValues),
+                               .lionReels = LionReels(board.gameResult.FinalValues),
+                               .wins = {own->winFg.begin(), own->winFg.end()}};
+  for (const auto& cells : own->chessboards) course.boards.push_back(BoardOf(cells->row));
+  co_await Theme().further->Play(std::move(course));
+  Theme().Dim(false);
+}
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10035>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10035>(); }
+
+}  // namespace Theme10035

@@ -1,0 +1,50 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10035/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10035 {
+
+namespace {
+
+// On the darkened board only lions stay bright.
+class SavannaSymbol : public AbstractSlotSymbol {
+  void OnShow(int value, SymbolType) override { SymbolId = value; }
+  void TagMask(int mask) override {
+    constexpr Color kBright{1, 1, 1, 1}, kDark{0.36F, 0.3F, 0.42F, 1};
+    AbstractSlotSymbol::TagMask(mask);
+    if (auto* const picture = node->Get<Image>()) picture->color = mask != 0 && !IsLion(SymbolId) ? kDark : kBright;
+  }
+};
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "1024WAYS"; }
+};
+
+class Entry : public PlainEntry<UITheme_10035, Cfg> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
+  // The first level lights baskets, the second opens the jackpot.
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::int64_t kOpen = 1000;
+    if (!levels.empty()) slot.UnLockBgCoin = levels.front();
+    slot.UnLockJPList = {levels.size() > 1 ? levels[1] : kOpen};
+  }
+};
+
+}  // namespace
+
+void Add() {
+  constexpr float kLarge = 132;  // cells are wide
+  const auto savanna = [](Node& root) { root.GetOrAdd<SavannaSymbol>(); };
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
+  for (const int symbol : kWilds) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
+  for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
+    looks.push_back(HopefulLook({.symbol = symbol, .standing = savanna, .size = kLarge}));
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10035

@@ -1,0 +1,117 @@
+#include "themes/theme10035/ui_theme.h"
+
+#include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/turning_tips.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10035 {
+
+void UITheme_10035::OnInit() {
+  baskets = node->Add<Baskets>();
+  further = node->Add<FurtherBoards>();
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  wheel = AddWheel(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
+  TakeTurns(*freeTips);
+  for (int i = 0; i < lions.Count(); ++i) characters_.emplace_back(lions[i].Get());
+  lions[0]->node->GetOrAdd<Button>()->Click([this] {
+    if (State() != FeatureNone || !characters_.front().IsIdle()) return;
+    Play("lions_click");
+    characters_.front().Play("play");
+  });
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  ForEachBet(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
+  lock_ = superLockButton->node->Add<BetLock>();
+  lock_->Init(
+      {.lock = superLock.Get(), .tip = superTip.Get(), .button = superLockButton.Get()},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [this](bool isLocked) {
+        if (std::exchange(hasHeardLock_, true)) Play(isLocked ? "jp_lock" : "jp_unlock");
+      });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
+  constexpr int kWide = 192;
+  constexpr BoardSetup kFurther{.rows = kRows, .strips = 1021, .lines = 1001};
+  constexpr BoardSetup kBoards[] = {{.rows = kRows}, {.rows = kRows, .strips = 1011}, kFurther, kFurther, kFurther,
+                                    kFurther};
+  std::vector<Symbol> symbols;
+  for (const int id : kPlainSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (const int id : kWilds) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
+  symbols.push_back(SymbolOf(kMachine, kMango, SymbolType::Scatter, kMango));
+  for (int i = 0; i < kBaskets; ++i)
+    symbols.push_back(SymbolOf(kMachine, kFirstFlower + i, SymbolType::Scatter, kFirstFlower + i));
+  symbols.push_back(SymbolOf(kMachine, kJeep, SymbolType::Scatter, kJeep));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (std::size_t i = 0; i < boards.size(); ++i) {
+    SlotGame& board = *boards[i];
+    board.MarginSize = kWide - board.SymbolSize;  // wide cells
+    board.SetReelCount(kReels);
+    LoadReels(board, kBoards[i].strips, kBoards[i].lines);
+    if (i < FirstFurther) continue;
+    board.setInstance = board.mIsNeedSendCommond = false;
+    board.bHasNotify = true;  // they turn as long as others take
+  }
+  return boards;
+}
+
+MachineState* UITheme_10035::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? wheel.Get() : nullptr;
+}
+
+// ---- Lions ----
+
+void UITheme_10035::Roar(const std::string& motion) {
+  for (Character& lion : characters_) lion.Play(motion);
+}
+
+void UITheme_10035::Dim(bool isDark) {
+  SlotGame& board = BoardAt(FreeBoard);
+  board.SetSymbolMask(isDark);
+  for (const Ref<UISGReel>& reel : board.Reels)
+    for (int i = 0; i < reel->CellCount(); ++i)
+      if (Node* const cell = reel->CellAt(i))
+        if (auto* const symbol = cell->Get<AbstractSlotSymbol>()) symbol->TagMask(isDark);
+}
+
+Task<> UITheme_10035::DropLions() {
+  constexpr float kAppear = 0.6F, kDrop = 1.4F, kAbove = 420, kBelow = -640;
+  Play("freegame_icon");
+  lionWindow->SetActive(true);
+  lionColumn->anchoredPosition = {0, kAbove + 200};
+  AnchorMoveTo(*lionColumn, {0, kAbove}, kAppear)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kAppear);
+  AnchorMoveTo(*lionColumn, {0, kBelow}, kDrop);
+  co_await WaitTimeAsync(kDrop);
+  lionWindow->SetActive(false);
+}
+
+// ---- Shows ----
+
+void UITheme_10035::AwardEffect() {
+  constexpr float kSeen = 3.5F;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10035::BigWinEffect() {
+  constexpr float kSeen = 2;
+  Roar("play2");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("freegame_transition");
+  co_await SeenFor(*bigPrize, kSeen);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
+}  // namespace Theme10035

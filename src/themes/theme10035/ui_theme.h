@@ -1,0 +1,49 @@
+#pragma once
+
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/character.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10035/baskets.h"
+#include "themes/theme10035/further_boards.h"
+
+namespace Theme10035 {
+
+class UITheme_10035 : public MachineView {
+ public:
+  Ref<Baskets> baskets;
+  Ref<FurtherBoards> further;
+  Ref<JackpotBar> jackpots;
+
+  void Roar(const std::string& motion);  // both lions
+  void Dim(bool isDark);                 // all on the free board that is no lion
+  Task<> DropLions();                    // down its first reel
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", FirstFurther + kMostBoards};
+  Elements<Skeleton> lions{*this, "Lion{}", 2};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, tips{*this, "Tips"},
+      freeTips{*this, "FreeTips"}, lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, superLock{*this, "SuperLock"},
+      superTip{*this, "SuperTip"};
+  Element<Button> superLockButton{*this, "superLockButton"};
+  Ref<MachineState> base, free, wheel;
+  Ref<BetLock> lock_;
+  std::vector<Character> characters_;
+  bool hasHeardLock_ = false;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void AwardEffect() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddWheel(Node& on);
+
+inline const Transition kWay = {.effect = "UITransition_10035", .sound = "th10035_freegame_transition"};
+
+}  // namespace Theme10035

@@ -1,0 +1,81 @@
+// The wheel that a jeep brings: free games of two baskets, or the jackpot.
+
+#include "engine/random.h"
+#include "engine/tween.h"
+#include "protocol/Theme1035.msg.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10035/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10035 {
+
+namespace {
+
+class JeepWheel : public MachineState {
+  Element<Node> panel{*this, "Wheel"}, root{*this, "WheelRoot"}, face{*this, "Face"}, shine{*this, "Shine"};
+  Element<Button> buttonSpin{*this, "ButtonWheel"};
+  Elements<Text> amounts{*this, "WheelJackpot{}", 2};
+  Element<Text> jackpot{*this, "textJp0"};
+
+  UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void OnFrame() override {  // it shows what the bar does
+    if (!panel->ActiveSelf()) return;
+    for (Element<Text>& amount : amounts) amount->SetText(jackpot->GetText());
+  }
+};
+
+Task<> JeepWheel::Enter(Moment now) {
+  constexpr float kComes = 1.1F, kTurns = 7, kSeen = 2, kGoes = 0.583F;
+  constexpr int kLeastBeyond = 6, kMostBeyond = 20;
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const auto own = Own<Slot2::TheLionBonusGame>(game);
+  const int sector = own->wheel.empty() ? 0 : int(own->wheel.front());
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().jackpots->Freeze(game->bet, game->jpShow);
+  Play("wheel_pop");
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10035_wheel_bgm");
+  face->rotation = {};
+  shine->SetActive(false);
+  buttonSpin->Show(false);
+  panel->SetActive(true);
+  root->scale = {0.01F, 0.01F, 1};
+  ScaleTo(*root, 1, kComes / 2)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kComes);
+  buttonSpin->Show(true);
+  co_await Tapped({buttonSpin.Get()});
+  buttonSpin->Show(false);
+  Play("wheel_click");
+  Play("wheel_spin");
+  const auto beyond = float(Random::Int(kLeastBeyond, kMostBeyond + 1));
+  co_await TurnTo(*face, AngleOf(kSectors, sector), {.seconds = kTurns, .beyond = beyond, .turns = 8});
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("wheel_stop");
+  shine->SetActive(true);
+  co_await WaitTimeAsync(kSeen);
+  if (const auto won = JackpotWins(game->jpWin).Next(0); won && IsJackpot(sector)) {
+    co_await ShowJackpot(won, "UIJPDialog_10035", "jackpot_win");
+    TurnTotal::Join(won->jpWin);
+  }
+  ScaleTo(*root, 0.01F, kGoes);
+  co_await WaitTimeAsync(kGoes);
+  panel->SetActive(false);
+  TurnTotal::JoinRest();
+  co_await Collected(FeatureBonusGame);
+  Theme().jackpots->Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+}  // namespace
+
+MachineState* AddWheel(Node& on) { return on.Add<JeepWheel>(); }
+
+}  // namespace Theme10035

@@ -1,0 +1,50 @@
+#include "machine.h"
+
+namespace Theme10035 {
+
+Machine Content() {
+  // Scatters come to any place: no strip has them. On the further boards only lions, wilds and grass turn.
+  const std::vector<Extra> lions = {
+      {1, {7, 0, 0, 0, 0}, 2}, {1001, {0, 2, 2, 2, 2}}, {1002, {0, 1, 1, 1, 1}}, {1003, {0, 1, 0, 1, 0}}};
+  const std::vector<Extra> further = {{13, {20, 20, 20, 20, 20}}, {1, {6, 6, 6, 6, 6}}, {1001, {0, 2, 2, 2, 2}}};
+  return {
+      .name = "theme10035",
+      .gameType = 1035,
+      .scene = 1035,
+      .reels = 5,
+      .rows = 4,
+      .plainFillers = true,
+      .symbols = {{2, 5, {20, 60, 200}},
+                  {3, 5, {15, 40, 150}},
+                  {4, 5, {12, 30, 120}},
+                  {5, 6, {11, 28, 110}},
+                  {6, 6, {8, 20, 80}},
+                  {7, 7, {6, 14, 50}},
+                  {8, 7, {5, 12, 50}},
+                  {9, 7, {4, 10, 40}},
+                  {10, 8, {3, 8, 30}},
+                  {11, 8, {3, 8, 30}},
+                  {12, 8, {3, 8, 30}}},
+      .wilds = {1001, 1002, 1003, 1005, 1010},
+      .scatters = {},
+      .wheels = {{1001, {{1001, {0, 2, 2, 2, 0}}, {1002, {0, 1, 0, 1, 0}}}},
+                 {1011, lions},
+                 {.id = 1021, .extras = further, .isApart = true}},
+      .lines = 0,
+      .baseBets = 50,
+      .jackpots = {{4, 500}},
+      .times = {{"MG_ting_scatter", 1200},
+                {"MG_win_bonus", 2000},
+                {"MG_win_linetobigwin", 1000},
+                {"MG_scatter_enter", 1800},
+                {"FG_endlin0_show", 500},
+                {"FG_endlin1_show", 1600}},
+      .sounds = {{600, {"th10035_basegame", "th10035_freegame_bgm", "th10035_wheel_bgm"}},
+                 {1000, {"reel_stop", "th10035_win", "th10035_win_end", "th10035_nice_win", "th10035_nicewin_end"}}},
+      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+      .ownRules = {{"levels", {30000, 60000}},
+                   {"jackpotBets", {60000}},
+                   {"jackpotWheels", ordered_json::array()}}};  // the wheel brings it
+}
+
+}  // namespace Theme10035
