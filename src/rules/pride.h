@@ -23,7 +23,7 @@ constexpr int BasketOf(int symbol) {  // -1: it is no flower
 
 // Free games in each basket to begin with. So many more light it up.
 constexpr std::array<int, kBaskets> kSpins = {8, 12, 16, 50};
-constexpr int kToLight = 8;
+constexpr int kToLight = 10;
 
 // ---- Free games ----
 

@@ -60,7 +60,7 @@ const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<c
 // ---- The reels ----
 
 void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kMangoOneIn = 7, kFlowerOneIn = 9, kJeepOneIn = 14;
+  constexpr std::uint64_t kMangoOneIn = 7, kFlowerOneIn = 15, kJeepOneIn = 14, kWinsOneIn = 8;
   constexpr double kFlowers[] = {56, 28, 13, 3}, kWheel[] = {0, 27, 20, 1, 20, 27, 1};
   const bool isWished = WishesGames(plan) || plan.Wishes("wheel");
   int mangos = 0;
@@ -69,7 +69,8 @@ void PrideMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, C
     SymbolAt(*result.window, {x, int(chance() % kRows)}) = kMango;
     ++mangos;
   }
-  const bool hasFlower = plan.wish ? WishesGames(plan) || plan.Wishes("flower") : chance() % kFlowerOneIn == 0;
+  const bool hasFlower =
+      plan.wish ? WishesGames(plan) || plan.Wishes("flower") : chance() % (mangos < 2 ? kFlowerOneIn : kWinsOneIn) == 0;
   const bool hasJeep = plan.wish ? plan.Wishes("wheel") : !hasFlower && chance() % kJeepOneIn == 0;
   if (!hasFlower && !hasJeep) return;
   if (hasFlower)
@@ -199,7 +200,7 @@ std::int64_t PrideMachine::WinOn(const Grid& board, std::int64_t bet) const {
 }
 
 Grid PrideMachine::Respin(Grid board, int staying, Chance& chance) const {
-  constexpr std::uint64_t kLionOneIn = 14, kWildOneIn = 40;
+  constexpr std::uint64_t kLionOneIn = 16, kWildOneIn = 40;
   constexpr int kWilds[] = {1001, 1001, 1001, 1002, 1002, 1003, 1005, 1010};
   for (std::size_t x = std::size_t(staying); x < board.size(); ++x)
     for (int& cell : board[x])
