@@ -8,6 +8,7 @@
 
 struct ITestSystem {
   virtual void TestShock() = 0;  // the device vibrates as the parameters say
+  virtual void ShowNormalAwardGet() = 0;  // an award, for a look at it
 
  protected:
   ~ITestSystem() = default;

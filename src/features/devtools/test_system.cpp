@@ -1,5 +1,7 @@
 #include "features/devtools/test_system.h"
 
+#include "api/constants.h"
+#include "api/notify.h"
 #include "api/sdk_system.h"
 #include "base/numbers.h"
 #include "ui/widgets/timer.h"
@@ -10,4 +12,12 @@ void TestSystem::TestShock() {
   const auto time = NumberOr<float>(given[0]), delay = NumberOr<float>(given[1]);
   Timer::Schedule({*this, [this, time] { GetSystem<ISDKSystem>()->Shock(time); }}, NumberOr<int>(given[2]), false,
                   delay);
+}
+
+void TestSystem::ShowNormalAwardGet() {
+  using namespace Define::C_Common;
+  GetSystem<INotifySystem>()->ShowNormalAwardGet(
+      {{.goodsID = 10001, .num = 10'000, .type = int(GoodsInfoType::ShiWu)},
+       {.goodsID = NewPassHeadID_MAX, .num = 1, .type = int(GoodsInfoType::Prop)}},
+      {}, true);
 }

@@ -15,6 +15,7 @@ class TestModel : public AbstractModel, public ITestModel {
 class TestSystem : public AbstractSystem, public ITestSystem {
  public:
   void TestShock() override;
+  void ShowNormalAwardGet() override;
 
  private:
   void OnInit() override {}

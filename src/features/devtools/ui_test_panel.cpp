@@ -10,6 +10,7 @@
 #include "api/plat.h"
 #include "api/scene.h"
 #include "api/seasonal.h"
+#include "api/shop.h"
 #include "api/switches.h"
 #include "api/test.h"
 #include "app/watch/device_quality.h"
@@ -20,9 +21,11 @@
 #include "engine/time.h"
 #include "features/devtools/button_factory.h"
 #include "features/devtools/probes.h"
+#include "protocol/PlatData.msg.h"
 #include "sdk/net/net_work.h"
 #include "slot/sound/slot_sound.h"
 #include "startup/sdk/game_sdk.h"
+#include "startup/ui_login_effect.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/release_manager.h"
@@ -104,6 +107,17 @@ void Log() {
   SetLogLevel(on ? LogLevel::Info : LogLevel::Error);
 }
 
+template <bool on>
+void ShowLoginCamera() {
+  if (const UILoginEffect* const effect = UILoginEffect::Instance()) effect->GetCamera()->SetEnabled(on);
+}
+template <int hide>
+void HideRegularGift() {
+  const auto user = Model<IPlatModel>()->UserInfo();
+  if (user && user->userRGPackInfo) user->userRGPackInfo->hide = hide;
+  System<IGiftSystem>()->SetShowNormalGift();
+}
+
 Ref<Node> counting;  // ends the count of objects
 
 void StartCounting() {
@@ -151,6 +165,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"关闭粒子", [] { Probes::ShowParticles(false); }}, {"开启粒子", [] { Probes::ShowParticles(true); }}}},
       {{{"关闭灯光", [] { System<IEffect3DSystem>()->SetVisible(false); }},
         {"开启灯光", [] { System<IEffect3DSystem>()->SetVisible(true); }}}},
+      {{{"关闭登录相机", ShowLoginCamera<false>}, {"开启灯登录相机", ShowLoginCamera<true>}}},
       {{{"音效测试1", [] { SlotSound::Instance().PlayCommonBell(); }},
         {"音效测试2", [] { SlotSound::Instance().PlaySound("spin_click"); }}}},
       {{{"金币转化测试", Probes::ConvertCoins}}},
@@ -168,6 +183,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"3d抽奖", Open<LayerID::UIThreeDExtraBetSlot>}}},
       {{{"razovo", [] { System<IRazovoSystem>()->GetRazovoInfo(0); }}}},
       {{{"CloseRazovo", [] { UIKit::ClosePanel("UIRazovo"); }}}},
+      {{{"关闭常规礼包", HideRegularGift<1>}, {"打开常规礼包", HideRegularGift<0>}}},
       {{{"换肤1", [] { Model<ILoungeModel>()->IsShowLounge(true); }},
         {"换肤0", [] { Model<ILoungeModel>()->IsShowLounge(false); }}}},
       {{{"万圣节", Open<LayerID::UIHalloweenMarble>}}},

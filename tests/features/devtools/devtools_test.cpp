@@ -2,6 +2,7 @@
 #include "api/test.h"
 #include "api/user.h"
 #include "engine/time.h"
+#include "features/devtools/exception_probes.h"
 #include "game_fixture.h"
 
 namespace {
@@ -40,6 +41,32 @@ TEST_F(DevTools, ButtonsGoThroughTheirStatesAndAnybodyCanBeLoggedIn) {
   game.Tap("BtnLater");
   game.Until([] { return GameApp::Interface().GetModel<IUserModel>()->UserID() == 777001; });
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Each ends in the report of its kind, and none leaves.
+TEST_F(DevTools, ErrorsOfAllKindsAreReported) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("UITestPanel");
+  const std::pair<int, const char*> kKinds[] = {
+      {2, "ArgumentException: ArgumentException,Value cannot be null."},
+      {9, "MissingFieldException"},
+      {12, "vector::_M_range_check"},
+      {16, "DirectoryNotFoundException: DirectoryNotFoundException, Could not find"},
+      {27, "InvalidOperationException"},
+      {28, "OverflowException"},
+      {-1, "OutOfMemoryException: Fatal error, out of memory"},
+  };
+  for (const auto& [number, kind] : kKinds) {
+    failures.clear();
+    TestException::TrigException(number);
+    game.Wait(0.1);
+    ASSERT_EQ(failures.size(), 1U) << number;
+    EXPECT_NE(failures.front().find(kind), std::string::npos) << failures.front();
+  }
+  failures.clear();
+  TestException::TrigException(5);
+  EXPECT_TRUE(failures.empty());
 }
 
 }  // namespace

@@ -1,0 +1,28 @@
+#pragma once
+// Components that developers put into a scene.
+
+#include "engine/element.h"
+
+// Says in the log how many objects there are.
+class SceneNodeCounter : public Component {
+ public:
+  float intervalSeconds = 5;
+
+  void OnStart() override { StartRoutine(Count(intervalSeconds)); }
+
+ private:
+  static Task<> Count(float delay);
+};
+
+namespace Devtools {
+
+// Four buttons that hand the hole of the guide mask on to each other.
+class Test : public Component {
+  Element<Button> button1{*this, "button1"}, button2{*this, "button2"}, button3{*this, "button3"},
+      button4{*this, "button4"};
+
+ public:
+  void OnStart() override;
+};
+
+}  // namespace Devtools
