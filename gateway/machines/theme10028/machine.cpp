@@ -112,8 +112,9 @@ void FeastMachine::PutBaskets(Result& result, int board, const Plan& plan, Chanc
     const bool isBlue =
         isWished && plan.wish->Number() > 0 ? plan.wish->Number() != OneBoard : chance() % kBlueOneIn == 0;
     if (!comes) continue;
-    std::int32_t& cell = SymbolAt(*result.window, {board * kReels + x, int(chance() % kRows)});
-    cell = isBlue ? kBlueBasket : kBasket;
+    const Cell at{board * kReels + x, int(chance() % kRows)};
+    if (!isWished && IsPart(SymbolAt(*result.window, at))) continue;  // the turkey stays whole
+    SymbolAt(*result.window, at) = isBlue ? kBlueBasket : kBasket;
   }
 }
 

@@ -46,6 +46,9 @@ class FeastRespin : public MachineState {
   void Cover(int board, bool isCovered, float seconds);
   void ShowSpins(int board, const Half& half, bool isTurning = false);
   Task<> Collect();
+  Node* CoinAt(Cell at) const { return cells[std::size_t(at.x / kReels)]->Held().At({at.x % kReels, at.y}); }
+  Task<> Pay(Prize prize);
+  void Empty(Cell at);
   void Leave();
 
   int kind_ = 0;
@@ -219,17 +222,24 @@ Task<> FeastRespin::Collect() {
                           .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
       }
   }
-  const CoinPayment payment{.machine = kMachine, .to = TotalOfBar(), .coin = [this](Cell at) {
-                              return cells[std::size_t(at.x / kReels)]->Held().At({at.x % kReels, at.y});
-                            }};
-  walk_.show = [this, payment](Prize prize) {
-    if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
-    return ShowPrize(payment, std::move(prize));
-  };
+  walk_.show = [this](Prize prize) { return Pay(std::move(prize)); };
+  walk_.passed = [this](const Prize& prize) { Empty(prize.at); };
   walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
   co_await walk_.Pay(std::move(prizes), paid_);
   TurnTotal::JoinRest();
   co_await WaitTimeAsync(1);
+}
+
+void FeastRespin::Empty(Cell at) {
+  if (Node* const coin = CoinAt(at)) coin->SetActive(false);
+}
+
+Task<> FeastRespin::Pay(Prize prize) {
+  const Cell at = prize.at;
+  if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
+  co_await ShowPrize({.machine = kMachine, .to = TotalOfBar(), .coin = [this](Cell from) { return CoinAt(from); }},
+                     std::move(prize));
+  Empty(at);
 }
 
 void FeastRespin::Leave() {
