@@ -28,6 +28,7 @@ std::vector<msg::Sub<GoodsCfg>> GoodsOf(const Step& step) {
 
 class BoostPack : public MessageTable {
  public:
+  void Left(GatewayClient& client) override { here_.erase(&client); }
   explicit BoostPack(const FeatureHost& host) : host_(host), offer_(host, "boost") {
     ProductInfo product{.itemID = kItem, .showType = 1, .scene = kScene, .price = kPrice, .labelAttr = kValue};
     product.goods = {GoodsLists::SoldCoins(kSteps[0].coins), GoodsLists::VipPointsFor(kPrice)};
@@ -37,16 +38,17 @@ class BoostPack : public MessageTable {
                                   if (Player* const player = host_.players.Of(client))
                                     Collect(client, *player, request.index);
                                 });
-    // So many levels at once.
+    // So many levels at once. Who is still logging in reaches them with his next spin.
     host_.events.On("levels", [this](GatewayClient& client, const Wish& wish) {
       Player* const player = host_.players.Of(client);
       if (!player) return;
       for (std::int64_t i = 0; i < wish.Number(); ++i) player->points += Players::NeedExp(player->level + i);
-      host_.players.CheckLevel(client);
+      if (here_.contains(&client)) host_.players.CheckLevel(client);
     });
     host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) -> std::string {
       const Player* const player = host_.players.Of(client);
       if (!player) return "";
+      here_.insert(&client);
       AccelItemCfg pack{.actiCount = 1, .itemID = kItem};
       for (const Step& step : kSteps) {
         AccelUpCfg row{.upLevel = step.levels};
@@ -102,6 +104,7 @@ class BoostPack : public MessageTable {
 
   const FeatureHost host_;
   const GiftOffer offer_;
+  std::set<const GatewayClient*> here_;  // who know their level
 };
 
 }  // namespace

@@ -5,12 +5,10 @@
 namespace {
 
 struct Road : WholeGame {
-  // The next spin brings the points that are missing.
-  void Enter(int level, std::int64_t points) {
-    Players::newcomer.pbStatus = 1;
-    Players::newcomer.level = level, Players::newcomer.points = points, Players::newcomer.coins = 10'000'000;
+  void Enter(const std::string& events) {
+    Players::newcomer.coins = 10'000'000;
     Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
     ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n");
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
@@ -30,7 +28,7 @@ struct Road : WholeGame {
 };
 
 TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
-  Enter(4, 399);
+  Enter("road 5\n");
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   EXPECT_EQ(game.Text("lName"), "World Hunt");
@@ -48,7 +46,7 @@ TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
 }
 
 TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
-  Enter(9, 900 + 999);
+  Enter("road 10\nlevels 2\n");
   game.Tap("ButtonSpin");
   game.Until("UIRookieUnLock", 20);
   game.Wait(0.5);

@@ -1,0 +1,18 @@
+// What opens to new players level by level stands in road.txt. A wish puts a player just before one of its steps.
+
+#include "gateway/features/features.h"
+
+namespace Road {
+
+void Add(const FeatureHost& host) {
+  host.events.On("road", [host](GatewayClient& client, const Wish& wish) {
+    Player* const player = host.players.Of(client);
+    if (!player || wish.Number() < 2) return;
+    player->pbStatus |= 1;
+    player->level = wish.Number() - 1;
+    player->points = Players::NeedExp(player->level) - 1;
+    host.players.Keep(*player);
+  });
+}
+
+}  // namespace Road
