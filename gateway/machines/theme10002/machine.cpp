@@ -110,6 +110,8 @@ void RedcapMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
       const Cell to{int(1 + chance() % 4), int(chance() % 3)};
       if (to != from) wildCells.copies.emplace_back(from, to), wildCells.all[to] += each;
     }
+  } else if (constexpr int kOneIn = 25; plan.bet < levels.at(kMeterLevel) && !plan.wish && chance() % kOneIn == 0) {
+    LandWilds(*result.window, {}, 1, kWild, chance);  // whose way through the woods is barred
   }
   result.own = std::move(wildCells);
 }
