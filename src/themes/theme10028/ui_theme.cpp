@@ -104,7 +104,7 @@ MachineState* UITheme_10028::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10028::ShowFrames(std::int64_t bet, bool pops) {
   const BetFrames own = FramesAt(*GetModel<ISlotGameModel>(), bet);
-  frames->Show(BoardAt(BothBoards), own.spins < kSpinsToWild ? own.cells : std::vector<Cell>(), pops);
+  frames->Show(BoardAt(BothBoards), own.spins != kSpinsToWild ? own.cells : std::vector<Cell>(), pops);
 }
 
 void UITheme_10028::CountSpins(std::int64_t bet) {
