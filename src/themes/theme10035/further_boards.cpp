@@ -73,6 +73,7 @@ Task<> FurtherBoards::Play(Course course) {
   ScaleTo(*announced, 1, kComes)->SetEase(Ease::OutBack);
   co_await pause_.Last(*this, kTold);
   announced->SetActive(false);
+  words->SetActive(false);
   for (int i = 0; i < count; ++i) {
     Node& frame = *frames[i];
     SlotGame& board = BoardAt(i);
@@ -184,6 +185,7 @@ Task<> FurtherBoards::Leave() {
     BoardAt(i).ForgetWins();
     frames[i]->SetActive(false);
   }
+  words->SetActive(true);
 }
 
 }  // namespace Theme10035

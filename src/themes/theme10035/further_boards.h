@@ -25,7 +25,7 @@ class FurtherBoards : public AbstractMonoController {
   Elements<Node> frames{*this, "Frame{}", kMostBoards};
   Elements<Node> prizes{*this, "Prize{}", kMostBoards};
   Elements<Text> textPrizes{*this, "TextPrize{}", kMostBoards};
-  Element<Node> announced{*this, "MoreBoards"};
+  Element<Node> announced{*this, "MoreBoards"}, words{*this, "FreeWords"};  // they make room
   Element<Text> textBoards{*this, "TextMoreBoards"};
 
   SlotGame& BoardAt(int number) const;

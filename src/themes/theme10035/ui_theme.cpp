@@ -58,6 +58,7 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
     board.MarginSize = kWide - board.SymbolSize;  // wide cells
     board.SetReelCount(kReels);
     LoadReels(board, kBoards[i].strips, kBoards[i].lines);
+    if (i > BaseBoard) board.bShowFirstStop = false;  // only lions stand out there
     if (i < FirstFurther) continue;
     board.setInstance = board.mIsNeedSendCommond = false;
     board.bHasNotify = true;  // they turn as long as others take
