@@ -28,7 +28,7 @@ void ToolNormalGift::Refresh() {
 void ToolLimitGift::Refresh() {
   GiftTool::Refresh();
   const auto offer = GetModel<IGiftModel>()->LimitGiftInfo();
-  if (!node->ActiveSelf() || !offer) return;
+  if (!node->ActiveSelf() || !offer || offer->deadLine < 0) return;
   lTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       offer->deadLine, [this](const std::string& text, std::chrono::seconds) { lTime->SetText(text); },
       [this] { GetModel<IGiftModel>()->IsShowLimitGift(false); });

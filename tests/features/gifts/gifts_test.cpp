@@ -50,6 +50,18 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Its time begins when he has revealed one of its packs.
+TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
+  LogIn("vip 4 8000\n");
+  Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = -1};
+  Model<IGiftModel>()->IsShowLimitGift(true);
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("UIThemeTool/Arrow");
+  game.Wait(1);
+  EXPECT_TRUE(Model<IGiftModel>()->IsShowLimitGift());
+}
+
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {
   LogIn("vip 4 8000\ngift special\n");
   Comes("UIFirstPayGift");
