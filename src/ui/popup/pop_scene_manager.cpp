@@ -28,6 +28,10 @@ struct PopSceneLocalData {
   using Members = MemberTable<&T::data, &T::time>;
 };
 
+// For some players another panel opens in place of the one that was promised.
+constexpr std::pair<std::string_view, std::string_view> kOthers[] = {{"UIFirstGift", "UIFirstGift2"},
+                                                                     {"UIRepeatWinRule", "UIRepeatWinBought"}};
+
 bool Contains(std::span<const int> list, int value) { return std::ranges::find(list, value) != list.end(); }
 
 // A scene's own number + 1000 stands for its gifts.
@@ -134,7 +138,8 @@ bool PopSceneManager::IsExistModule(const PopUp& popUp) const {
 bool PopSceneManager::Join(PopScene popScene, const PopUp& popUp) {
   std::string_view name = popUp.name == "UIPiggy" ? "UILobbyShop" : popUp.name;
   Ref<UIPanel> panel = LayerManager::FindPanel(name);
-  if (!panel && name == "UIFirstGift") panel = LayerManager::FindPanel(name = "UIFirstGift2");
+  for (const auto& [promised, other] : kOthers)
+    if (!panel && name == promised) panel = LayerManager::FindPanel(other);
   if (auto* const view = dynamic_cast<PopBackView*>(panel.Get())) {
     view->popScene = popScene;
     view->SceneID = popUp.key;

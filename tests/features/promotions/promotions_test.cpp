@@ -1,6 +1,7 @@
 #include "features/shop/store_fixture.h"
 
 #include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_scene_manager.h"
 
 namespace {
 
@@ -107,6 +108,26 @@ TEST_F(Promotions, AWinComesAgainWithThePackThatIsRecommended) {
   const std::int64_t second = Gained();
   EXPECT_GE(first - second, kStash);
   EXPECT_GT(second, 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Who has bought something today sees another panel at his next login. The other pop-ups wait for it as well.
+TEST_F(Promotions, TheDaysJackpotHoldsBackTheNextPopUp) {
+  PopSceneManager& series = PopSceneManager::Instance();
+  LogIn("vip 4 8000\nactivity 20\n");
+  game.Until("UIRepeatWinRule");
+  game.Wait(1);
+  game.Tap("UIRepeatWinRule/btn_close");
+  game.Until([&] { return series.CheckPopSceneFinish(PopScene::Login); });
+  Buy(341);
+  Collect();
+  game.Wait(1);
+  series.PopSceneUI(PopScene::Login, true);
+  game.Until("UIRepeatWinBought");
+  game.Wait(4);
+  EXPECT_FALSE(series.CheckPopSceneFinish(PopScene::Login));
+  game.Tap("UIRepeatWinBought/btn_close");
+  game.Until([&] { return series.CheckPopSceneFinish(PopScene::Login); });
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
