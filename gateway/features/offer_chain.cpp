@@ -70,7 +70,9 @@ class OfferChain : public ActivityPart {
  private:
   void Take(GatewayClient& client, Player& player, int order) {
     const auto chain = activities_.Standing<EndlessActiveData>(player, kKind);
-    if (!chain || chain->orderList.empty() || chain->orderList[0] != order) return;
+    if (!chain || chain->orderList.empty()) return;
+    if (chain->orderList[0] != order)
+      return activities_.Change(player, kKind, *chain);  // he has not heard of his last one
     const Offer& offer = kOffers[std::size_t(order) - 1];
     if (offer.price > 0 && host_.players.Note(player.userID, kPaid) != std::to_string(order)) return;
     host_.players.SetNote(player.userID, kPaid, "");

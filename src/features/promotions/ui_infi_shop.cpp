@@ -81,10 +81,13 @@ class UIInfiShop : public PopBackView {
             std::ranges::find_if(cfg->endlessCfg, [order](const auto& each) { return each->order == order; });
         if (offer != cfg->endlessCfg.end()) chain_.push_back(*offer);
       }
+    auto& paid = GetModel<ICLevelModel>()->SaveResult();
+    if (paid && !IsPaid()) paid = nullptr;  // it was taken
     for (int i = 0; i < kShown; ++i) {
       items[i]->node->SetActive(i < int(chain_.size()));
       if (i < int(chain_.size())) items[i]->Show(*chain_[i], i == 0);
     }
+    if (paid) items[0]->Btn->SetCaption("COLLECT");
   }
 
   void OnListenButton() override {
@@ -106,13 +109,20 @@ class UIInfiShop : public PopBackView {
   }
   void CloseButton() override { CloseSelf(); }
 
+  // The first one is bought, and still to be taken.
+  bool IsPaid() {
+    const auto paid = GetModel<ICLevelModel>()->SaveResult();
+    return paid && !chain_.empty() && chain_[0]->productID == paid->itemId;
+  }
   void Take() {
     constexpr double kAnswer = 5;
     if (waits_ || moves_ || chain_.empty()) return;
-    if (const auto product = ProductOf(*chain_[0]))
-      return GetSystem<IShopSystem>()->BuyShopItem(product, kName, kScene, {}, true);
+    const auto product = ProductOf(*chain_[0]);
+    if (product && !IsPaid()) return GetSystem<IShopSystem>()->BuyShopItem(product, kName, kScene, {}, true);
     waits_ = true;
-    After(kAnswer, [this] { waits_ = false; });
+    After(kAnswer, [this] {
+      if (std::exchange(waits_, false) && !moves_) ShowChain();  // its award was lost on the way
+    });
     GetNet<IPlatNet>()->ReqCLevelAward(int(kKind), -1, chain_[0]->order);
   }
   void OnListenEvent() override {

@@ -229,7 +229,8 @@ void CLevelSystem::ShowAward(const msg::Sub<Rsp_CollectActiveAward>& award) {
   // Others hold this message, too.
   const auto reward = award->rewards ? msg::Clone(*award->rewards) : msg::Sub<RewardInfo>(RewardInfo());
   notices->MergeAward(reward, award->goodsInfo);
-  const auto paid = std::exchange(GetModel<ICLevelModel>()->SaveResult(), nullptr);
+  msg::Sub<Rsp_NotifyPayResult> paid;
+  if (award->type == int(CLevel::InfiShop)) std::swap(paid, GetModel<ICLevelModel>()->SaveResult());
   if (paid) notices->MergeAward(reward, paid->goods);
   const auto end = [this] { SendEvent<CLevelAwardEnd>(); };
   const auto show = [this, reward, end, isBought = bool(paid)] {

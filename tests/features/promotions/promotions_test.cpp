@@ -1,6 +1,7 @@
 #include "features/shop/store_fixture.h"
 
 #include "protocol/PlatData.msg.h"
+#include "troubled_link.h"
 #include "ui/popup/pop_scene_manager.h"
 
 namespace {
@@ -53,6 +54,40 @@ TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
   Collect();
   EXPECT_EQ(Gained(), 1'000'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Wherever the line breaks: each offer comes once, and none is paid for twice.
+TEST_F(Promotions, ABrokenLineLosesNoOfferOfTheChain) {
+  constexpr struct {
+    std::int64_t coins, cents;
+  } kOffers[] = {{500'000, 0},      {8'000'000, 199}, {1'000'000, 0}, {0, 0},
+                 {25'000'000, 499}, {2'000'000, 0},   {1'500'000, 0}, {60'000'000, 999}};
+  const auto first = [] {
+    return System<ICLevelSystem>()->CLevelInfo<PlatEvent::EndlessActiveData>(CLevel::InfiShop)->orderList[0];
+  };
+  const auto paid = [] {
+    Database base(Folders::Persistent() + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT paid FROM players").front().front());
+  };
+  TroubleTheLink();
+  LogIn("vip 12 9000000\nactivity 1\n");
+  Open(3001, "UIInfiShop");
+  std::int64_t coins = CoinsAtGateway(), cents = paid();
+  for (int frame = 1; frame <= 8; ++frame)
+    for (int offer = 0; offer < 8; ++offer) {
+      SCOPED_TRACE("frame " + std::to_string(frame) + ", offer " + std::to_string(offer));
+      ASSERT_EQ(first(), offer + 1);
+      plan = {.trouble = Trouble::Cut, .frame = frame};
+      for (int tries = 0; tries < 4 && first() == offer + 1; ++tries) {
+        game.Tap("Offer0/Btn");
+        game.Wait(10);
+        if (game.Sees("UIAward")) Collect();
+        game.Wait(3);
+      }
+      plan.reset();
+      ASSERT_EQ(CoinsAtGateway(), coins += kOffers[offer].coins);
+      ASSERT_EQ(paid(), cents += kOffers[offer].cents);
+    }
 }
 
 TEST_F(Promotions, TicketsWinWhatTheirNumbersHit) {
