@@ -171,8 +171,13 @@ struct RestlessPlayer : WholeGame {
     const Node* const hit = at.y > 0 && at.y < ScreenSize().y ? Input::At(at) : nullptr;
     return hit && (hit == &node || hit->IsBelow(&node));
   }
+  // For more than a moment: some pop-ups there lead into a machine.
   bool GetsToTheLobby() {
-    return GetsTo([&] { return InLobby(); }, {std::begin(kOut), std::end(kOut)});
+    const auto stays = [&] {
+      if (InLobby()) game.Wait(3);
+      return InLobby();
+    };
+    return GetsTo(stays, {std::begin(kOut), std::end(kOut)});
   }
   // Where a turn is over and the next one can begin.
   bool IsIdle() const {

@@ -46,7 +46,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
-    if (round == 1)
+    if (round == rounds / 2)  // by then he has been offered all that comes with the days
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }
   EXPECT_LE(NodesInUse(engine), nodes + 100);

@@ -98,9 +98,8 @@ class UILimitGift : public PopBackView {
   // --- The choice ---
   // The packs are seen once the box has opened and the server has said what is in them.
   Task<> Pick(int choice) {
-    constexpr int kFromHere = 1;
     constexpr float kShakes = 1.6F, kFlash = 1;
-    GetNet<IPlatNet>()->ReqGetLimitedTimePack(kFromHere, choice);
+    Ask(choice);
     GetSystem<ISoundSystem>()->PlaySound("hall_tips");
     Node& box = *BtnSelect[choice]->node;
     for (int i = 0; i < BtnSelect.Count(); ++i)
@@ -113,12 +112,20 @@ class UILimitGift : public PopBackView {
     nEffectBao->scale = {0.2F, 0.2F, 1};
     ScaleTo(*nEffectBao, 3, kFlash);
     co_await Seconds(kFlash);
+    nEffectBao->SetActive(false);
     isRevealed_ = true;
     Reveal();
   }
+  // Again when the answer was lost. His first choice counts.
+  void Ask(int choice) {
+    constexpr int kFromHere = 1;
+    constexpr double kAnswer = 5;
+    if (Offer()) return;
+    GetNet<IPlatNet>()->ReqGetLimitedTimePack(kFromHere, choice);
+    After(kAnswer, [this, choice] { Ask(choice); });
+  }
   void Reveal() {
     if (!Offer()) return;
-    nEffectBao->SetActive(false);
     nUnSelect->SetActive(false);
     nSelect->SetActive(true);
     ShowPacks();

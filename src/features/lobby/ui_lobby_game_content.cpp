@@ -351,6 +351,7 @@ void UILobbyGameContent::InitRightUI() {
     const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
     if (!button) return;
     button->InitItem(module->second, LobbyBtnTypeEnum::Right);
+    if (!button) return;  // its time was over, and with that the column has been built anew
     if (full) break;
     count += button->node->Active();
   }

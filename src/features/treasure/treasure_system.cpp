@@ -85,6 +85,8 @@ void TreasureSystem::PlayGetKeyAnim(EnumTreasureKey kind, const std::function<vo
     if (callback) callback();
   };
   if (!Treasures().IsShow() || !std::exchange(isDue_[std::size_t(kind)], false)) return goOn();
+  // Of two that come at once, one is seen.
+  if (LayerManager::FindPanel("UITreasureState") || LayerManager::FindPanel("UITreasureFirstGet")) return goOn();
   const Ref<UIPanel> key = LayerManager::OpenPanel(LayerID::UITreasureState, TreasureKindData{.kind = int(kind)});
   if (!key) return goOn();
   key->OnClosed([kind, goOn] {

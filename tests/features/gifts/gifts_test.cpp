@@ -5,6 +5,7 @@
 #include "features/tools/ui_theme_gift_tool.h"
 #include "framework/ui_kit.h"
 #include "protocol/PlatData.msg.h"
+#include "troubled_link.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 
@@ -60,6 +61,19 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   game.Until("UIThemeTool/Arrow");
   game.Wait(1);
   EXPECT_TRUE(Model<IGiftModel>()->IsShowLimitGift());
+}
+
+TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
+  TroubleTheLink();
+  LogIn("vip 4 8000\ngift reveal\n");
+  Comes("UILimitGift");
+  plan = {.trouble = Trouble::Lost, .frame = 1};
+  game.Tap("BtnSelect2");
+  game.Wait(4);
+  EXPECT_FALSE(game.Sees("UILimitGift/lTime"));
+  EXPECT_FALSE(game.Sees("nEffectBao")) << "it covers the way out";
+  game.Until([&] { return game.Sees("UILimitGift/lTime"); });
+  EXPECT_EQ(Model<IGiftModel>()->LimitGiftInfo()->choose, 1);
 }
 
 TEST_F(Gifts, ASpecialPackPaysOutDayByDay) {

@@ -112,7 +112,9 @@ class UIShopGashapon : public PopBackView {
     constexpr float kKnob = 1, kShakes = 3, kFalls = 0.5F;
     constexpr double kSeen = 2.5;
     turns_ = true;
-    for (Node* const part : {btn_buy->node, btn_close->node, btn_info->node, nFinger.Get(), multTip.Get()}) part->SetActive(false);
+    for (Node* const part :
+         {btn_buy->node, btn_close->node, btn_info->node, btn_benefits->node, nFinger.Get(), multTip.Get()})
+      part->SetActive(false);
     const Ref<ISoundSystem> sounds = GetSystem<ISoundSystem>();
     sounds->PlaySound("gachapom_spin");
     RotateTo(*knob, {0, 0, -360}, kKnob);
