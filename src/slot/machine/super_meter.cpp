@@ -23,7 +23,9 @@ void SuperMeter::OnListenEvent() {
 void SuperMeter::Show() {
   if (!gate_) return;
   const int count = lights.Count(), lit = gate_->IsLocked() ? 0 : std::clamp(lit_(), 0, count);
-  const int shown = lit == count && !GetModel<ISlotGameModel>()->HasBonusGame ? 0 : lit;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isOpen = slot->HasBonusGame || slot->HasFreeGame;  // what the last light brings
+  const int shown = lit == count && !isOpen ? 0 : lit;
   for (int i = 0; i < count; ++i) lights[i]->SetActive(i < shown);
   if (shown_ == shown) return;
   if (shown_ && shown == *shown_ + 1) PunchScale(*lights[shown - 1], {0.8F, 0.8F, 0}, 0.8F, 2);

@@ -2,10 +2,9 @@
 
 #include "engine/random.h"
 #include "protocol/Theme1058.msg.h"
-#include "rules/rectangles.h"
-#include "slot/board/held_cells.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
+#include "slot/machine/joined_wilds.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
@@ -38,26 +37,17 @@ class PeacockSpins : public Spins {
 
   void SpinStart() override {
     Spins::SpinStart();
-    if (tall_) tall_->Set({});
+    if (tall_) tall_->Part();
   }
 
-  // Wilds below each other grow into one.
   Task<> JoinWilds(Moment now) {
-    constexpr float kGrows = 0.5F, kSeen = 1.5F;
-    constexpr Cell kSizes[] = {{1, 3}, {1, 2}};
+    constexpr float kSeen = 1.5F;
     SlotGame& board = this->View().Board();
-    if (!tall_) tall_.emplace(board, UILineAnimType::SymbolAfter3);
+    if (!tall_) tall_.emplace(board, kWild);
     Grid wilds = board.gameResult.FinalValues;
     for (std::vector<int>& reel : wilds)
       for (int& symbol : reel) symbol = symbol == kWild;
-    const auto found = Rectangles(wilds, kSizes);
-    for (const auto& [at, size] : found) {
-      Node* const tall = tall_->Put(at, kWild, size);
-      if (!tall || now.isReEnter) continue;
-      tall->scale = {1, 1 / float(size.y), 1};
-      ScaleTo(*tall, 1, kGrows)->SetEase(Ease::OutBack);
-    }
-    if (found.empty() || now.isReEnter) co_return;
+    if (!tall_->Join(wilds, !now.isReEnter) || now.isReEnter) co_return;
     if (board.GetWinLineCount() > 0) Play("wild_pay" + std::to_string(Random::Int(1, 4)));
     co_await WaitTimeAsync(kSeen);
   }
@@ -77,7 +67,7 @@ class PeacockSpins : public Spins {
   }
 
  private:
-  std::optional<HeldCells> tall_;
+  std::optional<JoinedWilds> tall_;
 };
 
 class BaseSpins_10058 : public PeacockSpins<BaseSpins> {

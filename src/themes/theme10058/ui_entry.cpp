@@ -1,5 +1,6 @@
 #include "rules/bonus_coins.h"
 #include "slot/machine/coin_symbols.h"
+#include "slot/machine/joined_wilds.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10058/ui_theme.h"
 #include "themes/themes.h"
@@ -17,7 +18,7 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kBonus}, WorthOf));
   for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i});
   AddSymbols(kMachine, std::move(looks));
-  for (const int rows : {2, 3}) AddMergedLook(kMachine, kWild, {1, rows});
+  JoinedWilds::AddLooks(kMachine, kWild);
   AddPlainMachine<PlainEntry<UITheme_10058>>(kMachine);
 }
 

@@ -2,6 +2,7 @@
 
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
+#include "slot/machine/joined_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
 #include "ui/delay_manager.h"
@@ -35,10 +36,7 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All that are worth coins share a look.
   for (const Ref<SlotGame>& board : boards) {
-    for (const int rows : {2, 3}) {
-      const int tall = MergedSymbol(kWild, {1, rows});
-      board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
-    }
+    JoinedWilds::AddTo(*board, kMachine, kWild);
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
       return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kBonus)).first->second;
     };

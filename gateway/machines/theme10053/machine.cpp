@@ -1,0 +1,256 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1053.msg.h"
+#include "rules/train_coins.h"
+
+using namespace Slot2;
+using namespace TrainCoins;
+
+namespace {
+
+int DrawTenths(Chance& chance) {
+  constexpr int kTenths[] = {2, 3, 3, 5, 5, 5, 8, 10, 10, 15, 20, 30};
+  return kTenths[chance() % std::size(kTenths)];
+}
+// There is one train at most.
+int DrawCoin(bool& hasTrain, Chance& chance) {
+  constexpr std::uint64_t kTrainOneIn = 25, kOneIn[] = {50, 110, 500};
+  if (!hasTrain && chance() % kTrainOneIn == 0) return hasTrain = true, kTrain;
+  for (int jackpot = 0; jackpot < int(std::size(kOneIn)); ++jackpot)
+    if (chance() % kOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  return kCoin + DrawTenths(chance);
+}
+
+bool HasTrain(const Grid& board) {
+  return std::ranges::any_of(board, [](const auto& column) { return std::ranges::count(column, kTrain) != 0; });
+}
+
+// What all cells of a free spin that stay turn into.
+int DrawStaying(Chance& chance) {
+  const std::uint64_t what = chance() % 20;
+  return what < 1 ? kWild : what < 3 ? kCoin : 1 + int(chance() % 9);
+}
+
+// Six coins start a hold-and-spin; with a train among them a small one follows around it. In free games some cells stay
+// until the end, and in each spin all of them turn into the same symbol. The sixth free game begins with some.
+class TrainMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})}; }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  struct Shown {
+    Grid reels;      // with all that stays and all that coins are worth
+    Grid stays;      // 1 where it does
+    int symbol = 0;  // that it has turned into
+    int Coins() const {
+      int coins = 0;
+      for (const std::vector<int>& reel : reels) coins += int(std::ranges::count_if(reel, IsCoin));
+      return coins;
+    }
+  };
+  static const Shown& ShownBy(const Result& result) { return *std::any_cast<Shown>(&result.own); }
+
+  // "link 9": a hold-and-spin that ends with nine; "link 15": a full board; "small 8": with a train, and so many around
+  // it; "both": free games and a hold-and-spin; "super": the sixth free game; "meter 4"; "tall wild"; in a free game
+  // "stay 3 1001": so many more stay, and all turn into that.
+  std::vector<std::string> OwnWishes() const override {
+    return {"link", "small", "both", "super", "meter", "tall wild", "stay"};
+  }
+  static bool WishesLink(const Plan& plan) {
+    return plan.Wishes("link") || plan.Wishes("small") || plan.Wishes("both") || plan.Wishes("jackpot");
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::set<Cell> Winning(const Result& result, const Plan& plan) const;
+  void Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+  void BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& shown, Chance& chance) const;
+};
+
+void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kCoinOneIn = 8, kStaysOneIn = 30;
+  const bool isFree = plan.wheel == freeWheel;
+  Shown shown{.stays = Grid(5, std::vector<int>(3))};
+  if (isFree) {
+    const auto before = Own<TTrainFreeGame>(plan.last->freeGame).stickyPos;
+    for (std::size_t x = 0; before && x < before->reels.size(); ++x) shown.stays[x] = before->reels[x]->symbols;
+    shown.symbol = plan.Wishes("stay") ? int(plan.wish->Number(1, kWild)) : DrawStaying(chance);
+  }
+  std::vector<Cell> places;
+  for (int x = 0; x < 5; ++x)
+    for (int y = 0; y < 3; ++y) {
+      const int symbol = result.window->reels[std::size_t(x)]->symbols[std::size_t(y)];
+      if (symbol != kScatter && shown.stays[std::size_t(x)][std::size_t(y)] == 0) places.push_back({x, y});
+    }
+  std::ranges::shuffle(places, chance);
+
+  shown.reels.resize(5);
+  for (std::size_t x = 0; x < 5; ++x) shown.reels[x] = result.window->reels[x]->symbols;
+  bool hasTrain = plan.Wishes("link") || plan.Wishes("jackpot");  // none comes then
+  const auto land = [&](Cell at, int coin) {
+    shown.reels[std::size_t(at.x)][std::size_t(at.y)] = coin;
+    result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] = coin < kTrain ? kCoin : coin;
+  };
+  std::size_t coins = 0, staying = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
+  for (std::size_t i = 0; isFree && i < places.size(); ++i) staying += chance() % kStaysOneIn == 0;
+  if (plan.wish) coins = WishesLink(plan) ? kToBegin : 0, staying = 0;
+  if (plan.Wishes("stay")) staying = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    if (i < coins) {
+      const int coin = DrawCoin(hasTrain, chance);
+      land(places[i], i == 0 && plan.Wishes("jackpot")         ? kFirstJackpot + int(plan.wish->Number())
+                      : i == 0 && plan.Wishes("small")         ? kTrain
+                      : plan.Wishes("small") && coin == kTrain ? kCoin + 5
+                                                               : coin);
+    } else if (i < coins + staying) {
+      result.window->reels[std::size_t(places[i].x)]->symbols[std::size_t(places[i].y)] = kStays;
+      shown.stays[std::size_t(places[i].x)][std::size_t(places[i].y)] = 1;
+    }
+  }
+  for (std::size_t x = 0; x < 5; ++x)
+    for (std::size_t y = 0; y < 3; ++y)
+      if (shown.stays[x][y] != 0) shown.reels[x][y] = shown.symbol == kCoin ? kCoin + DrawTenths(chance) : shown.symbol;
+  result.own = std::move(shown);
+}
+
+void TrainMachine::Judge(Result& result, const Plan& plan) const {
+  TWheelInfo wheel;
+  for (const std::vector<int>& reel : ShownBy(result).reels) wheel.reels.push_back(TReelInfo{.symbols = reel});
+  const auto drawn = std::exchange(result.window, std::move(wheel));
+  SlotMachine::Judge(result, plan);
+  result.window = drawn;
+}
+
+bool TrainMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish) return SlotMachine::Fits(result, plan);
+  if ((ShownBy(result).Coins() >= kToBegin) != WishesLink(plan)) return false;
+  if (plan.Wishes("both") || plan.Wishes("super")) return result.freeSpins > 0;
+  if (plan.Wishes("stay")) return result.freeSpins == 0;
+  if (plan.Wishes("tall wild")) {
+    const std::set<Cell> cells = Winning(result, plan);
+    const auto isTall = [&](int reel) {
+      return ShownBy(result).reels[std::size_t(reel)] == std::vector(3, kWild) && cells.contains({reel, 0}) &&
+             cells.contains({reel, 1}) && cells.contains({reel, 2});
+    };
+    return result.freeSpins == 0 && (isTall(1) || isTall(2));
+  }
+  return SlotMachine::Fits(result, plan);
+}
+
+std::set<Cell> TrainMachine::Winning(const Result& result, const Plan& plan) const {
+  std::set<Cell> cells;
+  for (const TWinLines& won : result.lines) {
+    const Line& line = lines.at(plan.Lines())[std::size_t(won.lineId - 1)];
+    cells.insert(line.begin(), line.begin() + won.count);
+  }
+  return cells;
+}
+
+void TrainMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const bool isFree = plan.wheel == freeWheel;
+  const Shown& shown = ShownBy(result);
+  const auto name = [&](auto& game) {
+    game.winPos.clear();
+    for (const Cell at : Winning(result, plan)) game.winPos.push_back(TPosition{.x = at.x, .y = at.y});
+  };
+  isFree ? name(*answer.freeGame) : name(*answer.themeInfo);
+  answer.bonusGame = TBonusGame{};
+  if (isFree) {
+    TTrainFreeGame own{.stickyPos = TWheelInfo{}, .stickySymbol = shown.symbol};
+    for (const std::vector<int>& column : shown.stays) own.stickyPos->reels.push_back(TReelInfo{.symbols = column});
+    answer.freeGame->msgBytes = msg::Serialize(own);
+  } else {
+    Light(answer, plan, chance);
+  }
+  if (shown.Coins() >= kToBegin) BeginLink(answer, plan, shown, chance);
+}
+
+// Each free game lights the next lamp. With the last one it begins with cells that stay.
+void TrainMachine::Light(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr int kFromTheStart = 3;
+  auto map = Own<TTrainMapInfo>(answer.mapInfo);
+  const bool hasGames = answer.freeGame && answer.freeGame->totalFreeSpins > 0;
+  if (hasGames && plan.bet >= levels.front()) {
+    map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1);
+    map.mapCredits = map.mapCredits + 1;
+  }
+  if (plan.Wishes("meter"))
+    map.mapCredits = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
+  if (plan.Wishes("super")) map.mapCredits = kLights;
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  if (!hasGames || map.mapCredits < kLights) return;
+  answer.freeGame->avgBet = true;
+  std::vector<int> cells(15);
+  std::fill_n(cells.begin(), kFromTheStart, 1);
+  std::ranges::shuffle(cells, chance);
+  TTrainFreeGame own{.stickyPos = TWheelInfo{}, .stickySymbol = 1};
+  for (auto cell = cells.begin(); cell != cells.end(); cell += 3)
+    own.stickyPos->reels.push_back(TReelInfo{.symbols = std::vector(cell, cell + 3)});
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+void TrainMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
+  auto map = Own<TTrainMapInfo>(last.mapInfo);
+  if (feature != FEATURE_FREE_GAME || map.mapCredits < kLights) return;
+  last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TTrainMapInfo{})};
+}
+
+void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& shown, Chance& chance) const {
+  Grid first = shown.reels;
+  for (std::vector<int>& reel : first)
+    for (int& symbol : reel)
+      if (!IsCoin(symbol)) symbol = 0;
+  bool hasTrain = HasTrain(first) || plan.Wishes("link") || plan.Wishes("jackpot");
+  HoldBoards course{.coin = [&](Chance& with) { return DrawCoin(hasTrain, with); }, .oneIn = 21};
+  if (plan.Wishes("link")) {
+    course.wished.emplace();
+    const std::int64_t open = EmptyCells(first);
+    for (std::int64_t left = std::min(plan.wish->Number(0, kToBegin) - (15 - open), open); left > 0; left -= 3)
+      course.wished->push_back(std::min<std::int64_t>(left, 3));
+  }
+  const std::vector<Grid> boards = course.Draw(std::move(first), chance);
+
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto win = [&](std::int32_t jackpot) {
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  };
+  TTrainBonusGame own;
+  own.themeRespin = BoardsOf(boards);
+  if (EmptyCells(boards.back()) == 0) win(kGrand);
+  if (HasTrain(boards.back())) {
+    HoldBoards around{.coin = [](Chance& with) { return kTrain + DrawTenths(with); }, .oneIn = 9};
+    if (plan.Wishes("small")) {
+      around.wished.emplace();
+      for (std::int64_t left = std::min<std::int64_t>(plan.wish->Number(), kSmall); left > 0; left -= 2)
+        around.wished->push_back(std::min<std::int64_t>(left, 2));
+    }
+    const std::vector<Grid> rings = around.Draw({std::vector(kSmall, 0)}, chance);
+    std::int64_t tenths = 0;
+    for (const int coin : rings.back().front()) tenths += coin == 0 ? 0 : coin - kTrain;
+    if (EmptyCells(rings.back()) == 0) win(kFortune);
+    game.bonusWin = game.bonusWin + plan.bet * tenths / 10;
+    for (const Grid& ring : rings) own.trainRepin.push_back(TReelInfo{.symbols = ring.front()});
+  }
+  for (const std::vector<int>& column : boards.back())
+    for (const int symbol : column) {
+      game.bonusWin = game.bonusWin + plan.bet * TenthsOf(symbol) / 10;
+      if (JackpotOf(symbol) >= 0) win(JackpotOf(symbol));
+    }
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10053 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<TrainMachine>(); }
+}  // namespace Theme10053

@@ -1,0 +1,17 @@
+#pragma once
+// What the train's symbols are worth.
+
+namespace TrainCoins {
+
+constexpr int kScatter = 30, kStays = 31, kWild = 1001, kCoin = 2000, kTrain = 5000, kFirstJackpot = 5001;
+constexpr int kFortune = 3, kGrand = 4;               // jackpots that whole boards win
+constexpr int kToBegin = 6, kSmall = 8, kLights = 6;  // coins, cells around the train, free games until a super one
+
+constexpr bool IsCoin(int symbol) { return symbol >= kCoin; }
+constexpr int JackpotOf(int symbol) { return symbol >= kFirstJackpot ? symbol - kFirstJackpot : -1; }
+// Of the bet. A plain one is worth one bet, the train what it collects.
+constexpr int TenthsOf(int symbol) {
+  return symbol < kCoin || symbol >= kTrain ? 0 : symbol == kCoin ? 10 : symbol - kCoin;
+}
+
+}  // namespace TrainCoins

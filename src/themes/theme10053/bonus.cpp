@@ -1,0 +1,265 @@
+// Six coins stay where they are, and the other cells spin three times. Each new one stays too, and brings all spins
+// back. A train among them gathers coins of its own, on cells around it, and is worth them then.
+
+#include "protocol/Theme1053.msg.h"
+#include "rules/hold_spins.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_chest.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10053/ring.h"
+#include "themes/theme10053/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10053 {
+
+namespace {
+
+constexpr const char *kDialog = "UIBonusDialog_10053", *kRingDialog = "UISmallBonusDialog_10053";
+constexpr const char* kJackpotSound = "*_jackpot";
+const Transition kWay = {.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"};
+
+std::optional<Cell> TrainOn(const Grid& board) {
+  for (int x = 0; x < int(board.size()); ++x)
+    for (int y = 0; y < int(board[std::size_t(x)].size()); ++y)
+      if (board[std::size_t(x)][std::size_t(y)] == kTrain) return Cell{x, y};
+  return {};
+}
+
+// All that a game has, as it is played: the boards, the cells around the train, what both are worth.
+struct Course {
+  msg::Sub<Slot2::TBonusGame> game;
+  std::vector<Grid> boards, rings;
+  std::vector<Prize> prizes;  // those of whole boards first
+  int ofBoards = 0;
+
+  explicit Course(const msg::Sub<Slot2::TBonusGame>& played);
+  std::int64_t RingCoins() const;
+  bool HasTrain() const { return !rings.empty() && TrainOn(boards.back()); }
+};
+
+Course::Course(const msg::Sub<Slot2::TBonusGame>& played) : game(played) {
+  const auto own = Own<Slot2::TTrainBonusGame>(game);
+  boards = GridsOf(own->themeRespin);
+  if (boards.empty()) throw std::runtime_error("a hold-and-spin without a board");
+  for (const auto& ring : own->trainRepin) {
+    std::vector<int> coins(ring->symbols.begin(), ring->symbols.end());
+    for (int& coin : coins)
+      if (coin > kTrain) coin += kCoin - kTrain;  // as on the large board
+    rings.push_back(AroundTheTrain(coins));
+  }
+  JackpotWins wins(game->jpWin);
+  if (EmptyCells(boards.back()) == 0) prizes.push_back({.at = {-1, -1}, .jackpot = wins.Next(kGrand)});
+  if (HasTrain() && EmptyCells(rings.back()) == 0) prizes.push_back({.at = {-1, -1}, .jackpot = wins.Next(kFortune)});
+  ofBoards = int(prizes.size());
+  const std::optional<Cell> train = TrainOn(boards.back());
+  for (int x = 0; x < int(boards.back().size()); ++x)
+    for (int y = 0; y < int(boards.back()[std::size_t(x)].size()); ++y) {
+      const int symbol = boards.back()[std::size_t(x)][std::size_t(y)];
+      if (symbol == 0) continue;
+      prizes.push_back({.at = {x, y},
+                        .coins = train == Cell{x, y} ? RingCoins() : game->bet * TenthsOf(symbol) / 10,
+                        .jackpot = JackpotOf(symbol) < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(JackpotOf(symbol))});
+    }
+}
+
+std::int64_t Course::RingCoins() const {
+  int tenths = 0;
+  if (!rings.empty())
+    for (const std::vector<int>& column : rings.back())
+      for (const int coin : column) tenths += TenthsOf(coin);
+  return game->bet * tenths / 10;
+}
+
+class TrainBonus : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+  Ref<Ring> ring;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    cells->Hurry();
+    ring->Hurry();
+    chest_->Hurry();
+  }
+
+ private:
+  Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
+  Element<Text> textRespins{*this, "TextRespins"};
+
+  UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(View()); }
+  void OnInit() override;
+  void Begin(const Course& course);
+  Task<> Walk(const Course& course);
+  void Landed(int symbol, Node& held);
+  Task<> Ready(int shown);  // for the next spin, if there is one
+  Task<> WinBoard(const Course& course, int which);
+  Task<> PlayRing(const Course& course);
+  void BackFromRing(const Course& course);
+  void ShowSpins(int left);
+
+  std::vector<Grid> boards_;
+  KeptPlace<> place_{"ReSpin"}, ring_{"ReSpinRing"}, paid_{"ReSpinPaid"};
+  Ref<CoinChest> chest_;
+  bool hasLanded_ = false;
+};
+
+void TrainBonus::Landed(int symbol, Node& held) {
+  if (!std::exchange(hasLanded_, true)) ShowSpins(HoldRules().spins);
+  if (symbol == kTrain)
+    Play("scatter_train");
+  else
+    SlotSound::Instance().PlaySoundWithInterval("th10053_respin_scatter", 1);
+  held.scale = {0.8F, 0.8F, 1};
+  ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+}
+
+void TrainBonus::OnInit() {
+  AbstractMonoController::OnInit();
+  chest_ = node->Add<CoinChest>();
+}
+
+Task<> TrainBonus::Enter(Moment now) {
+  const Course course(Slot().BonusGame);
+  if (!now.isReEnter) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("respin_star");
+    Play("GOLDEN_LINK_RESPIN_AWARDED");
+    co_await ShowDialog({.panel = kDialog, .behind = kWay});
+  }
+  chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
+                        .fly = "th10053_feature_fly",
+                        .hit = "th10053_coin_hit",
+                        .roll = "th10053_train_loop",
+                        .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
+  Begin(course);
+  co_await Walk(course);
+  if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0);
+  if (course.HasTrain()) co_await PlayRing(course);
+  SlotSound::Instance().StopAllLoopMusic();
+  respins->SetActive(false);
+  co_await chest_->Fill(course.prizes, paid_);
+  co_await chest_->Total(course.game->bonusWin);
+  Play("respin_end");
+  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = course.game->bonusWin, .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  chest_->Hide();
+  Theme().jackpots->Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+// --- The spins ---
+
+void TrainBonus::Begin(const Course& course) {
+  boards_ = course.boards;
+  View().ShowBoard(LinkBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().jackpots->Freeze(course.game->bet, course.game->jpShow);
+  PlayMusic("respingame_bgm");
+  cells->onLanded = [this](Cell, int symbol, Node& held) { Landed(symbol, held); };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
+  cells->Show(boards_.at(std::size_t(std::min(place_.Get(), int(boards_.size()) - 1))));
+  chest_->Hide();
+  ShowSpins(SpinsLeft(boards_, place_.Get()));
+}
+
+Task<> TrainBonus::Walk(const Course& course) {
+  constexpr float kSeen = 1;
+  if (place_.Get() + 1 >= int(course.boards.size())) co_return;
+  co_await WaitTimeAsync(kSeen);
+  co_await Ready(place_.Get());
+  const CellBoard::Pace pace{.first = 0.6F, .column = 0, .cell = 0.1F, .lastCell = 2.6F};
+  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
+}
+
+Task<> TrainBonus::Ready(int shown) {
+  constexpr float kSeen = 1.167F;
+  const int left = SpinsLeft(boards_, shown);
+  ShowSpins(left);
+  const bool isLast = cells->OpenCells() == 1;
+  lastCell->SetActive(false);
+  co_await WaitTimeAsync(kSeen);
+  if (shown + 1 >= int(boards_.size())) co_return;
+  lastCell->SetActive(isLast);
+  if (isLast) Play("respin_last");
+  for (int x = 0; isLast && x < 5; ++x)
+    for (int y = 0; y < 3; ++y)
+      if (!cells->Held().At({x, y})) lastCell->SetPosition(cells->PlaceOf({x, y}));
+  ShowSpins(left - 1);
+  hasLanded_ = false;
+}
+
+void TrainBonus::ShowSpins(int left) {
+  respins->SetActive(left >= 0);
+  textRespins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+// --- Full boards, and the train ---
+
+// Who has been shown it finds it in the sum.
+Task<> TrainBonus::WinBoard(const Course& course, int which) {
+  if (paid_.Get() > which || which >= course.ofBoards) co_return;
+  paid_.Set(which + 1);
+  const auto& won = course.prizes[std::size_t(which)].jackpot;
+  if (!won) co_return;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_grand");
+  co_await Theme().jackpots->Announce(won->jpId);
+  co_await ShowJackpot(won, kJackpotDialog, kJackpotSound);
+}
+
+Task<> TrainBonus::PlayRing(const Course& course) {
+  const int over = int(course.rings.size());  // he has seen all of it
+  if (ring_.Get() < over) {
+    if (ring_.Get() == 0) {
+      Play("Dragon_Train_Awarded");
+      co_await Theme().PassBy();
+      co_await ShowDialog({.panel = kRingDialog, .behind = kWay});
+    }
+    View().ShowBoard(RingBoard);
+    PlayMusic("bonusgame_bgm");
+    co_await ring->Play(course.rings, ring_);
+    if (EmptyCells(course.rings.back()) == 0) co_await WinBoard(course, course.ofBoards - 1);
+    co_await ring->Gather(course.game->bet);
+    ring_.Set(over);
+  }
+  BackFromRing(course);
+  co_await WaitTimeAsync(1);
+}
+
+// The train has become a coin.
+void TrainBonus::BackFromRing(const Course& course) {
+  constexpr int kDigits = 3;
+  const Cell train = *TrainOn(course.boards.back());
+  View().ShowBoard(LinkBoard);
+  cells->Show(course.boards.back());
+  Node* const coin = cells->Held().Put(train, kCoin);
+  if (!coin) return;
+  coin->FindDeep("Amount")->Get<Text>()->SetText(Coins::TransSymbolValue(course.RingCoins(), kDigits));
+  PunchScale(*coin, {0.4F, 0.4F, 0}, 0.5F, 1);
+  Play("coin_win");
+}
+
+}  // namespace
+
+MachineState* AddBonus(UITheme_10053& view) {
+  auto* const bonus = view.node->Add<TrainBonus>();
+  SlotGame& board = view.BoardAt(LinkBoard);
+  bonus->cells = board.node->Add<CellBoard>();
+  bonus->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  bonus->cells->Dim();
+  LoadReels(board, 1021, 1021);
+  bonus->ring = view.node->Add<Ring>();
+  bonus->ring->Init(view.BoardAt(RingBoard));
+  return bonus;
+}
+
+}  // namespace Theme10053

@@ -1,0 +1,243 @@
+// The base game and the free games.
+
+#include "protocol/Theme1053.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/joined_wilds.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10053/staying_cells.h"
+#include "themes/theme10053/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10053 {
+
+namespace {
+
+template <class Spins>
+class TrainSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(this->View()); }
+
+  // The server only says where coins land. Those that begin a bonus have their worth there, others have any.
+  int Coin(int symbol, Cell at) const {
+    if (symbol != kCoin) return symbol;
+    const std::vector<Grid> named = GridsOf(Own<Slot2::TTrainBonusGame>(this->Slot().BonusGame)->themeRespin);
+    const int coin = named.empty() ? 0 : named.front().at(std::size_t(at.x)).at(std::size_t(at.y));
+    return coin != 0 ? coin : this->View().BoardAt(BaseBoard).GetReplaceWightSymbolId(kCoin, 0);
+  }
+  template <class Game>
+  void NameCoins(const Game& game) const {
+    for (int x = 0; game && game->wheel && x < int(game->wheel->reels.size()); ++x) {
+      auto& symbols = game->wheel->reels[std::size_t(x)]->symbols;
+      for (int y = 0; y < int(symbols.size()); ++y) {
+        std::int32_t& symbol = symbols[std::size_t(y)];
+        symbol = Coin(symbol, {x, y});
+      }
+    }
+  }
+
+  // Two scatters make the reels after them late, and so do four coins. The others are only heard.
+  enum Heard { Train, Ticket, Coins, Stays };
+  ReelMarks Marks(const Grid& reels) override {
+    const float seconds = this->Pause("MG_ting_scatter");
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kTrain; }, .reels = 0},
+                                {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds},
+                                {.counts = [](int symbol) { return IsCoin(symbol); }, .from = 4, .seconds = seconds},
+                                {.counts = [](int symbol) { return symbol == kStays; }, .reels = 0}};
+    return Anticipate(reels, promises);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    ticket_ = "th10053_scatter" + std::to_string(isHurried ? 5 : reel + 1);
+    Spins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int promise) override {
+    return promise == Train    ? "th10053_scatter_train"
+           : promise == Ticket ? ticket_
+           : promise == Coins  ? "th10053_land"
+                               : "th10053_scatter_fireworks";
+  }
+  std::string LateSound(int) override { return "th10053_round_s"; }
+
+  void SpinStart() override {
+    Spins::SpinStart();
+    if (tall_) tall_->Part();
+  }
+
+  // Of the wilds only those that win grow into one.
+  template <class Game>
+  Task<> JoinWilds(const Game& game, bool isSeen) {
+    constexpr float kSeen = 1.5F;
+    SlotGame& board = this->View().Board();
+    if (!tall_) tall_.emplace(board, kWild);
+    Grid wilds(5, std::vector<int>(3));
+    if (game)
+      for (const auto& at : game->winPos)
+        if (board.GetResultSymbol(at->x, at->y).SymbolId == kWild)
+          wilds.at(std::size_t(*at->x)).at(std::size_t(*at->y)) = 1;
+    if (!tall_->Join(wilds, isSeen) || !isSeen) co_return;
+    Play("dragon_light");
+    co_await WaitTimeAsync(kSeen);
+  }
+
+  Task<> Bring(SymbolType type) { return ShowBringers(this->View().Board(), {type}, this->Pause("MG_scatter_enter")); }
+
+ private:
+  std::string ticket_;
+  std::optional<JoinedWilds> tall_;
+};
+
+class BaseSpins_10053 : public TrainSpins<BaseSpins> {
+  Task<> Result(Moment now) override {
+    previewDelay = 2.5F;
+    NameCoins(Slot().MainGame);
+    return BaseSpins::Result(now);
+  }
+  Task<> BeforeWin(Moment now) override { return JoinWilds(Slot().MainGame, !now.isReEnter); }
+  Task<> ShowFeature(Moment now) override {
+    Theme().lights->Show();
+    if (now.isReEnter) co_return;
+    if (Slot().HasFreeGame) co_await Bring(SymbolType::Scatter);
+    if (Slot().HasBonusGame) co_await Bring(SymbolType::Bonus);
+  }
+};
+
+class FreeSpins_10053 : public TrainSpins<FreeSpins> {
+  static constexpr const char* kDialog = "UIFGDialog_10053";
+  static constexpr const char* kMusic = "th10053_freegame_bgm";
+
+  Grid Staying() const {
+    const auto own = Own<Slot2::TTrainFreeGame>(Slot().FreeGame);
+    Grid stays;
+    if (own->stickyPos)
+      for (const auto& reel : own->stickyPos->reels) stays.push_back(reel->symbols);
+    return stays;
+  }
+  Grid Symbols() const;
+
+  Task<> Open(Moment) override;
+  Task<> Enter(Moment now) override;
+  Task<> BeginSuper();
+  void SpinStart() override {
+    TrainSpins::SpinStart();
+    Theme().staying->Turn();
+  }
+  void LandAll(Moment now) override;
+  Task<> BeforeWin(Moment now) override;
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await Bring(SymbolType::Bonus);
+  }
+  Task<> More(int spins) override {
+    co_await Bring(SymbolType::Scatter);
+    Play("freegame_add");
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  }
+  Task<> Close(Moment) override;
+};
+
+Task<> FreeSpins_10053::Open(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  const bool isSuper = Slot().FreeGame->avgBet;
+  Play("freegame_star");
+  Play(isSuper ? "SUPER_FREE_GAMES_AWARDED" : "FREE_GAMES_AWARDED");
+  co_await ShowDialog({.panel = kDialog,
+                       .spins = Slot().FreeGame->totalFreeSpins,
+                       .behind = Transition{.effect = "Effect_10053_Free", .sound = "th10053_feature_transition"},
+                       .fill = [isSuper](Node& dialog) {
+                         if (Node* const name = dialog.FindDeep("FreeGames"); name && isSuper)
+                           name->Get<Text>()->SetText("SUPER FREE GAMES");
+                       }});
+  ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+}
+
+Task<> FreeSpins_10053::Enter(Moment now) {
+  const bool isSuper = now.turn == TURN_SPIN_STATUS::Start && Slot().FreeGame->avgBet;
+  Theme().staying->Set(isSuper ? Grid() : Staying());
+  co_await FreeSpins::Enter(now);
+  if (isSuper) co_await BeginSuper();
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(kMusic);
+}
+
+// The first cells are there before the first spin.
+Task<> FreeSpins_10053::BeginSuper() {
+  constexpr float kApart = 0.25F, kSeen = 0.6F;
+  const Grid stays = Staying();
+  for (int x = 0; x < int(stays.size()); ++x)
+    for (int y = 0; y < int(stays[std::size_t(x)].size()); ++y) {
+      if (stays[std::size_t(x)][std::size_t(y)] != 1) continue;
+      Play("fireworks_boom");
+      View().Board().ReplaceSymbol(x, y, kStays);
+      Theme().staying->Add({x, y});
+      co_await WaitTimeAsync(kApart);
+    }
+  co_await WaitTimeAsync(kSeen);
+}
+
+// Below a cell that stays nothing may look as if it counted.
+void FreeSpins_10053::LandAll(Moment now) {
+  constexpr int kLastPlain = 9;
+  const auto& game = Slot().FreeGame;
+  for (int x = 0; game && game->wheel && x < int(game->wheel->reels.size()); ++x) {
+    auto& symbols = game->wheel->reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y)
+      if (Theme().staying->Has({x, y}) && symbols[std::size_t(y)] > kLastPlain) symbols[std::size_t(y)] = 1;
+  }
+  NameCoins(game);
+  FreeSpins::LandAll(now);
+}
+
+// What all cells that stay have turned into.
+Grid FreeSpins_10053::Symbols() const {
+  Grid symbols = Staying();
+  const int symbol = Own<Slot2::TTrainFreeGame>(Slot().FreeGame)->stickySymbol;
+  for (int x = 0; x < int(symbols.size()); ++x)
+    for (int y = 0; y < int(symbols[std::size_t(x)].size()); ++y) {
+      int& stays = symbols[std::size_t(x)][std::size_t(y)];
+      stays = stays == 1 ? Coin(symbol, {x, y}) : 0;
+    }
+  symbols.resize(5, std::vector<int>(3));
+  return symbols;
+}
+
+Task<> FreeSpins_10053::BeforeWin(Moment now) {
+  constexpr float kBursts = 0.8F;
+  SlotGame& board = View().Board();
+  std::vector<Cell> fresh;
+  for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
+    for (int y = 0; y < int(board.gameResult.FinalValues[std::size_t(x)].size()); ++y)
+      if (board.gameResult.FinalValues[std::size_t(x)][std::size_t(y)] == kStays) fresh.push_back({x, y});
+  for (const Cell at : fresh) {
+    if (!now.isReEnter)
+      board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter4, board.GetResultSymbol(at.x, at.y), true);
+    Theme().staying->Add(at);
+  }
+  if (!fresh.empty() && !now.isReEnter) {
+    Play("fireworks_boom");
+    co_await WaitTimeAsync(kBursts);
+    board.LineAnim()->ClearType(UILineAnimType::SymbolAfter4, true);
+  }
+  co_await Theme().staying->Land(Symbols());
+  co_await JoinWilds(Slot().FreeGame, !now.isReEnter);
+}
+
+Task<> FreeSpins_10053::Close(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("respin_result");
+  Play("congratulation");
+  co_await ShowDialog({.panel = kDialog,
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().GetTotalWin(),
+                       .behind = Transition{.effect = "Effect_10053_Free", .sound = "th10053_feature_transition"}});
+  Theme().staying->Set({});
+}
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10053>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10053>(); }
+
+}  // namespace Theme10053

@@ -1,0 +1,97 @@
+#include "themes/theme10053/ring.h"
+
+#include "rules/hold_spins.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/flights.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10053/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10053 {
+
+static constexpr std::array<Cell, kSmall> kRing = {{{0, 0}, {1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}}};
+
+Grid AroundTheTrain(std::span<const int> ring) {
+  Grid board(3, std::vector<int>(3));
+  board[1][1] = kTrain;
+  for (std::size_t i = 0; i < std::min(ring.size(), kRing.size()); ++i)
+    board[std::size_t(kRing[i].x)][std::size_t(kRing[i].y)] = ring[i];
+  return board;
+}
+
+void Ring::Init(SlotGame& board) {
+  cells_ = board.node->Add<CellBoard>();
+  cells_->Lay(board, 3, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  cells_->Dim();
+  LoadReels(board, 1041, 1041);
+  cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
+  cells_->onLanded = [this](Cell, int, Node& held) {
+    SlotSound::Instance().PlaySoundWithInterval("th10053_feature_scatter", 1);
+    ShowSpins(HoldRules().spins);
+    held.scale = {0.8F, 0.8F, 1};
+    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+  };
+}
+
+void Ring::ShowSpins(int left) {
+  spins->SetActive(left > 0 && cells_->OpenCells() > 0);
+  textSpins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
+  constexpr float kSeen = 1.5F, kPause = 0.7F;
+  isHurried_ = false;
+  boards_ = std::move(boards);
+  sum->SetActive(false);
+  const int first = std::min(place.Get(), int(boards_.size()) - 1);
+  cells_->Show(boards_[std::size_t(first)]);
+  ShowSpins(SpinsLeft(boards_, first));
+  co_await WaitTimeAsync(kSeen);
+  const auto after = [this](int shown) -> Task<> {
+    ShowSpins(SpinsLeft(boards_, shown));
+    co_await WaitTimeAsync(kPause);
+    if (shown + 1 < int(boards_.size())) Theme10053::Play(cells_->OpenCells() == 1 ? "feature_last" : "feature_spin");
+  };
+  co_await WalkBoards(*cells_, boards_, place, {.first = 0.6F, .column = 0, .cell = 0.15F, .lastCell = 1.5F}, after);
+  spins->SetActive(false);
+}
+
+// One after the other, the way around.
+Task<> Ring::Gather(std::int64_t bet) {
+  constexpr float kEach = 0.9F, kRests = 1;
+  constexpr int kDigits = 12;
+  int tenths = 0;
+  const auto show = [&] { textSum->SetText(Coins::TransGoldValue(bet * tenths / 10, kDigits)); };
+  show();
+  sum->SetActive(true);
+  Theme10053::Play("feature_result");
+  for (const Cell at : kRing) {
+    const int symbol = boards_.back()[std::size_t(at.x)][std::size_t(at.y)];
+    Node* const coin = cells_->Held().At(at);
+    if (symbol == 0) continue;
+    if (coin && !isHurried_) {
+      Theme10053::Play("feature_fly");
+      FlyCopy(*coin, coin->Position(), *sum);
+      co_await WaitTimeAsync(kCopyFlies);
+      Theme10053::Play("feature_hit");
+      PunchScale(*sum, {0.15F, 0.15F, 0}, 0.3F, 1);
+    }
+    tenths += TenthsOf(symbol);
+    show();
+    if (!isHurried_) co_await pause_.Last(*this, kEach - kCopyFlies);
+  }
+  co_await WaitTimeAsync(kRests);
+  sum->SetActive(false);
+  cells_->Release();
+}
+
+void Ring::Hurry() {
+  cells_->Hurry();
+  pause_.Cut();
+  if (sum->ActiveSelf()) isHurried_ = true;
+}
+
+}  // namespace Theme10053

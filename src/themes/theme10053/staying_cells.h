@@ -1,0 +1,35 @@
+#pragma once
+// Cells of the free games' board that stay until these are over. While its reels turn, they turn on a board of their
+// own above it. They stop last, all on the same symbol, and that then stands on the board below.
+
+#include "slot/board/cell_board.h"
+
+namespace Theme10053 {
+
+class StayingCells : public AbstractMonoController {
+ public:
+  void Lay(SlotGame& below, SlotGame& above);
+  void Set(const Grid& stays);  // 1 where a cell does
+  void Add(Cell at);
+  bool Has(Cell at) const { return all_.contains(at); }
+  void Show(bool isShown) { frames->SetActive(isShown); }
+
+  void Turn();
+  Task<> Land(Grid symbols);  // 0 where nothing stays
+
+ private:
+  Element<Node> frames{*this, "Frames"};
+
+  Task<> Spin();
+  void Frame(Cell at, bool isSeen);
+  void Stand(Cell at, int symbol);
+
+  Ref<SlotGame> below_, above_;
+  Ref<CellBoard> cells_;
+  std::map<Cell, Ref<Node>> plates_, frames_;
+  std::set<Cell> all_;
+  Grid symbols_;
+  bool isTurning_ = false, mayLand_ = false;
+};
+
+}  // namespace Theme10053

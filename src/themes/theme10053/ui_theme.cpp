@@ -1,0 +1,84 @@
+#include "themes/theme10053/ui_theme.h"
+
+#include "protocol/Theme1053.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/joined_wilds.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10053/staying_cells.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10053 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10053_" + sound); }
+void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterBonusGame("th10053_" + name); }
+
+void UITheme_10053::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  staying = node->Add<StayingCells>();
+  MachineView::OnInit();
+  staying->Lay(BoardAt(FreeBoard), BoardAt(StayingBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({0, 1});
+  bonus = AddBonus(*this);
+  lights = node->Add<SuperMeter>(
+      kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{},
+                                    {.strips = 1011, .lines = 1011},
+                                    {.strips = 1021, .lines = 1021, .isCells = true},
+                                    {.strips = 1031, .lines = 1031, .isCells = true},
+                                    {.reels = 3, .strips = 1041, .lines = 1041, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id,
+                               id == kScatter ? SymbolType::Scatter
+                               : id == kWild  ? SymbolType::Wild
+                                              : SymbolType::Normal,
+                               id));
+  for (int id = kTrain; id <= kTrain + kJackpotSymbols; ++id)
+    symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All that are worth coins share a look.
+  for (const Ref<SlotGame>& board : boards) {
+    JoinedWilds::AddTo(*board, kMachine, kWild);
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
+    };
+  }
+  return boards;
+}
+
+MachineState* UITheme_10053::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+void UITheme_10053::BoardShown(int board) { staying->Show(board == FreeBoard); }
+
+void UITheme_10053::Welcome() { Play("Welcome"); }
+
+void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
+
+Task<> UITheme_10053::PassBy() {
+  constexpr float kTime = 1.8F, kWay = 1500;
+  Play("train_transition");
+  train->SetActive(true);
+  train->anchoredPosition.x = kWay / 2;
+  AnchorMoveTo(*train, {-kWay / 2, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);
+  co_await SeenFor(*train, kTime);
+}
+
+Task<> UITheme_10053::BigWinEffect() {
+  constexpr float kSeen = 2.6F;
+  Play("reward_transition");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10053

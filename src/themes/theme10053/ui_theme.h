@@ -1,0 +1,44 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "slot/machine/super_meter.h"
+#include "themes/theme10053/define.h"
+
+class JackpotBar;
+
+namespace Theme10053 {
+
+class StayingCells;
+
+class UITheme_10053 : public MachineView {
+ public:
+  Ref<SuperMeter> lights;
+  Ref<JackpotBar> jackpots;
+  Ref<StayingCells> staying;
+
+  Task<> BigWinEffect() override;
+  Task<> PassBy();  // the train, across the whole screen
+
+ private:
+  Elements<Node> places{*this, "Board{}", 5};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, train{*this, "Train"},
+      bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+};
+
+// The states, each with steps of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddBonus(UITheme_10053& view);
+
+void Play(const std::string& sound);
+void PlayMusic(const std::string& name);  // of a bonus
+
+}  // namespace Theme10053
