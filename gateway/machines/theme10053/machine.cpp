@@ -72,7 +72,7 @@ class TrainMachine : public SlotMachine {
 };
 
 void TrainMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kCoinOneIn = 8, kStaysOneIn = 30;
+  constexpr std::uint64_t kCoinOneIn = 8, kStaysOneIn = 26;
   const bool isFree = plan.wheel == freeWheel;
   Shown shown{.stays = Grid(5, std::vector<int>(3))};
   if (isFree) {

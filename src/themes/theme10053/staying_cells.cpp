@@ -2,6 +2,7 @@
 
 #include "engine/frame.h"
 #include "engine/resources.h"
+#include "slot/machine/boards.h"
 
 namespace Theme10053 {
 
@@ -12,6 +13,7 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
   below_ = &below, above_ = &above;
   cells_ = above.node->Add<CellBoard>();
   cells_->Lay(above, kReels, kRows, {float(above.SymbolSize), float(above.SymbolSize)});
+  LoadReels(above, 1031, 1031);
   cells_->mayLand = [this] { return mayLand_; };
   cells_->onLanded = [this](Cell at, int symbol, Node&) {
     if (mayLand_) Stand(at, symbol);  // else the server has refused the spin
@@ -20,8 +22,9 @@ void StayingCells::Lay(SlotGame& below, SlotGame& above) {
     for (int y = 0; y < kRows; ++y) {
       const Vec3 place = cells_->PlaceOf({x, y});
       Image* const plate = AddImage(above.node, "Plate", {kPlate, kPlate}, Resources::Load<Sprite>("meter_blue"));
-      Image* const frame = AddImage(frames.Get(), "Frame", {kFrame, kFrame}, Resources::Load<Sprite>("frame_gold"));
+      Image* const frame = AddImage(frames.Get(), "Frame", {kFrame, kFrame}, Resources::Load<Sprite>("winframe"));
       plate->keepAspect = plate->rayTarget = frame->rayTarget = false;
+      frame->color = {1, 0.45F, 0.8F, 1};
       plate->node->SetAsFirstSibling();
       plate->node->SetPosition(place);
       frame->node->SetPosition(place);
