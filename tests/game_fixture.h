@@ -51,4 +51,17 @@ struct WholeGame : World {
     });
     StartGame();
   }
+
+  // From the login into the first machine, whose next spins bring nothing.
+  void EnterAMachine(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000");
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Gone("UILoadingTable");
+    game.Until("ButtonSpin");
+    game.Wait(1);
+  }
 };

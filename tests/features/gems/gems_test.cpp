@@ -23,15 +23,7 @@ struct Gems : WholeGame {
     constexpr int kGuides = 0xf << 16;
     Players::newcomer.level = 10, Players::newcomer.coins = 10'000'000, Players::newcomer.diamonds = 100;
     if (wasGuided) Players::newcomer.clientSt |= kGuides;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
-    game.Until("GameEntry_1000");
-    game.Tap("GameEntry_1000/BtnEntry");
-    game.Gone("UILoadingTable");
-    game.Until("ButtonSpin");
-    game.Wait(1);
+    EnterAMachine(events);
   }
   void SpinOnce() {
     const std::int64_t before = Coins();

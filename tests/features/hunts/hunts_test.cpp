@@ -12,15 +12,7 @@ namespace {
 struct Hunts : WholeGame {
   void Enter(int level, const std::string& events = "") {
     Players::newcomer.level = level, Players::newcomer.coins = 10'000'000;
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\nnothing\n");
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
-    game.Until("GameEntry_1000");
-    game.Tap("GameEntry_1000/BtnEntry");
-    game.Gone("UILoadingTable");
-    game.Until("ButtonSpin");
-    game.Wait(1);
+    EnterAMachine(events);
   }
   void TakePart(const char* tool) {
     if (!game.Sees(tool)) game.Tap("UIThemeTool/Arrow");

@@ -8,15 +8,7 @@ struct Road : WholeGame {
   void Enter(const std::string& events) {
     Players::newcomer.coins = 10'000'000;
     Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
-    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
-    ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\nnothing\nnothing\n");
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
-    game.Until("GameEntry_1000");
-    game.Tap("GameEntry_1000/BtnEntry");
-    game.Gone("UILoadingTable");
-    game.Until("ButtonSpin");
-    game.Wait(1);
+    EnterAMachine(events);
   }
   void SpinsOn() {
     const std::int64_t before = GameApp::Interface().GetModel<IUserModel>()->Gold();
