@@ -1,0 +1,407 @@
+#include <numeric>
+
+#include "gateway/pots.h"
+#include "protocol/Theme1051.msg.h"
+#include "rules/frog_choir.h"
+
+using namespace Slot2;
+using namespace FrogChoir;
+
+namespace {
+
+constexpr std::int32_t kBubble = 40, kWild = 1001, kTimesWild = 1002, kSymbols = 10;
+using Record = TZevezoDavuderCollectInfo;
+
+struct Found {
+  std::int32_t becomes = 0;         // what all bubbles turn into
+  Grid items;                       // in them: food for the frogs, marks of jackpots
+  msg::Sub<Record> record;          // of this bet, after the spin
+  Frogs frogs = 0;                  // that join a free game
+  std::int32_t spins = 0;           // of it, or more of them
+  std::int32_t stop = -1;           // of the free games' wheel
+  std::vector<std::int32_t> stops;  // of white's wheel
+  std::int32_t times = 1;           // that a wild with a number pays
+};
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+
+// Bubbles turn into one and the same symbol. What is in them feeds four frogs, who sooner or later sing: in free games
+// with more spins, jackpots or multiplied wilds, or at a wheel.
+class FrogMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& answer) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  // "items 1 8": they lie in bubbles, and bring no feature; "frogs 1 3": a free game with these; "wheel 5 20 1004": the
+  // wheel stops there; "levels 15 17 5 4": so far have they come. Within a free game "wheel 103": the wheel brings
+  // that; "marks 2": the jackpot of that number is won.
+  std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
+
+  msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ArrangeBase(const Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  std::vector<std::int32_t> TurnWheel(Record& record, const Plan& plan, Chance& chance) const;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan&) const override { return FoundIn(result).spins; }
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
+
+  void CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  void CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance& chance) const;
+  TJpWin WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const;
+};
+
+std::int32_t AnyOf(std::initializer_list<std::pair<std::int32_t, int>> shares, Chance& chance) {
+  int all = 0;
+  for (const auto& [id, share] : shares) all += share;
+  int ticket = int(chance() % std::uint64_t(all));
+  for (const auto& [id, share] : shares)
+    if ((ticket -= share) < 0) return id;
+  return 0;
+}
+
+std::vector<Cell> BubblesOn(const TWheelInfo& window) {
+  std::vector<Cell> cells;
+  for (int x = 0; x < int(window.reels.size()); ++x)
+    for (int y = 0; y < int(window.reels[std::size_t(x)]->symbols.size()); ++y)
+      if (window.reels[std::size_t(x)]->symbols[std::size_t(y)] == kBubble) cells.push_back({x, y});
+  return cells;
+}
+void Put(Grid& items, Cell at, int item) { items[std::size_t(at.x)][std::size_t(at.y)] = item; }
+
+TWheelInfo WheelOf(const Grid& items) {
+  TWheelInfo wheel;
+  for (const auto& reel : items) wheel.reels.push_back(TReelInfo{.symbols = reel});
+  return wheel;
+}
+
+// ---- What each frog has ----
+
+void FeedNothing(Record& record, int frog) {
+  switch (frog) {
+    case Blue:
+      record.spinTimes = kFirstSpins;
+      break;
+    case Gold:
+      record.jackpotStatus.assign(kRaised, kFirstTenths);
+      break;
+    case Red:
+      record.wildMulti = kFirstTimes;
+      break;
+    default:
+      record.wheelConfig.assign(kFirstWheel.begin(), kFirstWheel.end());
+      record.wheelStatus = 0;
+  }
+}
+
+msg::Sub<Record> FrogMachine::RecordOf(const Rsp_Spin* last, std::int64_t bet) const {
+  if (last)
+    for (const auto& record : Own<TZevezoDavuderThemeInfo>(last->themeInfo).collectInfo)
+      if (record->bet == bet) return record;
+  Record fresh{.bet = bet};
+  for (int frog = Blue; frog < kFrogs; ++frog) FeedNothing(fresh, frog);
+  return fresh;
+}
+
+void FrogMachine::Begin(Rsp_Spin& answer) const {
+  TZevezoDavuderThemeInfo info;
+  for (const std::int64_t bet : bets) info.collectInfo.push_back(RecordOf(nullptr, bet));
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+}
+
+void ImproveWheel(Record& record, Chance& chance) {
+  constexpr int kTries = 30, kMostCoins = 80, kMoreCoins = 5;
+  for (int i = 0; i < kTries; ++i) {
+    std::int32_t& sector = record.wheelConfig[chance() % record.wheelConfig.size()];
+    const Frogs joins = BitOf(int(chance() % White)), there = FrogsOn(sector);
+    const bool isGame = KindOf(sector) == Sector::FreeGame;
+    if (isGame ? (there & joins) != 0 : KindOf(sector) != Sector::Coins || sector >= kMostCoins) continue;
+    sector = isGame ? SectorWith(there | joins) : sector + kMoreCoins;
+    record.wheelStatus = record.wheelStatus + 1;
+    return;
+  }
+}
+
+void Feed(Record& record, int frog, Chance& chance) {
+  constexpr std::uint64_t kOneIn[] = {3, 2, 5, 2};
+  constexpr std::int32_t kMostSpins = 25, kMostTenths = 40, kMostTimes = 8;
+  if (chance() % kOneIn[frog] != 0) return;
+  if (frog == Blue) record.spinTimes = std::min(record.spinTimes + 1, kMostSpins);
+  if (frog == Gold) {
+    std::int32_t& tenths = record.jackpotStatus[chance() % record.jackpotStatus.size()];
+    tenths = std::min(tenths + 1 + std::int32_t(chance() % 3), kMostTenths);
+  }
+  if (frog == Red) record.wildMulti = std::min(record.wildMulti + 1, kMostTimes);
+  if (frog == White) ImproveWheel(record, chance);
+}
+
+// ---- The reels ----
+
+void FrogMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Found found{
+      .becomes = 1 + std::int32_t(std::max(chance() % kSymbols, chance() % kSymbols)),
+      .items = Grid(result.window->reels.size(), std::vector<int>(result.window->reels.front()->symbols.size())),
+      .record = RecordOf(plan.last, plan.bet)};
+  if (plan.wheel == wheel)
+    ArrangeBase(result, found, plan, chance);
+  else
+    ArrangeFree(result, found, plan, chance);
+  result.own = std::move(found);
+}
+
+void FrogMachine::ArrangeBase(const Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kHoldsOneIn = 6, kSingsOneIn[] = {33, 33, 33, 16};
+  constexpr std::int32_t kPlainSpins = 8;
+  Record& record = *found.record;
+  std::vector<Cell> bubbles = BubblesOn(*result.window);
+  std::vector<std::int32_t> wished;
+  if (plan.Wishes("items")) wished.assign(plan.wish->numbers.begin(), plan.wish->numbers.end());
+  if (plan.Wishes("free game")) wished = {kFirstFreeGame - 1000};
+  if (plan.Wishes("frogs"))
+    for (const std::int64_t frog : plan.wish->numbers)
+      wished.push_back(std::int32_t(std::clamp<std::int64_t>(frog, 1, 3)));
+  if (plan.Wishes("wheel")) wished = {kFeedsWhite};
+  if (plan.Wishes("levels")) {
+    record.spinTimes = std::int32_t(plan.wish->Number(0, kFirstSpins));
+    record.jackpotStatus.assign(kRaised, std::int32_t(plan.wish->Number(1, kFirstTenths)));
+    record.wildMulti = std::int32_t(plan.wish->Number(2, kFirstTimes));
+    for (std::int64_t i = 0; i < plan.wish->Number(3); ++i) ImproveWheel(record, chance);
+  }
+
+  Frogs sing = 0;
+  for (std::size_t i = 0; i < bubbles.size(); ++i) {
+    int item = i < wished.size() ? wished[i] : 0;
+    if (!plan.wish && chance() % kHoldsOneIn == 0)
+      item = AnyOf({{1, 26}, {2, 26}, {3, 22}, {4, 3}, {5, 3}, {6, 3}, {7, 2}, {kFeedsWhite, 20}}, chance);
+    Put(found.items, bubbles[i], item);
+    for (int frog = Blue; frog < kFrogs; ++frog) {
+      if ((FedBy(item) & BitOf(frog)) == 0) continue;
+      Feed(record, frog, chance);
+      const bool sings = plan.wish ? !plan.Wishes("items")
+                         : sing    ? chance() % 2 == 0
+                                   : chance() % kSingsOneIn[frog] == 0;
+      if (sings) sing |= BitOf(frog);
+    }
+  }
+  // One thing at a time: white waits until the others are not singing.
+  found.frogs = sing & ~BitOf(White);
+  if (sing == BitOf(White)) {
+    found.stops = TurnWheel(record, plan, chance);
+    found.frogs = FrogsOn(record.wheelConfig[std::size_t(found.stops.back())]);
+  }
+  if (found.frogs) found.spins = found.frogs & BitOf(Blue) ? *record.spinTimes : kPlainSpins;
+}
+
+// Coins let it turn once more. Jackpots that the bet doesn't reach are passed by.
+std::vector<std::int32_t> FrogMachine::TurnWheel(Record& record, const Plan& plan, Chance& chance) const {
+  constexpr std::size_t kMost = 4;
+  std::vector<std::int32_t> stops;
+  const auto land = [&](auto fits) {
+    std::vector<std::int32_t> places;
+    for (std::size_t i = 0; i < record.wheelConfig.size(); ++i)
+      if (fits(record.wheelConfig[i])) places.push_back(std::int32_t(i));
+    stops.push_back(places[chance() % places.size()]);
+  };
+  if (plan.Wishes("wheel")) {
+    for (const std::int64_t number : plan.wish->numbers) {
+      const auto wished = std::int32_t(number);
+      const bool isThere = std::ranges::count(record.wheelConfig, wished) != 0;
+      land([&](std::int32_t sector) { return isThere ? sector == wished : KindOf(sector) == KindOf(wished); });
+      record.wheelConfig[std::size_t(stops.back())] = wished;
+    }
+    if (!stops.empty()) return stops;
+  }
+  while (true) {
+    const std::uint64_t ticket = chance() % 1000;
+    const std::int32_t jackpot = ticket < 1 ? kMegaSector : ticket < 8 ? kGrandSector : 0;
+    if (jackpot && plan.bet >= jackpots[jackpot == kMegaSector ? kMega : kGrand].unlockBet) {
+      land([&](std::int32_t sector) { return sector == jackpot; });
+      return stops;
+    }
+    const Sector kind = ticket < 550 && stops.size() < kMost ? Sector::Coins : Sector::FreeGame;
+    land([&](std::int32_t sector) { return KindOf(sector) == kind; });
+    if (kind == Sector::FreeGame) return stops;
+  }
+}
+
+void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kMarkOneIn = 4, kWheelOneIn = 60;
+  constexpr std::int32_t kMostSpins = 50, kFrogSpins = 3;
+  const auto own = Own<TZevezoDavuderFreeGame>(plan.last->freeGame);
+  const auto joins = [&](int frog) { return std::ranges::count(own.type, frog + 1) != 0; };
+  if (joins(Red)) {
+    found.times = found.record->wildMulti;
+    for (const auto& reel : result.window->reels) std::ranges::replace(reel->symbols, kWild, kTimesWild);
+  }
+  const std::vector<Cell> bubbles = BubblesOn(*result.window);
+  const bool mayTurn = plan.last->freeGame->totalFreeSpins < kMostSpins;
+  int marks = 0;
+  for (const Cell at : bubbles) {
+    int item = 0;
+    if (plan.Wishes("wheel")) {
+      if (found.stop < 0) item = kFeedsWhite;
+    } else if (plan.Wishes("marks")) {
+      const auto jackpot = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kMega));
+      if (marks++ == 0) item = kFirstMark + int(jackpot);
+    } else if (plan.wish) {
+    } else if (mayTurn && found.stop < 0 && chance() % kWheelOneIn == 0) {
+      item = kFeedsWhite;
+    } else if (joins(Gold) && chance() % kMarkOneIn == 0) {
+      item = kFirstMark + AnyOf({{0, 20}, {1, 20}, {2, 20}, {3, 18}, {4, 14}, {5, 8}}, chance);
+    }
+    Put(found.items, at, item);
+    if (item != kFeedsWhite) continue;
+    found.stop = std::int32_t(chance() % own.wheelConfig.size());
+    if (const auto wished = std::ranges::find(own.wheelConfig, plan.Wishes("wheel") ? plan.wish->Number() : -1);
+        wished != own.wheelConfig.end())
+      found.stop = std::int32_t(wished - own.wheelConfig.begin());
+    const std::int32_t sector = own.wheelConfig[std::size_t(found.stop)];
+    found.spins = sector > kMoreSpins ? sector - kMoreSpins : kFrogSpins;
+    if (sector == Blue + 1) found.spins = std::max(kFrogSpins, found.record->spinTimes - kFirstSpins + kFrogSpins);
+  }
+}
+
+void FrogMachine::Judge(Result& result, const Plan& plan) const {
+  const msg::Sub<TWheelInfo> shown = result.window;
+  result.window = msg::Clone(*shown);
+  for (const auto& reel : result.window->reels) std::ranges::replace(reel->symbols, kBubble, FoundIn(result).becomes);
+  SlotMachine::Judge(result, plan);
+  result.window = shown;
+}
+
+std::int32_t FrogMachine::Times(const Result& result, std::span<const Cell> cells) const {
+  const auto isTimes = [&](Cell at) {
+    return result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)] == kTimesWild;
+  };
+  return std::ranges::any_of(cells, isTimes) ? FoundIn(result).times : 1;
+}
+
+bool FrogMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish) return true;
+  const Found& found = FoundIn(result);
+  const std::size_t bubbles = BubblesOn(*result.window).size();
+  if (plan.Wishes("items") || plan.Wishes("frogs")) return bubbles >= plan.wish->numbers.size();
+  if (plan.Wishes("wheel") || plan.Wishes("marks") || (plan.Wishes("free game") && plan.wheel == wheel))
+    return bubbles > 0;
+  if (plan.Wishes("free game")) return true;
+  return plan.Wishes("levels") ? found.spins == 0 : SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+void FrogMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.bonusGame = TBonusGame{};
+  if (plan.wheel == wheel)
+    CompleteBase(answer, plan, FoundIn(result), chance);
+  else
+    CompleteFree(answer, plan, FoundIn(result), chance);
+}
+
+// Frogs that sing already leave their place to more spins.
+std::vector<std::int32_t> FreeWheel(const std::vector<std::int32_t>& frogs) {
+  std::vector<std::int32_t> wheel = {101, 1, 102, 103, 2, 101, 105, 3, 102};
+  for (std::int32_t& sector : wheel)
+    if (std::ranges::count(frogs, sector) != 0) sector = kMoreSpins + 2;
+  return wheel;
+}
+
+void FrogMachine::CompleteBase(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance&) const {
+  TZevezoDavuderThemeInfo info;
+  if (plan.last) info = Own<TZevezoDavuderThemeInfo>(plan.last->themeInfo);
+  std::erase_if(info.collectInfo, [&](const auto& record) { return record->bet == plan.bet; });
+  info.collectInfo.push_back(found.record);
+  info.specialSymbol = found.becomes;
+  info.scatterItemList = WheelOf(found.items);
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+
+  TZevezoDavuderFreeGame game;
+  for (int frog = Blue; frog < White; ++frog)
+    if (found.frogs & BitOf(frog)) game.type.push_back(frog + 1);
+  game.wheelConfig = FreeWheel(game.type);
+  game.jackpotCollect.assign(kMarks.size(), 0);
+  answer.freeGame.ensure().msgBytes = msg::Serialize(game);
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);  // whom the free game was for, when it is over
+  if (found.stops.empty()) return;
+
+  TZevezoDavuderBonusGame own;
+  own.wheelConfig = found.record->wheelConfig;
+  own.wheelIndexResult = found.stops;
+  TBonusGame bonus{.bonusWin = 0, .bet = plan.bet};
+  bonus.jpShow = plan.pots->Shown(plan.bet);
+  for (const std::int32_t stop : found.stops) {
+    const std::int32_t sector = own.wheelConfig[std::size_t(stop)];
+    if (KindOf(sector) == Sector::Coins) bonus.bonusWin = bonus.bonusWin + sector * plan.bet;
+    if (KindOf(sector) != Sector::Jackpot) continue;
+    bonus.jpWin.push_back(plan.pots->Win(sector == kMegaSector ? kMega : kGrand, plan.bet));
+    bonus.bonusWin = bonus.bonusWin + bonus.jpWin.back()->jpWin;
+  }
+  bonus.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(bonus);
+}
+
+TJpWin FrogMachine::WinJackpot(std::int32_t jackpot, const Record& record, const Plan& plan) const {
+  TJpWin win = plan.pots->Win(jackpot, plan.bet);
+  if (jackpot < kRaised)
+    win.jpWin = plan.pots->won.back() = win.jpWin * record.jackpotStatus[std::size_t(jackpot)] / 10;
+  return win;
+}
+
+void FrogMachine::CompleteFree(Rsp_Spin& answer, const Plan& plan, const Found& found, Chance&) const {
+  auto game = Own<TZevezoDavuderFreeGame>(answer.freeGame);
+  game.specialSymbol = found.becomes;
+  game.scatterItemList = WheelOf(found.items);
+  if (plan.Wishes("marks")) {
+    const auto jackpot = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kMega));
+    game.jackpotCollect[jackpot] = kMarks[jackpot] - 1;
+  }
+  for (const auto& reel : found.items)
+    for (const int item : reel)
+      if (item >= kFirstMark) ++game.jackpotCollect[std::size_t(item - kFirstMark)];
+  for (std::size_t i = 0; i < kMarks.size(); ++i)
+    while (game.jackpotCollect[i] >= kMarks[i]) {
+      game.jackpotCollect[i] -= kMarks[i];
+      answer.freeGame->jpWin.push_back(WinJackpot(std::int32_t(i), *found.record, plan));
+    }
+  if (found.stop >= 0) {
+    TZevezoDavuderBonusGame own;
+    own.wheelConfig = game.wheelConfig;
+    own.wheelIndexResult = {found.stop};
+    TBonusGame bonus{.bonusWin = 0, .bet = plan.bet};
+    bonus.jpShow = plan.pots->Shown(plan.bet);
+    bonus.msgBytes = msg::Serialize(own);
+    if (const std::int32_t sector = own.wheelConfig[std::size_t(found.stop)]; sector < kMoreSpins) {
+      game.type.push_back(sector);
+      game.wheelConfig = FreeWheel(game.type);
+    }
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+    answer.bonusGame = std::move(bonus);
+  }
+  answer.freeGame->msgBytes = msg::Serialize(game);
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(game);
+}
+
+// Whoever has sung is hungry again.
+void FrogMachine::Collected(Rsp_Spin& last, std::int32_t feature) const {
+  const bool isAmidFreeGame =
+      feature == FEATURE_BONUS_GAME && last.freeGame->freeSpins != last.freeGame->totalFreeSpins;
+  if (isAmidFreeGame) return;
+  Frogs fed = BitOf(White);
+  if (feature == FEATURE_FREE_GAME) {
+    fed = 0;
+    for (const std::int32_t frog : Own<TZevezoDavuderFreeGame>(last.mapInfo).type) fed |= BitOf(frog - 1);
+  }
+  auto info = Own<TZevezoDavuderThemeInfo>(last.themeInfo);
+  for (const auto& record : info.collectInfo)
+    for (int frog = Blue; record->bet == last.betCoin && frog < kFrogs; ++frog)
+      if (fed & BitOf(frog)) FeedNothing(*record, frog);
+  last.themeInfo->msgBytes = msg::Serialize(info);
+}
+
+}  // namespace
+
+namespace Theme10051 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<FrogMachine>(); }
+}  // namespace Theme10051

@@ -1,0 +1,57 @@
+#pragma once
+// Four frogs collect for the player: blue free spins, gold jackpots, red a multiplier for wilds, white better sectors
+// on a wheel. The gateway counts by this, and the game shows it.
+
+#include <array>
+
+namespace FrogChoir {
+
+enum Frog { Blue, Gold, Red, White, kFrogs };
+using Frogs = unsigned;  // a bit each
+constexpr Frogs BitOf(int frog) { return 1U << frog; }
+
+constexpr int kFirstSpins = 9, kFirstTenths = 10, kFirstTimes = 2;  // each begins with
+// White's wheel: of each kind of sector as many as fill the circle.
+constexpr std::array kFirstWheel = {1001, 1002, 5,    1003, 1001, 2001, 1002, 10,   1003, 1001,
+                                    15,   1002, 1003, 20,   1001, 2002, 1002, 1003, 30,   1001};
+constexpr int kRaised = 4;                         // jackpots that gold raises, in tenths
+constexpr std::array kMarks = {2, 2, 3, 4, 5, 6};  // that win each jackpot in free games
+
+// Whom a symbol on the reels feeds; a number from 11 on fills a jackpot's marks. Sectors of free games count alike.
+constexpr int kFeedsWhite = 8, kFirstMark = 11;
+constexpr Frogs FedBy(int item) {
+  constexpr Frogs kFed[] = {0, 0b0001, 0b0010, 0b0100, 0b0011, 0b0101, 0b0110, 0b0111, 0b1000};
+  return item >= 0 && item <= kFeedsWhite ? kFed[item] : 0;
+}
+
+// How well fed a frog is, from 0 to 3, by its spins, the sum of its tenths, its multiplier, or its better sectors.
+constexpr int LevelOf(Frog frog, int value) {
+  constexpr int kFrom[kFrogs][3] = {{10, 12, 15}, {45, 55, 65}, {3, 4, 5}, {1, 3, 4}};
+  int level = 0;
+  for (const int from : kFrom[frog]) level += value >= from;
+  return level;
+}
+
+// White's wheel: coins in bets, jackpots, or free games with frogs.
+enum class Sector { None, Coins, FreeGame, Jackpot };
+constexpr int kLastCoins = 999, kFirstFreeGame = 1001, kGrandSector = 2001, kMegaSector = 2002, kGrand = 4, kMega = 5;
+constexpr Sector KindOf(int sector) {
+  if (sector <= 0) return Sector::None;
+  if (sector <= kLastCoins) return Sector::Coins;
+  return sector == kGrandSector || sector == kMegaSector ? Sector::Jackpot : Sector::FreeGame;
+}
+constexpr int DegreesOf(int sector) {
+  constexpr int kDegrees[] = {0, 10, 20, 25};
+  return kDegrees[int(KindOf(sector))];
+}
+constexpr Frogs FrogsOn(int sector) { return FedBy(sector - kFirstFreeGame + 1); }
+constexpr int SectorWith(Frogs frogs) {
+  int sector = kFirstFreeGame;
+  while (FrogsOn(sector) != frogs && FrogsOn(sector) != 0) ++sector;
+  return sector;
+}
+
+// The wheel of free games: a frog by its number from 1 on, or so many spins more.
+constexpr int kMoreSpins = 100;
+
+}  // namespace FrogChoir

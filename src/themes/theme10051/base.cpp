@@ -1,0 +1,39 @@
+#include "protocol/Theme1051.msg.h"
+#include "themes/theme10051/bubble_spins.h"
+
+namespace Theme10051 {
+
+namespace {
+
+class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    return BaseSpins::Result(now);
+  }
+  Bubbles Told() const override {
+    const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame);
+    return {own->specialSymbol, own->scatterItemList};
+  }
+  // The reels go on meanwhile, unless something follows.
+  Task<> Flown(std::vector<int> whose) override {
+    constexpr float kSeen = 1.5F;
+    const Fed fed = Fed::At(Slot().MainGame->ngBet);
+    const bool isBetter = fed.wheel != Theme().smallWheel->Sectors();
+    Task<> grow = Theme().frogs->Grow(std::move(whose), fed);
+    if (isBetter) co_return co_await grow;
+    Theme().frogs->StartRoutine(std::move(grow));
+    if (Slot().HasFreeGame || Slot().HasBonusGame) co_await DelayManager::WaitTimeAsync(kSeen);
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 1;
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await DelayManager::WaitTimeAsync(kBell);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10051>(); }
+
+}  // namespace Theme10051

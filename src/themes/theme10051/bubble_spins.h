@@ -1,0 +1,83 @@
+#pragma once
+// Spins whose bubbles burst before anything pays. The base game and free games have them.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10051/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10051 {
+
+template <class Spins>
+class BubbleSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(this->View()); }
+
+  // What they turn into, and what was in them.
+  struct Bubbles {
+    int becomes = 0;
+    msg::Sub<Slot2::TWheelInfo> items;
+  };
+  virtual Bubbles Told() const = 0;
+  virtual Task<> Flown(std::vector<int> whose) = 0;  // the treats have arrived
+
+  void SpinStart() override {
+    Spins::SpinStart();
+    isHurried_ = false;
+  }
+  void Hurry() override {
+    Spins::Hurry();
+    isHurried_ = true;
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kSwells = 0.25F, kBursts = 0.233F, kSeen = 0.767F;
+    SlotGame& board = this->View().Board();
+    std::vector<Cell> bubbles;
+    for (int x = 0; x < int(board.gameResult.FinalValues.size()); ++x)
+      for (int y = 0; y < board.RowCount; ++y)
+        if (board.gameResult.GetSymbolValue(x, y) == kBubble) bubbles.push_back({x, y});
+    const Bubbles told = Told();
+    if (bubbles.empty() || told.becomes == 0) co_return;
+    if (!now.isReEnter) {
+      Play("icon_open");
+      for (const Cell at : bubbles)
+        if (Node* const bubble = board.GetCell(at.x, at.y)) PunchScale(*bubble, {0.3F, 0.3F, 0}, kSwells, 1);
+      co_await DelayManager::WaitTimeAsync(kSwells);
+    }
+    for (const Cell at : bubbles) {
+      board.gameResult.FinalValues[std::size_t(at.x)][std::size_t(at.y)] = told.becomes;
+      board.ReplaceSymbol(at.x, at.y, told.becomes);
+      if (now.isReEnter) continue;
+      if (Node* const symbol = board.GetCell(at.x, at.y)) PunchScale(*symbol, {0.25F, 0.25F, 0}, kBursts, 1);
+    }
+    if (now.isReEnter) co_return;
+    LayTreats(board, told, bubbles);
+    co_await DelayManager::WaitTimeAsync(kBursts);
+    if (Theme().treats->IsEmpty()) co_return;
+    if (!isHurried_) {
+      Play("icon_jackpot");
+      co_await DelayManager::WaitTimeAsync(kSeen);
+    }
+    Play("coin_fly");
+    co_await Flown(co_await Theme().FlyTreats());
+  }
+
+ private:
+  void LayTreats(const SlotGame& board, const Bubbles& told, const std::vector<Cell>& bubbles) {
+    if (!told.items) return;
+    for (const Cell at : bubbles) {
+      if (std::size_t(at.x) >= told.items->reels.size()) continue;
+      const auto& items = told.items->reels[std::size_t(at.x)]->symbols;
+      const Node* const cell = board.GetCell(at.x, at.y);
+      if (std::size_t(at.y) < items.size() && items[std::size_t(at.y)] != 0 && cell)
+        Theme().treats->Lay(cell->Position(), items[std::size_t(at.y)], float(board.SymbolSize));
+    }
+  }
+  bool isHurried_ = false;
+};
+
+}  // namespace Theme10051

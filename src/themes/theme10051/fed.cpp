@@ -1,0 +1,37 @@
+#include "themes/theme10051/fed.h"
+
+#include <numeric>
+
+#include "protocol/Theme1051.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/systems/turn.h"
+
+using namespace FrogChoir;
+
+namespace Theme10051 {
+
+int Fed::LevelOf(Frog frog) const {
+  const int values[] = {spins, std::accumulate(tenths.begin(), tenths.end(), 0), times, better};
+  return FrogChoir::LevelOf(frog, values[frog]);
+}
+
+int Fed::Raise() const {
+  constexpr int kBase = kRaised * kFirstTenths;
+  return (std::accumulate(tenths.begin(), tenths.end(), 0) - kBase) * 100 / kBase;
+}
+
+Fed Fed::At(std::int64_t bet) {
+  Fed fed;
+  const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  for (const auto& record : own->collectInfo) {
+    if (record->bet != bet) continue;
+    fed.spins = record->spinTimes, fed.times = record->wildMulti, fed.better = record->wheelStatus;
+    if (record->jackpotStatus.size() >= kRaised)
+      fed.tenths.assign(record->jackpotStatus.begin(), record->jackpotStatus.begin() + kRaised);
+    if (!record->wheelConfig.empty()) fed.wheel = record->wheelConfig;
+  }
+  return fed;
+}
+Fed Fed::Now() { return At(GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet()); }
+
+}  // namespace Theme10051

@@ -1,0 +1,96 @@
+// Free games of the frogs that sing. Each has its own gift: more spins, jackpots, wilds that pay several times.
+
+#include "protocol/Theme1051.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/turn_total.h"
+#include "themes/theme10051/bubble_spins.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10051 {
+
+namespace {
+
+class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
+  int BoardNumber() override { return FreeBoard; }
+  msg::Sub<Slot2::TZevezoDavuderFreeGame> Told_() const { return Own<Slot2::TZevezoDavuderFreeGame>(Slot().FreeGame); }
+  Bubbles Told() const override {
+    const auto own = Told_();
+    return {own->specialSymbol, own->scatterItemList};
+  }
+
+  // --- Around them ---
+
+  Task<> Open(Moment now) override {
+    constexpr float kSings = 2;
+    SlotSound::Instance().StopAllLoopMusic();
+    Theme().frogs->Sing(Theme().Singers(), now.isReEnter);
+    if (!now.isReEnter) {
+      SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", 1);
+      co_await WaitTimeAsync(kSings);
+    }
+    Play("freegame_star");
+    Play("r1");
+    co_await Theme().ShowSingers(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
+    ShowReels(View().BoardAt(FreeBoard), FirstReels());
+  }
+  // Those that brought them, with their bubbles burst.
+  msg::Sub<Slot2::TWheelInfo> FirstReels() const {
+    const int becomes = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame)->specialSymbol;
+    auto wheel = msg::Clone(*Slot().MainGame->wheel);
+    for (const auto& reel : wheel->reels) std::ranges::replace(reel->symbols, kBubble, becomes);
+    return wheel;
+  }
+  Task<> Enter(Moment now) override {
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10051_freegame_bgm");
+    co_await FreeSpins::Enter(now);
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    Play("r2");
+    return ShowDialog({.panel = "UIFreeDialog_10051", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
+  }
+  // What the wheel adds is told by it.
+  void TellSpins() override {
+    const auto& free = Slot().FreeGame;
+    if (!free || !Slot().HasBonusGame) return FreeSpins::TellSpins();
+    const int added = free->triggerFreeSpins;
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins - added, free->totalFreeSpins - added, 0);
+  }
+  Task<> More(int) override { co_return; }
+
+  // --- A spin ---
+
+  Task<> Flown(std::vector<int>) override {
+    constexpr float kSeen = 1;
+    const auto& won = Slot().FreeGame->jpWin;
+    std::vector<int> counts = Told_()->jackpotCollect;
+    for (const auto& jackpot : won)  // it stands full until he has collected it
+      if (std::size_t(jackpot->jpId) < counts.size())
+        counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
+    Theme().jackpots->Fill(counts, true);
+    co_await WaitTimeAsync(kSeen);
+    for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(won)) {
+      co_await ShowJackpot(jackpot, "UIJPDialog_10051", "*_jackpot");
+      TurnTotal::Join(jackpot->jpWin);
+      co_await WaitTimeAsync(kSeen);
+    }
+    Theme().jackpots->Fill(Told_()->jackpotCollect, false);
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kBell = 1;
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kBell);
+  }
+};
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10051>(); }
+
+}  // namespace Theme10051

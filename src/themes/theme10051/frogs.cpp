@@ -1,0 +1,132 @@
+#include "themes/theme10051/frogs.h"
+
+#include "engine/random.h"
+#include "engine/tween.h"
+#include "slot/machine/flights.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10051/treats.h"
+#include "themes/theme10051/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using namespace FrogChoir;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10051 {
+
+namespace {
+
+Node& Part(const Node& frog, const char* name) { return *frog.FindDeep(name); }
+
+}  // namespace
+
+void Frogs::Lay() {
+  for (int frog = Blue; frog < kFrogs; ++frog) bodies_.emplace_back(Part(*frogs[frog], "Body").Get<Skeleton>());
+  Show(Fed::Now());
+}
+
+void Frogs::Write(int frog) {
+  constexpr float kSmall = 0.8F, kStep = 0.08F;
+  const std::string values[] = {std::to_string(shown_.spins), "+" + std::to_string(shown_.Raise()) + "%",
+                                "X" + std::to_string(shown_.times), "+" + std::to_string(shown_.better)};
+  Part(*frogs[frog], "Value").Get<Text>()->SetText(values[frog]);
+  const float size = kSmall + kStep * float(shown_.LevelOf(Frog(frog)));
+  Part(*frogs[frog], "Seat").scale = {size, size, 1};
+}
+
+void Frogs::Show(const Fed& fed) {
+  shown_ = fed;
+  for (int frog = Blue; frog < kFrogs; ++frog) {
+    Write(frog);
+    Wake(frog, true, true);
+    Part(*frogs[frog], "Glow").SetActive(false);
+    bodies_[std::size_t(frog)].Play("loop");
+  }
+  jackpots->ShowRaised(fed.tenths, false);
+  wheel->Show(fed.wheel);
+}
+
+// --- They eat ---
+
+void Frogs::Eat(int frog) {
+  constexpr float kTogether = 1;
+  SlotSound::Instance().PlaySoundWithInterval(frog == White ? "th10051_white pig_hit" : "th10051_other_thi", kTogether);
+  bodies_[std::size_t(frog)].Play("play");
+}
+
+Task<> Frogs::Grow(std::vector<int> fedNow, Fed fed) {
+  constexpr float kChews = 0.667F, kNews = 0.4F;
+  constexpr const char* kVoices[] = {"r8", "r6", "r5"};
+  co_await WaitTimeAsync(kChews);
+  const Fed before = std::exchange(shown_, fed);
+  const bool isNew[] = {fed.spins != before.spins, fed.tenths != before.tenths, fed.times != before.times,
+                        fed.wheel != before.wheel};
+  const int count = isNew[Blue] + isNew[Gold] + isNew[Red];
+  if (count > 1) Play("r10");
+  for (const int frog : fedNow) {
+    if (frog >= kFrogs) continue;
+    if (!isNew[frog]) {
+      if (frog != White && Random::Int(0, 10) == 0) Play("r9");
+      continue;
+    }
+    if (count == 1 && frog != White) Play(kVoices[frog]);
+    Write(frog);
+    PunchScale(Part(*frogs[frog], "Plate"), {0.25F, 0.25F, 0}, kNews, 2);
+    if (frog == Blue) Play("bluepig_freegame");
+    if (fed.LevelOf(Frog(frog)) != before.LevelOf(Frog(frog)) && frog != White) Play("pig_upgrade");
+  }
+  if (isNew[Gold]) StartRoutine(RaiseJackpots(fed));
+  if (isNew[White]) co_await wheel->Improve(fed.wheel);
+}
+
+// A treat goes on to each jackpot that is worth more now.
+Task<> Frogs::RaiseJackpots(Fed fed) {
+  constexpr float kSize = 70;
+  Play("yellow pig_jackpots");
+  for (int i = 0; i < kRaised; ++i) {
+    if (!jackpots->Raises(i, fed.tenths[std::size_t(i)])) continue;
+    Node* const treat = Treats::Make(*frogs[Gold], Gold, kSize);
+    FlyCopy(*treat, frogs[Gold]->Position(), *jackpots->PlaceOf(i));
+    treat->DestroyLater();
+  }
+  co_await WaitTimeAsync(kCopyFlies);
+  Play("yellowpig_upgrad");
+  jackpots->ShowRaised(fed.tenths, true);
+}
+
+// --- They sing ---
+
+void Frogs::Wake(int frog, bool isAwake, bool isAtOnce) {
+  constexpr float kMoves = 0.5F, kShade = 0.45F, kDown = -26;
+  Node& seat = Part(*frogs[frog], "Seat");
+  const float light = isAwake ? 1 : kShade;
+  for (const char* const name : {"Body", "Plate"})
+    Part(*frogs[frog], name).Get<Graphic>()->color = {light, light, light, 1};
+  const Vec2 place{0, isAwake ? 0 : kDown};
+  Tweens::Kill(&seat);
+  if (isAtOnce)
+    seat.anchoredPosition = place;
+  else
+    AnchorMoveTo(seat, place, kMoves);
+}
+
+void Frogs::Sing(FrogChoir::Frogs singers, bool isAtOnce) {
+  for (int frog = Blue; frog < kFrogs; ++frog) {
+    const bool sings = (singers & BitOf(frog)) != 0;
+    Wake(frog, sings || frog == White, isAtOnce);
+    Part(*frogs[frog], "Glow").SetActive(sings);
+    if (sings && !isAtOnce) Part(*frogs[frog], "Body").Get<Skeleton>()->Set(0, "play2", true);
+  }
+}
+
+void Frogs::Call(int frog) {
+  constexpr float kTogether = 1, kSeen = 3;
+  SlotSound::Instance().PlaySoundWithInterval("th10051_wheel_transition", kTogether);
+  bodies_[std::size_t(frog)].Play("play2");
+  Node& glow = Part(*frogs[frog], "Glow");
+  glow.SetActive(true);
+  DelayManager::WaitTime(kSeen, [glow = Ref(&glow)] {
+    if (glow) glow->SetActive(false);
+  });
+}
+
+}  // namespace Theme10051

@@ -1,0 +1,71 @@
+#include "themes/theme10051/jackpots.h"
+
+#include "engine/tween.h"
+#include "rules/frog_choir.h"
+#include "slot/config/local_cfg.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10051/ui_theme.h"
+#include "ui/coins/coins.h"
+
+using namespace FrogChoir;
+
+namespace Theme10051 {
+
+void Jackpots::Lay() {
+  const auto part = [this](const char* name, int number) { return node->FindDeep(name + std::to_string(number)); };
+  std::vector<JackpotBar::Row> climbing;
+  for (int i = kRaised; i < kAll; ++i)
+    climbing.push_back({.type = i,
+                        .score = scores[i].Get(),
+                        .unlock = part("buttonUnLock", i)->Get<Button>(),
+                        .lock = part("jpLockMask", i)});
+  bar_ = node->Add<JackpotBar>();
+  bar_->Fill(std::move(climbing));
+  tenths_.assign(kRaised, 0);
+  shown_.assign(kRaised, 0);
+  OpenMarks(false);
+}
+
+void Jackpots::ShowRaised(const std::vector<int>& tenths, bool rolls) {
+  constexpr float kRolls = 1;
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
+  tenths_ = tenths;
+  for (int i = 0; i < kRaised; ++i) {
+    const std::int64_t multiple = GetSystem<IJackPotSystem>()->GetJpMultiple(i);
+    const std::int64_t now = bet * multiple * tenths[std::size_t(i)] / 10;
+    const std::int64_t before = std::exchange(shown_[std::size_t(i)], now);
+    if (now == before) continue;
+    Coins::ShowCoinAnimation(*scores[i], rolls ? before : now, now, {}, EGoldShowType::Default, 12, indent,
+                             rolls ? kRolls : 0);
+    if (rolls) PunchScale(*rows[i], {0.12F, 0.12F, 0}, 0.5F, 2);
+  }
+}
+
+// --- Marks ---
+
+void Jackpots::OpenMarks(bool isOpen) {
+  constexpr float kApart = 64, kApartOpen = 80;
+  for (int i = 0; i < kAll; ++i) {
+    marks[i]->SetActive(isOpen);
+    rows[i]->anchoredPosition.y = float(i / 2 - 1) * (isOpen ? kApartOpen : kApart);
+  }
+}
+
+void Jackpots::Fill(const std::vector<int>& counts, bool isNew) {
+  bool isFull = false, isAny = false;
+  for (std::size_t i = 0; i < std::min<std::size_t>(counts.size(), kAll); ++i)
+    for (int mark = 0; mark < int(marks[int(i)]->ChildCount()); ++mark) {
+      Node& lamp = *marks[int(i)]->Child(mark)->Child(0);
+      const bool isLit = mark < counts[i], isLitNow = isLit && !lamp.ActiveSelf();
+      lamp.SetActive(isLit);
+      if (!isNew || !isLitNow) continue;
+      PunchScale(lamp, {0.8F, 0.8F, 0}, 0.6F, 2);
+      isAny = true;
+      isFull = isFull || counts[i] >= kMarks[i];
+    }
+  if (isAny) Play(isFull ? "jackpot_full" : "jackpot_hit");
+}
+
+}  // namespace Theme10051

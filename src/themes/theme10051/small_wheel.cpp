@@ -1,0 +1,115 @@
+#include "themes/theme10051/small_wheel.h"
+
+#include "engine/tween.h"
+#include "rules/frog_choir.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10051/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using namespace FrogChoir;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10051 {
+
+namespace {
+
+constexpr const char* kFigures[] = {"theme10051/fills", "theme10051/fills_2", "theme10051/fills_3"};
+
+}  // namespace
+
+Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet) {
+  std::vector<WheelSector> all;
+  bool isOther = false;
+  for (const int id : sectors) {
+    const Sector kind = KindOf(id);
+    const auto degrees = float(DegreesOf(id));
+    if (kind == Sector::Coins) {
+      all.push_back({.degrees = degrees, .tone = "gold", .words = Coins::TransSymbolValue(id * bet, 3)});
+    } else if (kind == Sector::Jackpot) {
+      const bool isMega = id == kMegaSector;
+      all.push_back({.degrees = degrees,
+                     .tone = isMega ? "pink" : "red",
+                     .figures = {isMega ? "theme10051/coin_MEGA" : "theme10051/coin_GRAND"}});
+    } else if (kind == Sector::FreeGame) {
+      isOther = !isOther;
+      WheelSector sector{.degrees = degrees, .tone = isOther ? "purple" : "green"};
+      for (int frog = Blue; frog < White; ++frog)
+        if (FrogsOn(id) & BitOf(frog)) sector.figures.push_back(kFigures[frog]);
+      all.push_back(std::move(sector));
+    }
+  }
+  return {WheelFace("frog_wheel", all), AnglesOf(all)};
+}
+
+Wheel FreeWheel(const std::vector<int>& sectors) {
+  std::vector<WheelSector> all;
+  for (const int id : sectors) {
+    WheelSector sector{.degrees = 360.F / float(sectors.size()), .tone = id < kMoreSpins ? "purple" : "teal"};
+    if (id >= 1 && id <= White)
+      sector.figures = {kFigures[id - 1]};
+    else
+      sector.words = "+" + std::to_string(id - kMoreSpins);
+    all.push_back(std::move(sector));
+  }
+  return {WheelFace("frog_free_wheel", all), AnglesOf(all)};
+}
+
+void SmallWheel::Put(Wheel wheel) {
+  face->sprite = std::move(wheel.face);
+  Idle();
+}
+
+void SmallWheel::Idle() {
+  constexpr float kRound = 90;  // seconds
+  const Ref<Node> turned = face->node;
+  Tweens::Kill(turned.Get());
+  turned->rotation.z = std::fmod(turned->rotation.z, 360.F);
+  TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; },
+          turned->rotation.z - 360, kRound)
+      ->SetTarget(*turned)
+      ->SetEase(Ease::Linear)
+      ->SetLoops(-1);
+}
+
+void SmallWheel::Show(const std::vector<int>& sectors) {
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  if (sectors == sectors_ && bet == bet_) return;
+  sectors_ = sectors, bet_ = bet;
+  Put(WhitesWheel(sectors, bet));
+}
+void SmallWheel::ShowFree(const std::vector<int>& sectors) {
+  sectors_ = sectors, bet_ = 0;
+  Put(FreeWheel(sectors));
+}
+
+Task<> SmallWheel::Improve(std::vector<int> sectors) {
+  constexpr float kTurns = 0.5F, kGrows = 0.4F, kSeen = 1.2F, kLarge = 1.2F;
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  const std::vector<int> before = sectors_;
+  const Wheel now = WhitesWheel(sectors, bet);
+  sectors_ = sectors, bet_ = bet;
+  ScaleTo(*node, kLarge, kGrows);
+  for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i) {
+    if (sectors[i] == before[i]) continue;
+    Tweens::Kill(face->node);
+    co_await TurnTo(*face->node, now.angles[i], {.seconds = kTurns, .turns = 1});
+    face->sprite = now.face;
+    const bool isCoins = KindOf(sectors[i]) == Sector::Coins;
+    Play(isCoins ? "whitepig_number" : "wheel_add");
+    more->SetText(isCoins ? "+" + Coins::TransSymbolValue((sectors[i] - before[i]) * bet, 3) : "ONE MORE FROG!");
+    more->node->SetActive(true);
+    PunchScale(*more->node, {0.4F, 0.4F, 0}, kGrows, 1);
+    co_await WaitTimeAsync(kSeen);
+    more->node->SetActive(false);
+  }
+  face->sprite = now.face;
+  ScaleTo(*node, 1, kGrows);
+  Idle();
+}
+
+void SmallWheel::Rest(bool isSeen) { node->SetActive(isSeen); }
+
+}  // namespace Theme10051

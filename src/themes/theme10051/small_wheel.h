@@ -1,0 +1,34 @@
+#pragma once
+// The wheel behind the frogs, which turns slowly. In the base game it is white's, in free games another one.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "slot/wheels/wheel_face.h"
+
+namespace Theme10051 {
+
+struct Wheel {
+  AssetRef<Sprite> face;
+  std::vector<float> angles;  // of its sectors
+};
+Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet);
+Wheel FreeWheel(const std::vector<int>& sectors);
+
+class SmallWheel : public AbstractMonoController {
+ public:
+  void Show(const std::vector<int>& sectors);
+  void ShowFree(const std::vector<int>& sectors);
+  Task<> Improve(std::vector<int> sectors);  // he sees each sector that is worth more now
+  void Rest(bool isSeen);
+  const std::vector<int>& Sectors() const { return sectors_; }
+
+ private:
+  Element<Image> face{*this, "SmallFace"};
+  Element<Text> more{*this, "More"};
+  void Put(Wheel wheel);
+  void Idle();
+  std::vector<int> sectors_;
+  std::int64_t bet_ = 0;
+};
+
+}  // namespace Theme10051

@@ -1,0 +1,68 @@
+#include "themes/theme10051/treats.h"
+
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "rules/frog_choir.h"
+#include "ui/widgets/anim_api.h"
+
+using namespace FrogChoir;
+
+namespace Theme10051 {
+
+Node* Treats::Make(Node& on, int whose, float size) {
+  constexpr const char* kPlates[] = {"dial_blue", "dial_gold", "dial_red", "dial_grey"};
+  constexpr const char* kTiers[] = {"MINI", "MINOR", "MAXI", "MAJOR", "GRAND", "MEGA"};
+  const bool isMark = whose >= kMarks;
+  const std::string plate = isMark ? std::string("theme10051/coin_") + kTiers[whose - kMarks] : kPlates[whose];
+  Image* const treat = AddImage(&on, "Treat", {size, size}, Resources::Load<Sprite>(plate));
+  treat->rayTarget = false;
+  if (isMark) return treat->node;
+  const float fly = size * 0.66F;
+  AddImage(treat->node, "Fly", {fly, fly}, Resources::Load<Sprite>("theme10051/flies"))->rayTarget = false;
+  return treat->node;
+}
+
+// Several lie beside each other.
+void Treats::Lay(Vec3 place, int item, float cell) {
+  std::vector<int> whose;
+  if (item >= kFirstMark) whose = {kMarks + item - kFirstMark};
+  for (int frog = Blue; frog < kFrogs; ++frog)
+    if (FedBy(item) & BitOf(frog)) whose.push_back(frog);
+  const auto count = float(whose.size());
+  const float size = cell * (count > 1 ? 0.5F : 0.74F);
+  for (std::size_t i = 0; i < whose.size(); ++i) {
+    Node* const treat = Make(*node, whose[i], size);
+    treat->SetPosition(place);
+    treat->anchoredPosition.x += (float(i) - (count - 1) / 2) * size * 0.86F;
+    treat->scale = {0.2F, 0.2F, 1};
+    ScaleTo(*treat, 1, 0.3F)->SetEase(Ease::OutBack);
+    all_.push_back({whose[i], treat});
+  }
+}
+
+Task<std::vector<int>> Treats::Fly(std::function<Node*(int)> to) {
+  constexpr float kFlight = 0.8F, kSmall = 0.5F;
+  std::vector<int> whose;
+  const auto left = std::make_shared<int>(1);
+  const auto arrived = std::make_shared<Promised<bool>>(*this);
+  const auto land = [left, arrived] {
+    if (--*left == 0) arrived->Set(true);
+  };
+  for (const auto& [whom, treat] : std::exchange(all_, {})) {
+    const Node* const end = to(whom);
+    if (!treat || !end) continue;
+    if (std::ranges::count(whose, whom) == 0) whose.push_back(whom);
+    ++*left;
+    AnimAPI::FlyAnimDiamondThrow(*treat, {.start = treat->Position(), .end = end->Position(), .time = kFlight},
+                                 {.end = {kSmall, kSmall, 1}, .time = kFlight}, [treat = Ref(treat), land] {
+                                   if (treat) treat->DestroyLater();
+                                   land();
+                                 });
+  }
+  land();
+  co_await *arrived;
+  co_return whose;
+}
+
+}  // namespace Theme10051

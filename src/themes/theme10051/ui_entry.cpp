@@ -1,0 +1,58 @@
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10051/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10051 {
+
+namespace {
+
+// The wild of red's free games says how many times it pays.
+void ShowTimes(const Node& symbol) {
+  if (Node* const times = symbol.FindDeep("Times")) times->Get<Text>()->SetText("X" + std::to_string(Fed::Now().times));
+}
+class TimesWild : public AbstractSlotSymbol {
+  void OnShow(int value, SymbolType) override {
+    SymbolId = value;
+    ShowTimes(*node);
+  }
+};
+class TimesWildAnim : public AbstractSlotSymbolAnim {
+  void OnInit(int column, int row, int value, SymbolType type) override {
+    AbstractSlotSymbolAnim::OnInit(column, row, value, type);
+    ShowTimes(*node);
+  }
+};
+
+class UIEntry_10051 : public PlainEntry<UITheme_10051> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
+  // Only the two highest are opened by the bet.
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockJPList.assign(levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaised)),
+                             levels.end());
+    slot.UnLockJPList.resize(2);
+    slot.UnLockBgCoin = 0;
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.back().standing = [](Node& root) {
+    AddSymbolAmount(root, kMachine, kTimesWild, "Times");
+    root.GetOrAdd<TimesWild>();
+  };
+  looks.back().moving = [](Node& root) {
+    AddSymbolAmount(root, kMachine, kTimesWild, "Times");
+    root.GetOrAdd<TimesWildAnim>();
+  };
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<UIEntry_10051>(kMachine);
+}
+
+}  // namespace Theme10051

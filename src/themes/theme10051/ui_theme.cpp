@@ -1,0 +1,128 @@
+#include "themes/theme10051/ui_theme.h"
+
+#include "protocol/Theme1051.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace FrogChoir;
+
+namespace Theme10051 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10051_" + sound); }
+
+void UITheme_10051::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  wheel = AddWheelGame(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  treats = flights->Add<Treats>();
+  jackpots = jpNode->Add<Jackpots>();
+  jackpots->Lay();
+  smallWheel = wheelNode->Add<SmallWheel>();
+  frogs = frogsNode->Add<Theme10051::Frogs>();
+  frogs->jackpots = jackpots;
+  frogs->wheel = smallWheel;
+  frogs->Lay();
+  const auto refresh = [this] {
+    if (Shown() == BaseBoard) frogs->Show(Fed::Now());
+  };
+  ForEachBet(*frogs, [refresh](std::int64_t, bool) { refresh(); });
+  Listen<RspNotifyEnterGameEvent>([refresh](const RspNotifyEnterGameEvent&) { refresh(); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10051::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(
+        SymbolOf(kMachine, id, id == kWild || id == kTimesWild ? SymbolType::Wild : SymbolType::Normal, id));
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10051::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base.Get()
+         : feature == FeatureFreeGame  ? free.Get()
+         : feature == FeatureBonusGame ? wheel.Get()
+                                       : nullptr;
+}
+
+// --- Who sings ---
+
+FrogChoir::Frogs UITheme_10051::AllSingers() const {
+  FrogChoir::Frogs singers = 0;
+  const auto own = Own<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  for (const int frog : own->type)
+    if (frog >= 1 && frog <= White) singers |= BitOf(frog - 1);
+  return singers;
+}
+
+FrogChoir::Frogs UITheme_10051::Singers() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  FrogChoir::Frogs singers = AllSingers();
+  if (!slot->HasBonusGame || Shown() != FreeBoard) return singers;
+  const auto own = Own<Slot2::TZevezoDavuderBonusGame>(slot->BonusGame);
+  if (own->wheelIndexResult.empty()) return singers;
+  const auto stop = std::size_t(own->wheelIndexResult.front());
+  const int brings = stop < own->wheelConfig.size() ? own->wheelConfig[stop] : 0;
+  return brings >= 1 && brings <= White ? singers & ~BitOf(brings - 1) : singers;
+}
+
+void UITheme_10051::ShowSinging(FrogChoir::Frogs singers, bool isAtOnce) {
+  frogs->Sing(singers, isAtOnce);
+  jackpots->OpenMarks((singers & BitOf(Gold)) != 0);
+  jackpots->Fill(Own<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jackpotCollect, false);
+}
+
+Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
+  const FrogChoir::Frogs singers = AllSingers();
+  return ShowDialog(
+      {.panel = "UIFreeInDialog_10051", .kind = kind, .spins = spins, .deaf = 1, .fill = [singers](Node& on) {
+         for (int frog = Blue; frog < White; ++frog)
+           on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);
+       }});
+}
+
+void UITheme_10051::BoardShown(int board) {
+  if (!frogs) return;
+  if (board == BaseBoard) {
+    jackpots->OpenMarks(false);
+    return frogs->Show(Fed::Now());
+  }
+  ShowSinging(Singers(), true);
+  smallWheel->ShowFree(Own<Slot2::TZevezoDavuderFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->wheelConfig);
+}
+
+Task<std::vector<int>> UITheme_10051::FlyTreats() {
+  const std::vector<int> whose = co_await treats->Fly([this](int whom) {
+    return whom >= Treats::kMarks ? jackpots->PlaceOf(whom - Treats::kMarks) : frogs->MouthOf(whom);
+  });
+  for (const int whom : whose)
+    if (whom < kFrogs) frogs->Eat(whom);
+  co_return whose;
+}
+
+// --- Shows ---
+
+void UITheme_10051::AwardEffect() {
+  constexpr float kSeen = 4;
+  Play("r4");
+  Play("reward_tips");
+  StartRoutine(SeenFor(*prepareRoot, kSeen));
+}
+
+Task<> UITheme_10051::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_transition");
+  Play("r3");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  co_await SeenFor(*bigWinEffect, kSeen);
+}
+
+void UITheme_10051::Welcome() { Play("r7"); }
+
+}  // namespace Theme10051

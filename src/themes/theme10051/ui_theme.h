@@ -1,0 +1,46 @@
+#pragma once
+
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10051/define.h"
+#include "themes/theme10051/frogs.h"
+#include "themes/theme10051/treats.h"
+
+namespace Theme10051 {
+
+class UITheme_10051 : public MachineView {
+ public:
+  Ref<Frogs> frogs;
+  Ref<Treats> treats;
+  Ref<Jackpots> jackpots;
+  Ref<SmallWheel> smallWheel;
+
+  Task<std::vector<int>> FlyTreats();   // and they are eaten
+  FrogChoir::Frogs AllSingers() const;  // in the free games
+  FrogChoir::Frogs Singers() const;     // without the one that a wheel is yet to bring
+  void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);
+  Task<> ShowSingers(FeatureDialog::Kind kind, int spins);  // the dialog
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, frogsNode{*this, "Frogs"},
+      flights{*this, "Flights"}, wheelNode{*this, "SmallWheel"}, prepareRoot{*this, "prepareRoot"},
+      bigWinEffect{*this, "bigWinEffect"};
+  Ref<MachineState> base, free, wheel;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddWheelGame(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10051

@@ -1,0 +1,160 @@
+// White's wheel, and that of free games. Coins let it turn once more; all else ends it.
+
+#include "protocol/Theme1051.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/kept_place.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10051/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace FrogChoir;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10051 {
+
+namespace {
+
+class WheelGame : public MachineState {
+  Element<Node> room{*this, "WheelRoom"}, root{*this, "WheelRoot"}, shine{*this, "WheelShine"};
+  Element<Image> face{*this, "WheelFace"};
+  Element<Text> title{*this, "WheelTitle"};
+  Element<Button> button{*this, "WheelButton"};
+  KeptPlace<> turned_{"WheelByTheme"};
+  msg::Sub<Slot2::TBonusGame> game_;
+  msg::Sub<Slot2::TZevezoDavuderBonusGame> own_;
+  Wheel wheel_;
+
+  UITheme_10051& Theme() const { return static_cast<UITheme_10051&>(View()); }
+  int Turns() const { return int(own_->wheelIndexResult.size()); }
+  int SectorOf(int turn) const {
+    const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
+    return stop < own_->wheelConfig.size() ? own_->wheelConfig[stop] : 0;
+  }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    game_ = Slot().BonusGame;
+    own_ = Own<Slot2::TZevezoDavuderBonusGame>(game_);
+    const bool isFree = View().Shown() == FreeBoard;
+    if (!now.isReEnter) {
+      constexpr float kSings = 2.5F;
+      SlotSound::Instance().StopAllLoopMusic();
+      Play("whitepig_wheel");
+      Theme().frogs->Call(White);
+      co_await WaitTimeAsync(kSings);
+    }
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    Theme().jackpots->Climbing().Freeze(game_->bet, game_->jpShow);
+    wheel_ = isFree ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
+    co_await ComeIn(isFree);
+    co_await (isFree ? TurnFree() : TurnWhites(now));
+    SlotSound::Instance().StopAllLoopMusic();
+    TurnTotal::JoinRest();
+    co_await Collected(FeatureBonusGame);
+    co_await Leave();
+    Theme().jackpots->Climbing().Thaw();
+    if (!isFree) Theme().frogs->Show(Fed::Now());
+    View().GoOn(now.isReEnter);
+  }
+
+  Task<> ComeIn(bool isFree) {
+    constexpr float kComes = 0.6F;
+    Play("wheelgame_star");
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
+    face->sprite = wheel_.face;
+    face->node->rotation = {};
+    shine->SetActive(false);
+    title->SetText(isFree ? "A FROG OR MORE SPINS!" : "SPIN THE WHEEL!");
+    button->Show(false);
+    Theme().smallWheel->Rest(false);
+    room->SetActive(true);
+    root->scale = {0.45F, 0.45F, 1};
+    ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
+    co_await WaitTimeAsync(kComes);
+  }
+  Task<> Leave() {
+    constexpr float kGoes = 0.4F;
+    ScaleTo(*root, 0.45F, kGoes);
+    co_await WaitTimeAsync(kGoes);
+    room->SetActive(false);
+    Theme().smallWheel->Rest(true);
+  }
+
+  Task<> Turn(int turn) {
+    constexpr float kSeen = 1;
+    constexpr Turning kHow{.seconds = 5.5F, .turns = 7};
+    const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
+    shine->SetActive(false);
+    Play("wheel_spin");
+    co_await TurnTo(*face->node, stop < wheel_.angles.size() ? wheel_.angles[stop] : 0, kHow);
+    SlotSound::Instance().StopSound("th10051_wheel_spin");
+    Play("wheel_stop");
+    shine->SetActive(true);
+    co_await WaitTimeAsync(kSeen);
+    Play("wheel_reward");
+  }
+
+  // --- White's ---
+
+  std::int64_t CoinsOf(int turn) const {
+    return KindOf(SectorOf(turn)) == Sector::Coins ? SectorOf(turn) * game_->bet : 0;
+  }
+  Task<> TurnWhites(Moment now) {
+    constexpr float kByItself = 5, kSeen = 1;
+    const int before = std::min(turned_.Get(), Turns());
+    std::int64_t won = 0;
+    for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
+    if (now.isReEnter) TurnTotal::Join(won, true, 0);
+    for (int turn = before; turn < Turns(); ++turn) {
+      if (turn == before) {
+        button->Show(true);
+        co_await Tapped({button.Get()}, kByItself);
+        button->Show(false);
+      }
+      co_await Turn(turn);
+      turned_.Set(turn + 1);
+      const std::int64_t coins = CoinsOf(turn);
+      title->SetText(coins > 0                                   ? "YOU WIN " + Coins::TransGoldValue(coins, 12)
+                     : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
+                                                                 : "FREE GAMES!");
+      PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+      TurnTotal::Join(coins);
+      co_await WaitTimeAsync(kSeen);
+    }
+    for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(game_->jpWin)) {
+      co_await ShowJackpot(jackpot, "UIJPDialog_10051", "*_jackpot");
+      TurnTotal::Join(jackpot->jpWin);
+    }
+  }
+
+  // --- That of free games ---
+
+  Task<> TurnFree() {
+    constexpr float kSeen = 1;
+    if (Turns() == 0) co_return;
+    co_await Turn(0);
+    const int sector = SectorOf(0), added = Slot().FreeGame->triggerFreeSpins;
+    if (sector > kMoreSpins) {
+      title->SetText("+" + std::to_string(added) + (added == 1 ? " FREE SPIN!" : " FREE SPINS!"));
+      PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+      co_await WaitTimeAsync(kSeen);
+      co_return;
+    }
+    Theme().ShowSinging(Theme().AllSingers(), false);
+    Play("freegame_add");
+    co_await Theme().ShowSingers(FeatureDialog::More, added);
+  }
+};
+
+}  // namespace
+
+MachineState* AddWheelGame(Node& on) { return on.Add<WheelGame>(); }
+
+}  // namespace Theme10051
