@@ -27,6 +27,7 @@ struct Wheel {
   int lines = -1;             // 0: it pays all ways
   bool isCells = false;       // in the game each cell is a reel of its own; the server draws whole reels all the same
   bool isApart = false;       // with none of the machine's symbols but its extras
+  std::size_t openRows = 0;   // the lowest ones, on which all lines lie; 0: all rows
   std::vector<int> standIns;  // ids that the server never sends: the game shows any paying symbol for them
 };
 struct Jackpot {

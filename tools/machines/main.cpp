@@ -87,7 +87,10 @@ ordered_json FirstGame(const Machine& machine) {
       for (const Symbol& symbol : machine.symbols) fillers.push_back(symbol.id);
     CheckStandIns(machine, wheel);
     AddReels(game, machine, wheel, fillers);
-    const auto lines = Lines(ReelsOf(machine, wheel), RowsOf(machine, wheel, 0), LinesOf(machine, wheel));
+    const std::size_t rows = RowsOf(machine, wheel, 0), open = wheel.openRows ? wheel.openRows : rows;
+    auto lines = Lines(ReelsOf(machine, wheel), open, LinesOf(machine, wheel));
+    for (std::vector<int>& line : lines)
+      for (int& row : line) row += int(rows - open);
     for (std::size_t line = 0; line < lines.size(); ++line)
       game["LineWinConfig"].push_back(
           {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"lineId", line + 1}, {"lineInfo", lines[line]}});

@@ -5,6 +5,8 @@
 #include "engine/random.h"
 #include "engine/tween.h"
 
+static const std::string kIdle = "idle wheel";
+
 float AngleOf(std::span<const int> sectors, int result) {
   std::vector<std::size_t> fits;
   for (std::size_t i = 0; i < sectors.size(); ++i)
@@ -13,9 +15,25 @@ float AngleOf(std::span<const int> sectors, int result) {
   return 360 * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(sectors.size());
 }
 
+void StandStill(Node& face) { Tweens::Kill(face, kIdle); }
+
+void TurnSlowly(Node& face) {
+  constexpr float kRound = 90;  // seconds
+  StandStill(face);
+  const Ref<Node> turned = &face;
+  face.rotation.z = std::fmod(face.rotation.z, 360.F);
+  TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; },
+          face.rotation.z - 360, kRound)
+      ->SetTarget(face)
+      ->SetId(kIdle)
+      ->SetEase(Ease::Linear)
+      ->SetLoops(-1);
+}
+
 // From the first moment at full speed, and slower and slower.
 Task<> TurnTo(Node& face, float degrees, Turning how) {
   constexpr float kBack = 0.8F;  // seconds
+  StandStill(face);
   const Ref<Node> turned = &face;
   const auto turn = [turned](float to, float seconds, Ease ease) {
     return TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; }, to,

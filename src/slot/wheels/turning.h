@@ -15,3 +15,5 @@ struct Turning {
   int turns = 14;
 };
 Task<> TurnTo(Node& face, float degrees, Turning how = {});  // clockwise
+void TurnSlowly(Node& face);                                 // until something else turns it, from where it stands
+void StandStill(Node& face);

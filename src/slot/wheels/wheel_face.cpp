@@ -54,7 +54,8 @@ void DrawSector(Pen& pen, const WheelSector& sector, float at, bool isDark) {
 }
 
 void DrawPrizes(Bitmap& into, const WheelSector& sector, float at, float scale) {
-  constexpr float kNarrow = 16, kFirst = 262, kMost = 84;
+  constexpr float kNarrow = 16, kMiddling = 28, kFirst = 262, kMost = 84;
+  constexpr std::size_t kShort = 5;  // letters
   float far = kFirst;
   for (const std::string& figure : sector.figures) {
     const float side = std::min(kMost, 0.95F * 2 * far * std::sin(Radians(sector.degrees / 2)));
@@ -62,7 +63,7 @@ void DrawPrizes(Bitmap& into, const WheelSector& sector, float at, float scale) 
     far -= side;
   }
   if (sector.words.empty()) return;
-  const bool isAlong = sector.degrees < kNarrow;
+  const bool isAlong = sector.degrees < (sector.words.size() > kShort ? kMiddling : kNarrow);
   const float width = 2 * far * std::sin(Radians(sector.degrees / 2));
   const float high = sector.figures.empty() ? 70 : 44;
   const Vec2 room = isAlong ? Vec2{128, std::min(width * 0.8F, high)} : Vec2{std::min(width * 0.8F, 130.F), high};

@@ -59,19 +59,7 @@ Wheel FreeWheel(const std::vector<int>& sectors) {
 
 void SmallWheel::Put(Wheel wheel) {
   face->sprite = std::move(wheel.face);
-  Idle();
-}
-
-void SmallWheel::Idle() {
-  constexpr float kRound = 90;  // seconds
-  const Ref<Node> turned = face->node;
-  Tweens::Kill(turned.Get());
-  turned->rotation.z = std::fmod(turned->rotation.z, 360.F);
-  TweenTo([turned] { return turned->rotation.z; }, [turned](float angle) { turned->rotation.z = angle; },
-          turned->rotation.z - 360, kRound)
-      ->SetTarget(*turned)
-      ->SetEase(Ease::Linear)
-      ->SetLoops(-1);
+  TurnSlowly(*face->node);
 }
 
 void SmallWheel::Show(const std::vector<int>& sectors) {
@@ -94,7 +82,6 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   ScaleTo(*node, kLarge, kGrows);
   for (std::size_t i = 0; i < std::min(sectors.size(), before.size()); ++i) {
     if (sectors[i] == before[i]) continue;
-    Tweens::Kill(face->node);
     co_await TurnTo(*face->node, now.angles[i], {.seconds = kTurns, .turns = 1});
     face->sprite = now.face;
     const bool isCoins = KindOf(sectors[i]) == Sector::Coins;
@@ -107,7 +94,7 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   }
   face->sprite = now.face;
   ScaleTo(*node, 1, kGrows);
-  Idle();
+  TurnSlowly(*face->node);
 }
 
 void SmallWheel::Rest(bool isSeen) { node->SetActive(isSeen); }

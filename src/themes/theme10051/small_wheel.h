@@ -26,7 +26,6 @@ class SmallWheel : public AbstractMonoController {
   Element<Image> face{*this, "SmallFace"};
   Element<Text> more{*this, "More"};
   void Put(Wheel wheel);
-  void Idle();
   std::vector<int> sectors_;
   std::int64_t bet_ = 0;
 };

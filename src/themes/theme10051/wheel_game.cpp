@@ -5,10 +5,9 @@
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
-#include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_room.h"
 #include "themes/theme10051/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -22,10 +21,8 @@ namespace Theme10051 {
 namespace {
 
 class WheelGame : public MachineState {
-  Element<Node> room{*this, "WheelRoom"}, root{*this, "WheelRoot"}, shine{*this, "WheelShine"};
-  Element<Image> face{*this, "WheelFace"};
-  Element<Text> title{*this, "WheelTitle"};
-  Element<Button> button{*this, "WheelButton"};
+  Element<Node> wheelRoom{*this, "WheelRoom"};
+  Ref<WheelRoom> room_;
   KeptPlace<> turned_{"WheelByTheme"};
   msg::Sub<Slot2::TBonusGame> game_;
   msg::Sub<Slot2::TZevezoDavuderBonusGame> own_;
@@ -38,6 +35,11 @@ class WheelGame : public MachineState {
     return stop < own_->wheelConfig.size() ? own_->wheelConfig[stop] : 0;
   }
 
+  void OnInit() override {
+    MachineState::OnInit();
+    room_ = wheelRoom->GetOrAdd<WheelRoom>();
+    room_->sounds = "th10051_";
+  }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     game_ = Slot().BonusGame;
@@ -65,39 +67,19 @@ class WheelGame : public MachineState {
   }
 
   Task<> ComeIn(bool isFree) {
-    constexpr float kComes = 0.6F;
     Play("wheelgame_star");
     SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
-    face->sprite = wheel_.face;
-    face->node->rotation = {};
-    shine->SetActive(false);
-    title->SetText(isFree ? "A FROG OR MORE SPINS!" : "SPIN THE WHEEL!");
-    button->Show(false);
     Theme().smallWheel->Rest(false);
-    room->SetActive(true);
-    root->scale = {0.45F, 0.45F, 1};
-    ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
-    co_await WaitTimeAsync(kComes);
+    return room_->ComeIn(wheel_.face, isFree ? "A FROG OR MORE SPINS!" : "SPIN THE WHEEL!");
   }
   Task<> Leave() {
-    constexpr float kGoes = 0.4F;
-    ScaleTo(*root, 0.45F, kGoes);
-    co_await WaitTimeAsync(kGoes);
-    room->SetActive(false);
+    co_await room_->Leave();
     Theme().smallWheel->Rest(true);
   }
 
   Task<> Turn(int turn) {
-    constexpr float kSeen = 1;
-    constexpr Turning kHow{.seconds = 5.5F, .turns = 7};
     const auto stop = std::size_t(own_->wheelIndexResult[std::size_t(turn)]);
-    shine->SetActive(false);
-    Play("wheel_spin");
-    co_await TurnTo(*face->node, stop < wheel_.angles.size() ? wheel_.angles[stop] : 0, kHow);
-    SlotSound::Instance().StopSound("th10051_wheel_spin");
-    Play("wheel_stop");
-    shine->SetActive(true);
-    co_await WaitTimeAsync(kSeen);
+    co_await room_->TurnTo(stop < wheel_.angles.size() ? wheel_.angles[stop] : 0);
     Play("wheel_reward");
   }
 
@@ -113,18 +95,13 @@ class WheelGame : public MachineState {
     for (int turn = 0; turn < before; ++turn) won += CoinsOf(turn);
     if (now.isReEnter) TurnTotal::Join(won, true, 0);
     for (int turn = before; turn < Turns(); ++turn) {
-      if (turn == before) {
-        button->Show(true);
-        co_await Tapped({button.Get()}, kByItself);
-        button->Show(false);
-      }
+      if (turn == before) co_await room_->Pressed(kByItself);
       co_await Turn(turn);
       turned_.Set(turn + 1);
       const std::int64_t coins = CoinsOf(turn);
-      title->SetText(coins > 0                                   ? "YOU WIN " + Coins::TransGoldValue(coins, 12)
-                     : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
-                                                                 : "FREE GAMES!");
-      PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+      room_->Say(coins > 0                                   ? "YOU WIN " + Coins::TransGoldValue(coins, 12)
+                 : KindOf(SectorOf(turn)) == Sector::Jackpot ? "JACKPOT!"
+                                                             : "FREE GAMES!");
       TurnTotal::Join(coins);
       co_await WaitTimeAsync(kSeen);
     }
@@ -142,8 +119,7 @@ class WheelGame : public MachineState {
     co_await Turn(0);
     const int sector = SectorOf(0), added = Slot().FreeGame->triggerFreeSpins;
     if (sector > kMoreSpins) {
-      title->SetText("+" + std::to_string(added) + (added == 1 ? " FREE SPIN!" : " FREE SPINS!"));
-      PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+      room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE SPIN!" : " FREE SPINS!"));
       co_await WaitTimeAsync(kSeen);
       co_return;
     }

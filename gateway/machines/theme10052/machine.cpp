@@ -1,0 +1,311 @@
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1052.msg.h"
+#include "rules/balloon_fair.h"
+
+using namespace Slot2;
+using namespace BalloonFair;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001, kSymbols = 11, kLines = 1007, kStrips = 1010, kSuperFrom = 3;
+constexpr int kReels = 5;
+using Columns = std::array<Column, kReels>;
+using Scope = std::vector<std::int32_t>;  // the least and the most that a coin of each level is worth
+
+struct Found {
+  std::array<int, 4> levels{};       // balloons as the server tells them, and the wheel's ring
+  std::vector<std::int32_t> turns;   // of the base game's wheel
+  Colors burst = 0;                  // whose free game it is
+  int spins = 0, rows = kFirstRows;  // of it; within it: more of them, and all that are open
+  int turn = 0;                      // of the free games' wheel
+  Columns columns;
+  Scope scope;
+  std::vector<std::pair<Cell, int>> reds;
+};
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+
+std::int32_t AnyOf(const std::vector<std::pair<std::int32_t, int>>& shares, Chance& chance) {
+  int all = 0;
+  for (const auto& [id, share] : shares) all += share;
+  int ticket = int(chance() % std::uint64_t(all));
+  for (const auto& [id, share] : shares)
+    if ((ticket -= share) < 0) return id;
+  return 0;
+}
+
+class BalloonMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& answer) const override { answer.themeInfo->msgBytes = msg::Serialize(Info({})); }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  // "coins 6 8": green and purple ones land, and their balloons grow; "burst 5": the free game of that number; "wheel
+  // 2051 2 2061 0": it brings that; "ring 11": so much of it is lit. Within a free game "land 6002 8003 7010 3020":
+  // these do; "turn 303": the wheel brings that; "last": it is the last spin.
+  std::vector<std::string> OwnWishes() const override {
+    return {"coins", "burst", "wheel", "ring", "land", "turn", "last"};
+  }
+  TFuDaiThemeInfo Info(const std::array<int, 4>& levels) const {
+    TFuDaiThemeInfo info{.betThreshold = kSuperFrom};
+    info.collectLevel.assign(levels.begin(), levels.end());
+    return info;
+  }
+  bool IsSuper(std::int64_t bet) const { return bet >= bets.at(kSuperFrom); }
+  Scope FirstScope(std::int64_t bet) const {
+    return IsSuper(bet) ? Scope{3002, 3011, 4005, 4022, 5012, 5055} : Scope{3002, 3010, 4004, 4020, 5010, 5050};
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  std::vector<std::int32_t> DrawTurns(std::int64_t bet, Chance& chance) const;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan&) const override { return FoundIn(result).spins; }
+
+  void BeginFreeGame(Rsp_Spin& answer, const Found& found, const Plan& plan, Chance& chance) const;
+  void CompleteFree(Rsp_Spin& answer, const Found& found, const Plan& plan) const;
+};
+
+void BalloonMachine::PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const {
+  const auto own = Own<TFuDaiFreeGame>(last.freeGame);
+  plan.wheel = kStrips + own.fgType;
+  plan.lines = kLines + own.nowRowNum;
+}
+
+void BalloonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Found found;
+  if (plan.wheel == wheel)
+    ArrangeBase(result, found, plan, chance);
+  else
+    ArrangeFree(result, found, plan, chance);
+  result.own = std::move(found);
+}
+
+// ---- The base game ----
+
+void BalloonMachine::ArrangeBase(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kGrowsOneIn = 14, kBurstsOneIn[] = {330, 220, 110}, kLuckOneIn = 20;
+  if (plan.last) {
+    const auto levels = Own<TFuDaiThemeInfo>(plan.last->themeInfo).collectLevel;
+    for (std::size_t i = 0; i < std::min(levels.size(), found.levels.size()); ++i) found.levels[i] = levels[i];
+  }
+  int& ring = found.levels[kRingPlace];
+  if (plan.Wishes("ring")) ring = std::clamp(int(plan.wish->Number()), 0, kRing - 1);
+  const Colors wished = plan.Wishes("burst")       ? ColorsOf(int(plan.wish->Number(0, 1)))
+                        : plan.Wishes("free game") ? BitOf(Green)
+                                                   : 0;
+  bool turns = false;
+  for (const auto& reel : result.window->reels)
+    for (const std::int32_t symbol : reel->symbols) {
+      if (symbol == kWheelSymbol) {
+        ring = std::min(ring + 1, kRing);
+        turns = turns || ring == kRing || chance() % kLuckOneIn == 0;
+      }
+      const int color = ColorOf(symbol);
+      if (color < 0) continue;
+      int& level = found.levels[kLevelPlace[std::size_t(color)]];
+      const bool grows = plan.wish ? plan.Wishes("coins") : chance() % kGrowsOneIn == 0;
+      if (grows) level = std::min(level + 1, kLargest);
+      if (!plan.wish && chance() % kBurstsOneIn[level] == 0) found.burst |= BitOf(color);
+    }
+  if (plan.wish) found.burst = wished, turns = plan.Wishes("wheel");
+  if (turns) {
+    found.burst = 0;
+    if (plan.Wishes("wheel")) found.turns.assign(plan.wish->numbers.begin(), plan.wish->numbers.end());
+    if (found.turns.empty()) found.turns = DrawTurns(plan.bet, chance);
+    for (const std::int32_t turn : found.turns)
+      if (turn >= 1 && turn <= kColors) found.burst |= BitOf(turn - 1);
+  }
+  if (found.burst) found.spins = kFirstSpins + SumOf(int(std::ranges::count(found.turns, kMoreSpins)));
+}
+
+// Fields of balloons that have burst are the end.
+std::vector<std::int32_t> BalloonMachine::DrawTurns(std::int64_t bet, Chance& chance) const {
+  constexpr int kMostOfOne = 4;
+  constexpr std::size_t kMost = 8;
+  constexpr int kJackpotShares[] = {420, 180, 50, 20, 3, 1};
+  std::vector<std::int32_t> turns;
+  const auto count = [&](std::int32_t result) { return int(std::ranges::count(turns, result)); };
+  while (turns.empty() || turns.back() != kStart) {
+    std::vector<std::pair<std::int32_t, int>> shares;
+    int burst = 0;
+    for (int color = 1; color <= kColors; ++color) {
+      if (count(color) == 0) shares.emplace_back(color, 2000);
+      burst += count(color);
+    }
+    if (burst > 0) shares.emplace_back(kStart, 2600 * burst);
+    if (turns.size() >= kMost && burst > 0) shares = {{kStart, 1}};
+    if (turns.size() < kMost)
+      for (const std::int32_t more : {kMoreSpins, kMoreCoins})
+        if (count(more) < kMostOfOne) shares.emplace_back(more, 1500);
+    for (std::size_t i = 0; i < std::size(kJackpotShares) && turns.size() < kMost; ++i)
+      if (bet >= jackpots[i].unlockBet) shares.emplace_back(kFirstJackpot + std::int32_t(i), kJackpotShares[i]);
+    turns.push_back(AnyOf(shares, chance));
+  }
+  return turns;
+}
+
+void BalloonMachine::BeginFreeGame(Rsp_Spin& answer, const Found& found, const Plan& plan, Chance& chance) const {
+  TFuDaiFreeGame own{.fgType = GameOf(found.burst), .nowRowNum = kFirstRows};
+  Columns columns;
+  for (int i = SumOf(int(std::ranges::count(found.turns, kMoreCoins))); i > 0; --i)
+    columns[chance() % columns.size()].Add(1, 0);
+  for (const Column& column : columns) {
+    own.reelLevel.push_back(column.Level());
+    own.reelCollect.push_back(column.coins);
+    own.reelTotalMulti.push_back(0);
+  }
+  own.coinScope = FirstScope(plan.bet);
+  answer.freeGame->msgBytes = msg::Serialize(own);
+  answer.mapInfo.ensure().msgBytes = answer.freeGame->msgBytes;  // which balloons have burst, when it is over
+}
+
+// ---- Free games ----
+
+void BalloonMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kValueOneIn = 15, kGreenOneIn = 5, kPurpleOneIn = 12, kRedOneIn = 7, kWheelOneIn = 28;
+  constexpr int kMostSpins = 40;
+  const auto own = Own<TFuDaiFreeGame>(plan.last->freeGame);
+  const Colors colors = ColorsOf(own.fgType);
+  found.burst = colors, found.rows = own.nowRowNum, found.scope = own.coinScope;
+  for (std::size_t i = 0; i < found.columns.size(); ++i)
+    found.columns[i] = {own.reelCollect.at(i), own.reelTotalMulti.at(i)};
+  const Columns before = found.columns;
+
+  // Only on open rows there is more than plain symbols.
+  const int closed = kRows - found.rows;
+  std::vector<Cell> free;
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < kRows; ++y)
+      if (y >= closed)
+        free.push_back({x, y});
+      else if (SymbolAt(*result.window, {x, y}) == kWild)
+        SymbolAt(*result.window, {x, y}) = 1 + std::int32_t(chance() % kSymbols);
+  std::ranges::shuffle(free, chance);
+  const auto land = [&](std::int32_t symbol) {
+    if (free.empty()) return;
+    SymbolAt(*result.window, free.back()) = symbol;
+    free.pop_back();
+  };
+  const auto valueIn = [&](int column) {
+    const int level = before[std::size_t(column)].Level();
+    const int least = found.scope.at(std::size_t(2 * level)), most = found.scope.at(std::size_t(2 * level + 1));
+    if (level == 2 && chance() % 40 == 0) return 5000 + (chance() % 3 ? 100 : 200);  // as much as MINI or MINOR
+    return least + int(chance() % std::uint64_t(most - least + 1));
+  };
+  if (plan.Wishes("land"))
+    for (const std::int64_t symbol : plan.wish->numbers) land(std::int32_t(symbol));
+  if (plan.Wishes("turn")) found.turn = int(plan.wish->Number(0, kBoost)), land(kWheelSymbol);
+  if (!plan.wish) {
+    if ((colors & BitOf(Green)) && found.rows < kRows && chance() % kGreenOneIn == 0)
+      land(6001 + std::int32_t(found.rows < kRows - 1 && chance() % 4 == 0));
+    if ((colors & BitOf(Purple)) && plan.last->freeGame->totalFreeSpins < kMostSpins && chance() % kPurpleOneIn == 0)
+      land(8001 + std::int32_t(chance() % 3));
+    if ((colors & BitOf(Red)) && chance() % kRedOneIn == 0) land(7002 + std::int32_t(chance() % 5));
+    if (chance() % kWheelOneIn == 0) {
+      found.turn = AnyOf({{kBoost, 50}, {302, 26}, {303, 12}, {305, 3}, {21, 4}, {22, 2}, {23, 1}}, chance);
+      land(kWheelSymbol);
+    }
+    for (const Cell at : free)
+      if (chance() % kValueOneIn == 0) SymbolAt(*result.window, at) = valueIn(at.x);
+  }
+
+  for (int x = 0; x < kReels; ++x)
+    for (int y = closed; y < kRows; ++y) {
+      const std::int32_t symbol = SymbolAt(*result.window, {x, y});
+      const int number = NumberOf(symbol);
+      Column& column = found.columns[std::size_t(x)];
+      if (ColorOf(symbol) == Green) found.rows = std::min(found.rows + number, kRows);
+      if (ColorOf(symbol) == Purple) found.spins += number;
+      if (ColorOf(symbol) == Red) {
+        const int value = 2 + int(chance() % 4 == 0);
+        found.reds.emplace_back(Cell{x, y}, value);
+        column.Add(PartsOf(value), number * PartsOf(value));
+      }
+      if (IsValue(symbol)) column.Add(1, number);
+    }
+  if (found.turn > kTimes)
+    for (Column& column : found.columns) column.tenths *= found.turn - kTimes;
+  if (found.turn == kBoost)
+    for (std::size_t i = 0; i < found.scope.size(); ++i) {
+      const std::int32_t base = kFirstValue + 1000 * std::int32_t(i / 2);
+      found.scope[i] = base + std::min((found.scope[i] - base) * 3 / 2 + 1, 99);
+    }
+}
+
+// Rows that green coins open count at once.
+void BalloonMachine::Judge(Result& result, const Plan& plan) const {
+  Plan opened = plan;
+  if (plan.wheel != wheel) opened.lines = kLines + FoundIn(result).rows;
+  SlotMachine::Judge(result, opened);
+}
+
+bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
+  const Found& found = FoundIn(result);
+  if (plan.wheel != wheel) return !plan.wish || !plan.Wishes("free game") || result.freeSpins >= 0;
+  const auto landed = [&](std::int32_t symbol) { return !CellsOf(*result.window, symbol).empty(); };
+  if (!found.turns.empty()) return landed(kWheelSymbol);
+  for (int color = Green; color < kColors; ++color)
+    if ((found.burst & BitOf(color)) && !landed(kFirstColor + 1000 * color)) return false;
+  if (plan.Wishes("coins"))
+    return std::ranges::all_of(plan.wish->numbers,
+                               [&](std::int64_t kind) { return landed(std::int32_t(kind) * 1000); });
+  if (plan.Wishes("burst") || plan.Wishes("free game")) return found.burst != 0;
+  return plan.Wishes("ring") || SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+void BalloonMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Found& found = FoundIn(result);
+  if (plan.wheel != wheel) return CompleteFree(answer, found, plan);
+  TFuDaiThemeInfo info = Info(found.levels);
+  info.wheelResultList = found.turns;
+  info.trWheel = !found.turns.empty();
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  for (const std::int32_t turn : found.turns)
+    if (IsJackpot(turn)) answer.themeInfo->jpWin.push_back(plan.pots->Win(turn - kFirstJackpot, plan.bet));
+  if (found.burst) BeginFreeGame(answer, found, plan, chance);
+}
+
+void BalloonMachine::CompleteFree(Rsp_Spin& answer, const Found& found, const Plan& plan) const {
+  TFreeGame& game = *answer.freeGame;
+  auto own = Own<TFuDaiFreeGame>(answer.freeGame);
+  own.nowRowNum = found.rows, own.wheelResult = found.turn, own.coinScope = found.scope;
+  own.reelLevel.clear(), own.reelCollect.clear(), own.reelTotalMulti.clear(), own.coinPos.clear();
+  for (const Column& column : found.columns) {
+    own.reelLevel.push_back(column.Level());
+    own.reelCollect.push_back(column.coins);
+    own.reelTotalMulti.push_back(column.tenths);
+  }
+  for (const auto& [at, value] : found.reds)
+    own.coinPos.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = value});
+  game.msgBytes = msg::Serialize(own);
+  if (IsJackpot(found.turn)) game.jpWin.push_back(plan.pots->Win(found.turn - kFirstJackpot, game.bet));
+  if (plan.Wishes("last")) game.freeSpins = 0;
+  if (game.freeSpins > 0) return;
+  for (const Column& column : found.columns) game.baseWin = game.baseWin + game.bet * column.tenths / 10;
+}
+
+// The balloons that have burst are small again, and so is a ring that was full.
+void BalloonMachine::Collected(Rsp_Spin& last, std::int32_t) const {
+  auto info = Own<TFuDaiThemeInfo>(last.themeInfo);
+  info.collectLevel.resize(4);
+  Colors burst = ColorsOf(Own<TFuDaiFreeGame>(last.mapInfo).fgType);
+  for (int color = Green; color < kColors; ++color)
+    if (burst & BitOf(color)) info.collectLevel[kLevelPlace[std::size_t(color)]] = 0;
+  if (info.trWheel != 0) info.collectLevel[kRingPlace] = 0;
+  info.wheelResultList.clear();
+  info.trWheel = 0;
+  last.themeInfo->msgBytes = msg::Serialize(info);
+}
+
+}  // namespace
+
+namespace Theme10052 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<BalloonMachine>(); }
+}  // namespace Theme10052

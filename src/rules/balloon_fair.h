@@ -1,0 +1,55 @@
+#pragma once
+// Coloured coins fly into three balloons that burst into free games. There coins fill a bar below each column. The
+// gateway counts by this, and the game shows it.
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+namespace BalloonFair {
+
+enum Color { Green, Red, Purple, kColors };  // more rows, more coins, more spins
+using Colors = unsigned;                     // a bit each
+constexpr Colors BitOf(int color) { return 1U << color; }
+
+// How the server names a free game by its colours, and where it says how large a balloon is.
+constexpr std::array<Colors, 8> kGames = {0, 0b001, 0b100, 0b010, 0b101, 0b011, 0b110, 0b111};
+constexpr Colors ColorsOf(int game) { return game > 0 && game < int(kGames.size()) ? kGames[std::size_t(game)] : 0; }
+constexpr int GameOf(Colors colors) { return int(std::ranges::find(kGames, colors) - kGames.begin()); }
+constexpr std::array<std::size_t, kColors> kLevelPlace = {0, 2, 1};
+constexpr std::size_t kRingPlace = 3;
+constexpr int kRing = 12, kLargest = 2;
+
+// --- Symbols ---
+
+constexpr int kFirstValue = 3000, kFirstColor = 6000, kWheelSymbol = 2001;
+constexpr bool IsValue(int symbol) { return symbol >= kFirstValue && symbol < kFirstColor; }
+constexpr int ColorOf(int symbol) {  // -1: none
+  return symbol >= kFirstColor && symbol < kFirstColor + 1000 * kColors ? (symbol - kFirstColor) / 1000 : -1;
+}
+constexpr int NumberOf(int symbol) { return symbol % 1000; }  // tenths of the bet, rows, spins
+
+// --- Wheels ---
+
+constexpr int kStart = 0, kMoreSpins = 2051, kMoreCoins = 2061, kFirstJackpot = 21, kLastJackpot = 26;
+constexpr int kBoost = 100, kTimes = 300;  // 302 doubles
+constexpr std::array kWheel = {1, 26, 3, 21, 2061, 2, 23, 1, 22, 3, 25, 2051, 2, 24};
+constexpr std::array kFreeWheel = {100, 26, 305, 23, 302, 25, 100, 21, 100, 22, 303, 24};
+constexpr bool IsJackpot(int result) { return result >= kFirstJackpot && result <= kLastJackpot; }
+// The first time such a field brings one, then two ...
+constexpr int SumOf(int times) { return times * (times + 1) / 2; }
+
+// --- The bar below a column of the free games ---
+
+struct Column {
+  static constexpr int kCoinsOfLevel = 3;
+  int coins = 0, tenths = 0;  // collected, and worth so many of the bet
+  int Level() const { return std::min(coins / kCoinsOfLevel, 2); }
+  int Pips() const { return Level() < 2 ? coins % kCoinsOfLevel : 0; }  // towards the next level
+  void Add(int more, int worth) { coins += more, tenths += worth; }
+};
+constexpr int kRows = 10, kFirstRows = 4, kFirstSpins = 8;
+// A red coin bursts into three or six, each worth as much as it.
+constexpr int PartsOf(int value) { return value == 0 ? 1 : 3 * value - 3; }
+
+}  // namespace BalloonFair

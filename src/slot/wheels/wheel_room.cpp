@@ -1,0 +1,52 @@
+#include "slot/wheels/wheel_room.h"
+
+#include "engine/tween.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+Task<> WheelRoom::ComeIn(AssetRef<Sprite> wheel, const std::string& words) {
+  constexpr float kComes = 0.6F, kSmall = 0.45F;
+  Put(std::move(wheel));
+  face->node->rotation = {};
+  shine->SetActive(false);
+  button->Show(false);
+  title->SetText(words);
+  node->SetActive(true);
+  root->scale = {kSmall, kSmall, 1};
+  ScaleTo(*root, 1, kComes)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kComes);
+}
+
+Task<> WheelRoom::Pressed(float byItself) {
+  button->Show(true);
+  co_await Tapped({button.Get()}, byItself);
+  button->Show(false);
+}
+
+Task<> WheelRoom::TurnTo(float degrees) {
+  constexpr float kSeen = 1;
+  constexpr Turning kHow{.seconds = 5.5F, .turns = 7};
+  SlotSound& sound = SlotSound::Instance();
+  shine->SetActive(false);
+  sound.PlaySound(sounds + "wheel_spin");
+  co_await ::TurnTo(*face->node, degrees, kHow);
+  sound.StopSound(sounds + "wheel_spin");
+  sound.PlaySound(sounds + "wheel_stop");
+  shine->SetActive(true);
+  co_await WaitTimeAsync(kSeen);
+}
+
+void WheelRoom::Say(const std::string& words) {
+  title->SetText(words);
+  PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+}
+
+Task<> WheelRoom::Leave() {
+  constexpr float kGoes = 0.4F, kSmall = 0.45F;
+  ScaleTo(*root, kSmall, kGoes);
+  co_await WaitTimeAsync(kGoes);
+  node->SetActive(false);
+}

@@ -1,0 +1,25 @@
+#pragma once
+// A wheel that comes before the reels, as large as there is room, and turns there. Its layout is the part "wheel_room".
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/wheels/turning.h"
+
+class WheelRoom : public AbstractMonoController {
+ public:
+  std::string sounds;  // begins the names of all that is heard of it: "th10051_"
+
+  Task<> ComeIn(AssetRef<Sprite> wheel, const std::string& title);
+  void Put(AssetRef<Sprite> wheel) { face->sprite = std::move(wheel); }
+  Task<> Pressed(float byItself = 0);  // the player lets it turn, or after so many seconds it does
+  Task<> TurnTo(float degrees);        // and its sector shines
+  void Say(const std::string& words);
+  Task<> Leave();
+
+ private:
+  Element<Node> root{*this, "WheelRoot"}, shine{*this, "WheelShine"};
+  Element<Image> face{*this, "WheelFace"};
+  Element<Text> title{*this, "WheelTitle"};
+  Element<Button> button{*this, "WheelButton"};
+};

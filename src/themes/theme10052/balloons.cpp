@@ -1,0 +1,118 @@
+#include "themes/theme10052/balloons.h"
+
+#include "engine/tween.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/turning.h"
+#include "themes/theme10052/ui_theme.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using namespace BalloonFair;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10052 {
+
+int Balloons::LevelOf(int color) const { return std::clamp(levels_[kLevelPlace[std::size_t(color)]], 0, kLargest); }
+
+void Balloons::Rest(int color) {
+  constexpr float kSmall = 0.72F, kStep = 0.2F;
+  Node& seat = *balloons[color]->FindDeep("Seat");
+  const float size = kSmall + kStep * float(LevelOf(color));
+  Tweens::Kill(&seat);
+  seat.SetActive(true);
+  seat.scale = {size, size, 1};
+}
+
+void Balloons::Show(const Levels& levels) {
+  levels_ = levels;
+  levels_.resize(4);
+  for (int color = Green; color < kColors; ++color) Rest(color);
+  for (int i = 0; i < kRing; ++i) lamps[i]->SetActive(i < levels_[kRingPlace]);
+  TurnSlowly(*wheel);
+}
+
+Task<bool> Balloons::Collect(SlotGame& board) {
+  constexpr float kFlight = 0.7F, kSmall = 0.4F;
+  const auto left = std::make_shared<int>(1);
+  const auto arrived = std::make_shared<Promised<bool>>(*this);
+  const auto land = [left, arrived] {
+    if (--*left == 0) arrived->Set(true);
+  };
+  bool isAny = false;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int color = ColorOf(at.SymbolId);
+    const Node* const symbol = board.GetCell(at.x, at.y);
+    if (!symbol || (color < 0 && at.SymbolId != kWheelSymbol)) return;
+    isAny = true;
+    ++*left;
+    Node* const flying = symbol->Copy(node);
+    flying->SetActive(true);
+    flying->SetPosition(symbol->Position());
+    const Node& end = color < 0 ? *wheel : *BodyOf(color);
+    AnimAPI::FlyAnimDiamondThrow(*flying, {.start = symbol->Position(), .end = end.Position(), .time = kFlight},
+                                 {.end = {kSmall, kSmall, 1}, .time = kFlight},
+                                 [flying = Ref(flying), end = Ref(const_cast<Node*>(&end)), land] {
+                                   if (flying) flying->DestroyLater();
+                                   if (end) PunchScale(*end, {0.12F, 0.12F, 0}, 0.35F, 1);
+                                   SlotSound::Instance().PlaySoundWithInterval("th10052_gold_out", 0.1F);
+                                   land();
+                                 });
+  });
+  if (isAny) Play("collect_gold");
+  land();
+  co_await *arrived;
+  co_return isAny;
+}
+
+void Balloons::Grow(Levels levels) {
+  constexpr float kGrows = 0.6F;
+  levels.resize(4);
+  const Levels before = std::exchange(levels_, std::move(levels));
+  bool isAny = false;
+  for (int color = Green; color < kColors; ++color) {
+    const std::size_t place = kLevelPlace[std::size_t(color)];
+    Rest(color);
+    if (levels_[place] <= before[place]) continue;
+    PunchScale(*balloons[color]->FindDeep("Seat"), {0.35F, 0.35F, 0}, kGrows, 2);
+    isAny = true;
+  }
+  for (int i = 0; i < kRing; ++i) {
+    const bool isNew = i < levels_[kRingPlace] && !lamps[i]->ActiveSelf();
+    lamps[i]->SetActive(i < levels_[kRingPlace]);
+    if (isNew) PunchScale(*lamps[i], {1, 1, 0}, kGrows, 2);
+  }
+  if (isAny) Play("charge");
+}
+
+void Balloons::LightAll() {
+  constexpr float kNext = 0.06F;
+  Play("light");
+  for (int i = 0; i < kRing; ++i)
+    DelayManager::WaitTime(kNext * float(i) + 0.02F, [lamp = Ref(lamps[i].Get())] {
+      if (!lamp) return;
+      lamp->SetActive(true);
+      PunchScale(*lamp, {1, 1, 0}, 0.4F, 2);
+    });
+}
+
+Task<> Balloons::Burst(Colors colors) {
+  constexpr float kSwells = 1, kLarge = 1.55F, kSeen = 0.7F;
+  Play("rotating");
+  for (int color = Green; color < kColors; ++color)
+    if (colors & BitOf(color)) ScaleTo(*balloons[color]->FindDeep("Seat"), kLarge, kSwells)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kSwells);
+  Play("firecrackers");
+  for (int color = Green; color < kColors; ++color) {
+    if ((colors & BitOf(color)) == 0) continue;
+    balloons[color]->FindDeep("Seat")->SetActive(false);
+    Node* const burst = balloons[color]->FindDeep("Burst");
+    burst->SetActive(true);
+    PunchScale(*burst, {0.5F, 0.5F, 0}, kSeen, 1);
+    DelayManager::WaitTime(kSeen, [burst = Ref(burst)] {
+      if (burst) burst->SetActive(false);
+    });
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+}  // namespace Theme10052

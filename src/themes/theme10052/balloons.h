@@ -1,0 +1,31 @@
+#pragma once
+// Three balloons above the base game's reels, and the ferris wheel beside them. Each coin that flies into a balloon may
+// let it grow or burst; each wheel symbol lights a lamp.
+
+#include "engine/element.h"
+#include "slot/board/slot_game.h"
+#include "themes/theme10052/define.h"
+
+namespace Theme10052 {
+
+class Balloons : public AbstractMonoController {
+ public:
+  using Levels = std::vector<int>;  // as the server says them
+
+  void Show(const Levels& levels);
+  Task<bool> Collect(SlotGame& board);  // all that flies; false: nothing did
+  void Grow(Levels levels);
+  void LightAll();                           // the wheel will turn
+  Task<> Burst(BalloonFair::Colors colors);  // until they have
+  Node* BodyOf(int color) { return balloons[color]->FindDeep("Body"); }
+
+ private:
+  Elements<Node> balloons{*this, "Balloon{}", BalloonFair::kColors}, lamps{*this, "Lamp{}", BalloonFair::kRing};
+  Element<Node> wheel{*this, "RingWheel"};
+
+  void Rest(int color);
+  int LevelOf(int color) const;
+  Levels levels_ = Levels(4);
+};
+
+}  // namespace Theme10052

@@ -1,0 +1,30 @@
+#pragma once
+// A bar below each column of the free games. Three coins bring it to its next level; what it holds is paid at the end.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "themes/theme10052/define.h"
+
+namespace Theme10052 {
+
+class Bars : public AbstractMonoController {
+ public:
+  static constexpr int kLevels = 3;
+  using Columns = std::vector<BalloonFair::Column>;
+
+  void Show(Columns columns, std::int64_t bet);
+  void Add(int column, int coins, int tenths);
+  void Multiply(int times);
+  const Columns& All() const { return columns_; }
+  std::int64_t CoinsOf(int column) const { return bet_ * columns_[std::size_t(column)].tenths / 10; }
+  Node* PlaceOf(int column) { return bars[column].Get(); }
+  void Pay(int column);  // it has been counted
+
+ private:
+  Elements<Node> bars{*this, "Bar{}", kReels};
+  void Write(int column);
+  Columns columns_ = Columns(kReels);
+  std::int64_t bet_ = 0;
+};
+
+}  // namespace Theme10052

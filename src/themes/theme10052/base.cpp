@@ -1,0 +1,60 @@
+#include "protocol/Theme1052.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10052/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using namespace BalloonFair;
+
+namespace Theme10052 {
+
+namespace {
+
+class BaseSpins_10052 : public BaseSpins {
+  UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
+  msg::Sub<Slot2::TFuDaiThemeInfo> Told() const { return Own<Slot2::TFuDaiThemeInfo>(Slot().MainGame); }
+
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    return BaseSpins::Result(now);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    constexpr float kTogether = 0.1F;
+    BaseSpins::ReelLands(reel, isHurried);
+    const auto& landed = View().Board().gameResult.FinalValues;
+    if (std::size_t(reel) >= landed.size()) return;
+    for (const int symbol : landed[std::size_t(reel)])
+      if (ColorOf(symbol) >= 0 || symbol == kWheelSymbol)
+        SlotSound::Instance().PlaySoundWithInterval(
+            symbol == kWheelSymbol ? "th10052_colored_stop" : "th10052_green_stop", kTogether);
+  }
+  // Coins fly while the win is counted, unless something follows from them.
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    const auto told = Told();
+    if (!Slot().HasFreeGame) {
+      Theme().balloons->StartRoutine(Collect(Theme().balloons, View().Board(), told->collectLevel));
+      co_return;
+    }
+    co_await Collect(Theme().balloons, View().Board(), told->collectLevel);
+    if (!told->wheelResultList.empty())
+      co_await Theme().Wheel().PlayBase(told->wheelResultList, JackpotWins(Slot().MainGame->jpWin));
+  }
+  static Task<> Collect(Ref<Balloons> balloons, SlotGame& board, Balloons::Levels levels) {
+    co_await balloons->Collect(board);
+    balloons->Grow(std::move(levels));
+  }
+  // The wheel has burst its balloons already.
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter || !Told()->wheelResultList.empty()) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await Theme().balloons->Burst(ColorsOf(Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame)->fgType));
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10052>(); }
+
+}  // namespace Theme10052

@@ -1,0 +1,222 @@
+// Free games on a board that grows. Coins fall into the bars below it, and those pay at the end.
+
+#include "engine/random.h"
+#include "protocol/Theme1052.msg.h"
+#include "slot/bars/bottom_bar.h"
+#include "slot/commands.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10052/settlement.h"
+#include "themes/theme10052/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using namespace BalloonFair;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10052 {
+
+namespace {
+
+class FreeSpins_10052 : public FreeSpins {
+  Element<Node> settlementNode{*this, "Settlement"};
+  Interlude pause_;
+
+  UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
+  msg::Sub<Slot2::TFuDaiFreeGame> Told() const { return Own<Slot2::TFuDaiFreeGame>(Slot().FreeGame); }
+  Bars::Columns ColumnsTold() const {
+    const auto told = Told();
+    Bars::Columns columns(kReels);
+    for (std::size_t i = 0; i < columns.size(); ++i) {
+      if (i < told->reelCollect.size()) columns[i].coins = told->reelCollect[i];
+      if (i < told->reelTotalMulti.size()) columns[i].tenths = told->reelTotalMulti[i];
+    }
+    return columns;
+  }
+  std::int64_t InBars() const {
+    std::int64_t coins = 0;
+    for (const Column& column : ColumnsTold()) coins += Slot().FreeGame->bet * column.tenths / 10;
+    return coins;
+  }
+
+  // --- Around them ---
+
+  Task<> Open(Moment now) override;
+  Task<> Enter(Moment now) override;
+  Task<> Close(Moment now) override;
+  msg::Sub<Slot2::TWheelInfo> FirstReels() const;
+  void Hurry() override {
+    FreeSpins::Hurry();
+    pause_.Cut();
+    isHurried_ = true;
+  }
+
+  // --- A spin ---
+
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    isHurried_ = false;
+  }
+  void LandAll(Moment now) override {
+    View().Board().ApplyWinLine(AbstractSlotLocalCfg::instance->GetLineWinConfig(kLines + Told()->nowRowNum));
+    FreeSpins::LandAll(now);
+  }
+  Task<> BeforeWin(Moment now) override;
+  Task<> Act(int color);
+  Task<> FillBars();
+  Task<> Drop(Cell at, int symbol);
+  std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins < 1 ? InBars() : 0; }
+
+  bool isHurried_ = false;
+};
+
+Task<> FreeSpins_10052::Open(Moment now) {
+  constexpr float kFirst = 1, kNext = 0.85F;
+  SlotSound::Instance().StopAllLoopMusic();
+  const bool isSuper = Theme().IsSuper();
+  Play(isSuper ? "SuperFG" : "FG");
+  Play("freegame_start");
+  const Colors colors = ColorsOf(Told()->fgType);
+  const int added = now.isReEnter ? 0 : Slot().FreeGame->totalFreeSpins - kFirstSpins;
+  const int spins = Slot().FreeGame->totalFreeSpins - added;
+  co_await ShowDialog({.panel = "UIFreeInDialog_10052",
+                       .spins = spins,
+                       .deaf = added > 0 ? kFirst + kNext * float(added) : 0,
+                       .behind = Transition{.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"},
+                       .fill = [=](Node& on) {
+                         for (int color = Green; color < kColors; ++color)
+                           on.FindDeep("Color" + std::to_string(color))->SetActive((colors & BitOf(color)) != 0);
+                         on.FindDeep("SuperMark")->SetActive(isSuper);
+                         // What the wheel has added comes one by one.
+                         Text* const count = on.FindDeep("TextFreeTimes")->Get<Text>();
+                         for (int i = 1; i <= added; ++i)
+                           Delayed(kFirst + kNext * float(i - 1), [count, number = spins + i] {
+                             Play("thunder");
+                             count->SetText(std::to_string(number));
+                             PunchScale(*count->node, {0.3F, 0.3F, 0}, 0.4F, 1);
+                           })->SetTarget(*count);
+                       }});
+}
+
+// Above those that brought them others roll in.
+msg::Sub<Slot2::TWheelInfo> FreeSpins_10052::FirstReels() const {
+  constexpr int kSymbolsThatPay = 11;
+  Slot2::TWheelInfo wheel;
+  for (const auto& reel : Slot().MainGame->wheel->reels) {
+    std::vector<int> symbols;
+    for (std::size_t i = reel->symbols.size(); i < std::size_t(kRows); ++i)
+      symbols.push_back(1 + Random::Int(0, kSymbolsThatPay));
+    symbols.insert(symbols.end(), reel->symbols.begin(), reel->symbols.end());
+    wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::move(symbols)});
+  }
+  return wheel;
+}
+
+Task<> FreeSpins_10052::Enter(Moment now) {
+  const auto told = Told();
+  SlotGame& board = View().BoardAt(FreeBoard);
+  LoadReels(board, kStrips + std::clamp(*told->fgType, 1, 7), kLines + told->nowRowNum);
+  if (now.turn == TURN_SPIN_STATUS::Start) ShowReels(board, FirstReels());
+  co_await Theme().OpenRows(told->nowRowNum, true);
+  Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
+  Theme().ShowBooster(false);
+  co_await FreeSpins::Enter(now);
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10052_freegame");
+}
+
+// He sees what each bar adds, and then the whole sum; stop ends that.
+Task<> FreeSpins_10052::Close(Moment now) {
+  constexpr float kRolls = 10;
+  const std::int64_t coins = InBars();
+  if (now.isReEnter) TurnTotal::Withhold(coins);
+  SlotSound& sound = SlotSound::Instance();
+  sound.StopAllLoopMusic();
+  Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
+  auto* const settlement = settlementNode->GetOrAdd<Settlement>();
+  co_await settlement->Count(*Theme().bars, Slot().GetTotalWin());
+  Play("settlement_transition");
+  TurnTotal::JoinRest(true, kRolls);
+  Theme().bigPrize->SetActive(true);
+  co_await pause_.Last(*this, kRolls);
+  SendCommand<BottomRollingCommand>(0.1F);
+  sound.StopSound("th10052_settlement_transition");
+  Theme().bigPrize->SetActive(false);
+  co_await Cover({.effect = "Effect_Theme10052_ZC", .sound = "th10052_transition"});
+  settlementNode->SetActive(false);
+}
+
+// --- A spin ---
+
+Task<> FreeSpins_10052::BeforeWin(Moment now) {
+  const auto told = Told();
+  if (now.isReEnter) co_return;
+  co_await Act(Green);
+  co_await Act(Purple);
+  co_await FillBars();
+  if (told->wheelResult > 0) co_await Theme().Wheel().PlayFree(told->wheelResult, JackpotWins(Slot().FreeGame->jpWin));
+  Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
+}
+
+// Green coins open rows, purple ones add spins.
+Task<> FreeSpins_10052::Act(int color) {
+  constexpr float kActs = 0.57F, kNext = 0.25F;
+  SlotGame& board = View().Board();
+  std::vector<ResultSymbol> coins;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (ColorOf(at.SymbolId) == color) coins.push_back(at);
+  });
+  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+  const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+  const Ref<IFreeGameModel> free = GetModel<IFreeGameModel>();
+  for (const ResultSymbol& at : coins) {
+    Node* const coin = board.GetCell(at.x, at.y);
+    if (coin) PunchScale(*coin, {0.5F, 0.5F, 0}, kActs, 2);
+    co_await WaitTimeAsync(kActs);
+    const int number = NumberOf(at.SymbolId);
+    if (color == Green) {
+      co_await Theme().OpenRows(Theme().OpenedRows() + number, false);
+    } else {
+      Play("freegame_add");
+      if (coin && counter) FlyCopy(*coin, coin->Position(), *counter);
+      co_await WaitTimeAsync(kCopyFlies);
+      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->RemainTimes + number, free->TotalTimes + number, number);
+      SendCommand<UpdateBottomFreeGameTimeCommand>();
+    }
+    co_await WaitTimeAsync(kNext);
+  }
+}
+
+// Column by column, from the top.
+Task<> FreeSpins_10052::FillBars() {
+  std::vector<ResultSymbol> coins;
+  View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (IsValue(at.SymbolId) || ColorOf(at.SymbolId) == Red) coins.push_back(at);
+  });
+  std::ranges::stable_sort(coins, {}, [](const ResultSymbol& at) { return std::pair(at.x, at.y); });
+  for (const ResultSymbol& at : coins) co_await Drop({at.x, at.y}, at.SymbolId);
+}
+
+Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
+  constexpr float kShows = 0.35F;
+  int parts = 1;
+  const auto told = Told();
+  for (const auto& red : told->coinPos)
+    if (ColorOf(symbol) == Red && red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
+  Node* const coin = View().Board().GetCell(at.x, at.y);
+  if (coin && !isHurried_) {
+    Play(parts > 1 ? "firecrackers" : "open_reward");
+    PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 1);
+    co_await WaitTimeAsync(kShows);
+    co_await Theme().ThrowCoin(coin->Position(), at.x);
+  }
+  Theme().bars->Add(at.x, parts, NumberOf(symbol) * parts);
+}
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10052>(); }
+
+}  // namespace Theme10052

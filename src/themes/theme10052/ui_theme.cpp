@@ -1,0 +1,186 @@
+#include "themes/theme10052/ui_theme.h"
+
+#include "protocol/Theme1052.msg.h"
+#include "slot/commands.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using enum E_FEATURE_GAME;
+using namespace BalloonFair;
+
+namespace Theme10052 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10052_" + sound); }
+
+void UITheme_10052::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({0, 1});
+  balloons = balloonsNode->Add<Balloons>();
+  ringFace->sprite = FairWheel::RestingFace();
+  freeFace->sprite = FairWheel::FreeFace();
+  TurnSlowly(*freeFace->node);
+  bars = barsNode->Add<Bars>();
+  auto* const room = wheelNode->Add<WheelRoom>();
+  room->sounds = "th10052_";
+  fairWheel_.emplace(*this, *room);
+  windows_.emplace(BoardAt(FreeBoard));
+  balloons->Show(Levels());
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { balloons->Show(Levels()); });
+  balloonsNode->Add<BetLock>()->Init(
+      {.lock = superLock, .tip = superTip, .button = superButton.Get()}, [this] { return SuperFrom(); }, [](bool) {});
+}
+
+// Ten low rows: the cells are wider than they are high.
+std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.rows = kRows, .strips = kStrips + 1, .lines = kLines + kFirstRows}};
+  constexpr int kApart = 58;
+  constexpr float kUsualSymbol = 118;
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id,
+                               id == kWild          ? SymbolType::Wild
+                               : id == kWheelSymbol ? SymbolType::Scatter
+                                                    : SymbolType::Normal,
+                               id));
+  for (const int id : kCoins) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const int look = !IsValue(id) || NumberOf(id) < 100 ? id / 1000 * 1000 : NumberOf(id) == 100 ? kMini : kMinor;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
+    };
+  SlotGame& high = *boards[FreeBoard];
+  high.MarginSize = kApart;
+  high.SetReelCount(kReels);
+  const float scale = float(high.SymbolSize) / kUsualSymbol;
+  high.SymbolScale = {scale, scale, 1};
+  for (const Ref<UISGReel>& reel : high.Reels) reel->SymbolScaleReset();
+  LoadReels(high, kStrips + 1, kLines + kFirstRows);
+  return boards;
+}
+
+MachineState* UITheme_10052::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+// --- What the server says ---
+
+Balloons::Levels UITheme_10052::Levels() const {
+  return Own<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->collectLevel;
+}
+
+std::int64_t UITheme_10052::SuperFrom() const {
+  const std::vector<std::int64_t>& bets = GetModel<ISlotGameModel>()->BetList();
+  const auto place = std::size_t(Own<Slot2::TFuDaiThemeInfo>(GetModel<ISlotGameModel>()->MainGame)->betThreshold);
+  return bets.empty() ? 0 : place < bets.size() ? bets[place] : bets.back();
+}
+bool UITheme_10052::IsSuper() const { return GetSystem<IBetSystem>()->GetCurBet() >= SuperFrom(); }
+
+// --- Boards ---
+
+// Where rows open, the upper bar makes room.
+void UITheme_10052::BoardShown(int board) {
+  constexpr float kMoves = 0.3F, kBelowBar = -122, kOnTop = -10;
+  if (!balloons) return;
+  const auto own = Own<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  const bool isHigh = board == FreeBoard && (ColorsOf(own->fgType) & BitOf(Green));
+  balloonsNode->SetActive(board == BaseBoard);
+  barsNode->SetActive(board == FreeBoard);
+  AnchorMoveTo(*jpNode, {0, isHigh ? kOnTop : kBelowBar}, kMoves);
+  SendCommand<TopBottomMoveDisappearCommand>(
+      TopBottomMoveDisappearEvent{.Disappear = isHigh, .DisappearTime = kMoves, .Type = 1, .IsTop = true});
+  if (board == BaseBoard) balloons->Show(Levels());
+}
+
+Task<> UITheme_10052::OpenRows(int rows, bool isAtOnce) {
+  constexpr float kOpens = 0.8F, kRim = 12;
+  openRows_ = std::clamp(rows, kFirstRows, kRows);
+  const float seconds = isAtOnce ? 0 : kOpens;
+  for (int reel = 0; reel < kReels; ++reel) windows_->Open(reel, openRows_, seconds);
+  const float high = float(openRows_ * BoardAt(FreeBoard).SymbolSize) + 2 * kRim;
+  if (isAtOnce) co_return frame->SetHeight(high);
+  Play("collapse");
+  const Ref<Node> grows = frame.Get();
+  TweenTo([grows] { return grows->Size().y; }, [grows](float now) { grows->SetHeight(now); }, high, seconds)
+      ->SetTarget(*grows);
+  co_await DelayManager::WaitTimeAsync(seconds);
+}
+
+void UITheme_10052::ShowBooster(bool isNew) {
+  const auto own = Own<Slot2::TFuDaiFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+  const auto inBets = [](int tenths) {
+    return std::to_string(tenths / 10) + (tenths % 10 ? "." + std::to_string(tenths % 10) : "");
+  };
+  for (int i = 0; i < boosterTxts.Count(); ++i) {
+    const auto place = std::size_t(2 * i);
+    const bool isThere = place + 1 < own->coinScope.size();
+    const int least = isThere ? NumberOf(own->coinScope[place]) : 0;
+    const int most = isThere ? NumberOf(own->coinScope[place + 1]) : 0;
+    boosterTxts[i]->SetText(inBets(least) + "X - " + inBets(most) + "X");
+  }
+  if (!isNew) return;
+  Play("light2");
+  PunchScale(*booster, {0.15F, 0.15F, 0}, 0.6F, 2);
+}
+
+// --- Bars ---
+
+void UITheme_10052::ShowBars(bool isSeen) {
+  bars->Show({}, GetSystem<IBetSystem>()->GetCurBet());
+  barsNode->SetActive(isSeen);
+}
+
+Task<> UITheme_10052::ThrowCoin(Vec3 from, int column) {
+  constexpr float kFlight = 0.45F, kSize = 64;
+  Image* const coin = AddImage(barsNode.Get(), "Coin", {kSize, kSize}, Resources::Load<Sprite>("coin"));
+  coin->rayTarget = false;
+  coin->node->SetPosition(from);
+  const auto arrived = std::make_shared<Promised<bool>>(*this);
+  Play("collect_reward");
+  AnimAPI::FlyAnimStraight(*coin->node, {.start = from, .end = bars->PlaceOf(column)->Position(), .time = kFlight},
+                           [coin = Ref(coin->node), arrived] {
+                             if (coin) coin->DestroyLater();
+                             arrived->Set(true);
+                           });
+  co_await *arrived;
+}
+
+// --- Shows ---
+
+void UITheme_10052::AwardEffect() {
+  constexpr float kSeen = 4;
+  Play("win_forecast2");
+  Play("BigReward");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10052::BigWinEffect() {
+  constexpr float kSeen = 3;
+  SlotSound& sound = SlotSound::Instance();
+  Play("Congratulations");
+  Play("gold");
+  sound.DealMusic_MuteLoopMusic();
+  ShakePosition(*node, 1, {10, 10, 0});
+  co_await SeenFor(*bigPrize, kSeen);
+  sound.StopSound("th10052_gold");
+  sound.DealMusic_OutMuteLoopMusic();
+}
+
+void UITheme_10052::Welcome() {
+  constexpr float kSeen = 5;
+  Play("Open");
+  Play("intro");
+  StartRoutine(ShowDialog({.panel = "UIEnterDialog_10052", .passes = kSeen}));
+}
+
+}  // namespace Theme10052

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10052/balloons.h"
+#include "themes/theme10052/bars.h"
+#include "themes/theme10052/wheel.h"
+
+namespace Theme10052 {
+
+class UITheme_10052 : public MachineView {
+ public:
+  Ref<Balloons> balloons;
+  Ref<Bars> bars;
+  Ref<JackpotBar> jackpots;
+  FairWheel& Wheel() { return *fairWheel_; }
+
+  bool IsSuper() const;             // the bet brings better free games
+  Balloons::Levels Levels() const;  // as the server last said
+  void ShowBars(bool isSeen);       // with what the free game begins with: nothing
+  Task<> ThrowCoin(Vec3 from, int column);
+  // The free games' board: so many of its rows are open.
+  Task<> OpenRows(int rows, bool isAtOnce);
+  int OpenedRows() const { return openRows_; }
+  void ShowBooster(bool isNew);  // how much coins are worth there
+  Task<> BigWinEffect() override;
+  Element<Node> bigPrize{*this, "bigPrize"};
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, balloonsNode{*this, "Balloons"},
+      barsNode{*this, "Bars"}, wheelNode{*this, "WheelRoom"}, preview{*this, "preview"}, frame{*this, "Frame"},
+      booster{*this, "Booster"}, superLock{*this, "SuperLock"}, superTip{*this, "SuperTip"};
+  Element<Button> superButton{*this, "SuperBtn"};
+  Element<Image> ringFace{*this, "RingWheel"}, freeFace{*this, "FreeWheelFace"};
+  Elements<Text> boosterTxts{*this, "BoosterText{}", 3};
+  Ref<MachineState> base, free;
+  std::optional<FairWheel> fairWheel_;
+  std::optional<ReelWindows> windows_;
+  int openRows_ = 0;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  std::int64_t SuperFrom() const;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10052

@@ -1,0 +1,176 @@
+#include "themes/theme10052/wheel.h"
+
+#include "engine/random.h"
+#include "protocol/Theme1052.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10052/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using namespace BalloonFair;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10052 {
+
+namespace {
+
+constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "MEGA"};
+constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red", "pink"};
+constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};
+constexpr const char* kBrings[] = {"MORE ROWS!", "MORE COINS!", "MORE SPINS!"};
+
+WheelSector JackpotSector(int result, float degrees) {
+  const int tier = result - kFirstJackpot;
+  return {.degrees = degrees, .tone = kJackpotTones[tier], .figures = {std::string("theme10052/coin_") + kTiers[tier]}};
+}
+
+}  // namespace
+
+// --- That of the base game ---
+
+FairWheel::Sectors FairWheel::BaseSectors() const {
+  constexpr float kDegrees = 360.F / float(kWheel.size());
+  Sectors all;
+  for (const int result : kWheel) {
+    const bool isColor = result <= kColors;
+    if (isColor && (burst_ & BitOf(result - 1)))
+      all.push_back({.degrees = kDegrees, .tone = "white", .words = "START"});
+    else if (isColor)
+      all.push_back({.degrees = kDegrees, .tone = "sand", .figures = {kBalloons[result - 1]}});
+    else if (result == kMoreSpins)
+      all.push_back({.degrees = kDegrees, .tone = "orange", .words = "+" + std::to_string(moreSpins_ + 1) + " SPINS"});
+    else if (result == kMoreCoins)
+      all.push_back({.degrees = kDegrees, .tone = "gold", .words = "+" + std::to_string(moreCoins_ + 1) + " COINS"});
+    else
+      all.push_back(JackpotSector(result, kDegrees));
+  }
+  return all;
+}
+
+AssetRef<Sprite> FairWheel::RestingFace() {
+  Sectors all;
+  for (int i = 0; i < kRing; ++i)
+    all.push_back({.degrees = 360.F / kRing, .tone = i % 2 ? "red" : "white", .figures = {kBalloons[i % kColors]}});
+  return WheelFace("fair_wheel", all);
+}
+
+Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
+  burst_ = 0, moreSpins_ = moreCoins_ = 0;
+  SlotSound& sound = SlotSound::Instance();
+  sound.StopAllLoopMusic();
+  Play("win_forecast");
+  theme_.balloons->LightAll();
+  co_await WaitTimeAsync(2);
+  sound.DealMusic_EnterBonusGame("th10052_wheel");
+  co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
+  theme_.ShowBars(true);
+  for (const int result : results) {
+    co_await room_.Pressed();
+    co_await TurnBase(result);
+    co_await Show(result, jackpots);
+    room_.Put(WheelFace("fair_wheel", BaseSectors()));
+  }
+  sound.StopAllLoopMusic();
+  co_await room_.Leave();
+  theme_.ShowBars(false);
+}
+
+// One that has no field shows any that is left.
+Task<> FairWheel::TurnBase(int result) {
+  std::vector<std::size_t> fits;
+  for (std::size_t i = 0; i < kWheel.size(); ++i) {
+    const bool hasBurst = kWheel[i] <= kColors && (burst_ & BitOf(kWheel[i] - 1));
+    if (result == kStart ? hasBurst : kWheel[i] == result) fits.push_back(i);
+  }
+  const std::size_t stop = fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
+  return room_.TurnTo(360.F * float(stop) / float(kWheel.size()));
+}
+
+Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
+  constexpr float kSeen = 1;
+  Play("turntable_light");
+  if (result >= 1 && result <= kColors) {
+    burst_ |= BitOf(result - 1);
+    room_.Say(kBrings[result - 1]);
+    co_await theme_.balloons->Burst(BitOf(result - 1));
+  } else if (result == kMoreSpins) {
+    Play("thunder");
+    ++moreSpins_;
+    room_.Say("+" + std::to_string(moreSpins_) + (moreSpins_ == 1 ? " FREE SPIN!" : " FREE SPINS!"));
+  } else if (result == kMoreCoins) {
+    ++moreCoins_;
+    room_.Say(moreCoins_ == 1 ? "1 COIN FOR THE BARS!" : std::to_string(moreCoins_) + " COINS FOR THE BARS!");
+    co_await AddCoins(moreCoins_);
+  } else if (IsJackpot(result)) {
+    co_await ShowJackpotWin(result, jackpots);
+  } else {
+    room_.Say("LET'S START!");
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+// Into columns that will have more.
+Task<> FairWheel::AddCoins(int count) {
+  constexpr float kNext = 0.5F;
+  const auto own = Own<Slot2::TFuDaiFreeGame>(theme_.GetModel<ISlotGameModel>()->FreeGame);
+  for (int i = 0; i < count; ++i) {
+    std::vector<int> lacking;
+    for (int column = 0; column < std::min(kReels, int(own->reelCollect.size())); ++column)
+      if (theme_.bars->All()[std::size_t(column)].coins < own->reelCollect[std::size_t(column)])
+        lacking.push_back(column);
+    if (lacking.empty()) co_return;
+    const int column = lacking[std::size_t(Random::Int(0, int(lacking.size())))];
+    co_await theme_.ThrowCoin(room_.node->FindDeep("WheelHub")->Position(), column);
+    theme_.bars->Add(column, 1, 0);
+    co_await WaitTimeAsync(kNext);
+  }
+}
+
+Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
+  const msg::Sub<Slot2::TJpWin> won = jackpots.Next(result - kFirstJackpot);
+  if (!won) co_return;
+  room_.Say(std::string(kTiers[result - kFirstJackpot]) + " JACKPOT!");
+  co_await ShowJackpot(won, "UIJPDialog_10052", "jp_music");
+  TurnTotal::Join(won->jpWin);
+}
+
+// --- That of free games ---
+
+AssetRef<Sprite> FairWheel::FreeFace() {
+  constexpr float kDegrees = 360.F / float(kFreeWheel.size());
+  Sectors all;
+  for (const int result : kFreeWheel)
+    if (result == kBoost)
+      all.push_back({.degrees = kDegrees, .tone = "orange", .words = "BOOST"});
+    else if (result > kTimes)
+      all.push_back({.degrees = kDegrees, .tone = "gold", .words = "X" + std::to_string(result - kTimes)});
+    else
+      all.push_back(JackpotSector(result, kDegrees));
+  return WheelFace("fair_free_wheel", all);
+}
+
+Task<> FairWheel::PlayFree(int result, JackpotWins jackpots) {
+  constexpr float kSeen = 1.2F;
+  const auto field = std::ranges::find(kFreeWheel, result);
+  if (field == kFreeWheel.end()) co_return;
+  co_await room_.ComeIn(FreeFace(), "GOOD LUCK!");
+  std::vector<int> fits;
+  for (int i = 0; i < int(kFreeWheel.size()); ++i)
+    if (kFreeWheel[std::size_t(i)] == result) fits.push_back(i);
+  co_await room_.TurnTo(360.F * float(fits[std::size_t(Random::Int(0, int(fits.size())))]) / float(kFreeWheel.size()));
+  Play("turntable_light");
+  if (result == kBoost) {
+    room_.Say("BOOST: RICHER COINS!");
+    theme_.ShowBooster(true);
+  } else if (result > kTimes) {
+    room_.Say("ALL BARS X" + std::to_string(result - kTimes) + "!");
+    theme_.bars->Multiply(result - kTimes);
+  } else {
+    co_await ShowJackpotWin(result, jackpots);
+  }
+  co_await WaitTimeAsync(kSeen);
+  co_await room_.Leave();
+}
+
+}  // namespace Theme10052

@@ -1,0 +1,37 @@
+#pragma once
+// Both wheels. That of the base game opens balloons, adds spins and coins to the free game, or pays jackpots, until it
+// stops where a balloon was. That of free games turns once.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/flights.h"
+#include "slot/wheels/wheel_face.h"
+#include "slot/wheels/wheel_room.h"
+#include "themes/theme10052/define.h"
+
+namespace Theme10052 {
+
+class UITheme_10052;
+
+class FairWheel {
+ public:
+  FairWheel(UITheme_10052& theme, WheelRoom& room) : theme_(theme), room_(room) {}
+  Task<> PlayBase(std::vector<int> results, JackpotWins jackpots);
+  Task<> PlayFree(int result, JackpotWins jackpots);
+  static AssetRef<Sprite> RestingFace();  // beside the balloons
+  static AssetRef<Sprite> FreeFace();
+
+ private:
+  using Sectors = std::vector<WheelSector>;
+  Sectors BaseSectors() const;
+  Task<> TurnBase(int result);
+  Task<> Show(int result, JackpotWins& jackpots);
+  Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
+  Task<> AddCoins(int count);
+
+  UITheme_10052& theme_;
+  WheelRoom& room_;
+  BalloonFair::Colors burst_ = 0;
+  int moreSpins_ = 0, moreCoins_ = 0;  // how often each came
+};
+
+}  // namespace Theme10052
