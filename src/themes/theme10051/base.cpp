@@ -14,14 +14,12 @@ class BaseSpins_10051 : public BubbleSpins<BaseSpins> {
     const auto own = Own<Slot2::TZevezoDavuderThemeInfo>(Slot().MainGame);
     return {own->specialSymbol, own->scatterItemList};
   }
-  // The reels go on meanwhile, unless something follows.
-  Task<> Flown(std::vector<int> whose) override {
+  // The game goes on meanwhile, unless the wheel gets better or something follows.
+  Task<> Feed() override {
     constexpr float kSeen = 1.5F;
     const Fed fed = Fed::At(Slot().MainGame->ngBet);
-    const bool isBetter = fed.wheel != Theme().smallWheel->Sectors();
-    Task<> grow = Theme().frogs->Grow(std::move(whose), fed);
-    if (isBetter) co_return co_await grow;
-    Theme().frogs->StartRoutine(std::move(grow));
+    if (fed.wheel != Theme().smallWheel->Sectors()) co_return co_await Theme().Feed(fed);
+    Theme().frogs->StartRoutine(Theme().Feed(fed));
     if (Slot().HasFreeGame || Slot().HasBonusGame) co_await DelayManager::WaitTimeAsync(kSeen);
   }
   Task<> ShowFeature(Moment now) override {

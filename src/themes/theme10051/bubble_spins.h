@@ -22,7 +22,7 @@ class BubbleSpins : public Spins {
     msg::Sub<Slot2::TWheelInfo> items;
   };
   virtual Bubbles Told() const = 0;
-  virtual Task<> Flown(std::vector<int> whose) = 0;  // the treats have arrived
+  virtual Task<> Feed() = 0;  // the treats lie there
 
   void SpinStart() override {
     Spins::SpinStart();
@@ -63,7 +63,7 @@ class BubbleSpins : public Spins {
       co_await DelayManager::WaitTimeAsync(kSeen);
     }
     Play("coin_fly");
-    co_await Flown(co_await Theme().FlyTreats());
+    co_await Feed();
   }
 
  private:

@@ -16,9 +16,9 @@ namespace {
 
 class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
   int BoardNumber() override { return FreeBoard; }
-  msg::Sub<Slot2::TZevezoDavuderFreeGame> Told_() const { return Own<Slot2::TZevezoDavuderFreeGame>(Slot().FreeGame); }
+  msg::Sub<Slot2::TZevezoDavuderFreeGame> Game() const { return Own<Slot2::TZevezoDavuderFreeGame>(Slot().FreeGame); }
   Bubbles Told() const override {
-    const auto own = Told_();
+    const auto own = Game();
     return {own->specialSymbol, own->scatterItemList};
   }
 
@@ -65,10 +65,11 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
 
   // --- A spin ---
 
-  Task<> Flown(std::vector<int>) override {
+  Task<> Feed() override {
     constexpr float kSeen = 1;
+    co_await Theme().FlyTreats();
     const auto& won = Slot().FreeGame->jpWin;
-    std::vector<int> counts = Told_()->jackpotCollect;
+    std::vector<int> counts = Game()->jackpotCollect;
     for (const auto& jackpot : won)  // it stands full until he has collected it
       if (std::size_t(jackpot->jpId) < counts.size())
         counts[std::size_t(jackpot->jpId)] = FrogChoir::kMarks[std::size_t(jackpot->jpId)];
@@ -79,7 +80,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
       TurnTotal::Join(jackpot->jpWin);
       co_await WaitTimeAsync(kSeen);
     }
-    Theme().jackpots->Fill(Told_()->jackpotCollect, false);
+    Theme().jackpots->Fill(Game()->jackpotCollect, false);
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1;

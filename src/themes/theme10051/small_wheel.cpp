@@ -39,6 +39,8 @@ Wheel WhitesWheel(const std::vector<int>& sectors, std::int64_t bet) {
       for (int frog = Blue; frog < White; ++frog)
         if (FrogsOn(id) & BitOf(frog)) sector.figures.push_back(kFigures[frog]);
       all.push_back(std::move(sector));
+    } else {
+      all.push_back({.degrees = degrees});  // it only keeps its number
     }
   }
   return {WheelFace("frog_wheel", all), AnglesOf(all)};
@@ -97,6 +99,6 @@ Task<> SmallWheel::Improve(std::vector<int> sectors) {
   TurnSlowly(*face->node);
 }
 
-void SmallWheel::Rest(bool isSeen) { node->SetActive(isSeen); }
+void SmallWheel::Seen(bool isSeen) { node->SetActive(isSeen); }
 
 }  // namespace Theme10051

@@ -19,7 +19,7 @@ class SmallWheel : public AbstractMonoController {
   void Show(const std::vector<int>& sectors);
   void ShowFree(const std::vector<int>& sectors);
   Task<> Improve(std::vector<int> sectors);  // he sees each sector that is worth more now
-  void Rest(bool isSeen);
+  void Seen(bool isSeen);
   const std::vector<int>& Sectors() const { return sectors_; }
 
  private:

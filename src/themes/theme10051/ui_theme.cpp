@@ -80,11 +80,15 @@ void UITheme_10051::ShowSinging(FrogChoir::Frogs singers, bool isAtOnce) {
 
 Task<> UITheme_10051::ShowSingers(FeatureDialog::Kind kind, int spins) {
   const FrogChoir::Frogs singers = AllSingers();
-  return ShowDialog(
-      {.panel = "UIFreeInDialog_10051", .kind = kind, .spins = spins, .deaf = 1, .fill = [singers](Node& on) {
-         for (int frog = Blue; frog < White; ++frog)
-           on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);
-       }});
+  return ShowDialog({.panel = "UIFreeInDialog_10051",
+                     .kind = kind,
+                     .spins = spins,
+                     .deaf = 1,
+                     .fill = [singers, times = Fed::Now().times](Node& on) {
+                       for (int frog = Blue; frog < White; ++frog)
+                         on.FindDeep("Singer" + std::to_string(frog))->SetActive((singers & BitOf(frog)) != 0);
+                       on.FindDeep("Words2")->Get<Text>()->SetText("WILDS X" + std::to_string(times));
+                     }});
 }
 
 void UITheme_10051::BoardShown(int board) {
@@ -104,6 +108,11 @@ Task<std::vector<int>> UITheme_10051::FlyTreats() {
   for (const int whom : whose)
     if (whom < kFrogs) frogs->Eat(whom);
   co_return whose;
+}
+
+Task<> UITheme_10051::Feed(Fed fed) {
+  std::vector<int> whose = co_await FlyTreats();
+  co_await frogs->Grow(std::move(whose), std::move(fed));
 }
 
 // --- Shows ---

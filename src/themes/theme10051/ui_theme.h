@@ -16,6 +16,7 @@ class UITheme_10051 : public MachineView {
   Ref<SmallWheel> smallWheel;
 
   Task<std::vector<int>> FlyTreats();   // and they are eaten
+  Task<> Feed(Fed fed);                 // with them the frogs grow
   FrogChoir::Frogs AllSingers() const;  // in the free games
   FrogChoir::Frogs Singers() const;     // without the one that a wheel is yet to bring
   void ShowSinging(FrogChoir::Frogs singers, bool isAtOnce);

@@ -69,12 +69,12 @@ class WheelGame : public MachineState {
   Task<> ComeIn(bool isFree) {
     Play("wheelgame_star");
     SlotSound::Instance().DealMusic_EnterBonusGame("th10051_wheelgame_bgm");
-    Theme().smallWheel->Rest(false);
+    Theme().smallWheel->Seen(false);
     return room_->ComeIn(wheel_.face, isFree ? "A FROG OR MORE SPINS!" : "SPIN THE WHEEL!");
   }
   Task<> Leave() {
     co_await room_->Leave();
-    Theme().smallWheel->Rest(true);
+    Theme().smallWheel->Seen(true);
   }
 
   Task<> Turn(int turn) {

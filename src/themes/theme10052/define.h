@@ -12,6 +12,7 @@ constexpr int kWild = 1001;
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, BalloonFair::kWheelSymbol};
 // One look for each kind of coin, and for values that are as much as a jackpot.
 constexpr int kCoins[] = {3000, 4000, 5000, 6000, 7000, 8000}, kMini = 31, kMinor = 32;
+constexpr int kMiniTenths = 100, kMinorTenths = 200;
 constexpr int kReels = 5;
 
 enum Boards { BaseBoard, FreeBoard };

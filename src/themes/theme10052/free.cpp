@@ -207,7 +207,11 @@ Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
     if (ColorOf(symbol) == Red && red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
   Node* const coin = View().Board().GetCell(at.x, at.y);
   if (coin && !isHurried_) {
-    Play(parts > 1 ? "firecrackers" : "open_reward");
+    const int tenths = IsValue(symbol) ? NumberOf(symbol) : 0;
+    Play(parts > 1                ? "firecrackers"
+         : tenths == kMiniTenths  ? "Mini"
+         : tenths == kMinorTenths ? "Minor"
+                                  : "open_reward");
     PunchScale(*coin, {0.4F, 0.4F, 0}, kShows, 1);
     co_await WaitTimeAsync(kShows);
     co_await Theme().ThrowCoin(coin->Position(), at.x);

@@ -56,7 +56,8 @@ std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      const int look = !IsValue(id) || NumberOf(id) < 100 ? id / 1000 * 1000 : NumberOf(id) == 100 ? kMini : kMinor;
+      const int tenths = IsValue(id) ? NumberOf(id) : 0;
+      const int look = tenths == kMiniTenths ? kMini : tenths == kMinorTenths ? kMinor : id / 1000 * 1000;
       return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
     };
   SlotGame& high = *boards[FreeBoard];
