@@ -41,8 +41,15 @@ void Ring::ShowSpins(int left) {
   textSpins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
 }
 
+Task<> Ring::Ready(int shown) {
+  constexpr float kPause = 0.7F;
+  ShowSpins(SpinsLeft(boards_, shown));
+  co_await WaitTimeAsync(kPause);
+  if (shown + 1 < int(boards_.size())) Theme10053::Play(cells_->OpenCells() == 1 ? "feature_last" : "feature_spin");
+}
+
 Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
-  constexpr float kSeen = 1.5F, kPause = 0.7F;
+  constexpr float kSeen = 1.5F;
   isHurried_ = false;
   boards_ = std::move(boards);
   sum->SetActive(false);
@@ -50,12 +57,8 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   cells_->Show(boards_[std::size_t(first)]);
   ShowSpins(SpinsLeft(boards_, first));
   co_await WaitTimeAsync(kSeen);
-  const auto after = [this](int shown) -> Task<> {
-    ShowSpins(SpinsLeft(boards_, shown));
-    co_await WaitTimeAsync(kPause);
-    if (shown + 1 < int(boards_.size())) Theme10053::Play(cells_->OpenCells() == 1 ? "feature_last" : "feature_spin");
-  };
-  co_await WalkBoards(*cells_, boards_, place, {.first = 0.6F, .column = 0, .cell = 0.15F, .lastCell = 1.5F}, after);
+  co_await WalkBoards(*cells_, boards_, place, {.first = 0.6F, .column = 0, .cell = 0.15F, .lastCell = 1.5F},
+                      [this](int shown) { return Ready(shown); });
   spins->SetActive(false);
 }
 

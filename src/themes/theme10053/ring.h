@@ -19,6 +19,7 @@ class Ring : public AbstractMonoController {
   Element<Node> sum{*this, "RingSum"}, spins{*this, "RingSpins"};
   Element<Text> textSum{*this, "TextRingSum"}, textSpins{*this, "TextRingSpins"};
 
+  Task<> Ready(int shown);  // for the next spin
   void ShowSpins(int left);
 
   Ref<CellBoard> cells_;

@@ -1,0 +1,238 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1080.msg.h"
+#include "rules/hold_spins.h"
+#include "rules/train_blocks.h"
+
+using namespace Slot2;
+using namespace TrainBlocks;
+
+namespace {
+
+constexpr std::int32_t kSuperWheel = 1012;
+constexpr int kToBegin = 6;  // bonus symbols
+
+std::int32_t DrawBonusSymbol(Chance& chance) {
+  const std::uint64_t what = chance() % 20;
+  return what < 1 ? kMore : what < 2 ? kTwo : kBonus;
+}
+
+// Cars land where bonus symbols have been, and join into blocks. Three scatters let the player choose between that and
+// free games; each choice lights a lamp, and the seventh brings the best of both.
+class CargoMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = last.freeGame->avgBet ? kSuperWheel : freeWheel;
+    plan.lines = freeWheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override;
+
+ private:
+  // "pick": three scatters; "lamps 6"; "bonus 4": on two boards of seven columns, and so on; "full": its cells fill up;
+  // "cargo 3": the first train brings that jackpot.
+  std::vector<std::string> OwnWishes() const override { return {"pick", "lamps", "bonus", "full", "cargo"}; }
+  static bool WishesBonus(const Plan& plan) {
+    return plan.Wishes("bonus") || plan.Wishes("full") || plan.Wishes("cargo") || plan.Wishes("jackpot");
+  }
+  static int BonusSymbols(const Result& result) {
+    int count = 0;
+    for (const auto& reel : result.window->reels) count += int(std::ranges::count_if(reel->symbols, IsBonus));
+    return count;
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  void Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const;
+  void BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
+                  Chance& chance) const;
+  std::vector<int> DrawTrain(int kind, std::int64_t bet, Chance& chance) const;
+};
+
+void CargoMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 8;
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (symbol != kScatter) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  std::size_t count = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) count += chance() % kOneIn == 0;
+  if (plan.wish) count = WishesBonus(plan) ? kToBegin : 0;
+  for (std::size_t i = 0; i < std::min(count, places.size()); ++i)
+    *places[i] = plan.wish ? kBonus : DrawBonusSymbol(chance);
+  if (!plan.Wishes("bonus") || places.size() < kToBegin) return;
+  const Boards wished = Boards::Of(int(plan.wish->Number(0, 1)));
+  if (wished.columns > 5) *places[0] = kMore;
+  if (wished.boards > 1) *places[1] = kTwo;
+}
+
+bool CargoMachine::Fits(const Result& result, const Plan& plan) const {
+  const bool begins = BonusSymbols(result) >= kToBegin;
+  if (plan.wheel == wheel && begins && result.freeSpins > 0) return false;  // one at a time
+  if (!plan.wish) return SlotMachine::Fits(result, plan);
+  if (begins != WishesBonus(plan)) return false;
+  return plan.Wishes("pick") ? result.freeSpins > 0 : SlotMachine::Fits(result, plan);
+}
+
+void CargoMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.bonusGame = TBonusGame{};
+  const bool chooses = plan.wheel == wheel && result.freeSpins > 0;
+  if (chooses) {
+    answer.featureList.back() = FEATURE_PICK_GAME;
+    answer.freeGame = TFreeGame{};
+    answer.pickGame = TPickGame{.triggerTime = result.freeSpins};
+  }
+  if (plan.wheel == wheel) Light(answer, plan, chooses);
+  if (BonusSymbols(result) < kToBegin) return;
+  Grid first;
+  bool hasMore = false, hasTwo = false;
+  for (const auto& reel : result.window->reels) {
+    std::vector<int>& column = first.emplace_back(reel->symbols);
+    hasMore = hasMore || std::ranges::count(column, kMore) != 0;
+    hasTwo = hasTwo || std::ranges::count(column, kTwo) != 0;
+    for (int& symbol : column) symbol = IsBonus(symbol);
+  }
+  BeginBonus(answer, first, 1 + (hasTwo ? 1 : 0) + (hasMore ? 2 : 0), plan.bet, plan, chance);
+}
+
+void CargoMachine::Light(Rsp_Spin& answer, const Plan& plan, bool chooses) const {
+  auto map = Own<TZizovozaRarerMapInfo>(answer.mapInfo);
+  if (chooses && plan.bet >= levels.at(1)) {
+    map.avgBet = (map.avgBet * map.wagerCount + plan.bet) / (map.wagerCount + 1);
+    map.wager = map.wager + plan.bet;
+    map.wagerCount = map.wagerCount + 1;
+  }
+  if (plan.Wishes("lamps")) {
+    map.wagerCount = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLamps - 1));
+    map.avgBet = plan.bet;
+  }
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+}
+
+bool CargoMachine::Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kKinds[] = {1, 1, 1, 1, 2, 2, 3, 3, 4};
+  if (last.featureList.empty() || last.featureList.back() != FEATURE_PICK_GAME) return false;
+  const auto map = Own<TZizovozaRarerMapInfo>(last.mapInfo);
+  const bool isSuper = map.wagerCount >= kLamps;
+  const std::int64_t bet = isSuper ? *map.avgBet : plan.bet;
+  const std::int32_t spins = last.pickGame->triggerTime;
+  if (pick.featureGame == FEATURE_FREE_GAME && pick.pickType == 2) {
+    last.featureList.back() = last.curFeature = FEATURE_FREE_GAME;
+    TFreeGame game{.triggerFreeSpins = spins,
+                   .freeSpins = spins,
+                   .totalFreeSpins = spins,
+                   .baseWin = 0,
+                   .fgWin = 0,
+                   .bet = bet,
+                   .avgBet = isSuper};
+    // Whoever comes back before the first spin sees these reels.
+    game.wheel = last.themeInfo->wheel, game.upWheel = last.themeInfo->upWheel,
+    game.downWheel = last.themeInfo->downWheel;
+    last.freeGame = std::move(game);
+  } else if (pick.featureGame == FEATURE_BONUS_GAME && pick.pickType == 1) {
+    last.featureList.pop_back();
+    std::vector<int> cells(15);
+    std::fill_n(cells.begin(), kToBegin, 1);
+    std::ranges::shuffle(cells, chance);
+    Grid first;
+    for (auto cell = cells.begin(); cell != cells.end(); cell += kRows) first.emplace_back(cell, cell + kRows);
+    BeginBonus(last, first, isSuper ? 4 : int(kKinds[chance() % std::size(kKinds)]), bet, plan, chance);
+    last.bonusGame->avgBet = isSuper;
+    last.curFeature = FEATURE_BONUS_GAME;
+  } else {
+    return false;
+  }
+  last.finishedFeatures = {FEATURE_PICK_GAME};
+  last.pickGame = TPickGame{};
+  return true;
+}
+
+void CargoMachine::Collected(Rsp_Spin& last, std::int32_t) const {
+  if (last.featureList.size() > 1 || Own<TZizovozaRarerMapInfo>(last.mapInfo).wagerCount < kLamps) return;
+  last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TZizovozaRarerMapInfo{.wagerCount = 0})};
+}
+
+// Larger blocks get longer trains.
+std::vector<int> CargoMachine::DrawTrain(int kind, std::int64_t bet, Chance& chance) const {
+  constexpr int kTenths[] = {5, 5, 8, 8, 10, 12, 15, 20};
+  constexpr std::uint64_t kOneIn[] = {30, 60, 250, 3000};
+  std::vector<int> cars(std::size_t(kind + 1 + int(chance() % 2)));
+  for (int& car : cars) {
+    car = kTenths[chance() % std::size(kTenths)] * kind;
+    for (const Jackpot& jackpot : jackpots)
+      if (bet >= jackpot.unlockBet && chance() % kOneIn[jackpot.serveId] == 0) car = 1001 + jackpot.serveId;
+  }
+  return cars;
+}
+
+void CargoMachine::BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std::int64_t bet, const Plan& plan,
+                              Chance& chance) const {
+  constexpr std::uint64_t kLands = 12;  // one cell in so many
+  const Boards layout = Boards::Of(kind);
+  // What began it stands in the middle, on each board.
+  Grid start;
+  for (int board = 0; board < layout.boards; ++board) {
+    const auto side = std::size_t(layout.columns - 5) / 2;
+    start.resize(start.size() + side, std::vector<int>(kRows));
+    start.insert(start.end(), first.begin(), first.end());
+    start.resize(start.size() + side, std::vector<int>(kRows));
+  }
+  const auto joined = [&](const Grid& filled) {
+    Grid board;
+    for (auto half = filled.begin(); half != filled.end(); half += layout.columns)
+      std::ranges::copy(Joined(Grid(half, half + layout.columns)), std::back_inserter(board));
+    return board;
+  };
+  std::vector<Grid> boards = {joined(start)};
+  while (int(boards.size()) <= kSpins && EmptyCells(boards.back()) > 0) {
+    for (std::vector<int>& column : start)
+      for (int& cell : column) cell = cell != 0 || plan.Wishes("full") || chance() % kLands == 0;
+    boards.push_back(joined(start));
+  }
+
+  TBonusGame game{.bonusWin = 0, .bet = bet};
+  game.jpShow = plan.pots->Shown(bet);
+  TZizovozaRarerBonusGame own{.type = kind};
+  own.themeRespin = BoardsOf(boards);
+  const std::vector<CarBlock> blocks = BlocksOf(boards.back());
+  for (const CarBlock& block : blocks) {
+    game.bonusWin = game.bonusWin + bet * block.Bets();
+    if (block.shape.train == 0) continue;
+    TBonusTrainInfo train{.type = block.shape.train};
+    train.rewardList = DrawTrain(block.shape.train, bet, chance);
+    if (own.trainInfo.empty() && plan.Wishes("cargo")) train.rewardList.front() = 1001 + int(plan.wish->Number());
+    own.trainInfo.push_back(std::move(train));
+  }
+  // Those for the lower board come first.
+  const auto isLower = [&](std::size_t block) { return blocks[block].at.x >= layout.columns; };
+  std::vector<int> kinds;
+  for (const auto& train : own.trainInfo) kinds.push_back(train->type);
+  const std::vector<int> trains = TrainsFor(blocks, kinds);
+  for (const bool lower : {true, false})
+    for (std::size_t i = 0; i < blocks.size(); ++i) {
+      if (trains[i] < 0 || isLower(i) != lower) continue;
+      for (const int load : own.trainInfo[std::size_t(trains[i])]->rewardList) {
+        if (JackpotOf(load) < 0) {
+          game.bonusWin = game.bonusWin + bet * load / 10;
+          continue;
+        }
+        TJpWin won = plan.pots->Win(JackpotOf(load), bet);
+        game.bonusWin = game.bonusWin + won.jpWin;
+        game.jpWin.push_back(std::move(won));
+      }
+    }
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10080 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<CargoMachine>(); }
+}  // namespace Theme10080

@@ -1,0 +1,403 @@
+// Five spins for cars, on one board or two, of five columns or seven. Then small blocks pay by themselves, and a train
+// comes for each large one.
+
+#include "engine/resources.h"
+#include "protocol/Theme1080.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/taps.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10080/cargo_board.h"
+#include "themes/theme10080/train.h"
+#include "themes/theme10080/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10080 {
+
+namespace {
+
+constexpr const char *kDialog = "UIBonusDialog_10080", *kJackpotDialog = "UIJpDialog_10080";
+const Transition kWay = {.effect = "Effect_10080_Way", .sound = "th10080_respin_transition"};
+
+struct Look {
+  const char *name, *sound;
+};
+constexpr Look kLooks[] = {{"TRAIN BONUS", "Respin"},
+                           {"DOUBLE TRAIN BONUS", "DoubleRespin"},
+                           {"LONG TRAIN BONUS", "ExpandRespin"},
+                           {"SUPER TRAIN BONUS", "SuperRespin"}};
+
+// A block's worth, and what its train brings.
+struct Step {
+  int half = 0;  // which board it stands on; the lower one is 0
+  Cell at;
+  Shape shape;
+  std::int64_t coins = 0;
+  std::vector<Load> loads;
+};
+
+class CargoBonus : public MachineState {
+ public:
+  std::array<Ref<CargoBoard>, 4> all;  // five columns, the same above them, seven columns, the same above them
+  Ref<Train> train;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override;
+
+ private:
+  Element<Node> spins{*this, "BonusSpins"}, callTrain{*this, "CallTrain"}, loopTrain{*this, "LoopTrain"};
+  Element<Text> textSpins{*this, "TextBonusSpins"};
+  Element<Button> callButton{*this, "CallButton"};
+
+  UITheme_10080& Theme() const { return static_cast<UITheme_10080&>(View()); }
+  void Read();
+  Grid Half(const Grid& board, int half) const;
+  Task<> ShowChosen();  // the choice has brought what begins the bonus
+  Task<> Begin(bool isReEnter);
+  Task<> Double();
+  Task<> Widen();
+  Task<> Walk();
+  Task<> JoinAll(const Grid& board);
+  void ShowSpins(int shown);
+
+  std::vector<Step> Steps() const;
+  Task<> Pay();
+  Task<> Show(Step step);
+  Task<> Leave();                       // the train that has waited
+  Task<> Serve(int half, bool isSeen);  // the trains stop beside that board; -1: both stand where they were
+  void Place(int half, float y, float seconds);
+  void End();
+
+  int kind_ = 1;
+  Boards layout_;
+  std::vector<Grid> boards_;
+  std::vector<Ref<CargoBoard>> halves_;
+  std::vector<float> homes_;
+  KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
+  PrizeWalk walk_;
+  Interlude pause_;
+  bool isCalled_ = false, isPaying_ = false;
+  int served_ = -1;
+};
+
+void CargoBonus::Hurry() {
+  for (const Ref<CargoBoard>& half : halves_) half->Hurry();
+  pause_.Cut();
+  train->Hurry();
+  if (isPaying_) walk_.Hurry();
+}
+
+void CargoBonus::Read() {
+  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(Slot().BonusGame);
+  kind_ = std::clamp(int(*own->type), 1, int(std::size(kLooks)));
+  layout_ = Boards::Of(kind_);
+  boards_ = GridsOf(own->themeRespin);
+  if (boards_.empty()) throw std::runtime_error("a bonus without a board");
+  for (Grid& board : boards_) board.resize(std::size_t(layout_.columns * layout_.boards), std::vector<int>(kRows));
+  const std::size_t first = layout_.columns > 5 ? 2 : 0;
+  halves_ = {all[first]};
+  if (layout_.boards > 1) halves_.push_back(all[first + 1]);
+}
+
+// The server counts the upper board's columns first.
+Grid CargoBonus::Half(const Grid& board, int half) const {
+  const int from = (layout_.boards - 1 - half) * layout_.columns;
+  return {board.begin() + from, board.begin() + from + layout_.columns};
+}
+
+Task<> CargoBonus::Enter(Moment now) {
+  Read();
+  if (!now.isReEnter) {
+    if (now.from == FeaturePickGame) co_await ShowChosen();
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("respin_star");
+    Play(kLooks[kind_ - 1].sound);
+    const auto name = [kind = kind_](Node& dialog) {
+      if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(kLooks[kind - 1].name);
+    };
+    co_await ShowDialog({.panel = kDialog, .behind = kWay, .fill = name});
+  }
+  co_await Begin(now.isReEnter);
+  co_await Walk();
+  co_await Pay();
+  Play("respin_end");
+  Play("End");
+  co_await ShowDialog(
+      {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin, .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  End();
+  View().GoOn(now.isReEnter);
+}
+
+// Its symbols stand where the bonus begins, which is in the middle of seven columns.
+Task<> CargoBonus::ShowChosen() {
+  constexpr float kSeen = 1;
+  const int side = (layout_.columns - 5) / 2;
+  SlotGame& board = View().BoardAt(ChoiceBoard);
+  Slot2::TWheelInfo wheel;
+  for (int x = 0; x < 5; ++x) {
+    Slot2::TReelInfo reel;
+    for (const int cell : boards_.front()[std::size_t(x + side)])
+      reel.symbols.push_back(cell != 0 ? kBonus : board.GenUpOrDownWheel(1)[std::size_t(x)].front());
+    wheel.reels.push_back(std::move(reel));
+  }
+  View().ShowBoard(ChoiceBoard);
+  co_await SpinAside(board, {.Wheel = std::move(wheel)});
+  co_await ShowBringers(board, {SymbolType::Bonus}, kSeen);
+}
+
+// --- The boards ---
+
+Task<> CargoBonus::Begin(bool isReEnter) {
+  constexpr float kSeen = 0.7F;
+  const int first = std::min(place_.Get(), int(boards_.size()) - 1);
+  View().ShowBoard(layout_.columns > 5 ? SevenColumns : FiveColumns);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().jackpots->Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
+  const float scale = layout_.columns > 5 ? 0.8F : layout_.boards > 1 ? 0.88F : 1.13F;
+  homes_.clear();
+  for (int half = 0; half < int(halves_.size()); ++half) {
+    constexpr float kFoot = -332, kApart = 12;
+    CargoBoard& board = *halves_[std::size_t(half)];
+    board.frame->scale = {scale, scale, 1};
+    homes_.push_back(kFoot + float(half) * (board.frame->Size().y * scale + kApart));
+    Place(half, homes_.back(), 0);
+    board.frame->SetActive(true);
+    if (half > 0) board.board->ControlShow(true);
+    if (isReEnter)
+      board.Show(Half(boards_[std::size_t(first)], half));
+    else
+      board.Begin(Half(boards_[std::size_t(first)], half));
+  }
+  served_ = -1;
+  isCalled_ = false;
+  loopTrain->anchoredPosition.x = 0;
+  loopTrain->SetActive(halves_.size() == 1 && paid_.Get() == 0);
+  ShowSpins(first);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
+  if (isReEnter) co_return;
+  if (layout_.boards > 1) co_await Double();
+  if (layout_.columns > 5) co_await Widen();
+  co_await WaitTimeAsync(kSeen);
+  co_await JoinAll(boards_[std::size_t(first)]);
+}
+
+// The upper board comes down to the lower one.
+Task<> CargoBonus::Double() {
+  constexpr float kFrom = 900, kComes = 1;
+  Place(1, homes_[1] + kFrom, 0);
+  Play("respin_double");
+  Place(1, homes_[1], kComes);
+  co_await WaitTimeAsync(kComes);
+}
+
+// The first and the last column open.
+Task<> CargoBonus::Widen() {
+  constexpr float kClosed = 1, kOpens = 0.6F;
+  std::vector<Ref<Node>> doors;
+  for (const Ref<CargoBoard>& half : halves_)
+    for (const float side : {-1.F, 1.F}) {
+      const float cell = half->frame->Size().x / float(layout_.columns);
+      Image* const door =
+          AddImage(half->frame.Get(), "Door", {cell, half->frame->Size().y}, Resources::Load<Sprite>("meter_red"));
+      door->keepAspect = false;
+      door->node->anchoredPosition = {side * cell * 3, 0};
+      doors.push_back(door->node);
+    }
+  co_await WaitTimeAsync(kClosed);
+  Play("respin_transition");
+  for (const Ref<Node>& door : doors) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kOpens);
+  for (const Ref<Node>& door : doors) door->DestroyLater();
+}
+
+Task<> CargoBonus::JoinAll(const Grid& board) {
+  std::vector<Task<>> joining;
+  for (int half = 0; half < int(halves_.size()); ++half)
+    joining.push_back(halves_[std::size_t(half)]->Join(Half(board, half)));
+  for (Task<>& one : joining) co_await one;
+}
+
+Task<> CargoBonus::Walk() {
+  constexpr float kSeen = 1, kLanded = 0.667F;
+  for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
+    co_await WaitTimeAsync(kSeen);
+    place_.Set(next);
+    ShowSpins(next);
+    std::vector<Task<>> spinning;
+    for (int half = 0; half < int(halves_.size()); ++half)
+      spinning.push_back(halves_[std::size_t(half)]->Spin(Half(boards_[std::size_t(next)], half)));
+    for (Task<>& one : spinning) co_await one;
+    co_await WaitTimeAsync(kLanded);
+    co_await JoinAll(boards_[std::size_t(next)]);
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+void CargoBonus::ShowSpins(int shown) {
+  const int left = std::max(kSpins - shown, 0);
+  spins->SetActive(true);
+  textSpins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+
+// --- What it is worth ---
+
+// First the small blocks, the smallest before all others; then the trains. The lower board goes before the upper one.
+std::vector<Step> CargoBonus::Steps() const {
+  const auto& game = Slot().BonusGame;
+  const auto own = Own<Slot2::TZizovozaRarerBonusGame>(game);
+  std::vector<int> kinds;
+  for (const auto& info : own->trainInfo) kinds.push_back(info->type);
+  const std::vector<CarBlock> blocks = BlocksOf(boards_.back());
+  const std::vector<int> trains = TrainsFor(blocks, kinds);
+  std::vector<std::pair<Step, int>> found;
+  for (std::size_t i = 0; i < blocks.size(); ++i) {
+    const int column = blocks[i].at.x;
+    found.push_back({{.half = layout_.boards - 1 - column / layout_.columns,
+                      .at = {column % layout_.columns, blocks[i].at.y},
+                      .shape = blocks[i].shape,
+                      .coins = game->bet * blocks[i].Bets()},
+                     trains[i]});
+  }
+  std::ranges::stable_sort(found, {}, [](const auto& one) {
+    const Shape& shape = one.first.shape;
+    return std::tuple(shape.train != 0, one.first.half, shape.train != 0 ? 0 : shape.size.y);
+  });
+  JackpotWins wins(game->jpWin);
+  std::vector<Step> steps;
+  for (auto& [step, number] : found) {
+    if (number >= 0)
+      for (const int cargo : own->trainInfo[std::size_t(number)]->rewardList) {
+        Load load{.coins = game->bet * cargo / 10};
+        if (JackpotOf(cargo) >= 0) {
+          load.jackpot = wins.Next(JackpotOf(cargo));
+          load.coins = load.jackpot ? *load.jackpot->jpWin : 0;
+        }
+        step.coins += load.coins;
+        step.loads.push_back(std::move(load));
+      }
+    steps.push_back(std::move(step));
+  }
+  return steps;
+}
+
+Task<> CargoBonus::Pay() {
+  constexpr float kSeen = 1;
+  spins->SetActive(false);
+  SlotSound::Instance().StopAllLoopMusic();
+  const std::vector<Step> steps = Steps();
+  const int before = paid_.Get();
+  isCalled_ = before > 0 && before <= int(steps.size()) && !steps[std::size_t(before - 1)].loads.empty();
+  std::vector<Prize> prizes;
+  for (int i = 0; i < int(steps.size()); ++i) prizes.push_back({.at = {i, 0}, .coins = steps[std::size_t(i)].coins});
+  walk_.show = [this, &steps](Prize prize) { return Show(steps[std::size_t(prize.at.x)]); };
+  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, 0.5F); };
+  walk_.passed = [this, &steps](const Prize& prize) {
+    const Step& step = steps[std::size_t(prize.at.x)];
+    halves_[std::size_t(step.half)]->Tell(step.at, step.shape.size, step.coins);
+    for (const Load& load : step.loads)
+      if (load.jackpot) SendCommand<ReSetJpCommand>(load.jackpot->jpId);
+  };
+  co_await Leave();
+  isPaying_ = true;
+  co_await walk_.Pay(std::move(prizes), paid_);
+  isPaying_ = false;
+  co_await Serve(-1, true);
+  TurnTotal::JoinRest();
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> CargoBonus::Leave() {
+  constexpr float kWay = 900, kLeaves = 2;
+  if (!loopTrain->ActiveSelf()) co_return;
+  Play("train_leave");
+  AnchorMoveTo(*loopTrain, {kWay, loopTrain->anchoredPosition.y}, kLeaves)->SetEase(Ease::InQuad);
+  co_await pause_.Last(*this, kLeaves);
+  Tweens::Kill(loopTrain.Get());
+  loopTrain->SetActive(false);
+}
+
+Task<> CargoBonus::Show(Step step) {
+  constexpr float kEach = 0.7F, kByItself = 5;
+  const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
+  if (step.shape.train == 0) {
+    board->Explode(step.at);
+    board->Tell(step.at, step.shape.size, step.coins);
+    Play("boom_transition");
+    co_return co_await pause_.Last(*this, kEach);
+  }
+  if (step.loads.empty()) co_return;  // no train has been sent for it
+  if (!std::exchange(isCalled_, true)) {
+    callTrain->SetActive(true);
+    co_await Tapped({callButton.Get()}, kByItself);
+    callTrain->SetActive(false);
+    Play("train_leave");
+  }
+  co_await Serve(step.half, true);
+  const auto sum = std::make_shared<std::int64_t>(0);
+  co_await train->Bring(step.loads, board->At(step.at), [board, step, sum](std::int64_t coins) {
+    *sum += coins;
+    if (board) board->Tell(step.at, step.shape.size, *sum);
+  });
+}
+
+void CargoBonus::Place(int half, float y, float seconds) {
+  Node& frame = *halves_[std::size_t(half)]->frame;
+  Tweens::Kill(&frame);
+  if (seconds <= 0)
+    frame.anchoredPosition.y = y;
+  else
+    AnchorMoveTo(frame, {frame.anchoredPosition.x, y}, seconds);
+}
+
+// Of two boards the other one is out of the way meanwhile.
+Task<> CargoBonus::Serve(int half, bool isSeen) {
+  constexpr float kMoves = 1, kAway = 1500;
+  if (halves_.size() < 2 || std::exchange(served_, half) == half) co_return;
+  Play(half == 0 ? "train_rise" : "train_change");
+  for (int i = 0; i < int(halves_.size()); ++i)
+    Place(i, half < 0 ? homes_[std::size_t(i)] : i == half ? homes_.front() : kAway, isSeen ? kMoves : 0);
+  if (isSeen) co_await WaitTimeAsync(kMoves);
+}
+
+void CargoBonus::End() {
+  for (const Ref<CargoBoard>& half : halves_) {
+    half->Clear();
+    half->frame->SetActive(false);
+  }
+  if (halves_.size() > 1) halves_.back()->board->ControlHide(true);
+  Theme().jackpots->Thaw();
+}
+
+Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
+  SlotSound::Instance().PlayCommonBell();
+  co_await jackpots->Announce(won->jpId);
+  co_await ShowJackpot(won, kJackpotDialog, "*_jackpot");
+}
+
+}  // namespace
+
+MachineState* AddBonus(UITheme_10080& view) {
+  auto* const bonus = view.node->Add<CargoBonus>();
+  for (int i = 0; i < int(bonus->all.size()); ++i) {
+    SlotGame& board = view.BoardAt(FiveColumns + i);
+    Node& frame = *board.node->Parent();
+    bonus->all[std::size_t(i)] = frame.Add<CargoBoard>();
+    bonus->all[std::size_t(i)]->Lay(board, frame, i < 2 ? 5 : 7);
+    frame.SetActive(false);
+  }
+  bonus->train = view.node->Add<Train>();
+  bonus->train->onJackpot = [jackpots = view.jackpots](auto won) { return TellJackpot(jackpots, std::move(won)); };
+  return bonus;
+}
+
+}  // namespace Theme10080

@@ -1,0 +1,119 @@
+#include "themes/theme10080/cargo_board.h"
+
+#include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10080/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10080 {
+
+static constexpr float kCell = 122;
+
+void CargoBoard::AddLooks() {
+  for (const Shape& shape : kShapes)
+    if (shape.size != Cell{1, 1}) AddMergedLook(kMachine, kCar, shape.size, kCell);
+}
+void CargoBoard::AddBlocks(SlotGame& board) {
+  for (const Shape& shape : kShapes) {
+    const int merged = MergedSymbol(kCar, shape.size);
+    if (shape.size != Cell{1, 1}) board.Merged.push_back(SymbolOf(kMachine, merged, SymbolType::Bonus, merged));
+  }
+}
+
+void CargoBoard::Lay(SlotGame& on, Node& around, int columns) {
+  board = &on;
+  frame = &around;
+  cells_ = on.node->Add<CellBoard>();
+  cells_->Lay(on, columns, kRows, {kCell, kCell});
+  cells_->Dim();
+  LoadReels(on, columns > 5 ? 1023 : 1021, columns > 5 ? 1023 : 1021);
+  cells_->rests = [this](Cell at) { return Holds(at); };
+  cells_->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells_->onLanded = [this](Cell at, int, Node& car) {
+    SlotSound::Instance().PlaySoundWithInterval("th10080_land1", 0.1F);
+    blocks_[at] = {1, 1};
+    car.scale = {0.8F, 0.8F, 1};
+    ScaleTo(car, 1, 0.3F)->SetEase(Ease::OutBack);
+  };
+}
+
+Grid CargoBoard::Alone(Grid board) {
+  for (std::vector<int>& column : board)
+    for (int& cell : column) cell = cell != 0 ? kCar : 0;
+  return board;
+}
+
+void CargoBoard::Clear() {
+  cells_->Release();
+  blocks_.clear();
+  for (const auto& [at, worth] : std::exchange(worths_, {}))
+    if (worth) worth->node->DestroyLater();
+}
+
+void CargoBoard::Begin(const Grid& shown) {
+  Clear();
+  held_ = shown;
+  cells_->Show(Alone(shown));
+  for (const auto& [at, symbol] : cells_->Held().All()) blocks_[at] = {1, 1};
+}
+
+void CargoBoard::Show(const Grid& shown) {
+  Begin(shown);
+  for (const auto& [at, size] : std::map(blocks_)) cells_->Held().Take(at);
+  blocks_.clear();
+  for (const CarBlock& block : BlocksOf(shown)) {
+    cells_->Held().Put(block.at, kCar, block.shape.size);
+    blocks_[block.at] = block.shape.size;
+  }
+}
+
+Task<> CargoBoard::Spin(Grid next) {
+  const Grid alone = Alone(next);
+  co_await cells_->Spin(alone, {});
+  held_ = std::move(next);
+}
+
+// Those that change are gone for a moment.
+Task<> CargoBoard::Join(const Grid& shown) {
+  constexpr float kGone = 0.333F, kComes = 0.3F;
+  std::map<Cell, Cell> next;
+  for (const CarBlock& block : BlocksOf(shown)) next[block.at] = block.shape.size;
+  bool isChanged = false;
+  for (const auto& [at, size] : std::map(blocks_)) {
+    if (const auto stays = next.find(at); stays != next.end() && stays->second == size) continue;
+    cells_->Held().Take(at);
+    blocks_.erase(at);
+    isChanged = true;
+  }
+  if (!isChanged) co_return;
+  SlotSound::Instance().PlaySoundWithInterval("th10080_scatter_merga", 1);
+  co_await DelayManager::WaitTimeAsync(kGone);
+  for (const auto& [at, size] : next) {
+    if (!blocks_.try_emplace(at, size).second) continue;
+    Node* const block = cells_->Held().Put(at, kCar, size);
+    if (!block) continue;
+    block->scale = {0.6F, 0.6F, 1};
+    ScaleTo(*block, 1, kComes)->SetEase(Ease::OutBack);
+  }
+}
+
+void CargoBoard::Explode(Cell block) {
+  if (blocks_.erase(block) != 0) cells_->Held().Take(block);
+}
+
+void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins) {
+  constexpr int kDigits = 3, kFont = 44;
+  Ref<Text>& worth = worths_[block];
+  if (!worth) {
+    worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);
+    worth->node->SetSize({kCell * float(size.x), kCell * 0.7F});
+    const Vec3 first = cells_->PlaceOf(block), last = cells_->PlaceOf({block.x + size.x - 1, block.y + size.y - 1});
+    worth->node->SetPosition((first + last) * 0.5F);
+  }
+  worth->SetText(Coins::TransSymbolValue(coins, kDigits));
+  PunchScale(*worth->node, {0.3F, 0.3F, 0}, 0.3F, 1);
+}
+
+}  // namespace Theme10080

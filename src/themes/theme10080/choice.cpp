@@ -1,0 +1,52 @@
+// Free games or the bonus: the player chooses.
+
+#include "slot/machine/machine_dialog.h"
+#include "themes/theme10080/ui_theme.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10080 {
+
+namespace {
+
+class UIPickDialog_10080 : public MachineDialog {
+  Element<Button> freeButton{*this, "freeButton"}, bonusButton{*this, "bonusButton"};
+  Element<Node> normalNode{*this, "normalNode"}, superNode{*this, "superNode"};
+  bool canClick_ = true;
+
+  void OnListenButton() override {
+    freeButton->Click([this] { Choose(FeatureFreeGame, 2); });
+    bonusButton->Click([this] { Choose(FeatureBonusGame, 1); });
+  }
+  void OnOpen() override {
+    const auto view = UIKit::GetPanel<UITheme_10080>();
+    const bool isSuper = view && view->Lamps() >= kLamps;
+    normalNode->SetActive(!isSuper);
+    superNode->SetActive(isSuper);
+    Play("scatter_select");
+    Play(isSuper ? "SuperPick" : "Pick");
+  }
+  void Choose(E_FEATURE_GAME feature, int kind) {
+    if (!std::exchange(canClick_, false)) return;
+    SlotGameNet::Instance->ReqDoPick(int(feature), kind, [dialog = Ref(this)](const Slot2::Rsp_DoPick&) {
+      if (!dialog) return;
+      dialog->GoOn();
+      dialog->CloseSelf();
+    });
+  }
+};
+
+// Something else may have closed the dialog; he has to choose all the same.
+class Choice_10080 : public MachineState {
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment) override {
+    while (Slot().HasPickGame) co_await Shown<UIPickDialog_10080>();
+    View().GoOn(false);
+  }
+};
+
+}  // namespace
+
+MachineState* AddChoice(Node& on) { return on.Add<Choice_10080>(); }
+
+}  // namespace Theme10080

@@ -1,0 +1,16 @@
+#pragma once
+// Scatters let the player choose between free games and a bonus, which bonus symbols begin, too. There cars join into
+// blocks, and trains bring what these are worth.
+
+#include "rules/train_blocks.h"
+
+namespace Theme10080 {
+
+using namespace TrainBlocks;
+
+constexpr const char* kMachine = "10080";
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kScatter, kBonus, kMore, kTwo, kCar, kWild};
+
+enum Board { BaseBoard, FreeBoard, ChoiceBoard, FiveColumns, UpperFive, SevenColumns, UpperSeven };
+
+}  // namespace Theme10080

@@ -1,0 +1,31 @@
+#pragma once
+// A train drives by. Each of its cars unloads as it passes the middle; one with a jackpot makes it wait.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/systems/turn.h"
+
+namespace Theme10080 {
+
+struct Load {
+  std::int64_t coins = 0;
+  msg::Sub<Slot2::TJpWin> jackpot;  // when it is one
+};
+
+class Train : public AbstractMonoController {
+ public:
+  // `unload` hears what has arrived at `to`. Ends when the train has gone.
+  Task<> Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
+  void Hurry() { pace_ = 5; }
+  std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;
+
+ private:
+  Element<Node> track{*this, "Track"};
+
+  Ref<Node> Car(Node& train, const char* sprite, int place) const;
+
+  float pace_ = 1;
+};
+
+}  // namespace Theme10080

@@ -1,0 +1,29 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10080/cargo_board.h"
+#include "themes/theme10080/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10080 {
+
+namespace {
+
+// The second level opens the lamps, the others a jackpot each.
+class Entry : public PlainEntry<UITheme_10080> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    if (levels.size() < 3) return;
+    slot.UnLockJPList = {0, 0, levels[0], levels[2]};
+    slot.UnLockBgCoin = levels[1];
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  AddSymbols(kMachine, std::move(looks));
+  CargoBoard::AddLooks();
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10080

@@ -1,0 +1,86 @@
+#include "themes/theme10080/ui_theme.h"
+
+#include "protocol/Theme1080.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10080/cargo_board.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10080 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10080_" + sound); }
+
+void UITheme_10080::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  choice = AddChoice(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({0, 1});
+  bonus = AddBonus(*this);
+  lamps = node->Add<SuperMeter>(kLamps, [this] { return Lamps(); });
+}
+
+int UITheme_10080::Lamps() const {
+  return Own<Slot2::TZizovozaRarerMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->wagerCount;
+}
+
+std::vector<Ref<SlotGame>> UITheme_10080::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{},
+                                    {.strips = 1011, .lines = 1011},
+                                    {.strips = 1031, .lines = 1031},
+                                    {.strips = 1021, .lines = 1021, .isCells = true},
+                                    {.strips = 1022, .lines = 1022, .isCells = true},
+                                    {.reels = 7, .strips = 1023, .lines = 1023, .isCells = true},
+                                    {.reels = 7, .strips = 1024, .lines = 1024, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id,
+                               id == kScatter ? SymbolType::Scatter
+                               : id == kWild  ? SymbolType::Wild
+                               : IsBonus(id)  ? SymbolType::Bonus
+                                              : SymbolType::Normal,
+                               id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const int board : {FiveColumns, UpperFive, SevenColumns, UpperSeven})
+    CargoBoard::AddBlocks(*boards[std::size_t(board)]);
+  return boards;
+}
+
+MachineState* UITheme_10080::StateOf(E_FEATURE_GAME feature) {
+  switch (feature) {
+    case FeatureMainGame:
+      return base.Get();
+    case FeatureFreeGame:
+      return free.Get();
+    case FeatureBonusGame:
+      return bonus.Get();
+    case FeaturePickGame:
+      return choice.Get();
+    default:
+      return nullptr;
+  }
+}
+
+void UITheme_10080::BoardShown(int board) { bonusPlace->SetActive(board >= FiveColumns); }
+
+void UITheme_10080::Welcome() { Play("Open"); }
+
+void UITheme_10080::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10080::BigWinEffect() {
+  constexpr float kSeen = 5;
+  Play("reward_transition");
+  Play("Congratulations");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10080

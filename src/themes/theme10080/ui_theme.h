@@ -1,0 +1,41 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "slot/machine/super_meter.h"
+#include "themes/theme10080/define.h"
+
+class JackpotBar;
+
+namespace Theme10080 {
+
+class UITheme_10080 : public MachineView {
+ public:
+  Ref<SuperMeter> lamps;
+  Ref<JackpotBar> jackpots;
+
+  int Lamps() const;  // lit ones
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 7};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"}, bonusPlace{*this, "BonusPlace"};
+  Ref<MachineState> base, free, choice, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+};
+
+// The states, each with steps of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddChoice(Node& on);
+MachineState* AddBonus(UITheme_10080& view);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10080
