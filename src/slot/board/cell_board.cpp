@@ -11,6 +11,14 @@ namespace {
 
 constexpr int kFiller = -1;  // where the server has nothing
 
+// Before and behind what lands only the board's own strips roll by.
+Slot2::TWheelInfo Fillers(std::size_t reels, int rows) {
+  Slot2::TWheelInfo wheel;
+  for (std::size_t i = 0; i < reels; ++i)
+    wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::vector(std::size_t(rows), kFiller)});
+  return wheel;
+}
+
 bool IsConnected() { return GameSDK::Net().GetCurConnectStatue(); }
 
 }  // namespace
@@ -115,7 +123,10 @@ Task<> CellBoard::SpinTo(std::function<Grid()> next, Pace pace) {
     }
   // The callback keeps it until its call is over: this task may end within that.
   const auto stopped = std::make_shared<Promised<bool>>(*this);
-  board_->StopSpin({.Wheel = std::move(wheel)}, false, Stops(pace), [stopped] { stopped->Set(true); });
+  board_->StopSpin({.Wheel = std::move(wheel),
+                    .UpWheel = Fillers(board_->Reels.size(), board_->AddTopCount),
+                    .DownWheel = Fillers(board_->Reels.size(), board_->AddBelowCount)},
+                   false, Stops(pace), [stopped] { stopped->Set(true); });
   co_await *stopped;
   co_await NextFrame();  // it calls back before its spin is over
 }

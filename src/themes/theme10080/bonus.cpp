@@ -1,6 +1,7 @@
 // Five spins for cars, on one board or two, of five columns or seven. Then small blocks pay by themselves, and a train
 // comes for each large one.
 
+#include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1080.msg.h"
 #include "slot/commands.h"
@@ -64,6 +65,7 @@ class CargoBonus : public MachineState {
   Task<> ShowChosen();  // the choice has brought what begins the bonus
   Task<> Begin(bool isReEnter);
   Task<> Double();
+  void Close();
   Task<> Widen();
   Task<> Walk();
   Task<> JoinAll(const Grid& board);
@@ -82,6 +84,7 @@ class CargoBonus : public MachineState {
   std::vector<Grid> boards_;
   std::vector<Ref<CargoBoard>> halves_;
   std::vector<float> homes_;
+  std::vector<Ref<Node>> doors_;
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
   PrizeWalk walk_;
   Interlude pause_;
@@ -147,7 +150,7 @@ Task<> CargoBonus::ShowChosen() {
   for (int x = 0; x < 5; ++x) {
     Slot2::TReelInfo reel;
     for (const int cell : boards_.front()[std::size_t(x + side)])
-      reel.symbols.push_back(cell != 0 ? kBonus : board.GenUpOrDownWheel(1)[std::size_t(x)].front());
+      reel.symbols.push_back(cell != 0 ? kBonus : Random::Int(1, 10));
     wheel.reels.push_back(std::move(reel));
   }
   View().ShowBoard(ChoiceBoard);
@@ -185,6 +188,7 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");
   if (isReEnter) co_return;
+  if (layout_.columns > 5) Close();
   if (layout_.boards > 1) co_await Double();
   if (layout_.columns > 5) co_await Widen();
   co_await WaitTimeAsync(kSeen);
@@ -200,10 +204,8 @@ Task<> CargoBonus::Double() {
   co_await WaitTimeAsync(kComes);
 }
 
-// The first and the last column open.
-Task<> CargoBonus::Widen() {
-  constexpr float kClosed = 1, kOpens = 0.6F;
-  std::vector<Ref<Node>> doors;
+// The first and the last column are closed at first.
+void CargoBonus::Close() {
   for (const Ref<CargoBoard>& half : halves_)
     for (const float side : {-1.F, 1.F}) {
       const float cell = half->frame->Size().x / float(layout_.columns);
@@ -211,13 +213,16 @@ Task<> CargoBonus::Widen() {
           AddImage(half->frame.Get(), "Door", {cell, half->frame->Size().y}, Resources::Load<Sprite>("meter_red"));
       door->keepAspect = false;
       door->node->anchoredPosition = {side * cell * 3, 0};
-      doors.push_back(door->node);
+      doors_.push_back(door->node);
     }
+}
+Task<> CargoBonus::Widen() {
+  constexpr float kClosed = 1, kOpens = 0.6F;
   co_await WaitTimeAsync(kClosed);
   Play("respin_transition");
-  for (const Ref<Node>& door : doors) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
+  for (const Ref<Node>& door : doors_) ScaleTo(*door, 0, kOpens)->SetEase(Ease::InQuad);
   co_await WaitTimeAsync(kOpens);
-  for (const Ref<Node>& door : doors) door->DestroyLater();
+  for (const Ref<Node>& door : std::exchange(doors_, {})) door->DestroyLater();
 }
 
 Task<> CargoBonus::JoinAll(const Grid& board) {
