@@ -203,7 +203,7 @@ Rect OnScreenPart(const Node& view) {
 
 // The list that cuts it off, and how far that has to be drawn; none when it isn't cut off.
 struct Hidden {
-  ScrollView* list = nullptr;
+  Ref<ScrollView> list;
   Vec2 way;
 };
 Hidden HiddenIn(const Node& node) {
@@ -220,24 +220,26 @@ Hidden HiddenIn(const Node& node) {
            list->vertical ? std::clamp(wanted.y, -most.y, most.y) : 0}};
 }
 
-}  // namespace
-
-bool Driver::Uncover(const Node& node) {
-  const Hidden hidden = HiddenIn(node);
-  if (!hidden.list) return false;
-  const Vec2 before = hidden.list->ContentPosition();
-  const Node& view = hidden.list->viewport ? *hidden.list->viewport : *hidden.list->node;
+// False at the list's end.
+bool Scroll(Driver& driver, const Hidden& hidden) {
   const Ref<ScrollView> list = hidden.list;
-  DragAt(Input::WorldToScreen(view.ToWorld(OnScreenPart(view).Center() - hidden.way / 2)), hidden.way);
+  if (!list) return false;
+  const Vec2 before = list->ContentPosition();
+  const Node& view = list->viewport ? *list->viewport : *list->node;
+  driver.DragAt(Input::WorldToScreen(view.ToWorld(OnScreenPart(view).Center() - hidden.way / 2)), hidden.way);
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
+}  // namespace
+
 Vec2 Driver::Reach(std::string_view name) {
   const double end = Time::RealNow() + kPatience;
+  Hidden hidden;
   for (;;) {
     const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "is not to be seen";
     if (obstacle.empty()) break;
-    if (Sees(name) && Uncover(Find(name))) continue;
+    if (Sees(name)) hidden = HiddenIn(Find(name));
+    if (Scroll(*this, hidden)) continue;  // also when the list hides what is far off
     if (Time::RealNow() >= end || Over()) throw DriveFailure(Quoted(name) + " " + obstacle);
     Frame();
   }

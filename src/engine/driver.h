@@ -56,6 +56,5 @@ class Driver {
 
  private:
   Vec2 Reach(std::string_view name);  // where a finger can press it, as soon as it can
-  bool Uncover(const Node& node);
   std::unique_ptr<Picture> picture_;
 };
