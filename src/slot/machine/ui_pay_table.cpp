@@ -22,10 +22,15 @@ void UIPayTable::OnListenButton() {
   Back->Click([this] { CloseSelf(); });
 }
 
-// All amounts are shortened alike, so that the largest fits.
+// All amounts are shortened alike, so that the largest fits. Behind them may stand whole bets: then the layout's
+// "Amounts" says how many come before.
 void UIPayTable::ShowText() {
   constexpr int kWhole = 12;
   const auto style = Data<UIPayTableData>();
+  if (const Node* const amounts = node->FindDeep("Amounts")) {
+    style->amounts = NumberOr<int>(amounts->Get<Text>()->GetText(), style->amounts);
+    style->unit = " TB";
+  }
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const std::vector<std::string>& multiples = slot->PayTableMultiple;
   std::vector<std::int64_t> amounts;

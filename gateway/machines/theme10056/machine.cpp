@@ -1,0 +1,240 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1056.msg.h"
+#include "rules/drum_parade.h"
+
+using namespace Slot2;
+using namespace DrumParade;
+
+namespace {
+
+constexpr std::int32_t kFull = 4;                            // of the drum's levels
+constexpr std::int32_t kTimesOfRun[] = {0, 0, 1, 2, 5, 25};  // rosettes pay whole bets
+constexpr int kToChoose = 3, kToAdd = 2;                     // reels in a row, in the base game and in free games
+constexpr std::int32_t kAdded = 2;                           // spins
+constexpr std::int32_t kGrand = 3, kSuper = 4;
+
+Grid GridOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.push_back(reel->symbols);
+  return grid;
+}
+
+struct Drawn {
+  std::vector<int> heights;  // of the reels, in free games
+  int run = 0;
+};
+
+// A parade of drums. Wilds fill one that opens a pick of jackpots. Rosettes open free games: few on high reels, or many
+// on low ones.
+class ParadeMachine : public SlotMachine {
+  // "choice 3": free games of that level, 1 to 4; "drum 2": the drum gets so full; "pick 3", "pick 2 1": it opens,
+  // with that jackpot, and as the super pick; "rows 4 6 8 10 10": so high are the reels in a free spin.
+  std::vector<std::string> OwnWishes() const override { return {"choice", "drum", "pick", "rows"}; }
+
+  void ReadOwn(const nlohmann::json&) override {
+    for (std::size_t height = 1; height <= kHighest; ++height) rows[std::int32_t(height)] = {height};
+  }
+  void Begin(Rsp_Spin& first) const override {
+    first.freeGame.ensure(), first.bonusGame.ensure(), first.pickGame.ensure();
+  }
+
+  // ---- The reels ----
+
+  bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
+  // Reels that grow are sent as high as they can get.
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    const std::int32_t board = Own<TVeraderOvuzuFreeGame>(last.freeGame).reelSize;
+    plan.wheel = freeWheel;
+    plan.lines = Grows(LevelOf(board)) ? kHighest : RowsOfBoard(board);
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    Drawn drawn;
+    if (IsFree(plan)) drawn.heights = Heights(plan, chance);
+    for (std::size_t reel = 0; reel < drawn.heights.size(); ++reel) {
+      auto& symbols = result.window->reels[reel]->symbols;
+      const auto hidden = std::ptrdiff_t(symbols.size()) - drawn.heights[reel];
+      for (auto at = symbols.begin(); at < symbols.begin() + hidden; ++at)  // above the reel
+        if (IsRosette(*at) || DrumParade::IsWild(*at)) *at = 11;
+    }
+    result.own = std::move(drawn);
+  }
+  std::vector<int> Heights(const Plan& plan, Chance& chance) const {
+    const auto own = Own<TVeraderOvuzuFreeGame>(plan.last->freeGame);
+    std::vector<int> heights = HeightsOf(own.reelSize, own.upgradeSize);
+    if (!Grows(LevelOf(own.reelSize))) return heights;
+    constexpr std::uint64_t kFastest[] = {3, 4, 7, 12};  // half rows in a spin, the fewer spins, the more
+    const bool isWished = plan.Wishes("rows");
+    for (std::size_t reel = 0; reel < heights.size(); ++reel) {
+      const int grows = int(chance() % kFastest[ChoiceOf(own.reelSize)]) / 2;
+      const int wanted = isWished ? int(plan.wish->Number(reel, heights[reel])) : heights[reel] + grows;
+      heights[reel] = std::clamp(wanted, heights[reel], kHighest);
+    }
+    return heights;
+  }
+
+  void Judge(Result& result, const Plan& plan) const override {
+    Drawn drawn = std::any_cast<Drawn>(result.own);
+    const auto shown = result.window;
+    if (IsFree(plan)) {
+      result.window = msg::Clone(*shown);
+      for (std::size_t reel = 0; reel < drawn.heights.size(); ++reel) {
+        auto& symbols = result.window->reels[reel]->symbols;
+        std::fill(symbols.begin(), symbols.end() - drawn.heights[reel], 0);
+      }
+    }
+    SlotMachine::Judge(result, plan);
+    result.window = shown;
+    if (IsFree(plan)) result.win = result.win * WorthOfWays(drawn.heights) / 1000;
+    PayRosettes(result, plan, drawn);
+    result.own = std::move(drawn);
+  }
+  // In thousandths: the more ways there are, the less each of them pays.
+  static std::int64_t WorthOfWays(const std::vector<int>& heights) {
+    double ways = 1;
+    for (const int height : heights) ways *= height;
+    return std::llround(1250 * std::pow(243 / ways, 0.45));
+  }
+  void PayRosettes(Result& result, const Plan& plan, Drawn& drawn) const {
+    const Grid reels = GridOf(*result.window);
+    drawn.run = RunOf(reels);
+    const bool isFree = IsFree(plan);
+    result.freeSpins = isFree && drawn.run >= kToAdd ? kAdded : 0;
+    if (drawn.run < (isFree ? kToAdd : kToChoose)) return;
+    TWinWays way{.symbol = kRed, .lenth = drawn.run};
+    for (int x = 0; x < drawn.run; ++x)
+      for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
+        if (const int id = reels[std::size_t(x)][std::size_t(y)]; IsRosette(id) || DrumParade::IsWild(id))
+          way.winPos.push_back(TPosition{.x = x, .y = y});
+    result.ways.push_back(std::move(way));
+    result.win += plan.bet * kTimesOfRun[drawn.run];
+  }
+
+  static bool HasWild(const Result& result) {
+    return std::ranges::any_of(result.window->reels,
+                               [](const auto& reel) { return std::ranges::any_of(reel->symbols, DrumParade::IsWild); });
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (IsFree(plan)) return plan.Wishes("rows") || SlotMachine::Fits(result, plan);
+    if (!plan.wish) return true;
+    const bool chooses = std::any_cast<Drawn>(result.own).run >= kToChoose;
+    if (plan.Wishes("choice")) return chooses && LevelIn(*result.window) == plan.wish->Number(0, 1);
+    if (plan.Wishes("free game")) return chooses;
+    if (chooses) return false;
+    return plan.Wishes("drum") || plan.Wishes("pick") ? HasWild(result) : SlotMachine::Fits(result, plan);
+  }
+  static std::int64_t LevelIn(const TWheelInfo& wheel) {
+    const auto has = [&](std::int32_t symbol) {
+      return std::ranges::any_of(wheel.reels,
+                                 [=](const auto& reel) { return std::ranges::count(reel->symbols, symbol); });
+    };
+    return 1 + has(kGold) + 2 * has(kGreen);
+  }
+
+  // ---- What follows ----
+
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    const Drawn drawn = std::any_cast<Drawn>(result.own);
+    answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
+    const bool chooses = !IsFree(plan) && drawn.run >= kToChoose;
+    if (IsFree(plan)) {
+      auto own = Own<TVeraderOvuzuFreeGame>(answer.freeGame);
+      if (Grows(LevelOf(own.reelSize))) own.upgradeSize = drawn.heights;
+      answer.freeGame->msgBytes = msg::Serialize(own);
+    }
+    if (chooses) {
+      answer.featureList.push_back(FEATURE_PICK_GAME);
+      answer.pickGame->msgBytes =
+          msg::Serialize(TVeraderOvuzuPickGame{.pickType = std::int32_t(LevelIn(*result.window))});
+    }
+    const std::int32_t level = DrumAfter(plan, result, !chooses, chance);
+    answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{.collectStatus = level});
+    if (level == kFull) BeginPick(answer, plan, chance);
+  }
+
+  // However full it is, each spin with a wild may open it.
+  std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Chance& chance) const {
+    constexpr std::uint64_t kOpensOneIn = 75, kFillsOneIn = 14;
+    const std::int32_t level = Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
+    if (plan.Wishes("pick")) return kFull;
+    if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
+    if (plan.wish || !HasWild(result)) return level;
+    if (mayOpen && chance() % kOpensOneIn == 0) return kFull;
+    return level + 1 < kFull && chance() % kFillsOneIn == 0 ? level + 1 : level;
+  }
+
+  // In the super pick all prizes have been raised, and SUPER takes GRAND's place.
+  void BeginPick(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+    constexpr std::uint64_t kWeights[] = {600, 330, 65, 5}, kOf = 1000, kSuperOneIn = 5;
+    std::int32_t tier = 0;
+    for (std::uint64_t at = chance() % kOf; at >= kWeights[tier]; ++tier) at -= kWeights[tier];
+    const bool isWished = plan.Wishes("pick");
+    const bool isSuper = isWished ? plan.wish->numbers.size() > 1 : chance() % kSuperOneIn == 0;
+    if (isWished) tier = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kGrand));
+    const std::int32_t jackpot = isSuper && tier == kGrand ? kSuper : tier;
+    if (!isWished && plan.bet < jackpots[std::size_t(jackpot)].unlockBet) return BeginPick(answer, plan, chance);
+
+    TBonusGame game{.bet = plan.bet};
+    game.jpShow = plan.pots->Shown(plan.bet);
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    if (isSuper && tier < 2) won.jpWin = won.jpWin * 2;
+    if (isSuper && tier == 2) {
+      won.jpWin = won.jpWin + plan.bet * jackpots[2].multiple;
+      game.jpShow[2]->jpWin = won.jpWin;
+    }
+    game.bonusWin = won.jpWin;
+    game.jpWin.push_back(std::move(won));
+    game.msgBytes =
+        msg::Serialize(TVeraderOvuzuBonusGame{.pickList = DrawPicks(tier, chance), .type = isSuper ? 1 : 0});
+    answer.bonusGame = std::move(game);
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+  }
+  static std::vector<std::int32_t> DrawPicks(std::int32_t won, Chance& chance) {
+    std::vector<std::int32_t> picks = {won, won};
+    for (std::int32_t other = 0; other <= kGrand; ++other)
+      if (other != won) picks.insert(picks.end(), chance() % 3, other);
+    std::ranges::shuffle(picks, chance);
+    picks.push_back(won);
+    return picks;
+  }
+  void Collected(Rsp_Spin& answer, std::int32_t feature) const override {
+    answer.freeGame.ensure(), answer.bonusGame.ensure(), answer.pickGame.ensure();
+    if (feature == FEATURE_BONUS_GAME) answer.themeInfo->msgBytes = msg::Serialize(TVeraderOvuzuThemeInfo{});
+  }
+
+  // ---- The choice ----
+
+  bool Picked(Rsp_Spin& last, const Req_DoPick& pick, const Plan& plan, Chance& chance) const override {
+    if (last.featureList.empty() || last.featureList.back() != FEATURE_PICK_GAME) return false;
+    if (pick.featureGame != FEATURE_FREE_GAME || pick.pickType < 1 || pick.pickType > kMystery) return false;
+    const auto any = [&] { return std::int32_t(chance() % kChoices); };
+    const bool isMystery = pick.pickType == kMystery;
+    const std::int32_t spins = kSpins[std::size_t(isMystery ? any() : pick.pickType - 1)];
+    const std::int32_t level = Own<TVeraderOvuzuPickGame>(last.pickGame).pickType;
+    const std::int32_t board = DrumParade::BoardNumber(level, isMystery ? any() : pick.pickType - 1);
+    last.featureList.back() = FEATURE_FREE_GAME;
+    last.finishedFeatures = {FEATURE_PICK_GAME};
+    last.curFeature = FEATURE_FREE_GAME;
+    last.pickGame = TPickGame{};
+    TFreeGame game{.triggerFreeSpins = spins,
+                   .freeSpins = spins,
+                   .totalFreeSpins = spins,
+                   .baseWin = 0,
+                   .fgWin = 0,
+                   .bet = plan.bet,
+                   .msgBytes = msg::Serialize(TVeraderOvuzuFreeGame{.reelSize = board})};
+    last.freeGame = std::move(game);
+    // Whoever comes back before the first spin sees these reels.
+    Plan first{.bet = plan.bet, .last = &last};
+    PlanFreeSpin(last, first);
+    last.freeGame->wheel = Draw(first, chance).window;
+    return true;
+  }
+};
+
+}  // namespace
+
+namespace Theme10056 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<ParadeMachine>(); }
+}  // namespace Theme10056

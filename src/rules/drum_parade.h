@@ -1,0 +1,50 @@
+#pragma once
+// The free games of machine 10056: rosettes and wilds that stand on all reels from the first one on open them, and the
+// player chooses between few spins on high reels and many on low ones.
+
+#include <algorithm>
+#include <array>
+
+#include "rules/cells.h"
+
+namespace DrumParade {
+
+constexpr int kReels = 5, kHighest = 10;
+constexpr int kRed = 30, kGold = 31, kGreen = 32;  // rosettes
+constexpr int kWild = 1001, kGoldWild = 1002;
+constexpr bool IsRosette(int symbol) { return symbol >= kRed && symbol <= kGreen; }
+constexpr bool IsWild(int symbol) { return symbol == kWild || symbol == kGoldWild; }
+
+// On so many reels from the first one on stands a rosette or a wild. None without a rosette among them.
+inline int RunOf(const Grid& reels) {
+  const auto has = [](const std::vector<int>& reel, auto test) { return std::ranges::any_of(reel, test); };
+  const auto end = std::ranges::find_if(
+      reels, [&](const auto& reel) { return !has(reel, [](int id) { return IsRosette(id) || IsWild(id); }); });
+  const bool isOpen = std::any_of(reels.begin(), end, [&](const auto& reel) { return has(reel, IsRosette); });
+  return isOpen ? int(end - reels.begin()) : 0;
+}
+
+// Golden rosettes bring higher reels, green ones bring reels that grow with each spin.
+constexpr int kLevels = 4, kChoices = 4, kMystery = 5;
+constexpr std::array<int, kChoices> kSpins = {15, 10, 5, 3};
+constexpr bool IsHigh(int level) { return level == 2 || level == 4; }
+constexpr bool Grows(int level) { return level >= 3; }
+constexpr std::array<int, kChoices> RowsOf(int level) {
+  return IsHigh(level) ? std::array{4, 5, 6, 8} : std::array{3, 4, 5, 6};
+}
+
+// The server writes level and rows as one number.
+constexpr int BoardNumber(int level, int choice) { return kChoices * (level - 1) + choice + 1; }
+constexpr int LevelOf(int board) { return std::clamp((board - 1) / kChoices + 1, 1, kLevels); }
+constexpr int ChoiceOf(int board) { return std::max(board - 1, 0) % kChoices; }
+constexpr int RowsOfBoard(int board) { return RowsOf(LevelOf(board))[std::size_t(ChoiceOf(board))]; }
+
+// How high each reel is now; `grown` says it once one has grown.
+inline std::vector<int> HeightsOf(int board, const std::vector<int>& grown) {
+  std::vector<int> heights(kReels, RowsOfBoard(board));
+  for (std::size_t i = 0; i < std::min(grown.size(), heights.size()); ++i)
+    heights[i] = std::clamp(grown[i], 1, kHighest);
+  return heights;
+}
+
+}  // namespace DrumParade

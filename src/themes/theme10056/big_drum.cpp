@@ -1,0 +1,74 @@
+#include "themes/theme10056/big_drum.h"
+
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10056/ui_theme.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+namespace Theme10056 {
+
+void BigDrum::Show(int level) {
+  shown_ = level;
+  body->sprite = Resources::Load<Sprite>("theme10056/drum_" + std::to_string(level + 1));
+  for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < level);
+  glow->SetActive(level == kLamps);
+}
+
+void BigDrum::ShowAtOnce() {
+  Show(level());
+  body->Set(0, "standby", true);
+}
+
+void BigDrum::Rise(int level) {
+  if (level == shown_) return;
+  const bool isHigher = level > shown_;
+  Show(level);
+  if (!isHigher) return;
+  body->Set(0, "win", false);
+  PunchScale(*body->node, {0.25F, 0.25F, 0}, 0.6F, 2);
+}
+
+// The drum answers the first one of a spin; the others only fly.
+void BigDrum::Catch(Vec3 wild) {
+  constexpr int kSwarm = 12, kWithin = 30;  // hundredths of a second
+  constexpr float kArrives = 1.1F, kRings = 0.5F, kRises = 1;
+  SlotSound::Instance().PlaySoundWithInterval("th10056_coin_collection", 1);
+  for (int i = 0; i < kSwarm; ++i) After(*this, float(Random::Int(0, kWithin)) / 100, [this, wild] { SendOne(wild); });
+  if (std::exchange(isCatching_, true)) return;
+  After(*this, kArrives, [this] { body->Set(0, "hit", false); });
+  After(*this, kArrives + kRings, [this] {
+    if (level() == kLamps) Play("pickgame_star");
+  });
+  After(*this, kArrives + kRises, [this] { Rise(level()); });
+}
+
+// Away from its wild first, and then home. It grows, and is small again when it arrives.
+void BigDrum::SendOne(Vec3 from) {
+  constexpr float kWay = 1.2F, kSmall = 0.25F;
+  Node* const drum = flying->Copy(flights.Get());
+  drum->SetActive(true);
+  drum->SetPosition(from);
+  const auto away = [](int least, int most) {
+    const int way = Random::Int(least, most);
+    return float(way + (way < 0 ? -100 : 100));
+  };
+  const Vec3 to = Place(), first = from + Vec3{away(-100, 100), away(-200, 100), 0};
+  const float side = float(Random::Int(0, 200));
+  const Vec3 second{first.x < to.x ? first.x - side : first.x + side, (first.y + to.y) / 2, 0};
+  const float large = float(Random::Int(6, 15)) / 10, grows = kWay * float(Random::Int(3, 6)) / 10;
+  drum->scale = {0, 0, 1};
+  Sequence(*drum)->Append(ScaleTo(*drum, large, grows))->Append(ScaleTo(*drum, large * kSmall, kWay - grows));
+  AnimAPI::FlyAnimShapeArc(*drum, first, second, {.start = from, .end = to, .time = kWay}, [drum = Ref(drum)] {
+    if (drum) drum->DestroyLater();
+  });
+}
+
+void BigDrum::Win() {
+  Show(kLamps);
+  Play("pickgame_star");
+  body->Set(0, "win", true);
+}
+
+}  // namespace Theme10056

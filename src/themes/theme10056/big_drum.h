@@ -1,0 +1,33 @@
+#pragma once
+// The big drum. Each wild sends it a swarm of little ones; it has five looks, and with the last one it opens.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "slot/machine/character.h"
+
+namespace Theme10056 {
+
+class BigDrum : public AbstractMonoController {
+ public:
+  std::function<int()> level;  // as the server says, from 0 to 4
+
+  void ShowAtOnce();
+  void Catch(Vec3 wild);
+  void SpinStarts() { isCatching_ = false; }
+  void Win();  // it is full
+  Vec3 Place() const { return body->node->Position(); }
+
+ private:
+  static constexpr int kLamps = 4;
+  Element<Skeleton> body{*this, "DrumBody"};
+  Element<Node> glow{*this, "DrumGlow"}, flying{*this, "LittleDrum"}, flights{*this, "DrumFlights"};
+  Elements<Node> lamps{*this, "DrumLamp{}", kLamps};
+  int shown_ = 0;
+  bool isCatching_ = false;
+
+  void Show(int level);
+  void Rise(int level);
+  void SendOne(Vec3 from);
+};
+
+}  // namespace Theme10056

@@ -1,0 +1,163 @@
+// Which free games he wants. The last card leaves it to two roulettes.
+
+#include "base/texts.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "protocol/Theme1056.msg.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10056/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10056 {
+
+namespace {
+
+class UIPickDialog_10056 : public MachineDialog {
+  Elements<Button> cards{*this, "Choice{}", kMystery};
+  Elements<Node> chosen{*this, "ChooseEffect{}", kMystery}, spinsShade{*this, "SpinsShade{}", kChoices},
+      rowsShade{*this, "RowsShade{}", kChoices};
+  Elements<Text> spins{*this, "Spins{}", kChoices}, rows{*this, "Rows{}", kChoices}, ways{*this, "Ways{}", kChoices};
+  Elements<Image> reels{*this, "Reels{}", kChoices};
+  Element<Image> place{*this, "ChoicePlace"};
+  Element<Text> news{*this, "ChoiceNews"}, query1{*this, "query1"}, query2{*this, "query2"};
+  Element<Node> mysteryShade{*this, "MysteryShade"};
+  Element<Button> quickButton{*this, "quickButton"};
+
+  int level_ = 1;
+  bool canClick_ = false, isHurried_ = false;
+  Interlude interlude_;
+
+  void OnListenButton() override {
+    for (int i = 0; i < kMystery; ++i) cards[i]->Click([this, i] { Choose(i); });
+    quickButton->Click([this] {
+      isHurried_ = true;
+      interlude_.Cut();
+    });
+  }
+
+  void OnOpen() override {
+    constexpr float kDeaf[] = {1.033F, 6.75F, 6.75F, 10.583F};
+    constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
+    const int told = Own<Slot2::TVeraderOvuzuPickGame>(GetModel<ISlotGameModel>()->PickGame)->pickType;
+    level_ = std::clamp(told, 1, kLevels);
+    place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level_ - 1]);
+    for (int i = 0; i < kChoices; ++i) {
+      spins[i]->SetText(std::to_string(kSpins[std::size_t(i)]));
+      ShowRows(i, RowsOf(1)[std::size_t(i)], false);
+    }
+    SlotSound::Instance().StopAllLoopMusic();
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10056_bonusgame_bgm");
+    Play("bonus_select");
+    if (level_ > 1) StartRoutine(Upgrade());
+    After(kDeaf[level_ - 1], [this] {
+      canClick_ = true;
+      news->SetText("CHOOSE YOUR FREE GAMES");
+    });
+  }
+
+  void ShowRows(int card, int count, bool grows) {
+    const std::int64_t all = std::llround(std::pow(count, kReels));
+    reels[card]->sprite = Resources::Load<Sprite>("theme10056/cells_5x" + std::to_string(count));
+    rows[card]->SetText(std::to_string(count) + (grows ? "+ ROWS" : " ROWS"));
+    ways[card]->SetText(grows ? "THEY GROW" : GroupedText(all) + " WAYS");
+  }
+
+  // Better games than the usual ones say so first.
+  Task<> Upgrade() {
+    constexpr float kBefore = 1, kTold = 1, kEach = 0.8F;
+    co_await interlude_.Last(*this, kBefore);
+    for (const bool higher : {true, false}) {
+      if (higher ? !IsHigh(level_) : !Grows(level_)) continue;
+      Play("feature_upgrand");
+      news->SetText(higher ? "MORE ROWS!" : "REELS GROW WITH EACH SPIN!");
+      PunchScale(*news->node, {0.2F, 0.2F, 0}, kTold, 3);
+      co_await interlude_.Last(*this, kTold);
+      for (int i = 0; i < kChoices; ++i) {
+        ShowRows(i, RowsOf(IsHigh(level_) ? 2 : 1)[std::size_t(i)], !higher);
+        PunchScale(*rows[i]->node, {0.3F, 0.3F, 0}, kEach, 3);
+        co_await interlude_.Last(*this, kEach);
+      }
+    }
+  }
+
+  // --- He has chosen ---
+
+  void Choose(int card) {
+    if (!std::exchange(canClick_, false)) return;
+    for (int i = 0; i < kChoices; ++i) {
+      spinsShade[i]->SetActive(i != card);
+      rowsShade[i]->SetActive(i != card);
+    }
+    mysteryShade->SetActive(card != kChoices);
+    SlotGameNet::Instance->ReqDoPick(int(E_FEATURE_GAME::FeatureFreeGame), card + 1,
+                                     [dialog = Ref(this), card](const Slot2::Rsp_DoPick&) {
+                                       if (dialog) dialog->StartRoutine(dialog->Reveal(card));
+                                     });
+  }
+
+  Task<> Reveal(int card) {
+    constexpr float kSeen = 0.9F, kFades = 0.4F;
+    chosen[card]->SetActive(true);
+    if (card < kChoices)
+      Play("bonus_star");
+    else
+      co_await Turn();
+    co_await DelayManager::WaitTimeAsync(kSeen);
+    GoOn();
+    FadeTo(*node, 0, kFades)->OnComplete([this] { CloseSelf(); });
+  }
+
+  Task<> Turn() {
+    constexpr float kSeen = 1.5F;
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    const int board = Own<Slot2::TVeraderOvuzuFreeGame>(slot->FreeGame)->reelSize;
+    const int won = slot->FreeGame->totalFreeSpins;
+    const auto place = std::ranges::find(kSpins, won) - kSpins.begin();
+    quickButton->node->SetActive(true);
+    co_await Roulette(spinsShade, int(place) % kChoices);
+    query1->SetText(std::to_string(won) + " SPINS");
+    PunchScale(*query1->node, {0.3F, 0.3F, 0}, 0.5F, 2);
+    if (!isHurried_) co_await interlude_.Last(*this, kSeen);
+    co_await Roulette(rowsShade, ChoiceOf(board));
+    query2->SetText(std::to_string(RowsOfBoard(board)) + " ROWS");
+    PunchScale(*query2->node, {0.3F, 0.3F, 0}, 0.5F, 2);
+    quickButton->node->SetActive(false);
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("mystery_pick");
+    co_await DelayManager::WaitTimeAsync(kSeen);
+  }
+
+  // The light jumps from card to card, never to the same again, and rests on the one that was drawn.
+  Task<> Roulette(Elements<Node>& shades, int drawn) {
+    constexpr float kSteps[] = {0.3F, 0.3F, 0.3F, 0.3F, 0.3F, 0.3F, 0.5F, 0.7F, 0.9F};
+    int lit = drawn;
+    const auto light = [&](int card) {
+      for (int i = 0; i < kChoices; ++i) shades[i]->SetActive(i != card);
+    };
+    for (const float seconds : kSteps) {
+      if (isHurried_) break;
+      lit = (lit + Random::Int(1, kChoices)) % kChoices;
+      light(lit);
+      Play("feature_select");
+      co_await interlude_.Last(*this, seconds);
+    }
+    light(drawn);
+  }
+};
+
+// Something else may have closed the dialog; he has to choose all the same.
+class Choice_10056 : public MachineState {
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment) override {
+    while (Slot().HasPickGame) co_await Shown<UIPickDialog_10056>();
+    View().GoOn(false);
+  }
+};
+
+}  // namespace
+
+MachineState* AddChoice(Node& on) { return on.Add<Choice_10056>(); }
+
+}  // namespace Theme10056

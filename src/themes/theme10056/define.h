@@ -1,0 +1,16 @@
+#pragma once
+// A parade of drums. Wilds fill the big one, until it opens a pick of jackpots; rosettes bring free games, of which the
+// player chooses few on high reels or many on low ones.
+
+#include "rules/drum_parade.h"
+
+namespace Theme10056 {
+
+using namespace DrumParade;
+
+constexpr const char* kMachine = "10056";
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 30, 31, 32, 1001, 1002};
+
+enum Board { BaseBoard, FreeBoard };
+
+}  // namespace Theme10056

@@ -1,0 +1,78 @@
+// The free games, on reels of any height.
+
+#include "protocol/Theme1056.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10056/spins.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10056 {
+
+namespace {
+
+class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
+  static constexpr int kLights = 1;  // reels in a row
+  static constexpr const char* kDialog = "UIFreeDialog_10056";
+
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
+
+  // Whatever the answer's reels lack above, plain symbols stand there.
+  void ShowReelsOf(const Slot2::TFreeGame& game, bool grows) {
+    const auto own = Own<Slot2::TVeraderOvuzuFreeGame>(Slot().FreeGame);
+    const std::vector<int> heights = HeightsOf(own->reelSize, own->upgradeSize);
+    const bool areHigher = heights != Theme().tall->Heights();
+    if (areHigher && grows) Play("freegame_rise");
+    Theme().tall->Show(heights, areHigher && grows);
+    Theme().ShowPlace(LevelOf(own->reelSize));
+    if (game.wheel && !game.wheel->reels.empty())
+      View().BoardAt(FreeBoard).ClosedRows = kHighest - int(game.wheel->reels.front()->symbols.size());
+  }
+
+  Task<> Open(Moment now) override {
+    if (now.from == FeaturePickGame)
+      co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});
+    ShowReels(View().BoardAt(FreeBoard), Slot().FreeGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    if (const auto game = Slot().FreeGame) ShowReelsOf(*game, false);
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10056_freegame");
+  }
+  void LandAll(Moment now) override {
+    if (const auto game = Slot().FreeGame) {
+      ShowReelsOf(*game, !now.isReEnter);
+      Theme().TakeRosettes(game->winWays);
+    }
+    FreeSpins::LandAll(now);
+  }
+  void Hurry() override {
+    FreeSpins::Hurry();
+    Theme().tall->Finish();
+  }
+
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await OpenDrum();
+  }
+  Task<> More(int spins) override {
+    co_await Theme().ShowRosettes();
+    Play("AddFG");
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("FGEnd");
+    co_await ShowDialog({.panel = kDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().FeatureTotalWin(FeatureFreeGame),
+                         .deaf = 0.75F,
+                         .behind = Transition{.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10056>(); }
+
+}  // namespace Theme10056

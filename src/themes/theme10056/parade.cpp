@@ -1,0 +1,58 @@
+#include "themes/theme10056/parade.h"
+
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+
+namespace Theme10056 {
+
+// On an ellipse, seen from the front: 270 degrees is nearest.
+void Parade::Place(int drum, float degrees) {
+  constexpr float kWide = 94, kHigh = 40;
+  const float angle = degrees * std::numbers::pi_v<float> / 180, side = std::cos(angle), back = std::sin(angle);
+  Node& node = *drums[drum]->node;
+  const float size = 0.3F - (back > 0 ? 0.1F : 0.3F) * back;
+  node.anchoredPosition = {kWide * side, kHigh * back};
+  node.rotation = {0, 0, 20 * side};
+  node.scale = {size, size, 1};
+}
+
+void Parade::March() {
+  won->node->SetActive(false);
+  for (int i = 0; i < kDrums; ++i) {
+    drums[i]->node->SetActive(true);
+    Place((front_ + i) % kDrums, 270 - 90.F * float(i == 2 ? -1 : i));
+  }
+  seconds_ = 0;
+}
+
+// The one on the right comes forward, the front one goes left, and the left one passes behind.
+void Parade::OnFrame() {
+  constexpr float kRests = 6, kMarches = 2;
+  if (won->node->Active()) return;
+  const float before = std::exchange(seconds_, seconds_ + float(Time::Delta())) - kRests;
+  const float t = seconds_ - kRests;
+  if (t < 0) return;
+  const int right = (front_ + 2) % kDrums, left = (front_ + 1) % kDrums;
+  const float part = std::min(t, kMarches);
+  Place(right, 360 - 45 * part);
+  Place(front_, 270 - 45 * part);
+  Place(left, 180 - 90 * part);
+  if (before < 1 && t >= 1) drums[right]->node->SetAsLastSibling();
+  if (t < kMarches) return;
+  front_ = right;
+  seconds_ = 0;
+  drums[front_]->Set(0, "play", false);
+}
+
+void Parade::Present(int level) {
+  constexpr float kAppears = 0.2F;
+  for (int i = 0; i < kDrums; ++i) drums[i]->node->SetActive(false);
+  won->sprite = Resources::Load<Sprite>("theme10056/won_" + std::to_string(level));
+  won->node->SetActive(true);
+  won->node->scale = {0, 0, 1};
+  ScaleTo(*won->node, 1, kAppears);
+  won->Set(0, "play", true);
+}
+
+}  // namespace Theme10056

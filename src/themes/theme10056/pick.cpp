@@ -1,0 +1,137 @@
+// The full drum throws coins: three alike win their jackpot. In the super pick all of them have been raised.
+
+#include "protocol/Theme1056.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/three_alike.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10056/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10056 {
+
+namespace {
+
+constexpr int kTiers = 4, kMajor = 2, kGrand = 3, kSuper = 4, kJackpots = 5;
+
+class JackpotPick : public MachineState {
+  Element<Node> board{*this, "PickGame"}, tiles{*this, "Tiles"}, raised{*this, "SuperRise"};
+  Elements<Node> rows{*this, "JpNode/Row{}", kJackpots};
+  Elements<Text> amounts{*this, "JpNode/textJp{}", kJackpots};
+  Element<Text> told{*this, "PickTold"};
+  KeptPlace<std::vector<int>> taps{"Picks"};
+  std::vector<Vec2> homes_;  // of the coins
+
+  UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(View()); }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    const auto game = Slot().BonusGame;
+    const auto own = Own<Slot2::TVeraderOvuzuBonusGame>(game);
+    const bool isSuper = own->type != 0;
+    if (!now.isReEnter) {
+      Play(isSuper ? "GoldPick" : "Pick");
+      co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_star"});
+    }
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10056_pickgame_bgm");
+    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    Theme().jackpots->Freeze(game->bet, game->jpShow);
+    told->SetText(isSuper ? "ALL JACKPOTS ARE RAISED!" : "THREE ALIKE WIN THEIR JACKPOT");
+    board->SetActive(true);
+    ShowTiers(isSuper && now.isReEnter ? kTiers : 0);
+    if (!now.isReEnter) co_await Deal();
+    if (isSuper && !now.isReEnter) co_await Raise();
+
+    auto* const coins = tiles->GetOrAdd<ThreeAlike>();
+    coins->tapSound = "th10056_coin_select";
+    coins->show = [isSuper](Node& open, int kind) {
+      const int face = isSuper && kind == kGrand ? kSuper : kind;
+      for (int i = 0; i < kJackpots; ++i) open.FindDeep("Face" + std::to_string(i))->SetActive(i == face);
+    };
+    co_await coins->Play(own->pickList, taps);
+    Play("jackpot_light");
+    if (!game->jpWin.empty()) co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10056");
+    TurnTotal::JoinRest();
+    co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});
+    co_await Collected(FeatureBonusGame);
+    board->SetActive(false);
+    for (const int tier : {kGrand, kSuper}) Dim(tier, false);
+    Theme().jackpots->Thaw();
+    Theme().drum->ShowAtOnce();
+    View().GoOn(now.isReEnter);
+  }
+
+  // The coins burst out of the drum, each to its place.
+  Task<> Deal() {
+    constexpr float kFlight = 0.6F, kApart = 0.05F;
+    const std::vector<Node*> coins(tiles->Children().begin(), tiles->Children().end());
+    if (homes_.empty())
+      for (const Node* const coin : coins) homes_.push_back(coin->anchoredPosition);
+    for (std::size_t i = 0; i < coins.size(); ++i) {
+      coins[i]->SetPosition(Theme().drum->Place());
+      coins[i]->scale = {0, 0, 1};
+      const float delay = kApart * float(i);
+      AnchorMoveTo(*coins[i], homes_[i], kFlight)->SetDelay(delay);
+      ScaleTo(*coins[i], 1, kFlight)->SetDelay(delay)->SetEase(Ease::OutBack);
+    }
+    Play("bonus_star");
+    co_await WaitTimeAsync(kFlight + kApart * float(coins.size()));
+  }
+
+  // --- The super pick ---
+
+  Task<> Raise() {
+    constexpr float kBefore = 0.8F, kEach = 0.9F;
+    raised->SetActive(true);
+    co_await WaitTimeAsync(kBefore);
+    for (int tier = 0; tier < kTiers; ++tier) {
+      Play("jp_light");
+      ShowTiers(tier + 1);
+      PunchScale(*rows[tier == kGrand ? kSuper : tier], {0.25F, 0.25F, 0}, kEach, 3);
+      co_await WaitTimeAsync(kEach);
+    }
+    raised->SetActive(false);
+  }
+
+  // MINI and MINOR double, MAJOR grows by what it begins with, and SUPER takes GRAND's place.
+  void ShowTiers(int raisedTiers) {
+    constexpr int kWhole = 12;
+    const auto game = Slot().BonusGame;
+    Dim(kGrand, raisedTiers > kGrand);
+    Dim(kSuper, raisedTiers <= kGrand);
+    const bool isSuper = Own<Slot2::TVeraderOvuzuBonusGame>(game)->type != 0;
+    if (!isSuper || game->jpShow.size() < kJackpots) return;
+    const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
+    for (int tier = 0; tier <= kMajor; ++tier) {
+      std::int64_t amount = game->jpShow[std::size_t(tier)]->jpWin;
+      const bool isRaised = tier < raisedTiers;
+      if (tier < kMajor)
+        amount *= isRaised ? 2 : 1;
+      else  // the one that is won has been raised by the server
+        amount += (isRaised - IsWon(kMajor)) * game->bet * MultipleOf(kMajor);
+      amounts[tier]->SetText(Coins::GetNumberIndent(amount, indent, kWhole, EGoldShowType::Default));
+    }
+  }
+  bool IsWon(int jackpot) const {
+    const auto& won = Slot().BonusGame->jpWin;
+    return !won.empty() && won.front()->jpId == jackpot;
+  }
+  std::int64_t MultipleOf(int jackpot) const {
+    const auto& all = Slot().JpMultiple;
+    const auto row = std::ranges::find(all, jackpot, &BaseJpMultipleConfig::serveId);
+    return row == all.end() ? 0 : row->multiple;
+  }
+  // It cannot be won now.
+  void Dim(int jackpot, bool isDim) { rows[jackpot]->GetOrAdd<CanvasGroup>()->alpha = isDim ? 0.35F : 1; }
+};
+
+}  // namespace
+
+MachineState* AddPick(Node& on) { return on.Add<JackpotPick>(); }
+
+}  // namespace Theme10056

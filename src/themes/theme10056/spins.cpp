@@ -1,0 +1,66 @@
+// The base game. What the reels promise holds for free games, too: rosettes and wilds on all of them from the first on.
+
+#include "themes/theme10056/spins.h"
+
+#include "protocol/Theme1056.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10056 {
+
+ReelMarks MarksOf(const Grid& reels, int least, float seconds) {
+  const std::size_t count = reels.size();
+  ReelMarks marks{.delay = std::vector<float>(count), .light = std::vector(count, -1), .sound = std::vector(count, -1)};
+  float late = 0;
+  for (std::size_t reel = 0; reel < count; ++reel) {
+    const Grid before(reels.begin(), reels.begin() + std::ptrdiff_t(reel));
+    const int run = RunOf(before);
+    if (run == int(reel) && run >= least) {
+      marks.light[reel] = 0;
+      late += seconds;
+    }
+    marks.delay[reel] = late;
+    const bool isOpen = std::ranges::all_of(before, [](const auto& other) {
+      return std::ranges::any_of(other, [](int id) { return IsRosette(id) || IsWild(id); });
+    });
+    if (isOpen && std::ranges::any_of(reels[reel], IsRosette)) marks.sound[reel] = int(reel);
+  }
+  return marks;
+}
+
+namespace {
+
+class BaseSpins_10056 : public ParadeSpins<BaseSpins> {
+  static constexpr int kLights = 2;  // reels in a row
+
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, kLights, Pause("MG_ting_scatter")); }
+  Task<> Result(Moment now) override {
+    if (Slot().MainGame) Theme().TakeRosettes(Slot().MainGame->winWays);
+    if (now.isReEnter) Theme().drum->ShowAtOnce();
+    return BaseSpins::Result(now);
+  }
+  int Level() const {
+    return std::clamp<int>(Own<Slot2::TVeraderOvuzuPickGame>(Slot().PickGame)->pickType, 1, kLevels);
+  }
+
+  Task<> BeforeWin(Moment) override {
+    if (!Slot().HasPickGame) co_return;
+    Play("freegame_tips");
+    Theme().parade->Present(Level());
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr const char* kNames[] = {"RedFG", "GoldFG", "GreenFG", "SuperFG"};
+    if (now.isReEnter) co_return;
+    if (!Slot().HasPickGame) co_return co_await OpenDrum();
+    co_await Theme().ShowRosettes();
+    Play(kNames[Level() - 1]);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10056>(); }
+
+}  // namespace Theme10056

@@ -1,0 +1,39 @@
+#pragma once
+// What the spins of both games have in common.
+
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10056/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10056 {
+
+// A reel is late when so many before it, and all of them, hold rosettes or wilds.
+ReelMarks MarksOf(const Grid& reels, int least, float seconds);
+
+template <class Spins>
+class ParadeSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  ParadeSpins() { this->previewDelay = this->Pause("MG_win_bonus"); }
+  UITheme_10056& Theme() const { return static_cast<UITheme_10056&>(this->View()); }
+
+  std::string LandingSound(int reel) override { return "th10056_land" + std::to_string(reel + 1); }
+  std::string LateSound(int) override { return "th10056_round_s"; }
+  void SpinStart() override {
+    Spins::SpinStart();
+    Theme().drum->SpinStarts();
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    SlotGame& board = this->View().Board();
+    for (int row = 0; row < board.RowCount; ++row)
+      if (IsWild(board.gameResult.GetSymbolValue(reel, row))) Theme().drum->Catch(board.GetCell(reel, row)->Position());
+  }
+  Task<> OpenDrum() {
+    constexpr float kSeen = 2.15F;
+    Theme().drum->Win();
+    co_await DelayManager::WaitTimeAsync(kSeen);
+  }
+};
+
+}  // namespace Theme10056

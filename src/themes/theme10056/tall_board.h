@@ -1,0 +1,27 @@
+#pragma once
+// The free games' board. Each reel has a height of its own and may grow; then the whole board becomes smaller, so that
+// there is room for it.
+
+#include "slot/machine/boards.h"
+
+namespace Theme10056 {
+
+class TallBoard {
+ public:
+  TallBoard(SlotGame& board, Node& frame);
+  // At once, or as the player sees them grow.
+  void Show(const std::vector<int>& heights, bool grows = false);
+  void Finish() { Show(heights_); }  // he doesn't wait for it
+  const std::vector<int>& Heights() const { return heights_; }
+
+ private:
+  Ref<SlotGame> board_;
+  Ref<Node> frame_;
+  ReelWindows windows_;
+  std::vector<int> heights_, framed_;
+  std::vector<Ref<Tween>> growing_;
+
+  void DrawFrame(float scale);
+};
+
+}  // namespace Theme10056

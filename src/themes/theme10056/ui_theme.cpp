@@ -1,0 +1,114 @@
+#include "themes/theme10056/ui_theme.h"
+
+#include "engine/resources.h"
+#include "protocol/Theme1056.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10056 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10056_" + sound); }
+
+// The drum is full while its pick is open, and empty once that is paid.
+static int DrumLevel() {
+  const Ref<ISlotGameModel> slot = GameApp::Interface().GetModel<ISlotGameModel>();
+  constexpr int kFull = 4;
+  if (slot->HasBonusGame) return kFull;
+  return slot->HasBonusGameInSpin
+             ? 0
+             : std::clamp<int>(Own<Slot2::TVeraderOvuzuThemeInfo>(slot->MainGame)->collectStatus, 0, kFull);
+}
+
+void UITheme_10056::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  choice = AddChoice(*node);
+  pick = AddPick(*node);
+  MachineView::OnInit();
+  tall.emplace(BoardAt(FreeBoard), *frame);
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen({0, 1});
+  parade = marching->Add<Parade>();
+  drum = bigDrum->Add<BigDrum>();
+  drum->level = DrumLevel;
+  drum->ShowAtOnce();
+}
+
+std::vector<Ref<SlotGame>> UITheme_10056::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.rows = kHighest, .strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf(kMachine, id,
+                               IsRosette(id) ? SymbolType::Scatter
+                               : IsWild(id)  ? SymbolType::Wild
+                                             : SymbolType::Normal,
+                               id));
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10056::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base.Get()
+         : feature == FeatureFreeGame  ? free.Get()
+         : feature == FeatureBonusGame ? pick.Get()
+                                       : choice.Get();
+}
+
+ReelLight& UITheme_10056::LightOf(int promise) {
+  return Shown() == FreeBoard ? tallLight_ : MachineView::LightOf(promise);
+}
+
+void UITheme_10056::BoardShown(int board) {
+  marching->SetActive(board == BaseBoard);
+  bigDrum->SetPosition(drumPlaces[board]->Position());
+  bigDrum->scale = drumPlaces[board]->scale;
+  drumLamps->SetActive(board == BaseBoard);  // there is no room for them
+  if (parade) parade->March();
+}
+
+void UITheme_10056::ShowPlace(int level) {
+  constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
+  place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
+}
+
+// --- Rosettes ---
+
+void UITheme_10056::TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways) {
+  const auto found = std::ranges::find_if(ways, [](const auto& way) { return way->symbol == kRed; });
+  if (found == ways.end()) return;
+  rosettes_.clear();
+  for (const auto& at : (*found)->winPos) rosettes_.push_back({at->x, at->y});
+  ways.erase(found);
+}
+
+Task<> UITheme_10056::ShowRosettes() {
+  SlotGame& board = Board();
+  for (const Cell at : rosettes_)
+    board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y + board.ClosedRows),
+                                 true);
+  SlotSound::Instance().PlaySoundWithInterval("th10056_reward_luo", 1);
+  SlotSound::Instance().PlayCommonBell();
+  co_await DelayManager::WaitTimeAsync((*AbstractSlotLocalCfg::instance)["MG_scatter_enter"]);
+}
+
+// --- Shows ---
+
+void UITheme_10056::Welcome() { Play("Intro"); }
+
+void UITheme_10056::AwardEffect() {
+  constexpr float kSeen = 2.5F;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10056::BigWinEffect() {
+  constexpr float kSeen = 3.133F;
+  Play("reward_transition");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10056

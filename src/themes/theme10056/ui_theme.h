@@ -1,0 +1,53 @@
+#pragma once
+
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10056/big_drum.h"
+#include "themes/theme10056/define.h"
+#include "themes/theme10056/parade.h"
+#include "themes/theme10056/tall_board.h"
+
+namespace Theme10056 {
+
+class UITheme_10056 : public MachineView {
+ public:
+  Ref<BigDrum> drum;
+  Ref<Parade> parade;
+  Ref<JackpotBar> jackpots;
+  std::optional<TallBoard> tall;
+
+  void ShowPlace(int level);  // of the free games
+  Task<> BigWinEffect() override;
+  // The rosettes and wilds that have won together come forward, with a bell.
+  Task<> ShowRosettes();
+  // What an answer says of them is no win like others.
+  void TakeRosettes(std::vector<msg::Sub<Slot2::TWinWays>>& ways);
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2}, drumPlaces{*this, "DrumPlace{}", 2};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bigDrum{*this, "BigDrum"},
+      drumLamps{*this, "DrumLamps"}, marching{*this, "Parade"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
+      frame{*this, "TallFrame"};
+  Element<Image> place{*this, "FreePlace"};
+  Prototype<Node> tallTingPai{*this, "tallTingPai"};
+  ReelLight tallLight_{tallTingPai};
+  Ref<MachineState> base, free, choice, pick;
+  std::vector<Cell> rosettes_;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  ReelLight& LightOf(int promise) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddChoice(Node& on);
+MachineState* AddPick(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10056
