@@ -1,0 +1,228 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1057.msg.h"
+#include "rules/quick_hits.h"
+
+using namespace Slot2;
+using namespace QuickHits;
+
+namespace {
+
+constexpr std::int32_t kRedWheel = 1002;                                                 // higher reels
+constexpr std::int32_t kTenths[] = {0, 0, 15, 40, 100, 250, 500, 950};                   // for 3, 4, 5 ... quick hits
+constexpr std::int32_t kQuickHits[] = {3000, 3000, 3002, 3002, 3005, 3005, 3010, 3020};  // that are thrown onto reels
+constexpr std::int32_t kSpins = 8, kLamps = 6;  // the next free game after so many is a super one
+
+struct Placed {
+  Cell at;
+  std::int32_t symbol = 0, below = 0;
+};
+struct Drawn {
+  std::vector<Placed> scatters, pluses, dropped;
+  std::int32_t type = 0;  // of the free game that begins
+};
+
+std::vector<msg::Sub<TPosValInfo>> Told(const std::vector<Placed>& all, std::int32_t Placed::*value) {
+  std::vector<msg::Sub<TPosValInfo>> told;
+  for (const Placed& placed : all)
+    told.push_back(TPosValInfo{.pos = TPosition{.x = placed.at.x, .y = placed.at.y}, .value = placed.*value});
+  return told;
+}
+
+// Quick hits pay by their number. Scatters in three colours fill meters, until one or more of them open a free game in
+// which each colour brings something of its own; every seventh one is a super free game at the average bet.
+class RobotMachine : public SlotMachine {
+  // "quick 7": so many quick hits; "scatter 2 1": that colour's, 1 to 3, so many; "free 5", "free 7 1": the free games
+  // of that type, and as the super one. In free games: "plus 2", so many more spins; "drop 3", so many thrown quick
+  // hits.
+  std::vector<std::string> OwnWishes() const override { return {"quick", "scatter", "free", "plus", "drop"}; }
+
+  void Begin(Rsp_Spin& first) const override {
+    first.themeInfo->msgBytes = msg::Serialize(WithPrizes({}));
+    first.freeGame.ensure(), first.bonusGame.ensure();
+  }
+  static TDider777ThemeInfo WithPrizes(TDider777ThemeInfo info) {
+    info.quickHitList.clear();
+    for (const std::int32_t tenths : kTenths) info.quickHitList.push_back(kQuick + tenths);
+    return info;
+  }
+
+  // ---- The reels ----
+
+  static std::int32_t TypeIn(const Plan& plan) { return Own<TDider777FreeGame>(plan.last->freeGame).fgType; }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = Has(Own<TDider777FreeGame>(last.freeGame).fgType, Red) ? kRedWheel : freeWheel;
+  }
+
+  static std::int32_t& At(TWheelInfo& wheel, Cell at) {
+    return wheel.reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+  }
+  // So many cells with such a symbol, in any order.
+  static std::vector<Cell> Any(const TWheelInfo& wheel, std::int64_t count, Chance& chance, auto test) {
+    std::vector<Cell> cells;
+    for (int x = 0; x < int(wheel.reels.size()); ++x)
+      for (int y = 0; y < int(wheel.reels[std::size_t(x)]->symbols.size()); ++y)
+        if (test(wheel.reels[std::size_t(x)]->symbols[std::size_t(y)])) cells.push_back({x, y});
+    std::ranges::shuffle(cells, chance);
+    cells.resize(std::min(cells.size(), std::size_t(std::max<std::int64_t>(count, 0))));
+    return cells;
+  }
+  static bool IsPlain(std::int32_t symbol) { return symbol < kWild; }
+  static int CountIn(const TWheelInfo& wheel) {
+    std::ptrdiff_t count = 0;
+    for (const auto& reel : wheel.reels) count += std::ranges::count_if(reel->symbols, IsQuick);
+    return int(count);
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override {
+    TWheelInfo& wheel = *result.window;
+    Drawn drawn;
+    SetQuickHits(wheel, plan, chance);
+    if (plan.wheel == this->wheel) {
+      DrawScatters(drawn, wheel, plan, chance);
+    } else {
+      if (Has(TypeIn(plan), Blue) && !plan.jackpot) Drop(drawn, wheel, plan, chance);
+      if (Has(TypeIn(plan), Green)) DrawPluses(drawn, wheel, plan, chance);
+    }
+    result.own = std::move(drawn);
+  }
+
+  // More than ten of them are jackpots, and no matter of the reels.
+  static void SetQuickHits(TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+    const int there = CountIn(wheel);
+    std::int64_t wanted = std::min(there, kJackpotFrom - 1);
+    if (plan.Wishes("quick")) wanted = std::min<std::int64_t>(plan.wish->Number(), kJackpotFrom - 1);
+    if (plan.jackpot) wanted = kJackpotFrom + plan.jackpot->serveId;
+    for (const Cell at : Any(wheel, there - wanted, chance, IsQuick)) At(wheel, at) = std::int32_t(1 + chance() % 7);
+    for (const Cell at : Any(wheel, wanted - there, chance, IsPlain)) At(wheel, at) = AnyQuickHit(chance);
+  }
+  static std::int32_t AnyQuickHit(Chance& chance) { return kQuickHits[chance() % std::size(kQuickHits)]; }
+
+  static void DrawScatters(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+    constexpr std::uint64_t kLandsOneIn = 14, kOpensOneIn = 26;
+    if (plan.Wishes("free")) drawn.type = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 1, 7));
+    if (plan.Wishes("free game")) drawn.type = std::int32_t(1 + chance() % 7);
+    int colours = 0;
+    for (int colour = 0; colour < kColours; ++colour) {
+      std::int64_t count = Has(drawn.type, colour);
+      if (!plan.wish) count = chance() % kLandsOneIn == 0;
+      if (plan.Wishes("scatter") && plan.wish->Number() == colour + 1) count = plan.wish->Number(1, 1);
+      for (const Cell at : Any(wheel, count, chance, IsPlain)) {
+        if (std::ranges::count(drawn.scatters, at, &Placed::at) != 0) continue;
+        drawn.scatters.push_back({at, kFirstScatter + colour, 0});
+        colours |= 1 << colour;
+      }
+    }
+    if (!plan.wish && colours && chance() % kOpensOneIn == 0) drawn.type = TypeOf(colours);
+  }
+
+  static void Drop(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+    std::int64_t count = std::int64_t(1 + chance() % 4);
+    if (plan.wish) count = plan.Wishes("drop") ? plan.wish->Number() : 0;
+    count = std::min<std::int64_t>(count, kJackpotFrom - 1 - CountIn(wheel));
+    for (const Cell at : Any(wheel, count, chance, IsPlain)) {
+      drawn.dropped.push_back({at, AnyQuickHit(chance), At(wheel, at)});
+      At(wheel, at) = drawn.dropped.back().symbol;
+    }
+  }
+
+  // One on a quick hit belongs to that; any other hides the symbol that it turns into.
+  static void DrawPluses(Drawn& drawn, TWheelInfo& wheel, const Plan& plan, Chance& chance) {
+    constexpr std::int64_t kCounts[] = {0, 0, 0, 0, 0, 0, 1, 1, 1, 2};
+    std::int64_t count = kCounts[chance() % std::size(kCounts)];
+    if (plan.wish) count = plan.Wishes("plus") ? plan.wish->Number() : plan.Wishes("free game");
+    for (const Cell at : Any(wheel, count, chance, [](std::int32_t symbol) { return symbol != kWild; })) {
+      const bool isQuick = IsQuick(At(wheel, at));
+      if (isQuick && std::ranges::count(drawn.dropped, at, &Placed::at) != 0) continue;
+      if (isQuick) At(wheel, at) += kQuickPlus - kQuick;
+      drawn.pluses.push_back({at, isQuick ? At(wheel, at) : kPlus, At(wheel, at)});
+    }
+  }
+
+  void Judge(Result& result, const Plan& plan) const override {
+    SlotMachine::Judge(result, plan);
+    const int count = CountIn(*result.window);
+    if (count < kPaysFrom) return;
+    for (const auto& reel : result.window->reels)
+      for (const std::int32_t symbol : reel->symbols) result.win += CoinsOf(symbol, plan.bet);
+    if (count < kJackpotFrom) result.win += plan.bet * kTenths[count - kPaysFrom] / 10;
+  }
+  std::int32_t FreeSpins(const Result& result, const Plan&) const override {
+    const auto drawn = std::any_cast<Drawn>(result.own);
+    return drawn.type ? kSpins : std::int32_t(drawn.pluses.size());
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    for (const char* const own : {"quick", "scatter", "free", "plus", "drop", "jackpot"})
+      if (plan.Wishes(own)) return true;
+    return SlotMachine::Fits(result, plan);
+  }
+
+  // ---- What follows ----
+
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override {
+    const auto drawn = std::any_cast<Drawn>(result.own);
+    answer.freeGame.ensure(), answer.bonusGame.ensure();
+    if (answer.curFeature == FEATURE_FREE_GAME) return TellFree(answer, drawn);
+    auto info = WithPrizes(Own<TDider777ThemeInfo>(plan.last->themeInfo));
+    info.fgScPos = Told(drawn.scatters, &Placed::symbol);
+    Fill(info, drawn, chance);
+    if (drawn.type) BeginFree(answer, info, drawn.type, plan);
+    answer.themeInfo->msgBytes = msg::Serialize(info);
+  }
+
+  // Some of the cells that a meter gains go out again.
+  static void Fill(TDider777ThemeInfo& info, const Drawn& drawn, Chance& chance) {
+    info.threeLightAddNum.assign(kColours, 0), info.threeLightReduceNum.assign(kColours, 0);
+    msg::Field<std::int32_t>* const levels[] = {&info.leftCollectLevel, &info.midCollectLevel, &info.rightCollectLevel};
+    for (int colour = 0; colour < kColours; ++colour) {
+      if (std::ranges::count(drawn.scatters, kFirstScatter + colour, &Placed::symbol) == 0) continue;
+      const std::int32_t level = **levels[colour], room = kCells - 1 - level;
+      const std::int32_t more = std::min(std::int32_t(1 + chance() % 6), room);
+      const std::int32_t less = more > 0 && chance() % 3 == 0 ? std::int32_t(chance() % std::uint64_t(more)) : 0;
+      info.threeLightAddNum[std::size_t(colour)] = more, info.threeLightReduceNum[std::size_t(colour)] = less;
+      *levels[colour] = level + more - less;
+    }
+  }
+
+  // Lamps burn for those who bet enough.
+  void BeginFree(Rsp_Spin& answer, TDider777ThemeInfo& info, std::int32_t type, const Plan& plan) const {
+    TDider777FreeGame own{.fgType = type};
+    auto lamps = Own<TDider777FreeGame>(answer.mapInfo);
+    const std::int32_t before = info.fgTimes;
+    const bool isSuper = before >= kLamps || (plan.Wishes("free") && plan.wish->Number(1) != 0);
+    if (isSuper && plan.bet >= levels.front()) {
+      own.isSFG = 1;
+      own.avgBet = lamps.avgBet > 0 ? *lamps.avgBet : plan.bet;
+      info.fgTimes = kLamps;
+      answer.freeGame->bet = own.avgBet, answer.freeGame->avgBet = true;
+    } else if (plan.bet >= levels.front()) {
+      lamps.avgBet = (lamps.avgBet * before + plan.bet) / (before + 1);
+      info.fgTimes = before + 1;
+      answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(lamps)};
+    }
+    answer.freeGame->msgBytes = msg::Serialize(own);
+  }
+
+  // Meters and lamps are told as they are afterwards.
+  static void TellFree(Rsp_Spin& answer, const Drawn& drawn) {
+    auto own = Own<TDider777FreeGame>(answer.freeGame);
+    own.addTimeSc = Told(drawn.pluses, &Placed::symbol);
+    own.addQuickSc = Told(drawn.dropped, &Placed::symbol);
+    own.addQSInitWheel = Told(drawn.dropped, &Placed::below);
+    answer.freeGame->msgBytes = msg::Serialize(own);
+    auto info = Own<TDider777ThemeInfo>(answer.themeInfo);
+    if (Has(own.fgType, Green)) info.leftCollectLevel = 0;
+    if (Has(own.fgType, Red)) info.midCollectLevel = 0;
+    if (Has(own.fgType, Blue)) info.rightCollectLevel = 0;
+    if (own.isSFG == 1) info.fgTimes = 0;
+    info.fgScPos.clear();
+    answer.themeInfo->msgBytes = msg::Serialize(info);
+  }
+  void Collected(Rsp_Spin& answer, std::int32_t) const override { answer.freeGame.ensure(), answer.bonusGame.ensure(); }
+};
+
+}  // namespace
+
+namespace Theme10057 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<RobotMachine>(); }
+}  // namespace Theme10057

@@ -1,0 +1,34 @@
+#pragma once
+// The symbols of machine 10057, and the kinds of its free games.
+
+#include <array>
+#include <cstdint>
+
+namespace QuickHits {
+
+constexpr int kWild = 1001, kFirstScatter = 2001, kPlus = 2011, kQuick = 3000, kQuickPlus = 4000;
+constexpr bool IsScatter(int symbol) { return symbol >= kFirstScatter && symbol < kFirstScatter + 3; }
+constexpr bool IsQuick(int symbol) { return symbol >= kQuick; }
+constexpr bool BringsSpin(int symbol) { return symbol == kPlus || symbol >= kQuickPlus; }
+
+// From three on each pays what is printed on it; from five on there is a prize for so many, and then a jackpot.
+constexpr int kPaysFrom = 3, kPrizeFrom = 5, kJackpotFrom = 11, kMost = 12;
+constexpr std::int64_t CoinsOf(int symbol, std::int64_t bet) {
+  return IsQuick(symbol) ? bet * (symbol % 1000) / 10 : 0;
+}
+
+// The colours of scatters, meters and free games.
+enum Colour { Green, Red, Blue };
+constexpr int kColours = 3, kCells = 26;
+// As bits, by the number that the server sends: green, blue, red, then two of them, then all.
+constexpr std::array<int, 8> kColoursOfType = {0, 1, 4, 2, 5, 3, 6, 7};
+constexpr bool Has(int type, int colour) {
+  return type > 0 && type < int(kColoursOfType.size()) && (kColoursOfType[std::size_t(type)] >> colour & 1) != 0;
+}
+constexpr int TypeOf(int colours) {
+  int type = 0;
+  while (kColoursOfType[std::size_t(type)] != colours) ++type;
+  return type;
+}
+
+}  // namespace QuickHits

@@ -1,0 +1,78 @@
+// The base game. Scatters lie over other symbols, fly to their meters, and uncover those.
+
+#include "protocol/Theme1057.msg.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10057/quick_pay.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10057 {
+
+namespace {
+
+class BaseSpins_10057 : public RobotSpins<BaseSpins> {
+  std::vector<msg::Sub<Slot2::TPosValInfo>> scatters_;  // of this spin
+
+  // Four quick hits make all reels after them late.
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promises[] = {{.counts = IsQuick, .from = 4, .seconds = Pause("MG_ting_scatter")}};
+    return Anticipate(reels, promises);
+  }
+
+  Task<> Result(Moment now) override {
+    const auto game = Slot().MainGame;
+    scatters_.clear();
+    if (game && !now.isReEnter) scatters_ = Own<Slot2::TDider777ThemeInfo>(game)->fgScPos;
+    if (scatters_.empty() || !game->wheel) co_return co_await BaseSpins::Result(now);
+    View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
+    if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    Land(With(game, scatters_), now);
+  }
+
+  void ReelLands(int reel, bool isHurried) override {
+    RobotSpins::ReelLands(reel, isHurried);
+    SlotGame& board = View().Board();
+    for (int row = 0; row < board.RowCount; ++row) {
+      const int symbol = board.gameResult.GetSymbolValue(reel, row);
+      if (!IsScatter(symbol)) continue;
+      Play("S234_stop");
+      Theme().meters->Collect(symbol - kFirstScatter, *board.GetCell(reel, row));
+    }
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kFlight = 0.6F;
+    const auto game = Slot().MainGame;
+    if (now.isReEnter || !game) co_return;
+    if (!scatters_.empty()) {
+      co_await WaitTimeAsync(kFlight);
+      for (const auto& scatter : scatters_) {
+        const Cell at{scatter->pos->x, scatter->pos->y};
+        TurnInto(View().Board(), at, game->wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]);
+      }
+      Play("S234_move");
+    }
+    co_await PayQuickHits(Theme(), game->jpWin);
+  }
+
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSuper = 1;
+    if (now.isReEnter || !Slot().HasFreeGame) co_return;
+    const auto own = Own<Slot2::TDider777FreeGame>(Slot().FreeGame);
+    co_await Theme().meters->Complete(own->fgType);
+    Theme().super->Show();
+    Play(own->isSFG == 1 ? "meter_full" : "meter_light");
+    co_await WaitTimeAsync(kSuper);
+    SlotSound::Instance().PlayCommonBell();
+    co_await Theme().meters->Empty(own->fgType);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10057>(); }
+
+}  // namespace Theme10057

@@ -1,0 +1,106 @@
+#include "themes/theme10057/colour_meters.h"
+
+#include "engine/tween.h"
+#include "protocol/Theme1057.msg.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10057/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10057 {
+
+namespace {
+
+constexpr Color kLit[] = {{0.25F, 0.9F, 0.4F, 1}, {1, 0.3F, 0.35F, 1}, {0.3F, 0.65F, 1, 1}};
+constexpr Color kDark{0.1F, 0.16F, 0.21F, 1}, kLost{1, 1, 1, 1};
+constexpr float kPerCell = 0.03F;
+
+msg::Sub<Slot2::TDider777ThemeInfo> Told() {
+  return Own<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+}
+
+}  // namespace
+
+void ColourMeters::OnInit() {
+  constexpr float kStep = 15;
+  constexpr Vec2 kCell{12, 26};
+  AbstractMonoController::OnInit();
+  for (int colour = 0; colour < kColours; ++colour)
+    for (int i = 0; i < kCells; ++i) {
+      Image* const cell = AddImage(meters[colour]->FindDeep("Cells"), "Cell" + std::to_string(i), kCell);
+      cell->node->anchoredPosition = {kStep * (float(i) - float(kCells - 1) / 2), 0};
+      cell->rayTarget = false;
+      cells_[std::size_t(colour)][std::size_t(i)] = cell;
+    }
+}
+
+void ColourMeters::Light(int colour, int cell, bool on) {
+  cells_[std::size_t(colour)][std::size_t(cell)]->color = on ? kLit[colour] : kDark;
+}
+
+void ColourMeters::ShowAtOnce() {
+  const auto info = Told();
+  levels_ = {info->leftCollectLevel, info->midCollectLevel, info->rightCollectLevel};
+  gains_ = {};
+  for (int colour = 0; colour < kColours; ++colour)
+    for (int cell = 0; cell < kCells; ++cell) Light(colour, cell, cell < levels_[std::size_t(colour)]);
+}
+
+void ColourMeters::Collect(int colour, const Node& scatter) {
+  const int last = std::clamp(levels_[std::size_t(colour)] - 1, 0, kCells - 1);
+  Play("scatter_collect");
+  FlyCopy(scatter, scatter.Position(), *cells_[std::size_t(colour)][std::size_t(last)]->node,
+          [self = Ref(this), colour] {
+            if (self && !std::exchange(self->gains_[std::size_t(colour)], true)) self->StartRoutine(self->Gain(colour));
+          });
+}
+
+Task<> ColourMeters::Gain(int colour) {
+  constexpr int kSounds = 5;
+  const auto info = Told();
+  const auto which = std::size_t(colour);
+  if (which >= info->threeLightAddNum.size() || which >= info->threeLightReduceNum.size()) co_return;
+  const int from = levels_[which], to = std::min(from + info->threeLightAddNum[which], kCells);
+  const int kept = to - info->threeLightReduceNum[which];
+  PunchScale(*meters[colour], {0.06F, 0.2F, 0}, 0.4F, 2);
+  Play("dollar_light");
+  for (int cell = from; cell < to; ++cell) {
+    const Ref<Image> lamp = cells_[which][std::size_t(cell)];
+    Light(colour, cell, true);
+    PunchScale(*lamp->node, {0.8F, 0.5F, 0}, 0.4F, 1);
+    if (cell >= kept) {  // it flickers, and goes out
+      lamp->color = kLost;
+      Play("dollar_uplose");
+      After(*this, 0.5, [this, colour, cell] { Light(colour, cell, cell < levels_[std::size_t(colour)]); });
+    } else if (cell - from < kSounds) {
+      Play("dollar_up_" + std::to_string(cell - from + 1));
+    }
+    co_await WaitTimeAsync(kPerCell);
+  }
+  levels_[which] = std::max(kept, from);
+}
+
+Task<> ColourMeters::Complete(int type) {
+  for (int colour = 0; colour < kColours; ++colour) {
+    if (!Has(type, colour)) continue;
+    Light(colour, kCells - 1, true);
+    PunchScale(*cells_[std::size_t(colour)].back()->node, {1.5F, 0.8F, 0}, 0.8F, 2);
+    Play("dollar_up_5");
+    co_await WaitTimeAsync(1);
+  }
+}
+
+Task<> ColourMeters::Empty(int type) {
+  Play("fg_transin");
+  for (int colour = 0; colour < kColours; ++colour)
+    if (Has(type, colour)) PunchScale(*meters[colour], {0.1F, 0.3F, 0}, 1, 4);
+  for (int cell = kCells - 1; cell >= 0; --cell) {
+    for (int colour = 0; colour < kColours; ++colour)
+      if (Has(type, colour)) Light(colour, cell, false);
+    co_await WaitTimeAsync(kPerCell);
+  }
+}
+
+}  // namespace Theme10057

@@ -1,0 +1,16 @@
+#pragma once
+// Quick hits pay by their number. Scatters in three colours fill three meters; each colour brings something of its own
+// to the free games that they open.
+
+#include "rules/quick_hits.h"
+
+namespace Theme10057 {
+
+using namespace QuickHits;
+
+constexpr const char* kMachine = "10057";
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 1001, 2001, 2002, 2003, kPlus};
+
+enum Board { BaseBoard, FreeBoard, TallBoard };  // the last one for free games with red
+
+}  // namespace Theme10057

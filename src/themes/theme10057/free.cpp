@@ -1,0 +1,159 @@
+// The free games. Green brings pluses, each worth a spin; red a higher board; blue throws quick hits onto the reels.
+
+#include "engine/resources.h"
+#include "protocol/Theme1057.msg.h"
+#include "slot/board/held_cells.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10057/quick_pay.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10057 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFreeDialog_10057";
+
+class FreeSpins_10057 : public RobotSpins<FreeSpins> {
+  Elements<Image> grounds{*this, "FreePlace{}", 2, 1};
+  Elements<Node> tips{*this, "FreeTip{}", kColours}, signs{*this, "FreeSign{}", kColours};
+  Element<Node> superSign{*this, "SuperSign"};
+  std::map<int, HeldCells> thrown_;  // quick hits, by board
+  bool isHurried_ = false;
+
+  msg::Sub<Slot2::TDider777FreeGame> Told() const { return Own<Slot2::TDider777FreeGame>(Slot().FreeGame); }
+  int BoardNumber() override { return Has(Told()->fgType, Red) ? TallBoard : FreeBoard; }
+
+  // --- They begin ---
+
+  Task<> Enter(Moment now) override {
+    const auto own = Told();
+    ShowPlace(own->fgType);
+    superSign->SetActive(own->isSFG == 1);
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(own->isSFG == 1 ? "th10057_bgm_super" : "th10057_bgm_fg");
+    if (own->isSFG != 1) co_return;
+    Theme().jackpots->Freeze(own->avgBet, {});
+    Theme().prizes->Show(own->avgBet);
+  }
+  void ShowPlace(int type) {
+    constexpr const char* kPlaces[] = {"free", "green", "blue", "red", "teal", "yellow", "violet", "white"};
+    const std::string place = kPlaces[std::clamp(type, 0, 7)];
+    grounds[0]->sprite = Resources::Load<Sprite>("theme10057/stage_" + place);
+    grounds[1]->sprite = Resources::Load<Sprite>("theme10057/stage_" + place + "_5x6");
+    for (int colour = 0; colour < kColours; ++colour) {
+      tips[colour]->SetActive(Has(type, colour));
+      signs[colour]->SetActive(Has(type, colour));
+    }
+  }
+
+  Task<> Open(Moment) override {
+    constexpr const char* kVoices[] = {"", "lvse", "lanse", "hongse", "lvlan", "honglv", "lanhong", "honglvlan"};
+    const auto own = Told();
+    Play(kVoices[std::clamp<int>(own->fgType, 0, 7)]);
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"},
+                         .fill = [own](Node& dialog) {
+                           for (int colour = 0; colour < kColours; ++colour)
+                             dialog.FindDeep("Brings" + std::to_string(colour))->SetActive(Has(own->fgType, colour));
+                           if (own->isSFG == 1) dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER GAMES");
+                         }});
+    if (BoardNumber() == FreeBoard) ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+
+  // --- A spin ---
+
+  void SpinStart() override {
+    RobotSpins::SpinStart();
+    isHurried_ = false;
+    Play("fg_spin");
+  }
+
+  // They stop once all quick hits have been thrown.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr float kThrows = 3;
+    ReelMarks marks;
+    if (!Told()->addQuickSc.empty()) marks.delay.assign(reels.size(), kThrows);
+    return marks;
+  }
+
+  void LandAll(Moment now) override {
+    const auto game = Slot().FreeGame;
+    if (now.isReEnter || !game || !game->wheel) return FreeSpins::LandAll(now);
+    const auto own = Told();
+    auto pluses = own->addTimeSc;
+    std::erase_if(pluses, [](const auto& plus) { return plus->value != kPlus; });  // the others belong to quick hits
+    Land(With(game, pluses), now);
+    StartRoutine(Throw(own->addQuickSc));
+  }
+
+  HeldCells& Thrown() {
+    return thrown_.try_emplace(View().Shown(), View().Board(), UILineAnimType::SymbolAfter3).first->second;
+  }
+  Task<> Throw(std::vector<msg::Sub<Slot2::TPosValInfo>> hits) {
+    constexpr float kApart = 0.3F, kFalls = 0.25F;
+    for (const auto& hit : hits) {
+      Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
+      if (thrown && !isHurried_) {
+        const Vec3 size = thrown->scale;
+        thrown->scale = size * 3;
+        ScaleTo(*thrown, size, kFalls)->SetEase(Ease::InQuad);
+      }
+      Play("s07_appear");
+      if (!isHurried_) co_await WaitTimeAsync(kApart);
+    }
+  }
+  void Hurry() override {
+    FreeSpins::Hurry();
+    isHurried_ = true;
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    Thrown().Set({});  // the reels show the same
+    const auto game = Slot().FreeGame;
+    if (now.isReEnter || !game) co_return;
+    co_await CountPluses(*game);
+    co_await PayQuickHits(Theme(), game->jpWin);
+  }
+
+  // Each turns into the symbol below it, or leaves its quick hit, and there is a spin more.
+  Task<> CountPluses(const Slot2::TFreeGame& game) {
+    constexpr float kEach = 1;
+    const auto own = Told();
+    isHurried_ = false;
+    int left = int(own->addTimeSc.size());
+    for (const auto& plus : own->addTimeSc) {
+      const Cell at{plus->pos->x, plus->pos->y};
+      const int below = game.wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+      Play("S05_change");
+      TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
+      --left;
+      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(game.freeSpins - left, game.totalFreeSpins - left, 1);
+      SendCommand<UpdateBottomFreeGameTimeCommand>();
+      if (!isHurried_) co_await WaitTimeAsync(kEach);
+    }
+  }
+
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("fg_end");
+    co_await ShowDialog({.panel = kDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().FeatureTotalWin(FeatureFreeGame),
+                         .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"}});
+  }
+};
+
+}  // namespace
+
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10057>(); }
+
+}  // namespace Theme10057

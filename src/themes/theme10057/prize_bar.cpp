@@ -1,0 +1,40 @@
+#include "themes/theme10057/prize_bar.h"
+
+#include "engine/tween.h"
+#include "protocol/Theme1057.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/plain_entry.h"
+#include "ui/coins/coins.h"
+
+namespace Theme10057 {
+
+std::int64_t PrizeBar::Prize(int quickHits, std::int64_t bet) {
+  const auto info = Own<Slot2::TDider777ThemeInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MainGame);
+  const int place = quickHits - kPaysFrom;
+  const bool isThere = quickHits >= kPrizeFrom && quickHits < kJackpotFrom && place < int(info->quickHitList.size());
+  return isThere ? bet * (info->quickHitList[std::size_t(place)] - kQuick) / 10 : 0;
+}
+
+void PrizeBar::OnInit() {
+  AbstractMonoController::OnInit();
+  ForEachBet(*this, [this](std::int64_t bet, bool) { Show(bet); });
+}
+
+void PrizeBar::Show(std::int64_t bet) {
+  constexpr int kDigits = 4;
+  for (int i = 0; i < kPrizes; ++i) prizes[i]->SetText(Coins::TransSymbolValue(Prize(kPrizeFrom + i, bet), kDigits));
+}
+
+void PrizeBar::Win(int quickHits) {
+  Rest();
+  if (quickHits < kPrizeFrom || quickHits > kMost) return;
+  Node& glow = *glows[quickHits - kPrizeFrom];
+  glow.SetActive(true);
+  PunchScale(*glow.Parent(), {0.15F, 0.2F, 0}, 2, 6);
+}
+
+void PrizeBar::Rest() {
+  for (int i = 0; i < kAll; ++i) glows[i]->SetActive(false);
+}
+
+}  // namespace Theme10057

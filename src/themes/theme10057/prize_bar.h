@@ -1,0 +1,25 @@
+#pragma once
+// What so many quick hits win: six prizes that follow the bet, and two jackpots.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "themes/theme10057/define.h"
+
+namespace Theme10057 {
+
+class PrizeBar : public AbstractMonoController {
+ public:
+  static std::int64_t Prize(int quickHits, std::int64_t bet);  // 0 for few, and for jackpots
+  void Show(std::int64_t bet);
+  void Win(int quickHits);
+  void Rest();
+
+ private:
+  static constexpr int kPrizes = kJackpotFrom - kPrizeFrom, kAll = kMost - kPrizeFrom + 1;
+  Elements<Text> prizes{*this, "Prize{}", kPrizes, kPrizeFrom};
+  Elements<Node> glows{*this, "PrizeGlow{}", kAll, kPrizeFrom};
+
+  void OnInit() override;
+};
+
+}  // namespace Theme10057

@@ -1,0 +1,42 @@
+#pragma once
+// What the spins of both games have in common: quick hits, and what they pay.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10057/ui_theme.h"
+
+namespace Theme10057 {
+
+// So many of them win a prize or a jackpot, and then each pays what is printed on it.
+Task<> PayQuickHits(UITheme_10057& theme, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
+
+// The symbols in these cells, in place of what an answer's reels have there.
+template <class Game>
+msg::Sub<Game> With(const msg::Sub<Game>& game, const std::vector<msg::Sub<Slot2::TPosValInfo>>& symbols) {
+  auto changed = msg::Clone(*game);
+  for (const auto& symbol : symbols) {
+    if (std::size_t(*symbol->pos->x) >= changed->wheel->reels.size()) continue;
+    auto& reel = changed->wheel->reels[std::size_t(*symbol->pos->x)]->symbols;
+    if (std::size_t(*symbol->pos->y) < reel.size()) reel[std::size_t(*symbol->pos->y)] = symbol->value;
+  }
+  return changed;
+}
+// A symbol turns into what the answer has there.
+void TurnInto(SlotGame& board, Cell at, int symbol);
+
+template <class Spins>
+class RobotSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  RobotSpins() { this->previewDelay = 2.333F; }
+  UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
+
+  std::string LandingSound(int) override { return "th10057_s01_stop1"; }
+  std::string LateSound(int) override { return "th10057_s01_draw"; }
+  void SpinStart() override {
+    Spins::SpinStart();
+    Theme().prizes->Rest();
+  }
+};
+
+}  // namespace Theme10057

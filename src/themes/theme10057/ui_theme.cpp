@@ -1,0 +1,80 @@
+#include "themes/theme10057/ui_theme.h"
+
+#include "protocol/Theme1057.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10057 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10057_" + sound); }
+
+void UITheme_10057::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  prizes = jpNode->Add<PrizeBar>();
+  meters = meterNode->Add<ColourMeters>();
+  meters->ShowAtOnce();
+  // The light of the super game itself is only lit while that begins.
+  constexpr int kLights = 7;
+  super = node->Add<SuperMeter>(kLights, [this] {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    const bool isSuper = Own<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
+    return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + (isSuper && State() == FeatureMainGame);
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1011}, {.rows = 6, .strips = 1002, .lines = 1002}};
+  const auto typeOf = [](int id) {
+    return IsScatter(id) ? SymbolType::Scatter : id == kWild ? SymbolType::Wild : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  // All quick hits share a look; their number says what they are worth.
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10057::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+void UITheme_10057::BoardShown(int board) {
+  meterNode->SetActive(board == BaseBoard);
+  if (board != BaseBoard || !meters) return;
+  meters->ShowAtOnce();
+  jackpots->Thaw();
+  prizes->Show(GetSystem<IBetSystem>()->GetCurBet());
+}
+
+// --- Shows ---
+
+void UITheme_10057::Welcome() { Play("intro_yu"); }
+
+void UITheme_10057::AwardEffect() {
+  constexpr float kSeen = 2.333F;
+  Play("forecast");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10057::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Play("win_congrats");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  co_await SeenFor(*bigPrize, kSeen);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
+}  // namespace Theme10057
