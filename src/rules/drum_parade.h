@@ -24,6 +24,14 @@ inline int RunOf(const Grid& reels) {
   return isOpen ? int(end - reels.begin()) : 0;
 }
 
+// Those that the game waits for: all before them hold rosettes or wilds, and there are at least so many.
+inline std::vector<bool> LateReels(const Grid& reels, int least) {
+  std::vector<bool> late(reels.size());
+  for (std::size_t reel = std::size_t(least); reel < reels.size(); ++reel)
+    late[reel] = RunOf(Grid(reels.begin(), reels.begin() + std::ptrdiff_t(reel))) == int(reel);
+  return late;
+}
+
 // Golden rosettes bring higher reels, green ones bring reels that grow with each spin.
 constexpr int kLevels = 4, kChoices = 4, kMystery = 5;
 constexpr std::array<int, kChoices> kSpins = {15, 10, 5, 3};

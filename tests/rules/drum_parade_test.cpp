@@ -18,6 +18,20 @@ TEST(DrumParade, RosettesAndWildsHaveToStandOnAllReelsFromTheFirst) {
   for (const auto& [reels, run] : kCases) EXPECT_EQ(RunOf(reels), run);
 }
 
+TEST(DrumParade, ReelsAreLateWhileAllBeforeThemPromiseSomething) {
+  const struct {
+    Grid reels;
+    int least;
+    std::vector<bool> late;
+  } kCases[] = {
+      {{{30}, {1001}, {1}, {2}, {3}}, 2, {false, false, true, false, false}},
+      {{{1001}, {30}, {1002}, {2}, {3}}, 2, {false, false, true, true, false}},
+      {{{1001}, {1001}, {1}, {2}, {3}}, 2, {false, false, false, false, false}},
+      {{{30}, {1}, {1}, {30}, {3}}, 1, {false, true, false, false, false}},  // in free games
+  };
+  for (const auto& [reels, least, late] : kCases) EXPECT_EQ(LateReels(reels, least), late);
+}
+
 TEST(DrumParade, ABoardsNumberTellsItsLevelAndItsRows) {
   for (int level = 1; level <= kLevels; ++level)
     for (int choice = 0; choice < kChoices; ++choice) {

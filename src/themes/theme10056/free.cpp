@@ -45,6 +45,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
       ShowReelsOf(*game, !now.isReEnter);
       Theme().TakeRosettes(game->winWays);
     }
+    if (!now.isReEnter && Slot().AwardPreview()) Theme().ShowPreview();
     FreeSpins::LandAll(now);
   }
   void Hurry() override {

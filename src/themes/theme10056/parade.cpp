@@ -38,6 +38,8 @@ void Parade::OnFrame() {
   Place(right, 360 - 45 * part);
   Place(front_, 270 - 45 * part);
   Place(left, 180 - 90 * part);
+  constexpr Color kColors[] = {{0.35F, 1, 0.45F, 1}, {1, 0.4F, 0.4F, 1}, {1, 0.88F, 0.48F, 1}};
+  if (before < 0 && onFront) onFront(kColors[right]);
   if (before < 1 && t >= 1) drums[right]->node->SetAsLastSibling();
   if (t < kMarches) return;
   front_ = right;

@@ -10,6 +10,8 @@ namespace Theme10056 {
 
 class Parade : public AbstractMonoController {
  public:
+  std::function<void(Color drum)> onFront;  // another one comes there
+
   void March();             // all three again
   void Present(int level);  // the free games' drum, from 1 on
 

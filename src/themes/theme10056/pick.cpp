@@ -55,7 +55,10 @@ class JackpotPick : public MachineState {
     };
     co_await coins->Play(own->pickList, taps);
     Play("jackpot_light");
-    if (!game->jpWin.empty()) co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10056");
+    if (!game->jpWin.empty()) {
+      co_await Theme().jackpots->Announce(game->jpWin.front()->jpId);
+      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10056");
+    }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});
     co_await Collected(FeatureBonusGame);

@@ -11,21 +11,17 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10056 {
 
 ReelMarks MarksOf(const Grid& reels, int least, float seconds) {
-  const std::size_t count = reels.size();
-  ReelMarks marks{.delay = std::vector<float>(count), .light = std::vector(count, -1), .sound = std::vector(count, -1)};
+  const std::vector<bool> isLate = LateReels(reels, least);
+  ReelMarks marks;
   float late = 0;
-  for (std::size_t reel = 0; reel < count; ++reel) {
-    const Grid before(reels.begin(), reels.begin() + std::ptrdiff_t(reel));
-    const int run = RunOf(before);
-    if (run == int(reel) && run >= least) {
-      marks.light[reel] = 0;
-      late += seconds;
-    }
-    marks.delay[reel] = late;
-    const bool isOpen = std::ranges::all_of(before, [](const auto& other) {
-      return std::ranges::any_of(other, [](int id) { return IsRosette(id) || IsWild(id); });
-    });
-    if (isOpen && std::ranges::any_of(reels[reel], IsRosette)) marks.sound[reel] = int(reel);
+  bool isOpen = true;
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+    if (isLate[reel]) late += seconds;
+    marks.delay.push_back(late);
+    marks.light.push_back(isLate[reel] ? 0 : -1);
+    const bool hasRosette = std::ranges::any_of(reels[reel], IsRosette);
+    marks.sound.push_back(isOpen && hasRosette ? int(reel) : -1);
+    isOpen = isOpen && (hasRosette || std::ranges::any_of(reels[reel], IsWild));
   }
   return marks;
 }

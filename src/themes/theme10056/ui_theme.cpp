@@ -1,5 +1,6 @@
 #include "themes/theme10056/ui_theme.h"
 
+#include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1056.msg.h"
 #include "slot/machine/plain_entry.h"
@@ -33,6 +34,7 @@ void UITheme_10056::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   parade = marching->Add<Parade>();
+  parade->onFront = [this](Color color) { ColorTo(*superName, color, 1); };
   drum = bigDrum->Add<BigDrum>();
   drum->level = DrumLevel;
   drum->ShowAtOnce();
@@ -61,6 +63,13 @@ ReelLight& UITheme_10056::LightOf(int promise) {
   return Shown() == FreeBoard ? tallLight_ : MachineView::LightOf(promise);
 }
 
+// The first one of a spin is spoken of.
+void UITheme_10056::LightReel(int reel, int promise, bool isOn) {
+  MachineView::LightReel(reel, promise, isOn);
+  if (isOn && !std::exchange(hasSpoken_, true)) Play(Random::Int(0, 2) == 1 ? "Expect2" : "Expect1");
+  if (!isOn && reel == kReels - 1) hasSpoken_ = false;
+}
+
 void UITheme_10056::BoardShown(int board) {
   marching->SetActive(board == BaseBoard);
   bigDrum->SetPosition(drumPlaces[board]->Position());
@@ -70,6 +79,7 @@ void UITheme_10056::BoardShown(int board) {
 }
 
 void UITheme_10056::ShowPlace(int level) {
+  level_ = level;
   constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
 }
@@ -98,7 +108,7 @@ Task<> UITheme_10056::ShowRosettes() {
 
 void UITheme_10056::Welcome() { Play("Intro"); }
 
-void UITheme_10056::AwardEffect() {
+void UITheme_10056::ShowPreview() {
   constexpr float kSeen = 2.5F;
   Play("reward_tips");
   StartRoutine(SeenFor(*preview, kSeen));
@@ -107,6 +117,9 @@ void UITheme_10056::AwardEffect() {
 Task<> UITheme_10056::BigWinEffect() {
   constexpr float kSeen = 3.133F;
   Play("reward_transition");
+  const bool wasFree = GetModel<ISlotGameModel>()->HasFreeGameInSpin;
+  prizeDrum->sprite =
+      Resources::Load<Sprite>(wasFree ? "theme10056/won_" + std::to_string(level_) : "theme10056/drum_5");
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   co_await SeenFor(*bigPrize, kSeen);
 }

@@ -17,6 +17,7 @@ class UITheme_10056 : public MachineView {
   std::optional<TallBoard> tall;
 
   void ShowPlace(int level);  // of the free games
+  void ShowPreview();         // something is coming that no reel has told yet
   Task<> BigWinEffect() override;
   // The rosettes and wilds that have won together come forward, with a bell.
   Task<> ShowRosettes();
@@ -29,17 +30,22 @@ class UITheme_10056 : public MachineView {
       drumLamps{*this, "DrumLamps"}, marching{*this, "Parade"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
       frame{*this, "TallFrame"};
   Element<Image> place{*this, "FreePlace"};
+  Element<Image> prizeDrum{*this, "PrizeDrum"};
+  Element<Text> superName{*this, "JpNode/Tier4"};
   Prototype<Node> tallTingPai{*this, "tallTingPai"};
   ReelLight tallLight_{tallTingPai};
   Ref<MachineState> base, free, choice, pick;
   std::vector<Cell> rosettes_;
+  int level_ = 1;  // of the last free games
+  bool hasSpoken_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   ReelLight& LightOf(int promise) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
+  void AwardEffect() override { ShowPreview(); }
+  void LightReel(int reel, int promise, bool isOn) override;
   void Welcome() override;
 };
 

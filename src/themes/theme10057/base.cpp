@@ -19,7 +19,9 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
   // Four quick hits make all reels after them late.
   ReelMarks Marks(const Grid& reels) override {
     const Promise promises[] = {{.counts = IsQuick, .from = 4, .seconds = Pause("MG_ting_scatter")}};
-    return Anticipate(reels, promises);
+    ReelMarks marks = Anticipate(reels, promises);
+    MarkQuickHits(reels, marks);
+    return marks;
   }
 
   Task<> Result(Moment now) override {

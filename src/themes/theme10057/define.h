@@ -11,6 +11,8 @@ using namespace QuickHits;
 constexpr const char* kMachine = "10057";
 constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 1001, 2001, 2002, 2003, kPlus};
 
+constexpr const char* kPlate = "Plate";  // behind a quick hit that moves
+
 enum Board { BaseBoard, FreeBoard, TallBoard };  // the last one for free games with red
 
 }  // namespace Theme10057

@@ -80,8 +80,9 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
   // They stop once all quick hits have been thrown.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kThrows = 3;
-    ReelMarks marks;
-    if (!Told()->addQuickSc.empty()) marks.delay.assign(reels.size(), kThrows);
+    ReelMarks marks{.delay = std::vector<float>(reels.size(), Told()->addQuickSc.empty() ? 0 : kThrows),
+                    .light = std::vector(reels.size(), -1)};
+    MarkQuickHits(reels, marks);
     return marks;
   }
 
@@ -102,6 +103,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     constexpr float kApart = 0.3F, kFalls = 0.25F;
     for (const auto& hit : hits) {
       Node* const thrown = Thrown().Put({hit->pos->x, hit->pos->y}, hit->value);
+      if (thrown) thrown->FindDeep(kPlate)->SetActive(true);
       if (thrown && !isHurried_) {
         const Vec3 size = thrown->scale;
         thrown->scale = size * 3;

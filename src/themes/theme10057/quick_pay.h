@@ -31,11 +31,25 @@ class RobotSpins : public Spins {
   RobotSpins() { this->previewDelay = 2.333F; }
   UITheme_10057& Theme() const { return static_cast<UITheme_10057&>(this->View()); }
 
-  std::string LandingSound(int) override { return "th10057_s01_stop1"; }
+  using Grid = std::vector<std::vector<int>>;
+  // All of them are heard, on each reel in its own way.
+  static void MarkQuickHits(const Grid& reels, ReelMarks& marks) {
+    marks.sound.assign(reels.size(), -1);
+    for (std::size_t reel = 0; reel < reels.size(); ++reel)
+      if (std::ranges::any_of(reels[reel], IsQuick)) marks.sound[reel] = int(reel);
+  }
+  std::string LandingSound(int reel) override { return "th10057_s01_stop" + std::to_string(reel + 1); }
   std::string LateSound(int) override { return "th10057_s01_draw"; }
   void SpinStart() override {
     Spins::SpinStart();
     Theme().prizes->Rest();
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    SlotGame& board = this->View().Board();
+    for (int row = 0; row < board.RowCount; ++row)
+      if (IsQuick(board.gameResult.GetSymbolValue(reel, row)))
+        PunchScale(*board.GetCell(reel, row), {0.2F, 0.2F, 0}, 0.35F, 2);
   }
 };
 

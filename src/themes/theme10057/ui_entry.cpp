@@ -1,3 +1,4 @@
+#include "engine/resources.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10057/ui_theme.h"
@@ -7,6 +8,13 @@ namespace Theme10057 {
 
 namespace {
 
+void AddPlus(Node& on) {
+  Text* const plus = AddSymbolText(on, "Plus", 0, 34);
+  plus->SetText("+1");
+  plus->node->anchoredPosition = {38, 38};
+  plus->node->SetSize({50, 44});
+}
+
 // One with a plus brings a free spin, too.
 class QuickHit : public CoinSymbol {
   void OnShow(int value, SymbolType type) override {
@@ -14,13 +22,25 @@ class QuickHit : public CoinSymbol {
     node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
   }
 };
+// Those that are thrown onto the reels have a plate, which hides what turns below.
+class QuickHitAnim : public CoinSymbolAnim {
+  void OnInit(int column, int row, int value, SymbolType type) override {
+    CoinSymbolAnim::OnInit(column, row, value, type);
+    node->FindDeep("Plus")->SetActive(value >= kQuickPlus);
+    node->FindDeep(kPlate)->SetActive(false);
+  }
+};
 
-void AddPlus(Node& on) {
-  Text* const plus = AddSymbolText(on, "Plus", 0, 34);
-  plus->SetText("+1");
-  plus->node->anchoredPosition = {38, 38};
-  plus->node->SetSize({50, 44});
+void BuildStanding(Node& on) {
+  AddPlus(on);
   on.GetOrAdd<QuickHit>();
+}
+void BuildMoving(Node& on) {
+  Image* const plate = AddImage(&on, kPlate, {136, 136}, Resources::Load<Sprite>("meter_blue"));
+  plate->keepAspect = plate->rayTarget = false;
+  plate->node->SetAsFirstSibling();
+  AddPlus(on);
+  on.GetOrAdd<QuickHitAnim>();
 }
 
 // The first level opens the lights of the super games, the others a jackpot each.
@@ -36,7 +56,8 @@ class Entry_10057 : public PlainEntry<UITheme_10057> {
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
-  looks.push_back(CoinLook(kMachine, {.symbol = kQuick, .standing = AddPlus},
+  looks.push_back(CoinLook(kMachine,
+                           {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<Entry_10057>(kMachine);
