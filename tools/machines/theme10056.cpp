@@ -10,7 +10,7 @@ Machine Content() {
   const std::vector<Symbol> symbols = {{1, 4, {50, 200, 1000}}, {2, 4, {40, 150, 600}}, {3, 5, {30, 120, 400}},
                                        {4, 5, {25, 80, 300}},   {5, 6, {20, 60, 250}},  {6, 6, {20, 50, 150}},
                                        {7, 6, {20, 50, 150}},   {8, 7, {12, 35, 120}},  {9, 7, {12, 35, 120}},
-                                       {10, 8, {12, 25, 80}},   {11, 8, {12, 25, 80}}};
+                                       {10, 8, {14, 28, 80}},   {11, 8, {14, 28, 80}}};
   // Cards pay in pairs; rosettes in whole bets, on 5, 4, 3 and 2 reels.
   ordered_json payTable = ordered_json::array();
   for (const Symbol& symbol : symbols)

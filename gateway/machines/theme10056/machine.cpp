@@ -94,7 +94,7 @@ class ParadeMachine : public SlotMachine {
   static std::int64_t WorthOfWays(const std::vector<int>& heights) {
     double ways = 1;
     for (const int height : heights) ways *= height;
-    return std::llround(1250 * std::pow(243 / ways, 0.45));
+    return std::llround(1290 * std::pow(243 / ways, 0.45));
   }
   void PayRosettes(Result& result, const Plan& plan, Drawn& drawn) const {
     const Grid reels = GridOf(*result.window);
@@ -155,7 +155,7 @@ class ParadeMachine : public SlotMachine {
 
   // However full it is, each spin with a wild may open it.
   std::int32_t DrumAfter(const Plan& plan, const Result& result, bool mayOpen, Chance& chance) const {
-    constexpr std::uint64_t kOpensOneIn = 75, kFillsOneIn = 14;
+    constexpr std::uint64_t kOpensOneIn = 70, kFillsOneIn = 14;
     const std::int32_t level = Own<TVeraderOvuzuThemeInfo>(plan.last->themeInfo).collectStatus % kFull;
     if (plan.Wishes("pick")) return kFull;
     if (plan.Wishes("drum")) return std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kFull));
