@@ -9,7 +9,8 @@ namespace Theme10057 {
 using namespace QuickHits;
 
 constexpr const char* kMachine = "10057";
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 1001, 2001, 2002, 2003, kPlus};
+constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, kWild};
+constexpr int kOthers[] = {kFirstScatter, kFirstScatter + 1, kFirstScatter + 2, kPlus};
 
 constexpr const char* kPlate = "Plate";  // behind a quick hit that moves
 

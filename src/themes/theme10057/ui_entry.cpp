@@ -55,7 +55,8 @@ class Entry_10057 : public PlainEntry<UITheme_10057> {
 
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
+  for (const int symbol : kOthers) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook(kMachine,
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));

@@ -33,16 +33,13 @@ void UITheme_10057::OnInit() {
 
 std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   constexpr BoardSetup kBoards[] = {{}, {.strips = 1011}, {.rows = 6, .strips = 1002, .lines = 1002}};
-  const auto typeOf = [](int id) {
-    return IsScatter(id) ? SymbolType::Scatter : id == kWild ? SymbolType::Wild : SymbolType::Normal;
-  };
   std::vector<Symbol> symbols;
-  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, typeOf(id), id));
+  for (const int id : kPaying) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
   auto boards = BoardsOf(kBoards, places, symbols);
-  // All quick hits share a look; their number says what they are worth.
+  // No filler is one of the others. All quick hits share a look; their number says what they are worth.
   for (const Ref<SlotGame>& board : boards)
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)).first->second;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Normal, IsQuick(id) ? kQuick : id)).first->second;
     };
   return boards;
 }
