@@ -1,0 +1,60 @@
+#pragma once
+// Candies of three colours fill pumpkins, and each bet has its own. What is in them makes the free games of their
+// colours better: more spins, fewer low symbols, larger jackpots.
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+
+namespace Candies {
+
+enum Colour { Green, Blue, Red, kColours };  // for spins, for symbols, for jackpots
+using Played = std::array<bool, kColours>;   // by the colours of a free game
+
+constexpr int kFirstCandy = 2001, kStack = 2011;  // a stack covers its cells until the reels have landed
+constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
+constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // so many of its symbols win each jackpot
+constexpr int kSpins = 9, kMostCuts = 3;
+
+// By the server's number of a free game.
+constexpr Played kKinds[] = {{}, {0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
+constexpr Played PlayedIn(int kind) { return kind > 0 && kind < int(std::size(kKinds)) ? kKinds[kind] : Played{}; }
+constexpr int KindOf(Played played) { return int(std::ranges::find(kKinds, played) - std::begin(kKinds)); }
+
+struct Pumpkins {
+  std::array<int, kColours> levels{};  // 0: empty, 1: some candy, 2: full
+  int spins = kSpins;
+  int cuts = 0;                        // symbols that are missing beside the first one
+  std::array<int, kFixedPots> more{};  // bets that a jackpot is worth in addition
+
+  void Empty(Played played) {
+    const Pumpkins fresh;
+    for (int i = 0; i < kColours; ++i)
+      if (played[std::size_t(i)]) levels[std::size_t(i)] = 0;
+    if (played[Green]) spins = fresh.spins;
+    if (played[Blue]) cuts = fresh.cuts;
+    if (played[Red]) more = fresh.more;
+  }
+  bool operator==(const Pumpkins&) const = default;
+};
+
+// The machine's message has a list for each thing, and in it a row for each bet. The last one counts.
+template <class Info>
+Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
+  Pumpkins found;
+  const auto read = [bet](const auto& rows, const auto& take) {
+    for (const auto& row : rows)
+      if (row->bet == bet) take(*row);
+  };
+  read(info.blueLv, [&](const auto& row) { found.levels[Green] = std::clamp<int>(row.lv, 0, 2); });
+  read(info.redLv, [&](const auto& row) { found.levels[Blue] = std::clamp<int>(row.lv, 0, 2); });
+  read(info.goldLv, [&](const auto& row) { found.levels[Red] = std::clamp<int>(row.lv, 0, 2); });
+  read(info.blueFGInfo, [&](const auto& row) { found.spins = row.fgAccTimes; });
+  read(info.redFGInfo, [&](const auto& row) { found.cuts = row.symbolRemoveLv; });
+  read(info.goldFGInfo, [&](const auto& row) {
+    std::copy_n(row.jpAddMulti.begin(), std::min(row.jpAddMulti.size(), found.more.size()), found.more.begin());
+  });
+  return found;
+}
+
+}  // namespace Candies

@@ -1,0 +1,13 @@
+#pragma once
+// Stacks hide candies, which fly into three pumpkins. Free games are made of what is in those that open.
+
+#include "rules/candies.h"
+
+namespace Theme10020 {
+
+constexpr const char* kMachine = "10020";
+constexpr int kWild = 1001;
+constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10};
+enum Board { BaseBoard, FreeBoard, kBoards };
+
+}  // namespace Theme10020

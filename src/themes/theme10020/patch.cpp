@@ -1,0 +1,93 @@
+#include "themes/theme10020/patch.h"
+
+#include <numeric>
+
+#include "engine/tween.h"
+#include "ui/delay_manager.h"
+
+using namespace Candies;
+
+namespace Theme10020 {
+
+void Patch::ShowLevel(int pumpkin, int level) {
+  some[pumpkin]->SetActive(level > 0);
+  full[pumpkin]->SetActive(level > 1);
+}
+
+void Patch::ShowGoods(const Pumpkins& now) {
+  constexpr float kCatches = 0.6F;
+  const auto change = [](Node& what, bool isNew) {
+    if (isNew) PunchScale(what, {0.4F, 0.4F, 0}, kCatches, 2);
+  };
+  spins->SetText(std::to_string(now.spins));
+  change(*spins->node, now.spins != shown_.spins);
+  for (int i = 0; i < cuts.Count(); ++i) {
+    cuts[i]->SetActive(i <= now.cuts);
+    change(*cuts[i], i <= now.cuts && i > shown_.cuts);
+  }
+  more->SetText("+" + std::to_string(std::accumulate(now.more.begin(), now.more.end(), 0)) + " BETS");
+  change(*more->node, now.more != shown_.more);
+}
+
+void Patch::Show(const Pumpkins& now) {
+  ++times_;
+  shown_ = now;
+  ShowGoods(now);
+  for (int i = 0; i < kColours; ++i) ShowLevel(i, now.levels[std::size_t(i)]);
+}
+
+// Several of a colour do it once.
+void Patch::Collect(const std::vector<Special>& candies, const Pumpkins& after) {
+  constexpr float kFlies = 0.6F, kGrows = 0.3F, kSwells = 1;
+  std::set<int> fed;
+  PlayTogether("scatter_fly");
+  for (const Special& candy : candies) {
+    const int pumpkin = candy.symbol - kFirstCandy;
+    if (pumpkin < 0 || pumpkin >= kColours) continue;
+    fed.insert(pumpkin);
+    FlyTo(candy, pumpkins[pumpkin]->Position(), kFlies, [] { PlayTogether("scatter_hit"); });
+  }
+  const int times = times_;
+  DelayManager::WaitTime(kFlies, [self = Ref(this), times, fed, after] {
+    if (!self || self->times_ != times) return;
+    for (const int pumpkin : fed) self->bodies[pumpkin]->Set(0, "collect", false);
+    self->ShowGoods(after);
+  });
+  DelayManager::WaitTime(kFlies + kGrows, [self = Ref(this), times, after] {
+    if (!self || self->times_ != times) return;
+    for (int i = 0; i < kColours; ++i) {
+      const int level = after.levels[std::size_t(i)];
+      if (level <= self->shown_.levels[std::size_t(i)]) continue;
+      PlayTogether("collection_transition");
+      PunchScale(*self->pumpkins[i], {0.25F, 0.25F, 0}, kSwells, 2);
+    }
+    self->Show(after);
+  });
+}
+
+Task<> Patch::Open(Played played) {
+  constexpr float kDances = 4;
+  Dim(played);
+  for (int i = 0; i < kColours; ++i) {
+    if (!played[std::size_t(i)]) continue;
+    ShowLevel(i, 2);
+    bodies[i]->Set(0, "play", true);
+    PunchScale(*pumpkins[i], {0.3F, 0.3F, 0}, kDances, 8);
+  }
+  co_await DelayManager::WaitTimeAsync(kDances);
+  for (const Element<Skeleton>& body : bodies) body->Set(0, "idle", true);
+}
+
+void Patch::Dim(Played played) {
+  constexpr float kDark = 0.4F, kFaint = 0.5F;
+  for (int i = 0; i < kColours; ++i) {
+    const bool isLit = played[std::size_t(i)];
+    const float light = isLit ? 1 : kDark;
+    bodies[i]->SetColor({light, light, light, 1});
+    boards[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaint);
+    if (!isLit) ShowLevel(i, 0);
+  }
+}
+void Patch::Light() { Dim({true, true, true}); }
+
+}  // namespace Theme10020

@@ -1,0 +1,147 @@
+// The base game and its free games.
+
+#include "protocol/Theme1020.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10020/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace Candies;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10020 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFreeDialog_10020";
+
+Transition Wave() {
+  return {.effect = "Effect_10020_zhuanchuang", .sound = "th10020_freegame_transition", .covers = 1.5F, .leaves = 1.5F};
+}
+
+// ---- The base game ----
+
+class BaseSpins_10020 : public BaseSpins {
+  UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
+  msg::Sub<Slot2::TDarurEduzThemeInfo> Message() const { return Own<Slot2::TDarurEduzThemeInfo>(Slot().MainGame); }
+  bool isFuller_ = false;  // a pumpkin is, by this spin
+
+  Task<> Result(Moment now) override {
+    if (now.isReEnter) co_return co_await BaseSpins::Result(now);
+    View().Announce(BettingDisplayStatus::Normal, FeatureMainGame);
+    if (View().Shown() != BaseBoard) View().ShowBoard(BaseBoard);
+    Land(Covered(Slot().MainGame, Message()->superStackPos), now);
+  }
+  Task<> BeforeWin(Moment now) override {
+    isFuller_ = false;
+    if (now.isReEnter) co_return;
+    const auto own = Message();
+    const Pumpkins after = PumpkinsAt(*own, Slot().MainGame->ngBet);
+    const auto candies =
+        co_await OpenStacks(View().Board(), *Theme().flights, Slot().MainGame->wheel, own->superStackPos, own->fgScPos);
+    if (candies.empty()) co_return;
+    PlayTogether("scatter_open");
+    isFuller_ = Theme().patch->Levels() != after.levels;
+    Theme().patch->Collect(candies, after);
+    Theme().pots->Show(Slot().MainGame->ngBet, after, true);
+  }
+  // He sees the candy arrive before a pumpkin opens.
+  Task<> AfterLines(Moment now) override {
+    constexpr float kFills = 4.5F, kElse = 2, kLines = 3, kNone = 0.5F;
+    if (now.isReEnter || SpinWin::Of(FeatureMainGame).HasDisplay()) co_return;
+    co_await WaitTimeAsync((isFuller_ ? kFills : kElse) - (View().Board().GetWinLineCount() > 0 ? kLines : kNone));
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await Theme().patch->Open(Theme().Played());
+  }
+};
+
+// ---- Free games ----
+
+class FreeSpins_10020 : public FreeSpins {
+  UITheme_10020& Theme() const { return static_cast<UITheme_10020&>(View()); }
+  msg::Sub<Slot2::TDarurEduzFreeGame> Message() const { return Own<Slot2::TDarurEduzFreeGame>(Slot().FreeGame); }
+
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Wave(),
+                         .fill = [played = Theme().Played()](Node& dialog) {
+                           for (int i = 0; i < kColours; ++i)
+                             if (!played[std::size_t(i)])
+                               dialog.FindDeep("Kind" + std::to_string(i))->GetOrAdd<CanvasGroup>()->SetAlpha(0.25F);
+                         }});
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    const int missing = Theme().Played()[Blue] ? Message()->redFGRemoveLv + 1 : 0;
+    constexpr int kStrips = 1011;
+    LoadReels(View().BoardAt(FreeBoard), kStrips + missing, kStrips);
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10020_freegame");
+    if (now.turn == TURN_SPIN_STATUS::Start && missing > 0) co_await Theme().ShowCuts();
+  }
+  void LandAll(Moment now) override {
+    Land(now.isReEnter ? Slot().FreeGame : Covered(Slot().FreeGame, Message()->superStackPos), now);
+  }
+
+  // Symbols of jackpots are below the stacks, too.
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kStand = 1.233F, kSeen = 1, kRings = 2;
+    if (now.isReEnter) co_return Theme().pots->Count(Message()->jpAccNum);
+    const auto game = Slot().FreeGame;
+    const auto own = Message();
+    const auto found =
+        co_await OpenStacks(View().Board(), *Theme().flights, game->wheel, own->superStackPos, own->jpScPos);
+    if (!found.empty()) {
+      PlayTogether("jackpot_land");
+      co_await WaitTimeAsync(kStand);
+      std::vector<int> counts = own->jpAccNum;
+      counts.resize(kPots);
+      for (const auto& won : game->jpWin)
+        if (won->jpId >= 0 && won->jpId < kPots) counts[std::size_t(*won->jpId)] = kFull[std::size_t(*won->jpId)];
+      co_await Theme().pots->Collect(found, counts);
+    }
+    if (game->jpWin.empty()) co_return;
+    co_await WaitTimeAsync(kSeen);
+    SlotSound::Instance().PlayCommonBell();
+    co_await WaitTimeAsync(kRings);
+    for (const auto& won : game->jpWin) co_await ShowPot(won, own->jpExtraWin);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10020_freegame");
+  }
+  Task<> ShowPot(msg::Sub<Slot2::TJpWin> won, std::vector<std::int64_t> extras) {
+    const auto pot = std::size_t(*won->jpId);
+    const msg::Sub<Slot2::TJpWin> all = msg::Clone(*won);
+    if (pot < kFixedPots && pot < extras.size()) all->jpWin = all->jpWin + extras[pot];
+    Theme().pots->Empty(int(pot));
+    co_await ShowJackpot(all, "UIJPDialog_10020", "jackpot_win");
+    TurnTotal::Join(all->jpWin);
+  }
+  Task<> More(int) override {
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
+    co_return;
+  }
+
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    return ShowDialog(
+        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Wave()});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10020>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10020>(); }
+
+}  // namespace Theme10020

@@ -1,0 +1,32 @@
+#pragma once
+// Cells that are covered while the reels turn. When all have landed the covers burst: below them is what the server
+// says, and some of it flies away.
+
+#include "slot/board/slot_game.h"
+
+namespace Theme10020 {
+
+using Places = std::vector<msg::Sub<Slot2::TPosition>>;
+using Specials = std::vector<msg::Sub<Slot2::TPosValInfo>>;
+
+// A copy of the result, as the reels show it before that.
+template <class Game>
+msg::Sub<Game> Covered(const msg::Sub<Game>& game, const Places& stacks);
+
+// What flies: a symbol above the reels.
+struct Special {
+  int symbol = 0;
+  Ref<Node> picture;
+};
+Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slot2::TWheelInfo> below, Places stacks,
+                                      Specials specials);
+// In a curve; `arrived` also when it is cut short. It goes soon after.
+void FlyTo(const Special& special, Vec3 end, float seconds, std::function<void()> arrived);
+
+constexpr const char* kWeb = "candy_web";  // the cover's picture
+void AddWeb();
+
+void Play(const std::string& sound);          // of this machine
+void PlayTogether(const std::string& sound);  // however many ask for it at once, it is heard once
+
+}  // namespace Theme10020

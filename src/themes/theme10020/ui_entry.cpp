@@ -1,0 +1,33 @@
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10020/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10020 {
+
+struct Cfg : PlainCfg {
+  std::string GetLocalThemeLine() const override { return "25LINES"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "UIBigWin_10020", .sounds = "th10020_"};
+  }
+};
+
+// Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
+class Entry : public PlainEntry<UITheme_10020, Cfg> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    constexpr std::int64_t kOpen = 1000;
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(Candies::kPots, kOpen);
+  }
+};
+
+void Add() {
+  AddWeb();
+  std::vector<SymbolLook> looks = {{.symbol = kWild}, {.symbol = Candies::kStack, .sprite = kWeb, .size = 134}};
+  for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
+  for (int i = 0; i < Candies::kColours; ++i) looks.push_back({.symbol = Candies::kFirstCandy + i});
+  for (int i = 0; i < Candies::kPots; ++i) looks.push_back({.symbol = Candies::kFirstPot + i});
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10020

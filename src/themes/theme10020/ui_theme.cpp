@@ -1,0 +1,118 @@
+#include "themes/theme10020/ui_theme.h"
+
+#include "protocol/Theme1020.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "slot/widgets/screen_shaker.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace Candies;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10020 {
+
+void UITheme_10020::OnInit() {
+  patch = patchNode->Add<Patch>();
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  auto* const bar = jpNode->Add<JackpotBar>();
+  pots = jpNode->Add<Pots>();
+  bar->FillFromScreen({0, 1, 2, 3});
+  bar->onBet = [this](const BetChangeEvent&, JackpotBar::Changes) { ShowPumpkins(); };
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowPumpkins(); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10020::MakeBoards() {
+  constexpr BoardSetup kSetups[kBoards] = {{}, {.strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  const auto add = [&](int id, SymbolType type) { symbols.push_back(SymbolOf(kMachine, id, type, id)); };
+  for (const int id : kPaying) add(id, SymbolType::Normal);
+  add(kWild, SymbolType::Wild);
+  for (int i = 0; i < kPots; ++i) add(kFirstPot + i, SymbolType::JPPot);
+  for (int i = 0; i < kColours; ++i) add(kFirstCandy + i, SymbolType::Scatter);
+  add(kStack, SymbolType::Normal);
+  return BoardsOf(kSetups, places, symbols);
+}
+
+MachineState* UITheme_10020::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+// ---- What is in the pumpkins ----
+
+Candies::Played UITheme_10020::Played() const {
+  return PlayedIn(Own<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->fgType);
+}
+
+// Free games go on with what they began with; afterwards their pumpkins are empty.
+Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  Pumpkins now = PumpkinsAt(*Own<Slot2::TDarurEduzThemeInfo>(slot->MainGame), bet);
+  if (slot->HasFreeGame) {
+    const auto game = Own<Slot2::TDarurEduzFreeGame>(slot->FreeGame);
+    for (int i = 0; i < kColours; ++i)
+      if (Played()[std::size_t(i)]) now.levels[std::size_t(i)] = 2;
+    if (Played()[Green]) now.spins = game->blueFGAccTimes;
+    if (Played()[Blue]) now.cuts = game->redFGRemoveLv;
+  } else if (slot->FreeGame && slot->FreeGame->bet == bet) {
+    now.Empty(Played());
+  }
+  return now;
+}
+
+void UITheme_10020::ShowPumpkins() {
+  const Pumpkins now = PumpkinsNow();
+  patch->Show(now);
+  pots->Show(GetSystem<IBetSystem>()->GetCurBet(), now, false);
+}
+
+void UITheme_10020::BoardShown(int board) {
+  if (!pots) return;
+  const bool isFree = board == FreeBoard;
+  ShowPumpkins();
+  isFree ? patch->Dim(Played()) : patch->Light();
+  pots->ShowRows(isFree && Played()[Red]);
+  pots->Count(Own<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jpAccNum);
+}
+
+Task<> UITheme_10020::ShowCuts() {
+  constexpr float kRests = 1, kEach = 1.333F, kLeaves = 1;
+  co_await WaitTimeAsync(kRests);
+  for (Element<Node>& one : gone) one->SetActive(false);
+  cutStage->SetActive(true);
+  const int cuts = std::min(PumpkinsNow().cuts, kMostCuts);
+  for (int i = 0; i <= cuts; ++i) {
+    gone[i]->SetActive(true);
+    PunchScale(*gone[i], {0.6F, 0.6F, 0}, 0.6F, 2);
+    Play("freegame_x");
+    co_await WaitTimeAsync(kEach);
+  }
+  co_await WaitTimeAsync(kLeaves);
+  cutStage->SetActive(false);
+}
+
+// ---- Effects ----
+
+void UITheme_10020::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_tips");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+// After free games he has time to see their end.
+Task<> UITheme_10020::BigWinEffect() {
+  constexpr float kSeen = 3, kAfterFreeGames = 1.5F;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin) co_await WaitTimeAsync(kAfterFreeGames);
+  Play("reward_transition");
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  ScreenShaker::On(*bigPrize, 1).run();
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10020

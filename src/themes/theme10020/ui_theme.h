@@ -1,0 +1,38 @@
+#pragma once
+
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10020/define.h"
+#include "themes/theme10020/pots.h"
+
+namespace Theme10020 {
+
+class UITheme_10020 : public MachineView {
+ public:
+  Ref<Patch> patch;
+  Ref<Pots> pots;
+  Element<Node> flights{*this, "Flights"};
+
+  Candies::Played Played() const;         // the colours of the free games
+  Candies::Pumpkins PumpkinsNow() const;  // at the bet that is chosen
+  Task<> ShowCuts();                      // the symbols that are missing in free games
+
+ private:
+  Elements<Node> places{*this, "Board{}", kBoards};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, patchNode{*this, "Patch"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, cutStage{*this, "CutStage"};
+  Elements<Node> gone{*this, "Gone{}", Candies::kMostCuts + 1};
+  Ref<MachineState> base, free;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void ShowPumpkins();
+  void AwardEffect() override;
+  Task<> BigWinEffect() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+
+}  // namespace Theme10020
