@@ -10,6 +10,7 @@ class SuperMeter : public AbstractMonoController {
   SuperMeter(int lights, std::function<int()> lit) : lights(*this, "Credit{}", lights), lit_(std::move(lit)) {}
   void Show();  // as the server says; a new light catches the eye
   void Explain() { gate_->ShowTip(); }
+  bool IsLocked() const { return gate_->IsLocked(); }
 
  protected:
   void OnInit() override;

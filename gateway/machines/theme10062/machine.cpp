@@ -1,0 +1,219 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1062.msg.h"
+#include "rules/zombie_lab.h"
+
+using namespace Slot2;
+using namespace ZombieLab;
+
+namespace {
+
+constexpr std::int32_t kSuperFree = 1012, kMostTimes = 4;
+using Multipliers = std::vector<std::int32_t>;  // of each prize
+
+Grid GridOf(const msg::Sub<TWheelInfo>& window) {
+  Grid reels;
+  for (const auto& reel : window->reels) reels.push_back(reel->symbols);
+  return reels;
+}
+
+// Above the reels stand nine amounts and six jackpots, and a multiplier for each that stays until it is taken. Free
+// games have multipliers of their own; in every seventh the living stay on the first reel and stand for all symbols.
+class ZombieMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    TRererudEzaveThemeInfo own;
+    own.multipliers = Multipliers(kPrizes, 1);
+    first.themeInfo->msgBytes = msg::Serialize(own);
+    first.mapInfo = TMapInfo{.msgBytes = msg::Serialize(TRererudEzaveMapInfo{.avgBet = defaultBet, .mapCredits = 0})};
+    first.freeGame.ensure();
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    plan.wheel = last.freeGame->avgBet ? kSuperFree : freeWheel;
+    plan.lines = freeWheel;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Rsp_Spin& answer) const override;
+  void Collected(Rsp_Spin& last, std::int32_t) const override {
+    auto map = Own<TRererudEzaveMapInfo>(last.mapInfo);
+    if (map.mapCredits >= kSteps) map.mapCredits = 0;
+    last.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  }
+
+ private:
+  // "alive 2": so many that make flasks take prizes; "claim 2 10": flasks take these, counted from 1; "power 11 4": the
+  // prize 11, counted from 0, has x4 from now on; "meter 6": free games, and so many steps of their meter; "super".
+  std::vector<std::string> OwnWishes() const override { return {"alive", "claim", "power", "meter", "super"}; }
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    if (plan.wheel == wheel) return SlotMachine::FreeSpins(result, plan);
+    return result.scatters < 2 ? 0 : result.scatters == 2 ? 3 : 8;
+  }
+  Multipliers TimesFor(const Plan& plan) const;
+  void Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const;
+  int DrawPrize(const Plan& plan, Chance& chance) const;
+  void Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan, const Result& result,
+            Chance& chance) const;
+  void BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+// In super free games those on the first reel count as wilds, also where they have stayed.
+void ZombieMachine::Judge(Result& result, const Plan& plan) const {
+  std::vector<Cell> living;
+  if (plan.wheel == kSuperFree) {
+    for (const std::int32_t row : Own<TRererudEzaveFreeGame>(plan.last->freeGame).fixedAlivePositions)
+      living.push_back({0, row});
+    for (const Cell at : CellsOf(GridOf(result.window), IsAlive))
+      if (std::ranges::count(living, at) == 0) living.push_back(at);
+    std::ranges::sort(living);
+  }
+  JudgeBelow(living, result, plan);
+  result.own = living;
+}
+
+bool ZombieMachine::Fits(const Result& result, const Plan& plan) const {
+  const Grid reels = GridOf(result.window);
+  const auto living = CellsOf(reels, IsAlive).size(), flasks = CellsOf(reels, IsFlask).size();
+  const auto powers = CellsOf(reels, [](int symbol) { return symbol == kPower; }).size();
+  if (powers > 1) return false;  // the game shows one
+  if (!plan.wish) return true;
+  if (plan.Wishes("power")) return powers == 1 && living == 0;
+  if (plan.Wishes("alive")) return living == std::size_t(plan.wish->Number(0, 1)) && flasks > 0;
+  if (plan.Wishes("claim")) return living * flasks >= std::max<std::size_t>(plan.wish->numbers.size(), 1);
+  if (plan.Wishes("meter") || plan.Wishes("super")) return result.freeSpins > 0;
+  return powers == 0 && (living == 0 || plan.wheel == kSuperFree) && SlotMachine::Fits(result, plan);
+}
+
+// ---- Prizes ----
+
+Multipliers ZombieMachine::TimesFor(const Plan& plan) const {
+  for (const auto& row : Own<TRererudEzaveThemeInfo>(plan.last->themeInfo).currentSavedMultipliers)
+    if (*row->bet == plan.bet) return row->currentSavedMultipliers;
+  return Multipliers(kPrizes, 1);
+}
+
+void ZombieMachine::Raise(TRererudEzaveThemeInfo& own, const Plan& plan, Chance& chance) const {
+  constexpr int kTries = 100;
+  const auto canRise = [&](std::int32_t prize) {
+    return own.multipliers[std::size_t(prize)] < kMostTimes &&
+           (prize < kAmounts || plan.bet >= jackpots[std::size_t(prize - kAmounts)].unlockBet);
+  };
+  auto prize = std::int32_t(chance() % kPrizes);
+  for (int i = 0; i < kTries && !canRise(prize); ++i) prize = std::int32_t(chance() % kPrizes);
+  std::int32_t before = own.multipliers[std::size_t(prize)], after = std::min<std::int32_t>(before + 1, kMostTimes);
+  if (plan.Wishes("power") && !plan.wish->numbers.empty()) {
+    prize = std::clamp(std::int32_t(plan.wish->Number(0)), 0, kPrizes - 1);
+    before = own.multipliers[std::size_t(prize)];
+    after = std::int32_t(plan.wish->Number(1, 2));
+  }
+  own.multipliers[std::size_t(prize)] = after;
+  own.powerUpDeltas.push_back(TPowerUpDelta{.index = prize, .after = after, .delta = after - before});
+}
+
+int ZombieMachine::DrawPrize(const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kWeights[kPrizes] = {3000, 2200, 1600, 1100, 800, 500, 300, 150, 60, 90, 40, 14, 6, 2, 1};
+  const auto sum = std::accumulate(std::begin(kWeights), std::end(kWeights), std::uint64_t(0));
+  int prize = 0;
+  for (std::uint64_t at = chance() % sum; at >= kWeights[prize]; ++prize) at -= kWeights[prize];
+  const int jackpot = prize - kAmounts;
+  return jackpot >= 0 && plan.bet < jackpots[std::size_t(jackpot)].unlockBet ? kAmounts : prize;
+}
+
+// Each of the living, each flask: one prize. A jackpot is listed once, however many take it.
+void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipliers& times, const Plan& plan,
+                         const Result& result, Chance& chance) const {
+  const Grid reels = GridOf(result.window);
+  const std::vector<Cell> flasks = CellsOf(reels, IsFlask);
+  std::size_t taken = 0;
+  for (std::size_t i = CellsOf(reels, IsAlive).size(); i > 0 && !flasks.empty(); --i) {
+    IntList board;
+    for (std::size_t j = 0; j < flasks.size(); ++j, ++taken) {
+      int prize = DrawPrize(plan, chance);
+      if (plan.Wishes("claim")) prize = std::clamp(int(plan.wish->Number(taken, 1)), 1, kPrizes) - 1;
+      board.elements.insert(board.elements.end(), {flasks[j].x, flasks[j].y, prize + 1});
+      if (prize < kAmounts) {
+        game.baseWin = game.baseWin + plan.bet * kTenths[prize] / 10 * times[std::size_t(prize)];
+      } else if (std::ranges::none_of(game.jpWin, [&](const auto& won) { return won->jpId == prize - kAmounts; })) {
+        game.jpWin.push_back(plan.pots->Win(prize - kAmounts, plan.bet));
+      }
+    }
+    own.aliveRewardBoards.push_back(std::move(board));
+  }
+}
+
+void ZombieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  auto own = Own<TRererudEzaveThemeInfo>(plan.last->themeInfo);
+  own.aliveRewardBoards.clear(), own.powerUpDeltas.clear();
+  if (answer.curFeature == FEATURE_FREE_GAME) {
+    auto free = Own<TRererudEzaveFreeGame>(answer.freeGame);
+    if (plan.wheel == kSuperFree) {
+      free.fixedAlivePositions.clear();
+      for (const Cell at : std::any_cast<const std::vector<Cell>&>(result.own))
+        free.fixedAlivePositions.push_back(at.y);
+    } else {
+      Take(*answer.freeGame, own, free.fgCurrentMultipliers, plan, result, chance);
+    }
+    answer.freeGame->msgBytes = msg::Serialize(free);
+  } else {
+    own.multipliers = TimesFor(plan);
+    if (!CellsOf(GridOf(result.window), [](int symbol) { return symbol == kPower; }).empty()) Raise(own, plan, chance);
+    Take(*answer.themeInfo, own, own.multipliers, plan, result, chance);
+    Multipliers saved = own.multipliers;
+    for (const auto& board : own.aliveRewardBoards)
+      for (std::size_t i = 2; i < board->elements.size(); i += 3) saved[std::size_t(board->elements[i] - 1)] = 1;
+    std::erase_if(own.currentSavedMultipliers, [&](const auto& row) { return row->bet == plan.bet; });
+    TRererudEzaveMultiInfo row{.bet = plan.bet};
+    row.currentSavedMultipliers = std::move(saved);
+    own.currentSavedMultipliers.push_back(std::move(row));
+    if (result.freeSpins > 0) BeginFree(answer, plan, chance);
+  }
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+}
+
+// The jackpots' multipliers count here alone.
+std::int64_t ZombieMachine::Won(const Rsp_Spin& answer) const {
+  const auto own = Own<TRererudEzaveThemeInfo>(answer.themeInfo);
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
+  const Multipliers times = isFree ? Own<TRererudEzaveFreeGame>(answer.freeGame).fgCurrentMultipliers : own.multipliers;
+  std::int64_t won = SlotMachine::Won(answer);
+  for (const auto& board : own.aliveRewardBoards)
+    for (std::size_t i = 2; i < board->elements.size(); i += 3)
+      for (const auto& jackpot : isFree ? answer.freeGame->jpWin : answer.themeInfo->jpWin)
+        if (const std::int32_t prize = board->elements[i] - 1; jackpot->jpId == prize - kAmounts)
+          won += jackpot->jpWin * times[std::size_t(prize)];
+  return won;
+}
+
+// ---- Free games ----
+
+void ZombieMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  constexpr std::int32_t kTimes[] = {1, 1, 1, 2, 2, 3, 5};
+  constexpr std::int64_t kRound = 1000;
+  TRererudEzaveFreeGame own;
+  for (int i = 0; i < kPrizes; ++i)
+    own.fgCurrentMultipliers.push_back(i < kAmounts ? kTimes[chance() % std::size(kTimes)] : 1 + (chance() % 4 == 0));
+  auto map = Own<TRererudEzaveMapInfo>(plan.last->mapInfo);
+  if (plan.bet >= levels.front()) {
+    map.avgBet = (map.avgBet * map.mapCredits + plan.bet) / (map.mapCredits + 1) / kRound * kRound;
+    map.mapCredits = map.mapCredits + 1;
+    if (plan.Wishes("meter")) map.mapCredits = std::clamp(std::int32_t(plan.wish->Number(0, 1)), 1, kSteps);
+    if (plan.Wishes("super")) map.mapCredits = kSteps;
+    answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(map)};
+  }
+  if (map.mapCredits == kSteps) {
+    answer.freeGame->avgBet = true;
+    answer.freeGame->bet = map.avgBet;
+    own.fixedAlivePositions = {std::int32_t(chance() % 3)};
+  }
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+}  // namespace
+
+namespace Theme10062 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<ZombieMachine>(); }
+}  // namespace Theme10062

@@ -1,0 +1,27 @@
+#pragma once
+// The fifteen prizes above the reels of machine 10062. Each zombie that comes alive makes every glowing flask take one.
+
+#include <cstdint>
+
+#include "rules/cells.h"
+
+namespace ZombieLab {
+
+constexpr int kScatter = 30, kAlive = 31, kPower = 32, kWild = 1001, kJackpotFlask = 1002, kCoinFlask = 1003;
+constexpr int kTenths[] = {10, 15, 20, 25, 30, 40, 50, 70, 100};  // of the bet: the first prizes; jackpots follow
+constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmounts + kJackpots;
+constexpr int kSteps = 7;  // of the meter: the last one makes free games super ones
+
+constexpr bool IsAlive(int symbol) { return symbol == kAlive; }
+constexpr bool IsFlask(int symbol) { return symbol > kWild; }  // a plain wild takes nothing
+
+// By reel, then from the top: both sides list them so.
+inline std::vector<Cell> CellsOf(const Grid& reels, bool (*test)(int symbol)) {
+  std::vector<Cell> cells;
+  for (int x = 0; x < int(reels.size()); ++x)
+    for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
+      if (test(reels[std::size_t(x)][std::size_t(y)])) cells.push_back({x, y});
+  return cells;
+}
+
+}  // namespace ZombieLab

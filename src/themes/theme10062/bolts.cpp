@@ -1,0 +1,28 @@
+// The lightning between the reels and the prizes.
+
+#include "engine/draw/named_pictures.h"
+#include "themes/theme10062/ui_theme.h"
+
+namespace Theme10062 {
+
+namespace {
+
+// From below to above, as long as it is asked for.
+void DrawBolt(Bitmap& into, float) {
+  constexpr Vec2 kSize{60, 300};
+  constexpr Vec2 kWay[] = {{30, 300}, {14, 246}, {44, 226}, {18, 160}, {46, 138}, {16, 74}, {42, 56}, {30, 0}};
+  Pen pen(into, kSize, Pen::Fit::Fill);
+  const auto draw = [&](std::uint32_t color, float width) {
+    for (std::size_t i = 0; i + 1 < std::size(kWay); ++i)
+      pen.Curve({kWay[i], (kWay[i] + kWay[i + 1]) * 0.5F, kWay[i + 1]}).Line(Rgb(color), width);
+  };
+  draw(0x7a1fd0, 13), draw(0xc04dff, 8), draw(0xffffff, 3.5F);
+}
+
+constexpr NamedPicture kPictures[] = {{"lab_bolt", {60, 300}, DrawBolt}};
+
+}  // namespace
+
+void AddBolts() { AddPictures(kPictures); }
+
+}  // namespace Theme10062

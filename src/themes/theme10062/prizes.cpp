@@ -1,0 +1,93 @@
+#include "themes/theme10062/prizes.h"
+
+#include <numbers>
+
+#include "engine/tween.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10062 {
+
+void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
+  constexpr int kDigits = 3;
+  for (int i = 0; i < ZombieLab::kAmounts; ++i)
+    amounts[i]->SetText(Coins::TransSymbolValue(bet * ZombieLab::kTenths[i] / 10, kDigits));
+  for (int i = 0; i < ZombieLab::kPrizes; ++i)
+    ShowTimes(i, std::size_t(i) < counts.size() ? counts[std::size_t(i)] : 1);
+}
+
+// An amount moves aside for its multiplier; that of a jackpot lies on its coin.
+void Prizes::ShowTimes(int prize, int count) {
+  constexpr float kAside = -24, kSmaller = 0.9F, kLarge = 1.15F, kBeats = 1;
+  const bool isShown = count > 1;
+  Node& badge = *badges[prize];
+  badge.SetActive(isShown);
+  times[prize]->SetText("x" + std::to_string(count));
+  if (prize < ZombieLab::kAmounts) {
+    Node& amount = *amounts[prize]->node;
+    amount.anchoredPosition.x = isShown ? kAside : 0;
+    amount.scale = isShown ? Vec3{kSmaller, kSmaller, 1} : Vec3{1, 1, 1};
+  }
+  Tweens::Kill(&badge);
+  badge.scale = {1, 1, 1};
+  if (isShown) ScaleTo(badge, kLarge, kBeats)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
+}
+
+void Prizes::Strike(Vec3 from, int prize, float seconds) {
+  constexpr float kWidth = 74, kFlickers = 0.12F;
+  Node* const struck = bolt.Make();
+  const Vec3 to = prizes[prize]->Position();
+  const Vec2 start = struck->Parent()->FromWorld({from.x, from.y}), end = struck->Parent()->FromWorld({to.x, to.y});
+  const Vec2 way = end - start;
+  struck->SetSize({kWidth, std::hypot(way.x, way.y)});
+  struck->SetLocalPosition({(start.x + end.x) / 2, (start.y + end.y) / 2});
+  struck->rotation = {0, 0, -std::atan2(way.x, way.y) * 180 / std::numbers::pi_v<float>};
+  const auto turn = [struck] { struck->scale.x = -struck->scale.x; };
+  Sequence(*struck)->AppendInterval(kFlickers)->AppendCallback(turn)->SetLoops(-1);
+  DelayManager::WaitTime(seconds, [struck = Ref(struck)] {
+    if (struck) struck->DestroyLater();
+  });
+}
+
+// The wide ones fill half the screen already.
+void Prizes::Swell(int prize, float seconds) {
+  constexpr float kLarge = 1.18F, kLargeJackpot = 1.07F;
+  Node& place = *prizes[prize];
+  glow->SetParent(place.Parent());
+  glow->SetPosition(place.Position());
+  glow->SetActive(true);
+  glow->SetAsLastSibling();
+  place.SetAsLastSibling();
+  ScaleTo(place, prize < ZombieLab::kAmounts ? kLarge : kLargeJackpot, seconds);
+}
+void Prizes::Rest(int prize) {
+  glow->SetActive(false);
+  ScaleTo(*prizes[prize], 1, 0.2F);
+}
+
+Task<> Prizes::Raise(int prize, int count, Vec3 from) {
+  constexpr float kStrikes = 0.5F, kGrows = 0.7F, kSeen = 1;
+  Strike(from, prize, kStrikes + kGrows);
+  Swell(prize, kStrikes);
+  co_await WaitTimeAsync(kStrikes);
+  SlotSound::Instance().PlaySound("th10062_muti_add");
+  co_await WaitTimeAsync(kGrows);
+  ShowTimes(prize, count);
+  PunchScale(*times[prize]->node, {0.6F, 0.6F, 0}, kSeen / 2, 2);
+  co_await WaitTimeAsync(kSeen);
+  Rest(prize);
+}
+
+Task<> Prizes::Take(int prize, Vec3 from, float seen) {
+  constexpr float kStrikes = 0.3F;
+  Strike(from, prize, kStrikes + 1);
+  co_await WaitTimeAsync(kStrikes);
+  Swell(prize, kStrikes);
+  co_await WaitTimeAsync(seen);
+  Rest(prize);
+}
+
+}  // namespace Theme10062

@@ -1,0 +1,28 @@
+#pragma once
+// The fifteen prizes above the reels: nine amounts and six jackpots, each with the multiplier that waits for it.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "rules/zombie_lab.h"
+
+namespace Theme10062 {
+
+class Prizes : public AbstractMonoController {
+ public:
+  void Show(std::int64_t bet, const std::vector<int>& times);
+  Task<> Raise(int prize, int times, Vec3 from);  // power strikes it: it is worth more from now on
+  Task<> Take(int prize, Vec3 from, float seen);  // a flask takes it
+
+ private:
+  Elements<Node> prizes{*this, "Prize{}", ZombieLab::kPrizes}, badges{*this, "Badge{}", ZombieLab::kPrizes};
+  Elements<Text> amounts{*this, "Amount{}", ZombieLab::kAmounts}, times{*this, "Times{}", ZombieLab::kPrizes};
+  Element<Node> glow{*this, "PrizeGlow"};
+  Prototype<Node> bolt{*this, "Bolt"};
+
+  void ShowTimes(int prize, int count);
+  void Swell(int prize, float seconds);
+  void Rest(int prize);
+  void Strike(Vec3 from, int prize, float seconds);
+};
+
+}  // namespace Theme10062

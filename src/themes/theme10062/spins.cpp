@@ -1,0 +1,175 @@
+// The base game, in which power raises prizes, and two kinds of free games.
+
+#include "protocol/Theme1062.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/staying_wilds.h"
+#include "themes/theme10062/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace ZombieLab;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10062 {
+
+namespace {
+
+// What has landed of this answer acts; a refused spin lands on what was there.
+template <class Spins>
+class LabSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  bool isAnswered_ = false;
+
+  UITheme_10062& Theme() const { return static_cast<UITheme_10062&>(this->View()); }
+  void SpinStart() override {
+    Spins::SpinStart();
+    isAnswered_ = false;
+    Theme().ClearTaken();
+  }
+  Task<> Result(Moment now) override {
+    isAnswered_ = !now.isReEnter;
+    return Spins::Result(now);
+  }
+  // Two microscopes make the third reel for them late, one of the living all reels after it.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr unsigned kOfMicroscopes = 0b10100;
+    const float seconds = this->Pause("MG_ting_scatter");
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = kOfMicroscopes, .seconds = seconds},
+        {.counts = IsAlive, .from = 1, .seconds = seconds}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int promise) override { return promise == 0 ? "th10062_s03_stop" : "th10062_s02_stop"; }
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    if (!isAnswered_) return;
+    const std::vector<int>& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
+    for (int row = 0; row < int(symbols.size()); ++row) Landed({reel, row}, symbols[std::size_t(row)]);
+  }
+  virtual void Landed(Cell at, int symbol) {
+    if (symbol == kScatter || symbol == kAlive || symbol == kPower || symbol == kJackpotFlask)
+      PunchScale(*this->View().Board().GetCell(at.x, at.y), {0.2F, 0.2F, 0}, 0.35F, 2);
+  }
+};
+
+class BaseSpins_10062 : public LabSpins<BaseSpins> {
+  std::shared_ptr<Promised<bool>> raised_;  // while power is on its way to a prize
+
+  void SpinStart() override {
+    LabSpins::SpinStart();
+    raised_ = nullptr;
+  }
+  void Landed(Cell at, int symbol) override {
+    LabSpins::Landed(at, symbol);
+    if (symbol != kPower || raised_) return;
+    raised_ = std::make_shared<Promised<bool>>(*this);
+    StartRoutine(Raise(at, raised_));
+  }
+  Task<> Raise(Cell at, std::shared_ptr<Promised<bool>> raised) {
+    constexpr float kCharges = 1;
+    const auto powers = Own<Slot2::TRererudEzaveThemeInfo>(Slot().MainGame)->powerUpDeltas;
+    if (!powers.empty() && powers.front()->index >= 0 && powers.front()->index < kPrizes) {
+      Play("s03_win");
+      co_await WaitTimeAsync(kCharges);
+      const Vec3 from = View().Board().GetCell(at.x, at.y)->Position();
+      co_await Theme().prizes->Raise(powers.front()->index, powers.front()->after, from);
+    }
+    raised->Set(true);
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    if (const auto raised = raised_) co_await *raised;
+    co_await Theme().TakePrizes();
+    if (Slot().HasFreeGame && !Theme().meter->IsLocked()) {
+      constexpr float kSeen = 1;
+      Play("meter_light");
+      Theme().meter->Show();
+      co_await WaitTimeAsync(kSeen);
+    }
+  }
+  Task<> ShowFeature(Moment) override {
+    return ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  }
+};
+
+class FreeSpins_10062 : public LabSpins<FreeSpins> {
+ public:
+  explicit FreeSpins_10062(SlotGame& board) : living_(board) { previewDelay = 2.5F; }
+
+ private:
+  StayingWilds living_;  // in super free games
+  Element<Node> wildAdd{*this, "wildAdd"};
+
+  bool IsSuper() const { return Slot().FreeGame && Slot().FreeGame->avgBet; }
+  FeatureDialog Dialog(FeatureDialog::Kind kind) const {
+    return {.panel = IsSuper() ? "UISuperDialog_10062" : "UIFreeDialog_10062", .kind = kind};
+  }
+  void ShowLiving() {
+    std::map<Cell, StayingWild> living;
+    const auto own = Own<Slot2::TRererudEzaveFreeGame>(Slot().FreeGame);
+    if (IsSuper())
+      for (const int row : own->fixedAlivePositions) living[{0, row}] = {.symbol = kAlive};
+    living_.Set(living);
+  }
+
+  Task<> Enter(Moment now) override {
+    constexpr int kFreeReels = 1011, kSuperReels = 1012;
+    LoadReels(Theme().BoardAt(FreeBoard), IsSuper() ? kSuperReels : kFreeReels, kFreeReels);
+    living_.Clear();
+    co_await LabSpins::Enter(now);
+    ShowLiving();
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsSuper() ? "th10062_bgm_sfg" : "th10062_bgm_fg");
+  }
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
+    FeatureDialog dialog = Dialog(FeatureDialog::Start);
+    dialog.spins = Slot().FreeGame->totalFreeSpins;
+    co_await ShowDialog(std::move(dialog));
+    co_await Theme().Awaken();
+  }
+
+  void SpinStart() override {
+    LabSpins::SpinStart();
+    wildAdd->SetActive(IsSuper());
+  }
+  void Landed(Cell at, int symbol) override {
+    LabSpins::Landed(at, symbol);
+    if (IsSuper() && symbol == kAlive && !living_.All().contains(at)) living_.Raise(at, symbol);
+  }
+  Task<> BeforeWin(Moment now) override {
+    wildAdd->SetActive(false);
+    if (IsSuper())
+      ShowLiving();
+    else if (!now.isReEnter)
+      co_await Theme().TakePrizes();
+  }
+
+  Task<> More(int spins) override {
+    constexpr float kSeen = 2;
+    Play("fg_retrigger");
+    FeatureDialog dialog = Dialog(FeatureDialog::More);
+    dialog.spins = spins;
+    dialog.passes = kSeen;
+    return ShowDialog(std::move(dialog));
+  }
+  Task<> Close(Moment) override {
+    FeatureDialog dialog = Dialog(FeatureDialog::Collect);
+    dialog.win = Slot().GetTotalWin();
+    dialog.behind = Transition{.effect = "EffectZC_10062", .sound = "th10062_fg_transout", .covers = 1.2F};
+    co_await ShowDialog(std::move(dialog));
+    living_.Clear();
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10062>(); }
+MachineState* AddFreeSpins(Node& on, SlotGame& board) { return on.Add<FreeSpins_10062>(board); }
+
+}  // namespace Theme10062

@@ -1,0 +1,27 @@
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/staying_wilds.h"
+#include "themes/theme10062/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10062 {
+
+class UIEntry_10062 : public PlainEntry<UITheme_10062> {
+  // The first level opens the meter, whichever jackpot it stands for.
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(ZombieLab::kJackpots);
+    std::ranges::sort(slot.UnLockJPList);
+  }
+};
+
+void Add() {
+  AddBolts();
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back(StayingWildLook({.symbol = ZombieLab::kAlive}));
+  AddSymbols("10062", std::move(looks));
+  AddPlainMachine<UIEntry_10062>("10062");
+}
+
+}  // namespace Theme10062

@@ -1,0 +1,197 @@
+#include "themes/theme10062/ui_theme.h"
+
+#include "protocol/Theme1062.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace ZombieLab;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10062 {
+
+void UITheme_10062::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  free = AddFreeSpins(*node, BoardAt(FreeBoard));
+  TapToSpin(*spinButtonMask);
+  jpNode->Add<JackpotBar>()->FillFromScreen();
+  prizes = node->Add<Prizes>();
+  meter = node->Add<SuperMeter>(kSteps, [this] {
+    return int(Own<Slot2::TRererudEzaveMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits);
+  });
+  ForEachBet(*prizes, [this](std::int64_t, bool) { ShowPrizes(); });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowPrizes(); });
+  bgClickButton->Click([this] {
+    constexpr int kSounds = 5;
+    Play("background_click " + std::to_string(click_ + 1));
+    click_ = (click_ + 1) % kSounds;
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10062::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols)
+    symbols.push_back(SymbolOf("10062", id,
+                               id == kScatter ? SymbolType::Scatter
+                               : id == kPower ? SymbolType::Bonus
+                               : id >= kWild  ? SymbolType::Wild
+                                              : SymbolType::Normal,
+                               id));
+  symbols.push_back(SymbolOf("10062", kAlive, SymbolType::Bonus, kAlive));
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10062::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+void UITheme_10062::BoardShown(int board) {
+  collect->SetActive(board == BaseBoard);
+  ClearTaken();
+  if (prizes) ShowPrizes();
+}
+
+// ---- Prizes ----
+
+void UITheme_10062::ShowPrizes() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (Shown() == FreeBoard && slot->FreeGame) {
+    const bool isSuper = slot->FreeGame->avgBet;  // and nobody takes prizes
+    words->SetText(isSuper ? "SUPER GAMES" : "FREE GAMES");
+    const auto own = Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame);
+    return prizes->Show(slot->FreeGame->bet, isSuper ? std::vector<int>() : own->fgCurrentMultipliers);
+  }
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  for (const auto& row : own->currentSavedMultipliers)
+    if (row->bet == bet) return prizes->Show(bet, row->currentSavedMultipliers);
+  prizes->Show(bet, {});
+}
+
+void UITheme_10062::ClearTaken() {
+  for (const Ref<Node>& each : std::exchange(written_, {}))
+    if (each) each->DestroyLater();
+}
+
+Task<> UITheme_10062::TakePrizes() {
+  constexpr float kWakes = 1, kApart = 0.5F;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isFree = Shown() == FreeBoard;
+  const auto own = Own<Slot2::TRererudEzaveThemeInfo>(slot->MainGame);
+  const std::vector<int> times =
+      isFree ? Own<Slot2::TRererudEzaveFreeGame>(slot->FreeGame)->fgCurrentMultipliers : own->multipliers;
+  const std::vector<Cell> living = CellsOf(Board().gameResult.FinalValues, IsAlive),
+                          flasks = CellsOf(Board().gameResult.FinalValues, IsFlask);
+  if (living.empty() || flasks.empty() || own->aliveRewardBoards.empty()) co_return;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("w_calculate_bgm");
+  boardFlash->SetActive(true);
+  for (std::size_t i = 0; i < std::min(living.size(), own->aliveRewardBoards.size()); ++i) {
+    const std::vector<int>& places = own->aliveRewardBoards[i]->elements;
+    Node& zombie = *Board().GetCell(living[i].x, living[i].y);
+    ClearTaken();
+    ScaleTo(zombie, 1.2F, 0.3F)->SetLoops(-1, Loop::Yoyo);
+    if (!isFree) co_await WaitTimeAsync(kWakes);
+    for (std::size_t j = 0; j < flasks.size() && 3 * j + 2 < places.size(); ++j) {
+      const int prize = places[3 * j + 2] - 1;
+      if (prize < 0 || std::size_t(prize) >= times.size()) continue;
+      co_await TakeOne(flasks[j], prize, times[std::size_t(prize)]);
+      if (isFree) co_await WaitTimeAsync(kApart);
+    }
+    Tweens::Kill(&zombie);
+    zombie.scale = {1, 1, 1};
+  }
+  boardFlash->SetActive(false);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+  ShowPrizes();
+}
+
+Task<> UITheme_10062::TakeOne(Cell flask, int prize, int times) {
+  constexpr float kCoinsSeen = 2, kBoils = 1.5F, kJackpotSeen = 1.5F;
+  constexpr int kDigits = 3;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isFree = Shown() == FreeBoard;
+  Node& cell = *Board().GetCell(flask.x, flask.y);
+  const int jackpot = prize - kAmounts;
+  Play(jackpot < 0 ? "w01_calculate" : "w02_calculate");
+  PunchScale(cell, {0.25F, 0.25F, 0}, 0.5F, 2);
+  if (jackpot >= 0) co_await WaitTimeAsync(kBoils);
+  co_await prizes->Take(prize, cell.Position(), jackpot < 0 ? kCoinsSeen : kJackpotSeen);
+
+  const auto write = [&](const std::string& head, std::int64_t coins) {
+    Node* const text = taken.Make();
+    text->SetPosition(cell.Position());
+    text->FindDeep("TakenHead")->Get<Text>()->SetText(head);
+    text->FindDeep("TakenCoins")->Get<Text>()->SetText("$" + Coins::TransSymbolValue(coins, kDigits));
+    written_.push_back(text);
+  };
+  if (jackpot < 0) {
+    const std::int64_t bet = isFree ? *slot->FreeGame->bet : *slot->MainGame->ngBet;
+    const std::int64_t coins = bet * kTenths[prize] / 10 * times;
+    write(times > 1 ? "x" + std::to_string(times) : "", coins);
+    co_return TurnTotal::Join(coins);
+  }
+  const auto& all = isFree ? slot->FreeGame->jpWin : slot->MainGame->jpWin;
+  const auto listed = std::ranges::find_if(all, [&](const auto& win) { return win->jpId == jackpot; });
+  if (listed == all.end()) co_return;
+  constexpr const char* kNames[] = {"MINI", "MINOR", "MAJOR", "MAXI", "MEGA", "GRAND"};
+  const auto win = msg::Clone(**listed);
+  win->jpWin = win->jpWin * times;
+  win->jpMulti = times;
+  write(kNames[jackpot], win->jpWin);
+  co_await ShowJackpot(win, "UIJPDialog_10062");
+  TurnTotal::Join(win->jpWin);
+}
+
+// ---- Shows ----
+
+void UITheme_10062::Welcome() { Play("intro"), Play("opening"); }
+
+void UITheme_10062::AwardEffect() {
+  constexpr float kSeen = 4;
+  Play("win_forecast_sfx");
+  StartRoutine(SeenFor(*bigPreview, kSeen));
+}
+
+Task<> UITheme_10062::BigWinEffect() {
+  constexpr float kSeen = 3;
+  Play("win_congrats");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+// Lightning strikes until he gets up.
+Task<> UITheme_10062::Awaken() {
+  constexpr int kStrikes = 6;
+  constexpr float kApart = 1, kAlive = 1.5F, kLeaves = 1, kSmall = 0.4F;
+  Play("fg_trans");
+  fgTrans->alpha = 1;
+  fgTrans->node->SetActive(true);
+  cry->SetActive(false);
+  body->scale = {kSmall, kSmall, 1};
+  const auto strike = [this] {
+    flash->color.a = 1;
+    FadeTo(*flash, 0, kApart * 0.6F);
+    ShakePosition(*body, kApart * 0.4F, {14, 8, 0});
+  };
+  for (int i = 1; i <= kStrikes; ++i) {
+    strike();
+    ScaleTo(*body, kSmall + (1 - kSmall) * float(i) / kStrikes, kApart * 0.4F);
+    co_await WaitTimeAsync(kApart);
+  }
+  strike();
+  cry->SetActive(true);
+  PunchScale(*cry, {0.3F, 0.3F, 0}, kAlive / 2, 2);
+  co_await WaitTimeAsync(kAlive);
+  FadeTo(*fgTrans, 0, kLeaves);
+  After(kLeaves, [this] { fgTrans->node->SetActive(false); });
+}
+
+}  // namespace Theme10062
