@@ -1,0 +1,248 @@
+#include "gateway/pots.h"
+#include "gateway/slot_machine.h"
+#include "protocol/Theme1010.msg.h"
+#include "rules/buckets.h"
+
+using namespace Slot2;
+using namespace Buckets;
+
+namespace {
+
+constexpr std::int32_t kSpins = 8;
+using Progress = std::vector<std::int32_t>;  // of the three buckets
+
+struct Landed {
+  std::array<int, kColours> coins{};
+  int buffaloes = 0;
+  Bags bags;
+};
+
+// Ways, and three buckets that coins fill. Now and then some are full, the sooner the more is in them: free games with
+// what they bring.
+class BucketMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    const auto own = Own<TBuffaloFreeGame>(last.freeGame);
+    plan.wheel = StripsFor(Has(own, Red), Has(own, Green), own.goldBuffalo);
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Rsp_Spin& answer) const override;
+
+ private:
+  // "buckets 1 0 1": free games with the red and the purple one; "coins 2 0 1": so many of each colour; in free games
+  // "buffaloes 2", "bags 1 1" (green, gold), and "bag jackpot 1": they end, and the last bag holds that one.
+  std::vector<std::string> OwnWishes() const override {
+    return {"buckets", "coins", "buffaloes", "bags", "bag jackpot"};
+  }
+  static bool Has(const TBuffaloFreeGame& own, Colour colour) { return std::ranges::count(own.type, colour + 1) != 0; }
+  static TBuffaloFreeGame FreeOf(const Plan& plan) {
+    return plan.last ? Own<TBuffaloFreeGame>(plan.last->freeGame) : TBuffaloFreeGame{};
+  }
+  bool IsFree(const Plan& plan) const { return plan.wheel != wheel; }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override {
+    std::int32_t times = 1;
+    for (const Cell at : cells) {
+      const std::int32_t symbol = result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+      if (IsWild(symbol)) times = std::max(times, symbol - kWild + 1);
+    }
+    return times;
+  }
+  Landed LandedOn(const Result& result, const Plan& plan) const;
+
+  static Progress ProgressAt(const TBuffaloThemeInfo& own, std::int64_t bet);
+  std::vector<std::int32_t> FillBuckets(Progress& progress, const Plan& plan, const Result& result,
+                                        Chance& chance) const;
+  static void BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& result, std::vector<std::int32_t> open);
+  void FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+// Gold buffaloes have made other symbols buffaloes.
+void BucketMachine::Arrange(Result& result, const Plan& plan, Chance&) const {
+  if (!IsFree(plan)) return;
+  const int last = kBuffalo + LevelOf(FreeOf(plan).goldBuffalo);
+  result.window = msg::Clone(*result.window);
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (symbol > kBuffalo && symbol <= last) symbol = kBuffalo;
+}
+
+// Only what is seen counts, and all that has been collected turns into buffaloes.
+void BucketMachine::Judge(Result& result, const Plan& plan) const {
+  if (!IsFree(plan)) return SlotMachine::Judge(result, plan);
+  const auto landed = result.window;
+  const bool hasMoreRows = Has(FreeOf(plan), Purple);
+  result.window = msg::Clone(*landed);
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < kRows; ++y) {
+      std::int32_t& symbol = result.window->reels[std::size_t(x)]->symbols[std::size_t(y)];
+      if (!Sees({x, y}, hasMoreRows))
+        symbol = 0;
+      else if (symbol == kGoldBuffalo || IsBag(symbol))
+        symbol = kBuffalo;
+    }
+  SlotMachine::Judge(result, plan);
+  result.window = landed;
+}
+
+Landed BucketMachine::LandedOn(const Result& result, const Plan& plan) const {
+  Landed landed;
+  const bool hasMoreRows = Has(FreeOf(plan), Purple);
+  for (int x = 0; x < kReels; ++x) {
+    const auto& symbols = result.window->reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y) {
+      const std::int32_t symbol = symbols[std::size_t(y)];
+      if (IsFree(plan) && !Sees({x, y}, hasMoreRows)) continue;
+      if (IsCoin(symbol)) ++landed.coins[std::size_t(std::max(ColourOf(symbol), 0))];
+      landed.buffaloes += symbol == kGoldBuffalo;
+      landed.bags.green += symbol == kBag;
+      landed.bags.gold += symbol == kGoldBag;
+    }
+  }
+  return landed;
+}
+
+std::int32_t BucketMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kMore[] = {0, 0, 0, 5, 8, 12};
+  if (!IsFree(plan)) return 0;
+  return kMore[std::min(LandedOn(result, plan).coins[0], int(std::size(kMore)) - 1)];
+}
+
+bool BucketMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish) return true;
+  const Landed landed = LandedOn(result, plan);
+  const int coins = std::accumulate(landed.coins.begin(), landed.coins.end(), 0);
+  const auto number = [&](std::size_t place) { return int(plan.wish->Number(place)); };
+  if (plan.Wishes("coins")) return landed.coins == std::array{number(0), number(1), number(2)};
+  if (plan.Wishes("buckets")) return coins > 0;
+  if (plan.Wishes("buffaloes")) return landed.buffaloes == number(0);
+  if (plan.Wishes("bags")) return landed.bags == Bags{number(0), number(1)};
+  if (plan.Wishes("bag jackpot")) return landed.bags.Count() > 0 && result.freeSpins == 0;
+  if (plan.Wishes("free game")) return IsFree(plan) ? result.freeSpins > 0 : coins > 0;
+  return (IsFree(plan) || coins == 0) && SlotMachine::Fits(result, plan);
+}
+
+// ---- The buckets ----
+
+Progress BucketMachine::ProgressAt(const TBuffaloThemeInfo& own, std::int64_t bet) {
+  Progress progress(kColours);
+  for (const auto& row : own.collectStatus)
+    if (row->bet == bet)
+      std::ranges::copy_n(row->status.begin(), std::min<std::ptrdiff_t>(kColours, std::ssize(row->status)),
+                          progress.begin());
+  return progress;
+}
+
+// Those that are full, by the numbers of the answer.
+std::vector<std::int32_t> BucketMachine::FillBuckets(Progress& progress, const Plan& plan, const Result& result,
+                                                     Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 260, kTogether = 40;
+  const Landed landed = LandedOn(result, plan);
+  std::vector<std::int32_t> open;
+  for (int colour = 0; colour < kColours; ++colour) {
+    const auto i = std::size_t(colour);
+    const auto luck = std::uint64_t(6 + progress[i]);
+    bool opens = false;
+    for (int coin = 0; coin < landed.coins[i]; ++coin) opens = opens || chance() % (kOneIn * 6 / luck) == 0;
+    if (!open.empty()) opens = opens || chance() % kTogether < luck;
+    if (plan.wish) opens = plan.Wishes("buckets") && plan.wish->Number(i) != 0;
+    if (plan.Wishes("free game")) opens = open.empty() && landed.coins[i] > 0;
+    progress[i] = std::min(progress[i] + landed.coins[i], kFull - 1);
+    if (opens) open.push_back(colour + 1);
+  }
+  for (const std::int32_t type : open) progress[std::size_t(type - 1)] = 0;  // the game shows them full until the end
+  return open;
+}
+
+void BucketMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  if (answer.curFeature != FEATURE_FREE_GAME) {
+    auto own = Own<TBuffaloThemeInfo>(plan.last->themeInfo);
+    Progress progress = ProgressAt(own, plan.bet);
+    const std::vector<std::int32_t> open = FillBuckets(progress, plan, result, chance);
+    std::erase_if(own.collectStatus, [&](const auto& row) { return row->bet == plan.bet; });
+    TBuffaloCollectStatus row{.bet = plan.bet};
+    row.status = std::move(progress);
+    own.collectStatus.push_back(std::move(row));
+    answer.themeInfo->msgBytes = msg::Serialize(own);
+    if (!open.empty()) BeginFree(answer, plan, result, open);
+    return;
+  }
+  auto own = Own<TBuffaloFreeGame>(answer.freeGame);
+  const Landed landed = LandedOn(result, plan);
+  if (Has(own, Red)) own.goldBuffalo = own.goldBuffalo + landed.buffaloes;
+  if (Has(own, Green)) {
+    own.buskCount = own.buskCount + landed.bags.green;
+    own.goldBuskCount = own.goldBuskCount + landed.bags.gold;
+  }
+  if (plan.Wishes("bag jackpot")) {
+    answer.freeGame->totalFreeSpins = answer.freeGame->totalFreeSpins - answer.freeGame->freeSpins;
+    answer.freeGame->freeSpins = 0;
+  }
+  if (answer.freeGame->freeSpins == 0 && own.buskCount + own.goldBuskCount > 0) FillBags(answer, own, plan, chance);
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+// ---- Free games ----
+
+// They begin on the reels that brought them, with two more rows above.
+void BucketMachine::BeginFree(Rsp_Spin& answer, const Plan& plan, const Result& result,
+                              std::vector<std::int32_t> open) {
+  constexpr std::int32_t kFiller = 11;
+  TFreeGame game{.triggerFreeSpins = kSpins,
+                 .freeSpins = kSpins,
+                 .totalFreeSpins = kSpins,
+                 .baseWin = 0,
+                 .fgWin = 0,
+                 .bet = plan.bet};
+  auto wheel = msg::Clone(*result.window);
+  for (const auto& reel : wheel->reels) reel->symbols.insert(reel->symbols.begin(), kRows - kFewRows, kFiller);
+  game.wheel = wheel, game.upWheel = result.above, game.downWheel = result.below;
+  TBuffaloFreeGame own;
+  own.type = std::move(open);
+  game.msgBytes = msg::Serialize(own);
+  answer.freeGame = std::move(game);
+  answer.featureList.push_back(FEATURE_FREE_GAME);
+}
+
+// With a jackpot among them the last bag has no entry in the list.
+void BucketMachine::FillBags(Rsp_Spin& answer, TBuffaloFreeGame& own, const Plan& plan, Chance& chance) const {
+  constexpr std::int32_t kTimes[] = {1, 1, 1, 1, 2, 2, 2, 3, 3, 5, 8};
+  constexpr std::uint64_t kOneIn[] = {12, 50, 250};
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};  // all of it is in the free games' win
+  int jackpot = -1;
+  for (int i = 0; i < int(std::size(kOneIn)); ++i)
+    if (plan.bet >= jackpots[std::size_t(i)].unlockBet && chance() % kOneIn[i] == 0) jackpot = i;
+  if (plan.wish) jackpot = plan.Wishes("bag jackpot") ? std::clamp(int(plan.wish->Number()), 0, 2) : -1;
+  std::int64_t won = 0;
+  if (jackpot >= 0) {
+    game.jpWin.push_back(plan.pots->Win(jackpot, plan.bet));
+    won = game.jpWin.front()->jpWin;
+  }
+  own.buskResult.clear();
+  for (int bag = own.buskCount + own.goldBuskCount; bag > (jackpot >= 0 ? 1 : 0); --bag) {
+    own.buskResult.push_back(kTimes[chance() % std::size(kTimes)]);
+    won += plan.bet * own.buskResult.back();
+  }
+  own.buskWin = won;
+  answer.bonusGame = std::move(game);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+}
+
+std::int64_t BucketMachine::Won(const Rsp_Spin& answer) const {
+  const bool isFree = answer.curFeature == FEATURE_FREE_GAME;
+  return SlotMachine::Won(answer) + (isFree ? *Own<TBuffaloFreeGame>(answer.freeGame).buskWin : 0);
+}
+
+}  // namespace
+
+namespace Theme10010 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<BucketMachine>(); }
+}  // namespace Theme10010

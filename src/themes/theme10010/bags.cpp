@@ -1,0 +1,145 @@
+// All bags of the free games are opened at their end, a page after the other.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/spin_steps.h"
+#include "slot/machine/turn_total.h"
+#include "slot/picks/pick_tiles.h"
+#include "themes/theme10010/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace Buckets;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10010 {
+
+namespace {
+
+// By the order in which they are opened; behind the last amount there is the jackpot.
+struct Prizes {
+  std::vector<std::int64_t> coins;
+  msg::Sub<Slot2::TJpWin> jackpot;
+
+  explicit Prizes(const ISlotGameModel& slot) {
+    const auto own = Own<Slot2::TBuffaloFreeGame>(slot.FreeGame);
+    for (const int times : own->buskResult) coins.push_back(slot.SpinResult->betCoin * times);
+    if (slot.BonusGame && !slot.BonusGame->jpWin.empty()) jackpot = slot.BonusGame->jpWin.front();
+  }
+  bool IsJackpot(int prize) const { return std::size_t(prize) >= coins.size(); }
+  std::int64_t Of(int prize) const {
+    if (!IsJackpot(prize)) return coins[std::size_t(prize)];
+    return jackpot ? *jackpot->jpWin : 0;
+  }
+  std::int64_t All() const {
+    return std::accumulate(coins.begin(), coins.end(), jackpot ? std::int64_t(*jackpot->jpWin) : 0);
+  }
+};
+
+class BagPage : public PickTiles {
+ public:
+  BagPage() { deaf = 0.4F, keepsTaps = true, tapSound = "th10010_coin_click"; }
+  Bags all;
+  int shown = 0;  // on the pages before
+  std::optional<Prizes> prizes;
+
+  // Up to four in a row, the larger row below.
+  void Lay() {
+    constexpr int kMost = 8, kRow = 4;
+    constexpr float kStep = 152, kUp = 88;
+    const Bags page = PageOf(all, shown);
+    const int count = page.Count(), above = count > kRow ? count / 2 : 0;
+    for (int i = 0; i < kMost; ++i) {
+      Node& tile = *node->FindDeep("Tile" + std::to_string(i));
+      tile.SetActive(i < count);
+      tile.Get<Button>()->SetInteractable(true);
+      const int row = i < above ? above : count - above, place = i < above ? i : i - above;
+      tile.anchoredPosition = {(float(place) - float(row - 1) / 2) * kStep, above == 0 ? 0 : i < above ? kUp : -kUp};
+      for (const char* part : {"Green", "OpenGreen"}) tile.FindDeep(part)->SetActive(i < page.green);
+      for (const char* part : {"Gold", "OpenGold"}) tile.FindDeep(part)->SetActive(i >= page.green);
+    }
+  }
+
+ private:
+  int PrizeAt(int which) const { return PrizeOf(all, shown, std::span(taps).first(std::size_t(which) + 1)); }
+
+  void Draw(Node& open, int which) override {
+    constexpr int kDigits = 3;
+    constexpr const char* kNames[] = {"MINOR", "MAJOR", "GRAND"};
+    open.Parent()->Get<Button>()->SetInteractable(false);
+    const int prize = PrizeAt(which);
+    const bool isJackpot = prizes->IsJackpot(prize) && prizes->jackpot;
+    const int jackpot = isJackpot ? std::clamp(int(*prizes->jackpot->jpId), 0, int(std::size(kNames)) - 1) : 0;
+    open.FindDeep("reward")->Get<Text>()->SetText(isJackpot ? kNames[jackpot]
+                                                            : Coins::TransSymbolValue(prizes->Of(prize), kDigits));
+  }
+  Task<> Opened(Node&, int which) override {
+    constexpr float kSeen = 0.5F;
+    const int prize = PrizeAt(which);
+    if (prizes->IsJackpot(prize) && prizes->jackpot) {
+      co_await WaitTimeAsync(kSeen);
+      co_await ShowJackpot(prizes->jackpot, "UIJPDialog_10010", "jackpot_star");
+    }
+    TurnTotal::Join(prizes->Of(prize));
+  }
+};
+
+class BagGame : public MachineState {
+  Element<Node> game{*this, "BagGame"}, root{*this, "BagGame/root"};
+
+  static KeptPlace<std::vector<int>> TapsBehind(int shown) {
+    return KeptPlace<std::vector<int>>("ChooseBag" + std::to_string(shown));
+  }
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override {
+    constexpr float kGrows = 0.3F, kNext = 1, kSmall = 0.3F;
+    const auto own = static_cast<UITheme_10010&>(View()).Free();
+    const Bags all{own->buskCount, own->goldBuskCount};
+    const Prizes prizes(Slot());
+    if (now.isReEnter) TurnTotal::Withhold(prizes.All() - Opened(all, prizes));
+
+    auto* const page = game->GetOrAdd<BagPage>();
+    page->all = all;
+    page->prizes = prizes;
+    Play("coin_result");
+    for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
+      KeptPlace<std::vector<int>> taps = TapsBehind(shown);
+      if (int(taps.Get().size()) < count) {
+        page->shown = shown;
+        page->Lay();
+        game->SetActive(true);
+        root->scale = {kSmall, kSmall, 1};
+        ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
+        co_await page->Pick(count, taps);
+        co_await WaitTimeAsync(kNext);
+      }
+      shown += count;
+    }
+    TurnTotal::JoinRest();
+    game->SetActive(false);
+    co_await Collected(FeatureBonusGame);
+    View().GoOn(now.isReEnter);
+  }
+
+  // What he had opened before he left.
+  static std::int64_t Opened(Bags all, const Prizes& prizes) {
+    std::int64_t won = 0;
+    for (int shown = 0, count = PageOf(all, 0).Count(); count > 0; count = PageOf(all, shown).Count()) {
+      const std::vector<int> taps = TapsBehind(shown).Get();
+      for (std::size_t i = 1; i <= taps.size(); ++i) won += prizes.Of(PrizeOf(all, shown, std::span(taps).first(i)));
+      shown += count;
+    }
+    return won;
+  }
+};
+
+}  // namespace
+
+std::int64_t BagsWin(const ISlotGameModel& slot) { return slot.HasBonusGame ? Prizes(slot).All() : 0; }
+
+MachineState* AddBags(Node& on) { return on.Add<BagGame>(); }
+
+}  // namespace Theme10010

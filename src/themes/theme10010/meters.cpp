@@ -1,0 +1,86 @@
+#include "themes/theme10010/meters.h"
+
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "ui/delay_manager.h"
+
+using namespace Buckets;
+
+namespace Theme10010 {
+
+namespace {
+
+void Pop(Node& node) { PunchScale(node, {0.2F, 0.2F, 0}, 0.4F, 2); }
+
+// How full it looks.
+int LookOf(int progress) {
+  constexpr int kHalf = 4;
+  return progress >= kFull ? 3 : progress >= kHalf ? 2 : progress > 0 ? 1 : 0;
+}
+
+}  // namespace
+
+// ---- Buckets ----
+
+void BucketRow::ShowOne(int colour, int progress) {
+  constexpr int kLooks = 3;
+  shown_[std::size_t(colour)] = progress;
+  for (int look = 1; look <= kLooks; ++look)
+    buckets[colour]->FindDeep("Fill" + std::to_string(look))->SetActive(look <= LookOf(progress));
+  ready[colour]->SetActive(progress >= kFull);
+}
+
+void BucketRow::Show(const Progress& progress) {
+  for (int colour = 0; colour < kColours; ++colour) ShowOne(colour, progress[std::size_t(colour)]);
+}
+
+void BucketRow::Fill(int colour, int progress) {
+  if (shown_[std::size_t(colour)] == progress) return;
+  Pop(*buckets[colour]);
+  ShowOne(colour, progress);
+}
+
+void BucketRow::Burst(int colour) {
+  constexpr float kShakes = 2.4F;
+  ShowOne(colour, kFull);
+  ShakePosition(*buckets[colour], kShakes, {9, 6, 0});
+  PunchScale(*buckets[colour], {0.3F, 0.3F, 0}, kShakes, 4);
+}
+
+// ---- In free games ----
+
+void FreeMeters::Open(bool red, bool green) {
+  redAdd->SetActive(red);
+  greenAdd->SetActive(green);
+  levelUp->SetActive(false);
+}
+
+bool FreeMeters::ShowBuffaloes(int count, bool isFirst) {
+  const int level = LevelOf(count), before = std::exchange(level_, level);
+  if (!isFirst) Pop(*collectNum->node);
+  collectNum->SetText(std::to_string(count));
+  for (int i = 0; i < kLevels; ++i) levelShow[i]->SetActive(i < level);
+  collectFull->SetActive(level == kLevels);
+  needText->node->SetActive(level < kLevels);
+  if (level < kLevels) needText->SetText(std::to_string(Buckets::kLevels[level] - count) + " MORE");
+  return !isFirst && level > before;
+}
+
+void FreeMeters::ShowBags(Bags bags) {
+  if (bags.green != bags_.green) Pop(*greenBagNum->node);
+  if (bags.gold != bags_.gold) Pop(*goldBagNum->node);
+  bags_ = bags;
+  greenBagNum->SetText(std::to_string(bags.green));
+  goldBagNum->SetText(std::to_string(bags.gold));
+}
+
+Task<> FreeMeters::ShowLevel() {
+  constexpr float kSeen = 2.9F;
+  levelSprite->SetSprite(Resources::Load<Sprite>("theme10010/symbol_" + std::to_string(kBuffalo + level_)));
+  levelUp->SetActive(true);
+  Pop(*levelUp);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  levelUp->SetActive(false);
+}
+
+}  // namespace Theme10010

@@ -1,0 +1,192 @@
+// The base game, and free games with the features of the buckets that were full.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10010/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace Buckets;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10010 {
+
+namespace {
+
+UITheme_10010& ThemeOf(MachineView& view) { return static_cast<UITheme_10010&>(view); }
+
+class BaseSpins_10010 : public BaseSpins {
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    ThemeOf(View()).Dismiss();
+  }
+  // Coins are heard, but no reel waits for them.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr int kNever = 99;
+    const Promise promises[] = {{.counts = IsCoin, .from = kNever}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int) override { return "th10010_basegame_coin1"; }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter) ThemeOf(View()).FlyCoins();
+    co_return;
+  }
+  Task<> ShowFeature(Moment) override {
+    constexpr float kSeen = 1.5F;
+    return ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+  }
+};
+
+class FreeSpins_10010 : public FreeSpins {
+  Features features_;
+
+  UITheme_10010& Theme() const { return ThemeOf(View()); }
+  int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
+
+  // ---- They begin ----
+
+  Task<> Enter(Moment now) override {
+    const auto own = Theme().Free();
+    features_ = FeaturesOf(*own);
+    if (now.from != FeatureBonusGame) {
+      SlotGame& board = Theme().BoardAt(BoardNumber());
+      LoadReels(board, StripsFor(features_.red, features_.green, own->goldBuffalo), 1011);
+      if (now.turn == TURN_SPIN_STATUS::Start) ShowReels(board, BaseReels());
+      Theme().ShowPlace(features_);
+      Theme().LowerRows();
+      Theme().meters->Open(features_.red, features_.green);
+      ShowMeters(true);
+    }
+    const bool isNew = now.turn == TURN_SPIN_STATUS::Start && !now.isReEnter;
+    if (features_.purple && !isNew) co_await Theme().RaiseRows(true);
+    co_await FreeSpins::Enter(now);
+    if (features_.purple && isNew) co_await Theme().RaiseRows(false);
+    if (now.from != FeatureBonusGame) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10010_free_bgm");
+  }
+  // The reels that have brought them, below two rows of fillers.
+  msg::Sub<Slot2::TWheelInfo> BaseReels() const {
+    constexpr int kFillers[] = {11, 9};
+    if (!Slot().MainGame || !Slot().MainGame->wheel) return {};
+    auto wheel = msg::Clone(*Slot().MainGame->wheel);
+    for (const auto& reel : wheel->reels)
+      reel->symbols.insert(reel->symbols.begin(), std::begin(kFillers), std::end(kFillers));
+    return wheel;
+  }
+  Task<> Open(Moment now) override {
+    constexpr float kBursts = 3;
+    if (!now.isReEnter) {
+      for (int colour = 0; colour < kColours; ++colour)
+        if (features_.Has(colour)) Theme().buckets->Burst(colour);
+      Play("coin_full");
+      co_await WaitTimeAsync(kBursts);
+    }
+    SlotSound::Instance().StopAllLoopMusic();
+    FeatureDialog dialog = Dialog(FeatureDialog::Start);
+    dialog.spins = Slot().FreeGame->totalFreeSpins;
+    Play("freegamestar");
+    Play(Voice());
+    co_await ShowDialog(std::move(dialog));
+  }
+  std::string Voice() const {
+    std::string voice = "Buffalo";
+    if (features_.purple) voice += " raise";
+    if (features_.red) voice += " upgrade";
+    return features_.green ? voice + (features_.Count() == 3 ? " purse" : " Purse") : voice;
+  }
+  FeatureDialog Dialog(FeatureDialog::Kind kind) const {
+    return {.panel = "UIFreeDialog_10010",
+            .kind = kind,
+            .deaf = 2,
+            .behind = Transition{.effect = "Effect_Theme10010_fg_guochang",
+                                 .sound = "th10010_buffalo_running",
+                                 .covers = 1.5F,
+                                 .leaves = 1.5F},
+            .fill = [features = features_](Node& dialog) {
+              for (int colour = 0; colour < kColours; ++colour)
+                dialog.FindDeep("bucketType" + std::to_string(colour))->SetActive(features.Has(colour));
+            }};
+  }
+
+  // ---- The reels ----
+
+  // Coins bring more spins, where they can be seen.
+  ReelMarks Marks(const Grid& reels) override {
+    Grid seen = reels;
+    for (int x = 0; x < int(seen.size()); ++x)
+      for (int y = 0; y < int(seen[std::size_t(x)].size()); ++y)
+        if (!Sees({x, y}, features_.purple)) seen[std::size_t(x)][std::size_t(y)] = 0;
+    const Promise promises[] = {{.counts = IsCoin, .seconds = Pause("MG_ting_scatter")}, {.counts = IsBag, .from = 99}};
+    return Anticipate(seen, promises);
+  }
+  std::string LandingSound(int promise) override {
+    return promise == 0 ? "th10010_freegame_coin1" : "th10010_scatter_coin";
+  }
+  std::string LateSound(int) override { return "th10010_basegame_round"; }
+
+  void ReelLands(int reel, bool isHurried) override {
+    FreeSpins::ReelLands(reel, isHurried);
+    SlotGame& board = View().Board();
+    for (int row = 0; row < kRows; ++row)
+      if (IsCoin(board.gameResult.GetSymbolValue(reel, row)) && Sees({reel, row}, features_.purple))
+        PunchScale(*board.GetCell(reel, row), {0.25F, 0.25F, 0}, 0.4F, 2);
+  }
+
+  // What was collected turns into buffaloes, and wins as such.
+  Task<> BeforeWin(Moment now) override {
+    constexpr float kJumps = 0.65F, kBags = 0.75F, kBuffaloes = 0.617F;
+    bool hasBuffalo = false, hasBag = false;
+    std::vector<Cell> collected;
+    SlotGame& board = View().Board();
+    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+      const bool isBuffalo = at.SymbolId == kGoldBuffalo;
+      if ((!isBuffalo && !IsBag(at.SymbolId)) || !Sees({at.x, at.y}, features_.purple)) return;
+      (isBuffalo ? hasBuffalo : hasBag) = true;
+      collected.push_back({at.x, at.y});
+      if (!now.isReEnter) PunchScale(*board.GetCell(at.x, at.y), {0.25F, 0.25F, 0}, kJumps, 2);
+    });
+    if (collected.empty()) co_return;
+    if (!now.isReEnter) {
+      Play(hasBuffalo ? "buffalo_land" : "coin_buffalo");
+      co_await WaitTimeAsync(kJumps);
+    }
+    for (const Cell at : collected) {
+      board.gameResult.FinalValues[std::size_t(at.x)][std::size_t(at.y)] = kBuffalo;
+      board.ReplaceSymbol(at.x, at.y, kBuffalo);
+    }
+    const bool isLevel = ShowMeters(now.isReEnter);
+    if (now.isReEnter) co_return;
+    co_await WaitTimeAsync(hasBuffalo ? kBuffaloes : kBags);
+    if (isLevel) co_await Theme().meters->ShowLevel();
+  }
+  bool ShowMeters(bool isFirst) {
+    const auto own = Theme().Free();
+    Theme().meters->ShowBags({own->buskCount, own->goldBuskCount});
+    return Theme().meters->ShowBuffaloes(own->goldBuffalo, isFirst);
+  }
+
+  // ---- They end ----
+
+  std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
+  Task<> More(int spins) override {
+    Play("freegame_add");
+    FeatureDialog dialog = Dialog(FeatureDialog::More);
+    dialog.spins = spins;
+    dialog.behind.reset();
+    return ShowDialog(std::move(dialog));
+  }
+  Task<> Close(Moment) override {
+    Play("Congratulations");
+    FeatureDialog dialog = Dialog(FeatureDialog::Collect);
+    dialog.win = Slot().GetTotalWin();
+    return ShowDialog(std::move(dialog));
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10010>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10010>(); }
+
+}  // namespace Theme10010

@@ -1,0 +1,166 @@
+#include "themes/theme10010/ui_theme.h"
+
+#include "engine/resources.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using enum E_FEATURE_GAME;
+using namespace Buckets;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10010 {
+
+void UITheme_10010::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  bags = AddBags(*node);
+  MachineView::OnInit();
+  lowWindows_.emplace(BoardAt(FreeBoard));
+  highWindows_.emplace(BoardAt(HighBoard));
+  for (int reel = 0; reel < kReels; ++reel) lowWindows_->Open(reel, kFewRows);
+  TapToSpin(*spinButtonMask);
+  jpNode->Add<JackpotBar>()->FillFromScreen();
+  buckets = bucketRow->Add<BucketRow>();
+  meters = node->Add<FreeMeters>();
+  ForEachBet(*buckets, [this](std::int64_t, bool) { buckets->Show(Progress()); });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { buckets->Show(Progress()); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10010::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {
+      {.rows = 4}, {.rows = kRows, .strips = 1011, .lines = 1011}, {.rows = kRows, .strips = 1011, .lines = 1011}};
+  const auto typeOf = [](int id) {
+    return IsCoin(id)           ? SymbolType::Scatter
+           : id == kGoldBuffalo ? SymbolType::Bonus
+           : IsBag(id)          ? SymbolType::JPPot
+           : id >= kWild        ? SymbolType::Wild
+                                : SymbolType::Normal;
+  };
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf("10010", id, typeOf(id), id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const int board : {FreeBoard, HighBoard}) boards[std::size_t(board)]->bShowFirstStop = false;  // some are unseen
+  return boards;
+}
+
+MachineState* UITheme_10010::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : bags.Get();
+}
+
+void UITheme_10010::BoardShown(int board) {
+  bucketRow->SetActive(board == BaseBoard);
+  freeAdd->SetActive(board != BaseBoard);
+  nPrincess->node->SetActive(board == BaseBoard && !isDismissed_);
+  if (buckets && board == BaseBoard) buckets->Show(Progress());
+}
+
+// ---- Buckets ----
+
+msg::Sub<Slot2::TBuffaloFreeGame> UITheme_10010::Free() const {
+  return Own<Slot2::TBuffaloFreeGame>(GetModel<ISlotGameModel>()->FreeGame);
+}
+
+Features FeaturesOf(const Slot2::TBuffaloFreeGame& free) {
+  const auto has = [&](Colour colour) { return std::ranges::count(free.type, colour + 1) != 0; };
+  return {.red = has(Red), .green = has(Green), .purple = has(Purple)};
+}
+
+// Those that have opened are full until the free games are over.
+BucketRow::Progress UITheme_10010::Progress() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  BucketRow::Progress progress{};
+  const auto own = Own<Slot2::TBuffaloThemeInfo>(slot->MainGame);
+  for (const auto& row : own->collectStatus)
+    for (std::size_t i = 0; row->bet == bet && i < std::min(progress.size(), row->status.size()); ++i)
+      progress[i] = row->status[i];
+  const Features open = FeaturesOf(*Free());
+  for (int colour = 0; colour < kColours; ++colour)
+    if (slot->HasFreeGame && open.Has(colour)) progress[std::size_t(colour)] = kFull;
+  return progress;
+}
+
+void UITheme_10010::FlyCoins() {
+  constexpr float kFlies = 0.8F, kSmall = 0.45F;
+  const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+  const auto coins = std::make_shared<int>(0);
+  // A bucket that has opened bursts when its time comes.
+  const auto own = Own<Slot2::TBuffaloThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const BucketRow::Progress progress = Progress();
+  Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
+    const int colour = IsCoin(at.SymbolId) ? ColourOf(at.SymbolId) : -1;
+    const Node* const cell = colour < 0 ? nullptr : Board().GetCell(at.x, at.y);
+    if (!cell) return;
+    Node* const coin = flying[colour]->Copy(flights.Get());
+    coin->SetActive(true);
+    coin->SetPosition(cell->Position());
+    const int target = std::min(progress[std::size_t(colour)], kFull - 1);
+    AnimAPI::FlyAnimArc(*coin, {.start = cell->Position(), .end = buckets->Of(colour).Position(), .time = kFlies},
+                        {.end = {kSmall, kSmall, 1}, .time = kFlies}, [=, this, coin = Ref(coin)] {
+                          if (!coin) return;  // he has left
+                          coin->DestroyLater();
+                          if ((*coins)++ == 0) Play("coin_collect");
+                          if (GetSystem<IBetSystem>()->GetCurBet() == bet) buckets->Fill(colour, target);
+                        });
+    Play("coin_move");
+  });
+}
+
+// ---- What stands around the reels ----
+
+void UITheme_10010::Dismiss() {
+  constexpr float kLeaves = 0.85F, kBeside = -340;
+  if (std::exchange(isDismissed_, true)) return;
+  AnchorMoveTo(*nPrincess->node, {nPrincess->node->anchoredPosition.x + kBeside, nPrincess->node->anchoredPosition.y},
+               kLeaves)
+      ->SetEase(Ease::InQuad);
+  After(kLeaves, [this] { nPrincess->node->SetActive(false); });
+}
+
+// Its colour tells which bucket was full, or that there were several.
+void UITheme_10010::ShowPlace(const Features& features) {
+  const std::string colour = features.Count() != 1 ? "yellow"
+                             : features.red        ? "red"
+                             : features.green      ? "green"
+                                                   : "violet";
+  lowPlace->SetSprite(Resources::Load<Sprite>("theme10010/stage_" + colour + "_5x4"));
+  highPlace->SetSprite(Resources::Load<Sprite>("theme10010/stage_" + colour + "_4+5+6+5+4"));
+}
+
+void UITheme_10010::LowerRows() {
+  for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kFewRows);
+}
+
+// First the three in the middle, then the highest.
+Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
+  constexpr float kBefore = 0.5F, kRises = 0.4F, kApart = 1, kRests = 1;
+  if (isAtOnce) {
+    for (int reel = 0; reel < kReels; ++reel) highWindows_->Open(reel, kSeen[reel]);
+    co_return;
+  }
+  Play("buffalo_add");
+  co_await WaitTimeAsync(kBefore);
+  for (int reel = 1; reel < kReels - 1; ++reel) highWindows_->Open(reel, kFewRows + 1, kRises);
+  co_await WaitTimeAsync(kApart);
+  highWindows_->Open(kReels / 2, kRows, kRises);
+  co_await WaitTimeAsync(kRests);
+}
+
+void UITheme_10010::AwardEffect() {
+  constexpr float kSeen = 2.5F;
+  Play("buffalo_running");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10010::BigWinEffect() {
+  constexpr float kSeen = 1.5F;
+  Play("buffalo_gold");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10010

@@ -1,0 +1,65 @@
+#pragma once
+// Coins fill three buckets. Each that is full brings something of its own to the free games.
+
+#include "protocol/Theme1010.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/machine_view.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10010/meters.h"
+
+namespace Theme10010 {
+
+constexpr int kSymbols[] = {1,    2,    3,    4,    5,    6,    7,    8,    9,    10,  11,
+                            1001, 1002, 1003, 2000, 2001, 2002, 2003, 2010, 2011, 2012};
+
+enum Board { BaseBoard, FreeBoard, HighBoard };
+
+inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10010_" + sound); }
+
+// What the free games are played with.
+struct Features {
+  bool red = false, green = false, purple = false;
+  bool Has(int colour) const { return colour == Buckets::Red ? red : colour == Buckets::Green ? green : purple; }
+  int Count() const { return red + green + purple; }
+};
+Features FeaturesOf(const Slot2::TBuffaloFreeGame& free);
+
+class UITheme_10010 : public MachineView {
+ public:
+  Ref<BucketRow> buckets;
+  Ref<FreeMeters> meters;
+
+  msg::Sub<Slot2::TBuffaloFreeGame> Free() const;
+  BucketRow::Progress Progress() const;      // at the present bet
+  void FlyCoins();                           // the spin's coins fall into their buckets; nobody waits for them
+  void Dismiss();                            // who has greeted the player goes
+  void ShowPlace(const Features& features);  // where the free games are played
+  void LowerRows();
+  Task<> RaiseRows(bool isAtOnce);  // the reels of the higher board
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, flights{*this, "Flights"},
+      bucketRow{*this, "Buckets"}, freeAdd{*this, "freeAdd"}, bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
+  Element<Skeleton> nPrincess{*this, "nPrincess"};
+  Ref<MachineState> base, free, bags;
+  std::optional<ReelWindows> lowWindows_, highWindows_;
+  bool isDismissed_ = false;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+};
+
+// The bags that wait at the end of the free games, and what they are worth together.
+std::int64_t BagsWin(const ISlotGameModel& slot);
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddBags(Node& on);
+
+}  // namespace Theme10010
