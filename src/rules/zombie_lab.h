@@ -10,6 +10,9 @@ namespace ZombieLab {
 constexpr int kScatter = 30, kAlive = 31, kPower = 32, kWild = 1001, kJackpotFlask = 1002, kCoinFlask = 1003;
 constexpr int kTenths[] = {10, 15, 20, 25, 30, 40, 50, 70, 100};  // of the bet: the first prizes; jackpots follow
 constexpr int kAmounts = int(std::size(kTenths)), kJackpots = 6, kPrizes = kAmounts + kJackpots;
+constexpr std::int64_t AmountOf(int prize, std::int64_t bet, int times = 1) {
+  return bet * kTenths[prize] / 10 * times;
+}
 constexpr int kSteps = 7;  // of the meter: the last one makes free games super ones
 
 constexpr bool IsAlive(int symbol) { return symbol == kAlive; }

@@ -135,7 +135,7 @@ void ZombieMachine::Take(auto& game, TRererudEzaveThemeInfo& own, const Multipli
       if (plan.Wishes("claim")) prize = std::clamp(int(plan.wish->Number(taken, 1)), 1, kPrizes) - 1;
       board.elements.insert(board.elements.end(), {flasks[j].x, flasks[j].y, prize + 1});
       if (prize < kAmounts) {
-        game.baseWin = game.baseWin + plan.bet * kTenths[prize] / 10 * times[std::size_t(prize)];
+        game.baseWin = game.baseWin + AmountOf(prize, plan.bet, times[std::size_t(prize)]);
       } else if (std::ranges::none_of(game.jpWin, [&](const auto& won) { return won->jpId == prize - kAmounts; })) {
         game.jpWin.push_back(plan.pots->Win(prize - kAmounts, plan.bet));
       }

@@ -62,6 +62,24 @@ class BagPage : public PickTiles {
     }
   }
 
+  // They leave the counters for the page, one after the other.
+  Task<> Appear(FreeMeters& meters) {
+    constexpr float kApart = 0.4F, kPops = 0.2F, kSmall = 0.3F;
+    const Bags page = PageOf(all, shown);
+    Bags left{all.green - std::min(shown, all.green), all.gold - std::max(shown - all.green, 0)};
+    for (int i = 0; i < page.Count(); ++i) node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
+    for (int i = 0; i < page.Count(); ++i) {
+      Node& tile = *node->FindDeep("Tile" + std::to_string(i));
+      tile.scale = {kSmall, kSmall, 1};
+      tile.SetActive(true);
+      ScaleTo(tile, 1, kPops)->SetEase(Ease::OutBack);
+      Play("coin_appear");
+      --(i < page.green ? left.green : left.gold);
+      meters.ShowBags(left);
+      co_await WaitTimeAsync(kApart);
+    }
+  }
+
  private:
   int PrizeAt(int which) const { return PrizeOf(all, shown, std::span(taps).first(std::size_t(which) + 1)); }
 
@@ -79,7 +97,9 @@ class BagPage : public PickTiles {
     constexpr float kSeen = 0.5F;
     const int prize = PrizeAt(which);
     if (prizes->IsJackpot(prize) && prizes->jackpot) {
+      constexpr const char* kVoices[] = {"Minor jackpot", "Major jackpot", "Grand jackpot"};
       co_await WaitTimeAsync(kSeen);
+      if (const int id = prizes->jackpot->jpId; id >= 0 && id < int(std::size(kVoices))) Play(kVoices[id]);
       co_await ShowJackpot(prizes->jackpot, "UIJPDialog_10010", "jackpot_star");
     }
     TurnTotal::Join(prizes->Of(prize));
@@ -113,6 +133,7 @@ class BagGame : public MachineState {
         game->SetActive(true);
         root->scale = {kSmall, kSmall, 1};
         ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
+        if (taps.Get().empty()) co_await page->Appear(*static_cast<UITheme_10010&>(View()).meters);
         co_await page->Pick(count, taps);
         co_await WaitTimeAsync(kNext);
       }

@@ -3,7 +3,6 @@
 #include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
-#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -24,7 +23,9 @@ void UITheme_10010::OnInit() {
   highWindows_.emplace(BoardAt(HighBoard));
   for (int reel = 0; reel < kReels; ++reel) lowWindows_->Open(reel, kFewRows);
   TapToSpin(*spinButtonMask);
-  jpNode->Add<JackpotBar>()->FillFromScreen();
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen();
+  jackpots_->onBet = [this](const BetChangeEvent& event, JackpotBar::Changes) { TellLocks(event); };
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
   ForEachBet(*buckets, [this](std::int64_t, bool) { buckets->Show(Progress()); });
@@ -112,6 +113,20 @@ void UITheme_10010::FlyCoins() {
 }
 
 // ---- What stands around the reels ----
+
+// Only now is the largest bet known, at which nothing is locked.
+void UITheme_10010::TellLocks(const BetChangeEvent& event) {
+  const auto all = [](Elements<Node>& tips) { return std::vector<Ref<Node>>(tips.begin(), tips.end()); };
+  if (!lockTip_) {
+    lockTip_ = jpNode->Add<JackpotLockTip>();
+    lockTip_->InitLockTip({.ObjectUnlock = all(objectUnlock),
+                           .ObjectLock = all(objectLock),
+                           .LastBet = event.MaxBet,
+                           .LockSound = "th10010_jp_lock",
+                           .UnlockSound = "th10010_jp_unlock"});
+  }
+  lockTip_->UpdateBet(event.CurBet, GetModel<ISlotGameModel>()->UnLockJPList);
+}
 
 void UITheme_10010::Dismiss() {
   constexpr float kLeaves = 0.85F, kBeside = -340;

@@ -3,8 +3,10 @@
 
 #include "protocol/Theme1010.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/jackpot_lock_tip.h"
 #include "themes/theme10010/meters.h"
 
 namespace Theme10010 {
@@ -39,12 +41,16 @@ class UITheme_10010 : public MachineView {
   Task<> BigWinEffect() override;
 
  private:
-  Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours};
+  static constexpr int kJackpots = 3;
+  Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours},
+      objectUnlock{*this, "objectUnlock{}", kJackpots}, objectLock{*this, "objectLock{}", kJackpots};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, flights{*this, "Flights"},
       bucketRow{*this, "Buckets"}, freeAdd{*this, "freeAdd"}, bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;
+  Ref<JackpotBar> jackpots_;
+  Ref<JackpotLockTip> lockTip_;
   std::optional<ReelWindows> lowWindows_, highWindows_;
   bool isDismissed_ = false;
 
@@ -53,6 +59,7 @@ class UITheme_10010 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  void TellLocks(const BetChangeEvent& event);
 };
 
 // The bags that wait at the end of the free games, and what they are worth together.

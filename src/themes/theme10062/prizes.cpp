@@ -14,7 +14,7 @@ namespace Theme10062 {
 void Prizes::Show(std::int64_t bet, const std::vector<int>& counts) {
   constexpr int kDigits = 3;
   for (int i = 0; i < ZombieLab::kAmounts; ++i)
-    amounts[i]->SetText(Coins::TransSymbolValue(bet * ZombieLab::kTenths[i] / 10, kDigits));
+    amounts[i]->SetText(Coins::TransSymbolValue(ZombieLab::AmountOf(i, bet), kDigits));
   for (int i = 0; i < ZombieLab::kPrizes; ++i)
     ShowTimes(i, std::size_t(i) < counts.size() ? counts[std::size_t(i)] : 1);
 }
