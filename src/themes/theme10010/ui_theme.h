@@ -38,6 +38,7 @@ class UITheme_10010 : public MachineView {
   void ShowPlace(const Features& features);  // where the free games are played
   void LowerRows();
   Task<> RaiseRows(bool isAtOnce);  // the reels of the higher board
+  void LightReel(int reel, int promise, bool isOn) override;
   Task<> BigWinEffect() override;
 
  private:
@@ -45,7 +46,8 @@ class UITheme_10010 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours},
       objectUnlock{*this, "objectUnlock{}", kJackpots}, objectLock{*this, "objectLock{}", kJackpots};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, flights{*this, "Flights"},
-      bucketRow{*this, "Buckets"}, freeAdd{*this, "freeAdd"}, bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+      bucketRow{*this, "Buckets"}, freeAdd{*this, "freeAdd"}, bigPrize{*this, "bigPrize"}, preview{*this, "preview"},
+      reelLight{*this, "reelLight"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;
