@@ -95,6 +95,25 @@ TEST_F(Driving, ATapScrollsToWhatAListHides) {
   EXPECT_THAT(Told(), testing::ElementsAre("row25", "row2", "row29", "row0"));
 }
 
+// Long lists show only what is in their window, from the first move on.
+TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
+  ScrollView* list = AddScrollView(canvas, "list", {400, 400});
+  Node& content = *list->content;
+  content.SetHeight(3000);
+  for (int i = 0; i < 30; ++i) {
+    const std::string name = "row" + std::to_string(i);
+    Button* const row = AddButton(&content, name, {380, 80});
+    row->Click(Teller(name));
+    row->node->anchorMin = row->node->anchorMax = {0.5F, 1};
+    row->node->anchoredPosition = {0, -50 - 100 * float(i)};
+  }
+  list->onChange.Add(*list, [&](Vec2) {
+    for (Node* const row : content.Children()) row->SetActive(row->WorldRect().Overlaps(content.Parent()->WorldRect()));
+  });
+  player.Tap("row29");
+  EXPECT_THAT(Told(), testing::ElementsAre("row29"));
+}
+
 TEST_F(Driving, TheTreeShowsWhatAPlayerSees) {
   Node* shop = Panel("Shop", {0, 100});
   AddButton(shop, "buy", {200, 80}, "Buy now")->SetInteractable(false);
