@@ -53,6 +53,18 @@ void Round::Begin(Chance& chance) {
   machine->Begin(*last);
 }
 
+void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance) {
+  Begin(chance);
+  last->betCoin = last->themeInfo->ngBet = bet;
+  last->curFeature = FEATURE_MAIN_GAME;
+  last->featureList = {FEATURE_MAIN_GAME, FEATURE_FREE_GAME};
+  last->curMill = nowMillis;
+  last->freeGame = TFreeGame{
+      .triggerFreeSpins = spins, .freeSpins = spins, .totalFreeSpins = spins, .baseWin = 0, .fgWin = 0, .bet = bet};
+  last->freeGame->wheel = last->themeInfo->wheel;
+  machine->Give(*last, kind);
+}
+
 void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
   Pots pots(*machine, jackpotResets, nowMillis / 1000);
   SlotMachine::Plan plan{

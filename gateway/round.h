@@ -10,6 +10,8 @@ struct Round {
   std::vector<std::int64_t> jackpotsWon;    // coins of each that the last step brought
 
   void Begin(Chance& chance);  // for a player who was never here
+  // Free games at a machine that is a prize. `kind`: which of its own.
+  void Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::int64_t nowMillis, Chance& chance);
   // What it wins is in ngWin, that of a free spin in fgWin.
   void Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance);
   void FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance);

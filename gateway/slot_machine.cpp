@@ -45,6 +45,7 @@ void SlotMachine::Read(const std::string& file) try {
   const json rules = ReadJson(file);
   gameType = rules.at("gameType");
   scene = rules.at("scene");
+  isPrize = rules.value("isPrize", false);
   bets = rules.at("bets").get<std::vector<std::int64_t>>();
   levels = rules.value("levels", bets);
   defaultBet = rules.at("defaultBet");

@@ -18,6 +18,8 @@
 //   Collected      a feature is paid and its message is empty again: meters that begin anew
 //   Returned       what he is told when he comes back to an unfinished turn
 //
+// A machine may be a prize: features give its free games, and it has no other spins. Its Give begins them.
+//
 // A feature begins by a place in the answer's list, in Complete. The last one there is played and collected first, and
 // free games among them go on after it. Its message says all that it brings, jackpots too: plan.pots prices them and
 // begins them anew.
@@ -65,6 +67,7 @@ class SlotMachine {
   virtual ~SlotMachine() = default;
 
   std::int32_t gameType = 0, scene = 0;
+  bool isPrize = false;                    // the lobby doesn't show it
   std::vector<std::int64_t> bets, levels;  // levels: the lowest bets that open its jackpots and meters
   std::int64_t defaultBet = 0;
   std::int64_t baseBet = 0;               // at the default bet: what the pays count in
@@ -110,7 +113,8 @@ class SlotMachine {
   // At which a jackpot stands: it climbs by a fifth of its base, and then begins again.
   static std::int64_t Worth(const Jackpot& jackpot, std::int64_t bet, std::int64_t secondsSinceReset);
 
-  virtual void Begin(Slot2::Rsp_Spin&) const {}  // for a player who was never here
+  virtual void Begin(Slot2::Rsp_Spin&) const {}                        // for a player who was never here
+  virtual void Give(Slot2::Rsp_Spin&, std::int32_t /*kind*/) const {}  // free games that a feature has won him
   virtual void PlanFreeSpin(const Slot2::Rsp_Spin& last, Plan& plan) const;
   virtual void Complete(Slot2::Rsp_Spin&, const Plan&, const Result&, Chance&) const {}
   virtual std::int64_t Won(const Slot2::Rsp_Spin& answer) const;

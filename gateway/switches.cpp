@@ -16,7 +16,9 @@ void AddTiles(ordered_json& switches, const std::string& machines) {
   std::vector<std::string> tiles;
   ordered_json small = ordered_json::array();
   for (const std::string& file : SlotMachine::FilesIn(machines)) {
-    const std::string play = std::to_string(SlotMachine::Load(file)->gameType);
+    const auto machine = SlotMachine::Load(file);
+    if (machine->isPrize) continue;
+    const std::string play = std::to_string(machine->gameType);
     tiles.push_back(play + "_0");
     small.push_back({play, "0_0_0_0"});
   }

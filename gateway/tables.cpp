@@ -71,6 +71,24 @@ void Tables::Keep(std::int64_t userID, const Seat& seat) {
   players_.SetNote(userID, "spin " + name, msg::Serialize(*seat.last));
 }
 
+const SlotMachine* Tables::PrizeOf(std::int32_t gameType) const {
+  for (const auto& machine : machines_)
+    if (machine->isPrize && machine->gameType == gameType) return machine.get();
+  return nullptr;
+}
+const Seat* Tables::Prize(std::int64_t userID, std::int32_t gameType) {
+  const SlotMachine* const machine = PrizeOf(gameType);
+  return machine ? &SeatAt(userID, *machine) : nullptr;
+}
+void Tables::Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet) {
+  const SlotMachine* const machine = PrizeOf(gameType);
+  if (!machine) return;
+  Seat& seat = SeatAt(userID, *machine);
+  seat.Give(kind, spins, bet, gateway_.nowMillis(), turns_.chance);
+  seat.collected = nullptr;
+  Keep(userID, seat);
+}
+
 bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   const auto request = msg::Parse<Req_EnterTable>(message.body);
   const Player* player = players_.Of(client);

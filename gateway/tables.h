@@ -13,6 +13,10 @@ class Tables : public GatewayPart {
   void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 
+  // A machine that is a prize: what waits there, and free games for it. None: there is no such machine.
+  const Seat* Prize(std::int64_t userID, std::int32_t gameType);
+  void Give(std::int64_t userID, std::int32_t gameType, std::int32_t kind, std::int32_t spins, std::int64_t bet);
+
   // What the next spins shall bring, a line for each.
   void Want(const std::string& wishes) { turns_.wishes.Add(wishes); }
   void WatchWishes(const std::string& file) { turns_.wishes.Watch(file); }
@@ -25,6 +29,7 @@ class Tables : public GatewayPart {
   bool Enter(GatewayClient& client, const GatewayMessage& message);
   void Leave(GatewayClient& client);
   Seat* SeatOf(const GatewayClient& client);  // none while he sits nowhere
+  const SlotMachine* PrizeOf(std::int32_t gameType) const;
   Seat& SeatAt(std::int64_t userID, const SlotMachine& machine);
   void Keep(std::int64_t userID, const Seat& seat);
   std::int64_t Now() const { return gateway_.nowMillis() / 1000; }

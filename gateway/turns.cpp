@@ -64,7 +64,7 @@ void Turns::Spin(GatewayClient& client, Seat& seat, const Req_Spin& request) {
     seat.collected = nullptr, seat.picked = nullptr;
     Tell(client, *seat.machine, *seat.last);
     client.Send(AtTable(CMD_SPIN), *seat.last);
-  } else if (seat.Pending() != FEATURE_MAIN_GAME) {
+  } else if (seat.Pending() != FEATURE_MAIN_GAME || seat.machine->isPrize) {
     return Refuse(client, CMD_SPIN, ERROR_SPIN_FEATURE);
   } else {
     const std::int64_t bet = request.betCoin;

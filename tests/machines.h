@@ -4,10 +4,11 @@
 #include "engine/folders.h"
 #include "gateway/slot_machine.h"
 
-// Their numbers at the server: "1000".
+// Their numbers at the server: "1000". Those that are a feature's prize are played by its tests.
 inline std::vector<std::string> AllMachines() {
   std::vector<std::string> numbers;
   for (const std::string& file : SlotMachine::FilesIn(Folders::Content() + "/../gateway/machines"))
-    numbers.push_back(std::to_string(SlotMachine::Load(file)->gameType));
+    if (const auto machine = SlotMachine::Load(file); !machine->isPrize)
+      numbers.push_back(std::to_string(machine->gameType));
   return numbers;
 }

@@ -23,6 +23,20 @@ class Player {
     round_.jackpotResets.resize(machine.jackpots.size());
     round_.Begin(chance_);
   }
+  // A feature's prize: what each kind of its games is worth.
+  void PlayPrizes(int games) {
+    constexpr int kKinds = 4, kSpins = 8;
+    for (int kind = 0; kind < kKinds; ++kind) {
+      std::int64_t spins = 0, won = 0;
+      for (int i = 0; i < games; ++i) {
+        round_.Give(kind, kSpins, bet_, Now(), chance_);
+        for (; round_.HasFreeSpin(); ++spins) round_.FreeSpin({}, Now(), chance_);
+        won += round_.Collect();
+      }
+      std::printf("kind %d: %d free spins bring %.1f bets, and become %.1f\n", kind, kSpins,
+                  double(won) / double(bet_) / games, double(spins) / games);
+    }
+  }
   void Play(int spins) {
     for (int i = 0; i < spins; ++i) {
       round_.Spin(bet_, {}, Now(), chance_);
@@ -106,6 +120,7 @@ int main(int count, char** arguments) try {
   }
   constexpr int kSpins = 100'000;
   const auto machine = SlotMachine::Load("gateway/machines/theme" + std::string(arguments[1]) + "/rules.json");
+  if (machine->isPrize) return Player(*machine, machine->defaultBet).PlayPrizes(10'000), 0;
   for (const std::int64_t bet : std::set{machine->bets.front(), machine->defaultBet, machine->bets.back()})
     Player(*machine, bet).Play(count > 2 ? std::stoi(arguments[2]) : kSpins);
 } catch (const std::exception& error) {

@@ -6,6 +6,7 @@
 #include "gateway/features/features.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/Rank.msg.h"
+#include "protocol/Theme1070.msg.h"
 #include "protocol/command_ids.h"
 #include "rules/extra_stake.h"
 #include "rules/fortune_lines.h"
@@ -24,6 +25,7 @@ constexpr std::int32_t kWorldPercent = 20, kExtraPercent = 25, kCost = 100;
 constexpr std::int32_t kBookCount = 4, kDoubles = 5, kFreeSpins = 8, kMoreSpins = 2;
 constexpr std::array<std::int32_t, 8> kStars = {1, 1, 2, 2, 3, 3, 4, 5};  // of a book's cards
 constexpr std::int32_t kLuckPrice = 5;                                    // diamonds for one more card
+constexpr std::int32_t kMachine = 1070;                                   // that full books lead to
 constexpr std::int32_t kRank = 105, kSpinPoints = 10, kBossPoints[] = {10, 20, 30};
 constexpr std::int64_t kFirstOther = 900'000;  // players that are invented
 constexpr std::int32_t kFirstPicture = 10;
@@ -53,6 +55,12 @@ class HuntMaster : public MessageTable {
     On<Req_GetBroadcastList>(Private(GET_BROADCAST_LIST),
                              [this](GatewayClient& client, const auto&) { Praise(client); });
     host.events.On("hunt points", [this](GatewayClient&, const Wish& wish) { points_ = wish.Number(); });
+    host.events.On("full book", [this](GatewayClient& client, const Wish& wish) { FillBook(client, BookOf(wish)); });
+    host.events.On("hunt games", [this](GatewayClient& client, const Wish& wish) {
+      const std::int64_t bet = std::max<std::int64_t>(Books(client).avgBet, 10'000);
+      host_.tables.Give(host_.players.Of(client)->userID, kMachine, BookOf(wish),
+                        std::int32_t(wish.Number(1, kFreeSpins)), bet);
+    });
     host.events.On("boss", [this](GatewayClient&, const Wish& wish) { line_ = std::int32_t(wish.Number()); });
     host.events.On("boss lost", [this](GatewayClient&, const Wish&) { isLost_ = true; });
   }
@@ -89,8 +97,14 @@ class HuntMaster : public MessageTable {
   TreaSureHuntInfo Books(const GatewayClient& client) {
     TreaSureHuntInfo books = Kept<TreaSureHuntInfo>(client, kBooks);
     while (books.codexInfo.size() < kBookCount) books.codexInfo.push_back(TreaCodexInfo{.process = 0, .extraSpin = 0});
-    books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = -1;
+    books.treaPoint = *books.treaPoint, books.avgBet = *books.avgBet, books.awardIndex = Award(client);
     return books;
+  }
+  // The full book whose free games wait in the hunt's machine, or are being played there; -1: none.
+  std::int32_t Award(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    const Seat* const seat = player ? host_.tables.Prize(player->userID, kMachine) : nullptr;
+    return seat && seat->IsAmidFreeGame() ? *Own<Slot2::TTreaHuntFreeGame>(seat->last->freeGame).awardIndex : -1;
   }
   RisingFortuneInfo Fortune(const GatewayClient& client) {
     RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(client, kFortune);
@@ -198,6 +212,26 @@ class HuntMaster : public MessageTable {
     if (!isOffered) OpenCards(client, false);
   }
 
+  // While free games wait, no other book gets full.
+  std::int32_t DrawCard(const TreaSureHuntInfo& books) {
+    while (true) {
+      const std::int32_t card = DrawCard();
+      const auto& held = books.codexInfo[std::size_t(card / 10)]->cardIDs;
+      if (books.awardIndex < 0 || held.size() + 1 < kStars.size() || std::ranges::count(held, card) != 0) return card;
+    }
+  }
+  static std::int32_t BookOf(const Wish& wish) {
+    return std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, kBookCount - 1));
+  }
+  // But for one card, which comes next.
+  void FillBook(GatewayClient& client, std::int32_t number) {
+    TreaSureHuntInfo books = Books(client);
+    auto& held = books.codexInfo[std::size_t(number)]->cardIDs;
+    held.clear();
+    for (std::int32_t place = 1; place < std::ssize(kStars); ++place) held.push_back(number * 10 + place);
+    cards_ = {number * 10};
+    Keep(client, kBooks, books);
+  }
   std::int32_t DrawCard() {
     constexpr std::int32_t kMostStars = 5;
     std::array<double, kStars.size()> weights;  // the more stars, the rarer
@@ -219,9 +253,9 @@ class HuntMaster : public MessageTable {
     }
     books.treaPoint -= kCost;
     Rsp_OpenHuntTreasure answer;
-    std::int64_t won = 0;
     for (int i = 0; i < kCards + isLucky; ++i) {
-      const std::int32_t card = DrawCard();
+      const std::int32_t card = cards_.empty() ? DrawCard(books) : cards_.back();
+      if (!cards_.empty()) cards_.pop_back();
       TreaCodexInfo& book = *books.codexInfo[std::size_t(card / 10)];
       const bool isNew = std::ranges::count(book.cardIDs, card) == 0;
       (isNew ? answer.cards : answer.repeatCards).push_back(card);
@@ -230,13 +264,12 @@ class HuntMaster : public MessageTable {
       if (!isNew) book.process += 1;
       if (book.process >= kDoubles) book.process = 0, book.extraSpin += kMoreSpins;
       if (book.cardIDs.size() < kStars.size()) continue;
-      // A full book is paid out, and begins anew with its last card.
-      won += (kFreeSpins + book.extraSpin) * books.avgBet * 13 / 10;
-      book.cardIDs = {card};
-      book.process = 0, book.extraSpin = 0;
+      // A full book opens free games, and begins anew.
+      host_.tables.Give(player->userID, kMachine, card / 10, kFreeSpins + book.extraSpin, books.avgBet);
+      books.awardIndex = card / 10;
+      book = TreaCodexInfo{.process = 0, .extraSpin = 0};
     }
     Keep(client, kBooks, books);
-    if (won > 0) host_.players.Pay(client, won, Players::Why::Gift);
     answer.treaInfo = std::move(books);
     client.Send(Private(OPEN_HUNT_TREASURE), answer);
   }
@@ -330,9 +363,10 @@ class HuntMaster : public MessageTable {
   const FeatureHost host_;
   Chance chance_;
   int openings_ = 0;
-  bool isLost_ = false;      // the next answer of the small slot
-  std::int64_t points_ = 0;  // wished for the next spin
-  std::int32_t line_ = 0;    // and for the next one of the small slot
+  bool isLost_ = false;              // the next answer of the small slot
+  std::int64_t points_ = 0;          // wished for the next spin
+  std::vector<std::int32_t> cards_;  // that are drawn next, the last one first
+  std::int32_t line_ = 0;            // and for the next one of the small slot
 };
 
 }  // namespace

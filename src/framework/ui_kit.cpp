@@ -85,6 +85,7 @@ Task<Ref<UIPanel>> UIKit::OpenAsync(PanelInfo info) {
 
 Ref<UIPanel> UIKit::OpenAgain(UIPanel& panel, const PanelInfo& info) {
   if (panel.mInfo->Level != info.Level) Root().SetLevelOfPanel(info.Level, panel);
+  panel.mInfo->UIData = info.UIData;
   panel.Open(info.UIData);
   return &panel;
 }

@@ -169,6 +169,8 @@ TEST_F(ToMachines, NothingLeadsToAMachineTwiceOrToOneThatIsNotThere) {
   EXPECT_FALSE(scenes.LoadTheme(table, 1, High_Hot));
   LayerManager::HidePanel("UILoadingTable");
   EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot));
+  LayerManager::OpenPanel(LayerID::UILoadingTable, UILoadingTableData{.type = LoadingType::HideAnim});
+  EXPECT_TRUE(scenes.LoadTheme(table, 1, High_Hot)) << "on the way back a machine may call him, too";
 }
 
 TEST_F(ToMachines, WhoLogsOutGetsNowhereElse) {

@@ -63,6 +63,7 @@ class UILoadingTable : public AbstractView {
   void OnShow() override {
     Cancel(timeOut_);
     StopRoutine(progress_);
+    Tweens::Kill(static_cast<const Object*>(Curtain.Get()));  // a way that goes on from the lobby at once
     const auto data = Data<UILoadingTableData>();
     const bool toMachine =
         data->type == LoadingType::TransToMachine || data->type == LoadingType::TransToFeatureMachine;

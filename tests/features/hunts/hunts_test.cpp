@@ -110,6 +110,35 @@ TEST_F(Hunts, PointsBecomeCards) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
+  Enter(10, "full book 0\nhunt points 100\n");
+  TakePart("ToolWorldHunt");
+  Spin();
+  const std::int64_t bet = Bet();
+  game.Tap("WorldHuntTips/BtnEnter");
+  game.Until("UIWorldHuntOpen");
+  game.Wait(0.5);
+  game.Tap("BtnExchange");
+  game.Until("BtnStart", 20);
+  game.Wait(1.5);
+  game.Tap("BtnStart");
+  game.Until("UIFreeStartPop_10070", 60);
+  game.Wait(1);
+  game.Tap("ButtonCollect");
+  game.Until("UIFreeDialog_10070", 400);
+  game.Wait(3);
+  game.Tap("ButtonCollect");
+  game.Gone("Cover", 60);
+  game.Until("UITheme_10000", 60);
+  game.Gone("UILoadingTable");
+  game.Wait(1);
+  EXPECT_EQ(Bet(), bet);
+  const std::int64_t before = Coins();
+  Spin();
+  EXPECT_EQ(Coins(), before - Stake());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST(WorldCards, TheRarestComeFirstAndWhatIsOnTopLast) {
   PlatEvent::Rsp_OpenHuntTreasure answer;
   answer.cards = {1, 2, 7}, answer.repeatCards = {13, 3}, answer.extraCards = {7};

@@ -1,0 +1,113 @@
+#include "gateway/kept_cells.h"
+#include "protocol/Theme1070.msg.h"
+#include "rules/bonus_coins.h"
+#include "rules/hunt_games.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kLines = 1001, kLowWheel = 2001;  // the first of the free games' wheels
+
+std::int32_t BookOf(const Rsp_Spin& answer) { return *Own<TTreaHuntFreeGame>(answer.freeGame).awardIndex; }
+
+// A prize of the world hunt. Now and then wilds are placed while the reels turn, and coins that land join the win.
+class CrewMachine : public SlotMachine {
+ public:
+  void Give(Rsp_Spin& answer, std::int32_t kind) const override {
+    answer.freeGame->msgBytes = msg::Serialize(TTreaHuntFreeGame{.awardIndex = kind});
+  }
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    const std::int32_t book = BookOf(last);
+    plan.wheel = kLowWheel + std::max(book - 1, 0);
+    plan.lines = kLines;
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Won(const Rsp_Spin& answer) const override;
+
+ private:
+  // "wilds 5": so many are placed; "coins 2": so many land.
+  std::vector<std::string> OwnWishes() const override { return {"wilds", "coins"}; }
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  static int ClosedRows(const Plan& plan) { return plan.wheel == kLowWheel ? HuntGames::ClosedRows(0) : 0; }
+};
+
+const Cells& PlacedIn(const SlotMachine::Result& result) { return std::any_cast<const Cells&>(result.own); }
+
+std::int32_t DrawCoin(Chance& chance) {
+  constexpr std::int32_t kCoins[] = {2001, 2001, 2001, 2001, 2001, 2001, 2002, 2002, 2002, 2003, 2003, 2005};
+  constexpr std::uint64_t kLargestOneIn = 60;
+  return chance() % kLargestOneIn == 0 ? 2010 : kCoins[chance() % std::size(kCoins)];
+}
+
+void CrewMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  Cells placed;
+  const int closed = ClosedRows(plan);
+  if (plan.wheel < kLowWheel) return void(result.own = placed);
+  Cells open;
+  for (int x = 0; x < HuntGames::kReels; ++x)
+    for (int y = closed; y < HuntGames::kRows; ++y) open.push_back({x, y});
+  std::ranges::shuffle(open, chance);
+
+  constexpr std::uint64_t kPlacesOneIn = 5, kCoinOneIn = 45;
+  const auto wished = [&](const char* what) {
+    return std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, 12)) * plan.Wishes(what);
+  };
+  std::size_t wilds = chance() % kPlacesOneIn == 0 ? 3 + chance() % (closed > 0 ? 3 : 5) : 0, coins = 0;
+  for (std::size_t i = 0; i < open.size(); ++i) coins += chance() % kCoinOneIn == 0;
+  if (plan.wish) wilds = wished("wilds");
+  if (plan.wish && !plan.Wishes("free game")) coins = wished("coins");
+  if (!HuntGames::HasCoins(BookOf(*plan.last))) coins = 0;
+  for (std::size_t i = 0; i < coins; ++i) SymbolAt(*result.window, open[i]) = DrawCoin(chance);
+  // A wild may be placed where a coin comes: both count.
+  std::ranges::shuffle(open, chance);
+  placed.assign(open.begin(), open.begin() + std::ptrdiff_t(wilds));
+  std::ranges::sort(placed);
+  result.own = std::move(placed);
+}
+
+// The reels keep what they show below the wilds, and what lies behind the wall.
+void CrewMachine::Judge(Result& result, const Plan& plan) const {
+  constexpr std::int32_t kNothing = -1;
+  const msg::Sub<TWheelInfo> shown = result.window;
+  result.window = msg::Clone(*shown);
+  for (const auto& reel : result.window->reels)
+    for (int y = 0; y < ClosedRows(plan); ++y) reel->symbols[std::size_t(y)] = kNothing;
+  for (const Cell at : PlacedIn(result)) SymbolAt(*result.window, at) = HuntGames::kWild;
+  SlotMachine::Judge(result, plan);
+  result.window = shown;
+  result.scatters = 0;
+  for (const std::int32_t coin : scatters) result.scatters += CellsOf(*shown, coin).size();
+  result.freeSpins = FreeSpins(result, plan);
+}
+
+bool CrewMachine::Fits(const Result& result, const Plan& plan) const {
+  return plan.Wishes("wilds") || plan.Wishes("coins") || SlotMachine::Fits(result, plan);
+}
+
+// The grid is there without wilds, too: else the game would go on with the last one.
+void CrewMachine::Complete(Rsp_Spin& answer, const Plan&, const Result& result, Chance&) const {
+  TWheelInfo grid;
+  for (int x = 0; x < HuntGames::kReels; ++x)
+    grid.reels.push_back(TReelInfo{.symbols = std::vector(HuntGames::kRows, 0)});
+  for (const Cell at : PlacedIn(result)) SymbolAt(grid, at) = HuntGames::kWild;
+  TTreaHuntFreeGame own{.awardIndex = BookOf(answer)};
+  own.multiWildGrid = TSlotsReelInfo{.wheel = std::move(grid)};
+  answer.freeGame->msgBytes = msg::Serialize(own);
+}
+
+std::int64_t CrewMachine::Won(const Rsp_Spin& answer) const {
+  std::int64_t won = answer.freeGame->baseWin;
+  for (const auto& reel : answer.freeGame->wheel->reels)
+    for (const std::int32_t symbol : reel->symbols) won += answer.freeGame->bet * BonusCoinOf(symbol).bets;
+  return won;
+}
+
+}  // namespace
+
+namespace Theme10070 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<CrewMachine>(); }
+}  // namespace Theme10070

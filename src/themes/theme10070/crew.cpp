@@ -1,0 +1,43 @@
+#include "themes/theme10070/crew.h"
+
+#include "engine/tween.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10070 {
+
+void CrewStage::Come(int book) {
+  book_ = std::clamp(book, 0, kCrew - 1);
+  for (int i = 0; i < kCrew; ++i) groups[i]->SetActive(i == book_);
+  actor->Show(false);
+  for (Node* const one : groups[book_]->Children()) one->SetActive(true);
+}
+
+Task<> CrewStage::Do(Deed deed, std::function<void()> act) {
+  constexpr float kSteps = 0.5F;
+  const Ref<Node> out = actor->node, place = groups[book_]->Find("Role" + std::to_string(deed.who));
+  const Node& board = *SlotGame::instance->node;
+  Play(deed.sound);
+  const float small = place ? place->Size().x / out->Size().x : kSteps;
+  if (place) {
+    place->SetActive(false);
+    actor->SetSprite(place->Get<Image>()->sprite);
+    out->SetPosition(place->Position());
+  }
+  out->scale = {small, small, 1};
+  actor->Show(true);
+  Character(actor.Get()).Play("play2");
+  ScaleTo(*out, 1, kSteps)->SetEase(Ease::OutBack);
+  MoveTo(*out, board.ToWorld(board.LocalRect().Center()), kSteps);
+  co_await WaitTimeAsync(deed.acts);
+  act();
+  co_await WaitTimeAsync(deed.ends - deed.acts - kSteps);
+  ScaleTo(*out, small, kSteps);
+  if (place) MoveTo(*out, place->Position(), kSteps);
+  co_await WaitTimeAsync(kSteps);
+  actor->Show(false);
+  if (place) place->SetActive(true);
+}
+
+}  // namespace Theme10070

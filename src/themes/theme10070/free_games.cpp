@@ -1,0 +1,317 @@
+// The free games of a book: wilds are placed while the reels turn, and the coins that land are gathered before lines
+// pay.
+
+#include "api/theme_features.h"
+#include "engine/tween.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/Theme1070.msg.h"
+#include "rules/bonus_coins.h"
+#include "rules/hunt_games.h"
+#include "slot/machine/coin_payment.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/staying_wilds.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10070/crew.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10070 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFreeDialog_10070";
+
+class CrewGames : public FreeSpins {
+  Element<Text> textSpin{*this, "TextSpin"};
+  Element<Node> spinNode{*this, "SpinCount"}, lid{*this, "Lid"}, lowCards{*this, "LowCards"},
+      lowMarks{*this, "LowMarks"};
+
+  void OnInit() override;
+  Task<> Open(Moment now) override;
+  Task<> Enter(Moment now) override;
+  Task<> Result(Moment now) override;
+  Task<> SpinEnd(Moment now) override;
+  Task<> More(int spins) override;
+  Task<> Close(Moment now) override;
+  void SpinStart() override;
+  void LandAll(Moment now) override;
+  void ShowNumber();
+  ReelMarks Marks(const Grid& reels) override;
+  std::string LandingSound(int promise) override { return "th10070_scatter" + std::to_string(promise + 1); }
+  int BoardNumber() override { return HuntGames::ClosedRows(Book()) > 0 ? LowBoard : HighBoard; }
+
+  int Book() const {
+    return std::clamp(*Own<Slot2::TTreaHuntFreeGame>(Slot().FreeGame)->awardIndex, 0, HuntGames::kBooks - 1);
+  }
+  void SetUp(bool isGrown);
+  Task<> Grow();
+  Task<> TakeLowCards();
+  std::vector<Cell> Placed() const;  // on the board that is seen
+  Task<> PlaceWilds();
+  Task<> CollectCoins();
+  Task<> Collect(Cell at, Node& coin);
+
+  Ref<CrewStage> crew_;
+  std::optional<StayingWilds> wilds_[2];  // of both boards
+  std::optional<ReelWindows> windows_;
+  StayingWilds& Wilds() { return *wilds_[View().Shown() == HighBoard]; }
+};
+
+void CrewGames::OnInit() {
+  FreeSpins::OnInit();
+  crew_ = node->Add<CrewStage>();
+  for (const int board : {LowBoard, HighBoard}) wilds_[board == HighBoard].emplace(View().BoardAt(board));
+  windows_.emplace(View().BoardAt(HighBoard));
+  spinNode->SetActive(false);
+}
+
+// --- They begin ---
+
+void CrewGames::SetUp(bool isGrown) {
+  constexpr int kHighStrips = 2002, kWithoutLowCards = 2003;
+  const int book = Book(), closed = HuntGames::kRows - HuntGames::ClosedRows(0);
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  View().BoardAt(HighBoard).ChangeLocalResult(cfg.GetRandomReelList(book == Jaguar ? kWithoutLowCards : kHighStrips));
+  for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, isGrown ? HuntGames::kRows : closed);
+  lid->anchoredPosition = {};
+  lid->SetActive(!isGrown);
+  lowMarks->SetActive(isGrown && book == Jaguar);
+  crew_->Come(book);
+  spinNode->SetActive(true);
+  ShowNumber();
+  constexpr float kBesideMarks = -130;
+  spinNode->anchoredPosition.x = book == Jaguar ? kBesideMarks : 0;
+  SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10070_freebg");
+}
+
+// Two stand beside each other, and one without a neighbour in the middle.
+static void ShowCrew(const Node& dialog, int book) {
+  constexpr float kMiddleRow = 4;
+  for (int i = 0; i < kCrew; ++i) {
+    Node* const role = dialog.FindDeep("Role" + std::to_string(i));
+    if (!role) continue;
+    role->SetActive(i <= book);
+    if (i == book && i % 2 == 0) role->anchoredPosition.x = 0;
+    if (book < 2) role->anchoredPosition.y = kMiddleRow;
+  }
+}
+
+Task<> CrewGames::Open(Moment) {
+  constexpr float kSeen = 0.5F;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("feature_star");
+  const int book = Book();
+  co_await ShowDialog({.panel = "UIFreeStartPop_10070",
+                       .spins = Slot().FreeGame->totalFreeSpins,
+                       .fill = [book](Node& dialog) { ShowCrew(dialog, book); }});
+  const bool isHigh = BoardNumber() == HighBoard;
+  SetUp(!isHigh);
+  View().ShowBoard(BoardNumber());
+  if (isHigh) co_await Grow();
+  if (book >= Jaguar) co_await TakeLowCards();
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> CrewGames::Grow() {
+  constexpr float kRises = 2, kRests = 1;
+  co_await crew_->Do({.who = Bull, .sound = "thor_transition", .acts = 2, .ends = 6.5F}, [this] {
+    Play("thor_rise");
+    for (int reel = 0; reel < HuntGames::kReels; ++reel) windows_->Open(reel, HuntGames::kRows, kRises);
+    AnchorMoveTo(*lid, {0, lid->Size().y}, kRises)->OnComplete([this] { lid->SetActive(false); });
+  });
+  co_await WaitTimeAsync(kRests);
+}
+
+Task<> CrewGames::TakeLowCards() {
+  co_await crew_->Do({.who = Jaguar, .sound = "Maya_transition", .acts = 2, .ends = 6.5F}, [this] {
+    constexpr float kApart = 0.4F, kFalls = 0.6F, kFar = 1100;
+    lowCards->SetActive(true);
+    float at = 1;
+    for (Node* const card : lowCards->Children()) {
+      card->anchoredPosition.y = 0;
+      Sequence(*card)
+          ->AppendInterval(at)
+          ->Append(ScaleTo(*card, 1.2F, kApart / 2))
+          ->Append(AnchorMoveTo(*card, {card->anchoredPosition.x, -kFar}, kFalls)->SetEase(Ease::InQuad));
+      at += kApart;
+    }
+  });
+  lowCards->SetActive(false);
+  lowMarks->SetActive(true);
+}
+
+Task<> CrewGames::Enter(Moment now) {
+  if (now.turn != TURN_SPIN_STATUS::Start) SetUp(true);
+  return FreeSpins::Enter(now);
+}
+
+// --- A spin ---
+
+// The one that begins.
+void CrewGames::ShowNumber() {
+  const auto free = Slot().FreeGame;
+  const int all = free ? *free->totalFreeSpins : 0, number = free ? all - *free->freeSpins + 1 : 0;
+  textSpin->SetText("SPIN " + std::to_string(std::min(number, all)) + " OF " + std::to_string(all));
+}
+
+void CrewGames::SpinStart() {
+  FreeSpins::SpinStart();
+  Wilds().Clear();
+  ShowNumber();
+}
+
+std::vector<Cell> CrewGames::Placed() const {
+  const auto own = Own<Slot2::TTreaHuntFreeGame>(Slot().FreeGame);
+  const int closed = HuntGames::ClosedRows(Book());
+  std::vector<Cell> cells;
+  if (!own->multiWildGrid || !own->multiWildGrid->wheel) return cells;
+  const auto& reels = own->multiWildGrid->wheel->reels;
+  for (int x = 0; x < std::min(int(reels.size()), HuntGames::kReels); ++x) {
+    const std::vector<int>& symbols = reels[std::size_t(x)]->symbols;
+    for (int y = closed; y < std::min(int(symbols.size()), HuntGames::kRows); ++y)
+      if (symbols[std::size_t(y)] == HuntGames::kWild) cells.push_back({x, y - closed});
+  }
+  return cells;
+}
+
+Task<> CrewGames::Result(Moment now) {
+  constexpr float kSeen = 0.5F;
+  if (!Placed().empty()) {
+    co_await WaitTimeAsync(kSeen);
+    StartRoutine(PlaceWilds());
+  }
+  LandAll(now);
+}
+
+// The server's reels are always as high as the highest board.
+void CrewGames::LandAll(Moment now) {
+  const std::size_t rows = std::size_t(View().Board().RowCount);
+  if (const auto free = Slot().FreeGame; free && free->wheel)
+    for (const auto& reel : free->wheel->reels)
+      if (reel->symbols.size() > rows)
+        reel->symbols.erase(reel->symbols.begin(), reel->symbols.end() - std::ptrdiff_t(rows));
+  std::map<Cell, StayingWild> wilds;
+  for (const Cell at : Placed()) wilds[at] = {.symbol = kWild};
+  if (now.isReEnter) Wilds().Set(wilds);
+  previewDelay = wilds.empty() ? 0 : 5;
+  FreeSpins::LandAll(now);
+}
+
+// They wait until the wilds have been placed, and land slowly, one after the other.
+ReelMarks CrewGames::Marks(const Grid& reels) {
+  constexpr float kPlacing = 5, kApart = 0.3F;
+  const bool isPlacing = !Placed().empty();
+  ReelMarks marks{.keepsPace = isPlacing};
+  bool isEarly = false;  // those on the last reels alone are not heard
+  for (std::size_t i = 0; i < reels.size(); ++i) {
+    const bool hasScatter = std::ranges::count(reels[i], kCoin) > 0;
+    isEarly |= hasScatter && i < 3;
+    marks.delay.push_back(kApart * float(i + 1) + (isPlacing ? kPlacing : 0));
+    marks.light.push_back(-1);
+    marks.sound.push_back(hasScatter && isEarly ? int(i) : -1);
+  }
+  return marks;
+}
+
+Task<> CrewGames::PlaceWilds() {
+  co_await crew_->Do({.who = Dragon, .sound = "god_transition", .acts = 3.5F, .ends = 4}, [] {});
+  constexpr float kApart = 0.08F;
+  for (const Cell at : Placed()) {
+    Wilds().Raise(at, kWild);
+    co_await WaitTimeAsync(kApart);
+  }
+}
+
+// --- Coins ---
+
+Task<> CrewGames::CollectCoins() {
+  constexpr float kGrows = 0.3F, kRests = 0.5F, kSmall = 0.5F;
+  SlotGame& board = View().Board();
+  std::vector<std::pair<Cell, Ref<Node>>> coins;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (BonusCoinOf(at.SymbolId).bets == 0) return;
+    Node* const coin = board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true, false);
+    if (!coin) return;
+    coins.emplace_back(Cell{at.x, at.y}, coin);
+    if (Node* const wild = Wilds().At({at.x, at.y})) ScaleTo(*wild, kSmall, kGrows);
+  });
+  if (coins.empty()) co_return;
+  co_await crew_->Do({.who = Camel, .sound = "egypt_transition", .acts = 2, .ends = 3.5F}, [&coins] {
+    for (const auto& [at, coin] : coins)
+      if (coin) ScaleTo(*coin->Find("Amount"), 1, kGrows);
+  });
+  co_await WaitTimeAsync(kRests);
+  for (const auto& [at, coin] : coins)
+    if (coin) co_await Collect(at, *coin);
+}
+
+Task<> CrewGames::Collect(Cell at, Node& coin) {
+  constexpr float kArrives = 0.45F, kRests = 1, kGrows = 0.3F;
+  const std::int64_t worth =
+      Slot().FreeGame->bet * BonusCoinOf(View().Board().GetResultSymbol(at.x, at.y).SymbolId).bets;
+  Play("coin_fly");
+  if (Node* const total = TotalOfBar()) FlyCopy(coin, coin.Position(), *total);
+  coin.SetActive(false);
+  co_await WaitTimeAsync(kArrives);
+  if (Node* const wild = Wilds().At(at)) ScaleTo(*wild, 1, kGrows);
+  Play("coin_collection");
+  TurnTotal::Join(worth);
+  co_await WaitTimeAsync(kRests);
+}
+
+// --- Its end ---
+
+Task<> CrewGames::SpinEnd(Moment now) {
+  const msg::Sub<Slot2::TFreeGame> free = Slot().FreeGame;
+  if (!now.isReEnter) co_await CollectCoins();
+  const int added = now.isReEnter ? 0 : int(*free->triggerFreeSpins);
+  TellSpins();
+  GetArchitecture().SendEvent(
+      BottomSpinEndEvent{.State = int(BettingDisplayStatus::FreeSpin), .CanUpdateFreeGameTime = added < 1});
+  const bool hasLines = View().Board().GetWinLineCount() > 0;
+  if (hasLines) co_await Lines(now);
+  if (!now.isReEnter) {
+    const SpinWin win = SpinWin::Of(free->baseWin);
+    TurnTotal::JoinRest(!win.HasDisplay());
+    co_await ShowDisplay(win, Display::AtOnce);
+    co_await WaitTimeAsync(Pause(win.HasDisplay() ? "FG_winbig_show" : hasLines ? "FG_win_lin1" : "FG_win_lin0"));
+  }
+  if (added > 0) co_await More(added);
+  TellSpins();
+  if (free->freeSpins > 0) co_return;
+  View().Board().HideShowServerLine();
+  co_await Close(now);
+  co_await Collected(FeatureFreeGame);
+  TellSpins();
+  View().GoOn(now.isReEnter);
+}
+
+Task<> CrewGames::More(int spins) {
+  Play("feature_star");
+  return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+}
+
+Task<> CrewGames::Close(Moment) {
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("feature_star");
+  if (const auto hunt = GetModel<IWorldHuntModel>()->TreaHuntInfo()) hunt->awardIndex = -1;
+  return ShowDialog({.panel = kDialog,
+                     .kind = FeatureDialog::Collect,
+                     .win = Slot().GetTotalWin(),
+                     .fill = [spins = int(*Slot().FreeGame->totalFreeSpins)](Node& dialog) {
+                       if (Node* const caption = dialog.FindDeep("Caption"))
+                         caption->Get<Text>()->SetText("WON IN " + std::to_string(spins) + " FREE GAMES");
+                     }});
+}
+
+}  // namespace
+
+MachineState* AddFreeGames(Node& on) { return on.Add<CrewGames>(); }
+
+}  // namespace Theme10070

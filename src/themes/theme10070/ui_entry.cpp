@@ -1,0 +1,46 @@
+#include "protocol/ThemeCommon.msg.h"
+#include "rules/bonus_coins.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/staying_wilds.h"
+#include "themes/theme10070/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10070 {
+
+namespace {
+
+// A coin says what it is worth when it is collected.
+class Coin : public CoinSymbolAnim {
+  void OnInit(int column, int row, int value, SymbolType type) override {
+    CoinSymbolAnim::OnInit(column, row, value, type);
+    node->Find("Amount")->scale = {0, 0, 1};
+  }
+};
+SymbolLook CoinOfHunt() {
+  return {.symbol = kCoin, .moving = [](Node& root) {
+            AddSymbolAmount(root, kMachine, kCoin);
+            root.GetOrAdd<Coin>()->worth = [](int symbol, std::int64_t bet) {
+              return CoinWorth{.coins = bet * BonusCoinOf(symbol).bets};
+            };
+          }};
+}
+
+class Cfg : public PlainCfg {
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "UIBigwin_10070", .sounds = "th10070_"};
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (int symbol = 0; symbol < kSymbols; ++symbol) looks.push_back({.symbol = symbol});
+  looks.push_back(StayingWildLook({.symbol = kWild}));
+  looks.push_back(CoinOfHunt());
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<PlainEntry<UITheme_10070, Cfg>>(kMachine);
+}
+
+}  // namespace Theme10070

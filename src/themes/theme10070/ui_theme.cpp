@@ -1,0 +1,84 @@
+#include "themes/theme10070/ui_theme.h"
+
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/theme_features.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "rules/hunt_games.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10070 {
+
+namespace {
+
+// The machine has no spins but its free games: its other board lies under a map, and only shows that he is here.
+class Arrival : public BaseSpins {
+  Task<> Result(Moment now) override {
+    constexpr int kAnySymbol = 1;
+    Slot2::TWheelInfo wheel;
+    for (int i = 0; i < HuntGames::kReels; ++i)
+      wheel.reels.push_back(Slot2::TReelInfo{.symbols = std::vector(std::size_t(View().Board().RowCount), kAnySymbol)});
+    if (const auto game = Slot().MainGame) game->wheel = std::move(wheel), game->winLines.clear();
+    return BaseSpins::Result(now);
+  }
+};
+
+}  // namespace
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10070_" + sound); }
+
+void UITheme_10070::OnInit() {
+  base = node->Add<Arrival>();
+  MachineView::OnInit();
+  free = AddFreeGames(*node);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10070::MakeBoards() {
+  constexpr int kLowRows = HuntGames::kRows - HuntGames::ClosedRows(0);
+  constexpr BoardSetup kBoards[] = {
+      {.rows = kLowRows}, {.rows = kLowRows, .strips = 2001}, {.rows = HuntGames::kRows, .strips = 2002}};
+  std::vector<Symbol> symbols;
+  for (int id = 0; id < kSymbols; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  symbols.push_back(SymbolOf(kMachine, kCoin, SymbolType::Scatter, kCoin));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) {
+    // The lines are counted from the top of the highest board.
+    std::vector<BaseLineWinConfig> lines = board->GetLineWinConfigs();
+    for (BaseLineWinConfig& line : lines)
+      for (int& row : line.lineInfo) row -= HuntGames::kRows - board->RowCount;
+    board->ApplyWinLine(std::move(lines));
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Scatter, kCoin)).first->second;
+    };
+  }
+  return boards;
+}
+
+MachineState* UITheme_10070::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+void UITheme_10070::BoardShown(int board) {
+  cover->SetActive(board == BaseBoard);
+  hasPlayed_ |= board != BaseBoard;
+}
+
+// --- Back to where he came from ---
+
+Task<> UITheme_10070::EndTurn(bool isReEnter) {
+  co_await MachineView::EndTurn(isReEnter);
+  if (std::exchange(hasPlayed_, false)) GoBack();
+}
+
+void UITheme_10070::GoBack() {
+  GetModel<IWorldHuntModel>()->InWorldHunt(false);
+  GetNet<IPlatNet>()->ReqGetUserHuntInfo();
+  GetSystem<ISceneSystem>()->BackToLastScene();
+}
+
+}  // namespace Theme10070
