@@ -14,6 +14,7 @@ class Pots : public AbstractMonoController {
   std::string sounds;                    // begins their names
 
   void Show(Levels levels);
+  const Levels& Shown() const { return levels_; }
   Task<> Collect(SlotGame& board);  // until all have arrived
   Task<> Rise(Levels levels);
   // Their features were won. They stay as they are until those are over.

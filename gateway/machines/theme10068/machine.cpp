@@ -1,0 +1,281 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "gateway/three_pots.h"
+#include "protocol/Theme1068.msg.h"
+#include "rules/genies.h"
+
+using namespace Slot2;
+using Genies::TakesPart;
+
+namespace {
+
+constexpr std::int32_t kLights = 8;  // of the meter: that many bonuses bring a super one
+constexpr std::size_t kMeterLevel = 2;
+
+// What the server keeps of a player from bonus to bonus.
+using Meter = TRirozozaDaverBonusGame;
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {5, 5, 5, 5, 10, 10, 10, 10, 15, 20};
+  return Genies::kNoCoin + kTenths[chance() % std::size(kTenths)];
+}
+
+// A bonus, played through at once.
+class Course {
+ public:
+  Course(int type, const SlotMachine::Plan& plan, const SlotMachine& machine, std::int64_t bet, Chance& chance)
+      : plan_(plan), machine_(machine), bet_(bet), chance_(chance), types_{type} {
+    Draw();
+  }
+  TBonusGame Message(bool isSuper) const;
+
+ private:
+  void Draw();
+  void Spin();
+  void Call(Grid& board, std::vector<Cell> open);
+  void Answer(Grid& board);  // the left and the right genie do
+  int Join(const Grid& board) const;
+  std::vector<Cell> CoinsOf(const Grid& board) const;
+  int DrawJackpot() const;
+  static int& At(Grid& board, Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)]; }
+
+  const SlotMachine::Plan& plan_;
+  const SlotMachine& machine_;
+  const std::int64_t bet_;
+  Chance& chance_;
+  std::vector<Grid> boards_;
+  std::vector<std::int32_t> types_;
+  std::vector<std::vector<Genies::Doubling>> doublings_;  // of each board
+  std::vector<Cell> lit_;
+};
+
+void Course::Draw() {
+  while (true) {
+    Spin();
+    const auto steps = Genies::StepsOf(boards_, types_, doublings_, lit_);
+    if (steps.back().IsFull() || Genies::SpinsLeft(steps, int(boards_.size())) == 0) break;
+  }
+}
+
+void Course::Spin() {
+  constexpr std::uint64_t kCoinOneIn = 32;
+  constexpr std::size_t kAtFirst = 2, kFew = 4, kLongest = 25;  // nothing comes after so many spins
+  constexpr int kGrows = 5;                                     // tenths of the bet, with each spin
+  const int type = types_.back();
+  Grid board = boards_.empty() ? Grid(Genies::kReels, std::vector<int>(Genies::kRows)) : boards_.back();
+  for (std::vector<int>& column : board)
+    for (int& symbol : column)
+      if (!Genies::IsCoin(symbol)) symbol = 0;
+  for (const Cell at : lit_) At(board, at) += kGrows;
+  std::vector<Cell> open;
+  for (int x = 0; x < Genies::kReels; ++x)
+    for (int y = Genies::FirstRow(type); y < Genies::kRows; ++y)
+      if (board[std::size_t(x)][std::size_t(y)] == 0) open.push_back({x, y});
+  std::ranges::shuffle(open, chance_);
+  std::size_t coins = boards_.empty() ? kAtFirst : 0;
+  const std::uint64_t oneIn = open.size() <= kFew ? kCoinOneIn / 4 : kCoinOneIn;  // who is close to it may get there
+  for (std::size_t i = 0; i < open.size(); ++i) coins += chance_() % oneIn == 0;
+  if (plan_.Wishes("full")) coins = open.size();
+  if (boards_.size() >= kLongest) coins = 0;
+  coins = std::min(coins, open.size());
+  for (std::size_t i = 0; i < coins; ++i) At(board, open[i]) = DrawCoin(chance_);
+  if (boards_.size() < kLongest) Call(board, {open.begin() + std::ptrdiff_t(coins), open.end()});
+  doublings_.emplace_back();
+  Answer(board);
+  boards_.push_back(board);
+  types_.push_back(Join(board));
+}
+
+// Those who take part may act, and the others may be woken. The right genie is called once at most.
+void Course::Call(Grid& board, std::vector<Cell> open) {
+  constexpr std::uint64_t kActsOneIn = 9, kWakesOneIn = 24, kJackpotOneIn = 6;
+  const int type = types_.back();
+  const auto put = [&](int symbol) {
+    if (open.empty()) return;
+    At(board, open.back()) = symbol;
+    open.pop_back();
+  };
+  const bool isJoining = plan_.Wishes("join") && std::int64_t(boards_.size()) + 1 == plan_.wish->Number(1, 1);
+  for (const Genies::Genie who : {Genies::Left, Genies::Middle, Genies::Right}) {
+    const bool acts = TakesPart(type, who);
+    if (acts && who == Genies::Middle) {
+      if (plan_.Wishes("three") && boards_.size() < Genies::Tracks::kNeeded)
+        put(Genies::kFirstJackpot + int(std::clamp<std::int64_t>(plan_.wish->Number(), 0, Genies::kGrand)));
+      else if (!plan_.Wishes("three") && chance_() % kJackpotOneIn == 0)
+        put(DrawJackpot());
+    } else if (isJoining ? !acts && TakesPart(int(plan_.wish->Number()), who)
+                         : chance_() % (acts ? kActsOneIn : kWakesOneIn) == 0) {
+      put(Genies::kFirstCall + who);
+    }
+  }
+}
+
+int Course::DrawJackpot() const {
+  constexpr int kShares[] = {40, 25, 15, 8, 2};
+  std::vector<int> open;
+  for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
+    if (jackpot == 0 || plan_.bet >= machine_.jackpots.at(std::size_t(jackpot)).unlockBet)
+      open.insert(open.end(), std::size_t(kShares[jackpot]), Genies::kFirstJackpot + jackpot);
+  return open[chance_() % open.size()];
+}
+
+std::vector<Cell> Course::CoinsOf(const Grid& board) const {
+  std::vector<Cell> coins;
+  for (int x = 0; x < Genies::kReels; ++x)
+    for (int y = 0; y < Genies::kRows; ++y)
+      if (Genies::IsCoin(board[std::size_t(x)][std::size_t(y)])) coins.push_back({x, y});
+  std::ranges::shuffle(coins, chance_);
+  return coins;
+}
+
+void Course::Answer(Grid& board) {
+  constexpr std::size_t kDoubled = 3;
+  constexpr std::uint64_t kTwiceOneIn = 6;
+  const int type = types_.back();
+  std::vector<Cell> dark = CoinsOf(board);
+  std::erase_if(dark, [this](Cell at) { return std::ranges::count(lit_, at) != 0; });
+  for (std::vector<int>& column : board)
+    for (int& symbol : column) {
+      if (Genies::CallOf(symbol) == Genies::Left && TakesPart(type, Genies::Left)) {
+        if (dark.empty()) {
+          symbol = 0;  // all burn already
+          continue;
+        }
+        lit_.push_back(dark.back());
+        dark.pop_back();
+      }
+      if (Genies::CallOf(symbol) != Genies::Right || !TakesPart(type, Genies::Right)) continue;
+      std::vector<Cell> coins = CoinsOf(board);
+      coins.resize(std::min(coins.size(), 1 + std::size_t(chance_() % kDoubled)));
+      for (const Cell at : coins) {
+        const int times = chance_() % kTwiceOneIn == 0 ? 2 : 1;
+        At(board, at) = Genies::Doubled(At(board, at), times);
+        doublings_.back().push_back({at, times});
+      }
+    }
+}
+
+int Course::Join(const Grid& board) const {
+  constexpr std::uint64_t kOneIn = 2;
+  std::array<bool, Genies::kGenies> who{};
+  for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
+    who[genie] = TakesPart(types_.back(), genie);
+  for (const std::vector<int>& column : board)
+    for (const int symbol : column)
+      if (const int call = Genies::CallOf(symbol); call >= 0 && !who[std::size_t(call)])
+        who[std::size_t(call)] = plan_.Wishes("join") || chance_() % kOneIn == 0;
+  return Genies::TypeOf(who);
+}
+
+TBonusGame Course::Message(bool isSuper) const {
+  TBonusGame game{.bet = bet_, .avgBet = isSuper};
+  game.jpShow = plan_.pots->Shown(bet_);
+  Genies::Tracks tracks;
+  for (const Genies::Step& step : Genies::StepsOf(boards_, types_, doublings_, lit_))
+    for (const int jackpot : Genies::JackpotsOf(step, tracks)) {
+      TJpWin won = plan_.pots->Win(jackpot, bet_);
+      // A locked one stands at its lowest.
+      const SlotMachine::Jackpot& pot = machine_.jackpots.at(std::size_t(jackpot));
+      if (plan_.bet < pot.unlockBet) won.jpWin = bet_ * pot.multiple;
+      game.bonusWin = game.bonusWin + won.jpWin;
+      game.jpWin.push_back(std::move(won));
+    }
+  for (const std::vector<int>& column : boards_.back())
+    for (const int symbol : column) game.bonusWin = game.bonusWin + Genies::Worth(symbol, bet_);
+  const auto position = [](Cell at) { return TPosition{.x = at.x, .y = at.y}; };
+  TRirozozaDaverBonusGame own{.isSuperReSpin = isSuper, .avgBet = bet_};
+  own.themeReSpin = BoardsOf(boards_);
+  own.reSpinTypeList = types_;
+  for (const auto& board : doublings_) {
+    TMultiPos cells;
+    for (const Genies::Doubling& doubling : board)
+      cells.multiPos.push_back(TPosValInfo{.pos = position(doubling.at), .value = doubling.times});
+    if (!board.empty()) own.multiPosList.push_back(std::move(cells));
+  }
+  for (const Cell at : lit_) own.updatePosList.push_back(position(at));
+  game.msgBytes = msg::Serialize(own);
+  return game;
+}
+
+// Three genies collect what lands for them. Their lamps break, one or several at once, and bring a hold-and-spin in
+// which they act. Every eighth one has all three, at the average bet.
+class GenieMachine : public ThreePots<TRirozozaDaverThemeInfo> {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "bonus 5": with these genies, as rules/genies.h numbers them; "join 7 2": the others of these are woken by the
+  // second board; "three 2": that jackpot comes with each; "full": all coins at once; "super"; "meter 7"; "pots 2 1 0".
+  std::vector<std::string> OwnWishes() const override {
+    return {"bonus", "join", "three", "full", "super", "meter", "pots"};
+  }
+  int PotOf(std::int32_t symbol) const override { return Genies::CallOf(symbol); }
+  OpenPots Open(const Result& result, std::array<int, 3> landed, std::array<int, 3> levels,
+                Chance& chance) const override;
+  OpenPots Wished(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  static bool IsOpen(const Result& result) { return std::ranges::count(OpenedBy(result), true) > 0; }
+  static bool WishesBonus(const Plan& plan) {
+    return std::ranges::any_of(std::array{"bonus", "join", "three", "full", "super"},
+                               [&](const char* what) { return plan.Wishes(what); });
+  }
+};
+
+OpenPots GenieMachine::Open(const Result&, std::array<int, 3> landed, std::array<int, 3> levels, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 145;
+  OpenPots open{};
+  for (const Pot pot : {Left, Middle, Right})
+    for (int i = 0; i < landed[pot]; ++i)
+      open[pot] = open[pot] || chance() % (kOneIn / std::uint64_t(1 + levels[pot])) == 0;
+  return open;
+}
+
+OpenPots GenieMachine::Wished(const Result&, const Plan& plan) const {
+  const int type = plan.Wishes("bonus")   ? int(plan.wish->Number(0, 1))
+                   : plan.Wishes("join")  ? 1
+                   : plan.Wishes("three") ? 2
+                   : plan.Wishes("full")  ? 1
+                   : plan.Wishes("super") ? 7
+                                          : 0;
+  return {TakesPart(type, Genies::Left), TakesPart(type, Genies::Middle), TakesPart(type, Genies::Right)};
+}
+
+// A lamp only breaks when its genie has just landed.
+bool GenieMachine::Fits(const Result& result, const Plan& plan) const {
+  const std::array<int, 3> landed = Landed(result);
+  for (const Pot pot : {Left, Middle, Right})
+    if (OpenedBy(result)[pot] && landed[pot] == 0) return false;
+  if (WishesBonus(plan) && !IsOpen(result)) return false;
+  return SlotMachine::Fits(result, plan);
+}
+
+void GenieMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  ThreePots::Complete(answer, plan, result, chance);
+  auto info = Own<TRirozozaDaverThemeInfo>(answer.themeInfo);
+  auto meter = Own<Meter>(answer.mapInfo);
+  if (plan.Wishes("meter"))
+    info.reSpinTimes = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kLights - 1));
+  bool isSuper = plan.Wishes("super");
+  if (IsOpen(result) && plan.bet >= levels[kMeterLevel]) {
+    meter.avgBet = (meter.avgBet * info.reSpinTimes + plan.bet) / (info.reSpinTimes + 1);
+    info.reSpinTimes = info.reSpinTimes + 1;
+    isSuper |= info.reSpinTimes >= kLights;
+  }
+  if (isSuper) info.reSpinTimes = 0;
+  if (isSuper) info.leftLv = 0, info.midLv = 0, info.rightLv = 0;
+  answer.themeInfo->msgBytes = msg::Serialize(info);
+  answer.mapInfo = TMapInfo{.msgBytes = msg::Serialize(meter)};
+  answer.bonusGame = TBonusGame{};
+  if (!IsOpen(result)) return;
+  constexpr int kAll = 7;
+  const OpenPots open = OpenedBy(result);
+  const std::int64_t bet = isSuper ? std::max(*meter.avgBet, bets.front()) : plan.bet;
+  answer.bonusGame = Course(isSuper ? kAll : Genies::TypeOf(open), plan, *this, bet, chance).Message(isSuper);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+}
+
+}  // namespace
+
+namespace Theme10068 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<GenieMachine>(); }
+}  // namespace Theme10068

@@ -1,0 +1,221 @@
+#include "themes/theme10068/bonus.h"
+
+#include "protocol/Theme1068.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10068 {
+
+namespace {
+
+constexpr const char* kDialog = "UIBonusDialog_10068";
+constexpr const char* kDeeds[Genies::kGenies] = {"FIRE", "JACKPOTS", "DOUBLES"};
+const Transition kWay = {.effect = "Effect_10068_Bonus", .sound = "th10068_human_start"};
+
+std::string DeedsOf(int type) {
+  std::string deeds;
+  for (const Genies::Genie genie : {Genies::Left, Genies::Middle, Genies::Right})
+    if (Genies::TakesPart(type, genie)) deeds += (deeds.empty() ? "" : " + ") + std::string(kDeeds[genie]);
+  return deeds;
+}
+
+}  // namespace
+
+void GenieBonus::Hurry() {
+  Cells().Hurry();
+  pause_.Cut();
+  walk_.Hurry();
+  isHurried_ = true;
+}
+
+Task<> GenieBonus::Enter(Moment now) {
+  Read();
+  if (!now.isReEnter) co_await Open();
+  Begin(now.isReEnter);
+  for (int next = place_.Get() + 1; next < int(steps_.size()); ++next) {
+    place_.Set(next);
+    co_await Spin(next);
+    co_await After(steps_[std::size_t(next)]);
+  }
+  co_await Collect();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("fg_end");
+  co_await ShowDialog({.panel = kDialog,
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().BonusGame->bonusWin,
+                       .deaf = 0.5F,
+                       .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
+  tracks->SetActive(false);
+  View().GoOn(now.isReEnter);
+}
+
+void GenieBonus::Read() {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(game);
+  const auto cellOf = [](const msg::Sub<Slot2::TPosition>& at) { return at ? Cell{at->x, at->y} : Cell{-1, -1}; };
+  std::vector<std::vector<Genies::Doubling>> doublings;
+  for (const auto& board : own->multiPosList) {
+    doublings.emplace_back();
+    for (const auto& cell : board->multiPos) doublings.back().push_back({cellOf(cell->pos), *cell->value});
+  }
+  std::vector<Cell> lit;
+  for (const auto& at : own->updatePosList) lit.push_back(cellOf(at));
+  steps_ = Genies::StepsOf(GridsOf(own->themeReSpin), own->reSpinTypeList, doublings, lit);
+  if (steps_.size() < 2) throw std::runtime_error("a hold-and-spin without a board");
+  wins_ = JackpotWins(game->jpWin);
+}
+
+Task<> GenieBonus::Open() {
+  constexpr float kDeaf = 1, kPasses = 7;
+  const bool isSuper = Own<Slot2::TRirozozaDaverBonusGame>(Slot().BonusGame)->isSuperReSpin == 1;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("freegame_start");
+  co_await ShowDialog({.panel = kDialog,
+                       .deaf = kDeaf,
+                       .passes = kPasses,
+                       .behind = kWay,
+                       .fill = [deeds = DeedsOf(steps_.front().type), isSuper](Node& dialog) {
+                         if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(deeds);
+                         if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
+                           title->Get<Text>()->SetText("SUPER BONUS");
+                       }});
+}
+
+// What has happened before he left is worked out again, and what that had won joins at once.
+void GenieBonus::Begin(bool isReEnter) {
+  const int seen = std::min(place_.Get(), int(steps_.size()) - 1);
+  lit_.clear();
+  jackpots_ = {};
+  for (int i = 1; i <= seen; ++i) {
+    const Genies::Step& step = steps_[std::size_t(i)];
+    for (const int jackpot : Genies::JackpotsOf(step, jackpots_))
+      if (const auto win = wins_.Next(jackpot); win && isReEnter) TurnTotal::Join(win->jpWin, true, 0);
+    lit_.insert(lit_.end(), step.lit.begin(), step.lit.end());
+  }
+  now_ = steps_[std::size_t(seen)].board;
+  for (std::vector<int>& column : now_)
+    for (int& symbol : column)
+      if (!Genies::IsCoin(symbol)) symbol = 0;
+  for (const Ref<CellBoard>& cells : {low, high}) {
+    cells->onLanded = [this](Cell, int symbol, Node& held) {
+      constexpr float kTogether = 0.1F;
+      const char* const sound = Genies::IsCoin(symbol) ? "th10068_gold_stop" : "th10068_red_stop";
+      SlotSound::Instance().PlaySoundWithInterval(sound, kTogether);
+      PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
+      ShowSpins(Genies::kSpins);
+    };
+    cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  }
+  ShowBoardFor(steps_[std::size_t(seen)].next);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  ShowSpins(Genies::SpinsLeft(steps_, seen));
+}
+
+void GenieBonus::ShowBoardFor(int type) {
+  isHigh_ = Genies::TakesPart(type, Genies::Middle);
+  View().ShowBoard(isHigh_ ? HighBoard : LowBoard);
+  Cells().Show(Open(now_));
+  ShowFires();
+  ShowGuests(type);
+  ShowTracks();
+  const bool isAlone = type <= 3;
+  SlotSound::Instance().DealMusic_EnterBonusGame(isAlone ? "th10068_freegame_bgm" : "th10068_featuregame_bgm");
+}
+
+Grid GenieBonus::Open(Grid grid) const {
+  for (std::vector<int>& column : grid)
+    if (!isHigh_) column.erase(column.begin(), column.end() - Genies::kLowRows);
+  return grid;
+}
+
+void GenieBonus::ShowSpins(int left) {
+  Text& text = *textSpins[isHigh_ ? 1 : 0];
+  const std::string now = std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT");
+  if (now != text.GetText() && left == Genies::kSpins) PunchScale(*text.node, {0.2F, 0.2F, 0}, 0.4F, 1);
+  text.SetText(now);
+}
+
+// --- A spin ---
+
+Task<> GenieBonus::Spin(int next) {
+  const Grid landing = steps_[std::size_t(next)].Landing();
+  isHurried_ = false;
+  ShowSpins(std::max(Genies::SpinsLeft(steps_, next - 1) - 1, 0));
+  co_await Grow(landing);
+  co_await Cells().Spin(Open(landing), {.first = 0.6F, .column = 0, .cell = 0.06F});
+  now_ = landing;
+  ShowSpins(Genies::SpinsLeft(steps_, next));
+}
+
+// A full board pays before anybody joins, and the left genie acts first.
+Task<> GenieBonus::After(const Genies::Step& step) {
+  constexpr float kSeen = 1, kRests = 0.5F;
+  co_await pause_.Last(*this, kSeen);
+  co_await SendAway(step.type);
+  if (step.IsFull()) co_await PayJackpot(Genies::kGrand);
+  co_await Wake(step);
+  co_await SetOnFire(step);
+  co_await Double(step);
+  co_await BringJackpots(step);
+  co_await pause_.Last(*this, kRests);
+}
+
+void GenieBonus::Change(Cell at, int symbol) {
+  NowAt(at) = symbol;
+  if (symbol == 0)
+    Cells().Release(OnBoard(at));
+  else
+    Cells().Held().Put(OnBoard(at), symbol);
+}
+
+void GenieBonus::ShowFires() {
+  for (const Cell at : lit_)
+    if (Node* const coin = HeldAt(at))
+      if (Node* const fire = coin->Find("Fire")) fire->SetActive(true);
+}
+
+// --- All coins fly into the total ---
+
+Task<> GenieBonus::Collect() {
+  constexpr float kBegins = 1, kRests = 0.5F, kEach = 0.4F;
+  Play("rise");
+  co_await pause_.Last(*this, kBegins);
+  const std::int64_t bet = Slot().BonusGame->bet;
+  std::vector<Prize> prizes;
+  for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});
+  const CoinPayment payment{
+      .machine = kMachine, .to = TotalOfBar(), .each = kEach, .coin = [this](Cell at) { return HeldAt(at); }};
+  walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
+  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); };
+  co_await walk_.Pay(std::move(prizes), paid_);
+  TurnTotal::JoinRest();
+  co_await WaitTimeAsync(kRests);
+}
+
+MachineState* AddBonus(MachineView& view) {
+  auto* const bonus = view.node->Add<GenieBonus>();
+  const auto lay = [&](int number, int rows, int strips) {
+    SlotGame& board = view.BoardAt(number);
+    auto* const cells = board.node->Add<CellBoard>();
+    const auto cell = float(board.SymbolSize);
+    cells->Lay(board, Genies::kReels, rows, {cell, cell});
+    cells->Dim();
+    LoadReels(board, strips, strips);
+    return cells;
+  };
+  bonus->low = lay(LowBoard, Genies::kLowRows, 1022);
+  bonus->high = lay(HighBoard, Genies::kRows, 1021);
+  return bonus;
+}
+
+}  // namespace Theme10068

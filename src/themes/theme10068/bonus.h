@@ -1,0 +1,75 @@
+#pragma once
+// The genies' hold-and-spin. All of it is in one answer: bonus.cpp walks from board to board, and bonus_acts.cpp shows
+// what the genies do in between.
+
+#include "rules/genies.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/spin_steps.h"
+#include "themes/theme10068/ui_theme.h"
+
+namespace Theme10068 {
+
+class GenieBonus : public MachineState {
+ public:
+  Ref<CellBoard> low, high;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override;
+
+ private:
+  Elements<Text> textSpins{*this, "TextSpins{}", 2, 1};  // of both boards
+  Elements<Node> lowGuests{*this, "LowGuest{}", Genies::kGenies}, highGuests{*this, "HighGuest{}", Genies::kGenies};
+  Elements<Node> lights{*this, "Light{}", Genies::kJackpots* Genies::Tracks::kNeeded};
+  Element<Node> tracks{*this, "Tracks"}, lid{*this, "Lid"}, flights{*this, "Flights"};
+  Element<Skeleton> people{*this, "People"};
+  Element<Button> scatter3Button{*this, "scatter3Button"};
+
+  void OnInit() override;
+
+  // --- The walk ---
+  void Read();
+  Task<> Open();
+  void Begin(bool isReEnter);
+  void ShowBoardFor(int type);
+  Task<> Spin(int next);
+  Task<> After(const Genies::Step& step);
+  Task<> Collect();
+  void ShowSpins(int left);
+
+  CellBoard& Cells() const { return isHigh_ ? *high : *low; }
+  Cell OnBoard(Cell at) const { return {at.x, at.y - (isHigh_ ? 0 : Genies::kRows - Genies::kLowRows)}; }
+  Grid Open(Grid grid) const;  // its rows that the board has
+  Node* HeldAt(Cell at) { return Cells().Held().At(OnBoard(at)); }
+  int& NowAt(Cell at) { return now_[std::size_t(at.x)][std::size_t(at.y)]; }
+  void Change(Cell at, int symbol);  // of what is held; 0: it goes
+  void ShowFires();
+
+  // --- What happens between two spins ---
+  Node& GuestOf(int genie) { return isHigh_ ? *highGuests[genie] : *lowGuests[genie]; }
+  void ShowGuests(int type);
+  void ShowTracks();
+  std::vector<Cell> Find(const std::function<bool(int symbol)>& test) const;  // column by column
+  Task<> Grow(const Grid& landing);
+  Task<> SendAway(int type);
+  Task<> PayJackpot(int jackpot);
+  Task<> Wake(const Genies::Step& step);
+  Task<> Appear(Genies::Genie genie);
+  Task<> SetOnFire(const Genies::Step& step);
+  Task<> Double(const Genies::Step& step);
+  Task<> BringJackpots(const Genies::Step& step);
+  Task<> Throw(const AssetRef<Template>& what, Cell from, Node& to);
+
+  AssetRef<Template> fire_, twice_;
+  std::vector<Genies::Step> steps_;
+  Grid now_;  // what is held, with all rows
+  std::vector<Cell> lit_;
+  Genies::Tracks jackpots_;
+  JackpotWins wins_;
+  KeptPlace<> place_{"ReSpinByTheme"}, paid_{"ReSpinPaid"};
+  PrizeWalk walk_;
+  Interlude pause_;
+  bool isHigh_ = false, isHurried_ = false;
+};
+
+}  // namespace Theme10068

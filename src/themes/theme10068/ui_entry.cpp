@@ -1,0 +1,64 @@
+#include "engine/resources.h"
+#include "rules/genies.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10068/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10068 {
+
+namespace {
+
+// It may be on fire.
+class Coin : public CoinSymbolAnim {
+  void OnInit(int column, int row, int value, SymbolType type) override {
+    CoinSymbolAnim::OnInit(column, row, value, type);
+    node->Find("Fire")->SetActive(false);
+  }
+};
+
+SymbolLook BurningCoin() {
+  const WorthOf worth = [](int symbol, std::int64_t bet) { return CoinWorth{.coins = Genies::Worth(symbol, bet)}; };
+  SymbolLook look = CoinLook(kMachine, {.symbol = kCoin}, worth);
+  look.picture = "Figure";
+  look.moving = [worth](Node& root) {
+    constexpr Vec2 kFire{176, 176};
+    constexpr float kAbove = 24;
+    Image* const fire = AddImage(&root, "Fire", kFire, Resources::Load<Sprite>("🔥"));
+    fire->rayTarget = false;
+    fire->node->SetAsFirstSibling();
+    fire->node->anchoredPosition = {0, kAbove};
+    AddSymbolAmount(root, kMachine, kCoin);
+    root.GetOrAdd<Coin>()->worth = worth;
+  };
+  return look;
+}
+
+class Cfg : public PlainCfg {
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "UIBigWin_10068", .sounds = "th10068_", .stands = 0.667F};
+  }
+};
+
+class Entry : public PlainEntry<UITheme_10068, Cfg> {
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    UnlockWithMeter(slot, levels, Genies::kJackpots);
+    std::ranges::sort(slot.UnLockJPList);
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (int symbol = 0; symbol < kSymbols; ++symbol) looks.push_back({.symbol = symbol});
+  looks.push_back({.symbol = kWild});
+  for (int genie = 0; genie < Genies::kGenies; ++genie) looks.push_back({.symbol = Genies::kFirstCall + genie});
+  for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot)
+    looks.push_back({.symbol = Genies::kFirstJackpot + jackpot});
+  looks.push_back(BurningCoin());
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10068

@@ -1,0 +1,68 @@
+#include "themes/theme10068/ui_theme.h"
+
+#include "protocol/Theme1068.msg.h"
+#include "rules/genies.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/super_meter.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10068 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10068_" + sound); }
+
+void UITheme_10068::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  bonus = AddBonus(*this);
+  PutPots();
+  node->Add<SuperMeter>(kLights, [this] {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    const bool isSuper = slot->HasBonusGame && Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
+    return isSuper ? kLights : int(Own<Slot2::TRirozozaDaverThemeInfo>(slot->MainGame)->reSpinTimes);
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{}, {.isCells = true}, {.isCells = true}};
+  std::vector<Symbol> symbols;
+  const auto add = [&](int id, SymbolType type) { symbols.push_back(SymbolOf(kMachine, id, type, id)); };
+  for (int id = 0; id < kSymbols; ++id) add(id, SymbolType::Normal);
+  add(kWild, SymbolType::Wild);
+  for (int genie = 0; genie < Genies::kGenies; ++genie) add(Genies::kFirstCall + genie, SymbolType::Scatter);
+  for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) add(Genies::kFirstJackpot + jackpot, SymbolType::Bonus);
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10068::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+int UITheme_10068::PotOf(int symbol) const { return Genies::CallOf(symbol); }
+
+Pots::Levels UITheme_10068::Levels() const {
+  const auto own = Own<Slot2::TRirozozaDaverThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  const auto level = [](int said) { return std::clamp(said, 0, Pots::kFull); };
+  return {level(own->leftLv), level(own->midLv), level(own->rightLv)};
+}
+
+std::vector<int> UITheme_10068::Opened() const {
+  const auto slot = GetModel<ISlotGameModel>();
+  const auto own = Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame);
+  std::vector<int> opened;
+  if (!slot->HasBonusGame || own->reSpinTypeList.empty()) return opened;
+  for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle})
+    if (Genies::TakesPart(own->reSpinTypeList.front(), genie)) opened.push_back(genie);
+  return opened;
+}
+
+void UITheme_10068::Welcome() { Play("27"); }
+
+}  // namespace Theme10068
