@@ -6,13 +6,14 @@
 #include <array>
 #include <optional>
 
+#include "base/numbers.h"
 #include "rules/cells.h"
 
 namespace Genies {
 
 constexpr int kReels = 5, kRows = 6, kLowRows = 3, kSpins = 3;
 enum Genie { Left, Middle, Right, kGenies };
-constexpr int kFirstCall = 2001, kFirstJackpot = 21, kJackpots = 5, kGrand = 4, kNoCoin = 3000;
+constexpr int kFirstCall = 2001, kFirstJackpot = 21, kJackpots = 5, kGrand = 4, kNoCoin = 3000, kMostCoin = 10'000'000;
 
 // Who takes part is one number.
 bool TakesPart(int type, Genie who);
@@ -20,7 +21,7 @@ int TypeOf(const std::array<bool, kGenies>& who);
 inline int FirstRow(int type) { return TakesPart(type, Middle) ? 0 : kRows - kLowRows; }  // those above are closed
 
 // What stands in a cell: a coin by its tenths of the bet, a call for a genie, a jackpot.
-constexpr bool IsCoin(int symbol) { return symbol > kNoCoin; }
+constexpr bool IsCoin(int symbol) { return symbol > kNoCoin && symbol < kMostCoin; }
 constexpr int CallOf(int symbol) {
   return symbol >= kFirstCall && symbol < kFirstCall + kGenies ? symbol - kFirstCall : -1;
 }
@@ -28,7 +29,7 @@ constexpr int JackpotOf(int symbol) {
   return symbol >= kFirstJackpot && symbol < kFirstJackpot + kJackpots ? symbol - kFirstJackpot : -1;
 }
 constexpr std::int64_t Worth(int symbol, std::int64_t bet) {
-  return IsCoin(symbol) ? bet * (symbol - kNoCoin) / 10 : 0;
+  return IsCoin(symbol) ? BoundedMul(bet, symbol - kNoCoin) / 10 : 0;
 }
 constexpr int Doubled(int symbol, int times) { return kNoCoin + (symbol - kNoCoin) * (1 << times); }
 

@@ -95,6 +95,7 @@ Task<> GenieBonus::Open() {
 void GenieBonus::Begin(bool isReEnter) {
   const int seen = std::min(place_.Get(), int(steps_.size()) - 1);
   lit_.clear();
+  music_.clear();
   jackpots_ = {};
   for (int i = 1; i <= seen; ++i) {
     const Genies::Step& step = steps_[std::size_t(i)];
@@ -128,8 +129,8 @@ void GenieBonus::ShowBoardFor(int type) {
   ShowFires();
   ShowGuests(type);
   ShowTracks();
-  const bool isAlone = type <= 3;
-  SlotSound::Instance().DealMusic_EnterBonusGame(isAlone ? "th10068_freegame_bgm" : "th10068_featuregame_bgm");
+  const std::string music = type <= Genies::kGenies ? "th10068_freegame_bgm" : "th10068_featuregame_bgm";
+  if (std::exchange(music_, music) != music) SlotSound::Instance().DealMusic_EnterBonusGame(music);
 }
 
 Grid GenieBonus::Open(Grid grid) const {

@@ -61,6 +61,7 @@ class GenieBonus : public MachineState {
   Task<> Throw(const AssetRef<Template>& what, Cell from, Node& to);
 
   AssetRef<Template> fire_, twice_;
+  std::string music_;
   std::vector<Genies::Step> steps_;
   Grid now_;  // what is held, with all rows
   std::vector<Cell> lit_;

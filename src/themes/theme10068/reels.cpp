@@ -8,6 +8,10 @@ namespace Theme10068 {
 namespace {
 
 class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
+ public:
+  BaseSpins_10068() { previewDelay = 4; }
+
+ private:
   void Lands(int symbol, int reel) override {
     constexpr float kTogether = 0.1F;
     if (Theme().PotOf(symbol) >= 0)
