@@ -138,7 +138,7 @@ void FeastRespin::ShowSpins(int board, const Half& half, bool isTurning) {
   Text& text = *textSpins[board];
   const int left = half.left - int(isTurning);
   const std::string spins = std::to_string(left) + (left == 1 ? " SPIN" : " SPINS");
-  const std::string now = (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "RING A BELL");
+  const std::string now = (board == 0 ? "TOP: " : "BOTTOM: ") + (half.isOpen ? spins : "NEEDS A BELL");
   if (now == text.GetText()) return;
   const bool isRefilled = half.isOpen && left == 3;
   if (isRefilled) PlayTogether("refresh_times", 0.1F);
