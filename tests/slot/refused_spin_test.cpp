@@ -29,6 +29,7 @@ TEST_F(WholeGame, ARefusedSpinLandsOnWhatWasShownBeforeIt) {
   for (int i = 0; i < 5 && user->Gold() >= 300000; ++i) {
     game.Tap("ButtonSpin");
     game.Wait(6);
+    game.Until([] { return !SlotGame::instance->InSpin; });  // two scatters make it longer
   }
   ASSERT_LT(user->Gold(), 300000);
   const std::string before = Shown();
