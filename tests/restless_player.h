@@ -70,6 +70,9 @@ struct RestlessPlayer : WholeGame {
       if (above->name.starts_with("UI")) return above->name + "/" + name;
     return name;
   }
+  static std::string PathOf(const Node& node) {
+    return (node.Parent() ? PathOf(*node.Parent()) + "/" : "") + node.name;
+  }
   void Press(const Node& node) {
     Note("press " + Named(node));
     game.TapAt(Middle(node));
@@ -236,6 +239,8 @@ struct RestlessPlayer : WholeGame {
     return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
   }
   std::string Told() const {
-    return Story() + "\n" + AtMachine() + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
+    std::string covering = "nothing";
+    if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
+    return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
   }
 };
