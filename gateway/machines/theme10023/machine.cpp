@@ -1,0 +1,209 @@
+#include "gateway/kept_cells.h"
+#include "protocol/Theme1023.msg.h"
+#include "rules/saucers.h"
+
+using namespace Slot2;
+using namespace Saucers;
+
+namespace {
+
+constexpr std::array kFresh = {3, 4, 5, 6};  // that each saucer begins anew with
+constexpr std::array kMost = {8, 10, 12, 14};
+constexpr std::int32_t kSpins = 6;
+
+// Wilds that a saucer has brought, and how many of them lie on each cell.
+struct Brought {
+  Colour colour = Blue;
+  Cells order;
+  std::map<Cell, int> all;
+};
+const Brought& In(const SlotMachine::Result& result) { return *std::any_cast<Brought>(&result.own); }
+
+std::vector<msg::Sub<TPosValInfo>> ListOf(const std::map<Cell, int>& wilds) {
+  std::vector<msg::Sub<TPosValInfo>> list;
+  for (const auto& [at, times] : wilds)
+    list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = times});
+  return list;
+}
+
+// The first reel stays free, so that each line begins with what it pays, and the second one nearly always.
+void Bring(Brought& brought, int count, Chance& chance) {
+  constexpr double kReels[] = {0, 1, 6, 9, 12};
+  constexpr int kRows = 3;
+  for (int i = 0; i < count; ++i) {
+    const int reel = std::discrete_distribution<int>(std::begin(kReels), std::end(kReels))(chance);
+    const Cell at{reel, int(chance() % kRows)};
+    brought.order.push_back(at);
+    ++brought.all[at];
+  }
+}
+
+Grid ReelsOf(const TWheelInfo& wheel) {
+  Grid grid;
+  for (const auto& reel : wheel.reels) grid.emplace_back(reel->symbols.begin(), reel->symbols.end());
+  return grid;
+}
+
+void Write(TAlienThemeInfo& own, std::int64_t bet, const std::array<int, kColours>& counts) {
+  const auto write = [&](auto& rows, Colour colour) {
+    auto row = std::ranges::find_if(rows, [bet](const auto& one) { return one->bet == bet; });
+    if (row == rows.end()) row = rows.insert(row, TWildNum{.bet = bet});
+    (*row)->wildNum = counts[colour];
+  };
+  write(own.blueWildNum, Blue), write(own.purpleWildNum, Purple);
+  write(own.redWildNum, Red), write(own.goldWildNum, Gold);
+}
+
+auto& CountIn(TAlienFreeGame& own, Colour colour) {
+  return colour == Gold ? own.goldWildNum : colour == Red ? own.redWildNum : own.purpleWildNum;
+}
+
+}  // namespace
+
+// Saucers count wilds, and bring them all at once.
+class SaucerMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override {
+    first.freeGame.ensure();
+    TAlienThemeInfo own;
+    for (const std::int64_t bet : bets) Write(own, bet, kFresh);
+    own.resetWildNum.assign(kFresh.begin(), kFresh.end());
+    first.themeInfo->msgBytes = msg::Serialize(own);
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "wilds 1 3": three purple wilds land; "blue 5": the blue saucer brings so many; "free game 2 12": that of the red
+  // one, with twelve; "near miss": all but the last reel promise free games.
+  std::vector<std::string> OwnWishes() const override { return {"wilds", "blue", "near miss"}; }
+  static int Wished(const Plan& plan, std::size_t place, int least, int most) {
+    return int(std::clamp<std::int64_t>(plan.wish->Number(place, least), least, most));
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  Brought BringFree(const Plan& plan, Chance& chance) const;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    return plan.wheel == wheel && GamesOn(ReelsOf(*result.window)) != Blue ? kSpins : 0;
+  }
+  bool Fits(const Result& result, const Plan& plan) const override;
+  std::array<int, kColours> CountsOf(const Plan& plan) const {
+    const auto own = plan.last ? Own<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
+    const bool isKnown = std::ranges::any_of(own.blueWildNum, [&](const auto& row) { return row->bet == plan.bet; });
+    return isKnown ? CountsAt(own, plan.bet) : kFresh;
+  }
+};
+
+// ---- The reels ----
+
+void SaucerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kBlueOneIn = 90;
+  constexpr double kLands[] = {3, 3, 2.5, 2};
+  if (plan.wheel != wheel) return void(result.own = BringFree(plan, chance));
+  // All wilds that land have one colour.
+  const int landing = plan.Wishes("wilds")
+                          ? Wished(plan, 0, Blue, Gold)
+                          : std::discrete_distribution<int>(std::begin(kLands), std::end(kLands))(chance);
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (Saucers::IsWild(symbol)) symbol = kWilds[std::size_t(landing)];
+  Brought brought;
+  if (plan.Wishes("blue"))
+    Bring(brought, Wished(plan, 0, 1, kMost[Blue]), chance);
+  else if (!plan.wish && chance() % kBlueOneIn == 0)
+    Bring(brought, CountsOf(plan)[Blue], chance);
+  result.own = std::move(brought);
+}
+
+// Most of them come early; after the last spin none is left.
+Brought SaucerMachine::BringFree(const Plan& plan, Chance& chance) const {
+  auto before = Own<TAlienFreeGame>(plan.last->freeGame);
+  Brought brought{.colour = Colour(std::clamp<int>(before.trFgType, Purple, Gold))};
+  for (const auto& wild : before.fgWildStickyPos) brought.all[{wild->pos->x, wild->pos->y}] = wild->value;
+  const int left = CountIn(before, brought.colour) - int(before.wildAddOrder.size());
+  const int spins = std::max<int>(plan.last->freeGame->freeSpins, 1);
+  Bring(brought, (left + spins - 1) / spins, chance);
+  return brought;
+}
+
+void SaucerMachine::Judge(Result& result, const Plan& plan) const {
+  Cells cells;
+  for (const auto& [at, times] : In(result).all) cells.push_back(at);
+  JudgeBelow(cells, result, plan);
+}
+
+// The highest number among a line's wilds.
+std::int32_t SaucerMachine::Times(const Result& result, std::span<const Cell> cells) const {
+  std::int32_t most = 1;
+  for (const Cell at : cells)
+    if (const auto wild = In(result).all.find(at); wild != In(result).all.end()) most = std::max(most, wild->second);
+  return most;
+}
+
+bool SaucerMachine::Fits(const Result& result, const Plan& plan) const {
+  if (plan.wheel != wheel) return !plan.Wishes("win") || SlotMachine::Fits(result, plan);
+  const Grid reels = ReelsOf(*result.window);
+  std::ptrdiff_t wilds = 0, planets = 0;
+  for (const std::vector<int>& reel : reels) {
+    wilds += std::ranges::count_if(reel, Saucers::IsWild);
+    planets += std::ranges::count(reel, kPlanet) > 0;
+  }
+  // The blue saucer comes alone.
+  if (!In(result).order.empty() && (wilds > 0 || result.freeSpins > 0)) return false;
+  if (!plan.wish || plan.Wishes("blue")) return true;
+  if (plan.Wishes("near miss")) return planets >= kPromised && result.freeSpins == 0;
+  if (plan.Wishes("wilds")) return wilds == Wished(plan, 1, 1, 4) && planets < kPromised;
+  if (plan.Wishes("free game"))
+    return result.freeSpins > 0 && (plan.wish->numbers.empty() || GamesOn(reels) == Wished(plan, 0, Purple, Gold));
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- All that follows ----
+
+void SaucerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const {
+  const Brought& brought = In(result);
+  if (answer.curFeature == FEATURE_FREE_GAME) {
+    auto own = Own<TAlienFreeGame>(plan.last->freeGame);
+    CountIn(own, brought.colour) = CountIn(own, brought.colour) - std::int32_t(own.wildAddOrder.size());
+    own.wildAddOrder = ::ListOf(brought.order);
+    own.fgWildStickyPos = ListOf(brought.all);
+    answer.freeGame->msgBytes = msg::Serialize(own);
+    return;
+  }
+  const auto last = plan.last ? Own<TAlienThemeInfo>(plan.last->themeInfo) : TAlienThemeInfo{};
+  TAlienThemeInfo own{.blueWildNum = last.blueWildNum,
+                      .purpleWildNum = last.purpleWildNum,
+                      .redWildNum = last.redWildNum,
+                      .goldWildNum = last.goldWildNum};
+  own.resetWildNum.assign(kFresh.begin(), kFresh.end());
+  std::array<int, kColours> counts = CountsOf(plan);
+  const Grid reels = ReelsOf(*result.window);
+  for (const std::vector<int>& reel : reels)
+    for (const int symbol : reel)
+      if (Saucers::IsWild(symbol)) {
+        int& count = counts[std::size_t(ColourOf(symbol))];
+        count = std::min(count + 1, kMost[std::size_t(ColourOf(symbol))]);
+      }
+  if (!brought.order.empty()) {
+    own.trBlueBonus = true;
+    own.blueWildAddOrder = ::ListOf(brought.order);
+    own.wildStickyPos = ListOf(brought.all);
+    counts[Blue] = kFresh[Blue];
+  }
+  answer.freeGame.ensure();
+  if (result.freeSpins > 0) {
+    const Colour colour = GamesOn(reels);
+    (colour == Gold ? own.trGoldFg : colour == Red ? own.trRedFg : own.trPurpleFg) = true;
+    TAlienFreeGame game{.trFgType = colour};
+    CountIn(game, colour) = plan.wish && plan.wish->numbers.size() > 1 ? Wished(plan, 1, 1, 20) : counts[colour];
+    answer.freeGame->msgBytes = msg::Serialize(game);
+    counts[colour] = kFresh[colour];
+  }
+  Write(own, plan.bet, counts);
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+}
+
+namespace Theme10023 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<SaucerMachine>(); }
+}  // namespace Theme10023

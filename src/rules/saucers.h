@@ -1,0 +1,43 @@
+#pragma once
+// Four saucers count the wilds of their colours, for each bet apart, until they bring all of them to the reels: the
+// blue one in a single spin, the others over their free games.
+
+#include <algorithm>
+#include <array>
+#include <cstdint>
+
+#include "rules/cells.h"
+
+namespace Saucers {
+
+enum Colour { Blue, Purple, Red, Gold, kColours };  // in the server's order
+constexpr std::array kWilds = {1001, 1006, 1007, 1008};
+constexpr int kPlanet = 2001, kLastSign = 2004;  // the last reel's signs have the colours of the free games
+constexpr int kPromised = 2;                     // so many of the reels before it with a planet
+
+constexpr bool IsWild(int symbol) { return std::ranges::count(kWilds, symbol) != 0; }
+constexpr int ColourOf(int wild) { return int(std::ranges::find(kWilds, wild) - kWilds.begin()) % kColours; }
+constexpr bool IsSign(int symbol) { return symbol >= kPlanet && symbol <= kLastSign; }
+
+// Whose free games the reels bring; Blue: none.
+inline Colour GamesOn(const Grid& reels) {
+  const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
+  if (reels.size() < 2 || std::ranges::count_if(reels.begin(), reels.end() - 1, has) < kPromised) return Blue;
+  const auto sign = std::ranges::find_if(reels.back(), IsSign);
+  return sign == reels.back().end() ? Blue : Colour(std::max(*sign - kPlanet, int(Purple)));
+}
+
+// The machine's message has a list for each colour, and in it a row for each bet.
+template <class Info>
+std::array<int, kColours> CountsAt(const Info& info, std::int64_t bet) {
+  std::array<int, kColours> counts{};
+  const auto read = [&](Colour colour, const auto& rows) {
+    for (const auto& row : rows)
+      if (row->bet == bet) counts[colour] = row->wildNum;
+  };
+  read(Blue, info.blueWildNum), read(Purple, info.purpleWildNum);
+  read(Red, info.redWildNum), read(Gold, info.goldWildNum);
+  return counts;
+}
+
+}  // namespace Saucers

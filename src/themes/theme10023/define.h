@@ -1,0 +1,12 @@
+#pragma once
+// Saucers count wilds of four colours, and fly over the reels to bring them back.
+
+#include "rules/saucers.h"
+
+namespace Theme10023 {
+
+constexpr const char* kMachine = "10023";
+constexpr int kPaying[] = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+enum Board { BaseBoard, FreeBoard, kBoards };
+
+}  // namespace Theme10023

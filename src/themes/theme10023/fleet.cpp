@@ -1,0 +1,188 @@
+#include "themes/theme10023/fleet.h"
+
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+#include "ui/widgets/anim_api.h"
+
+using namespace Saucers;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10023 {
+
+namespace {
+
+// The look has a figure for each colour; the first has no number.
+std::string PictureOf(const char* name, int colour) {
+  return std::string("theme10023/") + name + (colour > 0 ? "_" + std::to_string(colour + 1) : "");
+}
+
+}  // namespace
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10023_" + sound); }
+
+void Fleet::OnInit() {
+  for (int i = 0; i < kColours; ++i)
+    saucers[i]->GetOrAdd<Button>()->Click(*this, [this, i] {
+      if (!isAway_ && !isAwaiting_) bodies[i]->Set(0, "play", false);
+    });
+}
+
+// ---- What they have counted ----
+
+void Fleet::Write(int colour, int count) {
+  int& shown = shown_[std::size_t(colour)];
+  if (std::exchange(shown, count) != count) PunchScale(*counts[colour]->node, {0.4F, 0.4F, 0}, 0.4F, 1);
+  counts[colour]->SetText(std::to_string(count));
+}
+void Fleet::Show(const Counts& now) {
+  for (int i = 0; i < kColours; ++i) Write(i, now[std::size_t(i)]);
+}
+
+Task<> Fleet::Collect(SlotGame& board, Counts after) {
+  constexpr float kGlows = 0.5F, kFlies = 0.3F, kSeen = 0.15F, kSize = 90;
+  std::vector<ResultSymbol> wilds;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (Saucers::IsWild(at.SymbolId)) wilds.push_back(at);
+  });
+  if (wilds.empty()) co_return Show(after);
+  for (const ResultSymbol& at : wilds)
+    if (Node* const wild = board.GetCell(at.x, at.y)) PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
+  Theme10023::Play("wild_collection");
+  co_await WaitTimeAsync(kGlows);
+  for (const ResultSymbol& at : wilds) {
+    const int colour = ColourOf(at.SymbolId);
+    Image* const trail =
+        AddImage(trails.Get(), "Trail", {kSize, kSize}, Resources::Load<Sprite>(PictureOf("flies", colour)));
+    trail->rayTarget = false;
+    trail->node->SetPosition(at.SymbolPos);
+    AnimAPI::FlyAnimStraight(*trail->node, {.start = at.SymbolPos, .end = saucers[colour]->Position(), .time = kFlies},
+                             [self = Ref(this), trail = Ref(trail->node), colour] {
+                               if (trail) trail->DestroyLater();
+                               if (self) self->bodies[colour]->Set(0, "collect", false);
+                             });
+  }
+  co_await WaitTimeAsync(kFlies);
+  Show(after);
+  co_await WaitTimeAsync(kSeen);
+}
+
+// ---- What they promise and bring ----
+
+void Fleet::Play(const std::string& motion) {
+  for (const Element<Skeleton>& body : bodies) body->Set(0, motion, false);
+}
+
+Task<> Fleet::Celebrate(Colour colour) {
+  constexpr float kSeen = 2.433F;
+  saucers[colour]->SetAsLastSibling();
+  glows[colour]->SetActive(true);
+  bodies[colour]->Set(0, "play", true);
+  PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kSeen, 5);
+  co_await WaitTimeAsync(kSeen);
+  bodies[colour]->Set(0, "idle", true);
+  glows[colour]->SetActive(false);
+}
+
+void Fleet::Follow(std::optional<Colour> colour) {
+  constexpr float kFaint = 0.35F;
+  for (int i = 0; i < kColours; ++i) {
+    const bool isLit = !colour || *colour == i;
+    saucers[i]->GetOrAdd<CanvasGroup>()->SetAlpha(isLit ? 1 : kFaint);
+    glows[i]->SetActive(colour && *colour == i);
+  }
+}
+
+void Fleet::Await(bool isOn) {
+  if (std::exchange(isAwaiting_, isOn) != isOn && isOn) StartRoutine(TakeTurns());
+}
+Task<> Fleet::TakeTurns() {
+  constexpr float kRests = 0.5F, kSlow = 0.5F, kFast = 0.15F, kFaster = 0.88F;
+  co_await WaitTimeAsync(kRests);
+  float pause = kSlow;
+  for (int i = 0; isAwaiting_; ++i, pause = std::max(kFast, pause * kFaster)) {
+    const int colour = Gold - i % Gold;  // gold, red, purple
+    glows[colour]->SetActive(true);
+    PunchScale(*saucers[colour], {0.2F, 0.2F, 0}, pause, 1);
+    co_await WaitTimeAsync(pause);
+    glows[colour]->SetActive(false);
+  }
+}
+
+// ---- One flies over the reels ----
+
+// It lies below the wilds that stand there, and above the reels.
+void Fleet::Shade(SlotGame& board, bool isOn) {
+  constexpr float kDark = 0.6F, kFades = 0.2F;
+  Node* const layer = board.LineAnim()->Layer(UILineAnimType::SymbolAfter3).parent.Get();
+  if (isOn && shade->Parent() != layer) {
+    shade->SetParent(layer);
+    shade->SetPosition(board.node->ToWorld(board.node->LocalRect().Center()));
+  }
+  shade->SetAsFirstSibling();
+  shade->SetActive(true);
+  FadeTo(*shade, isOn ? kDark : 0, kFades);
+}
+
+Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
+                    std::function<void()> done) {
+  constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kDives = 0.4F, kLeaves = 0.5F, kSmall = 0.45F;
+  constexpr float kAbove = 60;  // the reels' upper edge
+  const int flight = ++flight_;
+  const Ref<SlotGame> reels = &board;
+  const auto isOver = [&] { return flight != flight_ || !reels; };
+  isAway_ = true;
+  leftAt_ = Time::Now();
+  co_await WaitTimeAsync(kRests);
+  if (isOver()) co_return;
+  Theme10023::Play("UFO_fly");
+  Shade(board, true);
+  saucers[colour]->SetActive(false);
+  flyer->Get<Image>()->sprite = Resources::Load<Sprite>(PictureOf("fills", colour));
+  flyer->SetActive(true);
+  flyer->SetPosition(saucers[colour]->Position());
+  flyer->scale = {kSmall, kSmall, 1};
+  const Rect area = board.node->LocalRect();
+  const Vec3 above = board.node->ToWorld(Vec2{area.Center().x, area.Top() + kAbove});
+  MoveTo(*flyer, above, kComes)->SetEase(Ease::OutBack);
+  ScaleTo(*flyer, 1, kComes);
+  co_await WaitTimeAsync(kComes + kHovers);
+  for (const Cell at : order) {
+    if (isOver()) co_return;
+    MoveTo(*flyer, reels->Reels.at(std::size_t(at.x))->GetCellPos(at.y), kDives)->SetEase(Ease::InQuad);
+    ScaleTo(*flyer, kSmall, kDives);
+    co_await WaitTimeAsync(kDives);
+    if (isOver()) co_return;
+    Theme10023::Play("UFO_hit");
+    Write(colour, std::max(shown_[colour] - 1, 0));
+    dropped(at);
+    MoveTo(*flyer, above, kDives)->SetEase(Ease::OutQuad);
+    ScaleTo(*flyer, 1, kDives);
+    co_await WaitTimeAsync(kDives);
+  }
+  if (isOver()) co_return;
+  Theme10023::Play("UFO_leave");
+  MoveTo(*flyer, saucers[colour]->Position(), kLeaves)->SetEase(Ease::InBack);
+  ScaleTo(*flyer, kSmall, kLeaves);
+  co_await WaitTimeAsync(kLeaves);
+  if (isOver()) co_return;
+  CallBack();
+  done();
+}
+
+void Fleet::CallBack() {
+  ++flight_;
+  isAway_ = false;
+  Tweens::Kill(flyer.Get());
+  flyer->SetActive(false);
+  shade->SetActive(false);
+  for (Element<Node>& saucer : saucers) saucer->SetActive(true);
+}
+
+bool Fleet::MayBeCalled() const {
+  constexpr double kSeen = 1;
+  return isAway_ && Time::Now() - leftAt_ >= kSeen;
+}
+
+}  // namespace Theme10023

@@ -1,0 +1,180 @@
+// The base game, in which the blue saucer comes now and then, and the free games of the others.
+
+#include "engine/resources.h"
+#include "protocol/Theme1023.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10023/ui_theme.h"
+
+using namespace Saucers;
+
+namespace Theme10023 {
+
+namespace {
+
+constexpr const char* kDialog = "UIFgDialog_10023";
+constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gone
+
+Transition Way() { return {.effect = "UIFreeChange_10023", .sound = "th10023_freegame_transition"}; }
+
+using Positions = std::vector<msg::Sub<Slot2::TPosition>>;
+std::vector<Cell> CellsOf(const Positions& list) {
+  std::vector<Cell> cells;
+  for (const auto& at : list) cells.push_back({at->x, at->y});
+  return cells;
+}
+std::map<Cell, StayingWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list, Colour colour) {
+  std::map<Cell, StayingWild> wilds;
+  for (const auto& wild : list)
+    if (wild->pos) wilds[{wild->pos->x, wild->pos->y}] = {.symbol = kWilds[colour], .times = wild->value};
+  return wilds;
+}
+
+// ---- The base game ----
+
+class BaseSpins_10023 : public BaseSpins {
+  static constexpr float kPreview = 2.5F;
+  std::optional<StayingWilds> wilds_;
+  bool isBrought_ = false;
+
+  UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(View()); }
+  msg::Sub<Slot2::TAlienThemeInfo> Message() const { return Own<Slot2::TAlienThemeInfo>(Slot().MainGame); }
+  StayingWilds& Wilds() {
+    if (!wilds_) wilds_.emplace(View().BoardAt(BaseBoard));
+    return *wilds_;
+  }
+
+  void SpinStart() override {
+    Wilds().Clear();
+    BaseSpins::SpinStart();
+  }
+  Task<> Result(Moment now) override {
+    const auto own = Message();
+    isBrought_ = own->trBlueBonus && !now.isReEnter;
+    previewDelay = isBrought_ ? kUntilCalled : kPreview;
+    co_await BaseSpins::Result(now);
+    if (!isBrought_) co_return;
+    Play("Random Wilds Awarded");
+    StartRoutine(Theme().fleet->Bring(
+        Blue, CellsOf(own->blueWildAddOrder), View().Board(), [this](Cell at) { Wilds().Raise(at, kWilds[Blue]); },
+        [this] { View().Board().QuickStop(); }));
+  }
+
+  // Signs on two of the first four reels make the last one late.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr float kLast = 8, kOthers = 0.5F;
+    if (isBrought_) return {.delay = std::vector(reels.size(), kUntilCalled)};
+    const Promise signs{.counts = IsSign, .from = kPromised, .reels = 0b10000, .seconds = kLast};
+    ReelMarks marks = Anticipate(reels, std::span(&signs, 1));
+    const bool isLate = marks.Lit(int(reels.size()) - 1);
+    for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+      if (isLate && reel + 1 < reels.size()) marks.delay[reel] = kOthers;
+      if (marks.sound[reel] >= 0) marks.sound[reel] = isLate || reel + 2 < reels.size() ? int(reel) : -1;
+    }
+    return marks;
+  }
+  std::string LandingSound(int reel) override { return "th10023_scatter" + std::to_string(reel + 1); }
+  std::string LateSound(int) override { return "th10023_speed_up"; }
+
+  // The saucer can be called back once he has seen it.
+  bool MayHurry() const override {
+    return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
+  }
+  void Hurry() override {
+    if (Theme().fleet->MayBeCalled()) Theme().fleet->CallBack();
+    BaseSpins::Hurry();
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    const auto own = Message();
+    Theme().fleet->CallBack();
+    if (own->trBlueBonus) Wilds().Set(WildsOf(own->wildStickyPos, Blue));
+    if (now.isReEnter) co_return;
+    if (own->trBlueBonus) co_return Theme().fleet->Show(Theme().CountsNow());
+    const Grid reels = View().Board().gameResult.FinalValues;
+    const auto has = [](const std::vector<int>& reel) { return std::ranges::any_of(reel, IsSign); };
+    if (GamesOn(reels) == Blue && std::ranges::count_if(reels.begin(), reels.end() - 1, has) >= kPromised)
+      Play("Almost");
+    co_await Theme().fleet->Collect(View().Board(), Theme().CountsNow());
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 0;
+    if (now.isReEnter) co_return;
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await Theme().fleet->Celebrate(Theme().FreeColour());
+  }
+};
+
+// ---- Free games ----
+
+class FreeSpins_10023 : public StayingWildSpins {
+  UITheme_10023& Theme() const { return static_cast<UITheme_10023&>(View()); }
+  msg::Sub<Slot2::TAlienFreeGame> Message() const { return Own<Slot2::TAlienFreeGame>(Slot().FreeGame); }
+  std::map<Cell, StayingWild> Kept() const override {
+    return WildsOf(Message()->fgWildStickyPos, Theme().FreeColour());
+  }
+
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    Play("Free Game Awarded");
+    const Colour colour = Theme().FreeColour();
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Way(),
+                         .fill = [colour, wilds = Theme().CountsNow()[colour]](Node& dialog) {
+                           const std::string number = "_" + std::to_string(colour + 1);
+                           dialog.FindDeep("Bringer")->Get<Image>()->sprite =
+                               Resources::Load<Sprite>("theme10023/fills" + number);
+                           dialog.FindDeep("Wild")->Get<Image>()->sprite =
+                               Resources::Load<Sprite>("theme10023/symbol_" + std::to_string(kWilds[colour]));
+                           dialog.FindDeep("Wilds")->Get<Text>()->SetText("x " + std::to_string(wilds));
+                         }});
+    Play("Any Wilds");
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    co_await StayingWildSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10023_freegame");
+  }
+
+  // Each spin begins with some more wilds.
+  void LandAll(Moment now) override {
+    const std::vector<Cell> order = now.isReEnter ? std::vector<Cell>() : CellsOf(Message()->wildAddOrder);
+    isBrought_ = !order.empty();
+    StayingWildSpins::LandAll(now);
+    if (!isBrought_) return;
+    if (Slot().FreeGame->freeSpins % 2 == 1) Play("GO GO GO");
+    const int wild = kWilds[Theme().FreeColour()];
+    StartRoutine(Theme().fleet->Bring(
+        Theme().FreeColour(), order, View().Board(), [this, wild](Cell at) { Wilds().Raise(at, wild); },
+        [this] { View().Board().QuickStop(); }));
+  }
+  ReelMarks Marks(const Grid& reels) override {
+    return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
+  }
+  bool MayHurry() const override { return !Theme().fleet->IsAway() && StayingWildSpins::MayHurry(); }
+  Task<> BeforeWin(Moment now) override {
+    Theme().fleet->CallBack();
+    Theme().fleet->Show(Theme().CountsNow());
+    return StayingWildSpins::BeforeWin(now);
+  }
+
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    Play("Congratulations");
+    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
+  }
+
+  bool isBrought_ = false;
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10023>(); }
+StayingWildSpins* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10023>(); }
+
+}  // namespace Theme10023

@@ -1,0 +1,29 @@
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/staying_wilds.h"
+#include "themes/theme10023/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10023 {
+
+struct Cfg : PlainCfg {
+  std::string GetLocalThemeLine() const override { return "30LINES"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{
+        .panel = "UIBigwin_10023",
+        .music = {"newcommon_bigwin", "newcommon_superwin", "newcommon_megawin", "newcommon_unlimitedwin"},
+        .calls = {"th10023_Big Win", "th10023_Super Win", "th10023_Mega Win", "th10023_Unlimited Win"},
+        .end = "newcommon_bigwinend",
+        .stands = 1.5F};
+  }
+};
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
+  for (const int wild : Saucers::kWilds) looks.push_back(StayingWildLook({.symbol = wild}));
+  for (int sign = Saucers::kPlanet; sign <= Saucers::kLastSign; ++sign) looks.push_back(HopefulLook({.symbol = sign}));
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<PlainEntry<UITheme_10023, Cfg>>(kMachine);
+}
+
+}  // namespace Theme10023

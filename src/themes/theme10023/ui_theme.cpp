@@ -1,0 +1,106 @@
+#include "themes/theme10023/ui_theme.h"
+
+#include "engine/resources.h"
+#include "protocol/Theme1023.msg.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turning_tips.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "slot/widgets/screen_shaker.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using namespace Saucers;
+
+namespace Theme10023 {
+
+void UITheme_10023::OnInit() {
+  fleet = fleetNode->Add<Fleet>();
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  free->StayOn(BoardAt(FreeBoard));
+  TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
+  ForEachBet(*fleet, [this](std::int64_t, bool) { fleet->Show(CountsNow()); });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { fleet->Show(CountsNow()); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10023::MakeBoards() {
+  constexpr BoardSetup kSetups[kBoards] = {{}, {.strips = 1011, .lines = 1011}};
+  std::vector<Symbol> symbols;
+  const auto add = [&](int id, SymbolType type) { symbols.push_back(SymbolOf(kMachine, id, type, id)); };
+  for (const int id : kPaying) add(id, SymbolType::Normal);
+  for (int sign = kPlanet; sign <= kLastSign; ++sign) add(sign, SymbolType::Scatter);
+  for (const int wild : kWilds) add(wild, SymbolType::Wild);
+  return BoardsOf(kSetups, places, symbols);
+}
+
+MachineState* UITheme_10023::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureFreeGame) return free.Get();
+  return feature == FeatureMainGame ? base.Get() : nullptr;
+}
+
+// ---- The saucers ----
+
+Colour UITheme_10023::FreeColour() const {
+  return Colour(
+      std::clamp<int>(Own<Slot2::TAlienFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgType, Blue, Gold));
+}
+
+// In its free games a saucer shows the wilds that it has yet to bring.
+Counts UITheme_10023::CountsNow() const {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  Counts counts = CountsAt(*Own<Slot2::TAlienThemeInfo>(slot->MainGame), GetSystem<IBetSystem>()->GetCurBet());
+  const Colour colour = FreeColour();
+  if (!slot->HasFreeGame || colour == Blue) return counts;
+  const auto game = Own<Slot2::TAlienFreeGame>(slot->FreeGame);
+  const int all = colour == Gold ? game->goldWildNum : colour == Red ? game->redWildNum : game->purpleWildNum;
+  counts[colour] = std::max(all - int(game->wildAddOrder.size()), 0);
+  return counts;
+}
+
+void UITheme_10023::BoardShown(int board) {
+  if (!tips) return;
+  fleet->CallBack();
+  fleet->Show(CountsNow());
+  if (board != FreeBoard) return fleet->Follow({});
+  constexpr const char* kScenes[] = {"free", "purple", "red", "gold"};
+  freeScene->FindDeep("Place")->Get<Image>()->sprite =
+      Resources::Load<Sprite>(std::string("theme10023/stage_") + kScenes[FreeColour()] + "_5x3");
+  fleet->Follow(FreeColour());
+}
+
+void UITheme_10023::LightReel(int reel, int promise, bool isOn) {
+  MachineView::LightReel(reel, promise, isOn);
+  if (isOn) Play("Come On");
+  fleet->Await(isOn);
+}
+
+// ---- Effects ----
+
+void UITheme_10023::Welcome() {
+  constexpr float kRests = 1;
+  After(kRests, [] { Play("Welcome to RAVUD ORADURIZ"); });
+}
+
+void UITheme_10023::AwardEffect() {
+  constexpr float kSeen = 3;
+  Play("reward_tips");
+  Play("A huge win is coming");
+  fleet->Play("play");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10023::BigWinEffect() {
+  constexpr float kSeen = 2.333F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  fleet->Play("play");
+  ScreenShaker::On(*bigPrize, 1).run();
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10023
