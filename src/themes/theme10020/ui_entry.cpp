@@ -1,4 +1,5 @@
 #include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
 #include "themes/theme10020/ui_theme.h"
 #include "themes/themes.h"
 
@@ -13,6 +14,10 @@ struct Cfg : PlainCfg {
 
 // Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
 class Entry : public PlainEntry<UITheme_10020, Cfg> {
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
+  }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
     constexpr std::int64_t kOpen = 1000;
     slot.UnLockJPList = levels;

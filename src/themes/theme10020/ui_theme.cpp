@@ -1,5 +1,6 @@
 #include "themes/theme10020/ui_theme.h"
 
+#include "engine/random.h"
 #include "protocol/Theme1020.msg.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
@@ -28,7 +29,7 @@ void UITheme_10020::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10020::MakeBoards() {
-  constexpr BoardSetup kSetups[kBoards] = {{}, {.strips = 1011, .lines = 1011}};
+  const BoardSetup setups[kBoards] = {{.strips = Random::Int(1001, 1003)}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
   const auto add = [&](int id, SymbolType type) { symbols.push_back(SymbolOf(kMachine, id, type, id)); };
   for (const int id : kPaying) add(id, SymbolType::Normal);
@@ -36,7 +37,7 @@ std::vector<Ref<SlotGame>> UITheme_10020::MakeBoards() {
   for (int i = 0; i < kPots; ++i) add(kFirstPot + i, SymbolType::JPPot);
   for (int i = 0; i < kColours; ++i) add(kFirstCandy + i, SymbolType::Scatter);
   add(kStack, SymbolType::Normal);
-  return BoardsOf(kSetups, places, symbols);
+  return BoardsOf(setups, places, symbols);
 }
 
 MachineState* UITheme_10020::StateOf(E_FEATURE_GAME feature) {

@@ -1,5 +1,6 @@
 #include "themes/theme10023/ui_theme.h"
 
+#include "engine/random.h"
 #include "engine/resources.h"
 #include "protocol/Theme1023.msg.h"
 #include "slot/machine/bet_lock.h"
@@ -29,13 +30,13 @@ void UITheme_10023::OnInit() {
 }
 
 std::vector<Ref<SlotGame>> UITheme_10023::MakeBoards() {
-  constexpr BoardSetup kSetups[kBoards] = {{}, {.strips = 1011, .lines = 1011}};
+  const BoardSetup setups[kBoards] = {{.strips = Random::Int(1001, 1003)}, {.strips = 1011, .lines = 1011}};
   std::vector<Symbol> symbols;
   const auto add = [&](int id, SymbolType type) { symbols.push_back(SymbolOf(kMachine, id, type, id)); };
   for (const int id : kPaying) add(id, SymbolType::Normal);
   for (int sign = kPlanet; sign <= kLastSign; ++sign) add(sign, SymbolType::Scatter);
   for (const int wild : kWilds) add(wild, SymbolType::Wild);
-  return BoardsOf(kSetups, places, symbols);
+  return BoardsOf(setups, places, symbols);
 }
 
 MachineState* UITheme_10023::StateOf(E_FEATURE_GAME feature) {
