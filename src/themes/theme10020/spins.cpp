@@ -114,6 +114,7 @@ class FreeSpins_10020 : public FreeSpins {
     if (game->jpWin.empty()) co_return;
     co_await WaitTimeAsync(kSeen);
     SlotSound::Instance().PlayCommonBell();
+    for (const auto& won : game->jpWin) Theme().bar->Announce(won->jpId).Detach();
     co_await WaitTimeAsync(kRings);
     for (const auto& won : game->jpWin) co_await ShowPot(won, own->jpExtraWin);
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10020_freegame");

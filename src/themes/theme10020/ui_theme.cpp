@@ -21,7 +21,7 @@ void UITheme_10020::OnInit() {
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   TapToSpin(*spinButtonMask);
-  auto* const bar = jpNode->Add<JackpotBar>();
+  bar = jpNode->Add<JackpotBar>();
   pots = jpNode->Add<Pots>();
   bar->FillFromScreen({0, 1, 2, 3});
   bar->onBet = [this](const BetChangeEvent&, JackpotBar::Changes) { ShowPumpkins(); };
@@ -70,15 +70,15 @@ Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
 void UITheme_10020::ShowPumpkins() {
   const Pumpkins now = PumpkinsNow();
   patch->Show(now);
+  if (Shown() == FreeBoard) patch->Dim(Played());
   pots->Show(GetSystem<IBetSystem>()->GetCurBet(), now, false);
 }
 
 void UITheme_10020::BoardShown(int board) {
   if (!pots) return;
-  const bool isFree = board == FreeBoard;
+  patch->Light();
   ShowPumpkins();
-  isFree ? patch->Dim(Played()) : patch->Light();
-  pots->ShowRows(isFree && Played()[Red]);
+  pots->ShowRows(board == FreeBoard && Played()[Red]);
   pots->Count(Own<Slot2::TDarurEduzFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->jpAccNum);
 }
 

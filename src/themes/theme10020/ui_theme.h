@@ -10,6 +10,7 @@ class UITheme_10020 : public MachineView {
  public:
   Ref<Patch> patch;
   Ref<Pots> pots;
+  Ref<JackpotBar> bar;
   Element<Node> flights{*this, "Flights"};
 
   Candies::Played Played() const;         // the colours of the free games

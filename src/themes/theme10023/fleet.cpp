@@ -49,7 +49,7 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
   if (wilds.empty()) co_return Show(after);
   for (const ResultSymbol& at : wilds)
     if (Node* const wild = board.GetCell(at.x, at.y)) PunchScale(*wild, {0.3F, 0.3F, 0}, kGlows, 2);
-  Theme10023::Play("wild_collection");
+  Play("wild_collection");
   co_await WaitTimeAsync(kGlows);
   for (const ResultSymbol& at : wilds) {
     const int colour = ColourOf(at.SymbolId);
@@ -70,13 +70,12 @@ Task<> Fleet::Collect(SlotGame& board, Counts after) {
 
 // ---- What they promise and bring ----
 
-void Fleet::Play(const std::string& motion) {
-  for (const Element<Skeleton>& body : bodies) body->Set(0, motion, false);
+void Fleet::Salute() {
+  for (const Element<Skeleton>& body : bodies) body->Set(0, "play", false);
 }
 
 Task<> Fleet::Celebrate(Colour colour) {
   constexpr float kSeen = 2.433F;
-  saucers[colour]->SetAsLastSibling();
   glows[colour]->SetActive(true);
   bodies[colour]->Set(0, "play", true);
   PunchScale(*saucers[colour], {0.4F, 0.4F, 0}, kSeen, 5);
@@ -136,7 +135,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   leftAt_ = Time::Now();
   co_await WaitTimeAsync(kRests);
   if (isOver()) co_return;
-  Theme10023::Play("UFO_fly");
+  Play("UFO_fly");
   Shade(board, true);
   saucers[colour]->SetActive(false);
   flyer->Get<Image>()->sprite = Resources::Load<Sprite>(PictureOf("fills", colour));
@@ -154,7 +153,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
     ScaleTo(*flyer, kSmall, kDives);
     co_await WaitTimeAsync(kDives);
     if (isOver()) co_return;
-    Theme10023::Play("UFO_hit");
+    Play("UFO_hit");
     Write(colour, std::max(shown_[colour] - 1, 0));
     dropped(at);
     MoveTo(*flyer, above, kDives)->SetEase(Ease::OutQuad);
@@ -162,7 +161,7 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
     co_await WaitTimeAsync(kDives);
   }
   if (isOver()) co_return;
-  Theme10023::Play("UFO_leave");
+  Play("UFO_leave");
   MoveTo(*flyer, saucers[colour]->Position(), kLeaves)->SetEase(Ease::InBack);
   ScaleTo(*flyer, kSmall, kLeaves);
   co_await WaitTimeAsync(kLeaves);

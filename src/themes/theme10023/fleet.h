@@ -15,7 +15,7 @@ class Fleet : public AbstractMonoController {
   // The wilds that have landed fly into the saucer of their colour.
   Task<> Collect(SlotGame& board, Counts after);
   Task<> Celebrate(Saucers::Colour colour);            // it brings free games
-  void Play(const std::string& motion);                // all of them, once
+  void Salute();                                       // all of them
   void Await(bool isOn);                               // one after the other lights up, until the last reel has landed
   void Follow(std::optional<Saucers::Colour> colour);  // whose free games are played; none: they are over
 

@@ -19,16 +19,22 @@ constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gon
 
 Transition Way() { return {.effect = "UIFreeChange_10023", .sound = "th10023_freegame_transition"}; }
 
-using Positions = std::vector<msg::Sub<Slot2::TPosition>>;
-std::vector<Cell> CellsOf(const Positions& list) {
+// Only cells that the board has.
+std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
+  constexpr int kReels = 5, kRows = 3;
+  if (!at || at->x < 0 || at->x >= kReels || at->y < 0 || at->y >= kRows) return {};
+  return Cell{at->x, at->y};
+}
+std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
   std::vector<Cell> cells;
-  for (const auto& at : list) cells.push_back({at->x, at->y});
+  for (const auto& at : list)
+    if (const auto cell = CellOf(at)) cells.push_back(*cell);
   return cells;
 }
 std::map<Cell, StayingWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list, Colour colour) {
   std::map<Cell, StayingWild> wilds;
   for (const auto& wild : list)
-    if (wild->pos) wilds[{wild->pos->x, wild->pos->y}] = {.symbol = kWilds[colour], .times = wild->value};
+    if (const auto cell = CellOf(wild->pos)) wilds[*cell] = {.symbol = kWilds[colour], .times = wild->value};
   return wilds;
 }
 

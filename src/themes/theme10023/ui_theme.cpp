@@ -91,7 +91,7 @@ void UITheme_10023::AwardEffect() {
   constexpr float kSeen = 3;
   Play("reward_tips");
   Play("A huge win is coming");
-  fleet->Play("play");
+  fleet->Salute();
   StartRoutine(SeenFor(*preview, kSeen));
 }
 
@@ -99,7 +99,7 @@ Task<> UITheme_10023::BigWinEffect() {
   constexpr float kSeen = 2.333F;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
-  fleet->Play("play");
+  fleet->Salute();
   ScreenShaker::On(*bigPrize, 1).run();
   co_await SeenFor(*bigPrize, kSeen);
 }
