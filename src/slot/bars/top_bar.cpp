@@ -211,7 +211,7 @@ class UITop_Normal : public AbstractView {
                         [this, middle](float part) {
                           SetBar(part);
                           if (part >= middle) return ShowLevelText();
-                          const int shown = std::min(99, int(std::nearbyint(part * 100)));
+                          const int shown = int(std::nearbyint(std::clamp(part * 100, 0.F, 99.F)));
                           Lvl->SetText(std::to_string(shown) + "%");
                         },
                         end, seconds)
