@@ -14,7 +14,8 @@ using Played = std::array<bool, kColours>;   // by the colours of a free game
 constexpr int kFirstCandy = 2001, kStack = 2011;  // a stack covers its cells until the reels have landed
 constexpr int kFirstPot = 21, kPots = 6, kFixedPots = 4;
 constexpr std::array kFull = {2, 2, 3, 4, 5, 6};  // so many of its symbols win each jackpot
-constexpr int kSpins = 9, kMostCuts = 3;
+constexpr int kSpins = 9, kMostCuts = 3, kMostMore = 100'000;
+constexpr int CutsAt(int level) { return std::clamp(level, 0, kMostCuts); }
 
 // By the server's number of a free game.
 constexpr Played kKinds[] = {{}, {0, 0, 1}, {0, 1, 0}, {1, 0, 0}, {0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
@@ -50,9 +51,10 @@ Pumpkins PumpkinsAt(const Info& info, std::int64_t bet) {
   read(info.redLv, [&](const auto& row) { found.levels[Blue] = std::clamp<int>(row.lv, 0, 2); });
   read(info.goldLv, [&](const auto& row) { found.levels[Red] = std::clamp<int>(row.lv, 0, 2); });
   read(info.blueFGInfo, [&](const auto& row) { found.spins = row.fgAccTimes; });
-  read(info.redFGInfo, [&](const auto& row) { found.cuts = row.symbolRemoveLv; });
+  read(info.redFGInfo, [&](const auto& row) { found.cuts = CutsAt(row.symbolRemoveLv); });
   read(info.goldFGInfo, [&](const auto& row) {
-    std::copy_n(row.jpAddMulti.begin(), std::min(row.jpAddMulti.size(), found.more.size()), found.more.begin());
+    for (std::size_t i = 0; i < std::min(row.jpAddMulti.size(), found.more.size()); ++i)
+      found.more[i] = std::clamp<int>(row.jpAddMulti[i], 0, kMostMore);
   });
   return found;
 }

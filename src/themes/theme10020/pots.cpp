@@ -1,5 +1,6 @@
 #include "themes/theme10020/pots.h"
 
+#include "base/numbers.h"
 #include "engine/tween.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
@@ -21,7 +22,7 @@ void Pots::Show(std::int64_t bet, const Pumpkins& now, bool rolls) {
   const int indent =
       Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + kSeparators, kWidest);
   for (int i = 0; i < kFixedPots; ++i) {
-    const std::int64_t worth = bet * (jackpots->GetJpMultiple(i) + now.more[std::size_t(i)]);
+    const std::int64_t worth = BoundedMul(bet, jackpots->GetJpMultiple(i) + now.more[std::size_t(i)]);
     const std::int64_t before = std::exchange(shown_[std::size_t(i)], worth);
     if (rolls && before != worth)
       Coins::ShowCoinAnimation(*amounts[i], before, worth, {}, EGoldShowType::Default, kWhole, indent, kRolls);

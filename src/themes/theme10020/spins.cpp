@@ -1,5 +1,6 @@
 // The base game and its free games.
 
+#include "base/numbers.h"
 #include "protocol/Theme1020.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/boards.h"
@@ -83,7 +84,7 @@ class FreeSpins_10020 : public FreeSpins {
     ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
   }
   Task<> Enter(Moment now) override {
-    const int missing = Theme().Played()[Blue] ? Message()->redFGRemoveLv + 1 : 0;
+    const int missing = Theme().Played()[Blue] ? CutsAt(Message()->redFGRemoveLv) + 1 : 0;
     constexpr int kStrips = 1011;
     LoadReels(View().BoardAt(FreeBoard), kStrips + missing, kStrips);
     co_await FreeSpins::Enter(now);
@@ -122,7 +123,7 @@ class FreeSpins_10020 : public FreeSpins {
   Task<> ShowPot(msg::Sub<Slot2::TJpWin> won, std::vector<std::int64_t> extras) {
     const auto pot = std::size_t(*won->jpId);
     const msg::Sub<Slot2::TJpWin> all = msg::Clone(*won);
-    if (pot < kFixedPots && pot < extras.size()) all->jpWin = all->jpWin + extras[pot];
+    if (pot < kFixedPots && pot < extras.size()) all->jpWin = BoundedAdd(all->jpWin, extras[pot]);
     Theme().pots->Empty(int(pot));
     co_await ShowJackpot(all, "UIJPDialog_10020", "jackpot_win");
     TurnTotal::Join(all->jpWin);

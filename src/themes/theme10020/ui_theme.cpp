@@ -60,7 +60,7 @@ Candies::Pumpkins UITheme_10020::PumpkinsNow() const {
     for (int i = 0; i < kColours; ++i)
       if (Played()[std::size_t(i)]) now.levels[std::size_t(i)] = 2;
     if (Played()[Green]) now.spins = game->blueFGAccTimes;
-    if (Played()[Blue]) now.cuts = game->redFGRemoveLv;
+    if (Played()[Blue]) now.cuts = CutsAt(game->redFGRemoveLv);
   } else if (slot->FreeGame && slot->FreeGame->bet == bet) {
     now.Empty(Played());
   }
@@ -87,7 +87,7 @@ Task<> UITheme_10020::ShowCuts() {
   co_await WaitTimeAsync(kRests);
   for (Element<Node>& one : gone) one->SetActive(false);
   cutStage->SetActive(true);
-  const int cuts = std::min(PumpkinsNow().cuts, kMostCuts);
+  const int cuts = PumpkinsNow().cuts;
   for (int i = 0; i <= cuts; ++i) {
     gone[i]->SetActive(true);
     PunchScale(*gone[i], {0.6F, 0.6F, 0}, 0.6F, 2);

@@ -19,16 +19,17 @@ constexpr float kUntilCalled = 3600;  // the reels turn until the saucer has gon
 
 Transition Way() { return {.effect = "UIFreeChange_10023", .sound = "th10023_freegame_transition"}; }
 
-// Only cells that the board has.
+// Only cells that the board has, and no more of them than a saucer can serve while he waits.
 std::optional<Cell> CellOf(const msg::Sub<Slot2::TPosition>& at) {
   constexpr int kReels = 5, kRows = 3;
   if (!at || at->x < 0 || at->x >= kReels || at->y < 0 || at->y >= kRows) return {};
   return Cell{at->x, at->y};
 }
 std::vector<Cell> CellsOf(const std::vector<msg::Sub<Slot2::TPosition>>& list) {
+  constexpr std::size_t kMost = 25;
   std::vector<Cell> cells;
   for (const auto& at : list)
-    if (const auto cell = CellOf(at)) cells.push_back(*cell);
+    if (const auto cell = CellOf(at); cell && cells.size() < kMost) cells.push_back(*cell);
   return cells;
 }
 std::map<Cell, StayingWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list, Colour colour) {
