@@ -18,6 +18,8 @@ namespace {
 UITheme_10010& ThemeOf(MachineView& view) { return static_cast<UITheme_10010&>(view); }
 
 class BaseSpins_10010 : public BaseSpins {
+  int lands_ = 0;  // the reel; each sounds higher
+
   void SpinStart() override {
     BaseSpins::SpinStart();
     ThemeOf(View()).Dismiss();
@@ -28,7 +30,11 @@ class BaseSpins_10010 : public BaseSpins {
     const Promise promises[] = {{.counts = IsCoin, .from = kNever}};
     return Anticipate(reels, promises);
   }
-  std::string LandingSound(int) override { return "th10010_basegame_coin1"; }
+  void ReelLands(int reel, bool isHurried) override {
+    lands_ = reel;
+    BaseSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int) override { return "th10010_basegame_coin" + std::to_string(lands_ + 1); }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) ThemeOf(View()).FlyCoins();
     co_return;
@@ -41,6 +47,7 @@ class BaseSpins_10010 : public BaseSpins {
 
 class FreeSpins_10010 : public FreeSpins {
   Features features_;
+  int lands_ = 0;
 
   UITheme_10010& Theme() const { return ThemeOf(View()); }
   int BoardNumber() override { return features_.purple ? HighBoard : FreeBoard; }
@@ -121,11 +128,12 @@ class FreeSpins_10010 : public FreeSpins {
     return Anticipate(seen, promises);
   }
   std::string LandingSound(int promise) override {
-    return promise == 0 ? "th10010_freegame_coin1" : "th10010_scatter_coin";
+    return promise == 0 ? "th10010_freegame_coin" + std::to_string(lands_ + 1) : "th10010_scatter_coin";
   }
   std::string LateSound(int) override { return "th10010_basegame_round"; }
 
   void ReelLands(int reel, bool isHurried) override {
+    lands_ = reel;
     FreeSpins::ReelLands(reel, isHurried);
     SlotGame& board = View().Board();
     for (int row = 0; row < kRows; ++row)

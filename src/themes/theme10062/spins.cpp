@@ -23,6 +23,7 @@ class LabSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   bool isAnswered_ = false;
+  int lands_ = 0;  // the reel
 
   UITheme_10062& Theme() const { return static_cast<UITheme_10062&>(this->View()); }
   void SpinStart() override {
@@ -43,8 +44,12 @@ class LabSpins : public Spins {
         {.counts = IsAlive, .from = 1, .seconds = seconds}};
     return Anticipate(reels, promises);
   }
-  std::string LandingSound(int promise) override { return promise == 0 ? "th10062_s03_stop" : "th10062_s02_stop"; }
+  std::string LandingSound(int promise) override {
+    if (promise != 0) return "th10062_s02_stop";
+    return lands_ == 0 ? "th10062_s01_stop" : lands_ == 4 ? "th10062_s03_win" : "th10062_s03_stop";
+  }
   void ReelLands(int reel, bool isHurried) override {
+    lands_ = reel;
     Spins::ReelLands(reel, isHurried);
     if (!isAnswered_) return;
     const std::vector<int>& symbols = this->View().Board().gameResult.FinalValues.at(std::size_t(reel));
