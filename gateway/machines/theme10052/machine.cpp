@@ -252,8 +252,9 @@ bool BalloonMachine::Fits(const Result& result, const Plan& plan) const {
   for (int color = Green; color < kColors; ++color)
     if ((found.burst & BitOf(color)) && !landed(kFirstColor + 1000 * color)) return false;
   if (plan.Wishes("coins"))
-    return std::ranges::all_of(plan.wish->numbers,
-                               [&](std::int64_t kind) { return landed(std::int32_t(kind) * 1000); });
+    return std::ranges::all_of(plan.wish->numbers, [&](std::int64_t kind) {
+      return ColorOf(int(kind) * 1000) < 0 || landed(std::int32_t(kind) * 1000);
+    });
   if (plan.Wishes("burst") || plan.Wishes("free game")) return found.burst != 0;
   return plan.Wishes("ring") || SlotMachine::Fits(result, plan);
 }
