@@ -1,8 +1,7 @@
 #include "themes/theme10080/train.h"
 
-#include "engine/frame.h"
 #include "engine/resources.h"
-#include "engine/time.h"
+#include "engine/tween.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
@@ -23,8 +22,15 @@ Ref<Node> Train::Car(Node& train, const char* sprite, int place) const {
   return car->node;
 }
 
+Task<> Train::Drive(Ref<Node> train, float to) const {
+  constexpr float kSpeed = 264;
+  const float seconds = (to - train->anchoredPosition.x) / (kSpeed * pace_);
+  AnchorMoveTo(*train, {to, 0}, seconds)->SetEase(Ease::Linear);
+  co_await DelayManager::WaitTimeAsync(seconds);
+}
+
 Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload) {
-  constexpr float kSpeed = 264, kEdge = 460, kLands = 0.2F;
+  constexpr float kEdge = 460, kLands = 0.2F;
   constexpr int kDigits = 3, kFont = 40;
   constexpr const char *kEngine = "🚂", *kPlain = "🚃", *kGold = "🚃/gold";
   pace_ = 1;
@@ -40,24 +46,21 @@ Task<> Train::Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(st
     cargo.push_back(worth->node);
   }
   Play("respin_collection");
-  std::size_t next = 0;
-  float at = -kEdge;
-  const float end = kEdge + kCar * float(loads.size());
-  for (; at < end; co_await NextFrame()) {
-    at += kSpeed * pace_ * Time::Delta();
-    train->anchoredPosition = {at, 0};
-    if (next == loads.size() || at < kCar * float(next + 1)) continue;
-    const Load& load = loads[next];
+  train->anchoredPosition = {-kEdge, 0};
+  for (std::size_t i = 0; i < loads.size(); ++i) {
+    co_await Drive(train, kCar * float(i + 1));  // so far that the car stands in the middle
+    const Load& load = loads[i];
     if (load.jackpot && onJackpot) co_await onJackpot(load.jackpot);
-    const Ref<Node> flying = cargo[next++];
+    const Ref<Node> flying = cargo[i];
     Play("coin_fly");
     if (to)
-      FlyCopy(*flying, flying->Position(), *to, [unload, coins = load.coins] {
-        Play(coins > 0 ? "coin_small" : "coin_large");
-        unload(coins);
+      FlyCopy(*flying, flying->Position(), *to, [unload, load] {
+        Play(load.jackpot ? "coin_large" : "coin_small");
+        unload(load.coins);
       });
     flying->SetActive(false);
   }
+  co_await Drive(train, kEdge + kCar * float(loads.size()));
   SlotSound::Instance().StopSound("th10080_respin_collection");
   train->DestroyLater();
   co_await DelayManager::WaitTimeAsync(kLands);

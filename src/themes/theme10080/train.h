@@ -23,6 +23,7 @@ class Train : public AbstractMonoController {
  private:
   Element<Node> track{*this, "Track"};
 
+  Task<> Drive(Ref<Node> train, float to) const;
   Ref<Node> Car(Node& train, const char* sprite, int place) const;
 
   float pace_ = 1;
