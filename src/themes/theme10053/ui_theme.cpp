@@ -23,7 +23,7 @@ void UITheme_10053::OnInit() {
   staying->Lay(BoardAt(FreeBoard), BoardAt(StayingBoard));
   TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
-  jackpots->FillFromScreen({0, 1});
+  jackpots->FillFromScreen();
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); });
@@ -67,11 +67,11 @@ void UITheme_10053::Welcome() { Play("Welcome"); }
 void UITheme_10053::AwardEffect() { StartRoutine(PassBy()); }
 
 Task<> UITheme_10053::PassBy() {
-  constexpr float kTime = 1.8F, kWay = 1500;
+  constexpr float kTime = 2.2F, kFrom = 750, kTo = -1350;
   Play("train_transition");
   train->SetActive(true);
-  train->anchoredPosition.x = kWay / 2;
-  AnchorMoveTo(*train, {-kWay / 2, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);
+  train->anchoredPosition.x = kFrom;
+  AnchorMoveTo(*train, {kTo, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);
   co_await SeenFor(*train, kTime);
 }
 
