@@ -61,17 +61,18 @@ class StarRoads : public ActivityPart {
     }
   }
 
-  // All that he has reached.
+  // All that he has reached. When there is nothing, the game has missed how he stands.
   void Collect(GatewayClient& client, Player& player, int kind) {
     const auto his = activities_.Standing<UserActiveData>(player, kind);
+    if (!his) return;
     RewardInfo reward;
-    for (int level = 1; his && level <= his->lv; ++level) {
+    for (int level = 1; level <= his->lv; ++level) {
       if (his->status >> level & 1) continue;
       his->status = his->status | std::int64_t(1) << level;
       for (const auto& goods : GoodsOf(kRewards[level])) AddTo(reward, *goods);
     }
-    if (reward.coin == 0) return;
     activities_.Change(player, kind, *his);
+    if (reward.coin == 0) return;
     host_.goods.Give(player, reward);
     Award(client, kind, std::move(reward));
   }

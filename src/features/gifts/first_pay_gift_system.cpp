@@ -58,7 +58,9 @@ void FirstPayGiftSystem::OnInit() {
 }
 
 void FirstPayGiftSystem::Take(const msg::Sub<UserFirstPayInfo>& packs) {
-  GetModel<IPlatModel>()->UserInfo()->firstPayInfo = packs;
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user) return;  // what tells all about him is still to come, and has them
+  user->firstPayInfo = packs;
   GetFirstPayGiftState();
 }
 

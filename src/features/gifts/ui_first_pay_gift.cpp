@@ -3,10 +3,10 @@
 #include "api/plat.h"
 #include "base/texts.h"
 #include "features/gifts/first_pay_gift_system.h"
-#include "ui/widgets/goods_cell.h"
 #include "features/gifts/gift_products.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
 
 using namespace PlatEvent;
 

@@ -7,13 +7,13 @@
 #include "api/sdk_system.h"
 #include "base/texts.h"
 #include "features/gifts/gift_data.h"
-#include "ui/widgets/goods_cell.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/month_cards.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;

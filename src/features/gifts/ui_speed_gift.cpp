@@ -3,11 +3,11 @@
 #include "api/plat.h"
 #include "base/texts.h"
 #include "engine/preferences.h"
-#include "ui/widgets/goods_cell.h"
 #include "features/gifts/gift_products.h"
 #include "features/gifts/speed_gift_system.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
 
 using namespace PlatEvent;
 
@@ -37,9 +37,7 @@ class SpeedGiftStep : public Component {
     collectText->SetText(isDue ? "Collect" : "Free");
     for (auto& box : boxes) box->ShowAsCollected(isCollected);
   }
-  void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) {
-    GoodsCell::Fill(boxes, goods);
-  }
+  void ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(boxes, goods); }
   // Seen once: the lock shakes and falls.
   void PlayUnlock() {
     constexpr float kOpens = 1.4F, kFalls = 0.5F;

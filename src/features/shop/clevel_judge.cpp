@@ -56,8 +56,11 @@ bool CLevelSystem::PopSceneCondition(PopScene popScene, std::string_view panel, 
 // Once a day also when there is nothing to collect.
 bool CLevelSystem::JudgeStars(CLevel kind, int panel, bool alsoDaily) {
   if (!IsActiveOpen(kind)) return false;
-  const bool waits = !IsCLevelStarCollect(kind) && (alsoDaily || CLevelInfo<UserActiveData>(kind)->lv >= 1);
+  const auto his = CLevelInfo<UserActiveData>(kind);
+  const bool waits = !IsCLevelStarCollect(kind) && (alsoDaily || his->lv >= 1);
   if (!waits && !(alsoDaily && GetSystem<ISignedSystem>()->IsFirstLoginToday(true))) return false;
+  // A reward that doesn't come must not bring the panel back each time he closes it.
+  if (!alsoDaily && std::exchange(starsShown_, *his->exp) == his->exp) return false;
   return bool(LayerManager::OpenPanel(panel));
 }
 

@@ -48,4 +48,6 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem, public IPopJud
   bool JudgeRepeatWin();
   bool JudgeRepeatWinRule();
   bool MayShowRepeatWinRule();
+
+  int starsShown_ = -1;  // how many he had when their panel last came in the lobby
 };

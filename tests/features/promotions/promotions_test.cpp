@@ -11,6 +11,8 @@ struct Promotions : Buyer {
   void Open(int banner, const std::string& panel) {
     const std::string button = "UILobbySubNotice" + std::to_string(banner) + "/BtnEntry";
     game.Until(button);
+    game.Wait(4);  // on some days a purchase brings a key, and that is explained
+    if (game.Sees("UITreasureFirstGet")) game.Tap("UITreasureFirstGet/BtnClose");
     game.Tap(button);
     game.Until(panel);
     game.Wait(1);
