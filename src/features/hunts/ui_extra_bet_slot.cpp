@@ -156,6 +156,7 @@ class UIThreeDExtraBetSlot : public SystemView {
                               FortuneLines::LowestAt(Fortune() ? *Fortune()->sLevel : 0));
     if (!IsDue()) co_return;
     co_await Seconds(kLook);
+    if (result_) co_return;  // he was quicker
     if (const auto kept = Fortune()->result) co_return PlaySpin(kept);
     progress->SetFill(0);
     co_await FillTo(*progress, 1, kCharges)->Finished();

@@ -1,6 +1,7 @@
 #include "api/effect3d.h"
 #include "../panel_fixture.h"
 #include "engine/templates.h"
+#include "engine/tween.h"
 #include "engine/ui.h"
 #include "framework/ui_root.h"
 #include "ui/widgets/effect3d/auto_ref_camera.h"
@@ -79,6 +80,18 @@ TEST_F(WinShows, EndWithTheNextOneOrTheMachine) {
   EXPECT_EQ(Told(), "") << "nobody waits for it any more";
   shows->Play3DEffectByType(EnumEffect3DType(7), 0, 10, [this] { story += "unknown "; });
   EXPECT_EQ(Told(), "");
+}
+
+// A change of scenes ends all motions.
+TEST_F(WinShows, LeaveNothingOverTheScreenWhenTheyAreCutOff) {
+  for (const double moment : {2.0, 15.05}) {  // while it counts, and while it fades
+    shows->Play3DEffectByType(EnumEffect3DType::JuBaoPeng, 0, 1);
+    Run(moment);
+    ASSERT_TRUE(UIRoot::Instance().node->FindDeep("EffectMask")) << "after " << moment;
+    Tweens::KillAll({});
+    Run(0.1);
+    EXPECT_FALSE(UIRoot::Instance().node->FindDeep("EffectMask")) << "after " << moment;
+  }
 }
 
 TEST_F(WinShows, StandBetweenTheInterfaceAndItsTop) {

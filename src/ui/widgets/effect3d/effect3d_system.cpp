@@ -74,10 +74,11 @@ void Effect3DSystem::ShowUIMask(Node& parent) {
   fade_ = FadeTo(*mMaskObject, 1, kFade);
 }
 
+// A change of scenes ends all motions, and the dark must not stay behind.
 void Effect3DSystem::CloseUIMask() {
-  if (!mMaskObject) return;
   if (fade_) fade_->Kill();
-  fade_ = FadeTo(*mMaskObject, 0, kFade)->OnComplete([self = Ref<Effect3DSystem>(this)] {
+  if (!mMaskObject) return;
+  fade_ = FadeTo(*mMaskObject, 0, kFade)->OnKill([self = Ref<Effect3DSystem>(this)] {
     if (self) self->ClearStage();
   });
 }
@@ -151,9 +152,16 @@ void Effect3DSystem::InitEffect3DBefore(std::function<void()> callBack) {
 
 void Effect3DSystem::Run(Tween& timeline) {
   timeline_ = &timeline;
-  timeline_->AppendCallback([this] { CloseUIMask(); })->AppendInterval(kAfterwards)->AppendCallback([this] {
+  const auto isOver = std::make_shared<bool>(false);
+  timeline_->AppendCallback([this] { CloseUIMask(); })->AppendInterval(kAfterwards)->AppendCallback([this, isOver] {
+    *isOver = true;
     UIRootTop::Remove();
     End();  // which may begin the next one
+  });
+  timeline_->OnKill([self = Ref<Effect3DSystem>(this), isOver] {
+    if (!self || *isOver) return;
+    self->ClearStage();
+    UIRootTop::Remove();
   });
 }
 
