@@ -34,8 +34,8 @@ class FrogMachine : public SlotMachine {
 
  private:
   // "items 1 8": they lie in bubbles, and bring no feature; "frogs 1 3": a free game with these; "wheel 5 20 1004": the
-  // wheel stops there; "levels 15 17 5 4": so far have they come. Within a free game "wheel 103": the wheel brings
-  // that; "marks 2": the jackpot of that number is won.
+  // wheel stops there; "levels 15 17 5 4": so far have they come. Within a free game "items 11 12": marks of jackpots;
+  // "marks 2": the jackpot of that number is won; "wheel 103": the wheel brings that.
   std::vector<std::string> OwnWishes() const override { return {"items", "frogs", "wheel", "levels", "marks"}; }
 
   msg::Sub<Record> RecordOf(const Rsp_Spin* last, std::int64_t bet) const;
@@ -237,14 +237,16 @@ void FrogMachine::ArrangeFree(Result& result, Found& found, const Plan& plan, Ch
   }
   const std::vector<Cell> bubbles = BubblesOn(*result.window);
   const bool mayTurn = plan.last->freeGame->totalFreeSpins < kMostSpins;
-  int marks = 0;
-  for (const Cell at : bubbles) {
+  for (std::size_t i = 0; i < bubbles.size(); ++i) {
+    const Cell at = bubbles[i];
     int item = 0;
-    if (plan.Wishes("wheel")) {
+    if (plan.Wishes("items")) {
+      item = std::int32_t(plan.wish->Number(i));
+    } else if (plan.Wishes("wheel")) {
       if (found.stop < 0) item = kFeedsWhite;
     } else if (plan.Wishes("marks")) {
       const auto jackpot = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(), 0, kMega));
-      if (marks++ == 0) item = kFirstMark + int(jackpot);
+      if (i == 0) item = kFirstMark + int(jackpot);
     } else if (plan.wish) {
     } else if (mayTurn && found.stop < 0 && chance() % kWheelOneIn == 0) {
       item = kFeedsWhite;
