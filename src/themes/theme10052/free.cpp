@@ -22,7 +22,7 @@ namespace Theme10052 {
 namespace {
 
 class FreeSpins_10052 : public FreeSpins {
-  Element<Node> settlementNode{*this, "Settlement"};
+  Element<Node> settlementNode{*this, "Settlement"}, freeWheel{*this, "FreeWheelFace"};
   Interlude pause_;
 
   UITheme_10052& Theme() const { return static_cast<UITheme_10052&>(View()); }
@@ -67,6 +67,7 @@ class FreeSpins_10052 : public FreeSpins {
   Task<> BeforeWin(Moment now) override;
   Task<> Act(int color);
   Task<> FillBars();
+  Task<> CallWheel();
   Task<> Drop(Cell at, int symbol);
   std::int64_t PaidLater(Moment) override { return Slot().FreeGame->freeSpins < 1 ? InBars() : 0; }
 
@@ -156,7 +157,10 @@ Task<> FreeSpins_10052::BeforeWin(Moment now) {
   co_await Act(Green);
   co_await Act(Purple);
   co_await FillBars();
-  if (told->wheelResult > 0) co_await Theme().Wheel().PlayFree(told->wheelResult, JackpotWins(Slot().FreeGame->jpWin));
+  if (told->wheelResult > 0) {
+    co_await CallWheel();
+    co_await Theme().Wheel().PlayFree(told->wheelResult, JackpotWins(Slot().FreeGame->jpWin));
+  }
   Theme().bars->Show(ColumnsTold(), Slot().FreeGame->bet);
 }
 
@@ -172,7 +176,7 @@ Task<> FreeSpins_10052::Act(int color) {
   const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
   const Ref<IFreeGameModel> free = GetModel<IFreeGameModel>();
   for (const ResultSymbol& at : coins) {
-    Node* const coin = board.GetCell(at.x, at.y);
+    const Ref<Node> coin = board.GetCell(at.x, at.y);
     if (coin) PunchScale(*coin, {0.5F, 0.5F, 0}, kActs, 2);
     co_await WaitTimeAsync(kActs);
     const int number = NumberOf(at.SymbolId);
@@ -199,13 +203,29 @@ Task<> FreeSpins_10052::FillBars() {
   for (const ResultSymbol& at : coins) co_await Drop({at.x, at.y}, at.SymbolId);
 }
 
+// Its symbol flies up to it.
+Task<> FreeSpins_10052::CallWheel() {
+  constexpr float kShows = 0.5F;
+  SlotGame& board = View().Board();
+  std::vector<Ref<Node>> symbols;
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (Node* const symbol = at.SymbolId == kWheelSymbol ? board.GetCell(at.x, at.y) : nullptr)
+      symbols.push_back(symbol);
+  });
+  Play("colored_stop");
+  for (const Ref<Node>& symbol : symbols) PunchScale(*symbol, {0.5F, 0.5F, 0}, kShows, 2);
+  co_await WaitTimeAsync(kShows);
+  for (const Ref<Node>& symbol : symbols) FlyCopy(*symbol, symbol->Position(), *freeWheel);
+  co_await WaitTimeAsync(kCopyFlies);
+}
+
 Task<> FreeSpins_10052::Drop(Cell at, int symbol) {
   constexpr float kShows = 0.35F;
   int parts = 1;
   const auto told = Told();
   for (const auto& red : told->coinPos)
     if (ColorOf(symbol) == Red && red->pos->x == at.x && red->pos->y == at.y) parts = PartsOf(red->value);
-  Node* const coin = View().Board().GetCell(at.x, at.y);
+  const Ref<Node> coin = View().Board().GetCell(at.x, at.y);
   if (coin && !isHurried_) {
     const int tenths = IsValue(symbol) ? NumberOf(symbol) : 0;
     Play(parts > 1                ? "firecrackers"
