@@ -88,7 +88,7 @@ class CargoBonus : public MachineState {
   KeptPlace<> place_{"ReSpin"}, paid_{"ReSpinPaid"};
   PrizeWalk walk_;
   Interlude pause_;
-  bool isCalled_ = false, isPaying_ = false;
+  bool isCalled_ = false, isPaying_ = false, isHurried_ = false;
   int served_ = -1;
 };
 
@@ -96,7 +96,7 @@ void CargoBonus::Hurry() {
   for (const Ref<CargoBoard>& half : halves_) half->Hurry();
   pause_.Cut();
   train->Hurry();
-  if (isPaying_) walk_.Hurry();
+  isHurried_ = isPaying_;  // all the same he sees each train, for one may bring a jackpot
 }
 
 void CargoBonus::Read() {
@@ -314,6 +314,7 @@ Task<> CargoBonus::Pay() {
   };
   co_await Leave();
   isPaying_ = true;
+  isHurried_ = false;
   co_await walk_.Pay(std::move(prizes), paid_);
   isPaying_ = false;
   co_await Serve(-1, true);
@@ -332,13 +333,13 @@ Task<> CargoBonus::Leave() {
 }
 
 Task<> CargoBonus::Show(Step step) {
-  constexpr float kEach = 0.7F, kByItself = 5;
+  constexpr float kEach = 0.7F, kHurried = 0.15F, kByItself = 5;
   const Ref<CargoBoard> board = halves_[std::size_t(step.half)];
   if (step.shape.train == 0) {
     board->Explode(step.at);
     board->Tell(step.at, step.shape.size, step.coins);
     Play("boom_transition");
-    co_return co_await pause_.Last(*this, kEach);
+    co_return co_await pause_.Last(*this, isHurried_ ? kHurried : kEach);
   }
   if (step.loads.empty()) co_return;  // no train has been sent for it
   if (!std::exchange(isCalled_, true)) {
