@@ -161,7 +161,7 @@ Task<> CargoBonus::ShowChosen() {
 // --- The boards ---
 
 Task<> CargoBonus::Begin(bool isReEnter) {
-  constexpr float kSeen = 0.7F;
+  constexpr float kSeen = 0.7F, kAboveBoard = 92;
   const int first = std::min(place_.Get(), int(boards_.size()) - 1);
   View().ShowBoard(layout_.columns > 5 ? SevenColumns : FiveColumns);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
@@ -183,7 +183,9 @@ Task<> CargoBonus::Begin(bool isReEnter) {
   }
   served_ = -1;
   isCalled_ = false;
-  loopTrain->anchoredPosition.x = 0;
+  const float rails = homes_.front() + halves_.front()->frame->Size().y * scale + kAboveBoard;
+  loopTrain->anchoredPosition = {0, rails};
+  train->LayRails(rails);
   loopTrain->SetActive(halves_.size() == 1 && paid_.Get() == 0);
   ShowSpins(first);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10080_respingame_bgm");

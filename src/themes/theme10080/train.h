@@ -18,6 +18,7 @@ class Train : public AbstractMonoController {
   // `unload` hears what has arrived at `to`. Ends when the train has gone.
   Task<> Bring(std::vector<Load> loads, Ref<Node> to, std::function<void(std::int64_t coins)> unload);
   void Hurry() { pace_ = 5; }
+  void LayRails(float y) { track->anchoredPosition.y = y; }
   std::function<Task<>(msg::Sub<Slot2::TJpWin> jackpot)> onJackpot;
 
  private:
