@@ -25,7 +25,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
     const bool areHigher = heights != Theme().tall->Heights();
     if (areHigher && grows) Play("freegame_rise");
     Theme().tall->Show(heights, areHigher && grows);
-    Theme().ShowPlace(LevelOf(own->reelSize));
+    Theme().ShowPlace(LevelOf(own->reelSize), std::ranges::max(heights));
     if (game.wheel && !game.wheel->reels.empty())
       View().BoardAt(FreeBoard).ClosedRows = kHighest - int(game.wheel->reels.front()->symbols.size());
   }

@@ -78,8 +78,13 @@ void UITheme_10056::BoardShown(int board) {
   if (parade) parade->March();
 }
 
-void UITheme_10056::ShowPlace(int level) {
+// Beside the highest boards there is room for a guard and his drum.
+void UITheme_10056::ShowPlace(int level, int rows) {
+  constexpr int kNarrow = 8;
   level_ = level;
+  sideHost->SetActive(rows >= kNarrow);
+  sideDrum->node->SetActive(rows >= kNarrow);
+  sideDrum->sprite = Resources::Load<Sprite>("theme10056/won_" + std::to_string(level));
   constexpr const char* kPlaces[] = {"free", "gold", "green", "super"};
   place->sprite = Resources::Load<Sprite>(std::string("theme10056/stage_") + kPlaces[level - 1] + "_5x6");
 }

@@ -16,8 +16,8 @@ class UITheme_10056 : public MachineView {
   Ref<JackpotBar> jackpots;
   std::optional<TallBoard> tall;
 
-  void ShowPlace(int level);  // of the free games
-  void ShowPreview();         // something is coming that no reel has told yet
+  void ShowPlace(int level, int rows);  // of the free games
+  void ShowPreview();                   // something is coming that no reel has told yet
   Task<> BigWinEffect() override;
   // The rosettes and wilds that have won together come forward, with a bell.
   Task<> ShowRosettes();
@@ -30,7 +30,8 @@ class UITheme_10056 : public MachineView {
       drumLamps{*this, "DrumLamps"}, marching{*this, "Parade"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
       frame{*this, "TallFrame"};
   Element<Image> place{*this, "FreePlace"};
-  Element<Image> prizeDrum{*this, "PrizeDrum"};
+  Element<Node> sideHost{*this, "SideHost"};
+  Element<Image> sideDrum{*this, "SideDrum"}, prizeDrum{*this, "PrizeDrum"};
   Element<Text> superName{*this, "JpNode/Tier4"};
   Prototype<Node> tallTingPai{*this, "tallTingPai"};
   ReelLight tallLight_{tallTingPai};
