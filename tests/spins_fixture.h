@@ -70,7 +70,7 @@ struct Spins : WholeGame {
   virtual void Watch() {}  // a frame of a turn
   // Presses what the machine waits for, sooner or later.
   void PressOn() {
-    for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin"})
+    for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass"})
       if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
   }
   void FinishTurn(bool isRestless) {
@@ -90,7 +90,7 @@ struct Spins : WholeGame {
                  : slot->WaitingPopUI     ? "pop-ups"
                                           : "-")
              << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
-             << game.Tree("PopUI");
+             << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
     }
   }
 
