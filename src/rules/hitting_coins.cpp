@@ -17,7 +17,7 @@ Hits HitsOf(std::span<const Grid> boards, int shown) {
 }
 
 HitCoin HitCoinOf(int symbol) {
-  constexpr int kFirstJackpot = 21, kLastJackpot = 24, kClosed = 2999, kCoin = 3000;
+  constexpr int kFirstJackpot = 21, kLastJackpot = 25, kClosed = 2999, kCoin = 3000;
   if (symbol >= kFirstJackpot && symbol <= kLastJackpot) return {.jackpot = symbol - kFirstJackpot};
   if (symbol < kClosed) return {};
   return {.tenths = symbol <= kCoin ? 10 : symbol - kCoin};

@@ -13,5 +13,6 @@ Hits HitsOf(std::span<const Grid> boards, int shown);
 // 3015 is worth 15 tenths of a bet, 3000 and what has yet to open one bet; 21 is the first jackpot.
 struct HitCoin {
   int tenths = 0, jackpot = -1;
+  bool IsCoin() const { return tenths > 0 || jackpot >= 0; }
 };
 HitCoin HitCoinOf(int symbol);

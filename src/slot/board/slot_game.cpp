@@ -195,7 +195,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
   const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
   rules->HandleDownWheel(result.DownWheel, baseRandomReels_, AddBelowCount);
   BuildLines(result);
-  FillClosedRows();
+  FitResult();
   if (isReEnter) {
     // The connection may have been lost while it turned.
     InSpin = running_ = stopping_ = false;
@@ -253,8 +253,9 @@ void SlotGame::ShowReelStop(int col) {
   for (int row = 0; row < RowCount; ++row) {
     Node* const cell = GetCell(col, row);
     if (!cell) continue;
+    const Cell at = cellRows > 0 ? Cell{col / cellRows, col % cellRows} : Cell{col, row};
     lineAnim_->ShowFirstStop(
-        col, row, cell->Position(), gameResult.GetSymbolValue(col, row),
+        at.x, at.y, cell->Position(), gameResult.GetSymbolValue(col, row),
         [this, cell = Ref(cell)] {
           if (cell) HideCell(*cell);
         },

@@ -179,7 +179,7 @@ class SlotGame : public AbstractMonoController {
   void Refuse();
   void EndSpin();
   Task<> StopSpinAfter(CommonSpinResult result);
-  void FillClosedRows();
+  void FitResult();
   std::vector<std::vector<int>> HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const;
   void BuildLines(CommonSpinResult result);
   void ShowReelStop(int col);

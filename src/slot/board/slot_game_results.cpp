@@ -46,7 +46,10 @@ int GameResult::GetSymbolValue(int x, int y) const {
 }
 
 std::vector<std::vector<int>> SlotGame::HiddenRows(const msg::Sub<Slot2::TWheelInfo>& wheel, int count) const {
+  constexpr int kFiller = -1;
   if (!wheel || wheel->reels.empty()) return GenUpOrDownWheel(count);
+  if (cellRows > 0 && wheel->reels.size() < Reels.size())  // the server knows columns only
+    return std::vector(Reels.size(), std::vector(std::size_t(count), kFiller));
   return GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(wheel, 0, 0);
 }
 
@@ -61,8 +64,16 @@ std::vector<std::vector<int>> SlotGame::GenUpOrDownWheel(int count) const {
   return rows;
 }
 
-// Only symbols that do nothing stand there.
-void SlotGame::FillClosedRows() {
+// Where each cell is a reel of its own, the server's columns are taken apart. Closed rows, which it doesn't know, get
+// symbols that do nothing.
+void SlotGame::FitResult() {
+  std::vector<std::vector<int>>& columns = gameResult.FinalValues;
+  if (cellRows > 0 && columns.size() < Reels.size()) {
+    std::vector<std::vector<int>> cells;
+    for (const std::vector<int>& column : columns)
+      for (const int symbol : column) cells.push_back({symbol});
+    columns = std::move(cells);
+  }
   const auto isPlain = [this](int value) {
     const Symbol* const symbol = GetSymbol(value);
     return symbol && symbol->type == SymbolType::Normal;
@@ -80,7 +91,7 @@ void SlotGame::FillClosedRows() {
 
 void SlotGame::FastResetResult(const CommonSpinResult& result) {
   if (!result.Wheel || result.Wheel->reels.empty()) return;
-  FillClosedRows();
+  FitResult();
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
   for (std::size_t i = 0; i < std::min(Reels.size(), gameResult.FinalValues.size()); ++i) {
     Reels[i]->ApplyServerResult(&gameResult.FinalValues[i], i < below.size() ? &below[i] : nullptr,
@@ -154,7 +165,8 @@ Node* SlotGame::GetCell(int x, int y) const {
   return Reels[std::size_t(x)]->RowAt(y);
 }
 void SlotGame::ContorlStaticSymbolDisplay(int x, int y, bool shown) {
-  if (Node* const cell = GetCell(x, y)) cell->SetActive(shown);
+  const Cell on = OnReel({x, y});
+  if (Node* const cell = GetCell(on.x, on.y)) cell->SetActive(shown);
 }
 void SlotGame::ReplaceSymbol(int x, int y, int value) {
   if (!GetCell(x, y)) return;

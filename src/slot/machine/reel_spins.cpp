@@ -26,15 +26,17 @@ void ReelSpins::Land(const Game& game, Moment now) {
 template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);
 template void ReelSpins::Land(const msg::Sub<Slot2::TFreeGame>&, Moment);
 
-std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
+ReelStopCfg ReelSpins::StopOf(int reel, float late) const {
   constexpr float kFrames = 12;  // from one reel's stop to the next one's
-  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(PlaceOf(reel), View().Board().SymbolSize, late, kFrames);
+}
+std::vector<SlotStopSpinCfg> ReelSpins::Stops(SlotGame& board) {
   const bool isPreview = Slot().AwardPreview();
   return board.GetStopSpinConfig([&](int reel) {
     const float late = isPreview                                 ? previewDelay
                        : std::size_t(reel) < marks_.delay.size() ? marks_.delay[std::size_t(reel)]
                                                                  : 0;
-    return rules->GetCommonReelStopCfg(PlaceOf(reel), board.SymbolSize, late, kFrames);
+    return StopOf(reel, late);
   });
 }
 int ReelSpins::PlaceOf(int reel) const {
@@ -80,7 +82,8 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic();
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? std::string() : LandingSound(promise);
-  isHurried ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
+  const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other
+  isClose ? sound.PlayReelStopWithInterval(name) : sound.PlayReelStop(name);
 }
 
 // --- Wins ---

@@ -1,0 +1,183 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1024.msg.h"
+#include "rules/hitting_coins.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kSnake = 2001, kFirstJackpot = 21;
+constexpr int kFull = 5, kMiddle = 2;  // column; its middle row is the board's centre
+constexpr std::int32_t kFreeSpins = 8;
+
+// What a spin's snake does to the meters: 1 feeds the bag, 2 the hat, 3 both.
+struct Found {
+  int bag = 0, hat = 0, feeds = 0;
+  bool hasSnake = false;
+};
+
+// Coins pay when a snake is there to take them; in free games one always is. Each snake fills a bag or a hat by a step:
+// the bag brings free games, and the hat a respin.
+class SnakeMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  void Collected(Rsp_Spin& last, std::int32_t feature) const override {
+    auto own = Own<TMedusaThemeInfo>(last.themeInfo);
+    (feature == FEATURE_BONUS_GAME ? own.rightLv : own.leftLv) = 0;
+    last.themeInfo->msgBytes = msg::Serialize(own);
+  }
+
+ private:
+  // "coins 4": nobody takes them; "snake 4": with so many coins; "bag 3", "hat 3": a snake fills it up to there;
+  // "both": both by a step; "respin 3 2": so many coins land in each of its spins.
+  std::vector<std::string> OwnWishes() const override { return {"coins", "snake", "bag", "hat", "both", "respin"}; }
+
+  bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
+  int DrawCoin(std::int64_t bet, Chance& chance) const;
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  Found Feed(const Plan& plan, Chance& chance) const;
+  int Coins(const Plan& plan, int places, Chance& chance) const;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override {
+    return !IsFree(plan) && std::any_cast<const Found&>(result.own).bag == kFull ? kFreeSpins : 0;
+  }
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (!plan.wish || (!plan.Wishes("win") && !plan.Wishes("nothing"))) return true;
+    return SlotMachine::Fits(result, plan);
+  }
+
+  template <class Game>
+  void TakeCoins(Game& game, const Plan& plan) const;
+  void BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+int SnakeMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+  constexpr int kTenths[] = {1, 2, 2, 3, 3, 4, 5, 5, 8, 10, 15, 25};
+  constexpr std::uint64_t kOneIn[] = {120, 300, 900, 2500, 20000};
+  for (std::size_t i = 0; i < std::size(kOneIn); ++i)
+    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return kFirstJackpot + int(i);
+  return 3000 + kTenths[chance() % std::size(kTenths)];
+}
+
+// One thing at a time: where both would be full, the hat waits.
+Found SnakeMachine::Feed(const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kSnakeOneIn = 10, kBothOneIn = 10, kFreeOneIn = 4;
+  const auto before = Own<TMedusaThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>());
+  Found found{.bag = before.leftLv, .hat = before.rightLv, .hasSnake = true};
+  if (IsFree(plan)) {
+    if (plan.Wishes("respin") || plan.Wishes("hat")) {
+      found.feeds = 2;
+      found.hat = plan.Wishes("hat") ? int(plan.wish->Number(0, kFull)) : kFull;
+    } else if (!plan.wish && chance() % kFreeOneIn == 0) {
+      found.feeds = 2, ++found.hat;
+    }
+    return found;
+  }
+  if (plan.wish) {
+    const bool fillsBag = plan.Wishes("bag") || plan.Wishes("free game");
+    const bool fillsHat = plan.Wishes("hat") || plan.Wishes("respin");
+    found.hasSnake = fillsBag || fillsHat || plan.Wishes("both") || plan.Wishes("snake") || plan.Wishes("jackpot");
+    const int wished = plan.Wishes("bag") || plan.Wishes("hat") ? int(plan.wish->Number(0, kFull)) : kFull;
+    if (fillsBag) found.feeds = 1, found.bag = wished;
+    if (fillsHat) found.feeds = 2, found.hat = wished;
+    if (plan.Wishes("both")) found.feeds = 3, ++found.bag, ++found.hat;
+  } else if ((found.hasSnake = chance() % kSnakeOneIn == 0)) {
+    found.feeds = chance() % kBothOneIn == 0 ? 3 : 1 + int(chance() % 2);
+    found.bag += found.feeds & 1;
+    found.hat += found.feeds >> 1;
+  }
+  found.bag = std::min(found.bag, kFull);
+  found.hat = std::min(found.hat, found.bag == kFull ? kFull - 1 : kFull);
+  return found;
+}
+
+int SnakeMachine::Coins(const Plan& plan, int places, Chance& chance) const {
+  const std::uint64_t oneIn = IsFree(plan) ? 9 : 8;
+  int coins = 0;
+  for (int i = 0; i < places; ++i) coins += chance() % oneIn == 0;
+  if (plan.Wishes("nothing")) return 0;
+  if (plan.Wishes("coins") || plan.Wishes("snake")) coins = int(plan.wish->Number(0, 3));
+  if (plan.Wishes("jackpot")) coins = std::max(coins, 1);
+  return std::clamp(coins, 0, places);
+}
+
+void SnakeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  const Found found = Feed(plan, chance);
+  result.own = found;
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols) places.push_back(&symbol);
+  std::int32_t* const centre = &result.window->reels[kMiddle]->symbols[1];
+  std::ranges::shuffle(places, chance);
+  if (found.hasSnake) {
+    // It likes the middle, where all wait for it.
+    if (IsFree(plan) || chance() % 2 == 0) std::iter_swap(std::ranges::find(places, centre), std::prev(places.end()));
+    *places.back() = kSnake;
+    places.pop_back();
+  }
+  const int coins = Coins(plan, int(places.size()), chance);
+  for (int i = 0; i < coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, chance);
+  if (plan.Wishes("jackpot")) *places.front() = kFirstJackpot + std::int32_t(plan.wish->Number());
+}
+
+// ---- What they bring ----
+
+template <class Game>
+void SnakeMachine::TakeCoins(Game& game, const Plan& plan) const {
+  for (const auto& reel : game.wheel->reels)
+    for (const std::int32_t symbol : reel->symbols) {
+      const HitCoin coin = HitCoinOf(symbol);
+      game.baseWin = game.baseWin + plan.bet * coin.tenths / 10;
+      if (coin.jackpot >= 0) game.jpWin.push_back(plan.pots->Win(coin.jackpot, plan.bet));
+    }
+}
+
+void SnakeMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Found& found = std::any_cast<const Found&>(result.own);
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  TMedusaThemeInfo own{.leftLv = found.bag, .rightLv = found.hat, .collectDir = found.feeds};
+  if (IsFree(plan)) {
+    answer.freeGame->msgBytes = msg::Serialize(TMedusaFreeGame{.lineWin = result.win});
+    TakeCoins(*answer.freeGame, plan);
+  } else {
+    own.lineWin = result.win;
+    if (found.hasSnake) TakeCoins(*answer.themeInfo, plan);
+  }
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+  if (found.hat == kFull) BeginRespin(answer, plan, chance);
+}
+
+void SnakeMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  Grid first(5, std::vector<int>(3));
+  first[kMiddle][1] = kSnake;
+  HoldBoards course{.rules = {.landed = HoldRules::OnlyStays},
+                    .coin = [&](Chance& from) { return DrawCoin(plan.bet, from); },
+                    .oneIn = 4};
+  if (plan.Wishes("respin")) course.wished = plan.wish->numbers;
+  const std::vector<Grid> boards = course.Draw(std::move(first), chance);
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (const std::vector<int>& column : boards.back())
+    for (const int symbol : column) {
+      const HitCoin coin = HitCoinOf(symbol);
+      game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
+      if (coin.jackpot < 0) continue;
+      TJpWin won = plan.pots->Win(coin.jackpot, plan.bet);
+      game.bonusWin = game.bonusWin + won.jpWin;
+      game.jpWin.push_back(std::move(won));
+    }
+  TMedusaBonusGame own;
+  own.themeReSpin = BoardsOf(boards);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10024 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<SnakeMachine>(); }
+}  // namespace Theme10024

@@ -1,0 +1,33 @@
+#pragma once
+// Each cell is a reel of its own. Coins pay only when a purple snake is there to take them; each snake also fills a
+// bag, which brings free games, or a hat, which brings a respin.
+
+#include "rules/hitting_coins.h"
+#include "slot/machine/coin_symbols.h"
+
+namespace Theme10024 {
+
+constexpr const char* kMachine = "10024";
+constexpr int kWild = 1001, kSnake = 2001, kFirstJackpot = 21, kJackpots = 5, kCoin = 3001;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+constexpr int kReels = 5, kRows = 3;
+constexpr Cell kCentre{2, 1};
+
+enum Boards { BaseBoard, FreeBoard, RespinBoard };
+
+inline bool IsCoin(int symbol) { return HitCoinOf(symbol).IsCoin(); }
+CoinWorth WorthOf(int symbol, std::int64_t bet);
+
+// Coins turn to stone when they land, until a snake takes them.
+class StoneCoin : public CoinSymbolAnim {
+ public:
+  void Wake(bool isAwake);
+
+ private:
+  void OnInit(int column, int row, int value, SymbolType type) override;
+  void OnShowFirstStop() override;
+};
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10024

@@ -1,0 +1,41 @@
+#include "themes/theme10024/meters.h"
+
+#include "slot/machine/flights.h"
+#include "themes/theme10024/define.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10024 {
+
+void Meters::Show(Meter meter, int level) {
+  Elements<Node>& lights = meter == Bag ? bagLight : hatLight;
+  for (int i = 0; i < kFull; ++i) lights[i]->SetActive(i < level);
+  shown_[meter] = level;
+}
+
+Task<> Meters::Feed(Meter meter, Vec3 from, int level) {
+  constexpr float kBursts = 0.4F;
+  Play("scatter_fly");
+  FlyCopy(*flying, from, *pictures[meter]);
+  co_await WaitTimeAsync(kCopyFlies);
+  PunchScale(*pictures[meter], {0.4F, 0.4F, 0}, kBursts, 2);
+  if (level <= shown_[meter]) co_return;
+  Play("snake_break");
+  const int before = std::exchange(shown_[meter], level);
+  Show(meter, level);
+  for (int i = before; i < std::min(level, kFull); ++i)
+    PunchScale(*(meter == Bag ? bagLight : hatLight)[i], {0.8F, 0.8F, 0}, kBursts, 2);
+}
+
+Task<> Meters::Shine(Meter meter) {
+  constexpr float kBegins = 0.6F, kSeen = 1.5F;
+  co_await WaitTimeAsync(kBegins);
+  const Ref<Node> shine = &*shines[meter];
+  shine->SetActive(true);
+  PunchScale(*shine->Parent(), {0.12F, 0.12F, 0}, kSeen, 3);
+  co_await WaitTimeAsync(kSeen);
+  shine->SetActive(false);
+}
+
+}  // namespace Theme10024

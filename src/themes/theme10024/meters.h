@@ -1,0 +1,28 @@
+#pragma once
+// The bag and the hat: each purple snake fills one of them by a step. The server says which, and how full they are.
+
+#include "engine/ui.h"
+#include "slot/machine/machine_view.h"
+
+namespace Theme10024 {
+
+class Meters : public AbstractMonoController {
+ public:
+  enum Meter { Bag, Hat };
+  static constexpr int kFull = 5;
+
+  void Show(Meter meter, int level);
+  // A snake flies there, and its next light goes on.
+  Task<> Feed(Meter meter, Vec3 from, int level);
+  Task<> Shine(Meter meter);  // it is full
+
+ private:
+  Elements<Node> bagLight{*this, "BagLight{}", kFull}, hatLight{*this, "HatLight{}", kFull};
+  Elements<Node> shines{*this, "MeterShine{}", 2};
+  Elements<Node> pictures{*this, "MeterPicture{}", 2};
+  Element<Node> flying{*this, "FlyingSnake"};
+
+  int shown_[2] = {};
+};
+
+}  // namespace Theme10024

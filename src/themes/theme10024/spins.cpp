@@ -1,0 +1,218 @@
+// The base game and the free games. In the latter a snake sits in the middle of the board and takes the coins of each
+// spin.
+
+#include "protocol/Theme1024.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10024/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10024 {
+
+namespace {
+
+enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // as the server says it; both together are 3
+enum LandedMark { LandedCoin, LandedSnake };
+
+constexpr int kCells = kReels * kRows, kCentreReel = kCentre.x * kRows + kCentre.y;
+constexpr Cell CellOf(int reel) { return {reel / kRows, reel % kRows}; }
+
+template <class Spins>
+class SnakeSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  using Grid = std::vector<std::vector<int>>;
+
+  UITheme_10024& Theme() const { return static_cast<UITheme_10024&>(this->View()); }
+  msg::Sub<Slot2::TMedusaThemeInfo> Info() const { return Own<Slot2::TMedusaThemeInfo>(this->Slot().MainGame); }
+  int SymbolAt(int reel) const { return this->View().Board().gameResult.GetSymbolValue(reel, 0); }
+
+  // --- The cells land one after the other, the middle one last ---
+
+  ReelStopCfg StopOf(int reel, float late) const override {
+    constexpr float kFrames = 4;
+    return this->template GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, this->View().Board().SymbolSize,
+                                                                             late, kFrames);
+  }
+  ReelMarks Marks(const Grid& columns) override {
+    ReelMarks marks{.delay = std::vector<float>(kCells), .light = std::vector(kCells, -1)};
+    for (const std::vector<int>& column : columns)
+      for (const int symbol : column)
+        marks.sound.push_back(IsCoin(symbol) ? LandedCoin : symbol == kSnake ? LandedSnake : -1);
+    return marks;
+  }
+  void SpinStart() override {
+    Spins::SpinStart();
+    heard_ = {};
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel / kRows;
+    Spins::ReelLands(reel, isHurried);
+  }
+  // The coins of a column are heard once.
+  std::string LandingSound(int mark) override {
+    if (mark == LandedSnake) return "th10024_scatter_middle";
+    return std::exchange(heard_[std::size_t(landing_)], true) ? std::string()
+                                                              : "th10024_coin" + std::to_string(landing_ + 1);
+  }
+
+  // --- Coins ---
+
+  std::vector<int> CoinReels() const {
+    std::vector<int> reels;
+    for (int reel = 0; reel < kCells; ++reel)
+      if (reel != kCentreReel && IsCoin(SymbolAt(reel))) reels.push_back(reel);
+    if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);  // it has landed last
+    return reels;
+  }
+  // One after the other, as they have landed.
+  Task<> TakeCoins(Ref<Node> snake, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
+    constexpr float kLooks = 0.8F, kWakes = 0.5F, kNext = 0.3F, kRolls = 0.5F;
+    SlotGame& board = this->View().Board();
+    const std::vector<int> coins = CoinReels();
+    if (coins.empty()) co_return;
+    Play("energy_storage");
+    if (snake) PunchScale(*snake, {0.35F, 0.35F, 0}, kLooks, 3);
+    co_await WaitTimeAsync(kLooks);
+    Play("coin_crush");
+    for (const int reel : coins) {
+      const Cell at = CellOf(reel);
+      auto* const coin = dynamic_cast<StoneCoin*>(board.LineAnim()->GetAnimComp(UILineAnimType::Symbol, at.x, at.y));
+      if (!coin) continue;
+      coin->Wake(true);
+      PunchScale(*coin->node, {0.2F, 0.2F, 0}, kWakes, 2);
+    }
+    co_await WaitTimeAsync(kWakes);
+    JackpotWins won(std::move(jackpots));
+    for (const int reel : coins) {
+      const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
+      const msg::Sub<Slot2::TJpWin> jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : won.Next(worth.jackpot);
+      if (worth.jackpot >= 0 && !jackpot) continue;
+      co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot);
+      TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
+      co_await WaitTimeAsync(kNext);
+    }
+  }
+
+ private:
+  std::array<bool, kReels> heard_{};
+  int landing_ = 0;  // the column
+};
+
+// --- The base game ---
+
+class BaseSpins_10024 : public SnakeSpins<BaseSpins> {
+  ReelStopCfg StopOf(int reel, float late) const override {
+    constexpr float kCentreLater = 0.6F;
+    return SnakeSpins::StopOf(reel, reel == kCentreReel ? late + kCentreLater : late);
+  }
+  std::vector<int> StopOrder() const override {
+    std::vector<int> order;
+    for (int reel = 0; reel < kCells; ++reel)
+      if (reel != kCentreReel) order.push_back(reel);
+    order.push_back(kCentreReel);
+    return order;
+  }
+  // Four coins wait for the snake that may come to the middle.
+  ReelMarks Marks(const Grid& columns) override {
+    constexpr std::ptrdiff_t kWaits = 4;
+    ReelMarks marks = SnakeSpins::Marks(columns);
+    if (std::ranges::count(marks.sound, int(LandedCoin)) < kWaits) return marks;
+    marks.delay[kCentreReel] = Pause("MG_ting_scatter");
+    marks.light[kCentreReel] = 0;
+    return marks;
+  }
+  std::string LateSound(int) override { return "th10024_round_middle"; }
+  Task<> Result(Moment now) override {
+    previewDelay = 1.5F;
+    return BaseSpins::Result(now);
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    if (now.isReEnter) co_return;
+    int reel = 0;
+    while (reel < kCells && SymbolAt(reel) != kSnake) ++reel;
+    if (reel == kCells) co_return;
+    const Cell at = CellOf(reel);
+    const Ref<Node> snake = View().Board().LineAnim()->GetSymbolAnim(at.x, at.y);
+    co_await FillMeters(View().Board().GetCell(reel, 0)->Position());
+    co_await TakeCoins(snake, Slot().MainGame->jpWin);
+  }
+  Task<> FillMeters(Vec3 from) {
+    constexpr float kRests = 0.3F;
+    const auto own = Info();
+    const Ref<Meters> meters = Theme().meters;
+    if (own->collectDir == 0) co_return;
+    co_await WaitTimeAsync(kRests);
+    if (own->collectDir & FeedsBag) co_await meters->Feed(Meters::Bag, from, own->leftLv);
+    if (own->collectDir & FeedsHat) co_await meters->Feed(Meters::Hat, from, own->rightLv);
+    co_await WaitTimeAsync(kRests);
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await Theme().meters->Shine(Slot().HasFreeGame ? Meters::Bag : Meters::Hat);
+  }
+};
+
+// --- The free games ---
+
+class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
+  static constexpr const char* kDialog = "UIFreeDialog_10024";
+
+  Ref<Node> Snake() const { return Theme().Cells(FreeBoard).Held().At(kCentre); }
+
+  // The snake fills the hat while the reels turn.
+  void LandAll(Moment now) override {
+    FreeSpins::LandAll(now);
+    const auto own = Info();
+    if (!now.isReEnter && own->collectDir != 0)
+      StartRoutine(Theme().meters->Feed(Meters::Hat, Snake()->Position(), own->rightLv));
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter) co_await TakeCoins(Snake(), Slot().FreeGame->jpWin);
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().PlayCommonBell();
+    co_await Theme().meters->Shine(Meters::Hat);
+  }
+
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"}});
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10024_fgBgm");
+  }
+  Task<> Close(Moment) override {
+    co_await WaitTimeAsync(Pause("FG_start_show"));
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog({.panel = kDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "UITransEffect_10024", .sound = "th10024_snake_transition"}});
+    Theme().meters->Show(Meters::Bag, 0);
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10024>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10024>(); }
+
+}  // namespace Theme10024

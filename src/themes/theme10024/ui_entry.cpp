@@ -1,0 +1,72 @@
+#include "slot/machine/plain_entry.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10024/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10024 {
+
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const HitCoin coin = HitCoinOf(symbol);
+  return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
+}
+
+void StoneCoin::Wake(bool isAwake) {
+  constexpr Color kStone{0.5F, 0.55F, 0.62F, 1};
+  if (skeleton) skeleton->color = isAwake ? Color{1, 1, 1, 1} : kStone;
+}
+void StoneCoin::OnInit(int column, int row, int value, SymbolType type) {
+  CoinSymbolAnim::OnInit(column, row, value, type);
+  Wake(true);
+}
+void StoneCoin::OnShowFirstStop() {
+  ShowSymbolAnim("start", false);
+  Wake(false);  // a new motion begins in full colour
+}
+
+namespace {
+
+class LandingSnake : public AbstractSlotSymbolAnim {
+  void OnShowFirstStop() override {
+    ShowSymbolAnim("start", false);
+    AddAnimation(0, "loop", true);
+  }
+};
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "40LINES"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{
+        .panel = "UIBigWin_10024",
+        .music = {"newcommon_bigwin", "newcommon_superwin", "newcommon_megawin", "newcommon_unlimitedwin"},
+        .calls = {"win_bigwin", "win_superwin", "win_megawin", "win_unlimitedwin"},
+        .end = "newcommon_bigwinend",
+        .stands = 1.5F};
+  }
+};
+
+class UIEntry_10024 : public PlainEntry<UITheme_10024, Cfg> {
+  std::string BaseBgmName() const override { return Sound("ngBgm"); }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(kJackpots);  // one that the server doesn't name is open
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back({.symbol = kWild});
+  looks.push_back({.symbol = kSnake, .moving = [](Node& root) { root.GetOrAdd<LandingSnake>(); }});
+  const auto coin = [&looks](int symbol) {
+    const SymbolLook look{.symbol = symbol, .moving = [](Node& root) { root.GetOrAdd<StoneCoin>(); }};
+    looks.push_back(CoinLook(kMachine, look, WorthOf));
+  };
+  for (int i = 0; i < kJackpots; ++i) coin(kFirstJackpot + i);
+  coin(kCoin);
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<UIEntry_10024>(kMachine);
+}
+
+}  // namespace Theme10024

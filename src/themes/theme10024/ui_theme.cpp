@@ -1,0 +1,126 @@
+#include "themes/theme10024/ui_theme.h"
+
+#include "protocol/Theme1024.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turning_tips.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10024 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10024_" + sound); }
+
+void UITheme_10024::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  respin = AddRespin(*node);
+  meters = metersNode->Add<Meters>();
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  medusa_.emplace(host.Get());
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
+  hostButton->Click([this] {
+    if (!medusa_->IsIdle()) return;
+    Play("snake_click");
+    medusa_->Play("play");
+  });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
+    const auto own = Own<Slot2::TMedusaThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+    meters->Show(Meters::Bag, own->leftLv);
+    meters->Show(Meters::Hat, own->rightLv);
+  });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
+  constexpr int kStrips[] = {1001, 1011, 1100};
+  constexpr BoardSetup kBoards[] = {{.isCells = true}, {.isCells = true}, {.isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  symbols.push_back(SymbolOf(kMachine, kSnake, SymbolType::Scatter, kSnake));
+  for (int id = kFirstJackpot; id < kFirstJackpot + kJackpots; ++id)
+    symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (std::size_t i = 0; i < boards.size(); ++i) {
+    SlotGame& board = *boards[i];
+    board._symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
+    };
+    auto* const cells = board.node->Add<CellBoard>();
+    cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+    cells_.push_back(cells);
+    LoadReels(board, kStrips[i], kStrips[i]);
+    if (i == RespinBoard) {
+      cells->Dim();
+      continue;
+    }
+    if (i == FreeBoard) {
+      Grid snake(kReels, std::vector<int>(kRows));
+      snake[std::size_t(kCentre.x)][std::size_t(kCentre.y)] = kSnake;
+      cells->Show(snake);  // it stays there
+    }
+    board.mIsNeedSendCommond = board.bShowFirstStop = true;
+    board.onReelStop = nullptr;  // what lands here is gone with the next spin
+  }
+  return boards;
+}
+
+MachineState* UITheme_10024::StateOf(E_FEATURE_GAME feature) {
+  if (feature == FeatureMainGame) return base.Get();
+  return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+void UITheme_10024::BoardShown(int board) {
+  metersNode->SetActive(board != RespinBoard);
+  // In free games the snake's cell never turns.
+  InitStartCfgEvent starts;
+  if (board == FreeBoard)
+    starts.slotStartSpins = Board().GetStartSpinConfig([this](int reel) {
+      ReelStartCfg cfg = GetSystem<ISlotGameSystem>()->GetCommonReelStartCfg(reel, Board().SymbolSize);
+      cfg.locked = reel == Board().OnReel(kCentre).x;
+      return cfg;
+    });
+  GetArchitecture().SendEvent(std::move(starts));
+}
+
+void UITheme_10024::LightReel(int, int, bool isOn) { centreLight->SetActive(isOn); }
+
+// --- Shows ---
+
+void UITheme_10024::AwardEffect() {
+  constexpr float kSeen = 2.6F;
+  Play("scatter_transition");
+  medusa_->Play("play2");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10024::BigWinEffect() {
+  constexpr float kSeen = 3;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  co_await SeenFor(*bigPrize, kSeen);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
+Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot) {
+  if (jackpot) {
+    SlotSound::Instance().PlaySound("common_bell");
+    co_await jackpots->Announce(jackpot->jpId);
+    co_await ShowJackpot(jackpot, "UIJPDialog_10024", "jackpot_win");
+  }
+  Play("coin_cellection");
+  const Node* const total = TotalOfBar();
+  if (coin && total) FlyCopy(*coin, coin->Position(), *total);
+  co_await WaitTimeAsync(kCopyFlies);
+}
+
+}  // namespace Theme10024

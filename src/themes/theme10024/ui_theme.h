@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/skeleton.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/character.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10024/define.h"
+#include "themes/theme10024/meters.h"
+
+namespace Theme10024 {
+
+class UITheme_10024 : public MachineView {
+ public:
+  Ref<Meters> meters;
+  Ref<JackpotBar> jackpots;
+
+  CellBoard& Cells(int board) const { return *cells_[std::size_t(board)]; }
+  void LightReel(int reel, int promise, bool isOn) override;
+  Task<> BigWinEffect() override;
+  // What a snake takes flies into the total; a jackpot is told first.
+  Task<> ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot);
+
+ private:
+  Elements<Node> places{*this, "Board{}", RespinBoard + 1};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, metersNode{*this, "Meters"},
+      tips{*this, "Tips"}, centreLight{*this, "CentreLight"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Skeleton> host{*this, "Host"};
+  Element<Button> hostButton{*this, "HostButton"};
+  std::vector<Ref<CellBoard>> cells_;
+  std::optional<Character> medusa_;
+  Ref<MachineState> base, free, respin;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddRespin(Node& on);
+
+}  // namespace Theme10024
