@@ -1,0 +1,257 @@
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1021.msg.h"
+#include "rules/tunnels.h"
+
+using namespace Slot2;
+
+namespace {
+
+constexpr std::int32_t kTunnel = 2011, kScatter = 2001, kLastPlain = 9, kGrand = 4;
+constexpr int kReels = 5, kStays = 3;  // spins after the one in which the last tunnel landed
+
+struct Found {
+  Cells tunnels;  // those that work in this spin
+  std::optional<Cell> landed;
+  std::vector<int> coins;  // that the tunnels swallow
+  std::int32_t games = 0, rows = 0;
+  bool isGrand = false;  // the wheel brings that, and no free games
+};
+
+// Tunnels swallow the coins that come to their cells: for three spins at the bet at which they landed, and to the end
+// in free games. Three wheels turn the rings that say how many free games there are, and on how many rows.
+class MineMachine : public SlotMachine {
+ public:
+  void PlanFreeSpin(const Rsp_Spin& last, Plan& plan) const override {
+    const std::int32_t rows = Own<TMineCarFreeGame>(last.freeGame).wheelInterResult;
+    plan.wheel = freeWheel + (rows == 6 ? 1 : rows == 8 ? 2 : 0);
+  }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "tunnel 2 3": one lands there; "swallow 4": so many coins go into a tunnel, one of the last spins'; "swallow 2 3":
+  // the last one is that jackpot; "wheel 12 6": so many free games and rows; "grand"; "more 5": free games more.
+  std::vector<std::string> OwnWishes() const override { return {"tunnel", "swallow", "wheel", "grand", "more"}; }
+
+  bool IsFree(const Plan& plan) const { return plan.wheel != wheel; }
+  static bool WishesGrand(const Plan& plan) {
+    return plan.Wishes("grand") || (plan.Wishes("jackpot") && plan.wish->Number() == kGrand);
+  }
+  static bool WishesCoins(const Plan& plan) {
+    return plan.Wishes("swallow") || (plan.Wishes("jackpot") && !WishesGrand(plan));
+  }
+  Cells TunnelsBefore(const Plan& plan) const;
+  int DrawCoin(std::int64_t bet, Chance& chance) const;
+  void DrawWheel(Found& found, const Plan& plan, Chance& chance) const;
+  void LandTunnel(Result& result, Found& found, const Plan& plan, Chance& chance) const;
+  void FillTunnels(Result& result, const Found& found, const Plan& plan, Chance& chance) const;
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  template <class Game>
+  void Pay(Game& game, const Found& found, const Plan& plan) const;
+};
+
+Found& FoundIn(SlotMachine::Result& result) { return std::any_cast<Found&>(result.own); }
+const Found& FoundIn(const SlotMachine::Result& result) { return std::any_cast<const Found&>(result.own); }
+
+// ---- Tunnels ----
+
+// As messages tell of those of a bet: 1 in each cell that has one.
+TWheelInfo DialOf(const Cells& tunnels) {
+  TWheelInfo dial;
+  for (int x = 0; x < kReels; ++x) dial.reels.push_back(TReelInfo{.symbols = std::vector<std::int32_t>(kReels)});
+  for (const Cell at : tunnels) SymbolAt(dial, at) = 1;
+  return dial;
+}
+
+Cells MineMachine::TunnelsBefore(const Plan& plan) const {
+  if (!plan.last) return {};
+  if (IsFree(plan)) return CellsIn(Own<TMineCarFreeGame>(plan.last->freeGame).curEffGrid);
+  for (const auto& row : Own<TMineCarThemeInfo>(plan.last->themeInfo).effDial)
+    if (row->bet == plan.bet && row->remainTime > 0) return CellsOf(*row->corEffDial, 1);
+  return {};
+}
+
+// One for each reel at most.
+void MineMachine::LandTunnel(Result& result, Found& found, const Plan& plan, Chance& chance) const {
+  const std::uint64_t oneIn = IsFree(plan) ? 6 : 11;
+  Cell at{int(chance() % kReels), int(chance() % result.window->reels.front()->symbols.size())};
+  if (plan.Wishes("tunnel")) at = {int(plan.wish->Number(0, 2)), int(plan.wish->Number(1, 2))};
+  if (plan.wish ? !plan.Wishes("tunnel") : chance() % oneIn != 0) return;
+  if (std::ranges::any_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; })) return;
+  if (at.x < 0 || at.x >= kReels || at.y < 0 || at.y >= int(result.window->reels.front()->symbols.size())) return;
+  SymbolAt(*result.window, at) = kTunnel;
+  found.landed = at;
+}
+
+int MineMachine::DrawCoin(std::int64_t bet, Chance& chance) const {
+  constexpr int kTenths[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
+  constexpr std::uint64_t kOneIn[] = {90, 230, 700, 2500, 25000};
+  for (std::size_t i = 0; i < std::size(kOneIn); ++i)
+    if (bet >= jackpots[i].unlockBet && chance() % kOneIn[i] == 0) return 21 + int(i);
+  const int tenths = kTenths[chance() % std::size(kTenths)];
+  return tenths + (tenths < 10 ? 3000 : 4000);  // the large ones come in a cart
+}
+
+// A coin in a tunnel is followed by others; then comes what no tunnel takes.
+void MineMachine::FillTunnels(Result& result, const Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kNextOneIn = 3;
+  constexpr int kMost = 10;
+  const std::uint64_t coinOneIn = IsFree(plan) ? 4 : 2;
+  bool hasJackpot = false;
+  for (const Cell at : found.tunnels) {
+    int coins = 0;
+    if (WishesCoins(plan))
+      coins = at != found.tunnels.front() ? 0 : plan.Wishes("swallow") ? int(plan.wish->Number(0, 1)) : 1;
+    else if (!plan.wish && chance() % coinOneIn == 0)
+      for (coins = 1; chance() % kNextOneIn == 0;) ++coins;
+    coins = std::min(coins, kMost);
+    if (coins == 0) continue;
+    std::vector<std::int32_t>& column = result.window->reels[std::size_t(at.x)]->symbols;
+    std::vector<std::int32_t>& above = result.above->reels[std::size_t(at.x)]->symbols;
+    for (std::int32_t& symbol : column)
+      if (symbol == kScatter) symbol = kLastPlain;
+    for (int i = 0; i < coins; ++i) {
+      std::int32_t& place = i <= at.y ? column[std::size_t(at.y - i)] : above[above.size() - std::size_t(i - at.y)];
+      do place = DrawCoin(plan.bet, chance);
+      while (hasJackpot && MineCoinOf(place).jackpot >= 0);
+      const std::size_t number = plan.Wishes("swallow") ? 1 : 0;  // of the wish that names a jackpot
+      if (i == coins - 1 && WishesCoins(plan) && plan.wish->numbers.size() > number)
+        place = 21 + std::int32_t(plan.wish->Number(number));
+      hasJackpot |= MineCoinOf(place).jackpot >= 0;
+    }
+  }
+}
+
+// ---- The reels ----
+
+void MineMachine::DrawWheel(Found& found, const Plan& plan, Chance& chance) const {
+  constexpr std::pair<std::int32_t, std::uint64_t> kGames[] = {{8, 45}, {10, 30}, {12, 18}, {20, 7}};
+  constexpr std::pair<std::int32_t, std::uint64_t> kRows[] = {{5, 50}, {6, 32}, {8, 18}};
+  constexpr std::uint64_t kGrandOneIn = 400;
+  const auto draw = [&](const auto& all) {
+    std::uint64_t ticket = chance() % 100;
+    for (const auto& [value, share] : all) {
+      if (ticket < share) return value;
+      ticket -= share;
+    }
+    return all[0].first;
+  };
+  found.games = draw(kGames), found.rows = draw(kRows);
+  if (plan.Wishes("wheel")) found.games = int(plan.wish->Number(0, 8)), found.rows = int(plan.wish->Number(1, 5));
+  found.isGrand = plan.wish ? WishesGrand(plan) && !IsFree(plan)
+                            : !IsFree(plan) && plan.bet >= jackpots[kGrand].unlockBet && chance() % kGrandOneIn == 0;
+}
+
+void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::size_t kAbove = 15;
+  constexpr std::uint64_t kCoinOneIn = 18;
+  Found found{.tunnels = TunnelsBefore(plan)};
+  DrawWheel(found, plan, chance);
+  for (const auto& reel : result.above->reels) {
+    reel->symbols.resize(kAbove);
+    for (std::int32_t& symbol : reel->symbols) symbol = std::int32_t(chance() % (kLastPlain + 1));
+  }
+  // Coins without a tunnel only pass by.
+  for (int x = 0; x < kReels; ++x)
+    for (int y = 0; y < int(result.window->reels[std::size_t(x)]->symbols.size()); ++y)
+      if (std::int32_t& symbol = SymbolAt(*result.window, {x, y});
+          symbol <= kLastPlain && std::ranges::count(found.tunnels, Cell{x, y}) == 0 && chance() % kCoinOneIn == 0)
+        do symbol = DrawCoin(plan.bet, chance);
+        while (MineCoinOf(symbol).jackpot >= 0);
+  if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
+  FillTunnels(result, found, plan, chance);
+  LandTunnel(result, found, plan, chance);
+  result.own = std::move(found);
+}
+
+// Lines count what the columns show in the end.
+void MineMachine::Judge(Result& result, const Plan& plan) const {
+  Found& found = FoundIn(result);
+  const msg::Sub<TWheelInfo> landed = result.window;
+  result.window = msg::Clone(*landed);
+  found.coins.clear();
+  for (const Cell at : found.tunnels) {
+    std::vector<int> above = result.above->reels[std::size_t(at.x)]->symbols;
+    for (const int coin : Swallow(above, result.window->reels[std::size_t(at.x)]->symbols, at.y))
+      found.coins.push_back(coin);
+  }
+  SlotMachine::Judge(result, plan);
+  result.window = landed;
+}
+
+std::int32_t MineMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  constexpr std::int32_t kMore[] = {5, 8, 12};
+  constexpr std::size_t kToBegin = 3;
+  const Found& found = FoundIn(result);
+  if (result.scatters < kToBegin || found.isGrand) return 0;
+  return IsFree(plan) ? kMore[std::min(result.scatters - kToBegin, std::size(kMore) - 1)] : found.games;
+}
+
+bool MineMachine::Fits(const Result& result, const Plan& plan) const {
+  constexpr std::size_t kToBegin = 3;
+  if (!plan.wish) return true;
+  if (FoundIn(result).isGrand) return result.scatters >= kToBegin;
+  if (plan.Wishes("tunnel") || WishesCoins(plan)) return result.scatters < kToBegin;
+  if (plan.Wishes("wheel")) return result.freeSpins > 0;
+  if (plan.Wishes("more")) return result.freeSpins == plan.wish->Number(0, 5);
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+template <class Game>
+void MineMachine::Pay(Game& game, const Found& found, const Plan& plan) const {
+  for (const int symbol : found.coins) {
+    const MineCoin coin = MineCoinOf(symbol);
+    game.baseWin = game.baseWin + plan.bet * coin.tenths / 10;
+    if (coin.jackpot >= 0) game.jpWin.push_back(plan.pots->Win(coin.jackpot, plan.bet));
+  }
+}
+
+void MineMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  const Found& found = FoundIn(result);
+  answer.freeGame.ensure(), answer.bonusGame.ensure();
+  Cells tunnels = found.tunnels;
+  if (found.landed) tunnels.push_back(*found.landed);
+  if (IsFree(plan)) {
+    auto own = Own<TMineCarFreeGame>(plan.last->freeGame);
+    own.lineWin = result.win;
+    own.curEffGrid = ListOf(tunnels);
+    answer.freeGame->msgBytes = msg::Serialize(own);
+    return Pay(*answer.freeGame, found, plan);
+  }
+  TMineCarThemeInfo own{.lineWin = result.win};
+  std::int32_t left = found.landed ? kStays : 0;
+  for (const auto& row : Own<TMineCarThemeInfo>(plan.last ? plan.last->themeInfo : msg::Sub<TThemeInfo>()).effDial) {
+    if (row->bet != plan.bet)
+      own.effDial.push_back(row);
+    else if (!found.landed)
+      left = row->remainTime - 1;
+  }
+  if (!tunnels.empty() && left >= 0)
+    own.effDial.push_back(TNGEffInfo{.corEffDial = DialOf(tunnels), .bet = plan.bet, .remainTime = left});
+  Pay(*answer.themeInfo, found, plan);
+  if (found.isGrand && result.scatters >= 3) {
+    own.trWheelGrand = true;
+    answer.themeInfo->jpWin.push_back(plan.pots->Win(kGrand, plan.bet));
+  }
+  answer.themeInfo->msgBytes = msg::Serialize(own);
+  if (result.freeSpins == 0) return;
+  // Two tunnels are there from the beginning on.
+  const int first = int(chance() % kReels), second = (first + 1 + int(chance() % (kReels - 1))) % kReels;
+  TMineCarFreeGame game{.wheelOuterResult = found.games, .wheelInterResult = found.rows};
+  game.curEffGrid =
+      ListOf({{first, int(chance() % std::uint64_t(found.rows))}, {second, int(chance() % std::uint64_t(found.rows))}});
+  answer.freeGame->msgBytes = msg::Serialize(game);
+}
+
+}  // namespace
+
+namespace Theme10021 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<MineMachine>(); }
+}  // namespace Theme10021

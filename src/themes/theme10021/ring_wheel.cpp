@@ -1,0 +1,83 @@
+#include "themes/theme10021/ring_wheel.h"
+
+#include "engine/tween.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_face.h"
+#include "themes/theme10021/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10021 {
+
+namespace {
+
+constexpr int kGames[] = {RingWheel::kGrandOnRing, 20, 12, 10, 8, 12, 10, 8, 10, 8, 12, 10};
+constexpr int kRows[] = {5, 8, 6, 5, 8, 6, 5, 8, 6, 5, 8, 6};
+
+AssetRef<Sprite> OuterFace() {
+  constexpr const char* kTones[] = {"blue", "green", "purple"};
+  std::vector<WheelSector> sectors;
+  for (const int games : kGames) {
+    const bool isGrand = games == RingWheel::kGrandOnRing;
+    sectors.push_back({.degrees = 30,
+                       .tone = isGrand       ? "red"
+                               : games == 20 ? "gold"
+                                             : kTones[sectors.size() % 3],
+                       .words = isGrand ? "GRAND" : std::to_string(games)});
+  }
+  return WheelFace("mine_games", std::move(sectors));
+}
+
+AssetRef<Sprite> InnerFace() {
+  std::vector<WheelSector> sectors;
+  for (const int rows : kRows)
+    sectors.push_back({.degrees = 30,
+                       .tone = rows == 5   ? "pink"
+                               : rows == 6 ? "teal"
+                                           : "orange",
+                       .words = std::to_string(rows)});
+  return WheelFace("mine_rows", std::move(sectors));
+}
+
+}  // namespace
+
+Task<> RingWheel::Turn(int games, int rows) {
+  constexpr float kComes = 1, kReady = 1, kSeen = 1.4F, kAside = -900;
+  constexpr Turning kOuter{.seconds = 6}, kInner{.seconds = 8};
+  SlotSound& sound = SlotSound::Instance();
+  outer->sprite = OuterFace();
+  inner->sprite = InnerFace();
+  outer->node->rotation = inner->node->rotation = {};
+  shine->SetActive(false);
+  title->SetText("FREE GAMES, AND THEIR ROWS");
+  sound.StopAllLoopMusic();
+  sound.DealMusic_EnterBonusGame("th10021_wheel_bg");
+  Play("WheelBonus");
+  Play("wheel_appear");
+  node->SetActive(true);
+  root->anchoredPosition.x = kAside;
+  AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kComes)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kComes + kReady);
+  Play("wheel_spin");
+  TurnTo(*outer->node, AngleOf(kGames, games), kOuter).Detach();
+  co_await TurnTo(*inner->node, AngleOf(kRows, rows), kInner);
+  sound.StopAllLoopMusic();
+  Play("wheel_result");
+  shine->SetActive(true);
+  title->SetText(games == kGrandOnRing ? "GRAND JACKPOT!"
+                                       : std::to_string(games) + " FREE GAMES, " + std::to_string(rows) + " ROWS");
+  PunchScale(*title->node, {0.2F, 0.2F, 0}, 0.4F, 1);
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> RingWheel::Leave() {
+  constexpr float kGoes = 0.6F, kAside = 900;
+  Play("wheel_appear");
+  AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kGoes)->SetEase(Ease::InQuad);
+  co_await WaitTimeAsync(kGoes);
+  node->SetActive(false);
+}
+
+}  // namespace Theme10021

@@ -1,0 +1,157 @@
+// The base game and the free games. In both, tunnels swallow coins before the lines pay.
+
+#include "protocol/Theme1021.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10021/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10021 {
+
+namespace {
+
+template <class Spins>
+class MineSpins : public Spins {
+ protected:
+  using Moment = MachineState::Moment;
+  using Grid = std::vector<std::vector<int>>;
+
+  UITheme_10021& Theme() const { return static_cast<UITheme_10021&>(this->View()); }
+
+  ReelStopCfg StopOf(int reel, float late) const override {
+    ReelStopCfg cfg = Spins::StopOf(reel, late);
+    cfg.speedDownTime *= 2;  // heavy reels
+    return cfg;
+  }
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = LateReels(), .seconds = 2}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int) override { return "th10021_scatter" + std::to_string(std::min(++heard_, 5)); }
+  std::string LateSound(int) override { return "th10021_speed_up"; }
+  void SpinStart() override {
+    Spins::SpinStart();
+    heard_ = 0;
+  }
+
+  template <class Game>
+  Task<> SwallowCoins(msg::Sub<Game> game, Moment now) {
+    if (now.isReEnter)
+      Theme().tunnels->Settle(this->View().Board(), game->upWheel);
+    else
+      co_await Theme().SwallowCoins(game->upWheel, game->jpWin);
+  }
+
+  virtual unsigned LateReels() const { return ~0U; }
+
+ private:
+  int heard_ = 0;  // wheels of this spin
+};
+
+// --- The base game ---
+
+class BaseSpins_10021 : public MineSpins<BaseSpins> {
+  msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return Own<Slot2::TMineCarThemeInfo>(Slot().MainGame); }
+
+  void SpinStart() override {
+    MineSpins::SpinStart();
+    Theme().CountTunnelsDown();
+  }
+  Task<> BeforeWin(Moment now) override {
+    Theme().ShowTunnels(Slot().MainGame->ngBet);
+    co_await SwallowCoins(Slot().MainGame, now);
+    if (!now.isReEnter && Info()->trWheelGrand) co_await TurnForGrand();
+  }
+  // All three wheels bring only that.
+  Task<> TurnForGrand() {
+    constexpr float kSeen = 1.7F;
+    constexpr int kRows = 5;
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    co_await Theme().wheel->Turn(RingWheel::kGrandOnRing, kRows);
+    for (const auto& won : Slot().MainGame->jpWin)
+      if (won->jpId == kGrand) {
+        co_await Theme().PayJackpot(won);
+        break;
+      }
+    co_await Theme().wheel->Leave();
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 1.7F;
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+  }
+};
+
+// --- The free games ---
+
+class FreeSpins_10021 : public MineSpins<FreeSpins> {
+  static constexpr const char* kDialog = "UIFreeDialog_10021";
+
+  unsigned LateReels() const override { return 0; }
+  msg::Sub<Slot2::TMineCarFreeGame> Info() const { return Own<Slot2::TMineCarFreeGame>(Slot().FreeGame); }
+  int BoardNumber() override {
+    const int rows = Info()->wheelInterResult;
+    return rows == 8 ? EightRows : rows == 6 ? SixRows : FiveRows;
+  }
+  void ShowTunnels() {
+    std::vector<Cell> cells;
+    const auto own = Info();
+    for (const auto& at : own->curEffGrid) cells.push_back({at->x, at->y});
+    Theme().tunnels->Show(View().BoardAt(BoardNumber()), cells);
+  }
+
+  Task<> Open(Moment) override {
+    const int rows = Info()->wheelInterResult;
+    co_await Theme().wheel->Turn(Info()->wheelOuterResult, rows);
+    co_await Theme().wheel->Leave();
+    Play("freegame_star");
+    Play("FGAwarded");
+    co_await ShowDialog({.panel = kDialog,
+                         .spins = Slot().FreeGame->totalFreeSpins,
+                         .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"},
+                         .fill = [rows](const Node& dialog) {
+                           dialog.FindDeep("TextRows")->Get<Text>()->SetText("ON " + std::to_string(rows) + " ROWS");
+                         }});
+    constexpr int kStrips[] = {1001, 1011, 1012, 1013};
+    LoadReels(View().BoardAt(BoardNumber()), kStrips[BoardNumber()], kStrips[BoardNumber()]);
+  }
+  Task<> Enter(Moment now) override {
+    ShowTunnels();
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10021_freegame_bg");
+  }
+  Task<> BeforeWin(Moment now) override {
+    ShowTunnels();
+    return SwallowCoins(Slot().FreeGame, now);
+  }
+  Task<> More(int spins) override {
+    constexpr float kSeen = 3;
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    Play("freegame_star");
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10021_freegame_bg");
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("Congratulations");
+    Play("freegame_end");
+    co_await ShowDialog({.panel = kDialog,
+                         .kind = FeatureDialog::Collect,
+                         .win = Slot().GetTotalWin(),
+                         .behind = Transition{.effect = "UIFreeChange_10021", .sound = "th10021_freegame_transition"}});
+    Theme().tunnels->Show(View().Board(), {});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10021>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10021>(); }
+
+}  // namespace Theme10021

@@ -1,0 +1,57 @@
+#include "rules/tunnels.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10021/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10021 {
+
+namespace {
+
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const MineCoin coin = MineCoinOf(symbol);
+  return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
+}
+
+class LandingTunnel : public AbstractSlotSymbolAnim {
+  void OnShowFirstStop() override {
+    ShowSymbolAnim("start", false);
+    AddAnimation(0, "loop", true);
+  }
+};
+
+class Cfg : public PlainCfg {
+  std::string GetLocalThemeLine() const override { return "30LINES"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "UIBigWin_10021",
+                       .music = {"th10021_bigwin", "th10021_superwin", "th10021_megawin", "th10021_unlimitedwin"},
+                       .calls = {"th10021_voice_BigWin", "th10021_voice_SuperWin", "th10021_voice_MegaWin",
+                                 "th10021_voice_UnlimitedWin"},
+                       .end = "th10021_bigwin_end",
+                       .stands = 1.5F};
+  }
+};
+
+class UIEntry_10021 : public PlainEntry<UITheme_10021, Cfg> {
+  std::string BaseBgmName() const override { return Sound("basegame_bg"); }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(kJackpots);  // one that the server doesn't name is open
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks;
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  looks.push_back({.symbol = kWild});
+  looks.push_back(HopefulLook({.symbol = kScatter}));
+  looks.push_back({.symbol = kTunnel, .moving = [](Node& root) { root.GetOrAdd<LandingTunnel>(); }});
+  for (int i = 0; i < kJackpots; ++i) looks.push_back(CoinLook(kMachine, {.symbol = kFirstJackpot + i}, WorthOf));
+  for (const int symbol : {kCoin, kLargeCoin}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<UIEntry_10021>(kMachine);
+}
+
+}  // namespace Theme10021

@@ -1,0 +1,161 @@
+#include "themes/theme10021/ui_theme.h"
+
+#include "protocol/Theme1021.msg.h"
+#include "rules/tunnels.h"
+#include "slot/machine/bet_lock.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/machine/turning_tips.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10021 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10021_" + sound); }
+
+void UITheme_10021::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  tunnels = node->Add<TunnelsView>();
+  wheel = wheelNode->Add<RingWheel>();
+  jackpots_ = jpNode->Add<JackpotBar>();
+  jackpots_->FillFromScreen();
+  hamster_.emplace(host.Get());
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  hostButton->Click([this] { hamster_->Play("play"); });
+  TakeTurns(*tips);
+  // Tunnels belong to the bet at which they landed.
+  ForEachBet(*tunnels, [this](std::int64_t bet, bool isEntering) {
+    if (State() == FeatureFreeGame) return;
+    if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
+    ShowTunnels(bet);
+  });
+  Listen<RspNotifyEnterGameEvent>(
+      [this](const RspNotifyEnterGameEvent&) { ShowTunnels(GetSystem<IBetSystem>()->GetCurBet()); });
+}
+
+std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{.rows = 5},
+                                    {.rows = 5, .strips = 1011, .lines = 1011},
+                                    {.rows = 6, .strips = 1012, .lines = 1012},
+                                    {.rows = 8, .strips = 1013, .lines = 1013}};
+  std::vector<Symbol> symbols;
+  for (const int id : kSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  symbols.push_back(SymbolOf(kMachine, kScatter, SymbolType::Scatter, kScatter));
+  symbols.push_back(SymbolOf(kMachine, kTunnel, SymbolType::Bonus, kTunnel));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) {
+    constexpr float kUsualCell = 140;
+    const float scale = float(board->SymbolSize) / kUsualCell;
+    board->SymbolScale = {scale, scale, 1};
+    for (const Ref<UISGReel>& reel : board->Reels) reel->SymbolScaleReset();
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      const int look = id < kCoin ? id : id < kLargeCoin ? kCoin : kLargeCoin;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Normal, look)).first->second;
+    };
+  }
+  return boards;
+}
+
+MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureFreeGame ? free.Get() : nullptr;
+}
+
+void UITheme_10021::BoardShown(int board) {
+  host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need his place
+  ShowTimes(left_);
+}
+
+void UITheme_10021::Welcome() { Play("Welcome"); }
+
+// --- Tunnels ---
+
+void UITheme_10021::ShowTunnels(std::int64_t bet) {
+  std::vector<Cell> cells;
+  int left = -1;
+  const auto own = Own<Slot2::TMineCarThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  for (const auto& row : own->effDial) {
+    if (row->bet != bet || !row->corEffDial) continue;
+    left = row->remainTime;
+    for (int x = 0; x < int(row->corEffDial->reels.size()); ++x) {
+      const auto& marks = row->corEffDial->reels[std::size_t(x)]->symbols;
+      for (int y = 0; y < int(marks.size()); ++y)
+        if (marks[std::size_t(y)] == 1) cells.push_back({x, y});
+    }
+  }
+  tunnels->Show(BoardAt(BaseBoard), cells);
+  ShowTimes(cells.empty() ? -1 : left);
+}
+
+void UITheme_10021::CountTunnelsDown() {
+  if (left_ < 0) return;
+  if (left_ == 0) tunnels->Show(BoardAt(BaseBoard), {});
+  ShowTimes(left_ - 1);
+}
+
+void UITheme_10021::ShowTimes(int left) {
+  left_ = left;
+  const bool isBase = Shown() == BaseBoard;
+  tunnelTimes->SetActive(isBase && left >= 0);
+  tips->SetActive(isBase && left < 0);
+  textTunnels->SetText(left == 0   ? "TUNNELS CLOSE NOW"
+                       : left == 1 ? "TUNNELS: 1 MORE SPIN"
+                                   : "TUNNELS: " + std::to_string(left) + " MORE SPINS");
+}
+
+Task<> UITheme_10021::SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
+  jackpotsWon_ = JackpotWins(std::move(jackpots));
+  return tunnels->SwallowCoins(Board(), std::move(above),
+                               [this](Ref<Node> coin, int symbol) { return Take(std::move(coin), symbol); });
+}
+
+Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
+  constexpr float kRolls = 0.6F;
+  const MineCoin worth = MineCoinOf(symbol);
+  const auto jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : jackpotsWon_.Next(worth.jackpot);
+  Play("coin_down");
+  if (const Node* const total = TotalOfBar()) FlyCopy(*coin, coin->Position(), *total);
+  coin->SetActive(false);
+  co_await WaitTimeAsync(kCopyFlies);
+  Play("coin_result");
+  if (jackpot)
+    co_await PayJackpot(jackpot);
+  else
+    TurnTotal::Join(StateBet() * worth.tenths / 10, true, kRolls);
+}
+
+Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
+  co_await jackpots_->Announce(won->jpId);
+  co_await ShowJackpot(won, "UIJPDialog_10021", "jackpot_win");
+  TurnTotal::Join(won->jpWin);
+}
+
+// --- Shows ---
+
+void UITheme_10021::AwardEffect() {
+  constexpr float kSeen = 3.5F;
+  Play("WeGoldOres");
+  Play("reward_tips");
+  hamster_->Play("play2");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10021::BigWinEffect() {
+  constexpr float kSeen = 3.5F, kShakes = 1;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_transition");
+  ShakePosition(*node, kShakes, {8, 8, 0});
+  co_await SeenFor(*bigPrize, kSeen);
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
+}  // namespace Theme10021

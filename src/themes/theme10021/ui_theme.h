@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/skeleton.h"
+#include "slot/machine/character.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10021/define.h"
+#include "themes/theme10021/ring_wheel.h"
+#include "themes/theme10021/tunnels_view.h"
+
+namespace Theme10021 {
+
+class UITheme_10021 : public MachineView {
+ public:
+  Ref<TunnelsView> tunnels;
+  Ref<RingWheel> wheel;
+
+  void ShowTunnels(std::int64_t bet);  // of the base game, as the server said last
+  void CountTunnelsDown();             // another spin begins
+  // What a spin's tunnels swallow flies into the total, jackpots with their dialogs.
+  Task<> SwallowCoins(msg::Sub<Slot2::TWheelInfo> above, std::vector<msg::Sub<Slot2::TJpWin>> jackpots);
+  Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won);
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", EightRows + 1};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
+      tunnelTimes{*this, "TunnelTimes"}, wheelNode{*this, "RingWheel"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
+  Element<Text> textTunnels{*this, "TextTunnels"};
+  Element<Skeleton> host{*this, "Host"};
+  Element<Button> hostButton{*this, "HostButton"};
+  Ref<JackpotBar> jackpots_;
+  std::optional<Character> hamster_;
+  Ref<MachineState> base, free;
+  JackpotWins jackpotsWon_;  // in this spin
+  int left_ = -1;            // spins for which the tunnels stay; -1: there are none
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  void ShowTimes(int left);
+  Task<> Take(Ref<Node> coin, int symbol);
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10021

@@ -1,0 +1,40 @@
+#include "machine.h"
+
+namespace Theme10021 {
+
+Machine Content() {
+  // Coins and tunnels come to any place: no strip has them.
+  const std::vector<Extra> extras = {{1001, {0, 2, 2, 2, 2}}, {2001, {2, 1, 2, 1, 2}}};
+  return {
+      .name = "theme10021",
+      .gameType = 1021,
+      .scene = 1021,
+      .reels = 5,
+      .rows = 5,
+      .plainFillers = true,
+      .symbols = {{0, 4, {60, 250, 1000}},
+                  {1, 5, {50, 200, 800}},
+                  {2, 5, {40, 150, 600}},
+                  {3, 6, {30, 120, 500}},
+                  {4, 6, {25, 100, 400}},
+                  {5, 7, {18, 60, 250}},
+                  {6, 7, {15, 50, 200}},
+                  {7, 8, {12, 40, 150}},
+                  {8, 8, {12, 30, 125}},
+                  {9, 9, {10, 25, 80}}},
+      .wilds = {1001},
+      .scatters = {2001},
+      .wheels = {{1001, extras}, {1011, extras}, {1012, extras, {6}}, {1013, extras, {8}}},
+      .lines = 30,
+      .jackpots = {{0, 10}, {1, 25}, {2, 60}, {3, 150}, {4, 1000}},
+      .times = {{"MG_win_linetobigwin", 1000}, {"MG_ting_scatter", 2000}},
+      .sounds = {{600, {"th10021_basegame_bg", "th10021_freegame_bg", "th10021_wheel_bg"}},
+                 {1000, {"reel_stop", "th10021_win", "th10021_win_end", "th10021_nice_win", "th10021_nice_win_end"}}},
+      .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+      .ownRules = {{"levels", {10000, 10000, 30000, 60000, 150000}},
+                   {"jackpotBets", {10000, 10000, 30000, 60000, 150000}},
+                   {"jackpotsApart", true},
+                   {"jackpotWheels", ordered_json::array()}}};  // tunnels swallow them, and the wheel brings GRAND
+}
+
+}  // namespace Theme10021
