@@ -41,6 +41,10 @@ class MineSpins : public Spins {
     heard_ = 0;
   }
 
+  void Hurry() override {
+    Spins::Hurry();
+    Theme().tunnels->Hurry();
+  }
   template <class Game>
   Task<> SwallowCoins(msg::Sub<Game> game, Moment now) {
     if (now.isReEnter)

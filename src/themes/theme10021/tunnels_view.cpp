@@ -65,12 +65,11 @@ class Strip {
   }
 
   Ref<Node> Lowest() const { return symbols_[symbols_.size() - 1 - std::size_t(moved_)]; }
-  Task<> ComeDown() {
-    constexpr float kFalls = 0.35F;
+  Task<> ComeDown(float seconds) {
     Lowest()->SetActive(false);
     ++moved_;
-    LocalMoveBy(*moving_, {0, -cell_, 0}, kFalls)->SetEase(Ease::InQuad);
-    co_await WaitTimeAsync(kFalls);
+    LocalMoveBy(*moving_, {0, -cell_, 0}, seconds)->SetEase(Ease::InQuad);
+    co_await WaitTimeAsync(seconds);
   }
 
  private:
@@ -103,11 +102,12 @@ void TunnelsView::Show(SlotGame& board, const std::vector<Cell>& cells) {
 
 Task<> TunnelsView::SwallowCoins(SlotGame& board, msg::Sub<Slot2::TWheelInfo> above, Taken taken) {
   const std::map<Cell, Ref<Node>> tunnels = mines_[&board].rings;
+  isHurried_ = false;
   for (const auto& [at, ring] : tunnels) co_await Empty(board, at, AboveOf(above, at.x), taken);
 }
 
 Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, const Taken& taken) {
-  constexpr float kBegins = 0.5F;
+  constexpr float kBegins = 0.5F, kFalls = 0.35F, kHurries = 0.1F;
   std::vector<int> column = board.gameResult.FinalValues.at(std::size_t(tunnel.x));
   const std::vector<int> columnBefore = column, aboveBefore = above;
   const std::vector<int> coins = Swallow(above, column, tunnel.y);
@@ -119,7 +119,7 @@ Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, 
   for (int row = 0; row <= tunnel.y; ++row) board.ContorlStaticSymbolDisplay(tunnel.x, row, false);
   for (const int coin : coins) {
     co_await taken(strip.Lowest(), coin);
-    co_await strip.ComeDown();
+    co_await strip.ComeDown(isHurried_ ? kHurries : kFalls);
   }
   for (int row = 0; row <= tunnel.y; ++row) board.ReplaceSymbol(tunnel.x, row, column[std::size_t(row)]);
   strip.Remove();

@@ -1,6 +1,6 @@
 #pragma once
-// Each cell is a reel of its own. Coins pay only when a purple snake is there to take them; each snake also fills a
-// bag, which brings free games, or a hat, which brings a respin.
+// Each cell is a reel of its own. Coins pay only when a snake is there to take them; each snake also fills a bag, which
+// brings free games, or a hat, which brings a respin.
 
 #include "rules/hitting_coins.h"
 #include "slot/machine/coin_symbols.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The bag and the hat: each purple snake fills one of them by a step. The server says which, and how full they are.
+// The bag and the hat: each snake fills one of them by a step. The server says which, and how full they are.
 
 #include "engine/ui.h"
 #include "slot/machine/machine_view.h"

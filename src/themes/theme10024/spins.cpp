@@ -66,6 +66,10 @@ class SnakeSpins : public Spins {
 
   // --- Coins ---
 
+  void Hurry() override {
+    Spins::Hurry();
+    isHurried_ = true;
+  }
   std::vector<int> CoinReels() const {
     std::vector<int> reels;
     for (int reel = 0; reel < kCells; ++reel)
@@ -73,7 +77,7 @@ class SnakeSpins : public Spins {
     if (IsCoin(SymbolAt(kCentreReel))) reels.push_back(kCentreReel);  // it has landed last
     return reels;
   }
-  // One after the other, as they have landed.
+  // One after the other, as they have landed. Who is in a hurry only sees jackpots.
   Task<> TakeCoins(Ref<Node> snake, std::vector<msg::Sub<Slot2::TJpWin>> jackpots) {
     constexpr float kLooks = 0.8F, kWakes = 0.5F, kNext = 0.3F, kRolls = 0.5F;
     SlotGame& board = this->View().Board();
@@ -92,10 +96,11 @@ class SnakeSpins : public Spins {
     }
     co_await WaitTimeAsync(kWakes);
     JackpotWins won(std::move(jackpots));
+    isHurried_ = false;
     for (const int reel : coins) {
       const CoinWorth worth = WorthOf(SymbolAt(reel), StateBet());
       const msg::Sub<Slot2::TJpWin> jackpot = worth.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : won.Next(worth.jackpot);
-      if (worth.jackpot >= 0 && !jackpot) continue;
+      if (!jackpot && (worth.jackpot >= 0 || isHurried_)) continue;  // what is left joins with the lines
       co_await Theme().ShowTaken(board.GetCell(reel, 0), jackpot);
       TurnTotal::Join(jackpot ? *jackpot->jpWin : worth.coins, true, kRolls);
       co_await WaitTimeAsync(kNext);
@@ -105,6 +110,7 @@ class SnakeSpins : public Spins {
  private:
   std::array<bool, kReels> heard_{};
   int landing_ = 0;  // the column
+  bool isHurried_ = false;
 };
 
 // --- The base game ---
