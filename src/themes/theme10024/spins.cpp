@@ -178,6 +178,7 @@ class FreeSpins_10024 : public SnakeSpins<FreeSpins> {
 
   // The snake fills the hat while the reels turn.
   void LandAll(Moment now) override {
+    previewDelay = 0;  // only the base game's reels keep him waiting
     FreeSpins::LandAll(now);
     const auto own = Info();
     if (!now.isReEnter && own->collectDir != 0)
