@@ -15,19 +15,40 @@ struct PassStatus {
   std::vector<std::int64_t> free, gold, diamond;
 };
 
+// Whose progress the server tells.
+enum class MissionKind { Daily = 1, Weekly = 2, Quest = 4, NewSlots = 5, NewTask = 6, Legend = 7 };
+// Where a mission's words are read: each place has its colours.
+enum class MissionText { Daily = 1, Weekly = 2, Quest = 3, NewTask = 6 };
+namespace MissionStatus {
+enum : std::int32_t { kRunning, kDone, kCollected };  // a done one's reward waits
+}
+
+struct MissionTypeOut;  // api/config_texts.h
+
 struct IMissionSystem {
+  using Goods = std::vector<msg::Sub<PlatEvent::GoodsCfg>>;
   static PassStatus UpdatePassStatus(const PlatEvent::UserPassInfo& data);
   static bool IsLevelReceive(const std::vector<std::int64_t>& statusArray, int level);
 
   virtual void ParseRspNormalTask() = 0;  // applies the progress that the server told
+  virtual void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) = 0;  // the same to this one
+  // What the player has to do. `bonus` names the feature game of a quest's machine.
+  virtual std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place,
+                                       const std::string& bonus = {}) = 0;
+  virtual int GetIconIdx(int eventID, MissionText place) = 0;
+
+  // --- Levels of passes; a type is a CPassInfo, 1 is that of the missions ---
+  virtual int GetPassCount(int type) = 0;  // its last level
+  virtual int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) = 0;
+  virtual int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) = 0;
+  virtual int GetUnclaimedPass(int type, int startIndex) = 0;
+  virtual Goods GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) = 0;
   // The rewards of these levels that are still to be collected. `integration` adds up what is alike.
-  virtual std::vector<msg::Sub<PlatEvent::GoodsCfg>> GetSomePassLevelReward(int startLevel, int endLevel,
-                                                                            bool hasNormal, bool hasPlus,
-                                                                            bool integration, int type,
-                                                                            int plusFlag) = 0;
+  virtual Goods GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
+                                       int type, int plusFlag) = 0;
   virtual int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
                                int plusFlag) = 0;
-  virtual void OpenMission(PointMissionID page) = 0;
+  virtual void OpenMission(PointMissionID page) = 0;  // None: the pass
 
  protected:
   ~IMissionSystem() = default;
@@ -39,6 +60,7 @@ struct INewSlotsPassSystem {
   virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass runs
   virtual bool IsNewSlotsUnLock(int playID) = 0;
   virtual int GetNewSlotsThemeID() = 0;  // 0: none
+  virtual void UpdateMission() = 0;      // applies the progress that the server told
 
  protected:
   ~INewSlotsPassSystem() = default;
@@ -47,15 +69,33 @@ struct INewSlotsPassSystem {
 struct INewTaskSystem {
   virtual void SetShowNewTask() = 0;   // finds out whether the tasks of new players are shown
   virtual int GetAllCollectNum() = 0;  // rewards that wait
+  virtual void UpdateMission() = 0;    // applies the progress that the server told
 
  protected:
   ~INewTaskSystem() = default;
 };
 
 struct IMissionModel {
-  int CurThemeID = 0;                                    // the machine that is played
+  template <class T>
+  using List = std::vector<msg::Sub<T>>;
+
+  int CurThemeID = 0;  // the machine that is played
+  // What the mission panels share.
+  bool MissionUIInNetDirty = false;  // a reward was asked for
+  bool IsPlayAnim = false;           // one is being shown
+  bool CanPopPassLevel = true;       // false: a new level of the pass waits until that is over
+  bool IsPlayingGuide = false;
+
+  // None before the server has told them.
+  virtual msg::Sub<PlatEvent::DailyMission> DailyMission() const = 0;
+  virtual void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) = 0;
+  virtual msg::Sub<PlatEvent::WeekMission> WeekMission() const = 0;
+  virtual void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) = 0;
+  virtual void ParseMissionState() = 0;  // brings their red dots up to date
+  virtual const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const = 0;  // all progress that was told
+  virtual const MissionTypeOut* misstionType() const = 0;                      // their words; none before the login
+
   virtual bool IsFinishDailyMission() { return false; }  // he is through with those of the day
-  virtual void TakeConfig(const std::string& json) = 0;  // the feature's configuration text
   virtual void Reset() = 0;
   virtual int& NotifyPlusLv() = 0;  // every so many levels of the pass, its purchase is offered
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
@@ -194,9 +234,15 @@ struct UINewSlotsPassBuyData : UIPanelData {
 class NullMissionSystem : public AbstractSystem, public IMissionSystem {
   void OnInit() override {}
   void ParseRspNormalTask() override {}
-  std::vector<msg::Sub<PlatEvent::GoodsCfg>> GetSomePassLevelReward(int, int, bool, bool, bool, int, int) override {
-    return {};
-  }
+  void ParseTask(PlatEvent::MissionInfo&, MissionKind) override {}
+  std::string GetConfidtionStr(const PlatEvent::MissionInfo&, MissionText, const std::string&) override { return {}; }
+  int GetIconIdx(int, MissionText) override { return 0; }
+  int GetPassCount(int) override { return 0; }
+  int PassNowLevelExp(const PlatEvent::UserPassInfo&) override { return 0; }
+  int PassNowLevelNeedExp(const PlatEvent::UserPassInfo&) override { return 0; }
+  int GetUnclaimedPass(int, int) override { return 0; }
+  Goods GetSomePassLevelFFReward(int, int, int, int) override { return {}; }
+  Goods GetSomePassLevelReward(int, int, bool, bool, bool, int, int) override { return {}; }
   int GetCanCollectNum(int, int, bool, bool, bool, int, int) override { return 0; }
   void OpenMission(PointMissionID) override {}
 };
@@ -208,17 +254,26 @@ class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem
   bool IsNewSlotsTheme(int) override { return false; }
   bool IsNewSlotsUnLock(int) override { return true; }
   int GetNewSlotsThemeID() override { return 0; }
+  void UpdateMission() override {}
 };
 
 class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {
   void OnInit() override {}
   void SetShowNewTask() override {}
   int GetAllCollectNum() override { return 0; }
+  void UpdateMission() override {}
 };
 
 class NullMissionModel : public AbstractModel, public IMissionModel {
   void OnInit() override {}
-  void TakeConfig(const std::string&) override {}
+  msg::Sub<PlatEvent::DailyMission> DailyMission() const override { return {}; }
+  void DailyMission(const msg::Sub<PlatEvent::DailyMission>&) override {}
+  msg::Sub<PlatEvent::WeekMission> WeekMission() const override { return {}; }
+  void WeekMission(const msg::Sub<PlatEvent::WeekMission>&) override {}
+  void ParseMissionState() override {}
+  const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const override { return updates_; }
+  const MissionTypeOut* misstionType() const override { return nullptr; }
+  List<PlatEvent::MissionSpeed> updates_;
   void Reset() override {}
   int& NotifyPlusLv() override { return notifyPlusLv_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return userPassInfo_; }

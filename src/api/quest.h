@@ -28,7 +28,8 @@ struct IQuestModel {
   virtual void QuestData(const msg::Sub<PlatEvent::Rsp_NewIslandQuest>& data) = 0;
   virtual std::int64_t& QuestRookieTime() = 0;  // until when the new players' journey is open, in milliseconds
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
-  virtual bool OpenChapter() const = 0;  // there is one to open
+  virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // of the machine that he is in
+  virtual bool OpenChapter() const = 0;                                           // there is one to open
   virtual int& OpenQuestGuide() = 0;     // 1: the lobby opens the chapter, 2: it did
   virtual bool& FinishedRookieIsland() = 0;
 
@@ -126,6 +127,7 @@ class NullQuestModel : public AbstractModel, public IQuestModel {
   std::int64_t& QuestRookieTime() override { return questRookieTime_; }
   msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return {}; }
   std::int64_t questRookieTime_ = 0;
+  std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const override { return {}; }
   bool OpenChapter() const override { return false; }
   int& OpenQuestGuide() override { return openQuestGuide_; }
   int openQuestGuide_ = 0;

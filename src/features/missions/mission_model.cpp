@@ -1,0 +1,91 @@
+#include "features/missions/mission_model.h"
+
+#include "api/level.h"
+#include "api/storage.h"
+#include "ui/release_manager.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+void MissionModel::OnInit() {
+  ReleaseManager::Instance().LoadJson("MissionConfig", {}, [this](const AssetRef<TextAsset>& text) {
+    config_ = GetUtility<IJson>()->Decode<MissionTypeOut>(text->text);
+  });
+  Reset();
+}
+
+void MissionModel::Reset() {
+  IsPlayAnim = MissionUIInNetDirty = false;
+  CanPopPassLevel = true;
+  updates_.clear();
+}
+
+void MissionModel::DailyMission(const Sub<PlatEvent::DailyMission>& missions) {
+  daily_ = missions;
+  ParseMissionState();
+}
+void MissionModel::WeekMission(const Sub<PlatEvent::WeekMission>& missions) {
+  weekly_ = missions;
+  ParseMissionState();
+}
+
+void MissionModel::ShowPoint(PointMissionID page, int index, bool state) const {
+  SendEvent(
+      PointChangeStateEvent{.id = PointID::Mission, .parentIndex = int(page), .index = index, .state = state});
+}
+
+void MissionModel::ParseMissionState() {
+  constexpr int kFirstChest = 4, kChests = 3, kLegend = 7, kWeekChest = 9;
+  const auto isDone = [](const Sub<MissionInfo>& mission) { return mission && mission->status == MissionStatus::kDone; };
+  if (daily_) {
+    for (const auto& mission : daily_->missionList) ShowPoint(PointMissionID::Daily, mission->order, isDone(mission));
+    ShowPoint(PointMissionID::Daily, kLegend, daily_->legendMData && isDone(daily_->legendMData->legendMission));
+    for (int chest = 0; chest < kChests; ++chest) {
+      const auto& targets = daily_->wmTarget;
+      const bool isReached = std::size_t(chest) < targets.size() && daily_->wmProgress >= targets[std::size_t(chest)];
+      ShowPoint(PointMissionID::Daily, kFirstChest + chest, isReached && (daily_->dSt >> chest & 1) == 0);
+    }
+  }
+  if (weekly_) {
+    for (const auto& mission : weekly_->missionList) ShowPoint(PointMissionID::Weekly, mission->order, isDone(mission));
+    ShowPoint(PointMissionID::Weekly, kWeekChest, weekly_->wSt < 1 && CalcProgress(*weekly_) >= 1);
+  }
+}
+
+float MissionModel::CalcProgress(const PlatEvent::WeekMission& missions) {
+  int done = 0, all = 0;
+  for (const auto& mission : missions.missionList)
+    done += mission->depth - 1 + (mission->status == MissionStatus::kCollected);
+  for (const int steps : missions.maxDepths) all += steps;
+  return all == 0 ? 0 : float(done) / float(all);
+}
+
+bool MissionModel::IsFinishDailyMission() {
+  if (!daily_) return false;
+  const auto isCollected = [](const Sub<MissionInfo>& mission) {
+    return mission && mission->status == MissionStatus::kCollected;
+  };
+  const auto& legend = daily_->legendMData;
+  return !daily_->missionList.empty() && std::ranges::all_of(daily_->missionList, isCollected) &&
+         (!legend || isCollected(legend->legendMission));
+}
+
+// Every so many levels the player hears of it.
+void MissionModel::UserPassInfo(const Sub<PlatEvent::UserPassInfo>& info) {
+  const Sub<PlatEvent::UserPassInfo> before = std::exchange(pass_, info);
+  if (before && info && notifyPlusLv_ > 0 && info->lv / notifyPlusLv_ > before->lv / notifyPlusLv_)
+    SendEvent<ShowUIPassLevelUpEvent>();
+}
+
+void MissionModel::SaveMissionInfo(const Sub<Update_UserMissionInfo>& update) {
+  for (const auto& speed : update->speed) {
+    const auto known = std::ranges::find_if(updates_, [&speed](const auto& each) {
+      return each->type == speed->type && each->eventID == speed->eventID && each->missionID == speed->missionID;
+    });
+    if (known == updates_.end())
+      updates_.push_back(speed);
+    else
+      *known = speed;
+  }
+  SendEvent<UpdateMissionEvent>();
+}

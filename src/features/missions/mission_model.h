@@ -1,0 +1,45 @@
+#pragma once
+
+#include "api/config_texts.h"
+#include "api/mission.h"
+#include "base/numbers.h"
+#include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+
+// The server writes counts as texts; the first one is what a mission's bar shows.
+inline std::int64_t CountIn(const std::vector<std::string>& counts, std::size_t at = 0) {
+  return at < counts.size() ? ParseNumber<std::int64_t>(counts[at]).value_or(0) : 0;
+}
+
+class MissionModel : public AbstractModel, public IMissionModel {
+ public:
+  void Reset() override;
+  msg::Sub<PlatEvent::DailyMission> DailyMission() const override { return daily_; }
+  void DailyMission(const msg::Sub<PlatEvent::DailyMission>& missions) override;
+  msg::Sub<PlatEvent::WeekMission> WeekMission() const override { return weekly_; }
+  void WeekMission(const msg::Sub<PlatEvent::WeekMission>& missions) override;
+  void ParseMissionState() override;
+  const List<PlatEvent::MissionSpeed>& UpdateMissionInfo() const override { return updates_; }
+  const MissionTypeOut* misstionType() const override { return config_ ? &*config_ : nullptr; }
+  bool IsFinishDailyMission() override;
+
+  int& NotifyPlusLv() override { return notifyPlusLv_; }
+  msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const override { return pass_; }
+  void UserPassInfo(const msg::Sub<PlatEvent::UserPassInfo>& info) override;
+  msg::Sub<PlatEvent::Rsp_MissionGear>& MissionGear() override { return gear_; }
+  void SaveMissionInfo(const msg::Sub<PlatEvent::Update_UserMissionInfo>& update) override;
+
+  static float CalcProgress(const PlatEvent::WeekMission& missions);  // how much of the week's steps is done
+
+ private:
+  void OnInit() override;
+  void ShowPoint(PointMissionID page, int index, bool state) const;
+
+  msg::Sub<PlatEvent::DailyMission> daily_;
+  msg::Sub<PlatEvent::WeekMission> weekly_;
+  msg::Sub<PlatEvent::UserPassInfo> pass_;
+  msg::Sub<PlatEvent::Rsp_MissionGear> gear_;
+  List<PlatEvent::MissionSpeed> updates_;
+  std::optional<MissionTypeOut> config_;
+  int notifyPlusLv_ = 5;
+};

@@ -1,0 +1,181 @@
+#include "features/missions/mission_system.h"
+
+#include "api/connection.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/signed.h"
+#include "api/slot.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
+#include "engine/log.h"
+#include "features/missions/mission_panels.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+
+void MissionSystem::OnInit() {
+  RegisterToPopScene();
+  Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+    constexpr int kMissionPass = 1;
+    if (event.msg->type != kMissionPass) return;
+    GetModel<IMissionModel>()->UserPassInfo(event.msg->userPassInfo);
+    CountPassRewards();
+  });
+  // A turn is not over before its wins have been seen: its progress waits until then.
+  Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    if (!slot->ReqSpining && (!slot->SpinResult || slot->SpinResult->curFeature == 0)) GoOn();
+  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    if (event.State == E_FEATURE_GAME::FeatureNone) GoOn();
+  });
+  Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
+  Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) {
+    const PanelClass* const news = FindPanelClass(LayerID::UIPassLevelUp);
+    if (!news) return;
+    if (GetModel<IMissionModel>()->CanPopPassLevel)
+      LayerManager::OpenPanel(LayerID::UIPassLevelUp);
+    else
+      LayerManager::Push(LayerID::UIPassLevelUp, *news);
+  });
+}
+
+// --- Opening the panel: with what holds now ---
+
+void MissionSystem::OpenMission(PointMissionID page) {
+  constexpr float kLongest = 3;
+  opening_ = page;
+  LayerManager::OpenPanel(LayerID::UILoading);
+  GetNet<IPlatNet>()->ReqMissionInfo();
+  Delayed(kLongest, [this] {
+    if (opening_) LayerManager::HidePanel("UILoading");
+  })->SetTarget(*this);
+}
+
+void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  model->DailyMission(all.dMission);
+  model->WeekMission(all.wMission);
+  model->UserPassInfo(all.userPassInfo);
+  CountPassRewards();
+  if (!opening_) return;
+  LayerManager::HidePanel("UILoading");
+  GetNet<IPlatNet>()->ReqMissionGear();
+  LayerManager::OpenPanel(LayerID::UIMissionFramework, UIMissionFrameworkData{.type = *std::exchange(opening_, {})});
+}
+
+void MissionSystem::CountPassRewards() {
+  constexpr int kMissionPass = 1;
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Mission, 0, 0, GetUnclaimedPass(kMissionPass, 1), 1);
+}
+
+// --- Progress ---
+
+void MissionSystem::ParseTask(MissionInfo& mission, MissionKind kind) {
+  for (const auto& speed : GetModel<IMissionModel>()->UpdateMissionInfo()) {
+    if (speed->type != int(kind) || speed->eventID != mission.eventID || speed->missionID != mission.missionID) continue;
+    mission.status = *speed->status;
+    std::copy_n(speed->progress.begin(), std::min(speed->progress.size(), mission.progress.size()),
+                mission.progress.begin());
+    std::copy_n(speed->target.begin(), std::min(speed->target.size(), mission.target.size()), mission.target.begin());
+  }
+}
+
+void MissionSystem::ParseRspNormalTask() {
+  GoOnDaily(false);
+  GoOnWeekly(false);
+  GetModel<IMissionModel>()->ParseMissionState();
+}
+
+void MissionSystem::GoOn() {
+  GoOnDaily(true);
+  GoOnWeekly(true);
+  GetModel<IMissionModel>()->ParseMissionState();
+  if (const Ref<IQuestModel> quest = GetModel<IQuestModel>(); quest->IsInQuest()) {
+    if (GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::DoubleSpin) > 0)
+      SendEvent<IslandDoubleSpinUpdate>();
+    for (const auto& mission : quest->CurMissions())
+      if (mission->status == MissionStatus::kRunning) ParseTask(*mission, MissionKind::Quest);
+  }
+  GetSystem<INewSlotsPassSystem>()->UpdateMission();
+  GetSystem<INewTaskSystem>()->UpdateMission();
+}
+
+static bool IsHalfDone(const MissionInfo& mission) {
+  const std::int64_t target = CountIn(mission.target);
+  return target > 0 && double(CountIn(mission.progress)) / double(target) >= 0.5;
+}
+
+// The last mission of the day waits until the others are collected.
+void MissionSystem::GoOnDaily(bool tellTool) {
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  if (!daily) return;
+  const auto& missions = daily->missionList;
+  std::size_t collected = 0;
+  for (const auto& mission : missions) {
+    collected += mission->status == MissionStatus::kCollected;
+    const bool waits = mission.get() == missions.back().get() && collected + 1 < missions.size();
+    if (mission->status != MissionStatus::kRunning || waits) continue;
+    const bool wasHalfDone = IsHalfDone(*mission);
+    ParseTask(*mission, MissionKind::Daily);
+    const bool isNews = mission->status != MissionStatus::kRunning || IsHalfDone(*mission) != wasHalfDone;
+    if (tellTool && isNews) TellTool(mission, PointMissionID::Daily);
+  }
+  const auto& legend = daily->legendMData;
+  if (legend && legend->legendMission && legend->legendMission->status == MissionStatus::kRunning)
+    ParseTask(*legend->legendMission, MissionKind::Legend);
+}
+
+void MissionSystem::GoOnWeekly(bool tellTool) {
+  const auto weekly = GetModel<IMissionModel>()->WeekMission();
+  if (!weekly) return;
+  for (const auto& mission : weekly->missionList) {
+    if (mission->status != MissionStatus::kRunning) continue;
+    ParseTask(*mission, MissionKind::Weekly);
+    if (tellTool && mission->status != MissionStatus::kRunning) TellTool(mission, PointMissionID::Weekly);
+  }
+}
+
+void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID page) {
+  SendEvent(TipsMissionEvent{.info = mission, .missionID = page});
+  SendEvent(PushThemeToolItemEvent{.pushType = Mission});
+}
+
+// --- News at the login ---
+
+std::span<const std::string_view> MissionSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIMissionNotice", "UIMissionLegendPop"};
+  return kPanels;
+}
+void MissionSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
+
+bool MissionSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, int) {
+  using Define::C_Common::ClientStatusType;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  if (UIPanelName == "UIMissionNotice") {
+    const auto cfg = plat->PlatCfg();
+    if (!cfg || !cfg->indepCfg || cfg->indepCfg->missionPassTime.size() < 2) return false;
+    const auto& season = cfg->indepCfg->missionPassTime;
+    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+    return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+           !plat->GetClientStatus(ClientStatusType::MissionNotice) &&
+           LayerManager::OpenPanel(LayerID::UIMissionNotice);
+  }
+  // That of the legend mission comes once a day.
+  const auto seen = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(
+      Define::S_UIThemeUser::MissionLegendPop));
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  return GetSystem<IPlatSystem>()->CheckIsDiffDay(seen, now, true) &&
+         GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) && LayerManager::OpenPanel(LayerID::UIMissionLegendPop);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "features/missions/mission_model.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class MissionSystem : public AbstractSystem, public IMissionSystem, public IPopJudge {
+ public:
+  void OpenMission(PointMissionID page) override;
+  void ParseRspNormalTask() override;
+  void ParseTask(PlatEvent::MissionInfo& mission, MissionKind kind) override;
+
+  std::string GetConfidtionStr(const PlatEvent::MissionInfo& mission, MissionText place,
+                               const std::string& bonus) override;
+  int GetIconIdx(int eventID, MissionText place) override;
+
+  int GetPassCount(int type) override;
+  int PassNowLevelExp(const PlatEvent::UserPassInfo& pass) override;
+  int PassNowLevelNeedExp(const PlatEvent::UserPassInfo& pass) override;
+  int GetUnclaimedPass(int type, int startIndex) override;
+  Goods GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) override;
+  Goods GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
+                               int plusFlag) override;
+  int GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration, int type,
+                       int plusFlag) override;
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
+  void CountPassRewards();
+  void GoOn();                   // all missions, and those of other features
+  void GoOnDaily(bool tellTool);
+  void GoOnWeekly(bool tellTool);
+  void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
+
+  std::optional<PointMissionID> opening_;  // the page that opens with the next answer
+};

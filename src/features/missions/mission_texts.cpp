@@ -1,0 +1,91 @@
+// What the player has to do, in words: a template for each kind of mission, with its numbers in the colours of the
+// place where it is read.
+
+#include "api/challenge.h"
+#include "api/quest.h"
+#include "base/texts.h"
+#include "features/missions/mission_system.h"
+#include "ui/coins/coins.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+namespace {
+
+enum Event { kCountedWins = 6, kWinsToGo = 7, kFeatures = 9, kFeatureWins = 11, kChallengeItems = 16 };
+struct Colors {
+  std::string_view number, missing;
+};
+constexpr Colors ColorsOf(MissionText place) {
+  switch (place) {
+    case MissionText::Quest:
+      return {"#FF00E4", "#ff0000"};
+    case MissionText::NewTask:
+      return {"#E900FF", "#981410"};
+    default:
+      return {"#3d840f", "#ff0000"};
+  }
+}
+
+// Some name a place or a machine instead of a number.
+bool NamesSomething(int eventID) { return (eventID >= 19 && eventID <= 22) || (eventID >= 27 && eventID <= 29); }
+
+const MissionTypeConfig* TemplateOf(const MissionTypeOut* config, int eventID, MissionText place) {
+  if (!config) return nullptr;
+  const auto& rows = place == MissionText::Weekly ? config->WeeklyMission : config->DailyMission;
+  const auto row = std::ranges::find(rows, eventID, &MissionTypeConfig::eventID);
+  return row == rows.end() ? nullptr : &*row;
+}
+
+std::string Colored(std::string_view color, std::string_view text) {
+  return FormatText("<color=\"{0}\">{1}</color>", color, text);
+}
+std::string Short(const std::string& number) {
+  constexpr std::size_t kLongest = 5;
+  constexpr int kShort = 3;
+  return number.size() > kLongest ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, kShort) : number;
+}
+
+}  // namespace
+
+int MissionSystem::GetIconIdx(int eventID, MissionText place) {
+  const MissionTypeConfig* const row = TemplateOf(GetModel<IMissionModel>()->misstionType(), eventID, place);
+  return row ? row->iconIdx : 0;
+}
+
+std::string MissionSystem::GetConfidtionStr(const MissionInfo& mission, MissionText place, const std::string& bonus) {
+  const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();
+  const int event = mission.eventID;
+  const MissionTypeConfig* const row = TemplateOf(config, event, place);
+  if (!row) return {};
+  std::string text = row->content;
+  std::vector<std::string> places = row->replaceChar;
+  if (event == kChallengeItems) {
+    text = GetSystem<IBLevelSystem>()->GetTips(0);
+    if (place != MissionText::Weekly) text = ReplaceAll(text, "\n", "");
+    places = {"Z"};
+  }
+  if (place == MissionText::Quest && (event == kFeatures || event == kFeatureWins) && !bonus.empty())
+    text = ReplaceAll(text, "feature game", bonus);
+
+  const Colors colors = ColorsOf(place);
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    std::string value = i < mission.target.size() ? Short(mission.target[i]) : "";
+    if (i == 2) {
+      const std::int64_t missing = CountIn(mission.target, 1) - CountIn(mission.progress, 1);
+      value = Colored(colors.missing, Short(std::to_string(std::max<std::int64_t>(missing, 0))));
+    } else if (i == 1 && place == MissionText::Quest && NamesSomething(event)) {
+      const auto named = std::ranges::find_if(config->SpeacialDes, [&](const MissionSpeacialDes& each) {
+        return each.Event == event && each.MissionID == mission.missionID;
+      });
+      value = named == config->SpeacialDes.end() ? "" : named->Desc;
+    } else if (i != 1 || (event != kCountedWins && event != kWinsToGo)) {
+      value = Colored(colors.number, value);
+    }
+    // "Spin 3 times"
+    const bool isCounted = i == 0 && event != kCountedWins && CountIn(mission.target) > 1;
+    if (isCounted && text.ends_with('e')) text += 's';
+    text = ReplaceAll(text, places[i], value);
+  }
+  return text;
+}
