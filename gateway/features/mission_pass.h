@@ -18,8 +18,7 @@ class MissionPass {
     constexpr std::int32_t kStart = 1'735'689'600, kSeason = 28 * 86'400;
     const auto now = std::int32_t(host_.gateway.nowMillis() / 1000);
     const std::int32_t start = now - (now - kStart) % kSeason;
-    PlatEvent::PassInfo pass{
-        .cfg = PlatEvent::PassCfg{.type = kType, .startTime = start, .endTime = start + kSeason}};
+    PlatEvent::PassInfo pass{.cfg = PlatEvent::PassCfg{.type = kType, .startTime = start, .endTime = start + kSeason}};
     for (std::int32_t level = 0; level <= kLevels; ++level) {
       PlatEvent::PassLevelCfg row{.lv = level, .exp = level * kStarsPerLevel, .value = 1};
       if (level > 0) {

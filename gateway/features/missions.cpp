@@ -19,7 +19,7 @@ constexpr std::int64_t kDayLength = 86'400'000, kZone = 8 * 3'600'000;  // where
 constexpr std::int64_t kFirstMonday = 4;                                // in days since 1970
 
 enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8 };
-enum Kind { kDaily = 1, kWeekly = 2, kLegend = 7 };                // of progress
+enum Kind { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
 enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // what he collects
 enum Status { kRunning, kDone, kCollected };
 
@@ -100,8 +100,8 @@ class MissionBoard : public ActivityPart {
 
   static MissionInfo Make(const Player& player, Task task, std::int32_t order) {
     const std::int64_t times = IsCoins(task.event) ? 1 + player.level / 5 : 1;
-    MissionInfo mission{.eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order,
-                        .status = kRunning};
+    MissionInfo mission{
+        .eventID = task.event, .missionID = order + 1, .depth = 1, .point = kStars, .order = order, .status = kRunning};
     mission.target.push_back(std::to_string(task.target * times));
     mission.progress.push_back("0");
     return mission;
@@ -179,8 +179,7 @@ class MissionBoard : public ActivityPart {
     Update_UserMissionInfo news;
     const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Kind kind) {
       const auto step = did.find(mission->eventID);
-      if (mission->status == kRunning && step != did.end() && step->second > 0)
-        Add(*mission, kind, step->second, news);
+      if (mission->status == kRunning && step != did.end() && step->second > 0) Add(*mission, kind, step->second, news);
     };
     const Missions& daily = all->dMission->missionList;
     for (const auto& mission : daily)
@@ -196,8 +195,11 @@ class MissionBoard : public ActivityPart {
     const std::int64_t progress = std::min<std::int64_t>(target, std::stoll(mission.progress[0]) + count);
     mission.progress[0] = std::to_string(progress);
     if (progress == target) mission.status = kDone;
-    MissionSpeed speed{.type = kind, .eventID = *mission.eventID, .missionID = *mission.missionID,
-                       .status = *mission.status, .depth = *mission.depth};
+    MissionSpeed speed{.type = kind,
+                       .eventID = *mission.eventID,
+                       .missionID = *mission.missionID,
+                       .status = *mission.status,
+                       .depth = *mission.depth};
     speed.target = mission.target;
     speed.progress = mission.progress;
     news.speed.push_back(std::move(speed));
@@ -285,9 +287,8 @@ class MissionBoard : public ActivityPart {
     return true;
   }
   static bool OpenWeekChest(WeekMission& weekly, Rsp_CollectMissionAward& answer) {
-    if (weekly.wSt != 0 || !std::ranges::all_of(weekly.missionList, [](const auto& each) {
-          return each->status == kCollected;
-        }))
+    if (weekly.wSt != 0 ||
+        !std::ranges::all_of(weekly.missionList, [](const auto& each) { return each->status == kCollected; }))
       return false;
     weekly.wSt = 1;
     answer.coin = kWeekCoins;
@@ -307,7 +308,8 @@ class MissionBoard : public ActivityPart {
     all->dMission->wmProgress += mission.missionPoint;
     Keep(player, *all);
     pass_.AddStars(player, mission.point);
-    Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint, .rewardInfo = RewardInfo{.coin = kLegendCoins}};
+    Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint,
+                                  .rewardInfo = RewardInfo{.coin = kLegendCoins}};
     Give(client, player, award);
     Award(client, kLegendActivity, RewardInfo{}, msg::Serialize(award));
   }

@@ -30,13 +30,14 @@ void MissionModel::WeekMission(const Sub<PlatEvent::WeekMission>& missions) {
 }
 
 void MissionModel::ShowPoint(PointMissionID page, int index, bool state) const {
-  SendEvent(
-      PointChangeStateEvent{.id = PointID::Mission, .parentIndex = int(page), .index = index, .state = state});
+  SendEvent(PointChangeStateEvent{.id = PointID::Mission, .parentIndex = int(page), .index = index, .state = state});
 }
 
 void MissionModel::ParseMissionState() {
   constexpr int kFirstChest = 4, kChests = 3, kLegend = 7, kWeekChest = 9;
-  const auto isDone = [](const Sub<MissionInfo>& mission) { return mission && mission->status == MissionStatus::kDone; };
+  const auto isDone = [](const Sub<MissionInfo>& mission) {
+    return mission && mission->status == MissionStatus::kDone;
+  };
   if (daily_) {
     for (const auto& mission : daily_->missionList) ShowPoint(PointMissionID::Daily, mission->order, isDone(mission));
     ShowPoint(PointMissionID::Daily, kLegend, daily_->legendMData && isDone(daily_->legendMData->legendMission));

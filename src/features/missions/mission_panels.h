@@ -10,6 +10,5 @@ struct UIMissionFrameworkData : UIPanelData {
 };
 struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
-  std::function<void()> callback;  // once it has closed
   bool isLegend = false;
 };

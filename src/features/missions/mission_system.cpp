@@ -84,7 +84,8 @@ void MissionSystem::CountPassRewards() {
 
 void MissionSystem::ParseTask(MissionInfo& mission, MissionKind kind) {
   for (const auto& speed : GetModel<IMissionModel>()->UpdateMissionInfo()) {
-    if (speed->type != int(kind) || speed->eventID != mission.eventID || speed->missionID != mission.missionID) continue;
+    if (speed->type != int(kind) || speed->eventID != mission.eventID || speed->missionID != mission.missionID)
+      continue;
     mission.status = *speed->status;
     std::copy_n(speed->progress.begin(), std::min(speed->progress.size(), mission.progress.size()),
                 mission.progress.begin());
@@ -169,13 +170,13 @@ bool MissionSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, in
     const auto& season = cfg->indepCfg->missionPassTime;
     const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
     return season[0] <= now && now < season[1] && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
-           !plat->GetClientStatus(ClientStatusType::MissionNotice) &&
-           LayerManager::OpenPanel(LayerID::UIMissionNotice);
+           !plat->GetClientStatus(ClientStatusType::MissionNotice) && LayerManager::OpenPanel(LayerID::UIMissionNotice);
   }
   // That of the legend mission comes once a day.
-  const auto seen = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(
-      Define::S_UIThemeUser::MissionLegendPop));
+  const auto seen =
+      GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(std::string(Define::S_UIThemeUser::MissionLegendPop));
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   return GetSystem<IPlatSystem>()->CheckIsDiffDay(seen, now, true) &&
-         GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) && LayerManager::OpenPanel(LayerID::UIMissionLegendPop);
+         GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Legend) &&
+         LayerManager::OpenPanel(LayerID::UIMissionLegendPop);
 }

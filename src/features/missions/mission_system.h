@@ -31,7 +31,7 @@ class MissionSystem : public AbstractSystem, public IMissionSystem, public IPopJ
   void OnInit() override;
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
   void CountPassRewards();
-  void GoOn();                   // all missions, and those of other features
+  void GoOn();  // all missions, and those of other features
   void GoOnDaily(bool tellTool);
   void GoOnWeekly(bool tellTool);
   void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);

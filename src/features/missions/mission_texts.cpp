@@ -19,11 +19,11 @@ struct Colors {
 constexpr Colors ColorsOf(MissionText place) {
   switch (place) {
     case MissionText::Quest:
-      return {"#FF00E4", "#ff0000"};
+      return {"#ff9df4", "#ff9d9d"};
     case MissionText::NewTask:
-      return {"#E900FF", "#981410"};
+      return {"#ffe27a", "#ff9d9d"};
     default:
-      return {"#3d840f", "#ff0000"};
+      return {"#9df05a", "#ff9d9d"};
   }
 }
 

@@ -1,12 +1,27 @@
 #include "api/panel_ids.h"
+#include "engine/templates.h"
 #include "features/missions/mission_system.h"
+#include "features/missions/tool_mission.h"
+#include "features/missions/ui_daily_mission.h"
 #include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIMissionAward, PanelOf<class UIMissionAward>},
+    {LayerID::UIMissionFramework, PanelOf<class UIMissionFramework>},
+    {LayerID::UIMissionNotice, PanelOf<class UIMissionNotice>},
+};
 
 namespace Missions {
 
 void Add(Feature& feature) {
   feature.System<IMissionSystem, MissionSystem>();
   feature.Model<IMissionModel, MissionModel>();
+  feature.Panels(kPanels);
+  Templates::Add<MissionTips>("MissionTips");
+  Templates::Add<ToolMission>("ToolMission");
+  Templates::Add<UIDailyMission>("UIDailyMission");
 }
 
 }  // namespace Missions

@@ -1,0 +1,100 @@
+#include "features/missions/mission_row.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/names.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/sound.h"
+#include "engine/tween.h"
+#include "engine/ui.h"
+#include "features/missions/mission_model.h"
+#include "ui/coins/coins.h"
+#include "ui/widgets/goods_cell.h"
+
+using namespace PlatEvent;
+using namespace MissionStatus;
+using msg::Sub;
+
+void MissionRow::OnListenButton() {
+  Btn->Click([this] {
+    if (collect) collect();
+  });
+}
+
+void MissionRow::Show(const Sub<MissionInfo>& mission, int place, bool isDoubled) {
+  constexpr std::size_t kShort = 6;
+  constexpr int kDigits = 4;
+  mission_ = mission;
+  node->SetActive(bool(mission));
+  if (!mission) return;
+  const int status = mission->status;
+  Award->SetActive(status != kCollected);
+  Bar->SetActive(status == kRunning);
+  Btn->Show(status == kDone);
+  FinishTip->SetActive(status == kCollected);
+  FinishTip->scale = {1, 1, 1};
+  Double->SetActive(status != kCollected && isDoubled);
+  stars_->SetText(std::to_string(*mission->point));
+  Confidition->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(*mission, MissionText::Daily));
+
+  const std::int64_t done = CountIn(mission->progress), all = CountIn(mission->target);
+  Fill->SetFill(all > 0 ? float(double(done) / double(all)) : 0);
+  const auto text = [](std::int64_t number) {
+    const std::string digits = std::to_string(number);
+    return digits.size() > kShort ? Coins::TransGoldValue(number, kDigits) : digits;
+  };
+  Value->SetText(text(done) + "/" + text(all));
+  ShowRewards();
+  ShowExtraGood(place);
+}
+
+// The great ones say what they bring.
+void MissionRow::ShowRewards() {
+  Node* const rewards = node->FindDeep("nItemList");
+  if (!rewards) return;
+  std::vector<Sub<GoodsCfg>> goods = mission_->propList;
+  if (mission_->coin > 0) goods.insert(goods.begin(), GoodsCfg{.type = 1, .num = *mission_->coin});
+  for (int i = 0; i < rewards->ChildCount(); ++i) {
+    const bool isThere = std::size_t(i) < goods.size() && mission_->status != kCollected;
+    rewards->Child(i)->SetActive(isThere);
+    if (isThere) rewards->Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+  }
+}
+
+// What the holiday event adds to each row.
+void MissionRow::ShowExtraGood(int place) {
+  constexpr int kHolidayPoints = 100020;
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const bool isOn = GetSystem<IHalloweenSystem>()->CheckIsShow() && cfg && cfg->holidayCfg && place >= 0 &&
+                    std::size_t(place) < cfg->holidayCfg->missionPassExp.size();
+  const int points = isOn ? cfg->holidayCfg->missionPassExp[std::size_t(place)] : 0;
+  nGood->SetActive(points > 0 && mission_->status != kCollected);
+  if (points > 0)
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(
+        GoodsCfg{.type = kHolidayPoints, .num = points},
+        {.image = nGood->Find("spIcon")->Get<Image>(), .lCount = nGood->Find("lCount")->Get<Text>()});
+}
+
+void MissionRow::Lock(bool locked) {
+  if (Node* const cover = node->FindDeep("UnLock")) cover->SetActive(locked);
+}
+
+Ref<Node> MissionRow::TakeStar() {
+  const Ref<Node> star = Energy->Copy(Energy->Parent());
+  Award->SetActive(false);
+  star->SetParent(node);
+  return star;
+}
+
+Task<> MissionRow::ShowFinished() {
+  constexpr float kFalls = 0.2F, kRests = 0.4F;
+  HideButton();
+  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionDailyComplete);
+  FinishTip->scale = {1.6F, 1.6F, 1};
+  FinishTip->SetActive(true);
+  co_await Sequence(*FinishTip)
+      ->Append(ScaleTo(*FinishTip, 0.85F, kFalls))
+      ->Append(ScaleTo(*FinishTip, 1, kRests))
+      ->Finished();
+}

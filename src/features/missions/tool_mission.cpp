@@ -1,0 +1,87 @@
+#include "features/missions/tool_mission.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/signed.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/missions/mission_model.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace MissionStatus;
+
+void MissionTips::Fill(const TipsMissionEvent& news) {
+  const PlatEvent::MissionInfo& mission = *news.info;
+  const bool isDone = news.missionID == PointMissionID::Weekly || mission.status != kRunning;
+  TipsTxt->node->SetActive(isDone);
+  Progress->SetActive(!isDone);
+  TipsTxt->SetText(news.missionID == PointMissionID::Weekly ? "Weekly Mission\nCompleted!"
+                                                            : "Daily Mission\nCompleted!");
+  if (isDone) return;
+  const std::int64_t target = CountIn(mission.target);
+  const float part = target > 0 ? float(double(CountIn(mission.progress)) / double(target)) : 0;
+  TipsProgressContent->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Daily));
+  FillImage->SetFill(part);
+  FillText->SetText(std::to_string(int(part * 100)) + "%");
+}
+
+void ToolMission::InitUI() {
+  ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  if (!GetModel<IMissionModel>()->DailyMission()) GetNet<IPlatNet>()->ReqMissionInfo();
+  Refresh();
+  ::Every(*this, 1, [this] {
+    const auto now = ISignedSystem::GetCurServerTime();
+    if (CountDown->ActiveSelf())
+      DownText->SetText(TimeLeftUpdate::TextOf(floor<std::chrono::days>(now) + std::chrono::days(1) - now, false));
+  });
+}
+
+void ToolMission::OnListenEvent() {
+  Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent&) { Refresh(); });
+  Listen<CheckRookieLoEvent>([this](const CheckRookieLoEvent& event) {
+    if (event.pluginID == type) Refresh();
+  });
+  Listen<PointChangeStateEvent>([this](const PointChangeStateEvent& event) {
+    if (event.id == PointID::Mission && event.parentIndex == int(PointMissionID::Daily)) Refresh();
+  });
+  Listen<TipsMissionEvent>([this](const TipsMissionEvent& event) { news_.push_back(event); });
+}
+
+void ToolMission::Refresh() {
+  for (const Element<Node>* const badge : {&CollectGreen, &CollectRed, &CountDown}) (*badge)->SetActive(false);
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  if (!daily || IsLocked()) return;
+  auto missions = daily->missionList;
+  if (daily->legendMData && daily->legendMData->legendMission) missions.push_back(daily->legendMData->legendMission);
+  const auto all = std::ssize(missions);
+  const auto waiting = std::ranges::count_if(missions, [](const auto& each) { return each->status == kDone; });
+  const auto finished = std::ranges::count_if(missions, [](const auto& each) { return each->status != kRunning; });
+  const bool isOver = waiting == 0 && finished == all && all > 0;
+  GreenTxt->SetText(waiting > 0 ? "COLLECT" : FormatText("{0}/{0}", all));
+  RedTxt->SetText(FormatText("{0}/{1}", finished, all));
+  CollectGreen->SetActive(waiting > 0);
+  CollectRed->SetActive(waiting == 0 && !isOver);
+  CountDown->SetActive(isOver);
+  if (std::exchange(isTop_, isOver) != isOver && isOver) GetSystem<IThemeToolSystem>()->ResetOrder();
+}
+
+void ToolMission::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
+  ShowTips();
+}
+
+// Of several, one is told: a daily one first, and the greatest of them.
+void ToolMission::ShowTips() {
+  const auto news = std::exchange(news_, {});
+  const auto weight = [](const TipsMissionEvent& each) {
+    return std::pair(each.missionID == PointMissionID::Daily, int(each.info->order));
+  };
+  const auto chosen = std::ranges::max_element(news, {}, weight);
+  if (chosen == news.end() || IsLocked()) return;
+  if (auto* const tip = CreateToolTips<MissionTips>("MissionTips")) {
+    tip->Fill(*chosen);
+    tip->Show();
+  }
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/mission.h"
+#include "slot/tools/theme_tool_item.h"
+
+// A spin has brought a mission on.
+class MissionTips : public ThemeToolTips {
+ public:
+  void Fill(const TipsMissionEvent& news);
+
+ private:
+  Element<Text> TipsTxt{*this, "TipsTxt"}, TipsProgressContent{*this, "TipsProgressContent"},
+      FillText{*this, "FillText"};
+  Element<Node> Progress{*this, "Progress"};
+  Element<Image> FillImage{*this, "FillImage"};
+};
+
+// How the day's missions stand.
+class ToolMission : public ThemeToolItem {
+ public:
+  void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
+
+ private:
+  void InitUI() override;
+  void OnListenEvent() override;
+  void Refresh();
+  void ShowTips();
+
+  Element<Node> CollectGreen{*this, "CollectGreen"}, CollectRed{*this, "CollectRed"}, CountDown{*this, "CountDown"};
+  Element<Text> GreenTxt{*this, "GreenTxt"}, RedTxt{*this, "RedTxt"}, DownText{*this, "DownText"};
+  std::vector<TipsMissionEvent> news_;  // since the last tip
+  bool isTop_ = false;                  // all is done, and the column knows it
+};

@@ -1,0 +1,249 @@
+#include "features/missions/ui_daily_mission.h"
+
+#include "api/connection.h"
+#include "api/level.h"
+#include "api/names.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/signed.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/missions/mission_model.h"
+#include "features/missions/mission_panels.h"
+#include "features/missions/ui_mission_framework.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/anim_api.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using namespace MissionStatus;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Sounds = Define::Mission::Audio;
+
+void UIDailyMission::OnInit() {
+  ScrollWholeList(*rows_[0]->Parent());
+  mask->SetActive(false);
+  AbstractMonoController::OnInit();
+  ShowAll();
+  Guide();
+}
+
+void UIDailyMission::OnListenButton() {
+  for (int row = 0; row < kMissions; ++row) Row(row).collect = [this, row] { Collect(row); };
+  Row(kLegend).collect = [this] { CollectLegend(); };
+  for (int chest = 0; chest < kChests; ++chest) chests_[chest]->Click([this, chest] { OpenChest(chest); });
+}
+
+void UIDailyMission::OnEnable() {
+  StartRoutine([](Ref<UIDailyMission> self) -> Task<> {
+    while (true) {
+      self->ShowTime();
+      co_await Seconds(1);
+    }
+  }(this));
+}
+
+void UIDailyMission::OnListenEvent() {
+  Listen<RspMissionInfoEvent>(
+      [this](const RspMissionInfoEvent&) { GetModel<IMissionModel>()->IsPlayAnim ? ShowChests(true) : ShowAll(); });
+  Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) { ShowAll(); });
+  Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
+    if (asked_ == kNothing || asked_ == kLegend) return;
+    StartRoutine(ShowReward(asked_ >= kChest ? nullptr : &Row(asked_), event.msg, false));
+  });
+  Listen<CLevelAward>([this](const CLevelAward& event) {
+    if (asked_ != kLegend || event.msg->type != int(CLevel::Legend)) return;
+    const auto reward = msg::Parse<Rsp_CollectMissionAward>(*event.msg->data);
+    if (!reward) return Refused();
+    StartRoutine(ShowReward(&Row(kLegend), reward, true));
+  });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == COLLECT_MISSION_AWARD || event.Msg->cmd == COLLECT_ACTIVE_REWARD) Refused();
+  });
+  // After a lost connection nobody knows whether the reward came.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refused(); });
+}
+
+// --- What it shows ---
+
+void UIDailyMission::ShowAll() {
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  for (int row = 0; row < kMissions; ++row)
+    Row(row).Show(
+        daily && std::size_t(row) < daily->missionList.size() ? daily->missionList[std::size_t(row)] : nullptr, row,
+        daily && daily->doulbeSt == 1);
+  const auto legend = daily ? daily->legendMData : nullptr;
+  Row(kLegend).Show(legend ? legend->legendMission : nullptr, kLegend, false);
+  if (daily) Row(kMissions - 1).Lock(daily->bigUnlock == 0);
+  if (legend) Row(kLegend).Lock(legend->legendLock == 0);
+  ShowChests(false);
+}
+
+void UIDailyMission::ShowChests(bool moves) {
+  constexpr float kGoesOn = 0.5F;
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  if (!daily || daily->wmTarget.empty()) return;
+  const auto& targets = daily->wmTarget;
+  const int last = targets.back(), now = daily->wmProgress;
+  const float part = last > 0 ? float(std::min(now, last)) / float(last) : 0;
+  moves ? void(FillTo(*Fill, part, kGoesOn)) : Fill->SetFill(part);
+  Process->SetText(FormatText("{0}/{1}", std::min(now, last), last));
+  for (int i = 0; i < kChests; ++i) {
+    Node& chest = *chests_[i]->node;
+    chest.SetActive(std::size_t(i) < targets.size());
+    if (!chest.ActiveSelf()) continue;
+    const int target = targets[std::size_t(i)];
+    const bool isCollected = daily->dSt >> i & 1;
+    // It stands on the bar where its number is reached.
+    const float width = Fill->node->Parent()->Size().x;
+    chest.anchoredPosition.x = last > 0 ? width * (float(target) / float(last) - 0.5F) - chest.Size().x / 4 : 0;
+    chest.Find("Goal")->Get<Text>()->SetText(std::to_string(target));
+    chest.Find("State")->SetActive(!isCollected);
+    chest.Find("lihe")->SetActive(isCollected);
+    collected_[i]->SetActive(isCollected);
+    const bool isReady = !isCollected && now >= target;
+    Tweens::Kill(*chest.Find("State"), std::int64_t(0));
+    chest.Find("State")->scale = {1, 1, 1};
+    if (isReady)
+      ScaleTo(*chest.Find("State"), 1.2F, kGoesOn)
+          ->SetLoops(-1, Loop::Yoyo)
+          ->SetTarget(*chest.Find("State"))
+          ->SetId(std::int64_t(0));
+  }
+}
+
+void UIDailyMission::ShowTime() {
+  const auto now = ISignedSystem::GetCurServerTime();
+  const auto today = floor<std::chrono::days>(now);
+  const auto left = today + std::chrono::days(1) - now;
+  TimeTips->SetText("Reset in " + TimeLeftUpdate::TextOf(left, false));
+  const int days = (7 - int(std::chrono::weekday(today).c_encoding())) % 7;  // until Sunday
+  DaysLeft->SetText(days > 0 ? TimeLeftUpdate::TextOf(std::chrono::days(days), true)
+                             : TimeLeftUpdate::TextOf(left, true));
+}
+
+// --- Rewards ---
+
+bool UIDailyMission::Ask() {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
+  model->MissionUIInNetDirty = true;
+  model->CanPopPassLevel = false;
+  return true;
+}
+
+void UIDailyMission::Collect(int row) {
+  constexpr int kMission = 1;
+  if (!Row(row).Mission() || !Ask()) return;
+  asked_ = row;
+  Row(row).HideButton();
+  GetArchitecture().SendEvent<ClsoeMissionDailyEvent>();
+  GetNet<IPlatNet>()->ReqCollectMissionAward(kMission, Row(row).Mission()->order);
+}
+void UIDailyMission::CollectLegend() {
+  if (!Ask()) return;
+  asked_ = kLegend;
+  Row(kLegend).HideButton();
+  GetNet<IPlatNet>()->ReqCLevelAward(int(CLevel::Legend), -1, 0);
+}
+void UIDailyMission::OpenChest(int chest) {
+  constexpr int kChestReward = 3;
+  const auto daily = GetModel<IMissionModel>()->DailyMission();
+  const bool isReady = daily && std::size_t(chest) < daily->wmTarget.size() && (daily->dSt >> chest & 1) == 0 &&
+                       daily->wmProgress >= daily->wmTarget[std::size_t(chest)];
+  if (!isReady || !Ask()) return;
+  asked_ = kChest + chest;
+  GetNet<IPlatNet>()->ReqCollectMissionAward(kChestReward, chest);
+}
+
+void UIDailyMission::Refused() {
+  if (std::exchange(asked_, kNothing) == kNothing) return;
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  model->MissionUIInNetDirty = model->IsPlayAnim = false;
+  model->CanPopPassLevel = true;
+  GetNet<IPlatNet>()->ReqMissionInfo();
+}
+
+Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAward> reward, bool isLegend) {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  const bool isGreat = asked_ == kMissions - 1;
+  asked_ = kNothing;
+  model->MissionUIInNetDirty = false;
+  model->IsPlayAnim = true;
+  const auto closed = std::make_shared<Promised<bool>>(*this);
+  const Ref<UIPanel> award =
+      LayerManager::OpenPanel(LayerID::UIMissionAward, UIMissionAwardData{.msg = reward, .isLegend = isLegend});
+  award ? award->OnClosed([closed] { closed->Set(true); }) : void(closed->Set(true));
+  co_await *closed;
+  GetNet<IPlatNet>()->ReqMissionInfo();
+  if (!row) co_return End();
+
+  if (isGreat) {
+    const auto shown = std::make_shared<Promised<bool>>(*this);
+    GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Mission, [shown] { shown->Set(true); });
+    co_await *shown;
+  }
+  if (reward->missionPoint > 0) co_await FlyPoints();
+  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) co_await frame->FlyToPass(row->TakeStar());
+  model->CanPopPassLevel = true;
+  LayerManager::Pop();  // a new level of the pass
+  co_await row->ShowFinished();
+  End();
+}
+void UIDailyMission::End() {
+  GetModel<IMissionModel>()->IsPlayAnim = false;
+  GetModel<IMissionModel>()->CanPopPassLevel = true;
+  GetArchitecture().SendEvent<UpdateDailyMissionInfoEvent>();
+}
+
+// Points for the week's chests fly to their bar.
+Task<> UIDailyMission::FlyPoints() {
+  constexpr float kFades = 0.3F, kApart = 0.1F, kFly = 0.6F, kDark = 0.6F;
+  constexpr int kPoints = 8, kLeast = 30, kMost = 120;
+  mask->SetActive(true);
+  mask->GetOrAdd<CanvasGroup>()->alpha = 0;
+  FadeTo(*mask, kDark, kFades);
+  for (const Vec2 place : AnimAPI::GenerateCircularRandomPoints({}, kPoints, kLeast, kMost)) {
+    const Ref<Node> flying = icon.Make(point.Get());
+    flying->anchoredPosition = place;
+    flying->scale = {0, 0, 1};
+    GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyAppear);
+    Sequence(*flying)
+        ->Append(ScaleTo(*flying, 1, kFades))
+        ->Append(MoveTo(*flying, endPos->Position(), kFly)->SetEase(Ease::InQuad))
+        ->Join(ScaleTo(*flying, 0.6F, kFly))
+        ->OnComplete([flying] { flying->DestroyLater(); });
+    co_await Seconds(kApart);
+  }
+  GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionDailyCollect);
+  co_await Seconds(kFades + kFly);
+  co_await FadeTo(*mask, 0, kFades)->Finished();
+  mask->SetActive(false);
+}
+
+// --- The guide ---
+
+Node* UIDailyMission::FirstButton() {
+  const auto& first = Row(0).Mission();
+  return first && first->status == kDone ? &Row(0).CollectButton() : nullptr;
+}
+
+// It begins with a reward; without one there is nothing to show.
+void UIDailyMission::Guide() {
+  constexpr int kBegins = 1, kLeadsToReward = 2, kNone = -1;
+  int& step = GetModel<IPlatModel>()->MissionGude();
+  if (step != kBegins) return;
+  step = FirstButton() ? kLeadsToReward : kNone;
+  if (step == kLeadsToReward)
+    ::After(*this, 0, [] {
+      if (!LayerManager::OpenPanel(LayerID::UIMissionDailyGuide))
+        GameApp::Interface().GetModel<IPlatModel>()->MissionGude() = kNone;
+    });
+}

@@ -1,0 +1,120 @@
+// What a mission or one of its chests has brought.
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/mission.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/missions/mission_panels.h"
+#include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+using msg::Sub;
+
+class UIMissionAward : public SystemView {
+  Element<Node> Award{*this, "Award"};
+  Prototype<Node> itemPrefab{*this, "itemPrefab"};
+  Element<Button> CollectBtn{*this, "CollectBtn"};
+  std::int64_t coins_ = 0, diamonds_ = 0;
+
+ public:
+  UIMissionAward() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    const auto reward = Data<UIMissionAwardData>()->msg;
+    if (!reward) return;
+    const auto& more = reward->rewardInfo;
+    coins_ = reward->coin + (more ? *more->coin : 0);
+    diamonds_ = reward->gold + (more ? *more->gold : 0);
+    if (coins_ > 0) AddRow({.type = GoodsCfgType::GOLD, .num = coins_});
+    if (diamonds_ > 0) AddRow({.type = GoodsCfgType::DIAMOND, .num = diamonds_});
+    if (reward->missionPoint > 0) AddRow({.type = GoodsCfgType::MissionPoint, .num = *reward->missionPoint});
+    if (!more) return;
+    for (const auto& prop : more->propInfo) AddRow(*GetSystem<IGoodsSystem>()->PropExpireInfoToPropExpireCfg(*prop));
+    for (const auto& goods : more->rewardGoods)
+      AddRow({.type = GoodsCfgType::ShiWu, .num = *goods->num, .param = msg::Serialize(*goods)});
+    if (more->stamp) AddRow({.type = GoodsCfgType::STAMP, .num = 1, .param = msg::Serialize(*more->stamp)});
+    GetArchitecture().SendEvent<UpdateDoubleEvent>();
+  }
+
+  Text& AddRow(const GoodsCfg& goods) {
+    constexpr int kDigits = 14;
+    const Node& row = *itemPrefab.Make(Award.Get());
+    Image& icon = *row.Find("Icon")->Get<Image>();
+    Text& value = *row.Find("Value")->Get<Text>();
+    const bool isPoints = goods.type == GoodsCfgType::MissionPoint;
+    row.Find("Point")->SetActive(isPoints);
+    icon.Show(!isPoints);
+    if (isPoints) return value.SetText(std::to_string(*goods.num) + " CHEST POINTS"), value;
+    const float place = icon.node->Size().y;
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = Ref(&icon), .lCount = Ref(&value)});
+    FitPicture(icon, place, 1);
+    if (goods.type == GoodsCfgType::GOLD) value.SetText(Coins::TransGoldValue(goods.num, kDigits));
+    return value;
+  }
+  void AddRow(const PropExpireCfg& prop) {
+    constexpr double kHour = 3'600;
+    const bool isExp = prop.propID == int(PropId::DOUBLE_EXP);
+    if (!isExp && prop.propID != int(PropId::DOUBLE_COIN)) return;
+    AddRow({.type = GoodsCfgType::Prop, .num = *prop.time, .param = msg::Serialize(prop)})
+        .SetText(TextOf(double(*prop.time) / kHour) + "H " + (isExp ? "DOUBLE XP" : "LEVEL BURST"));
+  }
+
+  void OnOpen() override {
+    constexpr int kLeadsToReward = 2;
+    if (GetModel<IPlatModel>()->MissionGude() != kLeadsToReward) return;
+    After(0, [] {
+      if (!LayerManager::OpenPanel(Define::C_Layer::LayerID::UIMissionCollectGuide))
+        GameApp::Interface().GetModel<IPlatModel>()->MissionGude() = -1;
+    });
+  }
+
+  void OnListenButton() override {
+    CollectBtn->Click([this] {
+      CollectBtn->SetInteractable(false);
+      StartRoutine(Collect());
+    });
+  }
+  // The balance holds it already: the flight shows how it came.
+  Task<> Collect() {
+    const auto reward = Data<UIMissionAwardData>()->msg;
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    if (reward && reward->rewardInfo && reward->rewardInfo->stamp) {
+      constexpr int kFromMissions = 2;
+      const auto shown = std::make_shared<Promised<bool>>(*this);
+      GetSystem<INotifySystem>()->ShowStampCollectAward(
+          reward->rewardInfo, [shown] { shown->Set(true); }, kFromMissions);
+      co_await *shown;
+    }
+    GetArchitecture().SendEvent<ClsoeMissionAwardEvent>();
+    co_await Fly(UICollectCoinType::Coin, user->Gold(), coins_);
+    co_await Fly(UICollectCoinType::Diamond, user->Diamond(), diamonds_);
+    CloseSelf();
+  }
+  Task<> Fly(UICollectCoinType type, std::int64_t now, std::int64_t won) {
+    if (won < 1) co_return;
+    const auto landed = std::make_shared<Promised<bool>>(*this);
+    Coins::ShowCoinFlyAnimation({.btn = CollectBtn,
+                                 .parent = node,
+                                 .startTrans = CollectBtn->node,
+                                 .type = type,
+                                 .startGold = now - won,
+                                 .endGold = now},
+                                *node, [landed] { landed->Set(true); });
+    co_await *landed;
+  }
+};
+template const PanelClass& PanelOf<UIMissionAward>();

@@ -1,0 +1,127 @@
+#include "features/missions/ui_mission_framework.h"
+
+#include "api/mission.h"
+#include "api/names.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/anim_api.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+enum GuideStep { kNoGuide = -1, kAtAward = 3, kAtPass = 4 };
+
+Ref<UIMissionFramework> UIMissionFramework::Find() {
+  return dynamic_cast<UIMissionFramework*>(LayerManager::FindPanel("UIMissionFramework").Get());
+}
+
+void UIMissionFramework::OnInit() { passEffect->SetActive(false); }
+
+void UIMissionFramework::OnListenButton() {
+  CloseBtn->Click([this] { ClickCloseButton(); });
+  for (int page = 0; page < 3; ++page)
+    (*labels_[page])->Click([this, page] {
+      const Ref<IMissionModel> model = GetModel<IMissionModel>();
+      if (!model->IsPlayAnim && !model->MissionUIInNetDirty) PickLabel(PointMissionID(page));
+    });
+}
+
+// A guide leads on by itself, and a reward that is being shown is seen to its end.
+void UIMissionFramework::CloseButton() {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  if (model->IsPlayAnim || GetModel<IPlatModel>()->MissionGude() >= 1) return;
+  model->IsPlayingGuide = false;
+  CloseSelf();
+}
+
+// Whatever closed it: nothing is shown any more.
+void UIMissionFramework::OnClose() {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  model->MissionUIInNetDirty = model->IsPlayAnim = false;
+  model->CanPopPassLevel = true;
+  GetModel<IPlatModel>()->MissionGude() = kNoGuide;
+  GetArchitecture().SendEvent<CloseMissionFrameWorkEvent>();
+}
+
+void UIMissionFramework::PickLabel(PointMissionID page) {
+  static constexpr std::string_view kPages[] = {"UIPass", "UIDailyMission", "UIWeeklyMission"};
+  GetSystem<ISoundSystem>()->PlaySound("common_choose");
+  Ref<Node>& picked = pages_[std::size_t(page)];
+  if (!picked) picked = mResLoader->Instantiate(kPages[std::size_t(page)], Pages.Get());
+  for (std::size_t each = 0; each < pages_.size(); ++each) {
+    const bool isPicked = each == std::size_t(page);
+    if (pages_[each]) pages_[each]->SetActive(isPicked);
+    const Node& label = *(*labels_[each])->node;
+    label.Find("show")->SetActive(isPicked);
+    label.Find("hide")->SetActive(!isPicked);
+  }
+}
+
+Node* UIMissionFramework::GetPassCollectBtn() const {
+  const Node* const pass = Page(PointMissionID::None);
+  return pass ? pass->FindDeep("collectButton") : nullptr;
+}
+
+Task<> UIMissionFramework::FlyToPass(Ref<Node> star) {
+  constexpr float kFly = 1, kGrows = 0.2F, kSmall = 0.8F;
+  star->SetParent(node);
+  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
+  co_await ScaleTo(*star, 1.3F, kGrows)->Finished();
+  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);
+  const auto landed = std::make_shared<Promised<bool>>(*this);
+  AnimAPI::FlyAnimArc(*star, {.start = star->Position(), .end = LabelPass->node->Position(), .time = kFly},
+                      {.end = {kSmall, kSmall, 1}, .time = kFly}, [landed] { landed->Set(true); });
+  co_await *landed;
+  if (star) star->Destroy();
+  PlayPassEffect();
+}
+
+void UIMissionFramework::PlayPassEffect() {
+  constexpr double kShines = 1;
+  if (passEffect->ActiveSelf()) return;
+  GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionHIT);
+  passEffect->SetActive(true);
+  PunchScale(*LabelPass->node, {0.12F, 0.12F, 0}, 0.4F);
+  After(kShines, [this] { passEffect->SetActive(false); });
+}
+
+// --- The guide's way through the pages ---
+
+void UIMissionFramework::OnListenEvent() {
+  Listen<UpdateDailyMissionInfoEvent>([this](const UpdateDailyMissionInfoEvent&) {
+    int& step = GetModel<IPlatModel>()->MissionGude();
+    if (step != kAtAward) return;
+    step = kAtPass;
+    PickLabel(PointMissionID::None);
+    if (!LayerManager::OpenPanel(LayerID::UIMissionFrameGuide)) step = kNoGuide;
+  });
+  Listen<RspCollectPassAwardEndEvent>([this](const RspCollectPassAwardEndEvent&) {
+    constexpr double kLook = 0.5;
+    After(kLook, [this] {
+      int& step = GetModel<IPlatModel>()->MissionGude();
+      if (step != kAtPass) return;
+      PickLabel(PointMissionID::Weekly);
+      if (!LayerManager::OpenPanel(LayerID::UIMissionWeeklyGuide)) step = kNoGuide;
+    });
+  });
+}
+template const PanelClass& PanelOf<UIMissionFramework>();
+
+// A new season of the pass has begun.
+class UIMissionNotice : public PopBackView {
+  Element<Button> BtnGo{*this, "BtnGo"}, BtnClose{*this, "BtnClose"};
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+    // The series of pop-ups goes on when he is through with the pass.
+    BtnGo->Click([this] {
+      Hide();
+      GetSystem<IMissionSystem>()->OpenMission(PointMissionID::None);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<CloseMissionFrameWorkEvent>([this](const CloseMissionFrameWorkEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIMissionNotice>();

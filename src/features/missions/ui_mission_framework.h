@@ -1,0 +1,36 @@
+#pragma once
+// The frame around the pages of the missions. A page is a template with the component of the same name, and is made
+// when it is first shown: "UIPass", "UIDailyMission", "UIWeeklyMission".
+
+#include "api/mission.h"
+#include "features/missions/mission_panels.h"
+#include "ui/panels/system_view.h"
+
+class UIMissionFramework : public SystemView {
+ public:
+  UIMissionFramework() { BNeedShowSound = true; }
+  static Ref<UIMissionFramework> Find();  // none while it isn't open
+
+  void PickLabel(PointMissionID page);
+  Node* Page(PointMissionID page) const { return pages_[std::size_t(page)].Get(); }  // none before it was shown
+  Node* GetPassCollectBtn() const;                                                   // of the pass
+
+  // What a mission brings for the pass flies to its tab; the copy goes when it has arrived.
+  Task<> FlyToPass(Ref<Node> star);
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void OnOpen() override { PickLabel(Data<UIMissionFrameworkData>()->type); }
+  void OnShow() override { GetArchitecture().SendEvent<ShowMissionFrameWorkEvent>(); }
+  void OnClose() override;
+  void CloseButton() override;
+  void PlayPassEffect();
+
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  Element<Button> LabelPass{*this, "LabelPass"}, LabelDaily{*this, "LabelDaily"}, LabelWeekly{*this, "LabelWeekly"};
+  Element<Node> Pages{*this, "Pages"}, passEffect{*this, "passEffect"};
+  Element<Button>* const labels_[3] = {&LabelPass, &LabelDaily, &LabelWeekly};
+  std::array<Ref<Node>, 3> pages_;
+};
