@@ -6,9 +6,11 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
+#include "base/texts.h"
 #include "engine/tween.h"
 #include "engine/ui.h"
 #include "features/missions/mission_model.h"
+#include "player/config/sprite_atlas_manager.h"
 #include "ui/coins/coins.h"
 #include "ui/widgets/goods_cell.h"
 
@@ -22,7 +24,7 @@ void MissionRow::OnListenButton() {
   });
 }
 
-void MissionRow::Show(const Sub<MissionInfo>& mission, int place, bool isDoubled) {
+void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   constexpr std::size_t kShort = 6;
   constexpr int kDigits = 4;
   mission_ = mission;
@@ -34,9 +36,8 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, int place, bool isDoubled
   Btn->Show(status == kDone);
   FinishTip->SetActive(status == kCollected);
   FinishTip->scale = {1, 1, 1};
-  Double->SetActive(status != kCollected && isDoubled);
   stars_->SetText(std::to_string(*mission->point));
-  Confidition->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(*mission, MissionText::Daily));
+  Confidition->SetText(GetSystem<IMissionSystem>()->GetConfidtionStr(*mission, page));
 
   const std::int64_t done = CountIn(mission->progress), all = CountIn(mission->target);
   Fill->SetFill(all > 0 ? float(double(done) / double(all)) : 0);
@@ -46,7 +47,7 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, int place, bool isDoubled
   };
   Value->SetText(text(done) + "/" + text(all));
   ShowRewards();
-  ShowExtraGood(place);
+  ShowExtras(-1, false);
 }
 
 // The great ones say what they bring.
@@ -62,9 +63,10 @@ void MissionRow::ShowRewards() {
   }
 }
 
-// What the holiday event adds to each row.
-void MissionRow::ShowExtraGood(int place) {
+void MissionRow::ShowExtras(int place, bool isDoubled) {
   constexpr int kHolidayPoints = 100020;
+  if (!mission_) return;
+  Double->SetActive(isDoubled && mission_->status != kCollected);
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   const bool isOn = GetSystem<IHalloweenSystem>()->CheckIsShow() && cfg && cfg->holidayCfg && place >= 0 &&
                     std::size_t(place) < cfg->holidayCfg->missionPassExp.size();
@@ -74,6 +76,20 @@ void MissionRow::ShowExtraGood(int place) {
     GetSystem<IGoodsSystem>()->ShowGoodsInfo(
         GoodsCfg{.type = kHolidayPoints, .num = points},
         {.image = nGood->Find("spIcon")->Get<Image>(), .lCount = nGood->Find("lCount")->Get<Text>()});
+}
+
+void MissionRow::ShowStep(int step, int all) {
+  const std::string icon =
+      "icon_" + std::to_string(GetSystem<IMissionSystem>()->GetIconIdx(mission_->eventID, MissionText::Weekly));
+  node->Find("Content")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite("UIMission", icon));
+  node->Find("ProgressTxt")->Get<Text>()->SetText(FormatText("{0}/{1}", step, all));
+}
+
+std::chrono::seconds MissionRow::LeftOfWeek(std::chrono::local_seconds now) {
+  const auto today = floor<std::chrono::days>(now);
+  const unsigned day = std::chrono::weekday(today).c_encoding();  // Sunday: 0
+  if (day != 0) return std::chrono::days(7 - day);
+  return today + std::chrono::days(1) - now;
 }
 
 void MissionRow::Lock(bool locked) {

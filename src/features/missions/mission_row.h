@@ -10,19 +10,22 @@ class MissionRow : public AbstractMonoController {
  public:
   std::function<void()> collect;
 
-  // `place`: among all rows, for what an event adds to it.
-  void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, int place, bool isDoubled);
-  void Lock(bool locked);  // only where the row has a cover
+  void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // hidden without one
+  void ShowExtras(int place, bool isDoubled);  // what events add to the row at that place
+  void ShowStep(int step, int all);            // of a mission of the week, with its picture
+  void Lock(bool locked);                      // only where the row has a cover
   const msg::Sub<PlatEvent::MissionInfo>& Mission() const { return mission_; }
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }
   Ref<Node> TakeStar();   // a copy of it that can fly
   Task<> ShowFinished();  // its mark comes
 
+  // The week ends with its Sunday. Whole days, as long as there are some.
+  static std::chrono::seconds LeftOfWeek(std::chrono::local_seconds now);
+
  private:
   void OnListenButton() override;
   void ShowRewards();
-  void ShowExtraGood(int place);
 
   Element<Node> Award{*this, "Award"}, Energy{*this, "Energy"}, Bar{*this, "Bar"}, FinishTip{*this, "FinishTip"},
       Double{*this, "Double"}, nGood{*this, "nGood"};

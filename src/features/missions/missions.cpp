@@ -3,6 +3,7 @@
 #include "features/missions/mission_system.h"
 #include "features/missions/tool_mission.h"
 #include "features/missions/ui_daily_mission.h"
+#include "features/missions/ui_weekly_mission.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -22,6 +23,7 @@ void Add(Feature& feature) {
   Templates::Add<MissionTips>("MissionTips");
   Templates::Add<ToolMission>("ToolMission");
   Templates::Add<UIDailyMission>("UIDailyMission");
+  Templates::Add<UIWeeklyMission>("UIWeeklyMission");
 }
 
 }  // namespace Missions

@@ -75,12 +75,15 @@ void UIDailyMission::OnListenEvent() {
 
 void UIDailyMission::ShowAll() {
   const auto daily = GetModel<IMissionModel>()->DailyMission();
-  for (int row = 0; row < kMissions; ++row)
+  for (int row = 0; row < kMissions; ++row) {
     Row(row).Show(
-        daily && std::size_t(row) < daily->missionList.size() ? daily->missionList[std::size_t(row)] : nullptr, row,
-        daily && daily->doulbeSt == 1);
+        daily && std::size_t(row) < daily->missionList.size() ? daily->missionList[std::size_t(row)] : nullptr,
+        MissionText::Daily);
+    Row(row).ShowExtras(row, daily && daily->doulbeSt == 1);
+  }
   const auto legend = daily ? daily->legendMData : nullptr;
-  Row(kLegend).Show(legend ? legend->legendMission : nullptr, kLegend, false);
+  Row(kLegend).Show(legend ? legend->legendMission : nullptr, MissionText::Daily);
+  Row(kLegend).ShowExtras(kLegend, false);
   if (daily) Row(kMissions - 1).Lock(daily->bigUnlock == 0);
   if (legend) Row(kLegend).Lock(legend->legendLock == 0);
   ShowChests(false);
@@ -121,12 +124,9 @@ void UIDailyMission::ShowChests(bool moves) {
 
 void UIDailyMission::ShowTime() {
   const auto now = ISignedSystem::GetCurServerTime();
-  const auto today = floor<std::chrono::days>(now);
-  const auto left = today + std::chrono::days(1) - now;
-  TimeTips->SetText("Reset in " + TimeLeftUpdate::TextOf(left, false));
-  const int days = (7 - int(std::chrono::weekday(today).c_encoding())) % 7;  // until Sunday
-  DaysLeft->SetText(days > 0 ? TimeLeftUpdate::TextOf(std::chrono::days(days), true)
-                             : TimeLeftUpdate::TextOf(left, true));
+  TimeTips->SetText("Reset in " +
+                    TimeLeftUpdate::TextOf(floor<std::chrono::days>(now) + std::chrono::days(1) - now, false));
+  DaysLeft->SetText(TimeLeftUpdate::TextOf(MissionRow::LeftOfWeek(now), true));
 }
 
 // --- Rewards ---

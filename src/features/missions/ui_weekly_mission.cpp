@@ -1,0 +1,180 @@
+#include "features/missions/ui_weekly_mission.h"
+
+#include "api/connection.h"
+#include "api/names.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/signed.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "features/missions/mission_model.h"
+#include "features/missions/ui_mission_framework.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using namespace MissionStatus;
+using msg::Sub;
+namespace Sounds = Define::Mission::Audio;
+
+void UIWeeklyMission::OnInit() {
+  ScrollWholeList(*rows_[0]->Parent());
+  TipsText->SetActive(false);
+  AbstractMonoController::OnInit();
+  ShowAll();
+}
+
+void UIWeeklyMission::OnListenButton() {
+  for (int row = 0; row < kRows; ++row) Row(row).collect = [this, row] { Collect(row); };
+  CollectAll->Click([this] { Collect(kAll); });
+  Award->Click([this] { OpenChest(); });
+  IconBtn->Click([this] { ShowTip(!TipsText->ActiveSelf()); });
+}
+
+void UIWeeklyMission::OnEnable() {
+  StartRoutine([](Ref<UIWeeklyMission> self) -> Task<> {
+    while (true) {
+      self->ShowTime();
+      co_await Seconds(1);
+    }
+  }(this));
+}
+void UIWeeklyMission::OnDisable() {
+  if (tip_) tip_->Kill();
+  TipsText->SetActive(false);
+}
+
+void UIWeeklyMission::OnListenEvent() {
+  Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent&) {
+    if (!GetModel<IMissionModel>()->IsPlayAnim) ShowAll();
+  });
+  Listen<UpdateWeeklyMissionInfoEvent>([this](const UpdateWeeklyMissionInfoEvent&) { ShowAll(); });
+  Listen<RspCollectMissionEvent>([this](const RspCollectMissionEvent& event) {
+    if (asked_ != kNothing) StartRoutine(ShowReward(event.msg));
+  });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == COLLECT_MISSION_AWARD) Refused();
+  });
+  // After a lost connection nobody knows whether the reward came.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refused(); });
+}
+
+// --- What it shows ---
+
+void UIWeeklyMission::ShowAll() {
+  const auto weekly = GetModel<IMissionModel>()->WeekMission();
+  if (!weekly) return;
+  int steps = 0, done = 0;
+  bool canCollect = false;
+  for (int row = 0; row < kRows; ++row) {
+    const auto mission =
+        std::size_t(row) < weekly->missionList.size() ? weekly->missionList[std::size_t(row)] : nullptr;
+    Row(row).Show(mission, MissionText::Weekly);
+    if (!mission) continue;
+    const int all = std::size_t(row) < weekly->maxDepths.size() ? weekly->maxDepths[std::size_t(row)] : 1;
+    Row(row).ShowStep(mission->depth, all);
+    steps += all;
+    done += mission->depth - 1 + (mission->status == kCollected);
+    canCollect |= mission->status == kDone;
+  }
+  Process->SetText(FormatText("{0}/{1}", done, steps));
+  Fill->SetFill(MissionModel::CalcProgress(*weekly));
+  CollectAll->SetInteractable(canCollect);
+  collected_->SetActive(weekly->wSt > 0);
+  Award->node->Find("State")->SetActive(weekly->wSt < 1);
+  Award->node->Find("lihe")->SetActive(weekly->wSt > 0);
+}
+
+void UIWeeklyMission::ShowTime() {
+  const auto now = ISignedSystem::GetCurServerTime();
+  TimeValue->SetText(TimeLeftUpdate::TextOf(MissionRow::LeftOfWeek(now), true));
+}
+
+void UIWeeklyMission::ShowTip(bool show) {
+  constexpr float kMoves = 0.3F, kRead = 3;
+  if (tip_) tip_->Kill();
+  if (!show) return TipsText->SetActive(false);
+  TipsText->SetActive(true);
+  TipsText->scale = {0, 0, 1};
+  tip_ = Sequence(*TipsText)
+             ->Append(ScaleTo(*TipsText, 1, kMoves))
+             ->AppendInterval(kRead)
+             ->Append(ScaleTo(*TipsText, 0, kMoves))
+             ->OnComplete([this] { TipsText->SetActive(false); });
+}
+
+// --- Rewards ---
+
+bool UIWeeklyMission::Ask() {
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  if (model->MissionUIInNetDirty || model->IsPlayAnim) return false;
+  model->MissionUIInNetDirty = true;
+  model->CanPopPassLevel = false;
+  return true;
+}
+
+void UIWeeklyMission::Collect(int order) {
+  constexpr int kWeekMission = 2;
+  std::vector<int> rows;
+  for (int row = 0; row < kRows; ++row)
+    if (const auto& mission = Row(row).Mission();
+        mission && mission->status == kDone && (order == kAll || row == order))
+      rows.push_back(row);
+  if (rows.empty() || !Ask()) return;
+  collecting_ = rows;
+  asked_ = order;
+  GetNet<IPlatNet>()->ReqCollectMissionAward(kWeekMission, order == kAll ? kAll : *Row(order).Mission()->order);
+}
+void UIWeeklyMission::OpenChest() {
+  constexpr int kChestReward = 4;
+  const auto weekly = GetModel<IMissionModel>()->WeekMission();
+  if (!weekly || weekly->wSt > 0 || MissionModel::CalcProgress(*weekly) < 1) return ShowTip(true);
+  if (!Ask()) return;
+  asked_ = kChest;
+  GetNet<IPlatNet>()->ReqCollectMissionAward(kChestReward, 0);
+}
+
+void UIWeeklyMission::Refused() {
+  if (std::exchange(asked_, int(kNothing)) == kNothing) return;
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  model->MissionUIInNetDirty = model->IsPlayAnim = false;
+  model->CanPopPassLevel = true;
+  GetNet<IPlatNet>()->ReqMissionInfo();
+}
+
+Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
+  constexpr int kStars = 10002;
+  using enum Define::C_Common::GoodsInfoType;
+  const Ref<IMissionModel> model = GetModel<IMissionModel>();
+  const auto rows = std::exchange(collecting_, {});
+  asked_ = kNothing;
+  model->MissionUIInNetDirty = false;
+  model->IsPlayAnim = true;
+
+  std::vector<UIAwardItemData> items = {{.num = *reward->coin, .type = int(Gold)}};
+  if (reward->gold > 0) items.push_back({.num = *reward->gold, .type = int(Diamond)});
+  if (reward->light > 0) items.push_back({.goodsID = kStars, .num = *reward->light, .type = int(ShiWu)});
+  const auto closed = std::make_shared<Promised<bool>>(*this);
+  GetSystem<INotifySystem>()->ShowNormalAwardGet(std::move(items), [closed] { closed->Set(true); });
+  co_await *closed;
+  GetNet<IPlatNet>()->ReqMissionInfo();
+
+  // All stars fly together.
+  for (std::size_t i = 1; i < rows.size(); ++i) StartRoutine(FlyStar(&Row(rows[i])));
+  if (!rows.empty()) co_await FlyStar(&Row(rows[0]));
+  model->CanPopPassLevel = true;
+  LayerManager::Pop();  // a new level of the pass
+  model->IsPlayAnim = false;
+  GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionOverTurn);
+  ShowAll();
+}
+
+Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {
+  row->HideButton();
+  if (const Ref<UIMissionFramework> frame = UIMissionFramework::Find()) co_await frame->FlyToPass(row->TakeStar());
+}
+
+Node& UIWeeklyMission::GuideTarget() { return *list_; }

@@ -1,0 +1,40 @@
+#pragma once
+// The page of the week: missions of several steps, and a chest for all of them.
+
+#include "features/missions/mission_row.h"
+
+class UIWeeklyMission : public AbstractMonoController {
+ public:
+  Node& GuideTarget();  // what the guide frames: the rows that are seen
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  void ShowAll();
+  void ShowTime();
+  void ShowTip(bool show);
+
+  bool Ask();
+  void Collect(int order);
+  void OpenChest();
+  void Refused();
+  Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
+  Task<> FlyStar(Ref<MissionRow> row);
+
+  enum { kRows = 6 };
+  Elements<Node> rows_{*this, "item{}", kRows};
+  MissionRow& Row(int row) { return *rows_[row]->GetOrAdd<MissionRow>(); }
+  Element<Image> Fill{*this, "Track/Fill"};
+  Element<Text> Process{*this, "Process"}, TimeValue{*this, "TimeValue"};
+  Element<Button> Award{*this, "WeekChest"}, IconBtn{*this, "IconBtn"}, CollectAll{*this, "CollectAll"};
+  Element<Node> collected_{*this, "WeekChestGet"}, TipsText{*this, "TipsText"}, list_{*this, "ScrollView"};
+
+  enum { kNothing = -2, kAll = -1, kChest = 100 };
+  int asked_ = kNothing;         // a mission, all of them, or the chest
+  std::vector<int> collecting_;  // the rows whose rewards were asked for
+  Ref<Tween> tip_;
+};
