@@ -80,7 +80,6 @@ class MissionBoard : public ActivityPart {
       told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
       return msg::Serialize(told);
     });
-    // "missions 3": the first three of the day are done; "missions 4" the great one, too; "missions week": all steps.
     host.events.On("missions", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client)) Finish(client, *player, int(wish.Number()));
     });
@@ -116,6 +115,7 @@ class MissionBoard : public ActivityPart {
     MissionInfo great = Make(player, of(kGreat), 3);
     great.point = kGreatStars;
     great.missionPoint = kGreatPoints;
+    great.coin = kGreatCoins;
     great.propList.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, kDoubleTime));
     daily.missionList.push_back(std::move(great));
     daily.wmTarget.assign(std::begin(kChestTargets), std::end(kChestTargets));
@@ -150,6 +150,7 @@ class MissionBoard : public ActivityPart {
       MissionInfo legend = Make(player, kLegendTask, 4);
       legend.point = kGreatStars;
       legend.missionPoint = kGreatPoints;
+      legend.coin = kLegendCoins;
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
     all->userPassInfo = pass_.Of(player);
@@ -322,6 +323,7 @@ class MissionBoard : public ActivityPart {
     for (int i = 0; i < std::min(count, int(daily.size())); ++i)
       if (daily[std::size_t(i)]->status == kRunning)
         daily[std::size_t(i)]->status = kDone, daily[std::size_t(i)]->progress = daily[std::size_t(i)]->target;
+    if (count >= int(daily.size())) all->dMission->bigUnlock = 1;
     if (count > int(daily.size()) && all->dMission->legendMData) {
       MissionInfo& legend = *all->dMission->legendMData->legendMission;
       legend.status = kDone, legend.progress = legend.target;

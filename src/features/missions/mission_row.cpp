@@ -25,8 +25,8 @@ void MissionRow::OnListenButton() {
 }
 
 void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
-  constexpr std::size_t kShort = 6;
-  constexpr int kDigits = 4;
+  constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there
+  constexpr int kDigits = 3;
   mission_ = mission;
   node->SetActive(bool(mission));
   if (!mission) return;
@@ -41,9 +41,9 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
 
   const std::int64_t done = CountIn(mission->progress), all = CountIn(mission->target);
   Fill->SetFill(all > 0 ? float(double(done) / double(all)) : 0);
-  const auto text = [](std::int64_t number) {
-    const std::string digits = std::to_string(number);
-    return digits.size() > kShort ? Coins::TransGoldValue(number, kDigits) : digits;
+  const bool isCoins = all >= kCoins;
+  const auto text = [isCoins](std::int64_t number) {
+    return isCoins ? Coins::TransGoldValue(number, kDigits) : std::to_string(number);
   };
   Value->SetText(text(done) + "/" + text(all));
   ShowRewards();

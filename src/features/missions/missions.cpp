@@ -10,8 +10,14 @@ using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
     {LayerID::UIMissionAward, PanelOf<class UIMissionAward>},
+    {LayerID::UIMissionCollectGuide, PanelOf<class UIMissionCollectGuide>},
+    {LayerID::UIMissionDailyGuide, PanelOf<class UIMissionDailyGuide>},
+    {LayerID::UIMissionEntryGuide, PanelOf<class UIMissionEntryGuide>},
+    {LayerID::UIMissionFrameGuide, PanelOf<class UIMissionFrameGuide>},
     {LayerID::UIMissionFramework, PanelOf<class UIMissionFramework>},
+    {LayerID::UIMissionLegendPop, PanelOf<class UIMissionLegendPop>},
     {LayerID::UIMissionNotice, PanelOf<class UIMissionNotice>},
+    {LayerID::UIMissionWeeklyGuide, PanelOf<class UIMissionWeeklyGuide>},
 };
 
 namespace Missions {

@@ -25,6 +25,7 @@ using msg::Sub;
 
 class UIMissionAward : public SystemView {
   Element<Node> Award{*this, "Award"};
+  Element<Text> Title{*this, "Title"};
   Prototype<Node> itemPrefab{*this, "itemPrefab"};
   Element<Button> CollectBtn{*this, "CollectBtn"};
   std::int64_t coins_ = 0, diamonds_ = 0;
@@ -36,6 +37,8 @@ class UIMissionAward : public SystemView {
   void OnInit() override {
     const auto reward = Data<UIMissionAwardData>()->msg;
     if (!reward) return;
+    constexpr int kChest = 3;
+    Title->SetText(reward->type == kChest ? "CHEST OPENED" : "MISSION COMPLETE");
     const auto& more = reward->rewardInfo;
     coins_ = reward->coin + (more ? *more->coin : 0);
     diamonds_ = reward->gold + (more ? *more->gold : 0);

@@ -5,18 +5,23 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
+#include "engine/templates.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/anim_api.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
+static constexpr std::string_view kPages[] = {"UIPass", "UIDailyMission", "UIWeeklyMission"};
 enum GuideStep { kNoGuide = -1, kAtAward = 3, kAtPass = 4 };
 
 Ref<UIMissionFramework> UIMissionFramework::Find() {
   return dynamic_cast<UIMissionFramework*>(LayerManager::FindPanel("UIMissionFramework").Get());
 }
 
-void UIMissionFramework::OnInit() { passEffect->SetActive(false); }
+void UIMissionFramework::OnInit() {
+  passEffect->SetActive(false);
+  LabelPass->Show(Templates::Known(kPages[0]));
+}
 
 void UIMissionFramework::OnListenButton() {
   CloseBtn->Click([this] { ClickCloseButton(); });
@@ -27,10 +32,10 @@ void UIMissionFramework::OnListenButton() {
     });
 }
 
-// A guide leads on by itself, and a reward that is being shown is seen to its end.
+// A reward that is being shown is seen to its end.
 void UIMissionFramework::CloseButton() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  if (model->IsPlayAnim || GetModel<IPlatModel>()->MissionGude() >= 1) return;
+  if (model->IsPlayAnim) return;
   model->IsPlayingGuide = false;
   CloseSelf();
 }
@@ -45,7 +50,7 @@ void UIMissionFramework::OnClose() {
 }
 
 void UIMissionFramework::PickLabel(PointMissionID page) {
-  static constexpr std::string_view kPages[] = {"UIPass", "UIDailyMission", "UIWeeklyMission"};
+  if (!Templates::Known(kPages[std::size_t(page)])) page = PointMissionID::Daily;
   GetSystem<ISoundSystem>()->PlaySound("common_choose");
   Ref<Node>& picked = pages_[std::size_t(page)];
   if (!picked) picked = mResLoader->Instantiate(kPages[std::size_t(page)], Pages.Get());

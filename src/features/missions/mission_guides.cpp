@@ -1,0 +1,166 @@
+// Lead a player through his first rewards: each darkens all but the button that is next.
+
+#include "api/machines.h"
+#include "api/mission.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
+#include "features/missions/ui_daily_mission.h"
+#include "features/missions/ui_mission_framework.h"
+#include "features/missions/ui_weekly_mission.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/guide_mask.h"
+#include "ui/widgets/time_left_update.h"
+
+namespace {
+
+class MissionGuide : public SystemView {
+ protected:
+  enum Step { kNone = -1, kAtAward = 3 };
+  int& GuideStep() { return GetModel<IPlatModel>()->MissionGude(); }
+
+  Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"};
+  float edge_ = 5;  // around the button
+
+  MissionGuide() { NeedStopSpin = false; }
+  virtual Node* Target() = 0;  // none: there is nothing to lead to
+
+  // The target has its place one frame after its own panel has opened.
+  void OnOpen() override {
+    root->SetActive(false);
+    After(0, [this] {
+      Node* const target = Target();
+      if (!target) return GiveUp();
+      GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+      Cut(*target);
+      PutBeside(target->WorldRect());
+    });
+  }
+  virtual void Cut(Node& target) { mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge_, 0, 0); }
+  void GiveUp() {
+    GuideStep() = kNone;
+    CloseSelf();
+  }
+
+ private:
+  // Above the button, and within the screen.
+  void PutBeside(const Rect& target) {
+    constexpr float kApart = 90;
+    root->SetActive(true);
+    const Rect screen = node->WorldRect(), own = root->WorldRect();
+    const float half = own.width / 2;
+    const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
+    const float above = target.y + target.height + kApart + own.height / 2;
+    const bool fits = above + own.height / 2 < screen.y + screen.height;
+    root->SetPosition({x, fits ? above : target.y - kApart - own.height / 2, 0});
+  }
+};
+
+}  // namespace
+
+// To the first reward.
+class UIMissionDailyGuide : public MissionGuide {
+  Node* Target() override {
+    const Ref<UIMissionFramework> frame = UIMissionFramework::Find();
+    Node* const page = frame ? frame->Page(PointMissionID::Daily) : nullptr;
+    auto* const daily = page ? page->Get<UIDailyMission>() : nullptr;
+    return daily ? daily->FirstButton() : nullptr;
+  }
+  void OnListenEvent() override {
+    Listen<ClsoeMissionDailyEvent>([this](const ClsoeMissionDailyEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIMissionDailyGuide>();
+
+// To taking it.
+class UIMissionCollectGuide : public MissionGuide {
+  Node* Target() override {
+    const Ref<UIPanel> award = LayerManager::FindPanel("UIMissionAward");
+    return award ? award->node->FindDeep("CollectBtn") : nullptr;
+  }
+  void OnListenEvent() override {
+    Listen<ClsoeMissionAwardEvent>([this](const ClsoeMissionAwardEvent&) {
+      GuideStep() = kAtAward;
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIMissionCollectGuide>();
+
+// To what its stars bring.
+class UIMissionFrameGuide : public MissionGuide {
+  Node* Target() override {
+    const Ref<UIMissionFramework> frame = UIMissionFramework::Find();
+    Node* const collect = frame ? frame->GetPassCollectBtn() : nullptr;
+    const Ref<Button> button = collect && collect->Active() ? collect->Get<Button>() : nullptr;
+    if (!button || !button->Interactable()) return nullptr;
+    button->Click(*this, [this] { CloseSelf(); });
+    return collect;
+  }
+};
+template const PanelClass& PanelOf<UIMissionFrameGuide>();
+
+// To the missions of the week. It is the last one.
+class UIMissionWeeklyGuide : public MissionGuide {
+  Element<Button> button_{*this, "Button"};
+
+  Node* Target() override {
+    const Ref<UIMissionFramework> frame = UIMissionFramework::Find();
+    Node* const page = frame ? frame->Page(PointMissionID::Weekly) : nullptr;
+    auto* const weekly = page ? page->Get<UIWeeklyMission>() : nullptr;
+    return weekly ? &weekly->GuideTarget() : nullptr;
+  }
+  void Cut(Node& target) override {
+    mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(&target, 10);
+    mask_->GetOrAdd<GuideMask>()->SetTargetNil();
+  }
+  void OnListenButton() override {
+    button_->Click([this] { GiveUp(); });
+  }
+};
+template const PanelClass& PanelOf<UIMissionWeeklyGuide>();
+
+// To the missions themselves, inside a machine.
+class UIMissionEntryGuide : public MissionGuide {
+  Node* Target() override {
+    GetSystem<IThemeToolSystem>()->ControlScroll(false);
+    return GetSystem<IThemeToolSystem>()->GetItemByID(Define::C_UILobby::LobbyBtnIDEnum::Mission);
+  }
+  void OnClose() override { GetSystem<IThemeToolSystem>()->ControlScroll(true); }
+  void OnListenEvent() override {
+    Listen<ShowMissionFrameWorkEvent>([this](const ShowMissionFrameWorkEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIMissionEntryGuide>();
+
+// For some days there is one mission more.
+class UIMissionLegendPop : public PopBackView {
+  Element<Button> btn_go{*this, "btn_go"}, btn_close{*this, "btn_close"};
+  Element<Text> time{*this, "time"};
+
+ public:
+  UIMissionLegendPop() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::MissionLegendPop,
+                                             GetSystem<ISDKSystem>()->GetServerTime());
+    time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Legend) - 1,
+        [this](const std::string& left, std::chrono::seconds) { time->SetText("Ends in " + left); },
+        [this] { CloseSelf(); }, true);
+  }
+  void OnListenButton() override {
+    btn_close->Click([this] { CloseSelf(); });
+    btn_go->Click([this] {
+      const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
+      CloseSelf();
+      missions->OpenMission(PointMissionID::Daily);
+    });
+  }
+};
+template const PanelClass& PanelOf<UIMissionLegendPop>();

@@ -1,0 +1,129 @@
+#include "api/game_app.h"
+#include "api/mission.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+
+namespace {
+
+template <class T>
+Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+
+struct Missions : WholeGame {
+  void LogIn(const std::string& events) {
+    Players::newcomer.level = 10;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("Mission", 60);
+    game.Wait(3);
+  }
+  void Open() {
+    game.Tap("Mission/BtnItem");
+    game.Until("UIMissionFramework");
+    game.Wait(1);
+  }
+  void Collect(const std::string& button) {
+    game.Tap(button);
+    game.Until("UIMissionAward");
+    game.Wait(1);
+    game.Tap("CollectBtn");
+    game.Gone("UIMissionAward");
+    game.Wait(8);
+  }
+  static PlatEvent::DailyMission& Daily() { return *Model<IMissionModel>()->DailyMission(); }
+};
+
+TEST_F(Missions, ThreeOfThemOpenTheGreatOneAndTheFirstChest) {
+  LogIn("missions 3\n");
+  const std::int64_t before = Model<IUserModel>()->Gold();
+  Open();
+  EXPECT_TRUE(game.Sees("bigItem/UnLock"));
+  for (const char* const row : {"item0", "item1", "item2"}) Collect(row + std::string("/Btn"));
+  EXPECT_FALSE(game.Sees("bigItem/UnLock"));
+  EXPECT_EQ(Daily().wmProgress, 30);
+  Collect("Award1");
+  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 3 * 200'000 + 500'000);
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The server knows better: the page shows what holds, and stays usable.
+TEST_F(Missions, ARefusedRewardLeavesNothingLocked) {
+  LogIn("");
+  Open();
+  Daily().missionList[0]->status = MissionStatus::kDone;
+  GameApp::Interface().SendEvent<UpdateDailyMissionInfoEvent>();
+  game.Tap("item0/Btn");
+  game.Wait(2);
+  EXPECT_EQ(Daily().missionList[0]->status, int(MissionStatus::kRunning));
+  EXPECT_FALSE(game.Sees("item0/Btn"));
+  game.Tap("LabelWeekly");
+  game.Until("UIWeeklyMission");
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+}
+
+TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
+  LogIn("missions week 1\n");
+  const std::int64_t before = Model<IUserModel>()->Gold();
+  Open();
+  game.Tap("LabelWeekly");
+  game.Until("CollectAll");
+  game.Tap("CollectAll");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Wait(8);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), before + 6 * 300'000);
+  EXPECT_EQ(Model<IMissionModel>()->WeekMission()->missionList[5]->depth, 2);
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Missions, ASpinCountsOnceItIsOver) {
+  Players::newcomer.level = 10;
+  EnterAMachine("");
+  const auto spins = [] { return Daily().missionList[0]->progress[0]; };
+  game.Tap("ButtonSpin");
+  game.Wait(0.3);
+  EXPECT_EQ(spins(), "0");
+  game.Wait(8);
+  EXPECT_EQ(spins(), "1");
+}
+
+TEST_F(Missions, SayWhatIsToBeDone) {
+  LogIn("");
+  const struct {
+    int event;
+    std::vector<std::string> target, progress;
+    MissionText place;
+    std::string words;
+  } cases[] = {
+      {1, {"1"}, {"0"}, MissionText::Daily, "Spin 1 time"},
+      {1, {"30"}, {"0"}, MissionText::Weekly, "Spin 30 times"},
+      {5, {"2000000"}, {"0"}, MissionText::Daily, "Win 2B coins in total"},
+      {7, {"10", "500"}, {"3", "420"}, MissionText::Daily, "Win 500 coins within 10 spins, 80 to go"},
+      {7, {"10", "500"}, {"3", "620"}, MissionText::Daily, "Win 500 coins within 10 spins, 0 to go"},
+      {9, {"2"}, {"0"}, MissionText::Quest, "Play the Wolf Run 2 times"},
+      {19, {"2", "7"}, {"0"}, MissionText::Quest, "Trigger the bonus 2 times"},
+      {999, {"2"}, {"0"}, MissionText::Daily, ""},
+  };
+  for (const auto& c : cases) {
+    PlatEvent::MissionInfo mission{.eventID = c.event, .missionID = 1};
+    mission.target = c.target;
+    mission.progress = c.progress;
+    std::string words =
+        GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(mission, c.place, "Wolf Run");
+    for (std::size_t tag = 0; (tag = words.find('<')) != words.npos;) words.erase(tag, words.find('>') - tag + 1);
+    EXPECT_EQ(words, c.words);
+  }
+}
+
+}  // namespace
