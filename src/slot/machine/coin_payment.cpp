@@ -25,12 +25,12 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
     Node* const flying = coin->Copy(UIKit::Root().GetTransform(UILevel::PopUI));
     flying->SetPosition(coin->Position());
     const float size = coin->WorldScale().x / flying->Parent()->WorldScale().x;
-    SlotSound::Instance().PlaySound(sounds + "bonus_fly");
+    SlotSound::Instance().PlaySound(sounds + payment.flies);
     AnimAPI::FlyAnimArcSS(
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
-        [flying = Ref(flying), sounds] {
-          SlotSound::Instance().PlaySound(sounds + "coin_result");
+        [flying = Ref(flying), sound = sounds + payment.arrives] {
+          SlotSound::Instance().PlaySound(sound);
           if (flying) flying->DestroyLater();
         });
   }

@@ -1,0 +1,120 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1016.msg.h"
+#include "rules/dice_town.h"
+
+using namespace Slot2;
+using namespace DiceTown;
+
+namespace {
+
+constexpr int kToBegin = 5;
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {3, 5, 5, 5, 10, 10, 10, 15, 20, 30};
+  constexpr std::uint64_t kOneIn[kPots] = {40, 250};
+  for (int pot = 0; pot < kPots; ++pot)
+    if (chance() % kOneIn[pot] == 0) return kFirstPot + pot;
+  return 3000 + kTenths[chance() % std::size(kTenths)];
+}
+
+// Coins and pots come to any place, and five of them bring a hold-and-spin. Now and then the first reels are full of
+// one symbol.
+class DiceMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.bonusGame.ensure(); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "respin 2 0 1": so many coins land in each; "full board"; "pots 1 1 2": these are among the first coins; "merge 4
+  // 2": the first 4 reels are full of symbol 2.
+  std::vector<std::string> OwnWishes() const override { return {"respin", "full board", "pots", "merge"}; }
+  static bool WishesRespin(const Plan& plan) {
+    return plan.Wishes("respin") || plan.Wishes("full board") || plan.Wishes("pots");
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  bool Fits(const Result& result, const Plan& plan) const override {
+    if (!plan.wish) return SlotMachine::Fits(result, plan);
+    if (plan.Wishes("merge")) return MergeOf(Shown(result)).reels == plan.wish->Number(0, 3);
+    return WishesRespin(plan) || (SlotMachine::Fits(result, plan) && Coins(result) < kToBegin);
+  }
+  static Grid Shown(const Result& result) {
+    Grid reels;
+    for (const auto& reel : result.window->reels) reels.emplace_back(reel->symbols);
+    return reels;
+  }
+  static int Coins(const Result& result) {
+    std::ptrdiff_t coins = 0;
+    for (const auto& reel : result.window->reels) coins += std::ranges::count_if(reel->symbols, Stays);
+    return int(coins);
+  }
+  static std::vector<Grid> Course(const Result& result, const Plan& plan, Chance& chance);
+};
+
+void DiceMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kCoinOneIn = 14, kMergeOneIn = 300;
+  auto& reels = result.window->reels;
+  const bool isWished = plan.Wishes("merge");
+  if (isWished || (!plan.wish && chance() % kMergeOneIn == 0)) {
+    constexpr std::int64_t kReels[] = {3, 3, 3, 3, 3, 3, 3, 4, 4, 5};
+    const std::int64_t full = isWished ? plan.wish->Number(0, 3) : kReels[chance() % std::size(kReels)];
+    const auto symbol = std::int32_t(isWished ? plan.wish->Number(1, 1) : std::int64_t(1 + chance() % 4));
+    for (std::size_t x = 0; x < std::min(reels.size(), std::size_t(std::max<std::int64_t>(full, 0))); ++x)
+      std::ranges::fill(reels[x]->symbols, symbol);
+    return;
+  }
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : reels)
+    for (std::int32_t& symbol : reel->symbols) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  std::size_t coins = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
+  if (WishesRespin(plan)) coins = std::max(std::size_t(kToBegin), plan.Wishes("pots") ? plan.wish->numbers.size() : 0);
+  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
+  for (std::size_t i = 0; plan.Wishes("pots") && i < std::min(plan.wish->numbers.size(), places.size()); ++i)
+    *places[i] = std::int32_t(kFirstPot + std::clamp<std::int64_t>(plan.wish->numbers[i] - 1, 0, kPots - 1));
+}
+
+std::vector<Grid> DiceMachine::Course(const Result& result, const Plan& plan, Chance& chance) {
+  Grid first = Shown(result);
+  for (std::vector<int>& reel : first)
+    for (int& symbol : reel)
+      if (!Stays(symbol)) symbol = 0;
+  HoldBoards course{.coin = DrawCoin, .oneIn = 24};
+  if (plan.Wishes("full board")) course.wished = {6, 0, 5, 4};
+  if (plan.Wishes("respin") && !plan.wish->numbers.empty()) course.wished = plan.wish->numbers;
+  return course.Draw(std::move(first), chance);
+}
+
+void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.bonusGame = TBonusGame{};
+  if (Coins(result) < kToBegin) return;
+  const std::vector<Grid> boards = Course(result, plan, chance);
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  const auto win = [&](std::int32_t jackpot) {
+    TJpWin won = plan.pots->Win(jackpot, plan.bet);
+    game.bonusWin = game.bonusWin + won.jpWin;
+    game.jpWin.push_back(std::move(won));
+  };
+  if (EmptyCells(boards.back()) == 0) win(kGrand);
+  for (const std::vector<int>& column : boards.back())
+    for (const int symbol : column) {
+      const Coin coin = CoinOf(symbol);
+      game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
+      if (coin.jackpot >= 0) win(coin.jackpot);
+    }
+  TRichManBonusGame own;
+  own.themeReSpin = BoardsOf(boards);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10016 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<DiceMachine>(); }
+}  // namespace Theme10016

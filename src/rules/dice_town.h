@@ -1,0 +1,29 @@
+#pragma once
+// What the game and the server read alike at the machine of the dice town: what its symbols are worth.
+
+#include "rules/cells.h"
+
+namespace DiceTown {
+
+constexpr int kColumns = 5, kRows = 4;
+constexpr int kWild = 1001, kFirstPot = 11, kPots = 2, kGrand = 2;
+
+// Coins and pots stay where they land. 3001 and up are worth as many tenths of the bet, a pot is a jackpot.
+struct Coin {
+  int tenths = 0, jackpot = -1;
+};
+constexpr Coin CoinOf(int symbol) {
+  constexpr int kNone = 3000;
+  if (symbol >= kFirstPot && symbol < kFirstPot + kPots) return {.jackpot = symbol - kFirstPot};
+  return {.tenths = symbol > kNone ? symbol - kNone : 0};
+}
+constexpr bool Stays(int symbol) { return CoinOf(symbol).tenths > 0 || CoinOf(symbol).jackpot >= 0; }
+
+// Reels from the first one on, three at least, that are full of one of the best symbols: one picture covers them. Wilds
+// stand for it; where the first one lies in the corner, the board's last other symbol says for which.
+struct Merge {
+  int symbol = 0, reels = 0;
+};
+Merge MergeOf(const Grid& reels);
+
+}  // namespace DiceTown

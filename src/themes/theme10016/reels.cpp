@@ -1,0 +1,55 @@
+// The base game.
+
+#include "slot/board/held_cells.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/machine/spin_steps.h"
+#include "themes/theme10016/ui_theme.h"
+#include "ui/delay_manager.h"
+
+namespace Theme10016 {
+
+namespace {
+
+class BaseSpins_10016 : public BaseSpins {
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise coins[] = {{.counts = Stays, .from = 3, .seconds = Pause("MG_ting_scatter")}};
+    return Anticipate(reels, coins);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    reel_ = reel;
+    BaseSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int) override { return "th10016_scatter" + std::to_string(reel_ + 1); }
+  std::string LateSound(int) override { return "th10016_tingpai"; }
+
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter) co_await ShowMerged(MergeOf(View().Board().gameResult.FinalValues));
+  }
+  Task<> ShowMerged(Merge merge);
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 2;
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
+  }
+
+  int reel_ = 0;  // the one that lands
+  std::optional<HeldCells> merged_;
+};
+
+Task<> BaseSpins_10016::ShowMerged(Merge merge) {
+  constexpr float kGrows = 0.5F, kSeen = 3;
+  if (merge.reels == 0) co_return;
+  Play("reward_coming");
+  if (!merged_) merged_.emplace(View().Board(), UILineAnimType::SymbolAfter3);
+  if (Node* const picture = merged_->Put({0, 0}, merge.symbol, {merge.reels, kRows})) {
+    picture->scale = {0.3F, 0.3F, 1};
+    ScaleTo(*picture, 1, kGrows)->SetEase(Ease::OutBack);
+  }
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  merged_->Set({});
+}
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10016>(); }
+
+}  // namespace Theme10016

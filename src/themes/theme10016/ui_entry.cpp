@@ -1,0 +1,48 @@
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10016/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10016 {
+
+namespace {
+
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  const Coin coin = CoinOf(symbol);
+  return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
+}
+
+class Cfg : public PlainCfg {
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
+  std::string GetLocalThemeLine() const override { return "60LINES"; }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "UIBigwin_10016",
+                       .music = {"th10016_bigwin", "th10016_superwin", "th10016_megawin", "th10016_unlimitedwin"},
+                       .calls = {"Big Win", "Super Win", "Mega Win", "Unlimited Win"},
+                       .end = "th10016_bigwin_end",
+                       .stands = 1.5F};
+  }
+};
+
+class Entry : public PlainEntry<UITheme_10016, Cfg> {
+  std::string BaseBgmName() const override { return Sound("ngBgm"); }
+  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+    slot.UnLockJPList = levels;
+    slot.UnLockJPList.resize(kPots + 1);
+    slot.UnLockBgCoin = 0;
+  }
+};
+
+}  // namespace
+
+void Add() {
+  std::vector<SymbolLook> looks = {{.symbol = kWild}, CoinLook(kMachine, {.symbol = kCoin}, WorthOf)};
+  for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
+  for (int i = 0; i < kPots; ++i) looks.push_back({.symbol = kFirstPot + i});
+  AddSymbols(kMachine, std::move(looks));
+  for (int symbol = 1; symbol <= kBest; ++symbol)
+    for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
+  AddPlainMachine<Entry>(kMachine);
+}
+
+}  // namespace Theme10016

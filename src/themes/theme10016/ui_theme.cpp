@@ -1,0 +1,71 @@
+#include "themes/theme10016/ui_theme.h"
+
+#include "engine/random.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/turning_tips.h"
+#include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10016 {
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10016_" + sound); }
+
+void UITheme_10016::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1004), 1001);
+  TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
+  auto* const jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{.rows = kRows}, {.rows = kRows, .strips = 1010, .lines = 1010, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kPaying) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
+  for (int i = 0; i < kPots; ++i)
+    symbols.push_back(SymbolOf(kMachine, kFirstPot + i, SymbolType::Bonus, kFirstPot + i));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (int symbol = 1; symbol <= kBest; ++symbol)
+    for (int reels = 3; reels <= kColumns; ++reels) {
+      const int merged = MergedSymbol(symbol, {reels, kRows});
+      boards[BaseBoard]->Merged.push_back(SymbolOf(kMachine, merged, SymbolType::Normal, merged));
+    }
+  for (const Ref<SlotGame>& board : boards)
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
+    };
+  return boards;
+}
+
+MachineState* UITheme_10016::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+// ---- Shows ----
+
+void UITheme_10016::AwardEffect() {
+  constexpr float kRings = 0.5F, kSeen = 4.467F;
+  SlotSound::Instance().PlaySound("Treasure is Coming");
+  DelayManager::WaitTime(kRings, [] { Play("reward_transition"); });
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10016::BigWinEffect() {
+  Play("reward_tips");
+  SlotSound::Instance().PlaySound("Ha Ha Ha Ha");
+  ShakePosition(*node, 1, {10, 10, 0});
+  co_await SeenFor(*bigPrize, 1 + (*AbstractSlotLocalCfg::instance)["MG_win_linetobigwin"]);
+}
+
+Task<> UITheme_10016::GrandEffect() { return SeenFor(*grandPrize, 1.5F); }
+
+}  // namespace Theme10016
