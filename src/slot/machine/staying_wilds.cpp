@@ -46,7 +46,7 @@ void StayingWilds::Show(Cell at) {
   held->Find(kPlate)->SetActive(true);
   Node* const times = held->Find(kTimes);
   times->SetActive(wild.times > 1);
-  times->Get<Text>()->SetText("x" + std::to_string(wild.times));
+  times->Get<Text>()->SetText(countsDown ? std::to_string(wild.times - 1) : "x" + std::to_string(wild.times));
 }
 
 void StayingWilds::Raise(Cell at, int symbol) {

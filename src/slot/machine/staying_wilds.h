@@ -23,6 +23,7 @@ class StayingWilds {
   explicit StayingWilds(SlotGame& board, int each = 1)
       : each(each), board_(&board), cells_(board, UILineAnimType::SymbolAfter3) {}
   int each;
+  bool countsDown = false;  // the number says for how many more spins a wild stays
 
   int Land(int reel);  // the reel's wilds stay from now on; how many there are
   void Raise(Cell at, int symbol);

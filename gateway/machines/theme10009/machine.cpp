@@ -1,0 +1,237 @@
+#include "gateway/block_bonus.h"
+#include "gateway/kept_coins.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1009.msg.h"
+#include "rules/dolls.h"
+
+using namespace Slot2;
+using namespace Dolls;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001, kScatter = 2001;
+
+bool IsAnyCoin(int symbol) { return IsCoin(symbol); }
+
+// The wilds of a free spin, by how many spins they stand for, this one included.
+struct Wilds {
+  Coins standing, landed, thrown;
+  Coins All() const {
+    Coins all = standing;
+    for (const auto& [at, spins] : landed) all[at] = spins;
+    for (const auto& [at, spins] : thrown) all[at] = spins;
+    return all;
+  }
+};
+Coins StandingAfter(const TDeVuFreeGame& spin) {
+  Coins standing;
+  for (const auto& [at, spins] : CoinsIn(spin.curWildNumGrid))
+    if (spins > 1) standing[at] = spins - 1;
+  return standing;
+}
+
+int DrawCoin(Chance& chance) {
+  constexpr int kTenths[] = {2, 3, 3, 4, 5, 5, 5, 8, 10, 10, 15, 20, 30};
+  return kCoin + kTenths[chance() % std::size(kTenths)];
+}
+
+// In free games wilds stand for some spins, and a bowl throws more of them. Three coins, there too, begin respins with
+// dolls that act on them.
+class DollMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "respin", also in a free game, or one in which such a doll lands: "adder respin", "doubler respin", "collector
+  // respin", "row respin", "spin respin"; "jackpot 2": one that counts down to it; "scatters 2", "coins 2" on the
+  // reels. In a free game "wilds 2 3": so many land for so many spins; "bowl 3": it throws so many.
+  std::vector<std::string> OwnWishes() const override {
+    return {"respin",     "adder respin", "doubler respin", "collector respin",
+            "row respin", "spin respin",  "scatters",       "coins",
+            "wilds",      "bowl"};
+  }
+  static bool WishesRespin(const Plan& plan) {
+    return plan.wish && (plan.wish->what.ends_with("respin") || plan.wish->what == "jackpot");
+  }
+  static int WishedDoll(const Plan& plan) {
+    return plan.Wishes("adder respin")       ? Raises
+           : plan.Wishes("doubler respin")   ? Doubles
+           : plan.Wishes("collector respin") ? GathersOn
+           : plan.Wishes("row respin")       ? OpensRow
+           : plan.Wishes("spin respin")      ? AddsSpin
+           : plan.Wishes("jackpot")          ? kFullCount
+                                             : 0;
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  std::vector<Grid> Respins(const Grid& first, const Plan& plan, Chance& chance) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const;
+};
+
+// ---- The reels ----
+
+void DollMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kCoinOneIn = 31, kBowlOneIn = 6, kMostSpins = 3, kMostThrown = 3;
+  constexpr int kPlain = 5;  // from there on the lower symbols
+  const bool isFree = plan.wheel == freeWheel;
+  Wilds wilds;
+  if (isFree) wilds.standing = StandingAfter(Own<TDeVuFreeGame>(plan.last->freeGame));
+  std::vector<std::pair<Cell, std::int32_t*>> places;
+  for (int x = 0; x < int(result.window->reels.size()); ++x) {
+    auto& symbols = result.window->reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y) {
+      std::int32_t& symbol = symbols[std::size_t(y)];
+      const bool isSpecial = symbol == kScatter || symbol == kWild;
+      if (wilds.standing.contains({x, y})) {  // nothing lands unseen
+        if (isSpecial) symbol = kPlain + std::int32_t(chance() % kPlain);
+      } else if (isFree && symbol == kWild) {
+        wilds.landed[{x, y}] = 1 + std::int32_t(chance() % kMostSpins);
+      } else if (!isSpecial) {
+        places.emplace_back(Cell{x, y}, &symbol);
+      }
+    }
+  }
+  std::ranges::shuffle(places, chance);
+  std::size_t coins = 0, landing = 0, thrown = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
+  if (isFree && chance() % kBowlOneIn == 0) thrown = 1 + chance() % kMostThrown;
+  if (plan.wish) coins = WishesRespin(plan) ? kToBegin : 0, thrown = 0;
+  const auto wished = [&](const char* what) {
+    return plan.Wishes(what) ? std::size_t(std::max<std::int64_t>(plan.wish->Number(0, 2), 0)) : 0;
+  };
+  if (plan.Wishes("coins")) coins = std::min<std::size_t>(wished("coins"), kToBegin - 1);
+  if (isFree) landing = wished("wilds"), thrown += wished("bowl");
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    const auto& [at, symbol] = places[i];
+    if (i < coins) {
+      *symbol = DrawCoin(chance);
+    } else if (i < coins + landing) {
+      *symbol = kWild;
+      wilds.landed[at] = std::int32_t(std::clamp<std::int64_t>(plan.wish->Number(1, 3), 1, 9));
+    } else if (i < coins + landing + thrown) {
+      wilds.thrown[at] = 1;
+    }
+  }
+  result.own = std::move(wilds);
+}
+
+void DollMachine::Judge(Result& result, const Plan& plan) const {
+  std::vector<Cell> wild;
+  for (const auto& [at, spins] : std::any_cast<const Wilds&>(result.own).All()) wild.push_back(at);
+  JudgeBelow(wild, result, plan);
+}
+
+bool DollMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish) return true;
+  if (plan.Wishes("scatters")) return std::int64_t(result.scatters) == plan.wish->Number(0, 2);
+  if (WishesRespin(plan) || plan.Wishes("coins") || plan.Wishes("wilds") || plan.Wishes("bowl"))
+    return result.freeSpins == 0;
+  return SlotMachine::Fits(result, plan);
+}
+
+void DollMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  if (plan.wheel == freeWheel) {
+    const auto& wilds = std::any_cast<const Wilds&>(result.own);
+    const Coins all = wilds.All();
+    const auto looks = [](Coins cells) {
+      for (auto& [at, symbol] : cells) symbol = kWild;
+      return ListOf(cells);
+    };
+    TDeVuFreeGame own{.appBowl = !wilds.thrown.empty()};
+    own.curWildNumGrid = ListOf(all), own.curWildGrid = looks(all);
+    own.thisWildNumGrid = ListOf(wilds.landed), own.thisWildGrid = looks(wilds.landed);
+    own.coinGroupWildGrid = looks(wilds.thrown);
+    answer.freeGame->msgBytes = msg::Serialize(own);
+  }
+  if (const Coins coins = CoinsOn(*result.window, IsAnyCoin); coins.size() >= kToBegin)
+    BeginRespins(answer, plan, coins, chance);
+}
+
+// ---- Respins ----
+
+std::vector<Grid> DollMachine::Respins(const Grid& first, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 19, kClosedOneIn = 20, kDollOneIn = 3, kTurnsOneIn = 3, kMostRaised = 3;
+  constexpr int kDolls[] = {Raises,    Raises,   Raises,   Raises,   RaisesOn, Doubles,  Gathers,   Gathers,
+                            GathersOn, OpensRow, OpensRow, OpensRow, AddsSpin, AddsSpin, kFullCount};
+  constexpr int kRaises[] = {2, 3, 5, 5, 10};
+  std::vector<std::uint64_t> weights;
+  for (const Jackpot& jackpot : jackpots)
+    weights.push_back(plan.bet >= jackpot.unlockBet ? 12000 / std::uint64_t(jackpot.multiple) : 0);
+  const auto drawJackpot = [&] {
+    if (plan.Wishes("jackpot")) return int(std::clamp<std::int64_t>(plan.wish->Number(), 0, kJackpots - 1));
+    std::uint64_t at = chance() % std::accumulate(weights.begin(), weights.end(), std::uint64_t{});
+    int jackpot = 0;
+    while (at >= weights[std::size_t(jackpot)]) at -= weights[std::size_t(jackpot++)];
+    return jackpot;
+  };
+  std::vector<Grid> boards = {first};
+  std::set<int> had;  // each doll comes once
+  for (;;) {
+    const DollSpin step = SpinsOf(boards).back();
+    Grid next = Staying(boards.back());
+    const auto empty = AllOf(next, [](int symbol) { return symbol == 0; });
+    if (step.after.left == 0 || empty.empty()) return boards;
+    for (const auto& [at, count] : AllOf(next, IsCount)) {
+      const bool turns = count - 1 == kNoCount || chance() % kTurnsOneIn == 0;
+      next[std::size_t(at.x)][std::size_t(at.y)] = turns ? kFirstJackpot + drawJackpot() : count - 1;
+    }
+    bool isWished = WishedDoll(plan) != 0 && boards.size() == 1;
+    for (const auto& [at, nothing] : empty) {
+      const bool isOpen = at.y >= step.after.closed;
+      int& cell = next[std::size_t(at.x)][std::size_t(at.y)];
+      if (isOpen && std::exchange(isWished, false)) had.insert(cell = WishedDoll(plan));
+      if (cell != 0 || chance() % (isOpen ? kOneIn : kClosedOneIn) != 0) continue;
+      cell = DrawCoin(chance);
+      const int doll = kDolls[chance() % std::size(kDolls)];
+      if (isOpen && chance() % kDollOneIn == 0 && had.insert(doll).second) cell = doll;
+    }
+    boards.push_back(next);
+    const int closed = SpinsOf(boards).back().after.closed;
+    for (const Found& doll : ActsOn(next)) {
+      std::vector<Found> raised;
+      if (doll.symbol == Raises || doll.symbol == RaisesOn) {
+        raised = AllOf(boards.back(), IsCoin);
+        std::erase_if(raised, [&](const Found& coin) { return coin.at.y < closed; });
+        std::ranges::shuffle(raised, chance);
+        raised.resize(std::min(raised.size(), std::size_t(1 + chance() % kMostRaised)));
+        for (Found& coin : raised) coin.symbol = kRaises[chance() % std::size(kRaises)];
+      }
+      boards.push_back(After(boards.back(), doll, closed, raised));
+    }
+  }
+}
+
+void DollMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, const Coins& coins, Chance& chance) const {
+  Grid first(kReels, std::vector<int>(kRows));
+  for (const auto& [at, symbol] : coins) first[std::size_t(at.x)][std::size_t(at.y + kClosed)] = symbol;
+  std::vector<Grid> boards;
+  std::vector<Found> won;
+  do {
+    boards = Respins(first, plan, chance);
+    won = AllOf(boards.back(), IsJackpot);
+  } while (plan.Wishes("jackpot") && won.empty());
+
+  const int closed = SpinsOf(boards).back().after.closed;
+  TDeVuBonusGame own{.highestRow = kRows - closed};
+  own.themeReSpin = BoardsOf(boards);
+  TBonusGame game{
+      .bonusWin = plan.bet * TenthsOn(boards.back(), closed) / 10, .bet = plan.bet, .msgBytes = msg::Serialize(own)};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (const auto& [at, symbol] : won) {
+    game.jpWin.push_back(plan.pots->Win(symbol - kFirstJackpot, plan.bet));
+    game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+}  // namespace
+
+namespace Theme10009 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<DollMachine>(); }
+}  // namespace Theme10009

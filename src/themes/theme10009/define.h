@@ -1,0 +1,17 @@
+#pragma once
+// Three coins begin respins in which dolls act on them: rules/dolls.h says how. In free games wilds stay for some
+// spins.
+
+#include "rules/dolls.h"
+
+namespace Theme10009 {
+
+constexpr const char* kMachine = "10009";
+constexpr int kPlainSymbols = 10, kWild = 1001, kScatter = 2001;
+constexpr int kToBegin = 3;  // scatters or coins
+
+enum Board { BaseBoard, FreeBoard, RespinBoard };
+
+void Play(const char* sound);
+
+}  // namespace Theme10009

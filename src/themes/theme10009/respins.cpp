@@ -1,0 +1,386 @@
+// Coins stay, and all else spins; what lands in an open row brings the spins back. After each spin the dolls act, one
+// after the other. At the end all that lies in open rows is paid.
+
+#include "engine/tween.h"
+#include "protocol/Theme1009.msg.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10009/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+using namespace Dolls;
+
+namespace Theme10009 {
+
+namespace {
+
+const Transition kWay = {
+    .effect = "UIBgChange_10009", .sound = "th10009_respin_transition", .covers = 1.7F, .leaves = 0.5F};
+constexpr int kFaceDown = kCoin;  // a coin without an amount
+
+class Respins : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    cells->Hurry();
+    pause_.Cut();
+    walk_.Hurry();
+  }
+
+ private:
+  Elements<Node> lids{*this, "Lid{}", kClosed};
+  Element<Node> counter{*this, "RespinCounter"}, rewardFrame{*this, "rewardFrame"}, spark{*this, "Spark"};
+  Element<Text> respinTime{*this, "respinTime"}, reward{*this, "reward"};
+
+  UITheme_10009& Theme() const { return static_cast<UITheme_10009&>(View()); }
+  Node* HeldAt(Cell at) const { return cells->Held().At(at); }
+  const Grid& BoardOf(int number) const { return boards_.at(std::size_t(number)); }
+  static int SymbolOn(const Grid& board, Cell at) { return board.at(std::size_t(at.x)).at(std::size_t(at.y)); }
+  void Read();
+  void Begin(bool isReEnter);
+  void ShowSpins(int left, int total);
+  Task<> TurnUp(const Grid& board);
+  Task<> Spin(const DollSpin& before, const DollSpin& spin);
+  Task<> CountDown(const Grid& board);
+  Task<> Act(const DollSpin& spin);
+  Task<> AddSpin(Cell at, int total);
+  Task<> OpenRow(Cell at);
+  Task<> Raise(const Found& doll, const Grid& now, const Grid& next);
+  Task<> Double(const Found& doll, const Grid& now, const Grid& next);
+  Task<> Gather(const Found& doll, const Grid& next);
+  Task<> Leave(Cell at);
+  Task<> Shrink(Cell at, Vec3 to, float seconds);
+  Node* Change(Cell at, int symbol);
+  Task<> Collect();
+  Task<> Show(Prize prize);
+  void Add(std::int64_t coins);
+
+  std::vector<Grid> boards_;
+  std::vector<DollSpin> spins_;
+  int closed_ = 0;  // rows
+  std::int64_t paid_ = 0;
+  KeptPlace<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
+  PrizeWalk walk_;
+  Interlude pause_;
+};
+
+Task<> Respins::Enter(Moment now) {
+  Read();
+  if (!now.isReEnter) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("Ultrarespin");
+    Play("respin_star");
+    co_await ShowDialog({.panel = "UIReSpinDialog_10009", .behind = kWay});
+  }
+  Begin(now.isReEnter);
+  co_await TurnUp(BoardOf(spins_[std::size_t(place_.Get())].last));
+  for (int next = place_.Get() + 1; next < int(spins_.size()); ++next) {
+    co_await Spin(spins_[std::size_t(next - 1)], spins_[std::size_t(next)]);
+    place_.Set(next);  // who leaves before that sees the whole spin again
+  }
+  co_await Collect();
+  TurnTotal::JoinRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("Congratulations");
+  Play("respin_end");
+  const std::int64_t won = Slot().BonusGame->bonusWin;
+  co_await ShowDialog({.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .behind = kWay});
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  rewardFrame->SetActive(false);
+  for (Element<Node>& lid : lids) lid->SetActive(false);
+  Theme().Jackpots().Thaw();
+  if (Slot().HasFreeGame && !now.isReEnter && now.from == FeatureFreeGame) {
+    View().ShowBoard(FreeBoard);
+    co_await ShowDisplay(SpinWin::Of(won), Display::AtOnce);
+  }
+  View().GoOn(now.isReEnter);
+}
+
+void Respins::Read() {
+  boards_ = GridsOf(Own<Slot2::TDeVuBonusGame>(Slot().BonusGame)->themeReSpin);
+  for (const Grid& board : boards_)
+    if (board.size() != kReels || std::ranges::any_of(board, [](const auto& reel) { return reel.size() != kRows; }))
+      throw std::runtime_error("a board of respins has another size");
+  if (boards_.empty()) throw std::runtime_error("respins without a board");
+  spins_ = SpinsOf(boards_);
+}
+
+// Coins behind closed rows lie there face down.
+void Respins::Begin(bool isReEnter) {
+  place_.Set(std::clamp(place_.Get(), 0, int(spins_.size()) - 1));
+  const DollSpin& seen = spins_[std::size_t(place_.Get())];
+  closed_ = seen.after.closed;
+  View().ShowBoard(RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  Theme().Jackpots().Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
+  Grid board = Staying(BoardOf(seen.last));
+  for (const auto& [at, symbol] : AllOf(board, IsCoin))
+    if (!isReEnter || at.y < closed_) board[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
+  cells->onLanded = [this](Cell at, int symbol, Node& held) {
+    if (at.y < closed_) return;
+    const char* const sound = symbol == GathersOn || symbol == RaisesOn ? "th10009_win_high"
+                              : symbol == Gathers || symbol == Raises   ? "th10009_win_normal"
+                              : symbol == Doubles                       ? "th10009_win_blue"
+                              : symbol == OpensRow                      ? "th10009_win_green"
+                              : symbol == AddsSpin                      ? "th10009_respin_yuanbao"
+                              : IsCount(symbol)                         ? "th10009_land_countdown"
+                                                                        : "th10009_land1";
+    SlotSound::Instance().PlaySoundWithInterval(sound, 0.1F);
+    PunchScale(held, {0.25F, 0.25F, 0}, 0.5F, 2);
+  };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  cells->Show(board);
+  for (int row = 0; row < kClosed; ++row) {
+    lids[row]->SetActive(row < closed_);
+    lids[row]->scale = {1, 1, 1};
+  }
+  counter->SetActive(true);
+  rewardFrame->SetActive(false);
+  ShowSpins(seen.after.left, seen.after.total);
+}
+
+void Respins::ShowSpins(int left, int total) {
+  const std::string now = "SPINS LEFT: " + std::to_string(left) + " OF " + std::to_string(total);
+  if (now != respinTime->GetText() && left == total) PunchScale(*counter, {0.15F, 0.15F, 0}, 0.4F, 1);
+  respinTime->SetText(now);
+}
+
+Node* Respins::Change(Cell at, int symbol) {
+  Node* const held = cells->Held().Put(at, symbol);
+  if (held) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
+  return held;
+}
+
+// ---- A spin ----
+
+// What a coin is worth shows only once its row is open.
+Task<> Respins::TurnUp(const Grid& board) {
+  constexpr float kTurns = 0.1F, kStands = 0.9F;
+  for (const auto& [at, symbol] : AllOf(board, IsCoin)) {
+    const auto held = cells->Held().All().find(at);
+    if (at.y < closed_ || held == cells->Held().All().end() || held->second != kFaceDown) continue;
+    Play("coin_turn");
+    co_await Shrink(at, {0, 1, 1}, kTurns);
+    Change(at, symbol);
+    co_await pause_.Last(*this, kStands);
+  }
+}
+
+Task<> Respins::Spin(const DollSpin& before, const DollSpin& spin) {
+  constexpr float kStands = 0.5F, kNew = 0.4F;
+  ShowSpins(before.after.left - 1, before.after.total);
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (IsCount(symbol - 1)) cells->Held().Put(at, symbol - 1);
+  const Grid& board = BoardOf(spin.landed);
+  Grid landing = board;
+  for (const auto& [at, symbol] : AllOf(board, IsCoin)) landing[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
+  co_await cells->Spin(landing, {.first = 0.86F, .column = 0.1F});
+  const bool isNew = spin.after.left == spin.after.total;
+  if (isNew) ShowSpins(before.after.total, before.after.total);
+  co_await pause_.Last(*this, kStands + (isNew ? kNew : 0));
+
+  co_await CountDown(board);
+  int total = before.after.total;
+  for (const Found& doll : AllOf(board, [](int symbol) { return symbol == AddsSpin; }))
+    co_await AddSpin(doll.at, ++total);
+  for (const Found& doll : AllOf(board, [](int symbol) { return symbol == OpensRow; })) co_await OpenRow(doll.at);
+  co_await TurnUp(board);
+  co_await Act(spin);
+}
+
+Task<> Respins::CountDown(const Grid& board) {
+  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
+    const int now = SymbolOn(board, at);
+    if (!IsCount(symbol) || now == symbol) continue;
+    if (IsJackpot(now)) co_await Theme().AnnounceJackpot(now - kFirstJackpot);
+    Change(at, now);
+  }
+}
+
+// ---- The dolls ----
+
+Task<> Respins::Act(const DollSpin& spin) {
+  const std::vector<Found> dolls = ActsOn(BoardOf(spin.landed));
+  for (int i = 0; i < std::min(int(dolls.size()), spin.last - spin.landed); ++i) {
+    const Found& doll = dolls[std::size_t(i)];
+    const Grid &now = BoardOf(spin.landed + i), &next = BoardOf(spin.landed + i + 1);
+    if (doll.symbol == Raises || doll.symbol == RaisesOn)
+      co_await Raise(doll, now, next);
+    else if (doll.symbol == Doubles)
+      co_await Double(doll, now, next);
+    else
+      co_await Gather(doll, next);
+    if (Leaves(doll.symbol)) co_await Leave(doll.at);
+  }
+}
+
+// It is used again, and is as large as before then.
+Task<> Respins::Shrink(Cell at, Vec3 to, float seconds) {
+  if (Node* const held = HeldAt(at)) ScaleTo(*held, to, seconds);
+  co_await WaitTimeAsync(seconds);
+  if (Node* const held = HeldAt(at)) {
+    Tweens::Kill(held);
+    held->scale = {1, 1, 1};
+  }
+}
+
+Task<> Respins::Leave(Cell at) {
+  constexpr float kShrinks = 0.25F;
+  co_await Shrink(at, {0, 0, 1}, kShrinks);
+  cells->Board().Reels[std::size_t(cells->Board().OnReel(at).x)]->SetSymbolRandom();
+  cells->Release(at);
+}
+
+Task<> Respins::AddSpin(Cell at, int total) {
+  constexpr float kFlies = 0.6F, kSeen = 0.4F;
+  Play("Yuanbao_fly");
+  if (const Node* const doll = HeldAt(at)) FlyCopy(*doll, doll->Position(), *counter);
+  co_await Leave(at);
+  co_await WaitTimeAsync(kFlies - 0.25F);
+  Play("Yuanbao_reward");
+  ShowSpins(total, total);
+  co_await WaitTimeAsync(kSeen);
+}
+
+// The lowest closed one.
+Task<> Respins::OpenRow(Cell at) {
+  constexpr float kBefore = 0.4F, kOpens = 0.6F, kSeen = 0.75F;
+  if (Node* const doll = HeldAt(at)) PunchScale(*doll, {0.4F, 0.4F, 0}, kBefore, 2);
+  co_await WaitTimeAsync(kBefore);
+  if (closed_ > 0) {
+    Play("green_rise");
+    Node& lid = *lids[--closed_];
+    ScaleTo(lid, {1, 0, 1}, kOpens)->SetEase(Ease::InBack);
+    co_await WaitTimeAsync(kOpens);
+    lid.SetActive(false);
+  }
+  co_await pause_.Last(*this, kSeen);
+  co_await Leave(at);
+}
+
+// It throws at one coin after the other.
+Task<> Respins::Raise(const Found& doll, const Grid& now, const Grid& next) {
+  constexpr float kBefore = 0.8F, kSeen = 0.4F;
+  for (const auto& [at, symbol] : AllOf(now, IsCoin)) {
+    const int raised = SymbolOn(next, at);
+    if (raised == symbol || !IsCoin(raised)) continue;
+    Node *const thrower = HeldAt(doll.at), *const coin = HeldAt(at);
+    if (!thrower || !coin) continue;
+    Play("normal_animation");
+    PunchScale(*thrower, {0.4F, 0.4F, 0}, kBefore, 2);
+    co_await WaitTimeAsync(kBefore);
+    Play("normal_fly");
+    FlyCopy(*spark, thrower->Position(), *coin);
+    co_await WaitTimeAsync(kCopyFlies);
+    Play("normal_hit");
+    if (const Node* const richer = Change(at, raised))
+      ShowRaise(*richer, *spark->Parent(), StateBet() * (raised - symbol) / 10);
+    co_await WaitTimeAsync(kSeen);
+  }
+}
+
+Task<> Respins::Double(const Found& doll, const Grid& now, const Grid& next) {
+  constexpr float kBefore = 1.2F, kSeen = 0.7F;
+  Play("blue_ficker");
+  if (Node* const doubler = HeldAt(doll.at)) PunchScale(*doubler, {0.4F, 0.4F, 0}, kBefore, 3);
+  co_await WaitTimeAsync(kBefore);
+  Play("blue_double");
+  for (const auto& [at, symbol] : AllOf(now, IsCoin))
+    if (const int doubled = SymbolOn(next, at); doubled != symbol) Change(at, doubled);
+  co_await WaitTimeAsync(kSeen);
+}
+
+// It takes on what the coins are worth, and they stay.
+Task<> Respins::Gather(const Found& doll, const Grid& next) {
+  constexpr float kBefore = 0.5F, kGathers = 1.1F, kSeen = 0.4F;
+  co_await WaitTimeAsync(kBefore);
+  Node* const gatherer = HeldAt(doll.at);
+  if (!gatherer) co_return;
+  Play("coin_flicker");
+  PunchScale(*gatherer, {0.4F, 0.4F, 0}, kGathers, 3);
+  for (const auto& [at, symbol] : std::map(cells->Held().All()))
+    if (Node* const coin = IsCoin(symbol) ? HeldAt(at) : nullptr) FlyCopy(*spark, coin->Position(), *gatherer);
+  co_await WaitTimeAsync(kGathers);
+  Play("coin_total");
+  Change(doll.at, SymbolOn(next, doll.at));
+  co_await WaitTimeAsync(kSeen);
+}
+
+// ---- The end ----
+
+// Column by column, each from below.
+Task<> Respins::Collect() {
+  constexpr float kBefore = 1, kRests = 1;
+  counter->SetActive(false);
+  rewardFrame->SetActive(true);
+  paid_ = 0;
+  reward->SetText("0");
+  Play("result_expand");
+  co_await WaitTimeAsync(kBefore);
+  JackpotWins wins(Slot().BonusGame->jpWin);
+  std::vector<Prize> prizes;
+  for (int x = 0; x < kReels; ++x)
+    for (int y = kRows - 1; y >= closed_; --y) {
+      const int symbol = SymbolOn(boards_.back(), {x, y});
+      if (IsJackpot(symbol)) {
+        if (const auto won = wins.Next(symbol - kFirstJackpot)) prizes.push_back({.at = {x, y}, .jackpot = won});
+      } else if (Tenths(symbol) > 0) {
+        prizes.push_back({.at = {x, y}, .coins = StateBet() * Tenths(symbol) / 10});
+      }
+    }
+  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
+  walk_.pay = [this](std::int64_t coins) { Add(coins); };
+  co_await walk_.Pay(std::move(prizes), paidPlace_);
+  co_await WaitTimeAsync(kRests);
+}
+
+Task<> Respins::Show(Prize prize) {
+  constexpr float kApart = 0.1F;
+  if (prize.jackpot) {
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009", "jackpot_win");
+    SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
+  }
+  Play("coin_fly");
+  if (Node* const coin = HeldAt(prize.at)) {
+    PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
+    FlyCopy(*coin, coin->Position(), *rewardFrame);
+  }
+  co_await WaitTimeAsync(kCopyFlies);
+  Play("coin_collect");
+  co_await WaitTimeAsync(kApart);
+}
+
+void Respins::Add(std::int64_t coins) {
+  paid_ += coins;
+  reward->SetText(Coins::TransGoldValue(paid_, 12));
+  PunchScale(*rewardFrame, {0.08F, 0.08F, 0}, 0.2F, 1);
+}
+
+}  // namespace
+
+MachineState* AddRespins(Node& on, SlotGame& board) {
+  auto* const respins = on.Add<Respins>();
+  respins->cells = board.node->Add<CellBoard>();
+  respins->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+  respins->cells->Dim();
+  LoadReels(board, 2021, 2021);
+  return respins;
+}
+
+}  // namespace Theme10009

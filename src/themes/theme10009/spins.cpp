@@ -1,0 +1,190 @@
+// The base game, and free games: there wilds stay for some spins, and a bowl throws more of them.
+
+#include "protocol/Theme1009.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/staying_wilds.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10009/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10009 {
+
+namespace {
+
+enum Promises { Scatters, Coins };
+
+// Only scatters of the base game make reels late. What can complete nothing any more lands like all others.
+ReelMarks MarksOf(const Grid& reels, std::optional<float> seconds) {
+  const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter; },
+                               .reels = seconds ? ~0U : 0,
+                               .seconds = seconds.value_or(0)},
+                              {.counts = [](int symbol) { return Dolls::IsCoin(symbol); }, .reels = 0}};
+  ReelMarks marks = Anticipate(reels, promises);
+  for (int promise = Scatters; promise <= Coins; ++promise) {
+    int count = 0;
+    for (int reel = 0; reel < int(reels.size()); ++reel) {
+      count += int(std::ranges::count_if(reels[std::size_t(reel)], promises[promise].counts));
+      int& sound = marks.sound[std::size_t(reel)];
+      if (sound == promise && count + int(reels.size()) - 1 - reel < kToBegin) sound = -1;
+    }
+  }
+  return marks;
+}
+
+Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
+  constexpr float kScatters = 3, kCoins = 2.5F;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play("bell");
+  co_await ShowBringers(board, {isRespin ? SymbolType::Bonus : SymbolType::Scatter}, isRespin ? kCoins : kScatters);
+}
+
+class BaseSpins_10009 : public BaseSpins {
+  int scatters_ = 0;  // that have been heard
+
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
+  std::string LandingSound(int promise) override {
+    return promise == Scatters ? "th10009_scatter" + std::to_string(++scatters_) : "th10009_land1";
+  }
+  std::string LateSound(int) override { return "th10009_speed_up"; }
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    scatters_ = 0;
+    static_cast<UITheme_10009&>(View()).HideGreeting();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), Slot().HasBonusGame);
+  }
+};
+
+class FreeSpins_10009 : public FreeSpins {
+ public:
+  void StayOn(SlotGame& board) {
+    wilds_.emplace(board);
+    wilds_->countsDown = true;
+  }
+
+ private:
+  using Wilds = std::map<Cell, StayingWild>;
+  Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
+  std::optional<StayingWilds> wilds_;
+  bool isAnswered_ = false;  // a refused spin lands on what was there
+  int scatters_ = 0;
+
+  msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return Own<Slot2::TDeVuFreeGame>(Slot().FreeGame); }
+  static Wilds WildsIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
+    Wilds wilds;
+    for (const auto& wild : list)
+      if (wild->pos) wilds[{wild->pos->x, wild->pos->y}] = {kWild, wild->value};
+    return wilds;
+  }
+
+  Task<> Enter(Moment now) override {
+    if (now.from == FeatureBonusGame) {
+      View().ShowBoard(FreeBoard);
+      wilds_->Set(WildsIn(OwnGame()->curWildNumGrid));
+    } else {
+      wilds_->Clear();
+    }
+    if (now.isReEnter || now.from == FeatureBonusGame) PlayMusic();
+    co_await FreeSpins::Enter(now);
+  }
+  void SpinStart() override {
+    FreeSpins::SpinStart();
+    isAnswered_ = false;
+    scatters_ = 0;
+  }
+  // Those of earlier spins stand there before anything lands.
+  void LandAll(Moment now) override {
+    isAnswered_ = true;
+    const auto own = OwnGame();
+    Wilds standing = WildsIn(own->curWildNumGrid);
+    if (!now.isReEnter)
+      for (const auto& list : {own->thisWildNumGrid, own->coinGroupWildGrid})
+        for (const auto& [at, wild] : WildsIn(list)) standing.erase(at);
+    wilds_->Set(standing);
+    FreeSpins::LandAll(now);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    FreeSpins::ReelLands(reel, isHurried);
+    if (!isAnswered_) return;
+    for (const auto& [at, wild] : WildsIn(OwnGame()->thisWildNumGrid))
+      if (at.x == reel) Stand(at, wild);
+  }
+  void Stand(Cell at, StayingWild wild) {
+    Wilds all = wilds_->All();
+    if (!all.try_emplace(at, wild).second) return;
+    wilds_->Set(all);
+    if (Node* const held = wilds_->At(at)) PunchScale(*held, {0.25F, 0.25F, 0}, 0.4F, 1);
+  }
+
+  ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, {}); }
+  std::string LandingSound(int promise) override {
+    return promise == Scatters ? "th10009_scatter" + std::to_string(++scatters_) : "th10009_land1";
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    const auto own = OwnGame();
+    if (own->appBowl && !now.isReEnter) co_await Throw(WildsIn(own->coinGroupWildGrid));
+    wilds_->Set(WildsIn(own->curWildNumGrid));
+  }
+  Task<> Throw(Wilds wilds) {
+    constexpr float kRests = 0.8F;
+    PunchScale(*bowl, {0.3F, 0.3F, 0}, kRests, 2);
+    for (const auto& [at, wild] : wilds) {
+      Play("freegame_light");
+      SlotGame& board = View().Board();
+      const Cell on = board.OnReel(at);
+      thrown->SetPosition(board.Reels.at(std::size_t(on.x))->GetCellPos(on.y));
+      FlyCopy(*thrown, bowl->Position(), *thrown);
+      co_await WaitTimeAsync(kCopyFlies);
+      Play("freegame_wild");
+      Stand(at, {kWild, 1});
+      co_await WaitTimeAsync(kRests);
+    }
+  }
+
+  // ---- Around them ----
+
+  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10009_freegame_bg"); }
+  static Transition Way() {
+    return {.effect = "UIChangeFree_10009", .sound = "th10009_freegame_transition", .covers = 1.8F, .leaves = 0.7F};
+  }
+  Task<> Open(Moment now) override {
+    if (now.isReEnter) co_return;
+    Play("freegame_star");
+    Play("Freegamesawarded");
+    co_await ShowDialog({.panel = "UIFreeDialog_10009", .spins = Slot().FreeGame->totalFreeSpins, .behind = Way()});
+    PlayMusic();
+  }
+  Task<> More(int spins) override {
+    co_await ShowWhatBegins(View().Board(), false);
+    Play("Extrafreegame");
+    co_await ShowDialog({.panel = "UIFreeDialog_10009", .kind = FeatureDialog::More, .spins = spins});
+    PlayMusic();
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowWhatBegins(View().Board(), true);
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("Congratulations");
+    co_await ShowDialog(
+        {.panel = "UIFreeDialog_10009", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10009>(); }
+MachineState* AddFreeSpins(Node& on, SlotGame& board) {
+  auto* const free = on.Add<FreeSpins_10009>();
+  free->StayOn(board);
+  return free;
+}
+
+}  // namespace Theme10009

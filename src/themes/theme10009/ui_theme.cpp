@@ -1,0 +1,111 @@
+#include "themes/theme10009/ui_theme.h"
+
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10009 {
+
+namespace {
+
+constexpr const char* kTiers[Dolls::kJackpots] = {"MINI", "MINOR", "MAJOR", "MAXI", "GRAND"};
+
+SymbolType TypeOf(int id) {
+  return id == kWild ? SymbolType::Wild : id == kScatter ? SymbolType::Scatter : SymbolType::Bonus;
+}
+// What lands in the respins, and coins, look like others of their kind; their number says what they are worth.
+int LookOf(int id) {
+  using namespace Dolls;
+  if (IsCount(id)) return kNoCount + 1;
+  return id > kGatheredOn ? int(GathersOn) : id > kGathered ? int(Gathers) : id >= kCoin ? kCoin + 1 : id;
+}
+
+}  // namespace
+
+void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10009_") + sound); }
+
+void UITheme_10009::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  free = AddFreeSpins(*node, BoardAt(FreeBoard));
+  respins = AddRespins(*node, BoardAt(RespinBoard));
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  for (int i = 0; i < 2; ++i) {
+    constexpr double kRests = 1.2;
+    dolls.emplace_back(hosts[i].Get());
+    hostButtons[i]->Click([this, i] {
+      if (Time::Now() < restsUntil) return;
+      restsUntil = Time::Now() + kRests;
+      dolls[std::size_t(i)].Play("play2");
+    });
+  }
+}
+
+// There are two sets of strips for each kind of spins; one of them rolls by during a visit.
+std::vector<Ref<SlotGame>> UITheme_10009::MakeBoards() {
+  const int other = Random::Int(0, 2);
+  const BoardSetup boards[] = {{.strips = 2001 + other, .lines = 2001},
+                               {.strips = 2011 + other, .lines = 2011},
+                               {.rows = Dolls::kRows, .strips = 2021, .lines = 2021, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (int id = 1; id <= kPlainSymbols; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (const int id : {kWild, kScatter}) symbols.push_back(SymbolOf(kMachine, id, TypeOf(id), id));
+  auto made = BoardsOf(boards, places, symbols);
+  for (const Ref<SlotGame>& board : made)
+    board->_symbolNotFindBack = [known = std::map<int, Symbol>()](int id) mutable {
+      return &known.try_emplace(id, SymbolOf(kMachine, id, TypeOf(id), LookOf(id))).first->second;
+    };
+  return made;
+}
+
+MachineState* UITheme_10009::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base.Get()
+         : feature == FeatureFreeGame  ? free.Get()
+         : feature == FeatureBonusGame ? respins.Get()
+                                       : nullptr;
+}
+
+// ---- Shows ----
+
+void UITheme_10009::HideGreeting() {
+  constexpr float kLeaves = 0.85F;
+  if (std::exchange(isGreeted, true)) return;
+  ScaleTo(*greeting, 0, kLeaves)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
+}
+
+void UITheme_10009::AwardEffect() {
+  constexpr float kSeen = 3.5F;
+  Play("reward_tips");
+  Play("Bigwin");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10009::BigWinEffect() {
+  constexpr float kSeen = 2.5F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("cornucopia_full");
+  Play("Excellent");
+  for (Character& doll : dolls) doll.Play("play");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+Task<> UITheme_10009::AnnounceJackpot(int jackpot) {
+  constexpr float kSeen = 3.5F;
+  const std::string tier = kTiers[jackpot];
+  announcedCoin->sprite = Resources::Load<Sprite>("theme10009/coin_" + tier);
+  announcedWords->SetText(tier + " JACKPOT!");
+  Play("jackpot_tips");
+  jackpots->Announce(jackpot).Detach();
+  co_await SeenFor(*announced, kSeen);
+}
+
+}  // namespace Theme10009

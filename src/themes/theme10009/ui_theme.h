@@ -1,0 +1,43 @@
+#pragma once
+
+#include "slot/machine/character.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10009/define.h"
+
+class JackpotBar;
+
+namespace Theme10009 {
+
+class UITheme_10009 : public MachineView {
+ public:
+  JackpotBar& Jackpots() const { return *jackpots; }
+  Task<> AnnounceJackpot(int jackpot);
+  void HideGreeting();  // with the first spin
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Elements<Skeleton> hosts{*this, "Host{}", 2};
+  Elements<Button> hostButtons{*this, "HostButton{}", 2};
+  Element<Node> jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"}, greeting{*this, "Greeting"}, announced{*this, "Announced"};
+  Element<Image> announcedCoin{*this, "AnnouncedCoin"};
+  Element<Text> announcedWords{*this, "AnnouncedWords"};
+  Ref<JackpotBar> jackpots;
+  std::vector<Character> dolls;  // beside the reels, in the base game and in free games
+  bool isGreeted = false;
+  double restsUntil = 0;  // a press before that changes nothing
+  Ref<MachineState> base, free, respins;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void AwardEffect() override;
+};
+
+// The states, each in a file of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on, SlotGame& board);
+MachineState* AddRespins(Node& on, SlotGame& board);
+
+}  // namespace Theme10009
