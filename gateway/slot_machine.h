@@ -17,6 +17,7 @@
 //   Picked         he chose one of several: the free game that he wants
 //   Collected      a feature is paid and its message is empty again: meters that begin anew
 //   Returned       what he is told when he comes back to an unfinished turn
+//   Tapped         he took what waits beside the reels
 //
 // A machine may be a prize: features give its free games, and it has no other spins. Its Give begins them.
 //
@@ -123,6 +124,7 @@ class SlotMachine {
   virtual std::int64_t WinOf(const Slot2::Rsp_Spin& last, std::int32_t feature) const;  // what its collect pays
   virtual void Collected(Slot2::Rsp_Spin&, std::int32_t /*feature*/) const {}
   virtual void Returned(Slot2::Rsp_Spin&) const {}
+  virtual std::int64_t Tapped(Slot2::Rsp_Spin& /*last*/) const { return 0; }  // how many coins that brings
   virtual const TableGame* CommonGame() const { return nullptr; }  // that its whole table plays: table_game.h
 
  protected:

@@ -185,6 +185,10 @@ bool Tables::Received(GatewayClient& client, const GatewayMessage& message) {
     return true;
   }
   if (command == CMD_BANKRUPTCY_PROTECTION && seat) return turns_.Help(client, *seat), true;
+  if (command == CMD_CLICK_FEEDBACK && seat) {
+    turns_.Tap(client, *seat);
+    return Keep(players_.Of(client)->userID, *seat), true;
+  }
   if (command != CMD_SPIN && command != CMD_COLLECT_COIN && command != CMD_DO_PICK) return false;
   if (!seat) {
     Turns::Refuse(client, command, NEED_RENTER_THEME);

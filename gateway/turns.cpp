@@ -143,6 +143,13 @@ void Turns::Collect(GatewayClient& client, Seat& seat, const Req_CollectCoin& re
   players_.Win(client, win);
 }
 
+// What lies beside the reels belongs to no turn.
+void Turns::Tap(GatewayClient& client, Seat& seat) {
+  const std::int64_t coins = seat.machine->Tapped(*seat.last);
+  client.Send(AtTable(CMD_CLICK_FEEDBACK), Rsp_ClickFeedback{.coin = coins});
+  if (coins > 0) players_.Win(client, coins);
+}
+
 // Who can't pay the lowest stake gets some to go on with.
 void Turns::Help(GatewayClient& client, const Seat& seat) {
   constexpr std::int64_t kStakes = 10;

@@ -26,6 +26,7 @@ class Turns {
   void Spin(GatewayClient& client, Seat& seat, const Slot2::Req_Spin& request);
   void Collect(GatewayClient& client, Seat& seat, const Slot2::Req_CollectCoin& request);
   void Pick(GatewayClient& client, Seat& seat, const Slot2::Req_DoPick& request);
+  void Tap(GatewayClient& client, Seat& seat);
   void Help(GatewayClient& client, const Seat& seat);
   // The last result as he finds it when he comes: what he has not finished goes on.
   msg::Sub<Slot2::Rsp_Spin> Unfinished(const Player& player, const Seat& seat) const;

@@ -14,4 +14,10 @@ struct BigWinStyle {
   float stands = 1;                             // the whole amount, before that
   float deaf = 1;                               // from then on a tap counts
   float leaves = 0.2F, leavesLargest = 1.4F;    // after the last second
+  // It grows with its count: so many bets after so many seconds, and then the next size. None: it counts evenly.
+  struct Stage {
+    int bets = 0;
+    float seconds = 0;
+  };
+  std::array<Stage, 3> stages = {};
 };

@@ -94,7 +94,7 @@ class UIBigWin : public AbstractView {
   Task<> Rise() {
     const int first = std::min(int(type_), int(UIBigWinType::BIG)), sizes = int(type_) - first + 1;
     for (int size = first; size <= int(type_); ++size) {
-      if (size > first) co_await Seconds(Until() / float(sizes));
+      if (size > first) co_await Seconds(HasStages() ? StageBefore(size).seconds : Until() / float(sizes));
       ShowWinSize(*node, UIBigWinType(size));
       Call(UIBigWinType(size), size == first);
     }
@@ -126,6 +126,21 @@ class UIBigWin : public AbstractView {
 
   // --- The amount ---
 
+  bool HasStages() const { return style_.stages.front().bets > 0; }
+  const BigWinStyle::Stage& StageBefore(int size) const {
+    return style_.stages.at(std::size_t(size) - std::size_t(UIBigWinType::SUPER));
+  }
+  std::int64_t AmountAfter(double seconds, double all, const UIBigWinExtraMsg& win) const {
+    std::int64_t from = win.starWin;
+    for (int size = int(UIBigWinType::SUPER); HasStages() && size <= int(type_); ++size) {
+      const BigWinStyle::Stage& stage = StageBefore(size);
+      const std::int64_t to = stage.bets * GetSystem<IBetSystem>()->GetCurBet();
+      if (seconds < stage.seconds) return RollingAmount(from, to, seconds / stage.seconds);
+      seconds -= stage.seconds, all -= stage.seconds, from = to;
+    }
+    return RollingAmount(from, win.totalWin, seconds / all);
+  }
+
   void Write(const std::string& amount) {
     for (Text* const text : {TextTotalWin.Get(), TextTotalWin2.Get(), TextTotalWin3.Get()}) text->SetText(amount);
   }
@@ -136,8 +151,8 @@ class UIBigWin : public AbstractView {
 
   Task<> CountUp(UIBigWinExtraMsg win) {
     const float seconds = IsNice() ? kNiceTime : Until() - style_.stands;
-    const auto step = [this, win](double part) {
-      Write(Coins::TransGoldValue(RollingAmount(win.starWin, win.totalWin, part), kWhole));
+    const auto step = [this, win, seconds](double part) {
+      Write(Coins::TransGoldValue(AmountAfter(part * seconds, seconds, win), kWhole));
     };
     count_ = TweenTo([] { return 0.0; }, step, 1, seconds)->SetEase(Ease::Linear)->SetTarget(*this);
     co_await Seconds(seconds);

@@ -1,0 +1,151 @@
+#include <nlohmann/json.hpp>
+
+#include "gateway/kept_cells.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1007.msg.h"
+#include "rules/fishing.h"
+
+using namespace Slot2;
+using namespace Fishing;
+
+namespace {
+
+constexpr std::int32_t kWild = 1001;
+
+// A line on the last reel catches all fish that are there; free games need none. Beside the reels a purse waits until
+// the player takes it.
+class FishingMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override;
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  std::int64_t Tapped(Rsp_Spin& last) const override;
+
+ private:
+  // "fish 2003 2015 2010": these are caught, also in a free game; "loose fish 2003": without a line; "catch 3": any
+  // three; "line 2": so much of it, and no fish.
+  std::vector<std::string> OwnWishes() const override { return {"fish", "loose fish", "catch", "line"}; }
+  void ReadOwn(const nlohmann::json& config) override {
+    for (const auto& row : config.at("FishMultInfo")) multiples_[row.at("ID")] = row.at("multiple");
+  }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+  int DrawFish(bool isFree, Chance& chance) const;
+  static std::vector<Fish> Caught(const Result& result, const Plan& plan) {
+    return std::any_cast<const std::vector<Fish>&>(result.own);
+  }
+
+  std::map<std::int32_t, std::int32_t> multiples_;
+};
+
+// ---- The reels ----
+
+int FishingMachine::DrawFish(bool isFree, Chance& chance) const {
+  constexpr std::uint64_t kFreeOneIn = 5, kMoreFreeOneIn = 40, kWeights[] = {420, 260, 150, 70, 50, 30, 15, 5};
+  constexpr std::uint64_t kJackpotOneIn[] = {160, 450, 1200, 30000};
+  for (int jackpot = 0; jackpot < kJackpots; ++jackpot)
+    if (chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  if (chance() % (isFree ? kMoreFreeOneIn : kFreeOneIn) == 0) return kFirstFreeFish + int(chance() % 3);
+  std::uint64_t at = chance() % 1000;
+  int fish = 0;
+  while (at >= kWeights[fish]) at -= kWeights[fish++];
+  return kFirstCoinFish + fish;
+}
+
+void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kFishOneIn = 26, kFreeFishOneIn = 30, kLineOneIn = 15;
+  const bool isFree = plan.wheel == freeWheel;
+  TWheelInfo& window = *result.window;
+  const bool isWished = plan.Wishes("fish") || plan.Wishes("catch");
+
+  std::vector<std::int32_t>& last = window.reels.at(kLineReel)->symbols;
+  std::size_t line = chance() % kLineOneIn == 0 ? 1 + chance() % kRows : 0;
+  if (plan.wish) line = isWished ? 2 : 0;
+  if (plan.Wishes("line")) line = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 1, kRows));
+  if (isFree)
+    std::ranges::fill(last, 1);
+  else if (chance() % 2 == 0)
+    std::fill_n(last.begin(), line, std::int32_t(kLine));
+  else
+    std::fill_n(last.rbegin(), line, std::int32_t(kLine));
+
+  std::vector<Cell> places;
+  for (int x = 0; x < kLineReel; ++x)
+    for (int y = 0; y < kRows; ++y) places.push_back({x, y});
+  std::ranges::shuffle(places, chance);
+  std::vector<int> fish;
+  for (std::size_t i = 0; i < places.size(); ++i)
+    if (chance() % (isFree ? kFreeFishOneIn : kFishOneIn) == 0) fish.push_back(DrawFish(isFree, chance));
+  if (plan.wish) fish.clear();
+  if (plan.Wishes("fish") || plan.Wishes("loose fish"))
+    for (const std::int64_t symbol : plan.wish->numbers)
+      if (IsFish(int(symbol)) && fish.size() < places.size()) fish.push_back(int(symbol));
+  if (plan.Wishes("catch"))
+    for (std::int64_t i = 0; i < std::min<std::int64_t>(plan.wish->Number(0, 3), 12); ++i)
+      fish.push_back(DrawFish(true, chance));
+  if (plan.Wishes("free game")) fish = {kFirstFreeFish};
+  if (plan.Wishes("free game") && !isFree) last.front() = kLine;
+  // One fish with free games is enough.
+  const auto second = std::ranges::find_if(fish, IsFreeFish);
+  if (second != fish.end()) fish.erase(std::remove_if(second + 1, fish.end(), IsFreeFish), fish.end());
+  for (std::size_t i = 0; i < fish.size(); ++i) SymbolAt(window, places[i]) = fish[i];
+
+  std::vector<std::vector<int>> reels;
+  for (const auto& reel : window.reels) reels.emplace_back(reel->symbols);
+  const bool isCaught = isFree || std::ranges::any_of(reels.back(), IsLine);
+  result.own = isCaught ? FishOn(reels) : std::vector<Fish>();
+}
+
+std::int32_t FishingMachine::FreeSpins(const Result& result, const Plan& plan) const {
+  std::int32_t spins = 0;
+  for (const Fish& fish : Caught(result, plan)) spins += FreeGamesOf(fish.symbol);
+  return spins;
+}
+
+bool FishingMachine::Fits(const Result& result, const Plan& plan) const {
+  if (!plan.wish || std::ranges::count(OwnWishes(), plan.wish->what) != 0) return true;
+  return SlotMachine::Fits(result, plan);
+}
+
+// ---- What they bring ----
+
+void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance&) const {
+  if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
+    answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // the purse waits on
+  answer.bonusGame = TBonusGame{};
+  const std::vector<Fish> caught = Caught(result, plan);
+  if (caught.empty()) return;
+  TBonusGame game{.bonusWin = 0, .bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  for (const Fish& fish : caught) {
+    if (IsCoinFish(fish.symbol)) game.bonusWin = game.bonusWin + plan.bet * multiples_.at(fish.symbol);
+    if (!IsJackpot(fish.symbol)) continue;
+    game.jpWin.push_back(plan.pots->Win(fish.symbol - kFirstJackpot, plan.bet));
+    game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
+  }
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+// ---- The purse ----
+
+void FishingMachine::Begin(Rsp_Spin& first) const {
+  constexpr std::int64_t kBets = 3;
+  first.freeGame.ensure(), first.bonusGame.ensure();
+  first.themeInfo.ensure();
+  first.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = false, .clickCoin = defaultBet * kBets});
+}
+
+std::int64_t FishingMachine::Tapped(Rsp_Spin& last) const {
+  const auto purse = Own<THookFishThemeInfo>(last.themeInfo);
+  if (purse.clickFlag) return 0;
+  last.themeInfo->msgBytes = msg::Serialize(THookFishThemeInfo{.clickFlag = true});
+  return purse.clickCoin;
+}
+
+}  // namespace
+
+namespace Theme10007 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<FishingMachine>(); }
+}  // namespace Theme10007

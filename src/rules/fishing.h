@@ -1,0 +1,39 @@
+#pragma once
+// Fish on the reels and a line on the last one. Both together, or any fish in free games: they are caught.
+
+#include <span>
+
+#include "rules/cells.h"
+
+namespace Fishing {
+
+constexpr int kReels = 5, kRows = 4, kLineReel = kReels - 1;
+
+constexpr int kFirstCoinFish = 2001, kLastCoinFish = 2008;
+constexpr int kFirstFreeFish = 2009, kLastFreeFish = 2012;
+constexpr int kFirstJackpot = 2013, kJackpots = 4;
+constexpr int kLine = 2017, kHookBelow = 1003, kHookAbove = 1004;  // the line's ends, when it hangs down or sticks up
+constexpr int kFirstCredit = 2018, kLastCredit = 2022;
+
+constexpr bool IsCoinFish(int symbol) { return symbol >= kFirstCoinFish && symbol <= kLastCoinFish; }
+constexpr bool IsFreeFish(int symbol) { return symbol >= kFirstFreeFish && symbol <= kLastFreeFish; }
+constexpr bool IsJackpot(int symbol) { return symbol >= kFirstJackpot && symbol < kFirstJackpot + kJackpots; }
+constexpr bool IsFish(int symbol) { return symbol >= kFirstCoinFish && symbol < kFirstJackpot + kJackpots; }
+constexpr bool IsLine(int symbol) { return symbol == kLine || symbol == kHookBelow || symbol == kHookAbove; }
+constexpr bool IsCredit(int symbol) { return symbol >= kFirstCredit && symbol <= kLastCredit; }
+constexpr int FreeGamesOf(int fish) {
+  return fish >= kFirstFreeFish && fish < kLastFreeFish ? 6 + (fish - kFirstFreeFish) * 2 : 0;
+}
+
+// With its hook at the end that is in the window.
+std::vector<int> WithHook(std::vector<int> reel);
+
+struct Fish {
+  Cell at;
+  int symbol = 0;
+  bool operator==(const Fish&) const = default;
+};
+// In the order in which they are caught: first those with coins, then jackpots, at last free games.
+std::vector<Fish> FishOn(std::span<const std::vector<int>> reels);
+
+}  // namespace Fishing

@@ -1,0 +1,186 @@
+// The fish that the spin has brought are caught: first those with coins, then jackpots, at last free games. Only then
+// come the lines.
+
+#include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10007/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+using namespace Fishing;
+
+namespace Theme10007 {
+
+namespace {
+
+constexpr UILineAnimType kLayer = UILineAnimType::Symbol;  // where they move since they landed
+
+class Catch : public MachineState {
+ public:
+  std::vector<Ref<Node>> shades;  // of each board
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override { walk_.Hurry(); }
+
+ private:
+  Element<Node> hook{*this, "ThrownHook"}, coin{*this, "CaughtCoin"}, games{*this, "CaughtGames"},
+      freeHook{*this, "FreeHook"};
+  Element<Text> coinWords{*this, "CaughtCoinWords"}, gamesWords{*this, "CaughtGamesWords"};
+
+  UITheme_10007& Theme() const { return static_cast<UITheme_10007&>(View()); }
+  // In the free games' first spin all of them are still left.
+  bool IsFree() const {
+    const auto& free = Slot().FreeGame;
+    return Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
+  }
+  Node* FishAt(Cell at) const { return View().Board().LineAnim()->GetAnim(at.x, at.y, kLayer); }
+  std::vector<Fish> Lift();
+  Task<> LightHook(bool isFree);
+  Task<> Throw(Cell at);
+  Task<> Show(Prize prize);
+  Task<> CatchGames(const Fish& fish);
+
+  Ref<Node> from_;  // where the hook is thrown from
+  KeptPlace<> paid_{"Caught"};
+  PrizeWalk walk_;
+};
+
+Task<> Catch::Enter(Moment now) {
+  constexpr float kLines = 1.5F;
+  const bool isFree = IsFree();
+  const auto game = Slot().BonusGame;
+  if (now.isReEnter) {
+    View().ShowBoard(isFree ? FreeBoard : BaseBoard);
+    ShowReels(View().Board(), isFree ? Slot().FreeGame->wheel : Slot().MainGame->wheel);
+  }
+  const std::int64_t before = Slot().GetTotalWin();
+  Theme().Jackpots().Freeze(game->bet, game->jpShow);
+  shades[std::size_t(View().Shown())]->SetActive(true);
+  const std::vector<Fish> caught = Lift();
+  co_await LightHook(isFree);
+
+  JackpotWins wins(game->jpWin);
+  std::vector<Prize> prizes;
+  for (const Fish& fish : caught) {
+    if (IsCoinFish(fish.symbol)) prizes.push_back({.at = fish.at, .coins = WorthOf(fish.symbol, game->bet)});
+    if (!IsJackpot(fish.symbol)) continue;
+    if (const auto won = wins.Next(fish.symbol - kFirstJackpot)) prizes.push_back({.at = fish.at, .jackpot = won});
+  }
+  walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
+  walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
+  walk_.passed = [this](const Prize& prize) {
+    if (Node* const fish = FishAt(prize.at)) fish->SetActive(false);
+  };
+  co_await walk_.Pay(std::move(prizes), paid_);
+  for (const Fish& fish : caught)
+    if (IsFreeFish(fish.symbol)) co_await CatchGames(fish);
+
+  shades[std::size_t(View().Shown())]->SetActive(false);
+  View().ShowLines();
+  TurnTotal::JoinRest();
+  if (View().Board().GetWinLineCount() > 0 && !now.isReEnter) co_await WaitTimeAsync(kLines);
+  const std::int64_t won = Slot().GetTotalWin() - before;
+  co_await Collected(FeatureBonusGame);
+  Theme().Jackpots().Thaw();
+  if (isFree && !now.isReEnter) {
+    const SpinWin win = SpinWin::Of(won);
+    if (win.IsBig()) co_await View().BigWinEffect();
+    co_await ShowDisplay(win, Display::AtOnce);
+    if (const int more = Slot().FreeGame->triggerFreeSpins; more > 0) {
+      Play("Extra free game");
+      co_await ShowDialog({.panel = "theme10007_fgDialog", .kind = FeatureDialog::More, .spins = more});
+    }
+  }
+  View().Board().HideShowServerLine();
+  View().GoOn(now.isReEnter);
+}
+
+std::vector<Fish> Catch::Lift() {
+  SlotGame& board = View().Board();
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (IsFish(at.SymbolId)) board.LineAnim()->CreateAnim(kLayer, at, true);
+  });
+  return FishOn(board.gameResult.FinalValues);
+}
+
+Task<> Catch::LightHook(bool isFree) {
+  constexpr float kSlides = 1, kBefore = 0.4F;
+  from_ = freeHook.Get();
+  SlotGame& board = View().Board();
+  if (!isFree)
+    board.IterResultSymbol(kLineReel, [&](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kHookBelow || at.SymbolId == kHookAbove)
+        if (Node* const lit = board.LineAnim()->CreateAnim(kLayer, at, true)) from_ = lit;
+    });
+  Play("fish_light");
+  PunchScale(*from_, {0.25F, 0.25F, 0}, kSlides, 3);
+  co_await WaitTimeAsync(kSlides + kBefore);
+}
+
+Task<> Catch::Throw(Cell at) {
+  constexpr float kBites = 0.3F;
+  Node* const fish = FishAt(at);
+  if (!fish) co_return;
+  Theme().Cast();
+  FlyCopy(*hook, from_ ? from_->Position() : fish->Position(), *fish);
+  co_await WaitTimeAsync(kCopyFlies);
+  Play("fish_bite");
+  PunchScale(*fish, {0.4F, 0.4F, 0}, kBites, 2);
+  co_await WaitTimeAsync(kBites);
+}
+
+Task<> Catch::Show(Prize prize) {
+  constexpr float kApart = 0.2F;
+  co_await Throw(prize.at);
+  Node* const fish = FishAt(prize.at);
+  if (prize.jackpot) {
+    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007", "jackpot_win");
+  } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
+    coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
+    Play("coin_fly");
+    FlyCopy(*coin, fish->Position(), *total, [] { Play("coin_hit"); });
+  }
+  if (fish) fish->SetActive(false);
+  co_await WaitTimeAsync(kApart);
+}
+
+Task<> Catch::CatchGames(const Fish& fish) {
+  constexpr float kSeen = 1.5F;
+  co_await Throw(fish.at);
+  if (Node* const caught = FishAt(fish.at)) caught->SetActive(false);
+  gamesWords->SetText(std::to_string(FreeGamesOf(fish.symbol)) + " FREE GAMES!");
+  Play("fish_get");
+  games->SetActive(true);
+  PunchScale(*games, {0.2F, 0.2F, 0}, 0.5F, 2);
+  co_await WaitTimeAsync(kSeen);
+  games->SetActive(false);
+}
+
+}  // namespace
+
+MachineState* AddCatch(MachineView& view) {
+  auto* const fishing = view.node->Add<Catch>();
+  for (const int number : {BaseBoard, FreeBoard}) {
+    SlotGame& board = view.BoardAt(number);
+    const float cell = float(board.SymbolSize);
+    Image* const shade = AddImage(board.node, "Shade", {cell * kReels, cell * kRows});
+    shade->color = {0.02F, 0.06F, 0.2F, 0.6F};
+    shade->rayTarget = false;
+    shade->node->SetActive(false);
+    board.LineAnim()->node->SetAsLastSibling();
+    fishing->shades.push_back(shade->node);
+  }
+  return fishing;
+}
+
+}  // namespace Theme10007

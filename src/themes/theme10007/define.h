@@ -1,0 +1,15 @@
+#pragma once
+// A line on the last reel catches the fish that are there; free games catch all of them. rules/fishing.h tells which.
+
+#include "rules/fishing.h"
+
+namespace Theme10007 {
+
+constexpr const char* kMachine = "10007";
+constexpr int kPlainSymbols = 10, kWild = 1001;
+
+enum Board { BaseBoard, FreeBoard };
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10007

@@ -1,0 +1,48 @@
+// It lies beside the reels until he takes it. That belongs to no turn.
+
+#include "protocol/Theme1007.msg.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/net/slot_game_net.h"
+#include "themes/theme10007/ui_theme.h"
+
+namespace Theme10007 {
+
+namespace {
+
+class Purse : public AbstractMonoController {
+  Element<Button> button{*this, "Purse"};
+  bool isTaken_ = false;
+
+  void OnInit() override {
+    AbstractMonoController::OnInit();
+    button->Click([this] {
+      const MachineView& view = *node->Get<MachineView>();
+      if (view.State() == E_FEATURE_GAME::FeatureNone && !view.Board().InSpin && !isTaken_) StartRoutine(Take());
+    });
+    Show();
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { Show(); });
+    Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent&) { Show(); });
+  }
+  std::int64_t Coins() const {
+    const auto own = Own<Slot2::THookFishThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+    return own->clickFlag ? 0 : *own->clickCoin;
+  }
+  void Show() { button->node->SetActive(!isTaken_ && Coins() > 0); }
+
+  Task<> Take() {
+    isTaken_ = true;
+    Play("freegame_end");
+    co_await ShowDialog({.panel = "UIPurseDialog_10007", .kind = FeatureDialog::Collect, .win = Coins()});
+    if (SlotGameNet::Instance) SlotGameNet::Instance->ReqClickFeedback();
+    Show();
+  }
+};
+
+}  // namespace
+
+void AddPurse(Node& on) { on.Add<Purse>(); }
+
+}  // namespace Theme10007

@@ -1,0 +1,95 @@
+// The base game and free games. When fish are caught, that comes before the lines.
+
+#include "engine/random.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10007/ui_theme.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10007 {
+
+namespace {
+
+// No reel is late; fish are heard.
+template <class Spins>
+class FishSpins : public Spins {
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promises[] = {
+        {.counts = [](int symbol) { return Fishing::IsFish(symbol) || Fishing::IsCredit(symbol); }, .reels = 0}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int) override { return "th10007_land"; }
+
+ protected:
+  Task<> GoFishing(MachineState::Moment now, BettingDisplayStatus status) {
+    Spins::GetArchitecture().SendEvent(BottomSpinEndEvent{.State = int(status), .CanUpdateFreeGameTime = false});
+    Spins::View().GoOn(now.isReEnter);
+    co_return;
+  }
+};
+
+class BaseSpins_10007 : public FishSpins<BaseSpins> {
+  bool isAnnouncing_ = false;
+
+  bool MayHurry() const override { return !isAnnouncing_ && BaseSpins::MayHurry(); }
+  // Every other large win makes itself known while the reels turn.
+  Task<> Result(Moment now) override {
+    constexpr float kSeen = 3;
+    const auto& game = Slot().MainGame;
+    if (game && game->wheel && game->wheel->reels.size() > Fishing::kLineReel) {
+      auto& symbols = game->wheel->reels[Fishing::kLineReel]->symbols;
+      symbols = Fishing::WithHook(symbols);
+    }
+    const bool isLarge = Slot().HasFreeGameInSpin || SpinWin::Of(FeatureMainGame).IsBig();
+    if (!now.isReEnter && isLarge && !Slot().AwardPreview() && Random::Int(0, 2) == 0) {
+      isAnnouncing_ = true;
+      co_await static_cast<UITheme_10007&>(View()).Announce(kSeen);
+      isAnnouncing_ = false;
+    }
+    co_await BaseSpins::Result(now);
+  }
+  Task<> SpinEnd(Moment now) override {
+    return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::Normal) : BaseSpins::SpinEnd(now);
+  }
+};
+
+class FreeSpins_10007 : public FishSpins<FreeSpins> {
+  static Transition Way() {
+    return {.effect = "theme10007_freeChagne", .sound = "th10007_freegame_transition", .covers = 1.5F, .leaves = 1.5F};
+  }
+  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10007_freegame_bgm"); }
+
+  Task<> Enter(Moment now) override {
+    if (now.isReEnter) PlayMusic();
+    co_await FreeSpins::Enter(now);
+  }
+  Task<> SpinEnd(Moment now) override {
+    return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
+  }
+  Task<> Open(Moment now) override {
+    if (now.isReEnter) co_return;
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    Play("Free games awarded");
+    co_await ShowDialog({.panel = "theme10007_fgDialog", .spins = Slot().FreeGame->totalFreeSpins, .behind = Way()});
+    PlayMusic();
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog(
+        {.panel = "theme10007_fgDialog", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10007>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10007>(); }
+
+}  // namespace Theme10007

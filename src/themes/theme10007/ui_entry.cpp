@@ -1,0 +1,56 @@
+#include "slot/machine/coin_symbols.h"
+#include "slot/machine/plain_entry.h"
+#include "themes/theme10007/ui_theme.h"
+#include "themes/themes.h"
+
+namespace Theme10007 {
+
+namespace {
+
+struct FishingGame : PlainGame {
+  std::vector<BaseSymbolMultipleConfig> FishMultInfo;
+  template <class T>
+  using Members = MemberTable<Inherits<PlainGame>, &T::FishMultInfo>;
+};
+
+class Cfg : public PlainCfg {
+ public:
+  void Take(const FishingGame& config) {
+    PlainCfg::Take(config);
+    HandleLocalSymbolMultipleCfg(config.FishMultInfo);
+  }
+  std::optional<BigWinStyle> BigWins() const override {
+    return BigWinStyle{.panel = "theme10007_bigwin",
+                       .until = {3, 7.2F, 10.7F, 14.1F},
+                       .stands = 0.5F,
+                       .leaves = 0,
+                       .leavesLargest = 0,
+                       .stages = {{{9, 3.7F}, {29, 3.5F}, {49, 3.3F}}}};
+  }
+};
+
+class UIEntry_10007 : public PlainEntry<UITheme_10007, Cfg, FishingGame> {
+  std::string BaseBgmName() const override { return Sound("basegame_bgm"); }
+};
+
+}  // namespace
+
+std::int64_t WorthOf(int symbol, std::int64_t bet) {
+  constexpr int kCreditsInBet = 200;
+  const std::int64_t worth = bet * AbstractSlotLocalCfg::instance->GetSymbolMult(symbol);
+  return Fishing::IsCredit(symbol) ? worth / kCreditsInBet : worth;
+}
+
+void Add() {
+  using namespace Fishing;
+  const auto worth = [](int symbol, std::int64_t bet) { return CoinWorth{.coins = WorthOf(symbol, bet)}; };
+  std::vector<SymbolLook> looks = {CoinLook(kMachine, {.symbol = kFirstCoinFish}, worth),
+                                   CoinLook(kMachine, {.symbol = kFirstCredit}, worth)};
+  for (int symbol = 1; symbol <= kPlainSymbols; ++symbol) looks.push_back({.symbol = symbol});
+  for (int symbol = kFirstFreeFish; symbol <= kLine; ++symbol) looks.push_back({.symbol = symbol});
+  for (const int symbol : {kWild, kHookBelow, kHookAbove}) looks.push_back({.symbol = symbol});
+  AddSymbols(kMachine, std::move(looks));
+  AddPlainMachine<UIEntry_10007>(kMachine);
+}
+
+}  // namespace Theme10007

@@ -1,0 +1,83 @@
+#include "themes/theme10007/ui_theme.h"
+
+#include "slot/machine/boards.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
+
+using enum E_FEATURE_GAME;
+using namespace Fishing;
+
+namespace Theme10007 {
+
+namespace {
+
+Symbol SymbolFor(int id) {
+  const SymbolType type = id == kWild || IsLine(id) ? SymbolType::Wild
+                          : IsFish(id)              ? SymbolType::Bonus
+                          : IsCredit(id)            ? SymbolType::Scatter
+                                                    : SymbolType::Normal;
+  return SymbolOf(kMachine, id, type, IsCoinFish(id) ? kFirstCoinFish : IsCredit(id) ? kFirstCredit : id);
+}
+
+}  // namespace
+
+void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10007_" + sound); }
+
+void UITheme_10007::OnInit() {
+  base = AddBaseSpins(*node);
+  free = AddFreeSpins(*node);
+  MachineView::OnInit();
+  bonus = AddCatch(*this);
+  AddPurse(*node);
+  TapToSpin(*spinButtonMask);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  for (Element<Node>& scene : hosts) cats.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
+}
+
+std::vector<Ref<SlotGame>> UITheme_10007::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{.rows = kRows, .strips = 2001, .lines = 2001},
+                                    {.rows = kRows, .strips = 2011, .lines = 2011}};
+  std::vector<Symbol> symbols;
+  for (int id = 1; id <= kPlainSymbols; ++id) symbols.push_back(SymbolFor(id));
+  for (const int id : {kWild, kHookBelow, kHookAbove}) symbols.push_back(SymbolFor(id));
+  for (int id = kFirstCoinFish; id <= kLastCredit; ++id) symbols.push_back(SymbolFor(id));
+  return BoardsOf(kBoards, places, symbols);
+}
+
+MachineState* UITheme_10007::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame    ? base.Get()
+         : feature == FeatureFreeGame  ? free.Get()
+         : feature == FeatureBonusGame ? bonus.Get()
+                                       : nullptr;
+}
+
+void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoard); }
+
+// ---- Shows ----
+
+void UITheme_10007::Cast() {
+  Play("cat_shake");
+  for (Character& cat : cats) cat.Play("play2");
+}
+
+Task<> UITheme_10007::Announce(float seconds) {
+  Play("reward_transition");
+  Play("fish fish fish");
+  co_await SeenFor(*preview, seconds);
+}
+void UITheme_10007::AwardEffect() {
+  constexpr float kSeen = 3;
+  StartRoutine(Announce(kSeen));
+}
+
+Task<> UITheme_10007::BigWinEffect() {
+  constexpr float kSeen = 2.5F;
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("reward_big");
+  Play("Excellent");
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+}  // namespace Theme10007

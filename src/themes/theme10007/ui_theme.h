@@ -1,0 +1,41 @@
+#pragma once
+
+#include "slot/machine/character.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10007/define.h"
+
+class JackpotBar;
+
+namespace Theme10007 {
+
+std::int64_t WorthOf(int symbol, std::int64_t bet);  // of a fish, or of a credit
+
+class UITheme_10007 : public MachineView {
+ public:
+  JackpotBar& Jackpots() const { return *jackpots; }
+  void Cast();  // the cat throws her hook
+  Task<> Announce(float seconds);
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2};
+  Element<Node> jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"}, freeHook{*this, "FreeHook"};
+  Ref<JackpotBar> jackpots;
+  std::vector<Character> cats;  // one in each scene
+  Ref<MachineState> base, free, bonus;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+};
+
+// The states, each in a file of its own.
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddCatch(MachineView& view);
+void AddPurse(Node& on);  // coins beside the reels, until he takes them
+
+}  // namespace Theme10007
