@@ -30,7 +30,6 @@ class UIWorldHuntMain : public PopBackView {
   Prototype<Node> pbItem{*this, "pbItem"};
   std::vector<Ref<Node>> cards_;
   int page_ = 0;
-  bool isLedOn_ = false;  // a full book leads into the hunt's machine: there is no other way out
 
  public:
   UIWorldHuntMain() { BNeedShowSound = true; }
@@ -42,13 +41,11 @@ class UIWorldHuntMain : public PopBackView {
     BtnRight->Click([this] { SetPage(page_ + 1); });
     for (int i = 0; i < books_.Count(); ++i) books_[i]->Click([this, i] { SetPage(i); });
     BtnPoint->Click([this] { OpenCards(); });
-    BtnClose->Click([this] {
-      if (!isLedOn_) ClickCloseButton();
-    });
+    BtnClose->Click([this] { ClickCloseButton(); });
     BtnStart->Click([this] {
       GetSystem<IWorldHuntSystem>()->OpenHuntTheme(WorldHuntSystem::kMachine);
       constexpr double kGone = 3;
-      After(kGone, [this] { isLedOn_ = false; });  // should the way there be barred, he can leave
+      After(kGone, [this] { LeadOn(false); });  // should the way there be barred, he can leave
     });
   }
   void OnListenEvent() override {
@@ -129,10 +126,11 @@ class UIWorldHuntMain : public PopBackView {
   }
 
   // The machine with its free games is fetched while he looks at the full book.
+  void LeadOn(bool isLed) { BtnClose->Show(!isLed); }
   void ShowFullBook(int book) {
     const std::string machine = std::to_string(WorldHuntSystem::kMachine % 1000 + 10000);
     if (GetSystem<IXZSystem>()->CheckXZByType(machine)) GetSystem<IXZSystem>()->StartXZModuleInBack(machine);
-    isLedOn_ = true;
+    LeadOn(true);
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
     GetSystem<ISoundSystem>()->PlaySound("worldhunt_vortex");

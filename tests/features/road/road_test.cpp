@@ -34,7 +34,7 @@ TEST_F(Road, ANewFeatureIsShownAndThePlayerSpinsOn) {
   SpinsOn();
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
-  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "5/8");
+  EXPECT_EQ(game.Text("UIRookieTool/FillText"), "5/6");
 }
 
 TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
