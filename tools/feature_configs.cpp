@@ -4,6 +4,7 @@
 
 #include "api/challenge.h"
 #include "api/config_texts.h"
+#include "api/lobby_modules.h"
 #include "base/json/json_text.h"
 #include "gateway/features/shop_products.h"
 
@@ -120,6 +121,8 @@ MissionTypeOut Missions() {
                           {27, "Land {1} {0} time", 6},
                           {28, "Land {0} x {1} in one spin", 6},
                           {29, "Fill {1} {0} time", 7}};
+  using Button = Define::C_UILobby::LobbyBtnIDEnum;
+  constexpr int kMergeItems = 16;
   MissionTypeOut texts;
   for (const Kind& kind : kKinds) {
     const std::string_view text = kind.text;
@@ -127,6 +130,7 @@ MissionTypeOut Missions() {
     for (const char* number : {"{0}", "{1}", "{2}"})
       if (text.find(number) != text.npos) row.replaceChar.push_back(number);
     row.tag = text.ends_with("time");
+    row.btnID = int(kind.event == kMergeItems ? Button::Challenge_Merge : Button::Theme);  // where it can be done
     texts.DailyMission.push_back(row);
   }
   texts.WeeklyMission = texts.DailyMission;

@@ -5,10 +5,12 @@
 #include <chrono>
 
 #include "gateway/features/activities.h"
+#include "gateway/features/mission_counts.h"
 #include "gateway/features/mission_pass.h"
 #include "protocol/Mission.msg.h"
 
 using namespace PlatEvent;
+using namespace MissionCounts;
 
 namespace {
 
@@ -18,10 +20,8 @@ constexpr std::int32_t kUnlockLevel = 6, kOnTheRoad = 4, kLegendActivity = 16;
 constexpr std::int64_t kDayLength = 86'400'000, kZone = 8 * 3'600'000;  // where the server is
 constexpr std::int64_t kFirstMonday = 4;                                // in days since 1970
 
-enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8 };
 enum Kind { kDaily = 1, kWeekly = 2, kLegend = 7 };                         // of progress
 enum Asked { kMission = 1, kWeekMission = 2, kChest = 3, kWeekChest = 4 };  // what he collects
-enum Status { kRunning, kDone, kCollected };
 
 struct Task {
   Event event;
@@ -51,8 +51,6 @@ constexpr std::int64_t kChestCoins[] = {500'000, 1'500'000, 4'000'000}, kWeekCoi
 constexpr std::int32_t kChestDiamonds[] = {0, 20, 50}, kWeekDiamonds = 100;
 constexpr std::int64_t kCoins = 200'000, kGreatCoins = 600'000, kLegendCoins = 2'000'000, kStepCoins = 300'000;
 constexpr auto kDoubleTime = std::chrono::minutes(30);
-
-bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 
 class MissionBoard : public ActivityPart {
  public:
@@ -167,15 +165,7 @@ class MissionBoard : public ActivityPart {
   void Count(GatewayClient& client, const Slot2::Rsp_Spin& spin) {
     const Player* const player = host_.players.Of(client);
     if (!player || !spin.themeInfo) return;
-    constexpr std::int64_t kBig = 10;  // bets
-    const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
-    const std::int64_t win = spin.themeInfo->baseWin;
-    const std::map<int, std::int64_t> did = {
-        {kSpin, isBase},
-        {kBetCoins, isBase ? *spin.betCoin : 0},
-        {kWinCoins, win},
-        {kBigWin, win >= kBig * spin.betCoin && win > 0},
-        {kFreeGames, isBase && std::ranges::count(spin.featureList, int(Slot2::FEATURE_FREE_GAME)) > 0}};
+    const std::map<int, std::int64_t> did = MissionCounts::Of(spin);
     const auto all = Load(*player);
     Update_UserMissionInfo news;
     const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Kind kind) {
@@ -191,21 +181,6 @@ class MissionBoard : public ActivityPart {
     Keep(*player, *all);
     client.Send(Private(MISSION_UPDATE), news);
   }
-  static void Add(MissionInfo& mission, Kind kind, std::int64_t count, Update_UserMissionInfo& news) {
-    const std::int64_t target = std::stoll(mission.target[0]);
-    const std::int64_t progress = std::min<std::int64_t>(target, std::stoll(mission.progress[0]) + count);
-    mission.progress[0] = std::to_string(progress);
-    if (progress == target) mission.status = kDone;
-    MissionSpeed speed{.type = kind,
-                       .eventID = *mission.eventID,
-                       .missionID = *mission.missionID,
-                       .status = *mission.status,
-                       .depth = *mission.depth};
-    speed.target = mission.target;
-    speed.progress = mission.progress;
-    news.speed.push_back(std::move(speed));
-  }
-
   // --- What that brings ---
 
   bool Collect(GatewayClient& client, Player& player, std::int32_t type, std::int32_t order) {

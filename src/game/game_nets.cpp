@@ -1,6 +1,7 @@
 #include "game/game_nets.h"
 
 #include "features/mail/mail_net.h"
+#include "player/net/achieve_net.h"
 #include "player/net/daily_giving_net.h"
 #include "player/net/table_net.h"
 #include "sdk/sdk.h"
@@ -8,6 +9,7 @@
 // In the order in which they are made, and so in which they hear of everything.
 void UseGameNets() {
   UseSdk({
+      ModuleOf<AchieveNet>("RodiRAZ.AchieveNet"),
       ModuleOf<DailyGivingNet>("RodiRAZ.DailyGivingNet"),
       ModuleOf<MailNet>("RodiRAZ.MailNet"),
       ModuleOf<TableNet>("RodiRAZ.TableNet"),

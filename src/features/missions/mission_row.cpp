@@ -26,7 +26,7 @@ void MissionRow::OnListenButton() {
 
 void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there
-  constexpr int kDigits = 3;
+  constexpr int kShort = 3;
   mission_ = mission;
   node->SetActive(bool(mission));
   if (!mission) return;
@@ -43,7 +43,8 @@ void MissionRow::Show(const Sub<MissionInfo>& mission, MissionText page) {
   Fill->SetFill(all > 0 ? float(double(done) / double(all)) : 0);
   const bool isCoins = all >= kCoins;
   const auto text = [isCoins](std::int64_t number) {
-    return isCoins ? Coins::TransGoldValue(number, kDigits) : std::to_string(number);
+    const std::string digits = std::to_string(number);
+    return isCoins ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kShort) : digits;
   };
   Value->SetText(text(done) + "/" + text(all));
   ShowRewards();

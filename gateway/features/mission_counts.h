@@ -1,0 +1,45 @@
+#pragma once
+// How far spins bring missions, whoever gives them.
+
+#include <algorithm>
+#include <map>
+
+#include "protocol/Mission.msg.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+
+namespace MissionCounts {
+
+enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8 };
+enum Status { kRunning, kDone, kCollected };
+inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
+
+inline std::map<int, std::int64_t> Of(const Slot2::Rsp_Spin& spin) {
+  constexpr std::int64_t kBig = 10;  // bets
+  const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
+  const std::int64_t win = spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  return {{kSpin, isBase},
+          {kBetCoins, isBase ? *spin.betCoin : 0},
+          {kWinCoins, win},
+          {kBigWin, win > 0 && win >= kBig * spin.betCoin},
+          {kFreeGames, isBase && std::ranges::count(spin.featureList, int(Slot2::FEATURE_FREE_GAME)) > 0}};
+}
+
+// Also notes it for the game.
+inline void Add(PlatEvent::MissionInfo& mission, int kind, std::int64_t count,
+                PlatEvent::Update_UserMissionInfo& news) {
+  const std::int64_t target = std::stoll(mission.target[0]);
+  const std::int64_t progress = std::min<std::int64_t>(target, std::stoll(mission.progress[0]) + count);
+  mission.progress[0] = std::to_string(progress);
+  if (progress == target) mission.status = kDone;
+  PlatEvent::MissionSpeed speed{.type = kind,
+                                .eventID = *mission.eventID,
+                                .missionID = *mission.missionID,
+                                .status = *mission.status,
+                                .depth = *mission.depth};
+  speed.target = mission.target;
+  speed.progress = mission.progress;
+  news.speed.push_back(std::move(speed));
+}
+
+}  // namespace MissionCounts

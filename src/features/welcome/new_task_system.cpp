@@ -1,0 +1,139 @@
+#include "features/welcome/new_task_system.h"
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
+#include "player/net/enter_table_command.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace MissionStatus;
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+using msg::Sub;
+
+void NewTaskModel::IsShowNewTask(bool show) {
+  if (std::exchange(isShown_, show) != show) SendEvent<ShowNewTaskChangeEvent>();
+}
+
+NewTaskSystem& NewTaskSystem::Instance() {
+  return dynamic_cast<NewTaskSystem&>(*GameApp::Interface().GetSystem<INewTaskSystem>());
+}
+
+// --- How it stands ---
+
+Sub<PlatEvent::NewbieTaskInfo> NewTaskSystem::Week() const {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  return user ? user->userNewbieTaskInfo : nullptr;
+}
+
+bool NewTaskSystem::CheckIsShowNewTask() {
+  const auto week = Week();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+  return week && week->freshUser == 1 && week->startTime <= now && now < week->endTime;
+}
+void NewTaskSystem::SetShowNewTask() {
+  GetModel<INewTaskModel>()->IsShowNewTask(CheckIsShowNewTask());
+  GetSystem<ILobbySystem>()->UpdateRedTip(NewTask);
+}
+
+int NewTaskSystem::GetCurDay() const {
+  constexpr std::int64_t kDay = 86'400'000;
+  const auto week = Week();
+  return week ? int((GetSystem<ISDKSystem>()->GetServerMillTime() - week->startTime) / kDay) : 0;
+}
+
+std::vector<NewTaskSystem::Task> NewTaskSystem::Tasks(int day) const {
+  std::vector<Task> tasks;
+  if (const auto week = Week())
+    for (const auto& each : week->dayMissionInfo)
+      if (each->day == day) tasks = each->missionInfo;
+  return tasks;
+}
+int NewTaskSystem::GetCollectNum(int day) const {
+  return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status == kDone; }));
+}
+int NewTaskSystem::GetFinishtNum(int day) const {
+  return int(std::ranges::count_if(Tasks(day), [](const Task& task) { return task->status != kRunning; }));
+}
+NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
+  for (const Task& task : Tasks(day))
+    if (task->status == kRunning) return task;
+  return {};
+}
+
+int NewTaskSystem::GetAllCollectNum() {
+  if (!Week()) return 0;
+  int waiting = GetSystem<IPlatSystem>()->GetAwardCollectNum(CPassInfo::NewTask);
+  for (int day = 1; day <= std::min(GetCurDay() + 1, kDays); ++day) waiting += GetCollectNum(day);
+  return waiting;
+}
+
+void NewTaskSystem::UpdateMission() {
+  bool isNews = false, isOfToday = false;
+  for (int day = 1; day <= kDays; ++day)
+    for (const Task& task : Tasks(day)) {
+      if (task->status != kRunning) continue;
+      GetSystem<IMissionSystem>()->ParseTask(*task, MissionKind::NewTask);
+      if (task->status == kRunning) continue;
+      isNews = true;
+      isOfToday |= day == GetCurDay() + 1;
+    }
+  if (isNews) GetSystem<ILobbySystem>()->UpdateRedTip(NewTask);
+  if (isOfToday) SendEvent(PushThemeToolItemEvent{.pushType = NewTask});
+}
+
+// --- Where tasks are done ---
+
+void NewTaskSystem::GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType) {
+  const Ref<IQuestModel> quest = GetModel<IQuestModel>();
+  const bool isInGame = GetSystem<ISceneSystem>()->IsInGame();
+  if (const Ref<UIPanel> panel = LayerManager::FindPanel("UINewTask")) panel->CloseSelf();
+  if (ID == Theme) {
+    if (!isInGame) GetArchitecture().SendCommand<EnterLastTableCommand>();
+  } else if (ID == Mission) {
+    GetSystem<IMissionSystem>()->OpenMission(PointMissionID(subType));
+  } else if (ID == Quest) {
+    if (quest->IsInQuest() || quest->IsInQuestRookie()) return;
+    isInGame ? GetSystem<IThemeToolSystem>()->GoToGuide(Quest) : GetSystem<ILobbySystem>()->GoToGuide(Quest);
+  } else {
+    GetSystem<ILobbySystem>()->GoToGuide(ID);
+  }
+}
+
+// --- Back in the lobby, it may come by itself ---
+
+namespace {
+
+struct NewTaskLocalData {
+  std::int64_t serverTime = 0;
+  int times = 0;  // on that day
+  template <class T>
+  using Members = MemberTable<&T::serverTime, &T::times>;
+};
+
+}  // namespace
+
+std::span<const std::string_view> NewTaskSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UINewTask"};
+  return kPanels;
+}
+void NewTaskSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::BackToLobby, *this); }
+bool NewTaskSystem::PopSceneCondition(PopScene, std::string_view, int) {
+  constexpr int kWorthIt = 4;
+  return CheckIsShowNewTask() && GetAllCollectNum() >= kWorthIt && IsFirstToday() &&
+         LayerManager::OpenPanel(Define::C_Layer::LayerID::UINewTask, UINewTaskData{.from = 1});
+}
+
+bool NewTaskSystem::IsFirstToday() {
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  auto seen = storage->GetDataByIdOr<NewTaskLocalData>(Define::S_UIThemeUser::NewTaskShow);
+  const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(seen.serverTime, now, true);
+  seen = {.serverTime = now, .times = isNewDay ? 1 : seen.times + 1};
+  storage->SetDataById(Define::S_UIThemeUser::NewTaskShow, seen);
+  return seen.times <= 1;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "api/lobby_modules.h"
+#include "api/mission.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_scene_manager.h"
+
+struct UINewTaskData : UIPanelData {
+  int from = 0;  // 1: it came by itself
+};
+
+class NewTaskModel : public AbstractModel, public INewTaskModel {
+ public:
+  bool IsShowNewTask() const override { return isShown_; }
+  void IsShowNewTask(bool show) override;
+
+ private:
+  void OnInit() override {}
+  bool isShown_ = false;
+};
+
+class NewTaskSystem : public AbstractSystem, public INewTaskSystem, public IPopJudge {
+ public:
+  static constexpr int kDays = 7;
+  using Task = msg::Sub<PlatEvent::MissionInfo>;
+  static NewTaskSystem& Instance();
+
+  bool CheckIsShowNewTask();  // he takes part, and the week runs
+  void SetShowNewTask() override;
+  int GetAllCollectNum() override;
+  void UpdateMission() override;
+
+  msg::Sub<PlatEvent::NewbieTaskInfo> Week() const;  // none: he has no part in it
+  int GetCurDay() const;                             // from 0 on; they begin at the hour at which he began
+  std::vector<Task> Tasks(int day) const;            // days are counted from 1 on
+  int GetCollectNum(int day) const;                  // rewards that wait
+  int GetFinishtNum(int day) const;
+  Task GetUnFinishTask(int day) const;  // the first one; none when all are done
+
+  void GoToTask(Define::C_UILobby::LobbyBtnIDEnum ID, int subType);  // to where it can be done
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override { RegisterToPopScene(); }
+  bool IsFirstToday();
+};

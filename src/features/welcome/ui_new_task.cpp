@@ -1,0 +1,300 @@
+#include "api/config_texts.h"
+#include "api/connection.h"
+#include "api/lobby.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "api/switches.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "features/welcome/new_task_system.h"
+#include "player/red_point/red_point_tips.h"
+#include "protocol/command_ids.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/ui_collect_coin.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using namespace MissionStatus;
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+using ButtonID = Define::C_UILobby::LobbyBtnIDEnum;
+using Task_ = NewTaskSystem::Task;
+using msg::Sub;
+
+namespace {
+
+class NewTaskDay : public Component {
+ public:
+  enum class Look { Locked, Normal, Selected };
+  Element<Button> BtnSelect{*this, "BtnSelect"};
+
+  void Name(int day) {
+    for (const Element<Node>* const look : {&nLock, &nNormal, &nSelect})
+      (*look)->Find("lTip1")->Get<Text>()->SetText(std::to_string(day));
+  }
+  void Show(Look look) {
+    nLock->SetActive(look == Look::Locked);
+    nNormal->SetActive(look == Look::Normal);
+    nSelect->SetActive(look == Look::Selected);
+  }
+
+ private:
+  Element<Node> nLock{*this, "nLock"}, nNormal{*this, "nNormal"}, nSelect{*this, "nSelect"};
+};
+
+class NewTaskRow : public Component {
+ public:
+  Element<Button> BtnCollect{*this, "BtnCollect"}, BtnGo{*this, "BtnGo"};
+  Task_ task;
+
+  void Show(const Task_& shown) {
+    constexpr std::int64_t kCoins = 100'000;  // nothing else is counted up to there
+    constexpr int kShort = 3, kAllThere = 49;
+    task = shown;
+    const std::int64_t done = task->progress.empty() ? 0 : std::stoll(task->progress[0]);
+    const std::int64_t all = task->target.empty() ? 1 : std::stoll(task->target[0]);
+    const auto text = [all](std::int64_t count) {
+      const std::string digits = std::to_string(count);
+      return all >= kCoins ? Coins::TransGoldByType(digits, EGoldShowType::DefaultUP_2, kShort) : digits;
+    };
+    Confidition->SetText(
+        GameApp::Interface().GetSystem<IMissionSystem>()->GetConfidtionStr(*task, MissionText::NewTask));
+    Fill->SetFill(float(double(done) / double(std::max<std::int64_t>(all, 1))));
+    lPro->SetText(text(done) + "/" + text(all));
+    Bar->SetActive(task->status != kCollected && task->eventID != kAllThere);
+    nFinish->SetActive(task->status == kCollected);
+    BtnCollect->Show(task->status == kDone);
+    BtnCollect->SetInteractable(true);
+    BtnGo->Show(task->status == kRunning);
+    for (int i = 0; i < nAward->ChildCount(); ++i) {
+      const bool isThere = std::size_t(i) < task->propList.size();
+      nAward->Child(i)->SetActive(isThere);
+      if (isThere) nAward->Child(i)->GetOrAdd<GoodsCell>()->Show(*task->propList[std::size_t(i)]);
+    }
+  }
+
+ private:
+  Element<Text> Confidition{*this, "Confidition"}, lPro{*this, "lPro"};
+  Element<Image> Fill{*this, "Fill"};
+  Element<Node> Bar{*this, "Bar"}, nFinish{*this, "nFinish"}, nAward{*this, "nAward"};
+};
+
+// Those that wait first, then the open ones, each in their order.
+std::vector<Task_> InOrder(std::vector<Task_> tasks) {
+  const auto place = [](const Task_& task) {
+    constexpr int kPlaces[] = {1, 0, 2};  // by status
+    return std::pair(kPlaces[std::clamp(*task->status, 0, 2)], *task->order);
+  };
+  std::ranges::stable_sort(tasks, {}, place);
+  return tasks;
+}
+
+}  // namespace
+
+class UINewTask : public PopBackView {
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Text> TimeText{*this, "TimeText"}, lPoint{*this, "lPoint"};
+  Element<Node> nAllDays{*this, "nAllDays"}, list_{*this, "Rows"}, nPoint{*this, "nPoint"},
+      nUnLockTip{*this, "nUnLockTip"};
+  Prototype<Node> pbItemDay{*this, "pbItemDay"}, pbItemTask{*this, "pbItemTask"}, nPointEffect{*this, "nPointEffect"};
+
+  std::vector<Ref<NewTaskDay>> days_;
+  std::vector<Ref<NewTaskRow>> rows_;
+  int selected_ = -1, today_ = 0;  // from 0 on
+  bool isBusy_ = false;            // a reward was asked for, or is being shown
+  Ref<Tween> tip_;
+
+  static NewTaskSystem& Tasks() { return NewTaskSystem::Instance(); }
+
+ public:
+  UINewTask() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    ScrollWholeList(*list_);
+    nUnLockTip->SetActive(false);
+    const auto week = Tasks().Week();
+    if (!week) return;
+    TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        week->endTime,
+        [this](const std::string& left, std::chrono::seconds) {
+          TimeText->SetText("Ends in " + left);
+          if (Tasks().GetCurDay() != today_) ShowDays();
+        },
+        [this] { CloseSelf(); });
+    for (int day = 0; day < NewTaskSystem::kDays; ++day) {
+      auto* const tab = pbItemDay.Make(nAllDays.Get())->GetOrAdd<NewTaskDay>();
+      tab->Name(day + 1);
+      tab->BtnSelect->Click([this, day] { Select(day); });
+      days_.push_back(tab);
+    }
+    ShowDays();
+    for (int day = 0; day < NewTaskSystem::kDays; ++day) {
+      auto* const dot = days_[std::size_t(day)]->node->GetOrAdd<RedPointTips>();
+      dot->id = PointID::NewTask;
+      dot->index = day;
+      dot->deep = 1;
+      dot->offset = {34, 36};
+      dot->InitView();
+    }
+    Select(std::min(today_, NewTaskSystem::kDays - 1));
+  }
+
+  void OnOpen() override {
+    using namespace Define::C_Report::ClickAction;
+    GetSystem<IReportSystem>()->ReportClickAction(Data<UINewTaskData>()->from == 1 ? NewTaskAuto : NewTaskClickEntry);
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+  }
+  void OnListenEvent() override {
+    Listen<RspCollectNewbieMFEvent>([this](const RspCollectNewbieMFEvent& event) {
+      LogInfo("七日任务奖励" + msg::ToText(*event.msg));
+      StartRoutine(ShowReward(event.msg));
+    });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == COLLECT_NEWBIE_AWARD) ShowTasks();
+    });
+    // After a lost connection nobody knows whether the reward came.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { ShowTasks(); });
+  }
+
+  // --- Days ---
+
+  void ShowDays() {
+    using Look = NewTaskDay::Look;
+    today_ = Tasks().GetCurDay();
+    for (int day = 0; day < int(days_.size()); ++day) {
+      days_[std::size_t(day)]->Show(day > today_ ? Look::Locked : day == selected_ ? Look::Selected : Look::Normal);
+      GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewTask, 0, day,
+                                              day > today_ ? 0 : Tasks().GetCollectNum(day + 1), 1);
+    }
+  }
+
+  void Select(int day) {
+    if (day == selected_ || isBusy_) return;
+    if (const int left = day - today_; left > 0)
+      return ShowTip(*days_[std::size_t(day)]->node, FormatText("Unlock in {0} day{1}", left, left > 1 ? "s" : ""));
+    selected_ = day;
+    ShowDays();
+    ShowTasks();
+    if (auto* const view = list_->GetAbove<ScrollView>()) view->SetVerticalPosition(1);
+  }
+
+  void ShowTip(const Node& above, const std::string& text) {
+    constexpr float kGrows = 0.5F, kRead = 1.5F, kApart = 60;
+    if (tip_) tip_->Kill();
+    nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
+    nUnLockTip->SetActive(true);
+    nUnLockTip->scale = {1, 1, 1};
+    const Rect target = above.WorldRect(), screen = node->WorldRect();
+    const float half = nUnLockTip->WorldRect().width / 2;
+    const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
+    nUnLockTip->SetPosition({x, target.y + target.height + kApart, 0});
+    nUnLockTip->scale = {0, 0, 1};
+    tip_ = Sequence(*nUnLockTip)
+               ->Append(ScaleTo(*nUnLockTip, 1, kGrows)->SetEase(Ease::OutBack))
+               ->AppendInterval(kRead)
+               ->Append(ScaleTo(*nUnLockTip, 0, kGrows)->SetEase(Ease::InBack))
+               ->OnComplete([this] { nUnLockTip->SetActive(false); });
+  }
+
+  // --- Tasks ---
+
+  void ShowTasks() {
+    isBusy_ = false;
+    const std::vector<Task_> tasks = InOrder(Tasks().Tasks(selected_ + 1));
+    while (rows_.size() < tasks.size()) {
+      auto* const row = pbItemTask.Make(list_.Get())->GetOrAdd<NewTaskRow>();
+      row->BtnCollect->Click([this, row] { Collect(*row); });
+      row->BtnGo->Click([this, row] { Go(*row); });
+      rows_.push_back(row);
+    }
+    for (std::size_t i = 0; i < rows_.size(); ++i) {
+      rows_[i]->node->SetActive(i < tasks.size());
+      if (i < tasks.size()) rows_[i]->Show(tasks[i]);
+    }
+    const auto week = Tasks().Week();
+    lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
+  }
+
+  void Collect(NewTaskRow& row) {
+    if (std::exchange(isBusy_, true)) return;
+    row.BtnCollect->SetInteractable(false);
+    GetNet<IPlatNet>()->ReqCollectNewbieMF(selected_ + 1, row.task->missionID);
+  }
+
+  // To where it can be done; or it says why he can't get there.
+  void Go(NewTaskRow& row) {
+    const MissionTypeOut* const config = GetModel<IMissionModel>()->misstionType();
+    if (!config || isBusy_) return;
+    const auto kind = std::ranges::find(config->DailyMission, *row.task->eventID, &MissionTypeConfig::eventID);
+    if (kind == config->DailyMission.end() || kind->btnID == 0) return;
+    const auto id = ButtonID(kind->btnID);
+    const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
+    constexpr int kQuestTasks[] = {37, 44};
+    const bool isOldQuest = id == Quest && !GetSystem<IQuestSystem>()->CheckIsNew() &&
+                            std::ranges::count(kQuestTasks, *row.task->eventID) > 0;
+    if (lobby->GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
+      ShowTip(*row.BtnGo->node, FormatText("Reach level {0}\nto unlock", GetModel<IPlatModel>()->GetModuleLimitLv(id)));
+    else if (id != Theme && lobby->IsNeedXZModule(id, true))
+      ShowTip(*row.BtnGo->node, "Preparing\n resources...");
+    else if (isOldQuest)
+      ShowTip(*row.BtnGo->node, "Tycoon quest\n has expired.");
+    else
+      Tasks().GoToTask(id, kind->subType);
+  }
+
+  // --- Rewards: the balance holds them already ---
+
+  Task<> ShowReward(Sub<Rsp_CollectNewbieMF> answer) {
+    constexpr int kPoints = 30014;
+    constexpr float kLeaves = 0.3F;
+    isBusy_ = true;
+    const auto found = std::ranges::find_if(rows_, [&](const Ref<NewTaskRow>& row) {
+      return row->node->ActiveSelf() && row->task->missionID == answer->missionID;
+    });
+    const Ref<NewTaskRow> row = found == rows_.end() ? nullptr : *found;
+    const auto& reward = answer->rewardInfo;
+    const auto shown = std::make_shared<Promised<bool>>(*this);
+    if (row && reward && std::ranges::count(reward->rewardGoods, kPoints, [](const auto& each) { return *each->id; })) {
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      GetSystem<ISoundSystem>()->PlaySound("newtask_newweek_collec");
+      Coins::ShowCoinFlyAnimation(
+          {.parent = node, .startTrans = row->BtnCollect->node, .startGold = now - reward->coin, .endGold = now}, *node,
+          [shown] { shown->Set(true); });
+      co_await FlyPoints(*row->BtnCollect->node);
+    } else if (reward) {
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [shown] { shown->Set(true); });
+    } else {
+      shown->Set(true);
+    }
+    co_await *shown;
+    if (row) co_await FadeTo(*row->node, 0, kLeaves)->Finished();
+    if (row) row->node->GetOrAdd<CanvasGroup>()->alpha = 1;
+    ShowDays();
+    ShowTasks();
+  }
+
+  Task<> FlyPoints(const Node& from) {
+    constexpr int kCount = 10;
+    constexpr float kFly = 0.5F, kApart = 0.06F;
+    const Vec3 start = from.Position();
+    for (int i = 0; i < kCount; ++i) {
+      const Ref<Node> point = nPointEffect.Make(node);
+      point->SetPosition(start);
+      MoveTo(*point, nPoint->Position(), kFly)->SetEase(Ease::InQuad)->OnComplete([point] { point->DestroyLater(); });
+      co_await Seconds(kApart);
+    }
+    co_await Seconds(kFly);
+    PunchScale(*nPoint, {0.2F, 0.2F, 0}, 0.4F);
+  }
+};
+template const PanelClass& PanelOf<UINewTask>();

@@ -1,0 +1,45 @@
+#include "api/game_app.h"
+#include "api/mission.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Welcome : WholeGame {
+  void LogIn(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("Mission", 60);
+    game.Wait(3);
+  }
+};
+
+TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
+  LogIn("welcome day 2 1\n");
+  const auto waiting = [] { return GameApp::Interface().GetSystem<INewTaskSystem>()->GetAllCollectNum(); };
+  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
+  EXPECT_EQ(waiting(), 15);  // of three days; those of the others are still to come
+  const std::int64_t before = coins();
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Tap("BtnCollect");  // the next one: not before this one was shown
+  game.Wait(6);
+  EXPECT_EQ(coins(), before + 3 * 40'000);
+  EXPECT_EQ(waiting(), 14);
+  game.Tap("BtnCollect");
+  game.Wait(6);
+  EXPECT_EQ(waiting(), 13);
+  game.Tap("BtnClose");
+  game.Gone("UINewTask");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Welcome, WhoPlayedBeforeHasNoPartInIt) {
+  LogIn("");
+  EXPECT_FALSE(game.Sees("NewTask"));
+}
+
+}  // namespace
