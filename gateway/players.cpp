@@ -65,10 +65,6 @@ std::string TextOf(const Database::Value& value) {
   return number ? std::to_string(*number) : std::get<std::string>(value);
 }
 
-PlatEvent::Pro_PointLevelUpInfo LevelInfo(std::int64_t level) {
-  return {.pointLvl = std::int32_t(level), .needExp = Players::NeedExp(level)};
-}
-
 std::int64_t WithBit(std::int64_t bits, std::int32_t number) { return bits | std::int64_t(1) << (number & 63); }
 
 constexpr MessageId kWho{vexosdk::CMD_ID_USER_INFO};
@@ -217,7 +213,7 @@ void Players::TellAll(GatewayClient& client) {
 void Players::Stake(GatewayClient& client, std::int64_t coins) {
   Player* player = Of(client);
   if (!player) return;
-  player->points += coins / kStakePerPoint;
+  player->points += coins / kStakePerPoint * (expTimes ? expTimes(*player) : 1);
   ++player->totalSpin;
   for (const auto& hear : onStake) hear(*player, coins);
   Pay(client, -coins, Why::Spin);
@@ -240,23 +236,28 @@ void Players::CountJackpots(GatewayClient& client, const std::vector<std::int64_
   }
 }
 
+PlatEvent::Pro_PointLevelUpInfo Players::LevelInfo(const Player& player, std::int64_t level) const {
+  constexpr std::int32_t kCoins = 2;
+  PlatEvent::Pro_PointLevelUpInfo info{.pointLvl = std::int32_t(level), .needExp = NeedExp(level)};
+  info.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = kLevelReward * level});
+  if (addToLevel) addToLevel(player, info);
+  return info;
+}
+
 void Players::CheckLevel(GatewayClient& client) {
   Player* player = Of(client);
   if (!player || player->points < NeedExp(player->level)) return;
-  constexpr std::int32_t kCoins = 2;
   PlatEvent::Rsp_PointLevelUp notice;
   std::int64_t coins = 0;
   while (player->points >= NeedExp(player->level)) {
     player->points -= NeedExp(player->level++);
-    const std::int64_t reward = kLevelReward * player->level;
-    coins += reward;
-    auto reached = LevelInfo(player->level);
-    reached.rewardGoods.push_back(PlatEvent::Pro_GoodsInfo{.type = kCoins, .num = reward});
-    notice.levelUpInfo.push_back(std::move(reached));
+    notice.levelUpInfo.push_back(LevelInfo(*player, player->level));
+    coins += notice.levelUpInfo.back()->rewardGoods.front()->num;
   }
-  notice.nextLevelInfo = LevelInfo(player->level + 1);
+  notice.nextLevelInfo = LevelInfo(*player, player->level + 1);
   Pay(client, coins, Why::LevelUp);  // before the notice, which shows how they came
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
+  for (const auto& hear : onLevel) hear(client, *player);
 }
 
 // ---- Machines ----

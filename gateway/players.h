@@ -4,6 +4,10 @@
 #include "gateway/database.h"
 #include "gateway/gateway.h"
 
+namespace PlatEvent {
+struct Pro_PointLevelUpInfo;
+}
+
 struct Player {
   std::int64_t userID = 0;
   std::string nickName = "Guest", picUrl = "6", picUrl2 = "1";
@@ -50,6 +54,11 @@ class Players : public GatewayPart {
   void Stake(GatewayClient& client, std::int64_t coins);
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
   void CheckLevel(GatewayClient& client);
+  // A level as the game is told of it. Whoever knows what more it brings adds that, or makes experience grow faster.
+  PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;
+  std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
+  std::function<std::int64_t(const Player& player)> expTimes;
+  std::vector<std::function<void(GatewayClient& client, Player& player)>> onLevel;  // he has been told
   void Win(GatewayClient& client, std::int64_t coins);
   void CountJackpots(GatewayClient& client, const std::vector<std::int64_t>& won);  // for his profile
   void Played(GatewayClient& client, std::int32_t machine);  // a spin; the profile shows what he plays most

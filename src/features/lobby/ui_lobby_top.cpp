@@ -15,9 +15,7 @@
 #include "api/theme_features.h"
 #include "api/user.h"
 #include "api/util.h"
-#include "base/texts.h"
 #include "engine/frame.h"
-#include "engine/templates.h"
 #include "engine/tween.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "framework/ui_kit.h"
@@ -43,6 +41,7 @@ void UILobbyTop::OnInit() {
   AbstractMonoController::OnInit();
   GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead);
   if (const auto buy = ResLoader::Allocate(*this)->Instantiate<UILobbyBuy>("UILobbyBuy", nBuy.Get())) buy->SetBg(true);
+  ResLoader::Allocate(*this)->Instantiate(kLevelTicker, nDouble.Get());
   // What its feature does not offer yet isn't shown.
   const auto offer = [](Node& part, int panel) { part.SetActive(FindPanelClass(panel) != nullptr); };
   constexpr float kBesideShop = 150;
@@ -74,7 +73,7 @@ void UILobbyTop::OnListenButton() {
     GetSystem<ISoundSystem>()->PlaySound("hall_information");
     LayerManager::OpenPanel(LayerID::UILobbyUserInfo);
   });
-  LvBtn->Click([this] { ShowTips(true); });
+  LvBtn->Click([this] { ShowTip(); });
   btn_gold->Click(open(LayerID::UILobbyShop));
   btn_diamon->Click(open(LayerID::UILobbyShop));
   btn_vip->Click([this] { GetSystem<ILobbySystem>()->OpenVipInfo(); });
@@ -138,36 +137,9 @@ void UILobbyTop::UpdateLevelProgress(float part) {
 
 void UILobbyTop::UpdateLevelProgressSprite() { LvProgress->SetColor(LevelBarColor()); }
 
-// --- What makes the level grow faster ---
-
-void UILobbyTop::ShowTips(bool open) {
-  constexpr std::string_view kTips[] = {"TipNormal", "TipDoubleExp", "TipDoubleBurst", "TipDouble", "TipSpeedGift"};
-  const auto& props = GetModel<IPlatModel>()->PropExpireInfos();
-  const auto has = [&props](C_Common::PropId prop, int kind) {
-    const auto found = props.find(int(prop));
-    return found != props.end() && found->second.contains(kind);
-  };
-  using enum C_Common::PropId;
-  using C_Common::SubPropID::Double, C_Common::SubPropID::X5;
-  int index = (has(DOUBLE_EXP, Double) ? 1 : 0) | (has(DOUBLE_COIN, Double) ? 2 : 0);
-  if (has(DOUBLE_EXP, X5) || has(DOUBLE_COIN, X5)) index = 4;
-  const std::string name = std::string(kTips[index]) + (GetModel<IQHModel>()->GetExpandShow() ? "Expand" : "");
-  if (!Templates::Known(name)) return TellProgress();
-  Ref<Node>& tip = levelTips_[name];
-  if (!tip) tip = ResLoader::Allocate(*this)->Instantiate(name, TipNode.Get());
-  if (tip) tip->SetActive(open);
-}
-
-void UILobbyTop::TellProgress() {
-  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-  const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
-  LayerManager::OpenPanel(LayerID::MissionUnlockTip,
-                          MissionUnlockTipData{.worldPos = LvBtn->node->Position(),
-                                               .tips = plat->Level_S0() + "\nPlay on for " +
-                                                       GroupedText(left) + " points to reach the next one!",
-                                               .bBottom = true,
-                                               .Offset = {60, -128},
-                                               .bAutoClose = true});
+void UILobbyTop::ShowTip() {
+  if (TipNode->ChildCount() == 0) ResLoader::Allocate(*this)->Instantiate("UILevelTip", TipNode.Get());
+  if (auto* const tip = TipNode->GetBelow<ILevelTip>(Inactive::Include)) tip->Open();
 }
 
 // --- The hunt for keys ---

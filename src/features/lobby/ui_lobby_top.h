@@ -8,14 +8,14 @@ class UILobbyTop : public AbstractMonoController {
   void UpdateUI();
 
  private:
-  Element<Node> nUserHead{*this, "nUserHead"}, nBuy{*this, "nBuy"}, TipNode{*this, "TipNode"};
+  Element<Node> nUserHead{*this, "nUserHead"}, nBuy{*this, "nBuy"}, TipNode{*this, "TipNode"},
+      nDouble{*this, "nDouble"};
   Element<Image> spCountry{*this, "spCountry"}, LvProgress{*this, "LvProgress"};
   Element<Text> lValue{*this, "lValue"}, GlodValue{*this, "GlodValue"}, DiomondValue{*this, "DiomondValue"},
       VipValue{*this, "VipValue"}, Lvl{*this, "Lvl"};
   Element<Button> AvtBtn{*this, "AvtBtn"}, LvBtn{*this, "LvBtn"}, btn_gold{*this, "btn_gold"},
       btn_diamon{*this, "btn_diamon"}, btn_vip{*this, "btn_vip"}, BtnSet{*this, "BtnSet"}, BtnMail{*this, "BtnMail"},
       BtnTreaSure{*this, "BtnTreaSure"};
-  std::map<std::string, Ref<Node>> levelTips_;
 
   void OnInit() override;
   void OnListenButton() override;
@@ -23,8 +23,7 @@ class UILobbyTop : public AbstractMonoController {
   void ShowCountry();
   void UpdateLevelProgress(float part);  // 0 to 1
   void UpdateLevelProgressSprite();
-  void ShowTips(bool open);
-  void TellProgress();  // where the tips are not there
+  void ShowTip();  // of the next level
   void UpdateTreasureState();
   void ShowGetKeyTip();
 };

@@ -70,8 +70,10 @@ const std::string* CLevelSystem::InfoBytes(CLevel kind) {
 void CLevelSystem::SetCLevelInfo(CLevel kind, const msg::Sub<ActiveData>& data) {
   const auto user = GetModel<IPlatModel>()->UserInfo();
   if (!user || !data) return;
+  bool isKnown = false;
   for (auto& entry : user->userActiveData)
-    if (entry->type == int(kind)) entry = data;
+    if (entry->type == int(kind)) entry = data, isKnown = true;
+  if (!isKnown) user->userActiveData.push_back(data);  // it has just begun
 }
 
 // An activity without an end has ended long ago.

@@ -54,6 +54,7 @@ void PlatModel::SetPlatInfo(const Sub<Rsp_GetPlatInfo>& msg) {
   }
   PerformLevel(userInfo->level);
   lastMult = std::exchange(multInfo, userInfo->multInfo);
+  if (multInfo && multInfo->lvMult > 0) mMult = multInfo->lvMult;
   needExp = Read(userInfo->nextLevelInfo).needExp;
   lastNeedExp = userInfo->needExp;
   propExpireInfos.clear();
@@ -118,7 +119,7 @@ void PlatModel::SetPointLevelUp(const Sub<Rsp_PointLevelUp>& msg) {
 
 bool PlatModel::CheckMultChange(const Pro_PointLevelUpInfo& info) const {
   LogInfo(FormatText("oldMult:{0},newMult:{1},level.{2}", mMult, *info.mult, *info.pointLvl));
-  return info.mult != mMult;
+  return info.mult != 0 && info.mult != mMult;
 }
 
 int PlatModel::GetModuleLimitLv(Define::C_UILobby::LobbyBtnIDEnum pluginID) const {

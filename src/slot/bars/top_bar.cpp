@@ -50,8 +50,8 @@ class UITop_Normal : public AbstractView {
   Element<Animator> liziRoot{*this, "liziRoot"};
   Element<Image> Process{*this, "Process"};
   Element<Node> nUsers{*this, "nUsers"}, PanelMenu{*this, "PanelMenu"}, TipNode{*this, "TipNode"},
-      percent{*this, "Pig/percent"};
-  Element<Text> tipText{*this, "TipNode/Text"}, percentText{*this, "percent/Text"};
+      percent{*this, "Pig/percent"}, nDouble{*this, "nDouble"};
+  Element<Text> percentText{*this, "percent/Text"};
 
   // What a level brings, shown within the bar.
   Element<Node> NormalLvlTips{*this, "NormalLvlTips"}, tipCoin{*this, "nGold/Coin"}, tipVip{*this, "nVip"};
@@ -59,13 +59,14 @@ class UITop_Normal : public AbstractView {
 
   Ref<UITop_Menu> menu_;
   std::int64_t shownGold_ = 0, targetGold_ = 0;  // now, and at the end of the roll
-  Ref<Tween> rolling_, barMoves_, pulse_, tipEnds_;
+  Ref<Tween> rolling_, barMoves_, pulse_;
   float level_ = 0;  // how full the level's bar is shown
   bool inLvlUp_ = false;
   Ref<Node> bankGuideTip_;
 
   void OnInit() override {
-    for (Element<Node>* const part : {&TipNode, &NormalLvlTips}) (*part)->SetActive(false);
+    NormalLvlTips->SetActive(false);
+    mResLoader->Instantiate(kLevelTicker, nDouble.Get());
     tipVip->SetActive(!GetModel<IPlatModel>()->IsNewVip());
     ShowGold(GetModel<IUserModel>()->Gold());
     targetGold_ = shownGold_;
@@ -319,16 +320,11 @@ class UITop_Normal : public AbstractView {
   }
 
   void ShowTip() {
-    constexpr float kStays = 3;
-    UpdateTip();
-    TipNode->SetActive(true);
-    if (tipEnds_) tipEnds_->Kill();
-    tipEnds_ = Delayed(kStays, [this] { TipNode->SetActive(false); })->SetTarget(*this);
+    if (TipNode->ChildCount() == 0) mResLoader->Instantiate("UILevelTip", TipNode.Get());
+    if (auto* const tip = TipNode->GetBelow<ILevelTip>(Inactive::Include)) tip->Open();
   }
   void UpdateTip() {
-    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
-    const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
-    tipText->SetText(Coins::TransGoldByType(std::to_string(left), EGoldShowType::NotScale) + " XP TO THE NEXT LEVEL");
+    if (auto* const tip = TipNode->GetBelow<ILevelTip>(Inactive::Include)) tip->UpdateUI();
   }
 
   // --- The rest ---

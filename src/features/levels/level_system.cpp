@@ -1,0 +1,42 @@
+#include "features/levels/level_system.h"
+
+#include "api/guide.h"
+#include "api/switches.h"
+#include "engine/log.h"
+#include "protocol/PlatData.msg.h"
+
+using LevelInfo = msg::Sub<PlatEvent::Pro_PointLevelUpInfo>;
+
+void LevelSystem::OnInit() {
+  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+    const auto notice = plat->LevelUpInfo();
+    if (!notice || notice->levelUpInfo.empty()) return;
+    for (const LevelInfo& level : notice->levelUpInfo) {
+      LogInfo("等级入" + msg::ToText(*level));
+      lvlQueue_.push_back(level);
+    }
+    const LevelInfo& last = notice->levelUpInfo.back();
+    CurLv = last->pointLvl;
+    // From now on rewards are multiplied by what the last level brings.
+    if (const auto mult = plat->Mult(); mult && last->mult != 0) mult->lvMult = last->mult;
+  });
+}
+
+LevelInfo LevelSystem::SetLvlUp() const {
+  if (lvlQueue_.empty()) return {};
+  LogInfo("等级取" + msg::ToText(*lvlQueue_.front()));
+  return lvlQueue_.front();
+}
+
+int LevelSystem::PushLvlUp() {
+  if (lvlQueue_.empty()) return 0;
+  const LevelInfo shown = lvlQueue_.front();
+  lvlQueue_.pop_front();
+  LogInfo("等级出" + msg::ToText(*shown));
+  const auto player = GetModel<IPlatModel>()->UserInfo();
+  if (player && (player->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
+    SendEvent(CheckRookieEvent{shown->pointLvl});
+  GetSystem<IPopUISystem>()->PopSceneUI(PopScene::LevelUp);
+  return LvlQueueCount();
+}

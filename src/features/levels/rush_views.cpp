@@ -1,0 +1,91 @@
+#include "features/levels/rush_views.h"
+
+#include "api/plat.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+
+// --- The main screens ---
+
+void RushMain::OnListenButton() {
+  BtnClose->Click([this] { ClickCloseButton(); });
+  BtnRule->Click([this] { LayerManager::OpenPanel(Rules()); });
+}
+
+int RushMain::Reached(const Tasks& tasks, int level) {
+  level = std::max(level, GetModel<IPlatModel>()->PerformLevel());
+  return int(std::ranges::count_if(tasks, [level](const auto& task) { return task->reachLevel <= level; })) - 1;
+}
+
+void RushMain::ShowTasks(const Tasks& tasks, int level) {
+  const int reached = Reached(tasks, level);
+  for (int i = 0; i < kBoxes; ++i) {
+    Node& box = *boxes_[i];
+    box.SetActive(std::size_t(i) < tasks.size());
+    if (!box.ActiveSelf()) continue;
+    const auto& task = *tasks[std::size_t(i)];
+    box.Find("lLevel")->Get<Text>()->SetText("LEVEL " + TextOf(*task.reachLevel));
+    for (int place = 0; place < 2; ++place) {
+      Node& goods = *box.Find("Goods/Gold" + std::to_string(place));
+      goods.SetActive(std::size_t(place) < task.awards.size());
+      if (goods.ActiveSelf()) goods.GetOrAdd<GoodsCell>()->Show(*task.awards[std::size_t(place)]);
+    }
+    OpenBox(i, i <= reached);
+  }
+}
+
+void RushMain::OpenBox(int index, bool isOpen) {
+  boxes_[index]->Find("spBox")->SetActive(!isOpen);
+  boxes_[index]->Find("nFinish")->SetActive(isOpen);
+}
+
+void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
+  lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends in " + text); },
+      std::move(over));
+}
+
+// --- The banners ---
+
+void RushBanner::OnListenButton() {
+  root->Click([this] { Press(); });
+}
+
+void RushBanner::Begin() {
+  constexpr double kLook = 0.3;
+  const bool isCovered = bool(LayerManager::FindPanel("UILvlUp"));
+  root->Show(!isCovered);
+  if (!isCovered) return Slide();
+  After(kLook, [this] { Begin(); });
+}
+
+void RushBanner::Slide() {
+  constexpr float kMoves = 0.6F, kStays = 4, kAbove = 900;
+  const Vec2 place = root->node->anchoredPosition;
+  root->node->anchoredPosition.y += kAbove;
+  root->Show(true);
+  Sequence(*this)
+      ->Append(AnchorMoveTo(*root->node, place, kMoves))
+      ->AppendCallback([this] { Arrived(); })
+      ->AppendInterval(kStays)
+      ->Append(AnchorMoveTo(*root->node, {place.x, place.y + kAbove}, kMoves))
+      ->OnComplete([this] { CloseSelf(); });
+}
+
+void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { GoodsCell::Fill(gold_, goods); }
+
+void RushBanner::FlyCoins(const msg::Sub<RewardInfo>& reward) {
+  if (!reward || reward->coin < 1) return;
+  const std::int64_t gold = GetModel<IUserModel>()->Gold();
+  Coins::ShowCoinFlyAnimation(
+      {.parent = node, .startTrans = gold_[0]->node, .startGold = gold - reward->coin, .endGold = gold}, *node);
+}
+
+void RushBanner::OnClose() {
+  if (!std::exchange(isGone_, true)) Gone();
+}

@@ -1,0 +1,49 @@
+#pragma once
+// What the screens of both level rushes share.
+
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
+
+// The levels to reach, each with a box of rewards, and the time that is left.
+class RushMain : public PopBackView {
+ protected:
+  static constexpr int kBoxes = 3;
+  using Tasks = std::vector<msg::Sub<PlatEvent::LevelRushTask>>;
+
+  RushMain() { NeedOpenAnim = BNeedShowSound = true; }
+  // The bar above may still be showing the levels up to the one that was reached.
+  void ShowTasks(const Tasks& tasks, int level = 0);
+  int Reached(const Tasks& tasks, int level = 0);  // the last one that is; -1: none
+  void OpenBox(int index, bool isOpen);
+  void CountDown(std::int64_t end, std::function<void()> over);
+  void OnListenButton() override;
+
+  virtual int Rules() const = 0;  // the panel that explains it
+
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"};
+  Element<Text> lEndTime{*this, "lEndTime"};
+  Elements<Node> boxes_{*this, "box{}", kBoxes};
+};
+
+// Slides in from above, stays for a while and goes again.
+class RushBanner : public SystemView {
+ protected:
+  void OnOpen() override { Begin(); }
+  void OnListenButton() override;
+  virtual void Press() {}  // on the banner
+  virtual void Arrived() {}
+  virtual void Gone() {}
+  void Begin();  // once the level itself has been shown
+  void Slide();
+  void ShowGoods(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+  void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);
+  void OnClose() override;
+
+  Element<Button> root{*this, "root"};
+  Element<Text> lLevel{*this, "lLevel"};
+  Elements<GoodsCell> gold_{*this, "Gold{}", 2};
+
+ private:
+  bool isGone_ = false;
+};

@@ -1,0 +1,185 @@
+#include <chrono>
+
+#include "api/level.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/templates.h"
+#include "engine/tween.h"
+#include "features/levels/level_parts.h"
+#include "features/levels/level_system.h"
+#include "protocol/PlatData.msg.h"
+
+using Define::C_Common::PropId;
+namespace SubPropID = Define::C_Common::SubPropID;
+using enum ShowType;
+
+namespace {
+
+constexpr std::int64_t kMinute = 60, kHour = 3'600, kDay = 86'400;
+
+// A boost: its line, and the line that tells how long it lasts.
+struct Boost {
+  PropId prop;
+  int kind;
+  ShowType name, time;
+  const char* text;
+};
+const Boost kBoosts[] = {
+    {PropId::DOUBLE_EXP, int(SubPropID::X5), X5_XP, X5_XP_TIME, "X5 XP"},
+    {PropId::DOUBLE_EXP, int(SubPropID::Double), DOUBLE_XP, DOUBLE_XP_TIME, "DOUBLE XP"},
+    {PropId::DOUBLE_COIN, int(SubPropID::X5), X5_COIN, X5_COIN_TIME, "X5 LEVEL BURST"},
+    {PropId::DOUBLE_COIN, int(SubPropID::Double), DOUBLE_BURST, DOUBLE_BURST_TIME, "LEVEL BURST"},
+};
+
+std::int64_t EndOf(IPlatModel& plat, const Boost& boost) {
+  const auto& props = plat.PropExpireInfos();
+  const auto found = props.find(int(boost.prop));
+  if (found == props.end() || found->second.empty()) return 0;
+  const auto entry = found->second.find(boost.kind);
+  return *(entry == found->second.end() ? found->second.begin() : entry)->second->expireTime;
+}
+
+std::string ClockText(std::int64_t left) {
+  if (left < kHour) return FormatText("{0:D2}:{1:D2}", left / kMinute, left % kMinute);
+  return FormatText("{0:D2}:{1:D2}:{2:D2}", left / kHour, left / kMinute % kMinute, left % kMinute);
+}
+std::string Days(std::int64_t days) { return TextOf(days) + (days == 1 ? " DAY LEFT" : " DAYS LEFT"); }
+
+}  // namespace
+
+void UIDoubleShow::OnInit() {
+  AbstractMonoController::OnInit();
+  root->SetActive(false);
+  back->Show(false);
+  UpdateShowType();
+  UpdateShow();
+  Every(*this, 1, [this] { UpdateShow(); });
+}
+
+void UIDoubleShow::OnListenButton() {
+  BtnEntry->Click([this] {
+    const auto lines = Lines();
+    if (std::ranges::count(lines, NEW_LEVEL_RUSH) > 0)
+      GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false);
+    else
+      GetSystem<IPlatSystem>()->ShowSprintLevelMain();
+  });
+}
+
+void UIDoubleShow::OnListenEvent() {
+  Listen<UpdateDoubleEvent>([this](const UpdateDoubleEvent& event) {
+    UpdateShowType();
+    GoTo(event.showType);
+  });
+  Listen<UpdateDoubleShowEvent>([this](const UpdateDoubleShowEvent& event) { GoTo(event.showType); });
+}
+
+std::vector<ShowType> UIDoubleShow::Lines() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  std::vector<ShowType> lines;
+  const auto add = [&lines](ShowType name, ShowType time) { lines.insert(lines.end(), {name, time}); };
+  // Of two boosts of the same thing the larger one counts.
+  PropId last{};
+  for (const Boost& boost : kBoosts) {
+    const auto& props = plat->PropExpireInfos();
+    const auto found = props.find(int(boost.prop));
+    const bool isLarge = boost.kind == int(SubPropID::X5);
+    if (last == boost.prop || found == props.end() || found->second.empty() ||
+        (isLarge && !found->second.contains(boost.kind)) || EndOf(*plat, boost) <= now)
+      continue;
+    add(boost.name, boost.time);
+    last = boost.prop;
+  }
+  const auto runs = [&](const auto& rush) {
+    return rush && !rush->tasks.empty() && now < rush->expireTime &&
+           plat->PerformLevel() < rush->tasks.back()->reachLevel;
+  };
+  const auto player = plat->UserInfo();
+  if (player && plat->BShowLevelRush() && runs(player->levelRushInfo)) add(LEVEL_RUSH, LEVEL_RUSH_TIME);
+  if (plat->BShowNewLevelRush() && runs(GetSystem<ICLevelSystem>()->GetNewLevelRushInfo()))
+    add(NEW_LEVEL_RUSH, NEW_LEVEL_RUSH_TIME);
+  return lines;
+}
+
+void UIDoubleShow::UpdateShowType() {
+  const std::size_t before = showTypes_.size();
+  showTypes_ = Lines();
+  if (showTypes_.size() != before) updateViewTime_ = 0, viewIndex_ = 0;
+  root->SetActive(!showTypes_.empty());
+  BtnEntry->Show(
+      std::ranges::any_of(showTypes_, [](ShowType type) { return type == LEVEL_RUSH || type == NEW_LEVEL_RUSH; }));
+}
+
+void UIDoubleShow::GoTo(ShowType type) {
+  // Either rush is meant by the one name.
+  const auto line = std::ranges::find_if(
+      showTypes_, [type](ShowType each) { return each == type || (type == LEVEL_RUSH && each == NEW_LEVEL_RUSH); });
+  if (type != NULL_ && line != showTypes_.end()) {
+    viewIndex_ = std::size_t(line - showTypes_.begin());
+    updateViewTime_ = 0;
+  }
+  UpdateShow();
+}
+
+void UIDoubleShow::UpdateShow() {
+  if (Lines() != showTypes_) UpdateShowType();  // a time is over, or a level has been reached
+  if (showTypes_.empty()) return;
+  const std::string text = TextOf(showTypes_[viewIndex_]);
+  if (text.empty()) return;
+  UpdateText(text, updateViewTime_ == 0);
+  if (++updateViewTime_ < UPDATE_VIEW) return;
+  updateViewTime_ = 0;
+  viewIndex_ = (viewIndex_ + 1) % showTypes_.size();
+}
+
+std::string UIDoubleShow::TextOf(ShowType type) {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  for (const Boost& boost : kBoosts) {
+    const std::int64_t left = EndOf(*plat, boost) - now;
+    if (type != boost.name && type != boost.time) continue;
+    if (left <= 0) return "";
+    if (type == boost.name) return boost.text;
+    return left <= kDay ? ClockText(left) : Days((left + kDay - 1) / kDay);
+  }
+  if (type == LEVEL_RUSH) return "LEVEL RUSH";
+  const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
+  if (type == NEW_LEVEL_RUSH) {
+    const int levels = GetSystem<ICLevelSystem>()->GetNextLevelRush(rush);
+    return levels > 0 ? ::TextOf(levels) + " LEVEL LEFT" : "";
+  }
+  const auto player = plat->UserInfo();
+  const std::int64_t end = type == NEW_LEVEL_RUSH_TIME ? (rush ? std::int64_t(rush->expireTime) : 0)
+                           : player->levelRushInfo     ? std::int64_t(player->levelRushInfo->expireTime)
+                                                       : 0;
+  const std::int64_t left = end - now;
+  return left <= 0 ? "" : left <= kDay ? ClockText(left) : Days(left / kDay);
+}
+
+// The next line pushes the last one out.
+void UIDoubleShow::UpdateText(const std::string& text, bool slides) {
+  constexpr float kSlide = 0.8F;
+  if (!slides || !front->node->ActiveSelf() || front->GetText() == text) {
+    front->Show(true);
+    front->SetText(text);
+    return;
+  }
+  const float way = room->Size().y;
+  Text* const gone = front.Get();
+  Text* const next = back.Get();
+  front.Set(next), back.Set(gone);
+  for (Text* const each : {gone, next}) Tweens::Kill(each->node, Ending::Complete);
+  next->Show(true);
+  next->SetText(text);
+  next->node->anchoredPosition.y = way;
+  AnchorMoveTo(*next->node, {0, 0}, kSlide);
+  AnchorMoveTo(*gone->node, {0, -way}, kSlide)->OnComplete([gone] { gone->Show(false); });
+}
+
+void AddLevelParts() {
+  Templates::Add<UILevelTip>("UILevelTip");
+  Templates::Add<UIDoubleShow>("UIDoubleShow");
+}

@@ -1,0 +1,107 @@
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "features/levels/level_parts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+using Define::C_Common::PropId;
+namespace SubPropID = Define::C_Common::SubPropID;
+
+namespace {
+
+constexpr float kMoves = 0.25F;
+
+// By how much a level's coins are multiplied just now.
+int CoinTimes(const IPlatModel& plat) {
+  const auto& props = plat.PropExpireInfos();
+  const auto found = props.find(int(PropId::DOUBLE_COIN));
+  if (found == props.end() || found->second.empty()) return 1;
+  return found->second.contains(int(SubPropID::X5)) ? 5 : 2;
+}
+
+}  // namespace
+
+void UILevelTip::OnInit() {
+  AbstractMonoController::OnInit();
+  node->SetActive(false);
+}
+
+void UILevelTip::OnListenButton() {
+  Mask->Click([this] { Close(); });
+  InfoBtn->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILvlInfo); });
+  rush->Click([this] {
+    Close();
+    GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(1, false);
+  });
+}
+
+void UILevelTip::Open() {
+  UpdateUI();
+  UpdateLevelRush();
+  node->SetActive(true);
+  Tweens::Kill(root.Get());
+  root->scale = {};
+  ScaleTo(*root, 1, kMoves);
+}
+
+void UILevelTip::Close() {
+  Tweens::Kill(root.Get());
+  ScaleTo(*root, 0, kMoves)->OnComplete([this] { node->SetActive(false); });
+}
+
+void UILevelTip::UpdateUI() {
+  constexpr int kCoins = 2, kThing = 20, kDigits = 9;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto player = plat->UserInfo();
+  if (!player) return;
+  std::int64_t coins = 0, points = 0;
+  if (const auto& next = player->nextLevelInfo)
+    for (const auto& goods : next->rewardGoods) {
+      if (goods->type == kCoins) coins = goods->num;
+      if (goods->type == kThing) points = goods->num;
+    }
+  ShowCoins(coins);
+  vipPoint->SetText("+" + TextOf(points) + " VIP points");
+  nVip->SetActive(points > 0 && !plat->IsNewVip());
+  const std::int64_t left = std::max<std::int64_t>(0, plat->LastNeedExp() - GetModel<IUserModel>()->Exp());
+  xpNum->SetText(Coins::TransGoldByType(TextOf(left), EGoldShowType::NotScale, kDigits));
+  ShowMultiplier();
+}
+
+void UILevelTip::ShowCoins(std::int64_t coins) {
+  constexpr int kDigits = 9;
+  const int times = CoinTimes(*GetModel<IPlatModel>());
+  WinGold->SetText(Coins::TransGoldValue(coins, kDigits));
+  DoubleGold->SetText(Coins::TransGoldValue(coins * times, kDigits));
+  nDouble->SetActive(times > 1);
+}
+
+void UILevelTip::ShowMultiplier() {
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto mult = plat->Mult();
+  CurMult->SetText("x" + TextOf(mult && mult->lvMult > 0 ? float(mult->lvMult) : 1));
+  // The server says it with the login only.
+  const bool isToCome = mult && mult->nextMultLv > plat->PerformLevel();
+  nNext->SetActive(isToCome);
+  if (!isToCome) return;
+  NextMult->SetText("x" + TextOf(float(mult->nextMult)));
+  AvaLvl->SetText("at level " + TextOf(*mult->nextMultLv));
+}
+
+// While a level rush runs, its next aim hangs below.
+void UILevelTip::UpdateLevelRush() {
+  const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+  const auto info = activities->GetNewLevelRushInfo();
+  const int left = info ? activities->GetNextLevelRush(info) : 0;
+  rush->Show(left > 0);
+  if (left < 1) return;
+  lTarget->SetText(TextOf(left) + " LEVEL LEFT");
+  lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      info->expireTime, [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
+      [this] { rush->Show(false); });
+}

@@ -1,0 +1,189 @@
+// The level rush in its second style: a timed activity. Some players see their boxes open in its main screen, after the
+// spin that reached the level; the others see a banner.
+
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/slot_pause_command.h"
+#include "api/sound.h"
+#include "features/levels/rush_views.h"
+#include "ui/coins/coins.h"
+#include "ui/widgets/ui_common_rule.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+static msg::Sub<UserNewLevelRushInfo> Rush() {
+  return GameApp::Interface().GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
+}
+
+class UINewSprintLevel : public RushMain {
+  Element<Button> BtnSkip{*this, "BtnSkip"};
+  Element<Text> jp{*this, "jp"};
+  Ref<Tween> sequence_;
+  int reachIndex_ = -1;
+  bool isPlaying_ = false, isShowAward_ = false;
+
+  int Rules() const override { return LayerID::UINewSprintLevelRule; }
+  // Not while a box opens.
+  void CloseButton() override {
+    if (!isPlaying_) CloseSelf();
+  }
+
+  void OnInit() override {
+    const auto data = Data<UINewSprintLevelData>();
+    GetSystem<ISoundSystem>()->PlaySound("level_razovo_pop");
+    BtnSkip->Show(false);
+    GetSystem<IReportSystem>()->ReportClickAction(data->from == 1   ? Click::LevelRushClickLvEntry
+                                                  : data->from == 2 ? Click::LevelRushAuto
+                                                                    : Click::LevelRushClickEntry);
+    const auto rush = Rush();
+    if (!rush) return;
+    constexpr float kMostly = 0.9F, kRolls = 3;
+    const std::int64_t prize = rush->finishAwards;
+    Coins::ShowCoinAnimation(*jp, std::int64_t(double(prize) * kMostly), prize, {}, EGoldShowType::Default, 12, -1,
+                             kRolls);
+    const int level = data->msg ? int(data->msg->reachLevel) : 0;
+    ShowTasks(rush->tasks, level);
+    reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
+    CountDown(rush->expireTime, [this] {
+      lEndTime->SetText("Ends in 00:00:00");
+      GetModel<IPlatModel>()->ClearLevelRushInfo();
+    });
+  }
+  void OnListenButton() override {
+    RushMain::OnListenButton();
+    BtnSkip->Click([this] { CloseGuide(); });
+  }
+  void OnOpen() override {
+    if (Data<UINewSprintLevelData>()->bPlayAnim && Rush()) PlayBox();
+  }
+
+  // The box that was reached shakes and opens; at the beginning the first one shows itself.
+  void PlayBox() {
+    constexpr float kBefore = 1.2F, kShake = 1, kAfter = 1.5F;
+    isPlaying_ = true;
+    BtnSkip->Show(true);
+    const int box = std::max(reachIndex_, 0);
+    if (reachIndex_ >= 0) OpenBox(box, false);
+    Tween* const show = Sequence(*this)->AppendInterval(kBefore)->AppendCallback(
+        [this] { GetSystem<ISoundSystem>()->PlaySound(reachIndex_ < 0 ? "level_reach_pop" : "level_box_shake"); });
+    show->Append(PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kShake))
+        ->AppendCallback([this, box] {
+          if (reachIndex_ < 0) return;
+          GetSystem<ISoundSystem>()->PlaySound("level_box_open");
+          OpenBox(box, true);
+        })
+        ->AppendInterval(kAfter)
+        ->OnComplete([this] { CloseGuide(); });
+    sequence_ = show;
+  }
+  void CloseGuide() {
+    if (!std::exchange(isPlaying_, false)) return;
+    if (sequence_) sequence_->Kill();
+    BtnSkip->Show(false);
+    if (reachIndex_ < 0) return;
+    OpenBox(reachIndex_, true);
+    ShowAwardBox();
+  }
+  void ShowAwardBox() {
+    const auto msg = Data<UINewSprintLevelData>()->msg;
+    if (!msg || !msg->rewardInfo || std::exchange(isShowAward_, true)) return;
+    GetSystem<INotifySystem>()->GetAwardByReward(
+        msg->rewardInfo,
+        [self = Ref(this), msg] {
+          if (!self || msg->down != 1) return;
+          self->GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
+          self->GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(*msg->curBingoIndex));
+          self->CloseSelf();
+        },
+        true);
+  }
+  void OnClose() override { GetSystem<IPlatSystem>()->NewNotifyRushReward() = nullptr; }
+};
+template const PanelClass& PanelOf<UINewSprintLevel>();
+
+class UINewSprintLevelInit : public RushBanner {
+  Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
+  bool isShown_ = false;
+
+  void OnInit() override {
+    root->Show(false);
+    const auto rush = Rush();
+    if (!rush) return;
+    lLevel->SetText("REACH LEVEL " + std::to_string(*rush->tasks.front()->reachLevel));
+    ShowGoods(rush->tasks.front()->awards);
+  }
+  void Press() override { GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }
+  void OnOpen() override {
+    constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
+    GetSystem<ISoundSystem>()->PlaySound("level_bingo_get");
+    Sequence(*this)
+        ->AppendInterval(kSeen)
+        ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("level_bingo_fly"); })
+        ->Append(AnchorMoveTo(*nAnim, nTarget->anchoredPosition, kFlies))
+        ->Join(ScaleTo(*nAnim, kSmall, kFlies))
+        ->OnComplete([this] {
+          Land();
+          const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
+          if (!plat->GetIsSprintLevelFirst(Data<UINewSprintLevelInitData>()->first)) return Slide();
+          plat->ShowNewSprintLevelMain(2, true);
+          CloseSelf();
+        });
+  }
+  void Land() {
+    if (std::exchange(isShown_, true)) return;
+    nAnim->SetActive(false);
+    Shade->SetActive(false);
+    GetModel<IPlatModel>()->BShowNewLevelRush() = true;
+    SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
+    if (std::exchange(NeedStopSpin, false)) SendCommand<SlotPauseCommand>(false, "UINewSprintLevelInit");
+  }
+  void Gone() override { Land(); }
+};
+template const PanelClass& PanelOf<UINewSprintLevelInit>();
+
+class UINewSprintLevelReward : public RushBanner {
+  void OnInit() override {
+    const auto data = Data<UINewSprintLevelRewardData>();
+    NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
+    lLevel->SetText("LEVEL " + std::to_string(data->reachLevel) + " REACHED!");
+    ShowGoods(data->goodsCfg);
+    SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
+  }
+  void Press() override { GetSystem<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }
+  void Arrived() override {
+    const auto data = Data<UINewSprintLevelRewardData>();
+    FlyCoins(data->rewardInfo);
+    if (data->rewardInfo && data->rewardInfo->stamp)
+      GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
+  }
+  void Gone() override {
+    if (const auto call = std::exchange(Data<UINewSprintLevelRewardData>()->callBack, nullptr)) call();
+  }
+};
+template const PanelClass& PanelOf<UINewSprintLevelReward>();
+
+// All levels are reached; a card of the bingo waits.
+class UINewSprintLevelFinalReward : public RushBanner {
+  void OnInit() override {
+    NeedStopSpin = false;
+    lLevel->SetText("GRAND PRIZE!");
+    GoodsCfg coins{.type = 1, .num = Rush() ? std::int64_t(Rush()->finishAwards) : 0};
+    ShowGoods({std::move(coins)});
+  }
+  void Press() override {
+    GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(Data<UINewSprintLevelFinalRewardData>()->index));
+  }
+  void Gone() override { GetModel<IPlatModel>()->ClearLevelRushInfo(); }
+};
+template const PanelClass& PanelOf<UINewSprintLevelFinalReward>();
+
+class UINewSprintLevelRule : public UICommonRule {
+  void OnOpen() override { GetSystem<IReportSystem>()->ReportClickAction(Click::LevelRushRule); }
+};
+template const PanelClass& PanelOf<UINewSprintLevelRule>();

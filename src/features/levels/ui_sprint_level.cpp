@@ -1,0 +1,117 @@
+// The level rush in its first style.
+
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/slot_pause_command.h"
+#include "features/levels/rush_views.h"
+#include "ui/widgets/ui_common_rule.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+static msg::Sub<UserLevelRushInfo> Rush() {
+  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return player ? player->levelRushInfo : nullptr;
+}
+
+class UISprintLevel : public RushMain {
+  Elements<GoodsCell> gold_{*this, "nAward/Gold{}", 2};
+
+  int Rules() const override { return LayerID::UISprintLevelRule; }
+  void CloseButton() override { CloseSelf(); }
+  void OnInit() override {
+    const auto rush = Rush();
+    if (!rush) return;
+    ShowTasks(rush->tasks);
+    GoodsCell::Fill(gold_, rush->finishAwards);
+    CountDown(rush->expireTime, [this] {
+      GetModel<IPlatModel>()->ClearLevelRushInfo();
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UISprintLevel>();
+
+// It begins: its sign flies to the level's bar, where the way to it will be.
+class UISprintLevelInit : public RushBanner {
+  Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
+  bool isShown_ = false;
+
+  void OnInit() override {
+    root->Show(false);
+    lLevel->SetText("REACH LEVEL " +
+                    std::to_string(Rush() && !Rush()->tasks.empty() ? *Rush()->tasks.front()->reachLevel : 0));
+    if (Rush() && !Rush()->tasks.empty()) ShowGoods(Rush()->tasks.front()->awards);
+  }
+  void OnListenEvent() override {
+    Listen<LvlUpEvent>([this](const LvlUpEvent&) { CloseSelf(); });
+  }
+  void Press() override { GetSystem<IPlatSystem>()->ShowSprintLevelMain(); }
+  void OnOpen() override {
+    constexpr float kSeen = 2, kFlies = 0.7F, kSmall = 0.2F;
+    Sequence(*this)
+        ->AppendInterval(kSeen)
+        ->Append(AnchorMoveTo(*nAnim, nTarget->anchoredPosition, kFlies))
+        ->Join(ScaleTo(*nAnim, kSmall, kFlies))
+        ->OnComplete([this] {
+          Land();
+          Slide();
+        });
+  }
+  void Land() {
+    if (std::exchange(isShown_, true)) return;
+    nAnim->SetActive(false);
+    Shade->SetActive(false);
+    GetModel<IPlatModel>()->BShowLevelRush() = true;
+    SendCommand<UpdateDoubleCommand>(ShowType::LEVEL_RUSH);
+    if (std::exchange(NeedStopSpin, false)) SendCommand<SlotPauseCommand>(false, "UISprintLevelInit");
+  }
+  void Gone() override { Land(); }
+};
+template const PanelClass& PanelOf<UISprintLevelInit>();
+
+class UISprintLevelReward : public RushBanner {
+  void OnInit() override {
+    const auto data = Data<UISprintLevelRewardData>();
+    NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
+    lLevel->SetText("LEVEL " + std::to_string(data->reachLevel) + " REACHED!");
+    if (!Rush() || Rush()->tasks.empty()) return;
+    const auto& tasks = Rush()->tasks;
+    const auto task =
+        std::ranges::find(tasks, data->reachLevel, [](const auto& each) { return int(each->reachLevel); });
+    ShowGoods((task == tasks.end() ? tasks.front() : *task)->awards);
+    SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
+  }
+  void Press() override { GetSystem<IPlatSystem>()->ShowSprintLevelMain(); }
+  void Arrived() override {
+    const auto data = Data<UISprintLevelRewardData>();
+    FlyCoins(data->rewardInfo);
+    if (data->rewardInfo && data->rewardInfo->stamp)
+      GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
+  }
+  void Gone() override {
+    if (const auto call = std::exchange(Data<UISprintLevelRewardData>()->callBack, nullptr)) call();
+  }
+};
+template const PanelClass& PanelOf<UISprintLevelReward>();
+
+class UISprintLevelFinalReward : public RushBanner {
+  void OnInit() override {
+    const auto data = Data<UISprintLevelFinalRewardData>();
+    NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
+    lLevel->SetText("GRAND PRIZE!");
+    if (Rush()) ShowGoods(Rush()->finishAwards);
+  }
+  void Arrived() override {
+    const auto data = Data<UISprintLevelFinalRewardData>();
+    FlyCoins(data->rewardInfo);
+    if (data->rewardInfo && data->rewardInfo->stamp)
+      GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
+  }
+  void Gone() override { GetModel<IPlatModel>()->ClearLevelRushInfo(); }
+};
+template const PanelClass& PanelOf<UISprintLevelFinalReward>();
+
+class UISprintLevelRule : public UICommonRule {};
+template const PanelClass& PanelOf<UISprintLevelRule>();

@@ -1,0 +1,85 @@
+#include "api/game_app.h"
+#include "api/level.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct Levels : WholeGame {
+  // With his next spin he reaches that level.
+  void Enter(int level, const std::string& events = "") {
+    Players::newcomer.level = level - 1, Players::newcomer.points = Players::NeedExp(level - 1) - 1;
+    Players::newcomer.coins = 10'000'000;
+    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    EnterAMachine(events);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  void SpinsOn() {
+    const std::int64_t before = Coins();
+    game.Tap("ButtonSpin");
+    game.Wait(4);
+    EXPECT_LT(Coins(), before);
+    EXPECT_EQ(failures, std::vector<std::string>{});
+  }
+};
+
+TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
+  constexpr std::int64_t kBet = 30'000, kReward = 110 * 10'000 * 21 / 10;
+  Enter(110);
+  const std::int64_t before = Coins();
+  game.Tap("ButtonSpin");
+  game.Until("UILvlUp");
+  EXPECT_EQ(game.Text("UILvlUp/Lvl"), "110");
+  EXPECT_EQ(game.Text("PreLv"), "x2");
+  EXPECT_EQ(game.Text("CurLv"), "x2.1");
+  game.Wait(0.5);
+  game.Tap("UILvlUp/Btn");
+  game.Gone("UILvlUp");
+  game.Wait(5);
+  EXPECT_EQ(Coins(), before - kBet + kReward);
+  EXPECT_EQ(GameApp::Interface().GetSystem<ILevelSystem>()->LvlQueueCount(), 0);
+  SpinsOn();
+}
+
+TEST_F(Levels, ARushIsTakenPartInAndWon) {
+  constexpr std::int64_t kLevel = 62, kBoxes = (1 + 2 + 3) * 50'000 * kLevel, kGrand = 500'000 * kLevel;
+  Enter(kLevel);
+  game.Tap("ButtonSpin");
+  game.Until("UISprintLevelInit");
+  game.Gone("UISprintLevelInit", 20);
+  game.Tap("UIDoubleShow/BtnEntry");
+  game.Until("UISprintLevel");
+  EXPECT_EQ(game.Text("box2/lLevel"), "LEVEL 68");
+  game.Wait(0.5);
+  game.Tap("UISprintLevel/BtnClose");
+  game.Gone("UISprintLevel");
+
+  const std::int64_t before = Coins();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
+  game.Until("UISprintLevelReward", 20);
+  game.Until("UISprintLevelFinalReward", 20);
+  game.Gone("UISprintLevelFinalReward", 20);
+  game.Wait(3);
+  std::int64_t levels = 0;
+  for (int level = kLevel + 1; level <= kLevel + 6; ++level) levels += level * 16'000;
+  EXPECT_EQ(Coins(), before + kBoxes + kGrand + levels);
+  EXPECT_FALSE(game.Sees("UIDoubleShow/BtnEntry"));
+  SpinsOn();
+}
+
+TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
+  Enter(40, "boost 200000 59\n");  // seconds
+  std::string seen;
+  for (int i = 0; i < 25; ++i) {
+    std::string line;
+    for (const char* const slot : {"timeGroupA", "timeGroupB"})
+      if (game.Sees(slot)) line += game.Text(slot) + "/";
+    for (const char* const part : {"DOUBLE XP", "3 DAYS LEFT", "LEVEL BURST"})
+      if (line.find(part) != std::string::npos && seen.find(part) == std::string::npos) seen += part + std::string(";");
+    game.Wait(1);
+  }
+  EXPECT_EQ(seen, "DOUBLE XP;3 DAYS LEFT;LEVEL BURST;");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
