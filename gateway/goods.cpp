@@ -91,13 +91,27 @@ void Goods::Add(const Player& player, int propID, int count) {
   Tell(player, {Entry(now)});
 }
 
-// Coupons of the same kind stand beside each other; of all others there is one, which lasts longer.
+void Goods::Use(const Player& player, const ExpireProp& prop) {
+  const auto all = Load(player);
+  std::erase_if(all->prop, [&prop](const auto& entry) {
+    const auto known = ReadProp(*entry).template as<ExpireProp>();
+    return known && known->propID == prop.propID && known->subPropID == prop.subPropID;
+  });
+  Keep(player, *all);
+  Tell(player, {Entry(ExpireProp{.propID = *prop.propID,
+                                 .subPropID = *prop.subPropID,
+                                 .expireTime = *prop.expireTime,
+                                 .totalNum = 0,
+                                 .incrNum = -1})});
+}
+
+// Coupons and magic stamps stand beside each other; of all others there is one, which lasts longer.
 void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
-  constexpr int kCoupon = 6, kPiggyCoupon = 7;
+  constexpr int kSingle[] = {1, 6, 7, 8};
   const auto same = Timed(player, prop.propID);
-  const bool isCoupon = prop.propID == kCoupon || prop.propID == kPiggyCoupon;
+  const bool isSingle = std::ranges::count(kSingle, *prop.propID) > 0;
   std::int64_t begins = Now();
-  if (isCoupon && prop.subPropID == 0) {
+  if (isSingle && prop.subPropID == 0) {
     for (const auto& other : same) prop.subPropID = std::max(*prop.subPropID, *other->subPropID);
     prop.subPropID += 1;
   }
@@ -143,4 +157,5 @@ void Goods::Give(Player& player, RewardInfo& reward) {
       Add(player, goods->id, int(*goods->num));
   }
   for (const auto& prop : reward.propInfo) AddTimed(player, *prop);
+  if (reward.stamp && openStamps) openStamps(player, *reward.stamp);
 }

@@ -20,8 +20,10 @@ class Goods : public MessageTable {
   void Add(const Player& player, int propID, int count);  // also below 0
   // Those that have not run out.
   std::vector<msg::Sub<PlatEvent::ExpireProp>> Timed(const Player& player, int propID);
+  void Use(const Player& player, const PlatEvent::ExpireProp& prop);  // it is gone
 
   std::function<void(const Player& player, std::int64_t points)> addVipPoints;  // by whoever keeps them
+  std::function<void(Player& player, PlatEvent::StampPackage& package)> openStamps;  // puts stamps in, and gives them
 
   GatewayClient* ClientOf(const Player& player);  // none while he is away
 

@@ -15,7 +15,7 @@ constexpr MessageId kResult{vexosdk::CMD_ID_PRIVATE, NOTIFY_PAY_RESULT};
 constexpr MessageId kPlatInfo{vexosdk::CMD_ID_PRIVATE, GET_PLAT_INFO};
 constexpr MessageId kStats{vexosdk::CMD_ID_PRIVATE, GET_USER_STATS_INFO};
 constexpr const char* kUntold = "purchases";  // results that he has not seen, in CBOR
-enum CfgType { kCoins = 1, kDiamonds = 2, kTimed = 4, kThing = 6 };
+enum CfgType { kCoins = 1, kDiamonds = 2, kStamps = 3, kTimed = 4, kThing = 6 };
 enum InfoType { kGold = 2, kGems = 6 };
 
 }  // namespace
@@ -28,6 +28,7 @@ void AddTo(RewardInfo& reward, const GoodsCfg& goods, int times) {
       thing->num = thing->num * times;
       reward.rewardGoods.push_back(thing);
     }
+  if (goods.type == kStamps) reward.stamp = msg::Parse<StampPackage>(*goods.param);
   if (goods.type == kTimed)
     if (const auto prop = msg::Parse<PropExpireCfg>(*goods.param))
       reward.propInfo.push_back(PropExpireInfo{.propID = *prop->propID,

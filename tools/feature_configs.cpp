@@ -141,20 +141,34 @@ MissionTypeOut Missions() {
   return texts;
 }
 
-// 21 books of nine stamps each; every season names the books anew.
+// 21 books of nine stamps each, as content/resources/features/stamps shows them.
 StampNameConfig Stamps() {
-  constexpr const char* kBooks[] = {"Harbor", "Desert", "Jungle", "Circus", "Castle", "Meadow", "Canyon",
-                                    "Temple", "Lagoon", "Palace", "Garden", "Market", "Island", "Forest",
-                                    "Farm",   "Opera",  "Arctic", "River",  "Beach",  "Space",  "Zoo"};
-  constexpr int kStampsInBook = 9;
+  constexpr const char* kNames[][9] = {
+      {"Anchor", "Sailboat", "Shell", "Herring", "Crab", "Octopus", "Steamer", "Lobster", "Trident"},
+      {"Cactus", "Camel", "Lizard", "Snake", "Vase", "Scorpion", "Sun", "Oasis", "Genie"},
+      {"Palm", "Bananas", "Frog", "Monkey", "Butterfly", "Parrot", "Crocodile", "Leopard", "Idol"},
+      {"Tent", "Balloon", "Popcorn", "Juggler", "Top Hat", "Elephant", "Clown", "Carousel", "Lion"},
+      {"Castle", "Steed", "Bow", "Key", "Shield", "Swords", "Prince", "Crown", "Dragon"},
+      {"Daisy", "Bee", "Snail", "Tulip", "Ladybug", "Clover", "Fox", "Rainbow", "Unicorn"},
+      {"Taco", "Mustang", "Cowboy", "Campfire", "Buffalo", "Eagle", "Bear", "Sunrise", "Wolf"},
+      {"Bamboo", "Tea", "Lantern", "Panda", "Dolls", "Carp Kites", "Kimono", "Pagoda", "Guardian"},
+      {"Angelfish", "Squid", "Turtle", "Shrimp", "Pufferfish", "Dolphin", "Whale", "Shark", "Mermaid"},
+      {"Violin", "Toast", "Slipper", "Peacock", "Columns", "Clock", "Painting", "Ring", "Princess"},
+      {"Sunflower", "Carrot", "Caterpillar", "Rabbit", "Strawberry", "Rose", "Hedgehog", "Blossom", "Swan"},
+      {"Apple", "Baguette", "Grapes", "Cheese", "Basket", "Honey", "Pie", "Scales", "Cake"},
+      {"Coconut", "Pineapple", "Hibiscus", "Canoe", "Flamingo", "Cocktail", "Volcano", "Island", "Map"},
+      {"Mushroom", "Fir", "Squirrel", "Maple Leaf", "Boar", "Owl", "Deer", "Cottage", "Fairy"},
+      {"Rooster", "Corn", "Sheep", "Cow", "Pig", "Dog", "Tractor", "Wheat", "Turkey"},
+      {"Ticket", "Score", "Drum", "Trumpet", "Saxophone", "Piano", "Microphone", "Masks", "Dancer"},
+      {"Snowflake", "Gloves", "Snowman", "Penguin", "Sled", "Skier", "Peak", "Blue Whale", "Santa"},
+      {"Duck", "Fishing Rod", "Blue Frog", "Otter", "Speedboat", "Bridge", "Valley", "Hippo", "Wave"},
+      {"Ice Cream", "Volleyball", "Melon", "Sunglasses", "Kite", "Parasol", "Surfer", "Sunset", "Sunshine"},
+      {"Star", "Moon", "Rocket", "Telescope", "Alien", "Satellite", "Comet", "Saturn", "Saucer"},
+      {"Giraffe", "Zebra", "Koala", "Kangaroo", "Sloth", "Raccoon", "Gorilla", "Rhino", "Tiger"}};
   StampNameConfig config;
-  for (int stamp = 0; stamp < int(std::size(kBooks)) * kStampsInBook; ++stamp) {
-    const auto name = [&](int season) {
-      const int book = (stamp / kStampsInBook + (season - 1) * 4) % int(std::size(kBooks));
-      return std::string(kBooks[book]) + " " + std::to_string(stamp % kStampsInBook + 1);
-    };
-    config.Section1.push_back({stamp + 1, name(1), name(2), name(3), name(4), name(5)});
-  }
+  for (const auto& book : kNames)
+    for (const std::string name : book)
+      config.Section1.push_back({int(config.Section1.size()) + 1, name, name, name, name, name});
   return config;
 }
 

@@ -1,13 +1,39 @@
 #pragma once
 // Stamp albums.
 
+#include "engine/assets.h"
 #include "framework/architecture.h"
+#include "framework/ui_panel.h"
 #include "protocol/message.h"
+
+// A stamp as every screen shows it: the template "StampItem" has one.
+struct IStampItem {
+  // As if the player had it.
+  virtual void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
+                       const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
+  // The one at that place of its season's album, as he has it or lacks it. Without `prop`: as he has it now.
+  virtual void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
+                       const msg::Sub<PlatEvent::StampProp>& prop = {}) = 0;
+  virtual void SetState(bool isLit) = 0;
+  virtual void AddListener(std::function<void()> callback) = 0;  // the only one that a press has
+  virtual const msg::Sub<PlatEvent::StampInfo>& GetStampInfo() const = 0;
+
+ protected:
+  ~IStampItem() = default;
+};
+
+struct UIStampBookData : UIPanelData {
+  int labelIndex = 1;                               // of the book, from 1 on
+  int section = -1, season = -1;                    // -1: the player's
+  std::function<void()> callback;                   // it has been left
+  msg::Sub<PlatEvent::StampSeasonHistory> history;  // of a season that is over
+};
 
 struct IStampSystem {
   // How many stamps of that type are in the list.
   virtual int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>& stamps, int season, int type) = 0;
-  virtual void SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) = 0;
+  // He has got these: whether one of them is new to him.
+  virtual bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>& package) = 0;
   virtual void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>& info) = 0;
   virtual void ReSetStampLocalData() = 0;       // what is remembered of the machine that was played
   virtual bool CheckIsNewStamp() const = 0;     // one waits to be shown
@@ -15,6 +41,10 @@ struct IStampSystem {
   virtual void OpenStampPanel(int season) = 0;
   virtual void CheckXZSeasonInBack(int season) = 0;
   virtual void CheckeReset() = 0;  // asks anew when the season is over
+
+  virtual msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int section, int season) const = 0;  // or none
+  virtual std::string GetStampNameByID(int index, int season) const = 0;   // by its place in the album
+  virtual AssetRef<Sprite> GetStampEntry(int season, int book) const = 0;  // a book's picture; or none
 
  protected:
   ~IStampSystem() = default;
@@ -26,6 +56,7 @@ struct IStampModel {
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;       // the album that was completed last
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;  // of the player
   virtual int CurSeason() const = 0;
+  virtual int& StampGuide() = 0;  // 1: the next book that he sees is explained to him
 
  protected:
   ~IStampModel() = default;
@@ -82,7 +113,7 @@ struct UpdateStampEvent {};
 class NullStampSystem : public AbstractSystem, public IStampSystem {
   void OnInit() override {}
   int CheckTypeStampNum(const std::vector<msg::Sub<PlatEvent::StampInfo>>&, int, int) override { return 0; }
-  void SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>&) override {}
+  bool SaveLocalStampDataByStampPackage(const msg::Sub<PlatEvent::StampPackage>&) override { return false; }
   void AddMagiStamp(const msg::Sub<PlatEvent::PropExpireInfo>&) override {}
   void ReSetStampLocalData() override {}
   bool CheckIsNewStamp() const override { return false; }
@@ -90,6 +121,9 @@ class NullStampSystem : public AbstractSystem, public IStampSystem {
   void OpenStampPanel(int) override {}
   void CheckXZSeasonInBack(int) override {}
   void CheckeReset() override {}
+  msg::Sub<PlatEvent::StampSeasonCfg> GetStampSeasonCfg(int, int) const override { return {}; }
+  std::string GetStampNameByID(int, int) const override { return {}; }
+  AssetRef<Sprite> GetStampEntry(int, int) const override { return {}; }
 };
 
 class NullStampModel : public AbstractModel, public IStampModel {
@@ -101,4 +135,6 @@ class NullStampModel : public AbstractModel, public IStampModel {
   void UpdateStampInfo(std::int64_t, int) override {}
   msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
   int CurSeason() const override { return 1; }
+  int& StampGuide() override { return stampGuide_; }
+  int stampGuide_ = 0;
 };

@@ -8,6 +8,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
+#include "api/stamp.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
 #include "api/user.h"
@@ -43,7 +44,9 @@ void Enter(int feature) {
       Model<IPlatModel>()->MissionGude() = 1;
       return System<IThemeToolSystem>()->GoToGuide(Mission);
     case int(Stamp):
-      if (isGuided) LayerManager::OpenPanel(LayerID::UIStampBook);
+      if (!isGuided) return;
+      Model<IStampModel>()->StampGuide() = 1;
+      LayerManager::OpenPanel(LayerID::UIStampBook);
       return;
     case int(Journey):
       if (!isGuided) return;

@@ -1,0 +1,167 @@
+// The first steps through the album: each is shown once.
+
+#include "features/stamps/stamp_guides.h"
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "features/stamps/stamp_panels.h"
+#include "features/stamps/stamp_parts.h"
+#include "features/stamps/stamp_round.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+
+using Define::C_Common::ClientStatusType;
+using Define::C_Common::PluginBootState;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// All is dark but for what it explains. It goes on with a press, or when its time is over; whichever way it ends, what
+// waits for that goes on once.
+class StampGuide : public SystemView {
+  Element<Node> mask{*this, "GuideMask"};
+  Element<Image> line{*this, "line"};
+  Element<Text> words_{*this, "Words"};
+  Element<::Button> Button{*this, "Button"};
+  const char* const text_;
+  const float time_;  // seconds; 0: it waits
+  Ref<Tween> running_;
+
+ public:
+  StampGuide(const char* text, float time) : text_(text), time_(time) { NeedStopSpin = false; }
+
+ protected:
+  virtual Node* Target() { return nullptr; }  // none: all is dark
+  virtual void Begin() {}
+  virtual void Next() { CloseSelf(); }  // the player, or the time
+
+  void Explain(const char* text) {
+    words_->SetText(text);
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    if (running_) running_->Kill();
+    line->node->Parent()->SetActive(time_ > 0);
+    line->SetFill(1);
+    if (time_ > 0) running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] { Next(); });
+  }
+
+ private:
+  void OnListenButton() override {
+    Button->Click([this] { Next(); });
+  }
+  void OnOpen() override {
+    constexpr float kEdge = 10;
+    Begin();
+    Explain(text_);
+    After(0, [this] {  // what it points at has its place by then
+      if (Node* const target = Target()) mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
+    });
+  }
+};
+
+static Node* PartOf(const char* panel, const char* part) {
+  const Ref<UIPanel> open = LayerManager::FindPanel(panel);
+  return open ? FindElement(*open->node, part) : nullptr;
+}
+
+// --- A player who knows the album of the last season ---
+
+struct UIStampGuide1 : StampGuide {
+  UIStampGuide1() : StampGuide("A new album! When it is full, you can fill it again, and win even more.", 0) {}
+  Node* Target() override { return PartOf("UIStamp", "nHideRound"); }
+  void Next() override {
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UIStampGuide2);
+  }
+};
+struct UIStampGuide2 : StampGuide {
+  UIStampGuide2() : StampGuide("This is what the album pays in each round.", 8) {}
+  static UIStampRound* Round() {
+    Node* const place = PartOf("UIStamp", "nRound");
+    return place ? place->GetBelow<UIStampRound>() : nullptr;
+  }
+  void Begin() override {
+    if (UIStampRound* const round = Round()) round->OnMenuShowRound(true);
+  }
+  Node* Target() override { return PartOf("UIStamp", "nShowRound"); }
+  void Next() override {
+    if (UIStampRound* const round = Round()) round->OnMenuShowRound(false);
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UIStampGuide3);
+  }
+};
+struct UIStampGuide3 : StampGuide {
+  UIStampGuide3() : StampGuide("The albums of the last seasons are kept here.", 0) {}
+  static StampMenu* Menu() {
+    Node* const menu = PartOf("UIStamp", "Menu");
+    return menu ? menu->Get<StampMenu>() : nullptr;
+  }
+  void Begin() override {
+    GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::UIStampGuide);
+    if (StampMenu* const menu = Menu()) menu->Open(true);
+  }
+  Node* Target() override { return PartOf("UIStamp", "Collection"); }
+  void Next() override {
+    CloseSelf();
+    LayerManager::OpenPanel(LayerID::UIStampCollection);
+  }
+};
+template const PanelClass& PanelOf<UIStampGuide1>();
+template const PanelClass& PanelOf<UIStampGuide2>();
+template const PanelClass& PanelOf<UIStampGuide3>();
+
+// --- A new player ---
+
+class UIStampGuide : public SystemView {
+  Element<::Button> close{*this, "close"}, Button{*this, "Button"};
+  void OnListenButton() override {
+    close->Click([this] { CloseSelf(); });
+    Button->Click([this] {
+      CloseSelf();
+      StampModel::Instance().StampGuide() = 1;
+      LayerManager::OpenPanel(LayerID::UIStampBook);
+    });
+  }
+};
+template const PanelClass& PanelOf<UIStampGuide>();
+
+// In the book; then the stamps that he has already are shown to him.
+class UIStampBookGuide : public StampGuide {
+  int step_ = 0;
+
+ public:
+  UIStampBookGuide() : StampGuide("Nine stamps make a book. Spins and packs bring them.", 8) {}
+
+ private:
+  Node* Target() override { return PartOf("UIStampBook", "Stamps"); }
+  void Next() override {
+    if (step_++ == 0) return Explain("A full book pays coins, and the full album a fortune.");
+    CloseSelf();
+  }
+  void OnClose() override {
+    GetNet<IPlatNet>()->ReqPluginBoot(int(PluginBootState::StampBookGuide));
+    if (const Ref<UIPanel> book = LayerManager::FindPanel("UIStampBook")) book->CloseSelf();
+    StampSystem::Instance().ShowUnLockStampPack();
+  }
+};
+template const PanelClass& PanelOf<UIStampBookGuide>();
+
+class UIStampBookFullGuide : public StampGuide {
+ public:
+  UIStampBookFullGuide() : StampGuide("Your first full book! There are 20 more.", 5) {}
+
+ private:
+  void Begin() override { GetNet<IPlatNet>()->ReqPluginBoot(int(PluginBootState::StampBookFullGuide)); }
+};
+void OpenStampBookFullGuide() { UIKit::OpenPanel<UIStampBookFullGuide>(UILevel::System); }
+
+// Before his first pack opens.
+class UIStampBagGuide : public StampGuide {
+ public:
+  UIStampBagGuide() : StampGuide("Your first stamps! Look what the pack holds.", 5) {}
+
+ private:
+  void Begin() override { GetNet<IPlatNet>()->ReqPluginBoot(int(PluginBootState::StampBagGuide)); }
+  Node* Target() override { return PartOf("UIStampCollectAward", "Pack"); }
+};
+template const PanelClass& PanelOf<UIStampBagGuide>();

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/bases.h"
+#include "api/stamp.h"
+#include "engine/element.h"
+
+class StampItem : public AbstractMonoController, public IStampItem {
+ public:
+  void SetData(const msg::Sub<PlatEvent::StampInfo>& stamp, bool needMask, bool needSetNew,
+               const msg::Sub<PlatEvent::StampProp>& prop = {}) override;
+  void SetData(int index, int relativeIndex, int season, float scale, bool needMask, bool needSetNew,
+               const msg::Sub<PlatEvent::StampProp>& prop = {}) override;
+  void SetState(bool isLit) override;
+  void AddListener(std::function<void()> callback) override { callback_ = std::move(callback); }
+  const msg::Sub<PlatEvent::StampInfo>& GetStampInfo() const override { return stampInfo_; }
+
+  void SetNew(bool needMask);
+  void ShowMore(int copies);  // beside the first one; none: no badge
+
+ private:
+  void OnListenButton() override;
+  void Show(int index, int season, bool isOwned);
+
+  Elements<Node> NormalSide{*this, "NormalSide{}", 3}, AliveSide{*this, "AliveSide{}", 3};  // by their kind
+  Element<Image> Content{*this, "Content"}, AliveContent{*this, "AliveContent"};
+  Element<Node> Star{*this, "Star"}, Point{*this, "Point"};
+  Element<Node> MaskEffect{*this, "MaskEffect"}, NoMaskEffect{*this, "NoMaskEffect"};
+  Element<Text> PointTxt{*this, "PointTxt"}, Name{*this, "Name"};
+
+  msg::Sub<PlatEvent::StampInfo> stampInfo_;
+  std::function<void()> callback_;
+  int type_ = 0;
+};

@@ -1,0 +1,78 @@
+#include "features/stamps/stamp_parts.h"
+
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "base/texts.h"
+#include "features/stamps/stamp_panels.h"
+#include "rules/stamps.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+std::string StampCoins(std::int64_t coins) {
+  constexpr int kDigits = 14;
+  return Coins::TransGoldValue(coins, kDigits);
+}
+
+void StampCover::Show(const StampCapsuleItem& book) {
+  if (const auto picture = StampSystem::Instance().GetStampEntry(book.season, book.label)) Bg->SetSprite(picture);
+  Num->SetText(FormatText("{0}/{1}", book.hasNum, StampRules::kInBook));
+  Finish->SetActive(book.hasNum >= StampRules::kInBook);
+}
+
+// --- The album's progress ---
+
+void UIEffectBook::UpdateUI(int season, const StampSeasonCfg& cfg) {
+  const Ref<IGoodsModel> goods = GameApp::Interface().GetModel<IGoodsModel>();
+  Show(goods->GetUserStampCount(season), goods->GetSeasonStampCount(season), StampSystem::Instance().AlbumCoins(cfg),
+       cfg.seasonShow);
+}
+void UIEffectBook::UpdateUI(const StampSeasonHistory& history) {
+  const auto owned = std::ranges::count_if(history.stampProp, [&history](const auto& stamp) {
+    return stamp->stampSeason == history.season && stamp->totalNum > 0;
+  });
+  Show(int(owned), StampRules::kAlbum, history.setRewardCoin, history.seasonShow);
+}
+void UIEffectBook::Show(int owned, int all, std::int64_t coins, int season) {
+  ProgressText->SetText(FormatText("{0}/{1}", owned, all));
+  Progress->SetFill(all > 0 ? float(owned) / float(all) : 0);
+  AwardTxt->SetText(StampCoins(coins));
+  Des->SetText("COMPLETE THE " + StampSystem::GetSeasonName(season) + " ALBUM TO WIN");
+  const bool isFull = all > 0 && owned == all;
+  nFinish->SetActive(isFull);
+  nUnFinish->SetActive(!isFull);
+  Des->Show(!isFull);
+}
+
+// --- Magic stamps ---
+
+void MagicButton::Show(StampSystem::PropId prop, bool isWanted) {
+  const StampSystem& stamps = StampSystem::Instance();
+  const int count = isWanted ? stamps.MagicCount(prop) : 0;
+  node->SetActive(count > 0);
+  if (count < 1) return;
+  Count->SetText("x" + std::to_string(count));
+  Time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      stamps.MagicEnd(prop), [this](const std::string& text, std::chrono::seconds) { Time->SetText(text); },
+      [prop] { StampSystem::Instance().DelMagicStamp(prop == StampSystem::PropId::MYSTIC_STAMPS ? 1 : 0); });
+}
+
+// --- The menu ---
+
+void StampMenu::Open(bool isOpen) {
+  isOpen_ = isOpen;
+  MenuOn->SetActive(isOpen);
+  MenuOff->Show(!isOpen);
+}
+void StampMenu::OnListenButton() {
+  Open(isOpen_);
+  MenuOff->Click([this] { Open(true); });
+  Back->Click([this] { Open(false); });
+  History->Click([] { StampSystem::Instance().OpenHistoryPanel(); });
+  Prizes->Click([this] { LayerManager::OpenPanel(LayerID::UIStampPrizes, UIStampPrizesData{.curSeason = season}); });
+  Collection->Click([] { LayerManager::OpenPanel(LayerID::UIStampCollection); });
+  Rules->Click([] { LayerManager::OpenPanel(LayerID::UIStampRules); });
+}

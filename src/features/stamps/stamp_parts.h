@@ -1,0 +1,59 @@
+#pragma once
+// What several screens of the stamps are made of.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "features/stamps/stamp_system.h"
+
+// A book from outside: its picture, and how many of its stamps he has. Stands on the template "OutItem".
+class StampCover : public Component {
+ public:
+  void Show(const StampCapsuleItem& book);
+  void ShowNew(bool isNew) { NewEffect->SetActive(isNew); }
+  Element<Button> BtnItem{*this, "BtnItem"};
+
+ private:
+  Element<Image> Bg{*this, "Bg"};
+  Element<Text> Num{*this, "Num"};
+  Element<Node> NewEffect{*this, "NewEffect"}, Finish{*this, "Finish"};
+};
+
+// How far the album is, and what it pays. Comes with each season's art.
+class UIEffectBook : public Component {
+ public:
+  void UpdateUI(int season, const PlatEvent::StampSeasonCfg& cfg);
+  void UpdateUI(const PlatEvent::StampSeasonHistory& history);
+
+ private:
+  void Show(int owned, int all, std::int64_t coins, int season);
+  Element<Text> Des{*this, "Des"}, AwardTxt{*this, "AwardTxt"}, ProgressText{*this, "ProgressText"};
+  Element<Image> Progress{*this, "Progress"};
+  Element<Node> nUnFinish{*this, "nUnFinish"}, nFinish{*this, "nFinish"};
+};
+
+// Leads to what stands beside the album.
+class StampMenu : public AbstractMonoController {
+ public:
+  void Open(bool isOpen);
+  bool IsOpen() const { return isOpen_; }
+  int season = 0;  // that is seen
+
+ private:
+  void OnListenButton() override;
+  Element<Button> MenuOff{*this, "MenuOff"}, Back{*this, "Back"}, History{*this, "History"}, Prizes{*this, "Prizes"},
+      Collection{*this, "Collection"}, Rules{*this, "Rules"};
+  Element<Node> MenuOn{*this, "MenuOn"};
+  bool isOpen_ = false;
+};
+
+// A magic stamp that he holds: how many, and until when.
+class MagicButton : public Component {
+ public:
+  void Show(StampSystem::PropId prop, bool isWanted);
+  Element<Button> button{*this};
+
+ private:
+  Element<Text> Count{*this, "Count"}, Time{*this, "Time"};
+};
+
+std::string StampCoins(std::int64_t coins);

@@ -1,0 +1,91 @@
+#include "features/stamps/stamp_round.h"
+
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/storage.h"
+#include "features/stamps/stamp_parts.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+void UIStampRound::OnListenButton() {
+  nShowRound->SetActive(false);
+  nHideRound->SetActive(true);
+  BtnShowRound->Click([this] { OnMenuShowRound(true); });
+  BtnHideRound->Click([this] { OnMenuShowRound(false); });
+  BtnNextRound->Click([] { LayerManager::OpenPanel(LayerID::UIStampRoundFull); });
+}
+
+void UIStampRound::OnMenuShowRound(bool isOpen) {
+  constexpr float kFolds = 0.3F;
+  if (folding_) folding_->Kill();
+  nHideRound->SetActive(!isOpen);
+  nShowRound->SetActive(true);
+  nShowRound->scale = {1, isOpen ? 0.F : 1.F, 1};
+  folding_ = ScaleTo(*nShowRound, {1, isOpen ? 1.F : 0.F, 1}, kFolds)->OnComplete([this, isOpen] {
+    nShowRound->SetActive(isOpen);
+  });
+}
+
+void UIStampRound::UpdateShowRound() {
+  const UserStampInfo& his = StampModel::Instance().UserStampInfo();
+  const auto cfg = StampSystem::Instance().GetStampSeasonCfg(his.section, his.season);
+  const bool hasRounds = cfg && cfg->roundSt == 1 && cfg->roundAwardCoin.size() >= kRows;
+  node->SetActive(hasRounds);
+  if (!hasRounds) return;
+  lRound->SetText("ROUND " + std::to_string(*his.seasonRound));
+  for (int row = 0; row < kRows; ++row) ShowRow(row, his.seasonRound, cfg->roundAwardCoin[std::size_t(row)]);
+  const std::int64_t end = his.seasonReTime;
+  nNextRound->SetActive(end > 0);
+  nGuide->SetActive(false);
+  auto* const clock = lNextTime->node->GetOrAdd<TimeLeftUpdate>();
+  if (end < 1) return clock->Cancel();
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  constexpr auto kHint = Define::S_UIThemeUser::StampRoundGuide;
+  nGuide->SetActive(storage->GetDataByIdOr<std::int64_t>(kHint) == 0);
+  storage->SetDataById(kHint, end);
+  clock->InitData(
+      end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText(text); },
+      [] { GameApp::Interface().GetNet<IPlatNet>()->ReqResetCurSeasonStamp(0); });
+}
+
+// The last row stands for all rounds from its own on.
+void UIStampRound::ShowRow(int row, int round, std::int64_t coins) {
+  constexpr float kOver = 0.5F;
+  const int its = row + 1;
+  const bool isLast = its == kRows, isNow = its == round || (isLast && round > its);
+  Node& shown = *rows_[row];
+  shown.Find("Info/lRound")->Get<Text>()->SetText("ROUND " + std::to_string(its) + (isLast ? "+" : ""));
+  shown.Find("Info/AwardTxt")->Get<Text>()->SetText(StampCoins(coins));
+  shown.Find("Info")->GetOrAdd<CanvasGroup>()->alpha = its < round && !isNow ? kOver : 1;
+  shown.Find("Gou")->SetActive(its < round && !isNow);
+  shown.Find("Suo")->SetActive(its > round);
+  shown.Find("nEffect")->SetActive(isNow);
+}
+
+// What he has more than once becomes coins, and the album begins anew.
+class UIStampRoundFull : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnCollect{*this, "BtnCollect"};
+  Element<Text> ContentValue{*this, "ContentValue"};
+
+  void OnInit() override { GetNet<IPlatNet>()->ReqGetStampReCoin(); }
+  void OnListenButton() override {
+    constexpr double kPatience = 3;
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnCollect->Click([this] {
+      BtnCollect->SetInteractable(false);
+      After(kPatience, [this] { BtnCollect->SetInteractable(true); });
+      GetNet<IPlatNet>()->ReqResetCurSeasonStamp(1);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<Rsp_GetStampReCoinEvent>(
+        [this](const Rsp_GetStampReCoinEvent& event) { ContentValue->SetText(StampCoins(event.msg->stampReCoin)); });
+    Listen<Rsp_ResetCurSeasonStampEvent>([this](const Rsp_ResetCurSeasonStampEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIStampRoundFull>();

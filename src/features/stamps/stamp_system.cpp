@@ -1,0 +1,254 @@
+#include "features/stamps/stamp_system.h"
+
+#include "api/connection.h"
+#include "api/downloads.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/machines.h"
+#include "api/mission.h"
+#include "api/moments.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/red_point.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "api/switches.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "engine/log.h"
+#include "features/stamps/stamp_panels.h"
+#include "rules/stamps.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/release_manager.h"
+
+using namespace PlatEvent;
+using Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// --- What the server has said ---
+
+StampModel& StampModel::Instance() { return dynamic_cast<StampModel&>(*GameApp::Interface().GetModel<IStampModel>()); }
+StampSystem& StampSystem::Instance() {
+  return dynamic_cast<StampSystem&>(*GameApp::Interface().GetSystem<IStampSystem>());
+}
+static StampModel& Data() { return StampModel::Instance(); }
+
+void StampModel::TakeConfig(const std::string& json) {
+  if (auto names = GetUtility<IJson>()->Decode<StampNameConfig>(json)) StampNameData = std::move(*names);
+}
+void StampModel::UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) {
+  UserStampInfo().seasonReTime = seasonReTime;
+  UserStampInfo().seasonRound = seasonRound;
+}
+
+void StampSystem::OnInit() {
+  constexpr int kDownload = 15, kCheck = 60;
+  Moments::At(Moment::Texts, AtTexts::Stamps, *this, [] {
+    ReleaseManager::Instance().LoadJson("StampNameConfig", {},
+                                        [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
+  });
+  Moments::Every(kDownload, AtSecond::StampSeason, *this, [this] { CheckXZSeasonInBack(Data().CurSeason()); });
+  Moments::Every(kCheck, AtSecond::Stamps, *this, [this] { CheckeReset(); });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { InitStampData(); });
+  Listen<RspShinySpinEvent>([this](const RspShinySpinEvent&) {
+    PlatEvent::UserStampInfo& his = Data().UserStampInfo();
+    const bool isOne = Data().SpinType == 0;
+    his.shinyRewardSt = isOne ? his.shinyRewardSt + 1 : 0;
+    his.shinyCollect = isOne ? std::max(0, his.shinyCollect - 1) : 0;
+    ShowShinySpins();
+  });
+  Listen<RspCollectNoviceReward>([this](const RspCollectNoviceReward& event) {
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward, [] {
+      if (LayerManager::FindPanel("UIStampMagicSelectDialog")) LayerManager::OpenPanel(LayerID::UIStampMagicGuide);
+    });
+  });
+  Listen<RspStampHistoryEvent>([](const RspStampHistoryEvent& event) {
+    Data().HistoryStamps = event.msg->historyList;
+    LayerManager::OpenPanel(LayerID::UIStampHistory);
+  });
+  Listen<RspStampMagicExchangeEvent>([this](const RspStampMagicExchangeEvent& event) {
+    DelMagicStamp(event.msg->highLow);
+    StampPackage package{.type = kFromMagicStamp};
+    package.stampList.push_back(event.msg->stampInfo);
+    GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.stamp = std::move(package)});
+  });
+  Listen<RspStampExchangeEvent>(
+      [this](const RspStampExchangeEvent& event) { GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward); });
+  Listen<RspGetStampSpinEvent>([this](const RspGetStampSpinEvent& event) { TakeFromSpin(event.stampPackage); });
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) { ShowFromSpins(); });
+}
+
+void StampSystem::InitStampData() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!user) return;
+  const PlatEvent::UserStampInfo& his = user->userStampInfo.ensure();
+  Data().Take(user->userStampInfo);
+  if (const auto season = GetStampSeasonCfg(his.section, his.season)) Data().CurStampSectionCfg = season;
+  if (cfg && cfg->stampSystemCfg)
+    for (std::size_t i = 0; i < cfg->stampSystemCfg->stampSeasonCfg.size(); ++i)
+      LogInfo("邮票赛季配置" + std::to_string(i) + msg::ToText(*cfg->stampSystemCfg->stampSeasonCfg[i]));
+  LogInfo("邮票信息" + msg::ToText(his));
+  const Ref<IRedPointSystem> dots = GetSystem<IRedPointSystem>();
+  ShowShinySpins();
+  dots->ChangeNum(PointID::Stamp, 0, 0, his.freeTime <= GetSystem<ISDKSystem>()->GetServerTime() ? 1 : 0, 1);
+  dots->ChangeNum(PointID::Stamp, 0, 2, MagicCount(PropId::VERSATILE_STAMPS), 1);
+  dots->ChangeNum(PointID::Stamp, 0, 4, MagicCount(PropId::MYSTIC_STAMPS), 1);
+}
+void StampSystem::ShowShinySpins() {
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, 1, Data().UserStampInfo().shinyCollect, 1);
+}
+
+bool StampSystem::HasBoot(Define::C_Common::PluginBootState bit) const {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  return user && IMissionSystem::IsLevelReceive({*user->pbStatus}, int(bit));
+}
+bool StampSystem::IsGuided() const {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  return user && (user->pbStatus & 1) && GetModel<IQHModel>()->GetNewPlayerGuideShow();
+}
+
+// --- New stamps ---
+
+int StampSystem::CheckTypeStampNum(const std::vector<msg::Sub<StampInfo>>& stamps, int season, int type) {
+  int count = 0;
+  for (const auto& stamp : stamps)
+    if (const auto cfg = GetCfgByInfoStampID(stamp->stampID, season); cfg && cfg->type == type) count += stamp->num;
+  return count;
+}
+
+// The goods know of them already: he has only those of this package of what is new to him.
+bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>& package) {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  int newShiny = 0, spins = 0;
+  bool hasNew = false;
+  for (const auto& stamp : package->stampList) {
+    const auto known = GetCfgByInfoStampID(stamp->stampID, stamp->season);
+    if (!known) {
+      LogWarning("没有找到邮票数据: season :" + std::to_string(*stamp->season) +
+                 ",stampID:" + std::to_string(*stamp->stampID));
+      continue;
+    }
+    const int copies = CountOf(stamp->stampID, stamp->season);
+    const bool isNew = copies == stamp->num;
+    if (isNew) Data().StampNewStamp.emplace(*stamp->season, *stamp->stampID);
+    hasNew |= isNew;
+    if (known->type != StampRules::kShiny || !cfg || !cfg->stampSystemCfg) continue;
+    newShiny += isNew;
+    spins += StampRules::SpinsFor(copies, known->star, cfg->stampSystemCfg->shinyStampTimes,
+                                  cfg->stampSystemCfg->shinyTimes);
+  }
+  if (spins > 0) {
+    const int season = Data().CurSeason(), owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
+    if (const auto& now = Data().CurStampSectionCfg)
+      Data().UserStampInfo().shinyCollect +=
+          StampRules::SpinsForGoals(owned - newShiny, owned, now->shinyCollect, now->shinyColectTimes);
+    Data().UserStampInfo().shinyCollect += spins;
+    ShowShinySpins();
+    if (newShiny > 0) Data().ShinyCollectCfg = StampShinyCollectCfg{.addNum = spins, .season = season};
+  }
+  SendEvent(UpdateStampEvent{});
+  return hasNew;
+}
+
+void StampSystem::TakeFromSpin(const msg::Sub<StampPackage>& package) {
+  constexpr std::size_t kMost = 100;
+  const bool hasNew = SaveLocalStampDataByStampPackage(package);
+  if (package->source != STAMP_SPIN) return;
+  Data().SpinNew = hasNew;
+  SendEvent(PushThemeToolItemEvent{LobbyBtnIDEnum::Stamp});
+  for (const auto& stamp : package->stampList)
+    Data().MachineStmapPool.push_back({stamp, GetSystem<ISDKSystem>()->GetServerTime()});
+  while (Data().MachineStmapPool.size() > kMost) Data().MachineStmapPool.pop_front();
+  if (!Data().NeedSpinCollectTips && !Data().AlbumCollect()) return;
+  fromSpins_.push_back(package);
+  if (!GetSystem<ISceneSystem>()->IsInGame()) ShowFromSpins();
+}
+// The reels stand still by now.
+void StampSystem::ShowFromSpins() {
+  for (const auto& package : std::exchange(fromSpins_, {}))
+    GetSystem<INotifySystem>()->ShowStampCollectAwardEx(package, {}, STAMP_SPIN);
+}
+
+void StampSystem::ReSetStampLocalData() {
+  fromSpins_.clear();
+  Data().MachineStmapPool.clear();
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::StampMachine, 0, 0, 0, 0);
+}
+
+// Each of them once, in the album's order.
+void StampSystem::ShowUnLockStampPack() {
+  StampPackage package{.source = 0, .type = kOwnedStamps, .star = 0, .num = 3};
+  for (const auto& stamp : GetModel<IGoodsModel>()->GetUserStampList(Data().CurSeason()))
+    package.stampList.push_back(
+        StampInfo{.season = *stamp->stampSeason, .stampID = *stamp->stampID, .num = *stamp->totalNum});
+  if (!package.stampList.empty())
+    GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.stamp = std::move(package)}, {}, false);
+}
+
+// --- Magic stamps ---
+
+int StampSystem::MagicCount(PropId prop) const {
+  const auto props = GetModel<IGoodsModel>()->GetUserExpirePropList(int(prop));
+  return int(std::ranges::count_if(props, [now = GetSystem<ISDKSystem>()->GetServerTime()](const auto& each) {
+    return each->totalNum > 0 && each->expireTime > now;
+  }));
+}
+std::int64_t StampSystem::MagicEnd(PropId prop) const {
+  std::int64_t end = 0;
+  for (const auto& each : GetModel<IGoodsModel>()->GetUserExpirePropList(int(prop)))
+    if (each->totalNum > 0 && each->expireTime > GetSystem<ISDKSystem>()->GetServerTime())
+      end = end == 0 ? *each->expireTime : std::min<std::int64_t>(end, *each->expireTime);
+  return end;
+}
+
+void StampSystem::AddMagiStamp(const msg::Sub<PropExpireInfo>& info) {
+  const auto prop = PropId(*info->propID);
+  const bool isMystic = prop == PropId::MYSTIC_STAMPS;
+  SendEvent(UpdateStampEvent{});
+  if (!isMystic && prop != PropId::VERSATILE_STAMPS) return;
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, isMystic ? 4 : 2, MagicCount(prop), 1);
+  if (!GetModel<IRankModel>()->EndInfo()) SelectMagicStamp(prop);
+}
+void StampSystem::DelMagicStamp(int highLow) {
+  const PropId prop = highLow == 1 ? PropId::MYSTIC_STAMPS : PropId::VERSATILE_STAMPS;
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, highLow == 1 ? 4 : 2, MagicCount(prop), 1);
+  SendEvent(UpdateStampEvent{});
+}
+void StampSystem::SelectMagicStamp(PropId prop) {
+  if (MagicCount(prop) > 0 && !LayerManager::FindPanel("UIStampMagicSelectDialog"))
+    LayerManager::OpenPanel(LayerID::UIStampMagicSelectDialog, MagicStampData{.propId = prop});
+}
+
+// --- Seasons ---
+
+void StampSystem::OpenStampPanel(int) { LayerManager::OpenPanel(LayerID::UIStamp); }
+void StampSystem::OpenHistoryPanel() { GetNet<IPlatNet>()->ReqHistoryStamp(); }
+
+bool StampSystem::CheckIsNewStamp() const {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const std::int64_t begins = cfg && cfg->indepCfg ? *cfg->indepCfg->stampSeasonFive : 0;
+  const std::int64_t created = GetModel<IUserModel>()->CreateTime();
+  return created > 0 && created * 1000 < begins && GetSystem<ISDKSystem>()->GetServerMillTime() >= begins &&
+         !GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Stamp);
+}
+
+bool StampSystem::CheckXZSeason(int season) const {
+  return season >= 1 && GetSystem<IXZSystem>()->CheckXZByType(std::to_string(-season - 60));
+}
+void StampSystem::CheckXZSeasonInBack(int season) {
+  if (CheckXZSeason(season)) GetSystem<IXZSystem>()->StartXZModuleInBack(std::to_string(GetSeasonXZType(season)));
+}
+
+void StampSystem::CheckeReset() {
+  const auto& season = Data().CurStampSectionCfg;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (season && now >= season->endTime) GetNet<IPlatNet>()->ReqGetPlatInfo();
+  const std::int64_t round = Data().UserStampInfo().seasonReTime;
+  if ((!season || season->roundSt != 0) && round > 0 && now * 1000 >= round)
+    GetNet<IPlatNet>()->ReqResetCurSeasonStamp(0);
+}

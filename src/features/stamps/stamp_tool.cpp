@@ -1,0 +1,30 @@
+#include "features/stamps/stamp_tool.h"
+
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "features/stamps/stamp_system.h"
+
+void StampTips::Show() {
+  constexpr double kFlies = 1;
+  ThemeToolTips::Show();
+  newList->SetActive(std::exchange(StampModel::Instance().SpinNew, false));
+  GetSystem<ISoundSystem>()->PlaySound("stamps_fly");
+  After(*this, kFlies, [this] {
+    GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::StampMachine, 0, 0,
+                                            int(StampModel::Instance().MachineStmapPool.size()), 0);
+    PunchScale(*node, {0.15F, 0.15F, 0}, 0.3F);
+  });
+}
+
+void ToolStamp::InitUI() {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (cfg && StampSystem::Instance().IsGuided() && GetModel<IPlatModel>()->PerformLevel() < cfg->stampUnlockLv)
+    ChangeState(true);
+}
+void ToolStamp::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
+  if (auto* const tip = CreateToolTips<StampTips>("StampTips")) tip->Show();
+}

@@ -1,0 +1,129 @@
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "features/stamps/stamp_panels.h"
+#include "features/stamps/stamp_parts.h"
+#include "features/stamps/stamp_round.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+using Define::C_Common::PropId;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// Where all of the season's stamps begins: how far the album is, and the ways to books, shop, slot and seasons gone by.
+class UIStamp : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnAlbum{*this, "BtnAlbum"}, BtnStarHouse{*this, "BtnStarHouse"},
+      BtnShiny{*this, "BtnShiny"}, BtnChallenge{*this, "BtnChallenge"};
+  Element<Image> Bg{*this, "Bg"};
+  Element<Text> lTime{*this, "lTime"};
+  Element<Node> nEffect{*this, "nEffect"}, nRound{*this, "nRound"}, nDown{*this, "nDown"};
+  Element<StampMenu> Menu{*this, "Menu"};
+  Element<MagicButton> Mystic{*this, "Mystic"}, Magic{*this, "Magic"};
+
+  Ref<UIEffectBook> book_;  // none while the season's art is missing
+  Ref<UIStampRound> round_;
+  int curSeasonChoose = -1, curSection = -1;
+  msg::Sub<StampSeasonHistory> _history;  // of the season that is seen; none: it is the current one
+  std::function<void()> _historyBack;
+
+ public:
+  UIStamp() { needShowBgm = true; }
+
+ private:
+  static StampModel& Stamps() { return StampModel::Instance(); }
+
+  void OnInit() override {
+    BGMSound = "stamp_bgm_" + std::to_string(Stamps().CurSeason());
+    if (const Ref<Node> made = mResLoader->Instantiate("UIStampRound", nRound.Get()))
+      round_ = made->GetOrAdd<UIStampRound>();
+    UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason());
+  }
+  void UpdateSeason(int section, int season) {
+    curSeasonChoose = season, curSection = section;
+    Menu->season = season;
+    while (nEffect->ChildCount() > 0) nEffect->Child(0)->Destroy();
+    const StampSystem& stamps = StampSystem::Instance();
+    if (const Ref<Node> made = stamps.GetSeasonEffectObject(season, "UIEffectBook", *nEffect))
+      book_ = made->GetOrAdd<UIEffectBook>();
+    stamps.ChangeSeasonSprite(season, *Bg, EnumSeasonSpriteType::BG);
+    ShowBook();
+  }
+  void ShowBook() {
+    if (!book_) return;
+    if (_history)
+      book_->UpdateUI(*_history);
+    else if (const auto cfg = StampSystem::Instance().GetStampSeasonCfg(curSection, curSeasonChoose))
+      book_->UpdateUI(curSeasonChoose, *cfg);
+  }
+
+  void OnOpen() override { UpdateUI(); }
+  // Who holds magic stamps is asked what they shall become.
+  void UpdateUI() {
+    if (_history) return;
+    ShowBook();
+    if (const auto cfg = StampSystem::Instance().GetStampSeasonCfg(curSection, curSeasonChoose)) {
+      const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();
+      lTime->SetText(plat->TransDateTime(cfg->startStr, "yyyy/MM/dd") + " - " +
+                     plat->TransDateTime(cfg->endStr, "yyyy/MM/dd"));
+    }
+    if (round_) round_->UpdateShowRound();
+    ShowMagic();
+    for (const PropId prop : {PropId::MYSTIC_STAMPS, PropId::VERSATILE_STAMPS})
+      if (StampSystem::Instance().MagicCount(prop) > 0) return StampSystem::Instance().SelectMagicStamp(prop);
+  }
+  void ShowMagic() {
+    Mystic->Show(PropId::MYSTIC_STAMPS, !_history);
+    Magic->Show(PropId::VERSATILE_STAMPS, !_history);
+  }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnAlbum->Click([this] {
+      UIStampAlbumData album{.section = curSection, .curSeasonChoose = curSeasonChoose, .isoping = Menu->IsOpen()};
+      album.history = _history;
+      LayerManager::OpenPanel(LayerID::UIStampAlbum, std::move(album));
+    });
+    BtnStarHouse->Click([] { LayerManager::OpenPanel(LayerID::UIStampShop); });
+    BtnShiny->Click([] { LayerManager::OpenPanel(LayerID::UIStampSlots); });
+    BtnChallenge->Click([this] {
+      LayerManager::OpenPanel(LayerID::UIStampChallenge, UIStampChallengeData{.season = curSeasonChoose});
+    });
+    Mystic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::MYSTIC_STAMPS); });
+    Magic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::VERSATILE_STAMPS); });
+  }
+  // From a season gone by the way leads back to all of them.
+  void CloseButton() override {
+    if (const auto back = _historyBack) return back();
+    const auto closed = Data<UIStampData>()->callback;
+    CloseSelf();
+    if (closed) closed();
+  }
+
+  void OnListenEvent() override {
+    Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { UpdateUI(); });
+    Listen<RspStampAlbumCollectEvent>([this](const RspStampAlbumCollectEvent&) { UpdateUI(); });
+    Listen<Rsp_ResetCurSeasonStampEvent>([this](const Rsp_ResetCurSeasonStampEvent& event) {
+      if (event.msg->clickType == 0 || event.msg->changeCoin < 1) return UpdateUI();
+      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = *event.msg->changeCoin}, [self = Ref(this)] {
+        if (self) self->UpdateUI();
+      });
+    });
+    Listen<CheckHistoryStampEvent>([this](const CheckHistoryStampEvent& event) {
+      _historyBack = event.callback;
+      ShowOldSeason(event.seasonInfo, event.bResume);
+    });
+  }
+  void ShowOldSeason(const msg::Sub<StampSeasonHistory>& history, bool bResume) {
+    for (const Element<Node>* const part : {&nRound, &nDown}) (*part)->SetActive(bResume);
+    lTime->Show(bResume);
+    Menu->Show(bResume);
+    _history = bResume ? nullptr : history;
+    ShowMagic();
+    if (bResume)
+      UpdateSeason(Stamps().UserStampInfo().section, Stamps().CurSeason());
+    else if (history)
+      UpdateSeason(history->section, history->season);
+  }
+};
+template const PanelClass& PanelOf<UIStamp>();

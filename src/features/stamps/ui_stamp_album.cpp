@@ -1,0 +1,123 @@
+#include "api/panel_ids.h"
+#include "features/stamps/stamp_panels.h"
+#include "features/stamps/stamp_parts.h"
+#include "rules/stamps.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The covers of all books, on three pages that follow a finger.
+class UIStampAlbum : public SystemView {
+  static constexpr int kPages = 3, kColumns = 3, kOnPage = 9;
+  static constexpr float kPage = 720;
+
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnBack{*this, "BtnBack"};
+  Element<Image> Bg{*this, "Bg"};
+  Element<ScrollView> Pages{*this, "Pages"};
+  Element<Node> Covers{*this, "Covers"};
+  Elements<Node> tabs_{*this, "Tab{}", kPages};
+  Element<StampMenu> Menu{*this, "Menu"};
+  std::vector<Ref<StampCover>> covers_;
+  int curLabelIndex = 0;
+  Ref<Tween> slide_;
+
+  std::shared_ptr<UIStampAlbumData> Shown() { return Data<UIStampAlbumData>(); }
+  StampCapsuleItem Book(int index) {
+    return StampSystem::Instance().GetStampCapsuleItem(Shown()->section, Shown()->curSeasonChoose, index,
+                                                       Shown()->history);
+  }
+
+  void OnInit() override {
+    Pages->inertia = false;
+    Pages->content = Covers.Get();
+    for (int i = 0; i < StampRules::kBooks; ++i) AddCover(i);
+    Menu->Open(Shown()->isoping);
+    UpdateSeason();
+    SetLabel(0);
+  }
+  void AddCover(int index) {
+    constexpr float kApartX = 228, kApartY = 330, kLarge = 1.12F;
+    const Ref<Node> made = mResLoader->Instantiate("OutItem", Covers.Get());
+    const int onPage = index % kOnPage;
+    made->name = "Book" + std::to_string(index + 1);
+    made->anchorMin = made->anchorMax = {0, 1};
+    made->pivot = {0.5F, 1};
+    made->anchoredPosition = {kPage * (float(index / kOnPage) + 0.5F) + kApartX * float(onPage % kColumns - 1),
+                              -kApartY * float(onPage / kColumns)};
+    made->scale = {kLarge, kLarge, 1};
+    auto* const cover = made->GetOrAdd<StampCover>();
+    cover->BtnItem->Click([this, index] { Open(index); });
+    covers_.emplace_back(cover);
+  }
+  void UpdateSeason() {
+    const int season = Shown()->curSeasonChoose;
+    Menu->season = season;
+    Menu->Show(!Shown()->history);
+    StampSystem::Instance().ChangeSeasonSprite(season, *Bg, EnumSeasonSpriteType::BG);
+  }
+
+  void OnOpen() override { ShowCovers(); }
+  void ShowCovers() {
+    for (std::size_t i = 0; i < covers_.size(); ++i) {
+      const StampCapsuleItem book = Book(int(i));
+      covers_[i]->Show(book);
+      covers_[i]->ShowNew(StampSystem::Instance().IsNew(book));
+    }
+  }
+  void OnListenEvent() override {
+    Listen<UpdateStampEvent>([this](const UpdateStampEvent&) { ShowCovers(); });
+    Listen<CheckHistoryStampEvent>([this](const CheckHistoryStampEvent& event) {
+      if (!event.seasonInfo) return;
+      Shown()->history = event.seasonInfo;
+      Shown()->section = event.seasonInfo->section, Shown()->curSeasonChoose = event.seasonInfo->season;
+      UpdateSeason();
+      ShowCovers();
+    });
+  }
+
+  void Open(int index) {
+    UIStampBookData book{.labelIndex = index + 1, .section = Shown()->section, .season = Shown()->curSeasonChoose};
+    book.history = Shown()->history;
+    book.callback = [self = Ref(this)] {
+      if (self) self->ShowCovers();
+    };
+    LayerManager::OpenPanel(LayerID::UIStampBook, std::move(book));
+  }
+
+  // --- Pages ---
+
+  void OnListenButton() override {
+    BtnBack->Click([this] { CloseSelf(); });
+    BtnClose->Click([this] {
+      if (const Ref<UIPanel> entry = LayerManager::FindPanel("UIStamp")) entry->CloseSelf();
+      CloseSelf();
+    });
+    for (int i = 0; i < kPages; ++i) tabs_[i]->Get<Button>()->Click([this, i] { SlideTo(i); });
+    Pages->onBeginDrag.Add(*this, [this](const PointerEvent&) {
+      if (slide_) slide_->Kill();
+    });
+    Pages->onEndDrag.Add(*this, [this](const PointerEvent& event) {
+      constexpr float kTurns = 100;
+      const float way = (event.position.x - event.pressPosition.x) / PixelsOfUnit();
+      SlideTo(curLabelIndex + (way < -kTurns ? 1 : way > kTurns ? -1 : 0));
+    });
+  }
+  float PixelsOfUnit() const { return std::max(0.01F, node->WorldScale().x); }
+  void SetLabel(int page) {
+    curLabelIndex = page;
+    for (int i = 0; i < kPages; ++i) tabs_[i]->Find("Light")->SetActive(i == page);
+  }
+  void SlideTo(int page) {
+    constexpr float kSlides = 0.2F;
+    SetLabel(std::clamp(page, 0, kPages - 1));
+    Pages->Stop();
+    if (slide_) slide_->Kill();
+    slide_ =
+        TweenTo([this] { return Pages->HorizontalPosition(); }, [this](float at) { Pages->SetHorizontalPosition(at); },
+                float(curLabelIndex) / float(kPages - 1), kSlides)
+            ->SetTarget(*this);
+  }
+};
+template const PanelClass& PanelOf<UIStampAlbum>();

@@ -1,0 +1,222 @@
+#include "api/goods.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/stamps/stamp_item.h"
+#include "features/stamps/stamp_panels.h"
+#include "features/stamps/stamp_parts.h"
+#include "rules/stamps.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// New stamps: a pack opens, or the reels have brought them. What they complete is paid before the player's eyes; the
+// balance holds it already.
+class UIStampCollectAward : public SystemView {
+  Element<Button> btn{*this, "btn"};
+  Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
+      Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
+  Elements<Node> packs_{*this, "Pack{}", 3};  // by their kind
+
+  struct Card {
+    Card(Component& view, const std::string& name)
+        : card(view, name), Bg(view, name + "/Bg"), Coin(view, name + "/CoinTxt"), Btn(view, name + "/Btn") {}
+    Element<Node> card;
+    Element<Image> Bg;
+    Element<Text> Coin;
+    Element<Button> Btn;
+  };
+  Card book_{*this, "CompleteAward"}, album_{*this, "SeasonFinishAward"};
+  Element<Text> ProgressTxt{*this, "SeasonFinishAward/ProgressTxt"};
+
+  UIStampCollectAwardData shown_;
+  std::vector<msg::Sub<StampInfo>> stamps_;
+  std::vector<Ref<StampItem>> items_;
+  bool isBuilt_ = false;
+
+  static constexpr std::size_t kMostInPack = 9;  // more are shown as a list
+  bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
+  bool IsFromMagic() const { return shown_.stampPackage->type == kFromMagicStamp; }
+  bool IsList() const { return shown_.stampPackage->type == kOwnedStamps || stamps_.size() > kMostInPack; }
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+  bool HasShiny() const {
+    return std::ranges::any_of(stamps_, [](const auto& stamp) {
+      const auto cfg = StampSystem::Instance().GetCfgByInfoStampID(stamp->stampID, stamp->season);
+      return cfg && cfg->type == StampRules::kShiny;
+    });
+  }
+
+  void OnInit() override {
+    shown_ = *Data<UIStampCollectAwardData>();
+    if (shown_.stampPackage) stamps_ = shown_.stampPackage->stampList;
+    StampSystem::Instance().SortListByStarAndType(stamps_);
+    StampModel::Instance().IsChangeMagic() = false;
+    for (const Element<Node>* const part : {&Pack, &View, &book_.card, &album_.card}) (*part)->SetActive(false);
+    btn->Show(false);
+  }
+  // What comes while others are shown waits for its turn.
+  void OnOpen() override {
+    if (std::exchange(isBuilt_, true))
+      LayerManager::Push<UIStampCollectAward>(LayerID::UIStampCollectAward, *Data<UIStampCollectAwardData>());
+    else
+      StartRoutine(Show());
+  }
+
+  Task<> Show() {
+    constexpr double kRead = 2;
+    if (stamps_.empty()) {
+      co_await NextFrame();
+      co_return CloseSelf();
+    }
+    if (IsList()) {
+      co_await ShowList();
+    } else {
+      MakeItems();
+      if (IsFromMagic())
+        Play(HasShiny() ? "stamps_gold" : "stamps_get");
+      else
+        co_await (IsFromSpin() ? ComeFromReels() : OpenPack());
+      for (const Ref<StampItem>& item : items_) item->SetNew(false);
+      co_await Seconds(kRead);
+    }
+    co_await PayForBooks();
+    CloseSelf();
+  }
+
+  // --- How they come ---
+
+  void Fill(StampItem& item, const msg::Sub<StampInfo>& stamp) {
+    item.SetData(stamp, false, false);
+    item.ShowMore(stamp->num - 1);
+  }
+  // All lie in the middle first; where they go is told by a place for each.
+  void MakeItems() {
+    for (std::size_t i = 0; i < stamps_.size(); ++i) {
+      const Ref<Node> made = mResLoader->Instantiate("StampItem", Root.Get());
+      items_.emplace_back(made->GetOrAdd<StampItem>());
+      Fill(*items_.back(), stamps_[i]);
+      Node::Create("place", Pos.Get())->SetSize(made->Size());
+    }
+    auto* const grid = Pos->GetOrAdd<GridLayout>();
+    grid->fixed = GridLayout::Count::Columns;
+    grid->count = stamps_.size() == 4 ? 2 : std::min(3, int(stamps_.size()));
+    RebuildLayout(*Pos);
+  }
+  Task<> Spread(float scale) {
+    constexpr float kFlies = 0.5F;
+    Play("stamps_expand");
+    for (std::size_t i = 0; i < items_.size(); ++i) {
+      MoveTo(*items_[i]->node, Pos->Child(int(i))->Position(), kFlies);
+      ScaleTo(*items_[i]->node, scale, kFlies);
+    }
+    co_await Seconds(kFlies);
+  }
+
+  Task<> ComeFromReels() {
+    constexpr float kAppears = 0.5F, kScale = 0.8F;
+    Play("stamps_games");
+    Root->scale = {0, 0, 1};
+    co_await ScaleTo(*Root, 1, kAppears)->SetEase(Ease::OutBack)->Finished();
+    co_await Spread(kScale);
+  }
+
+  Task<> OpenPack() {
+    constexpr float kLook = 0.8F, kShakes = 1, kFades = 0.3F, kRest = 0.5F;
+    Pack->SetActive(true);
+    for (int kind = 0; kind < packs_.Count(); ++kind) packs_[kind]->SetActive(kind == shown_.stampPackage->type);
+    Root->GetOrAdd<CanvasGroup>()->alpha = 0;
+    Play("awesome_bag");
+    Pack->scale = {0, 0, 1};
+    ScaleTo(*Pack, 1, kLook / 2)->SetEase(Ease::OutBack);
+    co_await Seconds(kLook);
+    Play("awesome_open");
+    co_await ShakePosition(*Pack, kShakes, {16, 6, 0}, 16)->Finished();
+    Play(HasShiny() ? "stamps_gold" : "stamps_get");
+    FadeTo(*Pack, 0, kFades);
+    co_await FadeTo(*Root, 1, kFades)->Finished();
+    co_await Seconds(kRest);
+    co_await Spread(1);
+  }
+
+  Task<> ShowList() {
+    Play("awesome_bag");
+    View->SetActive(true);
+    ScrollWholeList();
+    const auto collected = std::make_shared<Promised<bool>>(*this);
+    btn->Show(true);
+    btn->Click([collected] { collected->Set(true); });
+    co_await *collected;
+    btn->Show(false);
+  }
+  void ScrollWholeList() {
+    constexpr float kSmall = 0.9F;
+    List->GetOrAdd<ContentFitter>();
+    if (auto* const view = List->GetAbove<ScrollView>()) view->content = List.Get();
+    for (const auto& stamp : stamps_) {
+      const Ref<Node> made = mResLoader->Instantiate("StampItem", List.Get());
+      auto* const item = made->GetOrAdd<StampItem>();
+      Fill(*item, stamp);
+      item->SetNew(true);
+      made->scale = {kSmall, kSmall, 1};
+    }
+  }
+
+  // --- What they complete ---
+
+  Task<> PayForBooks() {
+    const auto notice = std::exchange(StampModel::Instance().AlbumCollect(), nullptr);
+    if (!notice || notice->albumList.empty() || notice->coins.size() < notice->albumList.size()) co_return;
+    LogInfo("收集完成 isAll:" + std::to_string(*notice->all));
+    for (const Element<Node>* const part : {&title, &View, &Root, &Pack}) (*part)->SetActive(false);
+    std::int64_t left = notice->all == 1 ? *notice->seasonCoins : 0;  // still to be paid
+    for (const std::int64_t coins : notice->coins) left += coins;
+    for (std::size_t i = 0; i < notice->albumList.size(); ++i) {
+      if (const auto picture = StampSystem::Instance().GetStampEntry(notice->season, notice->albumList[i] + 1))
+        book_.Bg->SetSprite(picture);
+      co_await Pay(book_, notice->coins[i], left -= notice->coins[i]);
+    }
+    if (notice->all != 1) co_return;
+    const int all = GetModel<IGoodsModel>()->GetSeasonStampCount(notice->season);
+    ProgressTxt->SetText(FormatText("{0}/{1}", all, all));
+    co_await Pay(album_, notice->seasonCoins, 0);
+  }
+  Task<> Pay(Card& card, std::int64_t coins, std::int64_t left) {
+    card.card->SetActive(true);
+    card.Coin->SetText(StampCoins(coins));
+    card.Btn->SetInteractable(true);
+    const auto paid = std::make_shared<Promised<bool>>(*this);
+    const auto click = card.Btn->onClick.Add(*this, [this, &card, coins, left, paid] {
+      card.Btn->SetInteractable(false);
+      const std::int64_t now = GetModel<IUserModel>()->Gold() - left;
+      Coins::ShowCoinFlyAnimation(
+          {.btn = card.Btn, .parent = node, .startTrans = card.Btn->node, .startGold = now - coins, .endGold = now},
+          *node, [paid] { paid->Set(true); });
+    });
+    co_await *paid;
+    card.Btn->onClick.Remove(click);
+    card.card->SetActive(false);
+  }
+
+  // --- The end, whichever way it comes ---
+
+  void OnClose() override {
+    if (IsFromSpin()) GetArchitecture().SendEvent(StampSpinAnimEnd{});
+    const auto goOn = [call = std::exchange(shown_.callback, nullptr)] {
+      if (call) call();
+    };
+    const auto shiny = std::exchange(StampModel::Instance().ShinyCollectCfg, std::nullopt);
+    const Ref<UIPanel> challenge =
+        shiny && FindPanelClass(LayerID::UIStampChallenge)
+            ? LayerManager::OpenPanel(LayerID::UIStampChallenge,
+                                      UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum})
+            : nullptr;
+    challenge ? challenge->OnClosed(goOn) : goOn();
+  }
+};
+template const PanelClass& PanelOf<UIStampCollectAward>();

@@ -1,0 +1,63 @@
+#include "api/red_point.h"
+#include "api/signed.h"
+#include "features/stamps/stamp_item.h"
+#include "features/stamps/stamp_system.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/timestamp_converter.h"
+#include "ui/widgets/whole_list.h"
+
+// What spins have won since he left the lobby, and whether each shall be shown to him.
+class UIStampCollectDialog : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, StmapBtn{*this, "StmapBtn"}, CheckBtn{*this, "CheckBtn"},
+      Alive{*this, "Alive"};
+  Element<Node> Gou{*this, "Gou"}, Rows{*this, "Rows"}, Empty{*this, "Empty"};
+
+  static StampModel& Stamps() { return StampModel::Instance(); }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    Gou->SetActive(Stamps().NeedSpinCollectTips);
+    Alive->Show(!Stamps().MachineStmapPool.empty());
+    Empty->SetActive(Stamps().MachineStmapPool.empty());
+    const auto& log = Stamps().MachineStmapPool;
+    for (auto entry = log.rbegin(); entry != log.rend(); ++entry) AddRow(*entry);
+  }
+  void AddRow(const StampHistroyHelper& entry) {
+    const Ref<Node> row = mResLoader->Instantiate("HistoryCItem", Rows.Get());
+    const Ref<Node> made = mResLoader->Instantiate("StampItem", row->Find("nStamp"));
+    auto* const item = made->GetOrAdd<StampItem>();
+    item->SetData(entry.stampInfo, false, true);
+    item->SetNew(true);
+    const auto time = ISignedSystem::GetUnixDateTimeSeconds10(entry.getTime);
+    const auto seconds = time.time_since_epoch() - std::chrono::floor<std::chrono::days>(time).time_since_epoch();
+    row->Find("historyDate")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime));
+    const std::chrono::hh_mm_ss clock(seconds);
+    char text[16];
+    std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(clock.hours().count()), int(clock.minutes().count()),
+                  int(clock.seconds().count()));
+    row->Find("historyTime")->Get<Text>()->SetText(text);
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    CheckBtn->Click([this] {
+      bool& isWanted = Stamps().NeedSpinCollectTips;
+      isWanted = !isWanted;
+      Gou->SetActive(isWanted);
+    });
+    Alive->Click([this] {
+      Forget();
+      CloseSelf();
+    });
+    StmapBtn->Click([this] {
+      Forget();
+      StampSystem::Instance().OpenStampPanel(1);
+      CloseSelf();
+    });
+  }
+  void Forget() {
+    Stamps().MachineStmapPool.clear();
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::StampMachine, 0, 0, 0, 0);
+  }
+};
+template const PanelClass& PanelOf<UIStampCollectDialog>();

@@ -1,0 +1,58 @@
+#include "api/goods.h"
+#include "features/stamps/stamp_panels.h"
+#include "features/stamps/stamp_parts.h"
+#include "rules/stamps.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/whole_list.h"
+
+// What the album and each of its books pay: a page with how far they are, and one with their coins.
+class UIStampPrizes : public SystemView {
+  static constexpr int kPages = 2;
+  Element<Button> CloseBtn{*this, "CloseBtn"}, Left{*this, "Left"}, Right{*this, "Right"};
+  Element<Text> Coin{*this, "Coin"};
+  Elements<Node> labels{*this, "Page{}", kPages}, contents{*this, "Contents{}", kPages};
+  int curIndex = 0;
+
+  void OnInit() override {
+    const StampSystem& stamps = StampSystem::Instance();
+    const int season = Data<UIStampPrizesData>()->curSeason, section = StampModel::Instance().UserStampInfo().section;
+    const auto cfg = StampModel::Instance().CurStampSectionCfg;
+    Coin->SetText(StampCoins(cfg ? stamps.AlbumCoins(*cfg) : 0));
+    const int books = GetModel<IGoodsModel>()->GetSeasonStampCount(season) / StampRules::kInBook;
+    for (Element<Node>& content : contents) ScrollWholeList(*content);
+    for (int i = 0; i < books; ++i) {
+      const StampCapsuleItem book = stamps.GetStampCapsuleItem(section, season, i);
+      AddBook(book);
+      AddPrize(book);
+    }
+    Pick(0);
+  }
+  void AddBook(const StampCapsuleItem& book) {
+    constexpr float kSmall = 0.72F;
+    const Ref<Node> made = mResLoader->Instantiate("OutItem", contents[0].Get());
+    made->scale = {kSmall, kSmall, 1};
+    auto* const cover = made->GetOrAdd<StampCover>();
+    cover->Show(book);
+    cover->ShowNew(false);
+  }
+  void AddPrize(const StampCapsuleItem& book) {
+    const Ref<Node> made = mResLoader->Instantiate("PrizeItem", contents[1].Get());
+    const bool isFull = book.hasNum >= StampRules::kInBook;
+    if (const auto picture = StampSystem::Instance().GetStampEntry(book.season, book.label))
+      made->Find("Bg")->Get<Image>()->SetSprite(picture);
+    made->Find("Coin")->Get<Text>()->SetText(StampCoins(book.awardCoin));
+    made->Find("Coin")->SetActive(!isFull);
+    made->Find("Finish")->SetActive(isFull);
+  }
+
+  void Pick(int page) {
+    curIndex = (page + kPages) % kPages;
+    for (int i = 0; i < kPages; ++i) labels[i]->SetActive(i == curIndex);
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    Left->Click([this] { Pick(curIndex - 1); });
+    Right->Click([this] { Pick(curIndex + 1); });
+  }
+};
+template const PanelClass& PanelOf<UIStampPrizes>();

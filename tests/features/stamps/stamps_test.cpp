@@ -1,0 +1,76 @@
+#include "rules/stamps.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/slot.h"
+#include "api/stamp.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+
+namespace {
+
+TEST(StampRules, CountSpinsOfTheShinySlot) {
+  constexpr int kFirst[] = {1, 1, 2, 2, 3}, kGoals[] = {5, 9, 13}, kSpins[] = {3, 5, 8};
+  const struct { int copies, stars, spins; } cases[] = {{1, 3, 2}, {1, 5, 3}, {2, 5, 7}, {1, 6, 0}, {1, 0, 0}};
+  for (const auto& c : cases) EXPECT_EQ(StampRules::SpinsFor(c.copies, c.stars, kFirst, 7), c.spins) << c.stars;
+  EXPECT_EQ(StampRules::SpinsForGoals(4, 5, kGoals, kSpins), 3);
+  EXPECT_EQ(StampRules::SpinsForGoals(5, 8, kGoals, kSpins), 0);
+  EXPECT_EQ(StampRules::SpinsForGoals(4, 13, kGoals, kSpins), 16) << "several at once";
+}
+
+struct Stamps : WholeGame {
+  Stamps() {
+    Players::newcomer.level = 20;
+    Players::newcomer.coins = 10'000'000;
+  }
+  void LogIn(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("Stamp/BtnItem", 60);
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static int Owned() {
+    return GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampCount(
+        GameApp::Interface().GetModel<IStampModel>()->CurSeason());
+  }
+};
+
+TEST_F(Stamps, OfASpinFillABookThatPays) {
+  EnterAMachine("stamp book 0\nstamp spin 8 9 9\n");
+  const std::int64_t before = Coins() - GameApp::Interface().GetSystem<IBetSystem>()->GetCurBet();
+  game.Tap("ButtonSpin");
+  game.Until("CompleteAward", 30);
+  EXPECT_EQ(Owned(), 9);
+  game.Wait(0.5);
+  game.Tap("CompleteAward/Btn");
+  game.Gone("UIStampCollectAward");
+  game.Wait(3);
+  EXPECT_EQ(Coins(), before + 500'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Stamps, StandInTheirBooks) {
+  LogIn("stamp book 10\n");
+  game.Tap("Stamp/BtnItem");
+  game.Until("UIStamp");
+  game.Expect("ProgressText", "8/189");
+  game.Tap("BtnAlbum");
+  game.Until("UIStampAlbum");
+  game.Wait(0.5);
+  game.Drag("Book2", {-300, 0});
+  game.Wait(0.5);
+  game.Expect("Book11/Num", "8/9");
+  game.Tap("Book11/BtnItem");
+  game.Until("UIStampBook");
+  game.Wait(0.5);
+  game.Expect("Missing", "1 STAMP TO GO");
+  game.Tap("UIStampBook/Back");
+  game.Gone("UIStampBook");
+  game.Tap("UIStampAlbum/BtnClose");
+  game.Gone("UIStamp");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
