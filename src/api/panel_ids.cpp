@@ -277,7 +277,7 @@ constexpr auto kPanels = [] {
       PANEL(UIStampGuide2, Module::Stamp),
       PANEL(UIStampGuide3, Module::Stamp),
       PANEL(UIStampAlbum, Module::Stamp),
-      PANEL(UIStampRules, Module::Stamp),
+      PANEL(UIStampRules, Module::Stamp, "UIStampRules"),
       PANEL(UIStampPrizes, Module::Stamp),
       PANEL(UIStampHistory, Module::Stamp),
       PANEL(UIStampCollection, Module::Stamp),

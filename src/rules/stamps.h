@@ -3,7 +3,7 @@
 
 #include <algorithm>
 #include <cstdint>
-#include <span>
+#include <vector>
 
 namespace StampRules {
 
@@ -27,6 +27,30 @@ constexpr int SpinsForGoals(int before, int now, const Goals& goals, const Spins
   for (std::size_t i = 0; i < std::min(std::size(goals), std::size(spins)); ++i)
     if (goals[i] > before && goals[i] <= now) all += int(spins[i]);
   return all;
+}
+
+// How many to give of each so that they are worth so many stars, the first ones first. `Row` has `stars` and `copies`.
+template <class Row>
+std::vector<int> ToCover(int stars, const std::vector<Row>& rows) {
+  std::vector<int> given;
+  for (const Row& row : rows) {
+    const int needed = row.stars > 0 && stars > 0 ? (stars + row.stars - 1) / row.stars : 0;
+    given.push_back(std::min(needed, row.copies));
+    stars -= given.back() * row.stars;
+  }
+  return given;
+}
+
+// How full a bar is on which the goals stand at equal distances.
+template <class Goals>
+float PartOf(int count, const Goals& goals) {
+  int before = 0;
+  for (std::size_t i = 0; i < std::size(goals); ++i) {
+    if (count < goals[i])
+      return (float(i) + float(count - before) / float(std::max(1, goals[i] - before))) / float(std::size(goals));
+    before = goals[i];
+  }
+  return std::size(goals) > 0 ? 1 : 0;
 }
 
 }  // namespace StampRules

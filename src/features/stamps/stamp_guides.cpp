@@ -45,17 +45,19 @@ class StampGuide : public SystemView {
     if (time_ > 0) running_ = FillTo(*line, 0, time_)->SetEase(Ease::Linear)->OnComplete([this] { Next(); });
   }
 
+  void PointAt() {
+    constexpr float kEdge = 10;
+    if (Node* const target = Target()) mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
+  }
+
  private:
   void OnListenButton() override {
     Button->Click([this] { Next(); });
   }
   void OnOpen() override {
-    constexpr float kEdge = 10;
     Begin();
     Explain(text_);
-    After(0, [this] {  // what it points at has its place by then
-      if (Node* const target = Target()) mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
-    });
+    After(0, [this] { PointAt(); });  // what it points at has its place by then
   }
 };
 
@@ -165,3 +167,20 @@ class UIStampBagGuide : public StampGuide {
   Node* Target() override { return PartOf("UIStampCollectAward", "Pack"); }
 };
 template const PanelClass& PanelOf<UIStampBagGuide>();
+
+// Over the choice of what the first magic stamp shall become.
+class UIStampMagicGuide : public StampGuide {
+  int step_ = 0;
+
+ public:
+  UIStampMagicGuide() : StampGuide("A magic stamp! Choose one that you lack.", 0) {}
+
+ private:
+  Node* Target() override { return PartOf("UIStampMagicSelectDialog", step_ == 0 ? "Stamps" : "countdownText"); }
+  void Next() override {
+    if (step_++ > 0) return CloseSelf();
+    Explain("But choose in time.");
+    PointAt();
+  }
+};
+template const PanelClass& PanelOf<UIStampMagicGuide>();

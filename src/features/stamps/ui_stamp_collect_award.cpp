@@ -212,10 +212,9 @@ class UIStampCollectAward : public SystemView {
     };
     const auto shiny = std::exchange(StampModel::Instance().ShinyCollectCfg, std::nullopt);
     const Ref<UIPanel> challenge =
-        shiny && FindPanelClass(LayerID::UIStampChallenge)
-            ? LayerManager::OpenPanel(LayerID::UIStampChallenge,
-                                      UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum})
-            : nullptr;
+        shiny ? LayerManager::OpenPanel(LayerID::UIStampChallenge,
+                                        UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum})
+              : nullptr;
     challenge ? challenge->OnClosed(goOn) : goOn();
   }
 };

@@ -1,0 +1,61 @@
+#include "api/goods.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/stamps/stamp_panels.h"
+#include "features/stamps/stamp_system.h"
+#include "rules/stamps.h"
+#include "ui/panels/system_view.h"
+
+// So many shiny stamps bring so many spins of the shiny slot. They are his as soon as he has the stamp; this shows it.
+class UIStampChallenge : public SystemView {
+  static constexpr int kGoals = 5;
+  Element<Button> CloseBtn{*this, "CloseBtn"}, KeepBtn{*this, "KeepBtn"};
+  Element<Text> Tips{*this, "Tips"}, ProgressTxt{*this, "ProgressTxt"}, Won{*this, "Won"};
+  Element<Node> WonBadge{*this, "WonBadge"};
+  Element<Image> FillValue{*this, "FillValue"};
+  Elements<Node> goals_{*this, "Goal{}", kGoals};
+  msg::Sub<PlatEvent::StampSeasonCfg> cfg_;
+
+ public:
+  UIStampChallenge() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    const int season = Data<UIStampChallengeData>()->season, added = Data<UIStampChallengeData>()->addNum;
+    cfg_ = StampSystem::Instance().GetStampSeasonCfg(StampModel::Instance().UserStampInfo().section, season);
+    if (!cfg_ || cfg_->shinyCollect.empty()) return After(0, [this] { CloseSelf(); }), void();
+    const int owned = GetModel<IGoodsModel>()->GetUserShinyStampCount(season);
+    Tips->SetText(FormatText("COLLECT <color=#03FBF3>{0}</color> DREAM STAMPS OF ALL\nSETS FOR THE FINAL PRIZES!",
+                             cfg_->shinyCollect.back()));
+    WonBadge->SetActive(added > 0);
+    Won->SetText(FormatText(added == 1 ? "+{0} SPIN" : "+{0} SPINS", added));
+    ShowCount(added > 0 ? std::max(0, owned - 1) : owned);
+    if (added > 0) StartRoutine(Grow(owned));
+  }
+  Task<> Grow(int owned) {
+    constexpr float kLook = 1, kGrows = 1;
+    co_await Seconds(kLook);
+    co_await FillTo(*FillValue, StampRules::PartOf(owned, cfg_->shinyCollect), kGrows)->Finished();
+    GetSystem<ISoundSystem>()->PlaySound("stamps_hit");
+    ShowCount(owned);
+  }
+  void ShowCount(int count) {
+    FillValue->SetFill(StampRules::PartOf(count, cfg_->shinyCollect));
+    ProgressTxt->SetText(FormatText("{0}/{1}", count, cfg_->shinyCollect.back()));
+    for (int i = 0; i < goals_.Count(); ++i) {
+      const auto at = std::size_t(i);
+      const bool isThere = at < cfg_->shinyCollect.size() && at < cfg_->shinyColectTimes.size();
+      goals_[i]->SetActive(isThere);
+      if (!isThere) continue;
+      goals_[i]->Find("CfgTxt")->Get<Text>()->SetText(std::to_string(cfg_->shinyCollect[at]));
+      goals_[i]->Find("TimesTxt")->Get<Text>()->SetText("x" + std::to_string(cfg_->shinyColectTimes[at]));
+      goals_[i]->Find("Finished")->SetActive(count >= cfg_->shinyCollect[at]);
+    }
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    KeepBtn->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIStampChallenge>();

@@ -1,0 +1,111 @@
+// What was: the stamps that he got, and the albums of seasons gone by.
+
+#include "api/downloads.h"
+#include "api/plat.h"
+#include "features/stamps/stamp_item.h"
+#include "features/stamps/stamp_parts.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/scroll_v_comp.h"
+#include "ui/widgets/timestamp_converter.h"
+
+using namespace PlatEvent;
+
+class UIStampHistory : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  Element<ScrollVComp> AlbumPrize{*this, "AlbumPrize"};
+  Element<Node> Empty{*this, "Empty"};
+  std::vector<msg::Sub<HistoryStamp>> list_;  // the latest first
+
+  void OnInit() override {
+    list_ = StampModel::Instance().HistoryStamps;
+    std::ranges::reverse(list_);
+    Empty->SetActive(list_.empty());
+    AlbumPrize->pbCell = LoadSync<Template>("HistoryAItem");
+    AlbumPrize->Init([this](Node& row, int index) { ShowRow(row, *list_[std::size_t(index)]); }, int(list_.size()));
+  }
+  void ShowRow(Node& row, const HistoryStamp& entry) {
+    constexpr const char* kSources[] = {"",
+                                        "FROM A SPIN",
+                                        "FROM THE MISSION PASS",
+                                        "FROM THE WEEK'S MISSIONS",
+                                        "FROM THE SHINY SLOT",
+                                        "FROM THE STAR HOUSE"};
+    Node* const place = row.Find("nStamp");
+    if (place->ChildCount() == 0) mResLoader->Instantiate("StampItem", place);
+    auto* const item = place->Child(0)->GetOrAdd<StampItem>();
+    item->SetData(entry.stampInfo, false, true);
+    item->ShowMore(entry.stampInfo->num - 1);
+    const int source = entry.source;
+    row.Find("Source")->Get<Text>()->SetText(source > 0 && source < std::ssize(kSources) ? kSources[source] : "A GIFT");
+    row.Find("Time")->Get<Text>()->SetText(TimestampConverter::ConvertTimestamp(entry.getTime));
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIStampHistory>();
+
+// A cover for each season. Its album is seen where the present one is, and from there the way leads back here.
+class UIStampCollection : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Node> Seasons{*this, "Seasons"}, Empty{*this, "Empty"};
+  Prototype<Node> pbItem{*this, "pbItem"};
+
+ public:
+  UIStampCollection() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    pbItem.Original()->SetActive(false);
+    Empty->SetActive(false);
+    GetNet<IPlatNet>()->ReqGetSectHistory();
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] {
+      GetArchitecture().SendEvent(CheckHistoryStampEvent{.bResume = true});
+      CloseSelf();
+    });
+  }
+  void OnListenEvent() override {
+    Listen<Rsp_GetSectHistoryEvent>([this](const Rsp_GetSectHistoryEvent& event) {
+      std::vector<int> seasons;
+      if (event.msg->sectHistory)
+        seasons.assign(event.msg->sectHistory->season.rbegin(), event.msg->sectHistory->season.rend());
+      ShowSeasons(seasons);
+    });
+    Listen<Rsp_GetUserHisSeasonStampEvent>([this](const Rsp_GetUserHisSeasonStampEvent& event) {
+      if (!event.msg->seasonInfo) return;
+      node->GetOrAdd<CanvasGroup>()->Set(false);
+      GetArchitecture().SendEvent(
+          CheckHistoryStampEvent{.seasonInfo = event.msg->seasonInfo, .callback = [self = Ref(this)] {
+                                   if (self) self->node->GetOrAdd<CanvasGroup>()->Set(true);
+                                 }});
+    });
+  }
+  void ShowSeasons(const std::vector<int>& seasons) {
+    while (Seasons->ChildCount() > 0) Seasons->Child(0)->Destroy();
+    Empty->SetActive(seasons.empty());
+    for (const int season : seasons) {
+      Node* const cover = pbItem.Make(Seasons.Get());
+      cover->name = "Season" + std::to_string(season);
+      cover->FindDeep("lName")->Get<Text>()->SetText(StampSystem::GetSeasonName(season) + " ALBUM");
+      cover->FindDeep("spState")->SetActive(StampSystem::Instance().CheckXZSeason(season));
+      cover->Get<Button>()->Click([this, season, cover = Ref(cover)] { Enter(season, cover); });
+    }
+  }
+  // A season's pictures come first.
+  void Enter(int season, const Ref<Node>& cover) {
+    if (!StampSystem::Instance().CheckXZSeason(season)) return GetNet<IPlatNet>()->ReqGetUserHisSeasonStamp(season);
+    if (!cover) return;
+    cover->FindDeep("spState")->SetActive(false);
+    const UILobbyXZThemeData place{.sprite = cover->Get<Image>()->sprite, .parent = cover};
+    GetSystem<IXZSystem>()->StartXZModule(
+        std::to_string(StampSystem::Instance().GetSeasonXZType(season)), place,
+        [self = Ref(this), season, cover](bool success, bool last) {
+          if (!self || !cover) return;
+          cover->FindDeep("spState")->SetActive(StampSystem::Instance().CheckXZSeason(season));
+          if (success && last) self->Enter(season, cover);
+        });
+  }
+};
+template const PanelClass& PanelOf<UIStampCollection>();

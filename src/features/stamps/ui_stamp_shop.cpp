@@ -1,0 +1,218 @@
+// The star house: stamps that he has more than once are worth stars, and stars bring packs, coins and magic stamps.
+
+#include "api/balance.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/stamps/stamp_item.h"
+#include "features/stamps/stamp_parts.h"
+#include "rules/stamps.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+enum StampShopCfgType { Random = -4, Versatile, Coin, Free };
+struct Ware {
+  int type;
+  const char *name, *picture;
+};
+constexpr Ware kWares[] = {{Free, "DAILY PACK", "✉"},        {Coin, "COINS", "💰"},    {Versatile, "MAGIC STAMP", "📮"},
+                           {Random, "ROYAL PACK", "✉/gold"}, {1, "COMMON PACK", "✉"}, {2, "DREAM PACK", "✉/purple"}};
+
+struct UIStampExChangeDialogData : UIPanelData {
+  int type = 0, needStar = 0;
+};
+
+}  // namespace
+
+class UIStampShop : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  Element<Text> StarTxt{*this, "StarTxt"}, DiamondTxt{*this, "DiamondTxt"};
+  Element<Node> Wares{*this, "Wares"};
+  Prototype<Node> pbWare{*this, "pbWare"};
+  std::vector<std::pair<msg::Sub<StarHouseGood>, Ref<Node>>> items_;
+  bool canExchange = true;
+
+ public:
+  UIStampShop() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    pbWare.Original()->SetActive(false);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->stampSystemCfg) return;
+    for (const auto& good : cfg->stampSystemCfg->exGoodList) {
+      Node* const item = pbWare.Make(Wares.Get());
+      item->name = "Ware" + std::to_string(items_.size());
+      const auto* const ware = std::ranges::find(kWares, *good->type, &Ware::type);
+      const Ware& known = ware == std::end(kWares) ? kWares[4] : *ware;
+      item->Find("Name")->Get<Text>()->SetText(good->type == Coin ? StampCoins(good->upCoin) : known.name);
+      item->Find("Content")->Get<Image>()->SetSprite(mResLoader->LoadSync<Sprite>(known.picture));
+      item->Find("AliveBtn")->Get<Button>()->Click([this, good = good] { Press(*good); });
+      items_.emplace_back(good, item);
+    }
+  }
+  void OnOpen() override { UpdateUI(); }
+  void OnListenEvent() override {
+    Listen<RspStampExchangeEvent>([this](const RspStampExchangeEvent&) {
+      canExchange = true;
+      UpdateUI();
+    });
+    Listen<DiamondChangeEvent>([this](const DiamondChangeEvent&) { UpdateUI(); });
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+  }
+
+  void UpdateUI() {
+    const int stars = StampSystem::Instance().GetUserStarNum();
+    const std::int64_t diamonds = GetModel<IUserModel>()->Diamond();
+    StarTxt->SetText(std::to_string(stars));
+    DiamondTxt->SetText(std::to_string(diamonds));
+    for (const auto& [good, item] : items_) {
+      const bool isFree = good->type == Free;
+      item->Find("Star")->SetActive(!isFree);
+      item->Find("Star/StarTxt")->Get<Text>()->SetText(std::to_string(*good->star));
+      item->Find("Diamond")->SetActive(good->gold > 0);
+      item->Find("Diamond/DiaTxt")->Get<Text>()->SetText(std::to_string(*good->gold));
+      if (isFree)
+        ShowFree(*item);
+      else
+        item->Find("AliveBtn")->Get<Button>()->SetInteractable(stars >= good->star && diamonds >= good->gold);
+    }
+  }
+  void ShowFree(const Node& item) {
+    const std::int64_t due = StampModel::Instance().UserStampInfo().freeTime;
+    const bool isDue = GetSystem<ISDKSystem>()->GetServerTime() >= due;
+    item.Find("AliveBtn")->Get<Button>()->SetInteractable(isDue && canExchange);
+    Node* const time = item.Find("Time");
+    time->SetActive(true);
+    auto* const clock = time->GetOrAdd<TimeLeftUpdate>();
+    Text& text = *time->Get<Text>();
+    if (isDue) return clock->Cancel(), void(text.SetText("FREE"));
+    clock->InitData(
+        due, [&text](const std::string& left, std::chrono::seconds) { text.SetText(left); }, [this] { UpdateUI(); });
+  }
+
+  void Press(const StarHouseGood& good) {
+    constexpr double kPatience = 5;
+    constexpr int kDay = 86'400;
+    if (good.type != Free) {
+      LayerManager::OpenPanel(LayerID::UIStampExChangeDialog,
+                              UIStampExChangeDialogData{.type = good.type, .needStar = good.star});
+      return;
+    }
+    if (!std::exchange(canExchange, false)) return;
+    StampModel::Instance().UserStampInfo().freeTime = std::int32_t(GetSystem<ISDKSystem>()->GetServerTime()) + kDay;
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Stamp, 0, 0, 0, 1);
+    GetNet<IPlatNet>()->ReqStampExchange(Free, {});
+    UpdateUI();
+    After(kPatience, [this] { canExchange = true; });
+  }
+};
+template const PanelClass& PanelOf<UIStampShop>();
+
+// Which stamps does he give? Those that are worth least are proposed.
+class UIStampExChangeDialog : public SystemView {
+  struct Row {
+    msg::Sub<StampInfo> stamp;
+    int stars = 0, copies = 0, given = 0;
+    Ref<Node> node;
+  };
+  Element<Button> CloseBtn{*this, "CloseBtn"}, SelectBtn{*this, "SelectBtn"}, Alive{*this, "Alive"};
+  Element<Text> FillTxt{*this, "FillTxt"};
+  Element<Image> Fill{*this, "Fill"};
+  Element<Node> Gou{*this, "Gou"}, TipsD{*this, "TipsD"}, Rows{*this, "Rows"};
+  Prototype<Node> pbRow{*this, "pbRow"};
+  std::vector<Row> rows_;
+  TimerId tip_;
+
+  int Needed() { return Data<UIStampExChangeDialogData>()->needStar; }
+  int Sum() const {
+    int sum = 0;
+    for (const Row& row : rows_) sum += row.given * row.stars;
+    return sum;
+  }
+
+  void OnInit() override {
+    constexpr float kSmall = 0.9F;
+    pbRow.Original()->SetActive(false);
+    TipsD->SetActive(false);
+    ScrollWholeList(*Rows);
+    const StampSystem& stamps = StampSystem::Instance();
+    for (const auto& stamp : stamps.GetUserStampRemain()) {
+      const auto cfg = stamps.GetCfgByInfoStampID(stamp->stampID, stamp->season);
+      if (!cfg) continue;
+      Row row{.stamp = stamp, .stars = StampRules::StarsOf(cfg->type, cfg->star), .copies = stamp->num};
+      row.node = pbRow.Make(Rows.Get());
+      row.node->name = "Row" + std::to_string(rows_.size());
+      const Ref<Node> made = mResLoader->Instantiate("StampItem", row.node->Find("nStamp"));
+      made->scale = {kSmall, kSmall, 1};
+      made->GetOrAdd<StampItem>()->SetData(stamp, false, false);
+      const std::size_t at = rows_.size();
+      row.node->Find("Add")->Get<Button>()->Click([this, at] { Change(at, 1); });
+      row.node->Find("Sub")->Get<Button>()->Click([this, at] { Change(at, -1); });
+      rows_.push_back(std::move(row));
+    }
+    std::ranges::stable_sort(rows_, {}, &Row::stars);
+    for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i].node->SetSiblingIndex(int(i));
+    SelectAll(true);
+  }
+  void SelectAll(bool all) {
+    const std::vector<int> given = StampRules::ToCover(all ? Needed() : 0, rows_);
+    for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i].given = given[i];
+    ShowAll();
+  }
+  void Change(std::size_t made, int by) {
+    constexpr double kRead = 1;
+    // Rows were sorted after their buttons had been made.
+    const std::string name = "Row" + std::to_string(made);
+    Row& row = *std::ranges::find(rows_, name, [](const Row& each) { return each.node->name; });
+    if (by > 0 && Sum() >= Needed()) {
+      TipsD->SetActive(true);
+      Cancel(tip_);
+      tip_ = After(kRead, [this] { TipsD->SetActive(false); });
+      return;
+    }
+    row.given = std::clamp(row.given + by, 0, row.copies);
+    ShowAll();
+  }
+  void ShowAll() {
+    const int sum = Sum();
+    const bool isEnough = sum >= Needed();
+    for (const Row& row : rows_) {
+      row.node->Find("Count")->Get<Text>()->SetText(FormatText("{0}/{1}", row.given, row.copies));
+      row.node->Find("Add")->Get<Button>()->SetInteractable(row.given < row.copies);
+      row.node->Find("Sub")->Get<Button>()->SetInteractable(row.given > 0);
+    }
+    FillTxt->SetText(FormatText("{0}/{1}", sum, Needed()));
+    Fill->SetFill(Needed() > 0 ? std::min(1.F, float(sum) / float(Needed())) : 1);
+    Gou->SetActive(isEnough);
+    Alive->SetInteractable(isEnough);
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    SelectBtn->Click([this] { SelectAll(Sum() < Needed()); });
+    Alive->Click([this] {
+      std::vector<msg::Sub<StampInfo>> given;
+      for (const Row& row : rows_) {
+        row.stamp->num = row.given;
+        if (row.given > 0) given.push_back(row.stamp);
+      }
+      GetNet<IPlatNet>()->ReqStampExchange(Data<UIStampExChangeDialogData>()->type, std::move(given));
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIStampExChangeDialog>();

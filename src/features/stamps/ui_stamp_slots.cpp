@@ -1,0 +1,152 @@
+#include "api/connection.h"
+#include "api/notify.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/stamps/stamp_parts.h"
+#include "slot/board/three_reels.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+
+// The shiny slot: each spin wins something. Prizes of single spins pile up until he collects them; all spins at once
+// are paid at once.
+class UIStampSlots : public SystemView {
+  static constexpr int kSymbols = 5;
+  Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"};
+  Element<Button> SpinButton{*this, "SpinButton"}, SpinAllBtn{*this, "SpinAllBtn"},
+      CollectButton{*this, "CollectButton"}, CloseBtn{*this, "CloseBtn"};
+  Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
+  Ref<SlotGame> board_;
+  msg::Sub<RewardInfo> unseen_;  // paid, and still to be shown
+  bool isBusy_ = false, isLeaving_ = false;
+  TimerId wait_;
+
+ public:
+  UIStampSlots() { NeedStopSpin = true; }
+
+ private:
+  void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
+
+  void OnInit() override {
+    kuang->SetActive(false);
+    TipsTxt->SetText("EACH SPIN WINS!");
+    Play("stamp_slot");
+    Refresh();
+    StartRoutine(Begin());
+  }
+  // A frame later: the panel makes all boards pause that are there when it opens.
+  Task<> Begin() {
+    co_await NextFrame();
+    board_ = ThreeReels::Make(*Slot, "Symbol_Stamp_100", kSymbols, mResLoader);
+  }
+
+  void Refresh() {
+    const UserStampInfo& his = StampModel::Instance().UserStampInfo();
+    RemainTimes->SetText(FormatText(his.shinyCollect == 1 ? "{0} SPIN LEFT" : "{0} SPINS LEFT", *his.shinyCollect));
+    const bool canSpin = !isBusy_ && his.shinyCollect > 0;
+    SpinButton->SetInteractable(canSpin);
+    SpinAllBtn->SetInteractable(canSpin);
+    CollectButton->SetInteractable(!isBusy_ && his.shinyRewardSt > 0);
+    CloseBtn->SetInteractable(!isBusy_);
+  }
+  // Without an answer he may go on after a while; what he has won is kept.
+  void Wait() {
+    constexpr double kPatience = 5;
+    isBusy_ = true;
+    Refresh();
+    Cancel(wait_);
+    wait_ = After(kPatience, [this] { Free(); });
+  }
+  void Free() {
+    isBusy_ = false;
+    if (isLeaving_) return CloseSelf();
+    Refresh();
+  }
+
+  void OnListenButton() override {
+    SpinButton->Click([this] { Spin(0); });
+    SpinAllBtn->Click([this] { Spin(1); });
+    CollectButton->Click([this] { Collect(); });
+    CloseBtn->Click([this] {
+      if (isBusy_) return;
+      if (StampModel::Instance().UserStampInfo().shinyRewardSt < 1) return CloseSelf();
+      isLeaving_ = true;
+      Collect();
+    });
+  }
+  void Spin(int all) {
+    if (isBusy_ || !board_) return;
+    Play("stamp_slot_spin");
+    StampModel::Instance().SpinType = all;
+    kuang->SetActive(false);
+    GetNet<IPlatNet>()->ReqShinySpin(all);
+    Wait();
+  }
+  void Collect() {
+    Play("stamp_slot_spin");
+    GetNet<IPlatNet>()->ReqShinySpinCollect();
+    Wait();
+  }
+
+  void OnListenEvent() override {
+    Listen<RspShinySpinEvent>([this](const RspShinySpinEvent& event) {
+      Cancel(wait_);
+      isBusy_ = true;
+      if (StampModel::Instance().SpinType != 0) unseen_ = event.msg->reward;
+      StartRoutine(Turn(event.msg));
+    });
+    Listen<RspCollectShinySpinEvent>([this](const RspCollectShinySpinEvent& event) {
+      Cancel(wait_);
+      StampModel::Instance().UserStampInfo().shinyRewardSt = 0;
+      unseen_ = event.msg->reward;
+      ShowReward();
+    });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { Refresh(); });
+  }
+
+  Task<> Turn(msg::Sub<Rsp_SpinShiny> answer) {
+    constexpr double kStops = 2.9, kRead = 1.2;
+    const int prize = std::clamp(*answer->type, 0, kSymbols);
+    Refresh();
+    Play("stamp_slot_turn");
+    co_await ThreeReels::Spin(board_, {.items = {prize, prize, prize}, .highest = kSymbols - 1});
+    co_await Seconds(kStops);
+    kuang->SetActive(prize > 0);
+    Play("stamp_slot_reward");
+    TipsTxt->SetText(unseen_ ? "LOOK WHAT YOU HAVE WON!" : TextOf(prize, answer->reward));
+    PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
+    co_await Seconds(kRead);
+    unseen_ ? ShowReward() : Free();
+  }
+  static std::string TextOf(int prize, const msg::Sub<RewardInfo>& reward) {
+    enum AwardType { Coin = 1, Diamond, Normal, Royal, BigAward };
+    switch (prize) {
+      case Coin:
+        return StampCoins(reward ? *reward->coin : 0) + " COINS";
+      case Diamond:
+        return std::to_string(reward ? *reward->gold : 0) + " DIAMONDS";
+      case Normal:
+        return "A COMMON STAMP PACK";
+      case Royal:
+        return "A ROYAL STAMP PACK";
+      case BigAward:
+        return "SUPER SHINY BONUS";
+      default:
+        return "";
+    }
+  }
+
+  void ShowReward() {
+    const auto reward = std::exchange(unseen_, nullptr);
+    if (!reward) return Free();
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [self = Ref(this)] {
+      if (self) self->Free();
+    });
+  }
+  void OnClose() override {
+    if (const auto reward = std::exchange(unseen_, nullptr)) GetSystem<INotifySystem>()->GetAwardByReward(reward);
+  }
+};
+template const PanelClass& PanelOf<UIStampSlots>();
