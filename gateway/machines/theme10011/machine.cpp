@@ -1,0 +1,242 @@
+#include "gateway/block_bonus.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1011.msg.h"
+#include "rules/thunder.h"
+
+using namespace Slot2;
+using namespace Thunder;
+
+namespace {
+
+constexpr std::int32_t kPlain = 9;                                     // symbols, from 0 on
+constexpr int kFirst = kAbove, kLast = kAbove + kRows;                 // rows that are seen, among those that are told
+constexpr int kPrizes[] = {5, 10, 15, 20, 25, 30, 10, 15, 5, 40, 10};  // tenths of the bet, beside each jackpot
+
+struct Placed {
+  Grid told;                         // twenty rows of each reel
+  std::vector<std::int32_t> nudges;  // 1 to 10: so many rows up; from 11 on: one less than ten of them down
+  std::vector<int> tops = std::vector(kColumns, -1);  // where scatters stand after that, in the window
+  bool begins = false;                                // the respins
+};
+
+// Large scatters frame cells, and each framed cell brings free spins. A first reel full of bonus symbols begins respins
+// in which specials spread, raise all symbols, open rows, or win a jackpot.
+class ThunderMachine : public SlotMachine {
+ public:
+  void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "scatters 4": so many; "nudge 3": the first of them has to be nudged; "respin 26 28 21": these land, one in each.
+  std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin"}; }
+  static const Placed& PlacedBy(const Result& result) { return *std::any_cast<Placed>(&result.own); }
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  static void PutScatters(Placed& placed, const Plan& plan, bool isFree, Chance& chance);
+  static void PutColumn(Placed& placed, Chance& chance);
+  std::int32_t FreeSpins(const Result& result, const Plan&) const override {
+    const std::vector<int>& tops = PlacedBy(result).tops;
+    const int stacks = kColumns - int(std::ranges::count(tops, -1));
+    int cells = 0;
+    for (const Frame& frame : FramesOf(tops)) cells += frame.Cells();
+    return stacks < 3 ? 0 : cells * SpinsOfCell(stacks);
+  }
+  // What a nudge moves has won nothing.
+  bool Fits(const Result& result, const Plan& plan) const override {
+    const Placed& placed = PlacedBy(result);
+    const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });
+    if (result.win > 0 && (!isStill || placed.begins)) return false;
+    if (placed.begins || plan.Wishes("scatters") || plan.Wishes("nudge")) return true;
+    return SlotMachine::Fits(result, plan);
+  }
+  std::vector<Grid> DrawCourse(const Plan& plan, Chance& chance) const;
+  std::vector<TWinLines> LinesOf(const Grid& board) const;
+  void BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& chance) const;
+};
+
+void ThunderMachine::PutScatters(Placed& placed, const Plan& plan, bool isFree, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 10, kPartOneIn = 4;
+  std::vector<int> columns = {0, 1, 2, 3, 4};
+  std::ranges::shuffle(columns, chance);
+  std::int64_t stacks = 0;
+  for (int i = 0; i < kColumns; ++i) stacks += chance() % kOneIn == 0;
+  if (plan.wish) stacks = std::min<std::int64_t>(stacks, 2);
+  if (plan.Wishes("free game")) stacks = 3;
+  if (plan.Wishes("scatters") || plan.Wishes("nudge"))
+    stacks = std::clamp<std::int64_t>(plan.wish->Number(0, 3), 0, kColumns);
+  for (std::int64_t i = 0; i < stacks; ++i) {
+    const int column = columns[std::size_t(i)];
+    int top = kFirst + int(chance() % std::uint64_t(kRows - kTall + 1));
+    if (!isFree && (plan.Wishes("nudge") ? i == 0 : chance() % kPartOneIn == 0)) {
+      constexpr int kParts[] = {kFirst - 2, kFirst - 1, kLast - 2, kLast - 1};
+      top = kParts[chance() % std::size(kParts)];
+    }
+    for (int row = top; row < top + kTall; ++row) placed.told[std::size_t(column)][std::size_t(row)] = kScatter;
+    const int seen = std::clamp(top, kFirst, kLast - kTall);
+    placed.nudges[std::size_t(column)] = seen > top ? 10 + seen - top : top - seen;
+    placed.tops[std::size_t(column)] = seen - kFirst;
+  }
+}
+
+// Nothing beside it continues its lines.
+void ThunderMachine::PutColumn(Placed& placed, Chance& chance) {
+  constexpr int kLeast = kFirst - 2, kStarts = 5;
+  const int top = kLeast + int(chance() % kStarts);
+  placed.begins = true;
+  std::vector<int>& first = placed.told[0];
+  for (int row = 0; row < kTold; ++row)
+    if (row >= top && row < top + kRows)
+      first[std::size_t(row)] = kBonus;
+    else if (IsBonus(first[std::size_t(row)]))
+      first[std::size_t(row)] = int(chance() % kPlain);
+  for (int& symbol : placed.told[1])
+    if (symbol >= kPlain) symbol = int(chance() % kPlain);
+}
+
+void ThunderMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kColumnOneIn = 110;
+  Placed placed{.nudges = std::vector<std::int32_t>(kColumns)};
+  for (const auto& reel : result.window->reels) {
+    std::vector<int>& told = placed.told.emplace_back(kTold);
+    for (int row = 0; row < kTold; ++row)
+      told[std::size_t(row)] =
+          row >= kFirst && row < kLast ? reel->symbols[std::size_t(row - kFirst)] : int(chance() % kPlain);
+  }
+  if (plan.wish ? plan.Wishes("respin") : chance() % kColumnOneIn == 0)
+    PutColumn(placed, chance);
+  else
+    PutScatters(placed, plan, plan.wheel == freeWheel, chance);
+  for (std::size_t x = 0; x < placed.told.size(); ++x) {
+    const std::vector<int>& told = placed.told[x];
+    const auto cut = [&](int from, int to) { return std::vector(told.begin() + from, told.begin() + to); };
+    result.window->reels[x]->symbols = cut(kFirst, kLast);
+    result.above->reels[x]->symbols = cut(kFirst - 1, kFirst);
+    result.below->reels[x]->symbols = cut(kLast, kLast + 3);
+  }
+  result.own = std::move(placed);
+}
+
+// ---- The respins ----
+
+std::vector<Grid> ThunderMachine::DrawCourse(const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kLandsOneIn = 48;
+  constexpr std::pair<int, std::uint64_t> kSpecials[] = {{kSpread, 14},
+                                                         {kRaise, 25},
+                                                         {kOpen, 25},
+                                                         {kFirstJackpot, 40},
+                                                         {kFirstJackpot + 1, 90},
+                                                         {kFirstJackpot + 2, 300},
+                                                         {kFirstJackpot + 3, 1500},
+                                                         {kFirstJackpot + 4, 8000}};
+  Grid now(kColumns, std::vector<int>(kAllRows));
+  for (std::vector<int>& column : now) std::fill(column.begin() + kRows, column.end(), kLocked);
+  std::fill_n(now.front().begin(), kRows, kBonus);
+  std::vector<Grid> course = {now};
+  const auto mayLand = [&](int symbol) {
+    return (symbol != kRaise || LevelOf(now) < kLevels - 1) && (symbol != kOpen || OpenRows(now) < kAllRows);
+  };
+  std::vector<std::int64_t> wished = plan.Wishes("respin") ? plan.wish->numbers : std::vector<std::int64_t>();
+  for (int left = Spins().all; left > 0; --left) {
+    std::vector<int*> open;
+    for (std::vector<int>& column : now)
+      for (int& cell : column)
+        if (cell == 0) open.push_back(&cell);
+    if (open.empty()) break;
+    std::ranges::shuffle(open, chance);
+    std::vector<int> landing;
+    if (!wished.empty()) landing.push_back(int(wished.front())), wished.erase(wished.begin());
+    for (std::size_t i = 0; i < open.size(); ++i) {
+      if (chance() % kLandsOneIn != 0) continue;
+      int symbol = kBonus;
+      for (const auto& [special, oneIn] : kSpecials)
+        if (symbol == kBonus && chance() % oneIn == 0) symbol = special;
+      landing.push_back(symbol);
+    }
+    bool hasActed = false;  // one special at a time
+    for (std::size_t i = 0; i < std::min(landing.size(), open.size()); ++i) {
+      const bool isAllowed = !IsSpecial(landing[i]) || (!hasActed && mayLand(landing[i]));
+      *open[i] = isAllowed ? landing[i] : kBonus;
+      hasActed = hasActed || IsSpecial(*open[i]);
+    }
+    left += !landing.empty();
+    course.push_back(now);
+    for (const Cell special : Acting(course, int(course.size()) - 1)) {
+      Act(now, special);
+      if (now[std::size_t(special.x)][std::size_t(special.y)] == kSpread) course.push_back(now);
+    }
+  }
+  return course;
+}
+
+std::vector<TWinLines> ThunderMachine::LinesOf(const Grid& board) const {
+  std::vector<TWinLines> won;
+  const std::vector<Line>& table = lines.at(2001);
+  for (std::size_t i = 0; i < table.size(); ++i) {
+    const auto end =
+        std::ranges::find_if(table[i], [&](Cell at) { return board[std::size_t(at.x)][std::size_t(at.y)] <= 0; });
+    const int count = int(end - table[i].begin()), level = LevelOf(board);
+    if (const int mult = Thunder::PayOf(count, level); mult > 0)
+      won.push_back({.lineId = std::int32_t(i + 1), .symbol = kBonus + level, .count = count, .mult = mult});
+  }
+  return won;
+}
+
+void ThunderMachine::BeginRespins(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
+  std::vector<Grid> course;
+  std::vector<TWinLines> won;
+  do {
+    course = DrawCourse(plan, chance);
+    won = LinesOf(Acted(course, int(course.size()) - 1));
+  } while (won.empty());
+  TBonusGame game{.bet = plan.bet};
+  game.jpShow = plan.pots->Shown(plan.bet);
+  TZeusBonusGame own;
+  own.jpLeftMultiList.assign(std::begin(kPrizes), std::end(kPrizes));
+  for (int shown = 1; shown < int(course.size()); ++shown)
+    for (const Cell at : Acting(course, shown)) {
+      const int jackpot = course[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] - kFirstJackpot;
+      if (jackpot >= kJackpots) continue;
+      const int prize = kPrizes[chance() % std::size(kPrizes)];
+      own.bgJpLeftMulti.push_back(prize);
+      TJpWin jackpotWon = plan.pots->Win(jackpot, plan.bet);
+      game.bonusWin = game.bonusWin + plan.bet * prize / 10 + jackpotWon.jpWin;
+      game.jpWin.push_back(std::move(jackpotWon));
+    }
+  for (TWinLines& line : won) {
+    game.bonusWin = game.bonusWin + Pay(plan.bet, line.mult);
+    own.winLines.push_back(std::move(line));
+  }
+  for (Grid& board : course) {
+    const int level = LevelOf(board);
+    for (std::vector<int>& column : board)
+      for (int& symbol : column)
+        if (IsBonus(symbol)) symbol = kBonus + level;
+  }
+  own.themeRespin = BoardsOf(course);
+  game.msgBytes = msg::Serialize(own);
+  answer.featureList.push_back(FEATURE_BONUS_GAME);
+  answer.bonusGame = std::move(game);
+}
+
+void ThunderMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  answer.freeGame.ensure(), answer.bonusGame = TBonusGame{};
+  const Placed& placed = PlacedBy(result);
+  TWheelInfo told;
+  for (const std::vector<int>& reel : placed.told) told.reels.push_back(TReelInfo{.symbols = reel});
+  if (plan.wheel == freeWheel) {
+    answer.freeGame->wheel = std::move(told);
+  } else {
+    answer.themeInfo->wheel = std::move(told);
+    if (result.freeSpins > 0) answer.freeGame->wheel = answer.themeInfo->wheel;
+    TZeusThemeInfo own;
+    own.fgScMoveType = placed.nudges;
+    answer.themeInfo->msgBytes = msg::Serialize(own);
+  }
+  if (placed.begins) BeginRespins(answer, plan, chance);
+}
+
+}  // namespace
+
+namespace Theme10011 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<ThunderMachine>(); }
+}  // namespace Theme10011

@@ -1,0 +1,57 @@
+#pragma once
+// What the thunderer's machine and its server read alike: frames around large scatters, and respins in which special
+// symbols act.
+
+#include <span>
+
+#include "rules/cells.h"
+
+namespace Thunder {
+
+constexpr int kColumns = 5, kRows = 8;
+// The server tells more rows of each reel: a nudge brings them in.
+constexpr int kAbove = 6, kTold = 20;
+
+// ---- Free games ----
+
+constexpr int kScatter = 2001, kTall = 3;  // cells
+
+// Stacks of neighbours that touch the same row share a frame, from the highest to the lowest cell.
+struct Frame {
+  int column = 0, top = 0, rows = 0, width = 1;
+  int Cells() const { return rows * width; }
+  bool operator==(const Frame&) const = default;
+};
+std::vector<Frame> FramesOf(std::span<const int> tops);  // the first row of each reel's stack; -1: it has none
+constexpr int SpinsOfCell(int stacks) { return stacks >= 5 ? 5 : stacks == 4 ? 2 : 1; }  // each framed one
+
+// ---- Respins ----
+
+constexpr int kAllRows = 10, kLocked = -1;  // the lowest rows are locked at first
+constexpr int kBonus = 2011, kLevels = 3;   // 2012 and 2013 are worth more
+constexpr int kFirstJackpot = 21, kJackpots = 5, kSpread = 26, kRaise = 27, kOpen = 28;
+
+constexpr bool IsBonus(int symbol) { return symbol >= kBonus && symbol < kBonus + kLevels; }
+constexpr bool IsSpecial(int symbol) { return symbol >= kFirstJackpot && symbol <= kOpen; }
+int LevelOf(const Grid& board);  // from 0 on, once all that landed there has acted
+int OpenRows(const Grid& board);
+
+// A course is a list of boards: the first one, one for each respin, and one more for each symbol that has spread.
+using Course = std::span<const Grid>;
+std::vector<Cell> Acting(Course course, int shown);  // specials that landed there, in the order in which they act
+void Act(Grid& board, Cell special);                 // jackpots and raises leave the board as it is
+Grid Acted(Course course, int shown);
+int NextSpin(Course course, int shown);
+struct Spins {
+  int played = 0, all = 3;  // one more for each that brought something
+};
+Spins SpinsAt(Course course, int shown);
+
+// Lines of 4 or 5 symbols pay, in base bets.
+constexpr int kFewest = 4;
+constexpr int PayOf(int count, int level) {
+  constexpr int kPays[2][kLevels] = {{150, 180, 240}, {450, 600, 900}};
+  return count < kFewest ? 0 : kPays[count > kFewest][level];
+}
+
+}  // namespace Thunder

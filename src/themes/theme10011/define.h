@@ -1,0 +1,17 @@
+#pragma once
+// Scatters are three cells tall, and the cells in their frames bring free spins. A first reel full of bonus symbols
+// begins respins in which special symbols act.
+
+#include "rules/thunder.h"
+
+namespace Theme10011 {
+
+using namespace Thunder;
+
+constexpr const char* kMachine = "10011";
+constexpr int kWild = 1001, kBlank = 20, kCell = 92;  // blanks lie below what is taller than a cell
+constexpr int kPaying[] = {0, 1, 2, 3, 4, 5, 6, 7, 8};
+
+enum Board { BaseBoard, FreeBoard, RespinBoard };
+
+}  // namespace Theme10011

@@ -1,0 +1,65 @@
+#include "themes/theme10011/frames.h"
+
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "themes/theme10011/ui_theme.h"
+
+namespace Theme10011 {
+
+Task<> Frames::Count(SlotGame& board) {
+  constexpr float kShines = 1.2F, kCell = 0.55F, kSeen = 1.2F;
+  Clear();
+  isHurried_ = false;
+  std::vector<int> tops;
+  for (const std::vector<int>& reel : board.gameResult.FinalValues) {
+    const auto middle = std::ranges::find(reel, kScatter);
+    tops.push_back(middle == reel.end() ? -1 : std::max(int(middle - reel.begin()) - 1, 0));
+  }
+  const int stacks = int(tops.size()) - int(std::ranges::count(tops, -1)), each = SpinsOfCell(stacks);
+  const std::vector<Frame> frames = FramesOf(tops);
+  const auto place = [&](int column, int row) { return board.Reels.at(std::size_t(column))->GetCellPos(row); };
+  Play("scatter_transition");
+  for (const Frame& frame : frames) {
+    const Vec2 size{float(board.SymbolSize * frame.width), float(board.SymbolSize * frame.rows)};
+    Image* const border = AddImage(layer.Get(), "Frame", size, Resources::Load<Sprite>("winframe"));
+    border->keepAspect = border->rayTarget = false;
+    border->node->SetPosition(
+        (place(frame.column, frame.top) + place(frame.column + frame.width - 1, frame.top + frame.rows - 1)) * 0.5F);
+    PunchScale(*border->node, {0.1F, 0.1F, 0}, kShines, 2);
+  }
+  co_await pause_.Last(*this, kShines);
+  Play("free_spin");
+  int spins = 0;
+  textSpins->SetText("0");
+  banner->SetActive(true);
+  for (const Frame& frame : frames)
+    for (int x = frame.column; x < frame.column + frame.width; ++x)
+      for (int y = frame.top; y < frame.top + frame.rows; ++y) {
+        spins += each;
+        if (isHurried_) continue;
+        Text* const added = AddText(layer.Get(), "Added", {120, 80}, "+" + std::to_string(each), 54);
+        added->style.bold = true;
+        added->color = {1, 0.89F, 0.48F, 1};
+        added->outline = {0.14F, 0.06F, 0.29F, 1};
+        added->outlineWidth = 5;
+        added->node->SetPosition(place(x, y));
+        PunchScale(*added->node, {0.5F, 0.5F, 0}, kCell, 1);
+        Play("freegame_time");
+        textSpins->SetText(std::to_string(spins));
+        co_await pause_.Last(*this, kCell);
+      }
+  textSpins->SetText(std::to_string(spins));
+  co_await pause_.Last(*this, kSeen);
+}
+
+void Frames::Clear() {
+  banner->SetActive(false);
+  for (Node* const child : layer->Children()) child->DestroyLater();
+}
+
+void Frames::Hurry() {
+  isHurried_ = true;
+  pause_.Cut();
+}
+
+}  // namespace Theme10011

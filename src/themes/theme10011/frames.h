@@ -1,0 +1,26 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/spin_steps.h"
+#include "themes/theme10011/define.h"
+
+namespace Theme10011 {
+
+// Large scatters get frames, and each cell in them counts the free spins up.
+class Frames : public AbstractMonoController {
+ public:
+  Task<> Count(SlotGame& board);
+  void Clear();
+  void Hurry();
+
+ private:
+  Element<Node> layer{*this, "FrameLayer"}, banner{*this, "FreeBan"};
+  Element<Text> textSpins{*this, "FreeTimes"};
+  Interlude pause_;
+  bool isHurried_ = false;
+};
+
+}  // namespace Theme10011

@@ -1,0 +1,294 @@
+// Bonus symbols stay while all else spins. Each respin that brings something adds one, and special symbols act. At the
+// end all lines of four and five pay.
+
+#include "protocol/Theme1011.msg.h"
+#include "slot/config/local_cfg.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/turn_total.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10011/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10011 {
+
+namespace {
+
+constexpr int kLines = 60;  // a bet has as many base bets
+
+class ThunderRespins : public MachineState {
+ public:
+  Ref<CellBoard> cells;
+  Ref<JackpotBar> jackpots;
+
+  Task<> Result(Moment) override { co_return; }
+  Task<> Enter(Moment now) override;
+  void Hurry() override {
+    isHurried_ = true;
+    cells->Hurry();
+    pause_.Cut();
+  }
+
+ private:
+  Element<Text> textRespins{*this, "TextRespins"}, textFour{*this, "TextFour"}, textFive{*this, "TextFive"};
+  Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
+  Element<Node> host{*this, "RespinHost"};
+
+  void Begin();
+  Task<> Walk();
+  Task<> Act(Cell special, Grid& board);
+  Task<> Spread(Cell from, const Grid& board);
+  Task<> OpenRow(const Grid& board);
+  Task<> WinJackpot();
+  std::int64_t PrizeOf(std::size_t jackpot) const;  // both strips'
+  Task<> PayLines();
+
+  void Show(const Grid& board);
+  Node* Put(Cell at, int symbol);
+  Grid Dressed(Grid board) const;
+  void Raise(int level);
+  void ShowSpins(int shown, int begun);
+  std::int64_t Worth(int baseBets) const { return *Slot().BonusGame->bet * baseBets / kLines; }
+  int At(int shown, Cell at) const { return course_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)]; }
+
+  std::vector<Grid> course_;
+  msg::Sub<Slot2::TZeusBonusGame> own_;
+  KeptPlace<> place_{"ReSpinIndex"};
+  int level_ = 0, open_ = kRows;
+  std::size_t wonJackpots_ = 0;
+  Interlude pause_;
+  bool isHurried_ = false;
+};
+
+Task<> ThunderRespins::Enter(Moment now) {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  own_ = Own<Slot2::TZeusBonusGame>(game);
+  course_ = GridsOf(own_->themeRespin);
+  for (const Grid& board : course_)
+    if (board.size() != std::size_t(kColumns) || board.front().size() < std::size_t(kAllRows)) course_.clear();
+  if (course_.empty()) throw std::runtime_error("respins without a board");
+  if (!now.isReEnter) {
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await Cover({.effect = "UIBonusChange_10011", .sound = "th10011_respin_rise", .covers = 1.5F});
+  }
+  Begin();
+  co_await Walk();
+  co_await PayLines();
+  TurnTotal::JoinRest();
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await ShowDialog({.panel = "UIReSpinDialog_10011",
+                       .kind = FeatureDialog::Collect,
+                       .win = game->bonusWin,
+                       .behind = Transition{.effect = "UIFreeChange_10011", .sound = "th10011_respin_end"}});
+  co_await Collected(FeatureBonusGame);
+  cells->Release();
+  jackpots->Thaw();
+  View().GoOn(now.isReEnter);
+}
+
+// ---- The board ----
+
+// Whatever the server calls them, all bonus symbols have the level of the board.
+Grid ThunderRespins::Dressed(Grid board) const {
+  for (std::vector<int>& column : board)
+    for (int& symbol : column) symbol = IsBonus(symbol) ? kBonus + level_ : std::max(symbol, 0);
+  return board;
+}
+
+void ThunderRespins::Show(const Grid& board) {
+  open_ = OpenRows(board);
+  for (int i = 0; i < kAllRows - kRows; ++i) locks[i]->SetActive(kRows + i >= open_);
+  cells->Show(Dressed(board));
+  Raise(level_);
+}
+
+// The first column is one large symbol.
+void ThunderRespins::Raise(int level) {
+  level_ = level;
+  HeldCells& held = cells->Held();
+  for (const auto& [at, symbol] : std::map(held.All())) {
+    if (at.x == 0 && at.y > 0 && at.y < kRows)
+      held.Take(at);
+    else if (IsBonus(symbol) && at != Cell{0, 0})
+      held.Put(at, kBonus + level);
+  }
+  held.Put({0, 0}, kBonus + level, {1, kRows});
+  textFour->SetText(Coins::TransGoldValue(Worth(PayOf(4, level)), 3));
+  textFive->SetText(Coins::TransGoldValue(Worth(PayOf(5, level)), 3));
+}
+
+// What turned there is hidden behind it.
+Node* ThunderRespins::Put(Cell at, int symbol) {
+  const int reel = cells->Board().OnReel(at).x;
+  cells->Board().node->Get<SlotSort>()->reelsParents.at(std::size_t(reel))->SetActive(false);
+  return cells->Held().Put(at, symbol);
+}
+
+void ThunderRespins::ShowSpins(int shown, int begun) {
+  const Spins spins = SpinsAt(course_, shown);
+  textRespins->SetText(std::to_string(spins.played + begun) + " OF " + std::to_string(spins.all));
+}
+
+// ---- The course ----
+
+// What he has won before he left counts at once.
+void ThunderRespins::Begin() {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  View().ShowBoard(RespinBoard);
+  View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+  jackpots->Freeze(game->bet, game->jpShow);
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10011_respingame_bg");
+  cells->rests = [this](Cell at) { return at.x == 0 || at.y >= open_; };
+  cells->onLanded = [](Cell, int symbol, Node& held) {
+    Play(IsSpecial(symbol) ? "power_up" : "respin_scatter");
+    held.scale = {0.6F, 0.6F, 1};
+    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+  };
+  cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
+  const int seen = std::min(place_.Get(), int(course_.size()) - 1);
+  const Grid board = Acted(course_, seen);
+  level_ = LevelOf(board);
+  Show(board);
+  wonJackpots_ = 0;
+  for (int shown = 1; shown <= seen; ++shown)
+    for (const Cell at : Acting(course_, shown))
+      if (At(shown, at) < kFirstJackpot + kJackpots) TurnTotal::Join(PrizeOf(wonJackpots_++), true, 0);
+}
+
+Task<> ThunderRespins::Walk() {
+  constexpr float kBegins = 1.5F, kRests = 0.6F;
+  const CellBoard::Pace pace{.first = 0.6F, .column = 0.1F};
+  int shown = std::min(place_.Get(), int(course_.size()) - 1);
+  ShowSpins(shown, 0);
+  co_await WaitTimeAsync(kBegins);
+  for (int next = NextSpin(course_, shown); next < int(course_.size()); next = NextSpin(course_, shown)) {
+    isHurried_ = false;
+    Grid board = course_[std::size_t(next)];
+    Play("respin_times");
+    ShowSpins(shown, 1);
+    place_.Set(next);  // it counts as seen from here on
+    co_await cells->Spin(Dressed(board), pace);
+    shown = next;
+    ShowSpins(shown, 0);
+    for (const Cell special : Acting(course_, shown)) co_await Act(special, board);
+    co_await WaitTimeAsync(kRests);
+  }
+}
+
+Task<> ThunderRespins::Act(Cell special, Grid& board) {
+  constexpr float kCalls = 2, kRests = 0.5F, kRaises = 1.6F;
+  const int symbol = board[std::size_t(special.x)][std::size_t(special.y)];
+  Play("ZEUS");
+  Play("power_up_transition");
+  PunchScale(*host, {0.25F, 0.25F, 0}, kCalls, 3);
+  if (Node* const coin = cells->Held().At(special)) PunchScale(*coin, {0.5F, 0.5F, 0}, kCalls, 4);
+  co_await pause_.Last(*this, kCalls);
+  Thunder::Act(board, special);
+  if (symbol == kSpread) co_await Spread(special, board);
+  if (symbol == kOpen) co_await OpenRow(board);
+  if (symbol == kRaise) {
+    Play("respin_up");
+    Raise(std::min(level_ + 1, kLevels - 1));
+    for (const auto& [at, held] : cells->Held().All())
+      if (Node* const coin = cells->Held().At(at); coin && IsBonus(held))
+        PunchScale(*coin, {0.2F, 0.2F, 0}, kRaises, 2);
+    co_await pause_.Last(*this, kRaises);
+  }
+  if (symbol < kFirstJackpot + kJackpots) co_await WinJackpot();
+  co_await pause_.Last(*this, kRests);
+}
+
+Task<> ThunderRespins::Spread(Cell from, const Grid& board) {
+  constexpr float kFlies = 0.8F, kSeen = 1.4F;
+  Play("respin_moves");
+  const Vec3 begin = cells->Held().PlaceOf(from);
+  for (int x = 1; x < kColumns; ++x)
+    for (int y = 0; y < open_; ++y) {
+      if (!IsBonus(board[std::size_t(x)][std::size_t(y)]) || cells->Held().All().contains({x, y})) continue;
+      Node* const coin = Put({x, y}, kBonus + level_);
+      if (!coin) continue;
+      const Vec3 end = coin->Position();
+      coin->SetPosition(begin);
+      MoveTo(*coin, end, kFlies)->SetEase(Ease::OutQuad);
+    }
+  co_await WaitTimeAsync(kFlies);
+  co_await pause_.Last(*this, kSeen - kFlies);
+}
+
+Task<> ThunderRespins::OpenRow(const Grid& board) {
+  constexpr float kOpens = 0.6F, kFills = 0.5F;
+  const int row = open_;
+  open_ = OpenRows(board);
+  if (row >= open_) co_return;
+  Play("respin_rise");
+  const Ref<Node> lock = locks[row - kRows].Get();
+  PunchScale(*lock, {0.15F, 0.3F, 0}, kOpens, 3);
+  co_await WaitTimeAsync(kOpens);
+  lock->SetActive(false);
+  for (int x = 0; x < kColumns; ++x) {
+    Play("respin_scatter");
+    if (Node* const coin = Put({x, row}, kBonus + level_)) PunchScale(*coin, {0.5F, 0.5F, 0}, kFills, 1);
+    co_await pause_.Last(*this, isHurried_ ? 0 : kFills);
+  }
+}
+
+std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
+  const auto& game = Slot().BonusGame;
+  const std::int64_t coins = jackpot < own_->bgJpLeftMulti.size() ? *game->bet * own_->bgJpLeftMulti[jackpot] / 10 : 0;
+  return coins + (jackpot < game->jpWin.size() ? *game->jpWin[jackpot]->jpWin : 0);
+}
+
+Task<> ThunderRespins::WinJackpot() {
+  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
+  const std::size_t number = wonJackpots_++;
+  if (number >= game->jpWin.size()) co_return;
+  const msg::Sub<Slot2::TJpWin> won = game->jpWin[number];
+  WheelPrize prize{.won = PrizeOf(number) - won->jpWin, .jackpot = won->jpId};
+  for (const std::int32_t tenths : own_->jpLeftMultiList) prize.coins.push_back(*game->bet * tenths / 10);
+  co_await TurnWheel(std::move(prize));
+  jackpots->Announce(won->jpId).Detach();
+  co_await ShowJackpot(won, "UIJPDialog_10011", "jackpot_win");
+  TurnTotal::Join(PrizeOf(number));
+}
+
+// One line after the other; many take no longer than some.
+Task<> ThunderRespins::PayLines() {
+  constexpr float kBegins = 0.8F, kLine = 0.6F, kAll = 9;
+  const std::vector<BaseLineWinConfig> lines = AbstractSlotLocalCfg::instance->GetLineWinConfig(2001);
+  const float each = std::min(kLine, kAll / float(std::max<std::size_t>(own_->winLines.size(), 1)));
+  isHurried_ = false;
+  Play("coin_collection");
+  co_await WaitTimeAsync(kBegins);
+  for (const auto& won : own_->winLines) {
+    const auto line = std::size_t(*won->lineId) - 1;
+    for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns) && !isHurried_; ++x) {
+      const int row = lines[line].lineInfo.at(std::size_t(x));
+      Node* const coin = cells->Held().At(x == 0 && row < kRows ? Cell{0, 0} : Cell{x, row});
+      if (coin) PunchScale(*coin, x == 0 ? Vec3{0.04F, 0.02F, 0} : Vec3{0.35F, 0.35F, 0}, each, 1);
+    }
+    SlotSound::Instance().PlaySoundWithInterval("th10011_coin_hit", 0.1F);
+    TurnTotal::Join(Worth(won->mult), true, each);
+    if (!isHurried_) co_await pause_.Last(*this, each);
+  }
+}
+
+}  // namespace
+
+MachineState* AddRespins(Node& on, SlotGame& board, JackpotBar& jackpots) {
+  auto* const respins = on.Add<ThunderRespins>();
+  respins->jackpots = &jackpots;
+  respins->cells = board.node->Add<CellBoard>();
+  respins->cells->Lay(board, kColumns, kAllRows, {float(board.SymbolSize), float(board.SymbolSize)});
+  respins->cells->Dim();
+  LoadReels(board, 2001, 2001);
+  return respins;
+}
+
+}  // namespace Theme10011

@@ -1,0 +1,253 @@
+// The base game and the free games.
+
+#include "protocol/Theme1011.msg.h"
+#include "slot/board/held_cells.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/plain_entry.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10011/frames.h"
+#include "themes/theme10011/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10011 {
+
+namespace {
+
+const Transition kWay = {.effect = "UIFreeChange_10011", .sound = "th10011_freegame_transition"};
+
+// The window gets the rows that it shows. All are returned, so that a nudge can bring the others in. Of a tall scatter
+// the middle cell has the picture. A window that was cut before stays, and so does `told`.
+template <class Game>
+void Cut(const Game& game, Grid& told) {
+  if (!game || !game->wheel || game->wheel->reels.empty()) return;
+  for (const auto& reel : game->wheel->reels)
+    if (reel->symbols.size() != std::size_t(kTold)) return;
+  told.clear();
+  Slot2::TWheelInfo window, above, below;
+  for (const auto& reel : game->wheel->reels) {
+    std::vector<int>& column = told.emplace_back(reel->symbols);
+    for (std::size_t row = 0, seen = 0; row < column.size(); ++row)
+      if (column[row] == kScatter && seen++ % kTall != 1) column[row] = kBlank;
+    const auto add = [&](Slot2::TWheelInfo& wheel, int from, int to) {
+      wheel.reels.push_back(
+          Slot2::TReelInfo{.symbols = std::vector<std::int32_t>(column.begin() + from, column.begin() + to)});
+    };
+    add(window, kAbove, kAbove + kRows);
+    add(above, kAbove - 1, kAbove);
+    add(below, kAbove + kRows, kAbove + kRows + 3);
+  }
+  game->wheel = std::move(window), game->upWheel = std::move(above), game->downWheel = std::move(below);
+}
+
+template <class Spins>
+class ThunderSpins : public Spins {
+ public:
+  void Hurry() override {
+    Spins::Hurry();
+    frames_->Hurry();
+  }
+
+ protected:
+  using Moment = MachineState::Moment;
+
+  void OnInit() override {
+    Spins::OnInit();
+    frames_ = this->node->template GetOrAdd<Frames>();
+  }
+  void SpinStart() override {
+    Spins::SpinStart();
+    heard_ = 0;
+    column_ = nullptr;
+    if (merged_) merged_->Set({});
+    frames_->Clear();
+  }
+
+  // The other reels wait until the first one stands as it shall.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr float kLate = 4;
+    const Promise scatters[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0}};
+    ReelMarks marks = Anticipate(reels, scatters);
+    if (ColumnTop() < 0) return marks;
+    for (std::size_t reel = 1; reel < marks.delay.size(); ++reel) marks.delay[reel] = kLate;
+    marks.keepsPace = true;
+    column_ = std::make_shared<Promised<bool>>(*this);
+    return marks;
+  }
+  std::string LandingSound(int) override { return "th10011_scatter" + std::to_string(++heard_); }
+  void ReelLands(int reel, bool isHurried) override {
+    Spins::ReelLands(reel, isHurried);
+    if (reel == 0 && column_) this->StartRoutine(PutColumn());
+  }
+
+  Task<> BeforeWin(Moment now) override {
+    if (column_) co_await *std::shared_ptr(column_);
+    if (now.isReEnter && ColumnTop() >= 0) co_await Nudge(0, kAbove - ColumnTop(), 0);
+    co_await NudgeScatters(now.isReEnter);
+    MergeWinners();
+  }
+  virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
+  Task<> Nudge(int reel, int rows, float seconds);  // downwards
+  Task<> CountSpins() { return frames_->Count(this->View().Board()); }
+  void ClearFrames() { frames_->Clear(); }
+
+  Grid told_;
+
+ private:
+  // Where the run of bonus symbols begins that fills the first reel, or will do so; -1: there is none.
+  int ColumnTop() const {
+    constexpr int kMost = 2;  // rows that it may lie outside
+    for (int top = kAbove - kMost; !told_.empty() && top <= kAbove + kMost; ++top)
+      if (std::all_of(told_[0].begin() + top, told_[0].begin() + top + kRows, IsBonus)) return top;
+    return -1;
+  }
+  Task<> PutColumn();
+  void MergeWinners();
+  HeldCells& Merged() {
+    if (!merged_ || mergedOn_ != &this->View().Board()) {
+      mergedOn_ = &this->View().Board();
+      merged_.emplace(*mergedOn_, UILineAnimType::SymbolAfter3);
+    }
+    return *merged_;
+  }
+
+  Ref<Frames> frames_;
+  Ref<SlotGame> mergedOn_;
+  std::optional<HeldCells> merged_;
+  std::shared_ptr<Promised<bool>> column_;
+  int heard_ = 0;
+};
+
+template <class Spins>
+Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
+  const int step = rows > 0 ? 1 : -1;
+  SlotGame& board = this->View().Board();
+  if (std::size_t(reel) >= std::min(told_.size(), board.Reels.size())) co_return;
+  const std::vector<int>& told = told_[std::size_t(reel)];
+  UISGReel& moving = *board.Reels[std::size_t(reel)];
+  const auto bring = [&](int moved) {  // the next row, out of sight
+    const int row = step > 0 ? kAbove - 1 - moved : kAbove + kRows + moved;
+    if (row >= 0 && row < int(told.size())) moving.SetIconAtIndex(step, told[std::size_t(row)]);
+  };
+  for (int moved = 0; moved < std::abs(rows); ++moved) {
+    bring(moved);
+    const auto done = std::make_shared<Promised<bool>>(*this);
+    moving.MoveReel(step, seconds / float(std::abs(rows)), [done] { done->Set(true); });
+    co_await *done;
+  }
+  if (rows != 0) bring(std::abs(rows));
+}
+
+template <class Spins>
+Task<> ThunderSpins<Spins>::PutColumn() {
+  constexpr float kRests = 0.5F, kMoves = 0.5F, kGrows = 0.6F, kSeen = 1;
+  const auto done = column_;
+  const int rows = kAbove - ColumnTop();
+  Play("LightningRespin");
+  if (rows != 0) Play("respin_stop");
+  co_await WaitTimeAsync(kRests);
+  if (rows != 0) Play("respin_top");
+  co_await Nudge(0, rows, kMoves);
+  Play("respin_star");
+  if (Node* const tall = Merged().Put({0, 0}, kBonus, {1, kRows})) {
+    tall->scale = {1, 0.2F, 1};
+    ScaleTo(*tall, 1, kGrows)->SetEase(Ease::OutBack);
+  }
+  co_await WaitTimeAsync(kSeen);
+  done->Set(true);
+}
+
+// Bonus symbols below each other that belong to a winning line become one.
+template <class Spins>
+void ThunderSpins<Spins>::MergeWinners() {
+  SlotGame& board = this->View().Board();
+  const Grid& reels = board.gameResult.FinalValues;
+  std::set<Cell> winners;
+  for (const WinLine& line : board.Lines) winners.insert(line.ServerSlots.begin(), line.ServerSlots.end());
+  for (int x = 0; x < int(reels.size()); ++x) {
+    const std::vector<int>& reel = reels[std::size_t(x)];
+    for (int top = 0, end; top < int(reel.size()); top = end + 1) {
+      bool wins = false;
+      for (end = top; end < int(reel.size()) && IsBonus(reel[std::size_t(end)]); ++end)
+        wins = wins || winners.contains({x, end});
+      if (wins && end - top > 1) Merged().Put({x, top}, kBonus, {1, end - top});
+    }
+  }
+}
+
+// ---- The base game ----
+
+class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
+  Task<> Result(Moment now) override {
+    previewDelay = Pause("MG_win_bonus");
+    Cut(Slot().MainGame, told_);
+    return BaseSpins::Result(now);
+  }
+  Task<> NudgeScatters(bool isReEnter) override {
+    constexpr float kMoves = 0.5F;
+    constexpr int kDown = 10;  // above that
+    const auto own = Own<Slot2::TZeusThemeInfo>(Slot().MainGame);
+    for (int reel = 0; reel < std::min(int(own->fgScMoveType.size()), kColumns); ++reel) {
+      const int nudge = own->fgScMoveType[std::size_t(reel)];
+      if (nudge != 0) co_await Nudge(reel, nudge > kDown ? nudge - kDown : -nudge, isReEnter ? 0 : kMoves);
+    }
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 1;
+    if (now.isReEnter) co_return;
+    if (Slot().HasBonusGame) co_await ShowBringers(View().Board(), {}, kSeen);
+    if (Slot().HasFreeGame) co_await CountSpins();
+  }
+};
+
+// ---- The free games ----
+
+class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
+  static constexpr const char* kDialog = "UIFreeDialog_10011";
+
+  void LandAll(Moment now) override {
+    Cut(Slot().FreeGame, told_);
+    FreeSpins::LandAll(now);
+  }
+  Task<> Open(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    Play("Fgawarded");
+    co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins, .behind = kWay});
+    ClearFrames();
+    Grid told;
+    Cut(Slot().MainGame, told);
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+  }
+  Task<> Enter(Moment now) override {
+    co_await FreeSpins::Enter(now);
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10011_freegame_bg");
+  }
+  Task<> ShowFeature(Moment now) override {
+    constexpr float kSeen = 1;
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {}, kSeen);
+  }
+  Task<> More(int spins) override {
+    co_await CountSpins();
+    Play("freegame_star");
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+    ClearFrames();
+  }
+  Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
+    Play("Congratulations");
+    co_await ShowDialog(
+        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = kWay});
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10011>(); }
+MachineState* AddFreeSpins(Node& on) { return on.Add<FreeSpins_10011>(); }
+
+}  // namespace Theme10011

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "slot/machine/machine_view.h"
+#include "themes/theme10011/define.h"
+
+class JackpotBar;
+
+namespace Theme10011 {
+
+class UITheme_10011 : public MachineView {
+ public:
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
+      host{*this, "Host"}, lockLayer{*this, "LockLayer"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Ref<MachineState> base, free, respins;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;
+  void AwardEffect() override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddFreeSpins(Node& on);
+MachineState* AddRespins(Node& on, SlotGame& board, JackpotBar& jackpots);
+
+// Two strips roll: one lands on coins, the other on a jackpot.
+struct WheelPrize {
+  std::vector<std::int64_t> coins;  // on the first strip
+  std::int64_t won = 0;
+  int jackpot = 0;
+};
+Task<> TurnWheel(WheelPrize prize);
+
+void Play(const std::string& sound);
+
+}  // namespace Theme10011
