@@ -46,23 +46,6 @@ Grid WithCopies(Grid reels) {
   return reels;
 }
 
-std::vector<Turkey> TurkeysOn(const Grid& reels) {
-  std::vector<Turkey> turkeys;
-  for (int x = 0; x < int(reels.size()); ++x) {
-    const std::vector<int>& column = reels[std::size_t(x)];
-    for (int y = 0; y < int(column.size()); ++y) {
-      const int part = column[std::size_t(y)];
-      if (!IsPart(part)) continue;
-      const bool goesOn = part > 1 && y > 0 && column[std::size_t(y - 1)] == part - 1;
-      if (goesOn)
-        ++turkeys.back().rows;
-      else
-        turkeys.push_back({.at = {x, y}, .part = part});
-    }
-  }
-  return turkeys;
-}
-
 // ---- The respin ----
 
 namespace {

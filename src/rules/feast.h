@@ -6,7 +6,7 @@
 #include <array>
 #include <span>
 
-#include "rules/cells.h"
+#include "rules/tall_symbols.h"
 
 namespace Feast {
 
@@ -40,13 +40,7 @@ Grid WithCopies(Grid reels);
 int CoinsOn(const Grid& reels, int board);
 int BasketsOn(const Grid& reels, int board);
 
-// What is to be seen of a turkey: parts below each other, of which the first is number `part`.
-struct Turkey {
-  Cell at;
-  int part = 1, rows = 1;
-  bool operator==(const Turkey&) const = default;
-};
-std::vector<Turkey> TurkeysOn(const Grid& reels);
+inline std::vector<TallPart> TurkeysOn(const Grid& reels) { return TallPartsOn(reels, 1, kParts); }
 
 // ---- The respin ----
 

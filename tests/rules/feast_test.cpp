@@ -34,7 +34,7 @@ TEST(Feast, RedCoinsStandOnBothBoardsButNotOnBasketsThatWin) {
 
 TEST(Feast, PartsOfATurkeyBelongTogetherUntilSomethingCoversOne) {
   const Grid reels = {{1, 2, 3, 4}, {3, 4, 9, 1}, {1, kWild, 3, 4}, {4, 1, 2, 3}};
-  const std::vector<Turkey> turkeys = {{{0, 0}, 1, 4}, {{1, 0}, 3, 2}, {{1, 3}, 1, 1}, {{2, 0}, 1, 1},
+  const std::vector<TallPart> turkeys = {{{0, 0}, 1, 4}, {{1, 0}, 3, 2}, {{1, 3}, 1, 1}, {{2, 0}, 1, 1},
                                        {{2, 2}, 3, 2}, {{3, 0}, 4, 1}, {{3, 1}, 1, 3}};
   EXPECT_EQ(TurkeysOn(reels), turkeys);
 }

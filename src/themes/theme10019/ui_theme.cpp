@@ -1,8 +1,8 @@
 #include "themes/theme10019/ui_theme.h"
 
-#include "api/sdk_system.h"
 #include "protocol/Theme1019.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/daily_tip.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
@@ -71,24 +71,7 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
     wolf->Landed();
 }
 
-// Once a day he is told what to look for; a tap on that is enough.
-void UITheme_10019::Welcome() {
-  constexpr const char* kKept = "LastThemeEnterTip";
-  constexpr std::int64_t kDay = 24 * 60 * 60;
-  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
-  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
-  if (cfg.GetDataById<std::int64_t>(kKept) / kDay == now / kDay) return;
-  cfg.SetDataById(kKept, now);
-  enterTip->GetOrAdd<Button>()->Click([this] { enterTip->SetActive(false); });
-  StartRoutine(ShowTip());
-}
-Task<> UITheme_10019::ShowTip() {
-  constexpr float kAfterTheBet = 3, kSeen = 3;
-  co_await DelayManager::WaitTimeAsync(kAfterTheBet);
-  if (State() != FeatureNone || Board().InSpin) co_return;
-  PunchScale(*enterTip, {0.2F, 0.2F, 0}, 0.5F, 3);
-  co_await SeenFor(*enterTip, kSeen);
-}
+void UITheme_10019::Welcome() { ShowDailyTip(*this, *enterTip); }
 
 void UITheme_10019::AwardEffect() {
   constexpr float kSeen = 3.333F;

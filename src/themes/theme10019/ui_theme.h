@@ -38,7 +38,6 @@ class UITheme_10019 : public MachineView {
   void BoardShown(int board) override;
   void AwardEffect() override;
   void Welcome() override;
-  Task<> ShowTip();
   void LightReel(int reel, int promise, bool isOn) override;
   Task<> EndTurn(bool isReEnter) override;
 };

@@ -1,10 +1,7 @@
 // The turkey on its table, as tall as four cells and seen in parts, and the frames of leaves.
 
 #include "engine/draw/named_pictures.h"
-#include "engine/resources.h"
-#include "engine/templates.h"
 #include "looks/look.h"
-#include "slot/machine/symbol_looks.h"
 #include "themes/theme10028/define.h"
 
 namespace Theme10028 {
@@ -12,16 +9,6 @@ namespace Theme10028 {
 namespace {
 
 constexpr float kCell = kHigh;
-
-// As tall as it is, it only swells.
-class TurkeyAnim : public AbstractSlotSymbolAnim {
-  void OnShowWin() override { CustomShowWinScale(*node->Child(0), 1, 1.06F); }
-  void OnHideWin() override { CustomHideWinScale(*node->Child(0), 1); }
-  void OnClear() override {
-    OnHideWin();
-    AbstractSlotSymbolAnim::OnClear();
-  }
-};
 
 // From part `first` on, so many of them.
 template <int first, int count>
@@ -77,18 +64,5 @@ constexpr NamedPicture kPictures[] = {Part<1, 1>("turkey_1_1"),
 }  // namespace
 
 void AddPictures() { ::AddPictures(kPictures); }
-
-void AddTurkeyLooks() {
-  for (int part = 1; part <= kParts; ++part)
-    for (int rows = 2; part + rows - 1 <= kParts; ++rows) {
-      const std::string sprite = "turkey_" + std::to_string(part) + "_" + std::to_string(rows);
-      const std::string name = std::to_string(MergedSymbol(part, {1, rows})) + "_" + kMachine;
-      Templates::Add("SymbolAnim_" + name, [=](Node& root) {
-        root.SetSize({kCell, kCell * float(rows)});
-        AddImage(&root, "Picture", root.Size(), Resources::Load<Sprite>(sprite))->rayTarget = false;
-        root.GetOrAdd<TurkeyAnim>();
-      });
-    }
-}
 
 }  // namespace Theme10028

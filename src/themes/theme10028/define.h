@@ -2,6 +2,7 @@
 // Two boards, one above the other. Coins leave frames, all of which turn wild with every tenth spin.
 
 #include "rules/feast.h"
+#include "slot/machine/tall_symbols.h"
 #include "slot/sound/slot_sound.h"
 
 namespace Theme10028 {
@@ -14,8 +15,8 @@ constexpr int kWide = 208, kHigh = 140, kApart = 600;  // cells of two boards; f
 
 enum Boards { BothBoards, FreeBoth, FreeOne, UpperCells, LowerCells };  // the last two turn together
 
+constexpr TallLook kTurkey{.pictures = "turkey", .parts = kParts, .cell = kHigh};
 void AddPictures();
-void AddTurkeyLooks();  // of its parts, and of all that can be seen of it at once
 
 inline void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10028_" + sound); }
 inline void PlayTogether(const std::string& sound, float seconds) {

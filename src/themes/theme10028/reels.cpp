@@ -87,7 +87,7 @@ class FeastSpins : public Spins {
   void JoinTurkeys() {
     SlotGame& board = this->View().Board();
     turkeys_.emplace(board, UILineAnimType::SymbolBefore);
-    for (const Turkey& turkey : TurkeysOn(board.gameResult.FinalValues))
+    for (const TallPart& turkey : TurkeysOn(board.gameResult.FinalValues))
       turkeys_->Put(turkey.at, turkey.part, {1, turkey.rows});
   }
 

@@ -56,7 +56,7 @@ void Add() {
   for (const int symbol : {kCoin, kRedCoin})
     looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
-  AddTurkeyLooks();
+  AddTallLook(kMachine, kTurkey);
   AddPlainMachine<Entry>(kMachine);
 }
 

@@ -81,11 +81,7 @@ std::vector<Ref<SlotGame>> UITheme_10028::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
-    for (int part = 1; part <= kParts; ++part)
-      for (int rows = 2; part + rows - 1 <= kParts; ++rows) {
-        const int joined = MergedSymbol(part, {1, rows});
-        board->Merged.push_back(SymbolOf(kMachine, joined, SymbolType::Normal, joined));
-      }
+    AddTallSymbols(*board, kMachine, kTurkey, SymbolType::Normal);
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
       return &made.try_emplace(id, SpecialSymbol(id)).first->second;
     };

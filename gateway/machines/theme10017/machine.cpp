@@ -1,0 +1,253 @@
+#include "gateway/block_bonus.h"
+#include "gateway/hold_boards.h"
+#include "gateway/pots.h"
+#include "protocol/Theme1017.msg.h"
+#include "rules/diner.h"
+
+using namespace Slot2;
+using namespace Diner;
+
+namespace {
+
+int DrawPrize(Chance& chance) {
+  constexpr int kTenths[] = {5, 10, 10, 15, 20, 20, 30, 50, 100};
+  constexpr std::uint64_t kJackpotOneIn[] = {60, 150, 700}, kPersonOneIn = 9;
+  for (int jackpot = 0; jackpot < int(std::size(kJackpotOneIn)); ++jackpot)
+    if (chance() % kJackpotOneIn[jackpot] == 0) return kFirstJackpot + jackpot;
+  if (chance() % kPersonOneIn == 0) return kFirstPerson + int(chance() % kPersons);
+  return kCoin + kTenths[chance() % std::size(kTenths)];
+}
+
+class DinerMachine : public SlotMachine {
+ public:
+  void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+
+ private:
+  // "respin 2010 3004 3001": it begins with these, and nothing more lands; "full respin": a whole board; "person 2": it
+  // begins with him, 0 to 3.
+  std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "person"}; }
+  static bool WishesRespin(const Plan& plan) {
+    return plan.Wishes("respin") || plan.Wishes("full respin") || plan.Wishes("person") || plan.Wishes("jackpot");
+  }
+  static std::vector<int> WishedPrizes(const Plan& plan);
+
+  void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void Judge(Result& result, const Plan& plan) const override;
+  std::int32_t Times(const Result& result, std::span<const Cell> cells) const override;
+  bool Fits(const Result& result, const Plan& plan) const override;
+
+  static int Staying(const Result& result) {
+    int count = 0;
+    for (const auto& reel : result.window->reels) count += int(std::ranges::count_if(reel->symbols, Stays));
+    return count;
+  }
+  std::vector<Grid> Boards(const Result& result, const Plan& plan, Chance& chance) const;
+
+  // Each person's game wins something.
+  Plan Aside(const Plan& plan) const { return {.wheel = freeWheel, .bet = plan.bet}; }
+  Result DrawWin(const Plan& plan, Chance& chance) const {
+    for (;;)
+      if (Result spin = Draw(Aside(plan), chance); spin.win > 0) return spin;
+  }
+  std::int64_t Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into, Chance& chance) const;
+  TDaruvireVevazColossalReward SpinWhileItWins(const Plan& plan, Chance& chance) const;
+  TDaruvireVevazFreeParking AddWilds(const Plan& plan, Chance& chance) const;
+  TDaruvireVevazColossalReward MatchTwoReels(const Plan& plan, Chance& chance) const;
+  TDaruvireVevazTopChef SpinUntilItWins(const Plan& plan, Chance& chance) const;
+};
+
+std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
+  constexpr int kUsual = kCoin + 10;
+  if (plan.Wishes("respin") && !plan.wish->numbers.empty())
+    return {plan.wish->numbers.begin(), plan.wish->numbers.end()};
+  const int first = plan.Wishes("person")                                    ? kFirstPerson + int(plan.wish->Number())
+                    : plan.Wishes("jackpot") && plan.wish->Number() < kGrand ? kFirstJackpot + int(plan.wish->Number())
+                                                                             : kUsual;
+  return {first, kUsual, kUsual};
+}
+
+// Coins take the places of symbols; the strips have none.
+void DinerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kOneIn = 7;
+  if (plan.wheel != wheel) return;
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (WishesRespin(plan) || (symbol != 0 && symbol < kShake)) places.push_back(&symbol);
+  std::ranges::shuffle(places, chance);
+  if (!WishesRespin(plan)) {
+    for (std::int32_t* const place : places)
+      if (chance() % kOneIn == 0) *place = DrawPrize(chance);
+    return;
+  }
+  const std::vector<int> wished = WishedPrizes(plan);
+  for (std::size_t i = 0; i < std::min(wished.size(), places.size()); ++i) *places[i] = wished[i];
+}
+
+std::int32_t DinerMachine::Times(const Result& result, std::span<const Cell> cells) const {
+  std::int32_t times = 1;
+  for (const Cell at : cells)
+    if (const int symbol = result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)]; Diner::IsWild(symbol))
+      times *= TimesOf(symbol);
+  return times;
+}
+
+// Bars of several kinds pay, too.
+void DinerMachine::Judge(Result& result, const Plan& plan) const {
+  SlotMachine::Judge(result, plan);
+  const std::vector<Line>& table = lines.at(plan.Lines());
+  for (std::size_t line = 0; line < table.size(); ++line) {
+    const std::int32_t id = std::int32_t(line + 1);
+    const bool isBars = std::ranges::all_of(table[line], [&](Cell at) {
+      const int symbol = result.window->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
+      return IsBar(symbol) || Diner::IsWild(symbol);
+    });
+    if (!isBars || std::ranges::any_of(result.lines, [&](const TWinLines& win) { return win.lineId == id; })) continue;
+    const std::int32_t times = pays.at(kAnyBar).front() * Times(result, table[line]);
+    result.win += Pay(plan.bet, times);
+    result.lines.push_back({.lineId = id, .symbol = kBar, .count = kReels, .mult = times});
+  }
+  std::ranges::sort(result.lines, {}, [](const TWinLines& win) { return *win.lineId; });
+}
+
+bool DinerMachine::Fits(const Result& result, const Plan& plan) const {
+  if (plan.wheel != wheel || !plan.wish) return SlotMachine::Fits(result, plan);
+  const bool begins = Staying(result) >= kToBegin;
+  return begins == WishesRespin(plan) && (begins || SlotMachine::Fits(result, plan));
+}
+
+std::vector<Grid> DinerMachine::Boards(const Result& result, const Plan& plan, Chance& chance) const {
+  Grid first;
+  for (const auto& reel : result.window->reels) {
+    first.push_back(reel->symbols);
+    for (int& symbol : first.back())
+      if (!Stays(symbol)) symbol = 0;
+  }
+  HoldBoards course{.coin = DrawPrize, .oneIn = 23};
+  if (plan.Wishes("respin")) course.wished = std::vector<std::int64_t>();
+  if (plan.Wishes("full respin") || (plan.Wishes("jackpot") && plan.wish->Number() == kGrand))
+    course.wished = std::vector<std::int64_t>{3, 2, 1};
+  return course.Draw(std::move(first), chance);
+}
+
+void DinerMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
+  TBonusGame game;
+  TDaruvireVevazBonusGame own;
+  if (Staying(result) >= kToBegin) {
+    const std::vector<Grid> boards = Boards(result, plan, chance);
+    own.themeRespin = BoardsOf(boards);
+    game = {.bonusWin = 0, .bet = plan.bet};
+    game.jpShow = plan.pots->Shown(plan.bet);
+    std::set<int> won;
+    // Each is won once. Further symbols of it pay what it begins with.
+    const auto winJackpot = [&](int id) {
+      if (!won.insert(id).second)
+        return void(game.bonusWin = game.bonusWin + plan.bet * jackpots[std::size_t(id)].multiple);
+      TJpWin jackpot = plan.pots->Win(id, plan.bet);
+      game.bonusWin = game.bonusWin + jackpot.jpWin;
+      game.jpWin.push_back(std::move(jackpot));
+    };
+    if (EmptyCells(boards.back()) == 0) winJackpot(kGrand);
+    for (const std::vector<int>& column : boards.back())
+      for (const int symbol : column) {
+        const Reward prize = RewardOf(symbol);
+        game.bonusWin = game.bonusWin + plan.bet * prize.tenths / 10;
+        if (prize.jackpot >= 0) winJackpot(prize.jackpot);
+        if (prize.person >= 0) game.bonusWin = game.bonusWin + Play(PresidentType(prize.person), plan, own, chance);
+      }
+    answer.featureList.push_back(FEATURE_BONUS_GAME);
+  }
+  game.msgBytes = msg::Serialize(own);
+  answer.bonusGame = std::move(game);
+}
+
+// ---- The persons ----
+
+void Add(TDaruvireVevazColossalReward& game, const SlotMachine::Result& spin, std::int64_t win) {
+  TDaruvireVevazSlotsSpinInfo info{.wheel = spin.window};
+  for (const TWinLines& line : spin.lines) info.winLines.push_back(std::move(*msg::Clone(line)));
+  game.totalInfo.push_back(std::move(info));
+  game.win = game.win + win;
+}
+
+std::int64_t DinerMachine::Play(PresidentType person, const Plan& plan, TDaruvireVevazBonusGame& into,
+                                Chance& chance) const {
+  const auto add = [](auto& games, auto game) {
+    games.push_back(std::move(game));
+    return *games.back()->baseInfo->win;
+  };
+  switch (person) {
+    case OXBELL:
+      return add(into.surfsUps, TDaruvireVevazSurfsUp{.baseInfo = SpinWhileItWins(plan, chance)});
+    case FERROW:
+      return add(into.freeParkings, AddWilds(plan, chance));
+    case QUILLET:
+      return add(into.missDivas, TDaruvireVevazMissDiva{.baseInfo = MatchTwoReels(plan, chance)});
+    default:
+      return add(into.topChefs, SpinUntilItWins(plan, chance));
+  }
+}
+
+// The middle reel stays where it has won first.
+TDaruvireVevazColossalReward DinerMachine::SpinWhileItWins(const Plan& plan, Chance& chance) const {
+  constexpr std::size_t kMost = 10;
+  TDaruvireVevazColossalReward game{.win = 0};
+  const Result first = DrawWin(plan, chance);
+  Add(game, first, first.win);
+  while (game.totalInfo.size() < kMost) {
+    Result next = Draw(Aside(plan), chance);
+    next.window->reels[1] = first.window->reels[1];
+    Judge(next, Aside(plan));
+    Add(game, next, next.win);
+    if (next.win == 0) break;
+  }
+  return game;
+}
+
+TDaruvireVevazFreeParking DinerMachine::AddWilds(const Plan& plan, Chance& chance) const {
+  constexpr std::size_t kFewest = 2, kMore = 3;
+  Result spin = Draw(Aside(plan), chance);
+  std::vector<Cell> cells;
+  do {
+    cells.clear();
+    for (int i = 0; i < kReels * kRows; ++i) cells.push_back({i / kRows, i % kRows});
+    std::ranges::shuffle(cells, chance);
+    cells.resize(kFewest + chance() % kMore);
+    JudgeBelow(cells, spin, Aside(plan));
+  } while (spin.win == 0);
+  TDaruvireVevazFreeParking game{.baseInfo = TDaruvireVevazColossalReward{.win = 0}};
+  Add(*game.baseInfo, spin, spin.win);
+  for (const Cell at : cells)
+    game.wildInfo.push_back(TDaruvireVevazWildInfo{.pos = TPosition{.x = at.x, .y = at.y}, .wildId = kWild});
+  return game;
+}
+
+TDaruvireVevazColossalReward DinerMachine::MatchTwoReels(const Plan& plan, Chance& chance) const {
+  Result spin;
+  do {
+    spin = Draw(Aside(plan), chance);
+    spin.window->reels[2] = spin.window->reels[0];
+    Judge(spin, Aside(plan));
+  } while (spin.win == 0);
+  TDaruvireVevazColossalReward game{.win = 0};
+  Add(game, spin, spin.win);
+  return game;
+}
+
+TDaruvireVevazTopChef DinerMachine::SpinUntilItWins(const Plan& plan, Chance& chance) const {
+  constexpr int kTimes[] = {5, 5, 5, 10, 10, 15, 20, 25, 30}, kMostBefore = 3;
+  TDaruvireVevazTopChef game{.baseInfo = TDaruvireVevazColossalReward{.win = 0},
+                             .multi = kTimes[chance() % std::size(kTimes)]};
+  Plan loses = Aside(plan);
+  loses.wish = Wish("nothing");
+  for (auto spins = chance() % (kMostBefore + 1); spins > 0; --spins) Add(*game.baseInfo, Draw(loses, chance), 0);
+  const Result last = DrawWin(plan, chance);
+  Add(*game.baseInfo, last, last.win * game.multi);
+  return game;
+}
+
+}  // namespace
+
+namespace Theme10017 {
+std::unique_ptr<SlotMachine> Rules() { return std::make_unique<DinerMachine>(); }
+}  // namespace Theme10017

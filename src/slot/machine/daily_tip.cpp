@@ -1,0 +1,27 @@
+#include "slot/machine/daily_tip.h"
+
+#include "api/sdk_system.h"
+#include "engine/tween.h"
+#include "slot/config/local_cfg.h"
+#include "ui/delay_manager.h"
+
+static Task<> Show(Ref<MachineView> view, Ref<Node> tip) {
+  constexpr float kAfterTheBet = 3, kSeen = 3;
+  co_await DelayManager::WaitTimeAsync(kAfterTheBet);
+  if (view->State() != E_FEATURE_GAME::FeatureNone || view->Board().InSpin) co_return;
+  tip->SetActive(true);
+  PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  tip->SetActive(false);
+}
+
+void ShowDailyTip(MachineView& view, Node& tip) {
+  constexpr const char* kKept = "LastThemeEnterTip";
+  constexpr std::int64_t kDay = 24 * 60 * 60;
+  const AbstractSlotLocalCfg& cfg = *AbstractSlotLocalCfg::instance;
+  const std::int64_t now = view.GetSystem<ISDKSystem>()->GetServerTime();
+  if (cfg.GetDataById<std::int64_t>(kKept) / kDay == now / kDay) return;
+  cfg.SetDataById(kKept, now);
+  tip.GetOrAdd<Button>()->Click([&tip] { tip.SetActive(false); });
+  view.StartRoutine(Show(&view, &tip));
+}

@@ -1,0 +1,220 @@
+#include "themes/theme10017/persons.h"
+
+#include "engine/resources.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/turn_total.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10017 {
+
+namespace {
+
+struct Words {
+  const char *name, *rule, *voice;
+};
+constexpr Words kWords[kPersons] = {{"SURF TIME", "SPINS FOR AS LONG\nAS YOU WIN", "Keep spin until you win"},
+                                    {"CAR PARK", "WILDS PARK\nON THE REELS", "Random Wilds Awarded"},
+                                    {"DUET", "TWO REELS\nARE ALIKE", "Matching 2 reels"},
+                                    {"CHEF'S SPECIAL", "SPINS UNTIL YOU WIN", "Spin until you win"}};
+constexpr const char* kDialog = "UIPersonDialog_10017";
+const Transition kWay{.effect = "Effect_Theme10017_free_zc", .sound = "th10017_bonus_off", .covers = 1};
+
+AssetRef<Sprite> PictureOf(PresidentType person) {
+  return Resources::Load<Sprite>("theme10017/symbol_" + std::to_string(kFirstPerson + person));
+}
+std::string RuleOf(const PersonsGame& game) {
+  const std::string rule = kWords[game.person].rule;
+  return game.times > 0 ? rule + "\nIT PAYS X" + std::to_string(game.times) : rule;
+}
+
+std::function<void(Node&)> Introduce(PresidentType person, std::string rule) {
+  return [=](Node& dialog) {
+    dialog.FindDeep("Picture")->Get<Image>()->sprite = PictureOf(person);
+    dialog.FindDeep("Game")->Get<Text>()->SetText(kWords[person].name);
+    dialog.FindDeep("Rule")->Get<Text>()->SetText(rule);
+  };
+}
+
+// Nothing is promised beside the window.
+Slot2::TWheelInfo RowsBeside(const Slot2::TWheelInfo& window, int rows) {
+  Slot2::TWheelInfo wheel;
+  for (std::size_t i = 0; i < window.reels.size(); ++i) {
+    Slot2::TReelInfo column;
+    for (int row = 0; row < rows; ++row) column.symbols.push_back(row % 2 == 0 ? 0 : kBar);
+    wheel.reels.push_back(std::move(column));
+  }
+  return wheel;
+}
+
+bool Wins(const Slot2::TDaruvireVevazSlotsSpinInfo& spin) { return !spin.winLines.empty(); }
+
+}  // namespace
+
+PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType person, int number) {
+  PersonsGame game{.person = person};
+  const auto take = [&](const auto& games, const auto& more) {
+    if (std::size_t(number) >= games.size() || !games[std::size_t(number)]->baseInfo) return;
+    const auto& entry = *games[std::size_t(number)];
+    game.win = entry.baseInfo->win;
+    game.spins = entry.baseInfo->totalInfo;
+    more(entry);
+  };
+  const auto nothing = [](const auto&) {};
+  if (person == OXBELL) take(all.surfsUps, nothing);
+  if (person == FERROW)
+    take(all.freeParkings, [&](const Slot2::TDaruvireVevazFreeParking& entry) {
+      for (const auto& wild : entry.wildInfo)
+        if (const Cell at{wild->pos->x, wild->pos->y}; at.x >= 0 && at.x < kReels && at.y >= 0 && at.y < kRows)
+          game.wilds.push_back(at);
+      std::ranges::sort(game.wilds);
+    });
+  if (person == QUILLET) take(all.missDivas, nothing);
+  if (person == TAMSKE)
+    take(all.topChefs, [&](const Slot2::TDaruvireVevazTopChef& entry) { game.times = entry.multi; });
+  return game;
+}
+
+Task<> Persons::Play(PersonsGame game) {
+  constexpr float kBefore = 1, kAfter = 1;
+  if (game.spins.empty()) co_return TurnTotal::Join(game.win);
+  SlotSound& sound = SlotSound::Instance();
+  sound.StopAllLoopMusic();
+  Theme10017::Play("bonus_star");
+  Theme10017::Play(kWords[game.person].voice);
+  co_await ShowDialog({.panel = kDialog, .behind = kWay, .fill = Introduce(game.person, RuleOf(game))});
+  personPicture->sprite = PictureOf(game.person);
+  textPerson->SetText(kWords[game.person].name);
+  textRule->SetText(RuleOf(game));
+  share->SetActive(false);
+  Theme().ShowBoard(PersonsBoard);
+  sound.DealMusic_EnterBonusGame("th10017_freegame");
+  co_await ScreenIsFree();
+  if (game.times > 0) {
+    Theme10017::Play("reward_times");
+    PunchScale(*textRule->node, {0.3F, 0.3F, 0}, kBefore, 2);
+  }
+  co_await WaitTimeAsync(kBefore);
+  for (int spin = 0; spin < int(game.spins.size()); ++spin) co_await Turn(game, spin);
+  co_await WaitTimeAsync(kAfter);
+  Theme().PartShakes();
+  sound.StopAllLoopMusic();
+  co_await Cover(kWay);
+  Theme().ShowBoard(RespinBoard);
+  Theme10017::Play("bonus_open");
+  co_await ScreenIsFree();
+}
+
+// --- One spin ---
+
+Task<> Persons::Turn(const PersonsGame& game, int spin) {
+  constexpr float kLines = 3, kNone = 0.5F;
+  SlotGame& board = Board();
+  co_await Land(game, spin);
+  Theme().JoinShakes();
+  if (game.person == FERROW) co_await AddWilds(game);
+  board.SplashChangeState(SplashType::LineBefore, false);
+  const bool wins = Wins(*game.spins[std::size_t(spin)]), isLast = spin + 1 == int(game.spins.size());
+  if (game.person == OXBELL) {
+    if (wins) co_await ShowShare(game, spin);
+    if (isLast) co_await Celebrate(game.win);
+  } else if (wins || isLast) {
+    TurnTotal::Join(game.win, !SpinWin::Of(game.win).HasDisplay(), 2);
+    co_await Celebrate(game.win);
+  }
+  co_await WaitTimeAsync(wins && game.person != OXBELL ? kLines : kNone);
+  board.HideShowServerLine();
+  if (game.person != OXBELL || !wins || isLast) co_return;
+  constexpr float kSeen = 2.3F;
+  Theme10017::Play("bonus_tips");
+  Theme10017::Play("Let's play that again");
+  co_await ShowDialog({.panel = kDialog,
+                       .kind = FeatureDialog::More,
+                       .passes = kSeen,
+                       .fill = Introduce(OXBELL, "LET'S PLAY\nTHAT AGAIN!")});
+}
+
+// The surfer's middle reel stays where it is; the singer's comes last.
+Task<> Persons::Land(const PersonsGame& game, int spin) {
+  constexpr int kMiddle = 1;
+  constexpr float kFrames = 12;
+  SlotGame& board = Board();
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  const auto starts = board.GetStartSpinConfig([&](int reel) {
+    ReelStartCfg cfg = rules->GetCommonReelStartCfg(reel, board.SymbolSize);
+    cfg.locked = game.person == OXBELL && spin > 0 && reel == kMiddle;
+    return cfg;
+  });
+  const auto stops = board.GetStopSpinConfig([&](int reel) {
+    const bool isLate = game.person == QUILLET && reel == kMiddle;
+    const int place = game.person == QUILLET && reel > 0 ? kReels - reel : reel;
+    return rules->GetCommonReelStopCfg(place, board.SymbolSize, isLate ? 1 : 0, kFrames);
+  });
+  const auto& info = *game.spins[std::size_t(spin)];
+  CommonSpinResult result{.Wheel = info.wheel,
+                          .UpWheel = RowsBeside(*info.wheel, 1),
+                          .DownWheel = RowsBeside(*info.wheel, board.AddBelowCount)};
+  result.AddWinLinesPos(info.winLines, board.GetLineWinConfigs(), 0);
+  Theme().PartShakes();
+  Theme().PullLever();
+  board.onReelStop = [&board](int) {
+    SlotSound::Instance().PlayReelStop();
+    board.SplashChangeState(SplashType::LineBefore, true);  // the lines wait for what comes first
+  };
+  co_await SpinAside(board, std::move(result), starts, stops);
+}
+
+Task<> Persons::AddWilds(const PersonsGame& game) {
+  constexpr float kEach = 0.7F, kSmall = 0.3F;
+  SlotGame& board = Board();
+  for (const Cell at : game.wilds) {
+    board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = kWild;
+    board.ReplaceSymbol(at.x, at.y, kWild);
+    Theme10017::Play("wild_hit");
+    if (Node* const wild = board.GetCell(at.x, at.y)) {
+      wild->scale = {kSmall, kSmall, 1};
+      ScaleTo(*wild, 1, kEach / 2)->SetEase(Ease::OutBack);
+    }
+    co_await WaitTimeAsync(kEach);
+  }
+}
+
+// Each winning spin of the surfer brings the same. Together they join the total.
+Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
+  constexpr float kRolls = 2, kJoins = 0.8F;
+  const auto winsUntil = [&](int end) {
+    return std::count_if(game.spins.begin(), game.spins.begin() + end, [](const auto& info) { return Wins(*info); });
+  };
+  const auto all = winsUntil(int(game.spins.size())), before = winsUntil(spin);
+  const std::int64_t from = game.win / all * before, to = before + 1 == all ? game.win : from + game.win / all;
+  share->SetActive(true);
+  Theme10017::Play("win");
+  const Ref<Text> text = textShare.Get();
+  TweenTo([=] { return 0.F; },
+          [=](float part) {
+            constexpr int kDigits = 9;
+            text->SetText("+" + Coins::TransGoldValue(from + std::int64_t(double(to - from) * double(part)), kDigits));
+          },
+          1, kRolls)
+      ->SetTarget(*text->node);
+  co_await WaitTimeAsync(kRolls);
+  PunchScale(*share, {0.2F, 0.2F, 0}, 0.5F, 1);
+  co_await WaitTimeAsync(kJoins);
+  if (to < game.win) co_return;
+  Theme10017::Play("coin_hit");
+  share->SetActive(false);
+  TurnTotal::Join(game.win);
+}
+
+Task<> Persons::Celebrate(std::int64_t coins) {
+  const SpinWin win = SpinWin::Of(coins);
+  if (win.IsBig()) co_await Theme().BigWinEffect();
+  co_await ShowDisplay(win, Display::AtOnce);
+}
+
+}  // namespace Theme10017

@@ -1,0 +1,37 @@
+#pragma once
+// The games of the four guests, as the server has played them.
+
+#include "protocol/Theme1017.msg.h"
+#include "themes/theme10017/ui_theme.h"
+
+namespace Theme10017 {
+
+struct PersonsGame {
+  PresidentType person{};
+  std::int64_t win = 0;
+  std::vector<msg::Sub<Slot2::TDaruvireVevazSlotsSpinInfo>> spins;
+  std::vector<Cell> wilds;  // that are added after the spin
+  int times = 0;            // that it pays
+};
+// The next one of that guest; an empty one when the server has no more.
+PersonsGame GameOf(const Slot2::TDaruvireVevazBonusGame& all, PresidentType person, int number);
+
+class Persons : public AbstractMonoController {
+ public:
+  Task<> Play(PersonsGame game);  // what it wins joins the total
+
+ private:
+  Element<Text> textPerson{*this, "TextPerson"}, textRule{*this, "TextRule"}, textShare{*this, "TextShare"};
+  Element<Node> share{*this, "Share"};
+  Element<Image> personPicture{*this, "PersonPicture"};
+
+  UITheme_10017& Theme() const { return *node->Get<UITheme_10017>(); }
+  SlotGame& Board() const { return Theme().BoardAt(PersonsBoard); }
+  Task<> Turn(const PersonsGame& game, int spin);
+  Task<> Land(const PersonsGame& game, int spin);
+  Task<> AddWilds(const PersonsGame& game);
+  Task<> ShowShare(const PersonsGame& game, int spin);
+  Task<> Celebrate(std::int64_t win);
+};
+
+}  // namespace Theme10017

@@ -1,0 +1,62 @@
+// The base game.
+
+#include "slot/machine/reel_spins.h"
+#include "themes/theme10017/ui_theme.h"
+
+namespace Theme10017 {
+
+namespace {
+
+class BaseSpins_10017 : public BaseSpins {
+  enum Promised { PartyComes, PersonComes, RespinComes };
+  int landing_ = 0;
+  bool isCalling_ = false;  // for a third one
+
+  UITheme_10017& Theme() const { return static_cast<UITheme_10017&>(View()); }
+
+  // Two that stay promise a respin. The others only sound otherwise.
+  ReelMarks Marks(const Grid& reels) override {
+    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kParty; }, .reels = 0},
+                                {.counts = [](int symbol) { return symbol >= kFirstPerson; }, .reels = 0},
+                                {.counts = Stays, .to = 9, .seconds = Pause("MG_ting_scatter")}};
+    return Anticipate(reels, promises);
+  }
+  std::string LandingSound(int promise) override {
+    const std::string reel = std::to_string(landing_ + 1);
+    if (promise == PartyComes) return "th10017_feature_land" + reel;
+    const auto& symbols = View().Board().gameResult.FinalValues.at(std::size_t(landing_));
+    const bool hasCoins = std::ranges::any_of(symbols, [](int id) { return Stays(id) && id < kFirstPerson; });
+    if (promise == PersonComes && hasCoins) Play("coin" + reel);
+    return (promise == PersonComes ? "th10017_scatter" : "th10017_coin") + reel;
+  }
+  std::string LateSound(int) override {
+    if (!std::exchange(isCalling_, true)) Play("Come on");
+    return "th10017_speed_up";
+  }
+
+  void SpinStart() override {
+    BaseSpins::SpinStart();
+    isCalling_ = false;
+    Theme().PartShakes();
+    Theme().PullLever();
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
+    BaseSpins::ReelLands(reel, isHurried);
+    if (reel + 1 == kReels && isCalling_ && !Slot().HasBonusGame) Play("Keep going");
+  }
+
+  Task<> BeforeWin(Moment) override {
+    Theme().JoinShakes();
+    co_return;
+  }
+  Task<> ShowFeature(Moment now) override {
+    if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
+  }
+};
+
+}  // namespace
+
+MachineState* AddBaseSpins(Node& on) { return on.Add<BaseSpins_10017>(); }
+
+}  // namespace Theme10017

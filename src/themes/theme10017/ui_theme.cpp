@@ -1,0 +1,121 @@
+#include "themes/theme10017/ui_theme.h"
+
+#include "slot/machine/boards.h"
+#include "slot/machine/daily_tip.h"
+#include "slot/machine/jackpot_bar.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/machine/turning_tips.h"
+#include "slot/widgets/screen_shaker.h"
+#include "themes/theme10017/persons.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
+
+namespace Theme10017 {
+
+void UITheme_10017::OnInit() {
+  base = AddBaseSpins(*node);
+  MachineView::OnInit();
+  TapToSpin(*spinButtonMask);
+  TakeTurns(*tips);
+  jackpots = jpNode->Add<JackpotBar>();
+  jackpots->FillFromScreen();
+  persons = node->Add<Persons>();
+  respin = AddRespin(*node, BoardAt(RespinBoard));
+}
+
+// --- Boards ---
+
+static Symbol SpecialSymbol(int id) {
+  if (Stays(id)) return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin);  // all that are worth coins share a look
+  return SymbolOf(kMachine, id, SymbolType::Normal, 0);
+}
+
+std::vector<Ref<SlotGame>> UITheme_10017::MakeBoards() {
+  constexpr BoardSetup kBoards[] = {{.reels = kReels},
+                                    {.reels = kReels, .strips = 1002, .lines = 1002},
+                                    {.reels = kReels, .strips = 1021, .lines = 1021, .isCells = true}};
+  std::vector<Symbol> symbols;
+  for (const int id : kPlainSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Normal, id));
+  for (int wild = kWild; wild < kShake + kParts; ++wild)
+    symbols.push_back(SymbolOf(kMachine, wild, SymbolType::Wild, wild));
+  symbols.push_back(SymbolOf(kMachine, kParty, SymbolType::Scatter, kParty));
+  for (const int id : kBonusSymbols) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
+  auto boards = BoardsOf(kBoards, places, symbols);
+  for (const Ref<SlotGame>& board : boards) {
+    AddTallSymbols(*board, kMachine, kShakeLook, SymbolType::Wild);
+    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+      return &made.try_emplace(id, SpecialSymbol(id)).first->second;
+    };
+  }
+  for (std::size_t i = 0; i < shakes_.size(); ++i) shakes_[i].emplace(*boards[i], UILineAnimType::SymbolBefore);
+  return boards;
+}
+
+MachineState* UITheme_10017::StateOf(E_FEATURE_GAME feature) {
+  return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
+}
+
+void UITheme_10017::JoinShakes() {
+  for (const TallPart& shake : TallPartsOn(Board().gameResult.FinalValues, kShake, kParts))
+    shakes_.at(std::size_t(Shown()))->Put(shake.at, shake.part, {1, shake.rows});
+}
+void UITheme_10017::PartShakes() {
+  for (auto& shakes : shakes_) shakes->Set({});
+}
+
+// --- Around them ---
+
+void UITheme_10017::PullLever() {
+  constexpr float kDown = 0.15F, kUp = 0.35F, kDegrees = -38;
+  Tweens::Kill(lever.Get());
+  Sequence(*lever)
+      ->Append(RotateTo(*lever, {0, 0, kDegrees}, kDown))
+      ->Append(RotateTo(*lever, {}, kUp)->SetEase(Ease::OutBack));
+}
+
+// What it zooms to stays where it is.
+void UITheme_10017::ZoomTo(Vec3 place) {
+  constexpr float kLarge = 1.4F, kTime = 1;
+  if (std::exchange(isZoomed_, true)) return;
+  const Vec3 inside = place - node->Position();
+  ScaleTo(*node, kLarge, kTime);
+  LocalMoveTo(*node, node->LocalPosition() + inside * (1 - kLarge), kTime);
+}
+void UITheme_10017::ZoomBack() {
+  constexpr float kTime = 1;
+  if (!std::exchange(isZoomed_, false)) return;
+  Tweens::Kill(node);
+  ScaleTo(*node, 1, kTime);
+  AnchorMoveTo(*node, {}, kTime);
+}
+
+void UITheme_10017::Welcome() {
+  Play("Welcome to Daruvire vevaz");
+  ShowDailyTip(*this, *enterTip);
+}
+
+void UITheme_10017::AwardEffect() {
+  constexpr float kSeen = 2.733F;
+  Play("Coin is coming");
+  Play("reward_star");
+  StartRoutine(SeenFor(*preview, kSeen));
+}
+
+Task<> UITheme_10017::BigWinEffect() {
+  constexpr float kSeen = 2, kAfterRespin = 1;
+  if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasBonusGameInSpin)
+    co_await DelayManager::WaitTimeAsync(kAfterRespin);
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  Play("Amazing");
+  Play("reward_tips");
+  ScreenShaker::On(*bigPrize, 1).run();
+  co_await SeenFor(*bigPrize, kSeen);
+}
+
+Task<> UITheme_10017::EndTurn(bool isReEnter) {
+  ZoomBack();
+  return MachineView::EndTurn(isReEnter);
+}
+
+}  // namespace Theme10017

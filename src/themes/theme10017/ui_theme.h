@@ -1,0 +1,44 @@
+#pragma once
+
+#include "slot/board/held_cells.h"
+#include "slot/machine/machine_view.h"
+#include "themes/theme10017/define.h"
+
+class JackpotBar;
+
+namespace Theme10017 {
+
+class Persons;
+
+class UITheme_10017 : public MachineView {
+ public:
+  Ref<JackpotBar> jackpots;
+  Ref<Persons> persons;
+
+  void PullLever();
+  void JoinShakes();  // one picture for what the board shows of each
+  void PartShakes();
+  void ZoomTo(Vec3 place);
+  void ZoomBack();
+  Task<> BigWinEffect() override;
+
+ private:
+  Elements<Node> places{*this, "Board{}", 3};
+  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, enterTip{*this, "EnterTip"}, tips{*this, "Tips"};
+  Ref<MachineState> base, respin;
+  std::array<std::optional<HeldCells>, 2> shakes_;
+  bool isZoomed_ = false;
+
+  void OnInit() override;
+  std::vector<Ref<SlotGame>> MakeBoards() override;
+  MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void AwardEffect() override;
+  void Welcome() override;
+  Task<> EndTurn(bool isReEnter) override;
+};
+
+MachineState* AddBaseSpins(Node& on);
+MachineState* AddRespin(Node& on, SlotGame& board);
+
+}  // namespace Theme10017
