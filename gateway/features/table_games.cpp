@@ -17,13 +17,13 @@ constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Fe
 
 TCbUser Neighbour(std::size_t number, std::int64_t credit) {
   constexpr std::int64_t kFirstID = 900'000;
-  constexpr std::size_t kPictures = 10;
+  constexpr std::size_t kFirstPicture = 11, kPictures = 10;
   const std::size_t who = number % std::size(kNames);
   return {.userID = kFirstID + std::int64_t(who),
           .nickName = kNames[who],
           .level = 10 + std::int32_t(who) * 7,
           .credit = credit,
-          .picUrl = std::to_string(1 + who % kPictures),
+          .picUrl = std::to_string(kFirstPicture + who % kPictures),
           .picUrl2 = "1"};
 }
 

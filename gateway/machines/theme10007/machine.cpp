@@ -2,15 +2,102 @@
 
 #include "gateway/kept_cells.h"
 #include "gateway/pots.h"
+#include "gateway/table_game.h"
 #include "protocol/Theme1007.msg.h"
 #include "rules/fishing.h"
+#include "rules/fishing_contest.h"
 
 using namespace Slot2;
 using namespace Fishing;
+using namespace FishingContest;
 
 namespace {
 
-constexpr std::int32_t kWild = 1001;
+// ---- What the whole table plays when its meter is full ----
+
+class Contest : public TableGame {
+ public:
+  // `worth`: of a credit, in two hundredths of the bet.
+  Contest() : TableGame(Meter::Credits, kNeeded) {}
+  std::map<std::int32_t, std::int32_t> worth;
+  std::int64_t least = 0;  // who plays without any credit has so many coins of it
+
+  Added Adds(const Slot2::Rsp_Spin& answer) const override;
+  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override;
+
+ private:
+  static constexpr std::int32_t kNeeded = 30;
+};
+
+TableGame::Added Contest::Adds(const Rsp_Spin& answer) const {
+  constexpr std::int64_t kCreditsInBet = 200;
+  Added added;
+  if (answer.curFeature == FEATURE_FREE_GAME) return added;
+  for (const auto& reel : answer.themeInfo->wheel->reels)
+    for (const std::int32_t symbol : reel->symbols)
+      if (Fishing::IsCredit(symbol)) {
+        ++added.progress;
+        added.credit += answer.betCoin * worth.at(symbol) / kCreditsInBet;
+      }
+  return added;
+}
+
+TableSpin Draw(std::mt19937_64& chance) {
+  constexpr int kSymbols[] = {0, 0, 0, 0, 0, 2023, 2023, 2023, 2024, 2024, 2025, 2026};
+  constexpr std::uint64_t kRobsOneIn = 2, kGoldOneIn = 5, kMostRobbed = 3;
+  TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kDeep))};
+  std::vector<Cell> fish;
+  for (int x = 0; x < kPlayers; ++x) {
+    for (int y = 0; y < kDeep; ++y) {
+      int& cell = spin.pool[std::size_t(x)][std::size_t(y)];
+      cell = kSymbols[chance() % std::size(kSymbols)];
+      if (cell != 0) fish.push_back({x, y});
+    }
+    if (chance() % kGoldOneIn == 0) spin.goldHooks.push_back(x);
+  }
+  if (chance() % kRobsOneIn != 0 || fish.size() < 2) return spin;
+  std::ranges::shuffle(fish, chance);
+  spin.pool[std::size_t(fish.back().x)][std::size_t(fish.back().y)] = kBox;
+  fish.pop_back();
+  fish.resize(std::min(fish.size(), std::size_t(1 + chance() % kMostRobbed)));
+  spin.robbed = fish;
+  return spin;
+}
+
+THookSpin Told(const TableSpin& spin) {
+  THookSpin told;
+  TWheelInfo wheel;
+  for (const std::vector<int>& column : spin.pool) wheel.reels.push_back(TReelInfo{.symbols = column});
+  told.wheel = std::move(wheel);
+  for (const Cell at : spin.robbed) told.positions.push_back(TPosition{.x = at.x, .y = at.y});
+  told.goldHooks = spin.goldHooks;
+  return told;
+}
+
+// The neighbours have about as much credit as the player.
+void Contest::Play(TCbResult& result, std::mt19937_64& chance) const {
+  constexpr int kFish[] = {20, 20, 20, 20, 20, 20, 50, 50, 50, 100};
+  constexpr std::int64_t kHalf = 50, kPercent = 100;
+  THookFishCbPlay play;
+  std::vector<TableSpin> spins;
+  for (int i = 0; i < kSpins; ++i) {
+    spins.push_back(Draw(chance));
+    play.spinInfo.push_back(Told(spins.back()));
+  }
+  for (std::size_t i = 0; i < std::size(kTurns); ++i) play.fishMulti.push_back(kFish[chance() % std::size(kFish)]);
+  play.personMulti = FinalsOf(TotalsOf(spins), play.fishMulti);
+  const std::int64_t own = std::max(*result.users.front()->credit, least);
+  for (std::size_t i = 0; i < std::min(result.users.size(), play.personMulti.size()); ++i) {
+    TCbUser& user = *result.users[i];
+    user.credit = i == 0 ? own : own * (kHalf + std::int64_t(chance() % kPercent)) / kPercent;
+    user.mult = play.personMulti[i];
+    user.win = user.credit * play.personMulti[i];
+    result.usersWin.push_back(result.users[i]);
+  }
+  result.cbPlays = msg::Serialize(play);
+}
+
+// ---- The machine ----
 
 // A line on the last reel catches all fish that are there; free games need none. Beside the reels a purse waits until
 // the player takes it.
@@ -19,13 +106,16 @@ class FishingMachine : public SlotMachine {
   void Begin(Rsp_Spin& first) const override;
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Tapped(Rsp_Spin& last) const override;
+  const TableGame* CommonGame() const override { return &contest_; }
 
  private:
   // "fish 2003 2015 2010": these are caught, also in a free game; "loose fish 2003": without a line; "catch 3": any
-  // three; "line 2": so much of it, and no fish.
-  std::vector<std::string> OwnWishes() const override { return {"fish", "loose fish", "catch", "line"}; }
+  // three; "line 2": so much of it, and no fish; "credits 3": so many for the table's contest.
+  std::vector<std::string> OwnWishes() const override { return {"fish", "loose fish", "catch", "line", "credits"}; }
   void ReadOwn(const nlohmann::json& config) override {
     for (const auto& row : config.at("FishMultInfo")) multiples_[row.at("ID")] = row.at("multiple");
+    contest_.worth = multiples_;
+    contest_.least = bets.front() / 200;
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
@@ -37,6 +127,7 @@ class FishingMachine : public SlotMachine {
   }
 
   std::map<std::int32_t, std::int32_t> multiples_;
+  Contest contest_;
 };
 
 // ---- The reels ----
@@ -90,6 +181,13 @@ void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   const auto second = std::ranges::find_if(fish, IsFreeFish);
   if (second != fish.end()) fish.erase(std::remove_if(second + 1, fish.end(), IsFreeFish), fish.end());
   for (std::size_t i = 0; i < fish.size(); ++i) SymbolAt(window, places[i]) = fish[i];
+
+  constexpr std::uint64_t kCreditOneIn = 15;
+  constexpr int kCredits[] = {2018, 2018, 2018, 2018, 2018, 2018, 2018, 2019, 2019, 2020};
+  std::size_t credits = !isFree && !plan.wish && chance() % kCreditOneIn == 0 ? 1 : 0;
+  if (plan.Wishes("credits")) credits = std::size_t(std::clamp<std::int64_t>(plan.wish->Number(0, 2), 0, 8));
+  for (std::size_t i = 0; i < credits; ++i)
+    SymbolAt(window, places[places.size() - 1 - i]) = kCredits[chance() % std::size(kCredits)];
 
   std::vector<std::vector<int>> reels;
   for (const auto& reel : window.reels) reels.emplace_back(reel->symbols);

@@ -15,8 +15,9 @@ void ShowWorth(const Node& symbol, int id, const WorthOf& worthOf) {
   Node* const amount = symbol.FindDeep(kAmount);
   if (!amount || !worthOf) return;
   const CoinWorth worth = worthOf(id, StateBet());
-  amount->SetActive(worth.jackpot < 0 && worth.coins > 0);
-  amount->Get<Text>()->SetText(Coins::TransSymbolValue(worth.coins, kDigits));
+  amount->SetActive(worth.jackpot < 0 && (worth.coins > 0 || worth.number > 0));
+  amount->Get<Text>()->SetText(worth.number > 0 ? std::to_string(worth.number)
+                                                : Coins::TransSymbolValue(worth.coins, kDigits));
 }
 
 }  // namespace

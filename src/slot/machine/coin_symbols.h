@@ -7,6 +7,7 @@
 struct CoinWorth {
   std::int64_t coins = 0;
   int jackpot = -1;  // which one; its picture names it, without an amount
+  int number = 0;    // a plain one in place of coins: points, spins
 };
 using WorthOf = std::function<CoinWorth(int symbol, std::int64_t bet)>;
 

@@ -134,7 +134,7 @@ class UIBigWin : public AbstractView {
     std::int64_t from = win.starWin;
     for (int size = int(UIBigWinType::SUPER); HasStages() && size <= int(type_); ++size) {
       const BigWinStyle::Stage& stage = StageBefore(size);
-      const std::int64_t to = stage.bets * GetSystem<IBetSystem>()->GetCurBet();
+      const std::int64_t to = std::min(stage.bets * GetSystem<IBetSystem>()->GetCurBet(), win.totalWin);
       if (seconds < stage.seconds) return RollingAmount(from, to, seconds / stage.seconds);
       seconds -= stage.seconds, all -= stage.seconds, from = to;
     }

@@ -1,3 +1,4 @@
+#include "rules/fishing_contest.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10007/ui_theme.h"
@@ -46,6 +47,10 @@ void Add() {
   const auto worth = [](int symbol, std::int64_t bet) { return CoinWorth{.coins = WorthOf(symbol, bet)}; };
   std::vector<SymbolLook> looks = {CoinLook(kMachine, {.symbol = kFirstCoinFish}, worth),
                                    CoinLook(kMachine, {.symbol = kFirstCredit}, worth)};
+  const auto points = [](int symbol, std::int64_t) { return CoinWorth{.number = FishingContest::PointsOf(symbol)}; };
+  for (int symbol = FishingContest::kFirstFish; symbol <= FishingContest::kBox; ++symbol)
+    looks.push_back(CoinLook(kMachine, {.symbol = symbol}, points));
+  looks.push_back({.symbol = 0});
   for (int symbol = 1; symbol <= kPlainSymbols; ++symbol) looks.push_back({.symbol = symbol});
   for (int symbol = kFirstFreeFish; symbol <= kLine; ++symbol) looks.push_back({.symbol = symbol});
   for (const int symbol : {kWild, kHookBelow, kHookAbove}) looks.push_back({.symbol = symbol});

@@ -4,6 +4,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "themes/theme10007/meter.h"
 
 using enum E_FEATURE_GAME;
 using namespace Fishing;
@@ -30,6 +31,7 @@ void UITheme_10007::OnInit() {
   MachineView::OnInit();
   bonus = AddCatch(*this);
   AddPurse(*node);
+  meter = node->Add<Meter>();
   TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
@@ -54,6 +56,11 @@ MachineState* UITheme_10007::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoard); }
+
+Task<> UITheme_10007::EndTurn(bool isReEnter) {
+  co_await MachineView::EndTurn(isReEnter);
+  meter->TurnIsOver();
+}
 
 // ---- Shows ----
 

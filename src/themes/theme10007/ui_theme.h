@@ -10,9 +10,13 @@ namespace Theme10007 {
 
 std::int64_t WorthOf(int symbol, std::int64_t bet);  // of a fish, or of a credit
 
+class Meter;
+
 class UITheme_10007 : public MachineView {
  public:
   JackpotBar& Jackpots() const { return *jackpots; }
+  Meter& TheMeter() const { return *meter; }
+  Task<> Seen(Node& effect, float seconds) { return SeenFor(effect, seconds); }
   void Cast();  // the cat throws her hook
   Task<> Announce(float seconds);
   Task<> BigWinEffect() override;
@@ -22,6 +26,7 @@ class UITheme_10007 : public MachineView {
   Element<Node> jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"}, preview{*this, "preview"},
       bigPrize{*this, "bigPrize"}, freeHook{*this, "FreeHook"};
   Ref<JackpotBar> jackpots;
+  Ref<Meter> meter;
   std::vector<Character> cats;  // one in each scene
   Ref<MachineState> base, free, bonus;
 
@@ -30,6 +35,7 @@ class UITheme_10007 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
+  Task<> EndTurn(bool isReEnter) override;
 };
 
 // The states, each in a file of its own.

@@ -16,41 +16,21 @@ class UIEntry_10009 : public PlainEntry<UITheme_10009, Cfg> {
   std::string BaseBgmName() const override { return Sound("basegame_bg"); }
 };
 
-CoinWorth WorthOf(int symbol, std::int64_t bet) { return {.coins = bet * Dolls::Tenths(symbol) / 10}; }
-
-// It says how many spins are left until its jackpot.
-constexpr const char* kCount = "Count";
-void ShowCount(const Node& symbol, int id) {
-  if (Node* const text = symbol.FindDeep(kCount)) text->Get<Text>()->SetText(std::to_string(id - Dolls::kNoCount));
-}
-class CountSymbol : public AbstractSlotSymbol {
-  void OnShow(int value, SymbolType) override {
-    SymbolId = value;
-    ShowCount(*node, value);
-  }
-};
-class CountAnim : public AbstractSlotSymbolAnim {
-  void OnInit(int column, int row, int value, SymbolType type) override {
-    AbstractSlotSymbolAnim::OnInit(column, row, value, type);
-    ShowCount(*node, value);
-  }
-};
-template <class Component>
-void AddCount(Node& root) {
-  AddSymbolAmount(root, kMachine, Dolls::kNoCount + 1, kCount);
-  root.GetOrAdd<Component>();
+// One that counts down says how many spins are left until its jackpot.
+CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  if (Dolls::IsCount(symbol)) return {.number = symbol - Dolls::kNoCount};
+  return {.coins = bet * Dolls::Tenths(symbol) / 10};
 }
 
 }  // namespace
 
 void Add() {
-  std::vector<SymbolLook> looks = {
-      StayingWildLook({.symbol = kWild}),
-      HopefulLook({.symbol = kScatter}),
-      CoinLook(kMachine, {.symbol = Dolls::kCoin + 1}, WorthOf),
-      CoinLook(kMachine, {.symbol = Dolls::GathersOn}, WorthOf),
-      CoinLook(kMachine, {.symbol = Dolls::Gathers}, WorthOf),
-      {.symbol = Dolls::kNoCount + 1, .standing = AddCount<CountSymbol>, .moving = AddCount<CountAnim>}};
+  std::vector<SymbolLook> looks = {StayingWildLook({.symbol = kWild}),
+                                   HopefulLook({.symbol = kScatter}),
+                                   CoinLook(kMachine, {.symbol = Dolls::kCoin + 1}, WorthOf),
+                                   CoinLook(kMachine, {.symbol = Dolls::GathersOn}, WorthOf),
+                                   CoinLook(kMachine, {.symbol = Dolls::Gathers}, WorthOf),
+                                   CoinLook(kMachine, {.symbol = Dolls::kNoCount + 1}, WorthOf)};
   for (int symbol = 1; symbol <= kPlainSymbols; ++symbol) looks.push_back({.symbol = symbol});
   for (int i = 0; i < Dolls::kJackpots; ++i) looks.push_back({.symbol = Dolls::kFirstJackpot + i});
   for (int doll = Dolls::RaisesOn; doll <= Dolls::AddsSpin; ++doll) looks.push_back({.symbol = doll});

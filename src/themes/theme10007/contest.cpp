@@ -1,0 +1,155 @@
+#include "themes/theme10007/contest.h"
+
+#include "api/user.h"
+#include "api/util.h"
+#include "protocol/Theme1007.msg.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10007/contest_halves.h"
+#include "themes/theme10007/define.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+using namespace FishingContest;
+
+namespace Theme10007 {
+
+static constexpr const char* kPlaces[kPlayers] = {"1ST", "2ND", "3RD", "4TH", "5TH"};
+
+ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
+  ContestGame game;
+  const std::int64_t own = GameApp::Interface().GetModel<IUserModel>()->UserID();
+  for (const auto& user : result.users) {
+    if (int(game.users.size()) == kPlayers) break;
+    if (*user->userID == own) game.own = int(game.users.size());
+    game.users.push_back(user);
+  }
+  const auto play = msg::Parse<Slot2::THookFishCbPlay>(*result.cbPlays);
+  if (!play) return game;
+  for (const auto& told : play->spinInfo) {
+    TableSpin spin{.pool = Grid(kPlayers, std::vector<int>(kDeep))};
+    for (std::size_t x = 0; told->wheel && x < std::min(told->wheel->reels.size(), spin.pool.size()); ++x)
+      for (std::size_t y = 0; y < std::min<std::size_t>(told->wheel->reels[x]->symbols.size(), kDeep); ++y)
+        if (const int symbol = told->wheel->reels[x]->symbols[y]; PointsOf(symbol) > 0 || symbol == kBox)
+          spin.pool[x][y] = symbol;
+    for (const auto& at : told->positions) spin.robbed.push_back({at->x, at->y});
+    spin.goldHooks = told->goldHooks;
+    game.spins.push_back(std::move(spin));
+  }
+  game.fish.assign(play->fishMulti.begin(),
+                   play->fishMulti.begin() + std::ptrdiff_t(std::min(play->fishMulti.size(), std::size(kTurns))));
+  game.finals = play->personMulti;
+  return game;
+}
+
+Task<> PlayContest(ContestGame game) {
+  const Ref<UISocial_10007> panel = UIKit::OpenPanel<UISocial_10007>(UILevel::PopUI);
+  co_await panel->Play(std::move(game));
+  if (panel) panel->CloseSelf();
+}
+
+Task<> UISocial_10007::Play(ContestGame game) {
+  constexpr float kWelcome = 2.5F, kRule = 3.5F, kReady = 2.3F, kPlace = 3;
+  game_ = std::move(game);
+  ShowPlayers();
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
+  Theme10007::Play("WELCOME TO FISHING COMPETITON");
+  co_await Say("WELCOME TO THE CONTEST!", kWelcome);
+  Theme10007::Play("FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND");
+  co_await Say("THE BEST FISH MORE\nIN THE SECOND ROUND", kRule);
+  Theme10007::Play("EVERYBODY GET READY！LET'S GO");
+  co_await Say("EVERYBODY READY? LET'S GO!", kReady);
+  co_await node->GetOrAdd<ContestPool>()->Play(*this, game_);
+
+  const int place = ranks_.at(std::size_t(game_.own));
+  Theme10007::Play("rank_tips");
+  co_await Say(std::string("YOUR PLACE: ") + kPlaces[place], kPlace);
+  Theme10007::Play("rank_totel");
+  ShowRanking("AFTER ROUND 1", false);
+  co_await WaitTimeAsync(kPlace);
+  ranking->SetActive(false);
+
+  Theme10007::Play("ROUND 2");
+  co_await node->GetOrAdd<ContestPond>()->Play(*this, game_);
+  SlotSound::Instance().StopAllLoopMusic();
+  Theme10007::Play("bonus_ranking");
+  for (int i = 0; i < std::min(int(game_.finals.size()), kPlayers); ++i)  // the server's word counts
+    if (game_.finals[std::size_t(i)] != points_[std::size_t(i)]) SetPoints(i, game_.finals[std::size_t(i)]);
+  co_await Rank();
+  ShowRanking("THE WINNERS", true);
+  co_await Ended();
+}
+
+void UISocial_10007::ShowPlayers() {
+  const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+  points_.assign(kPlayers, 0);
+  ranks_ = RanksOf(points_);
+  for (int i = 0; i < kPlayers; ++i) {
+    const bool isThere = i < int(game_.users.size()), isOwn = i == game_.own;
+    players[i]->SetActive(isThere);
+    if (!isThere) continue;
+    const Slot2::TCbUser& user = *game_.users[std::size_t(i)];
+    util->CreateUserHead(*heads[i], *user.picUrl, *user.picUrl2, *user.frame, isOwn);
+    you[i]->SetActive(isOwn);
+  }
+  ownCredit->SetText(Coins::TransSymbolValue(game_.Own().credit, 3));
+}
+
+void UISocial_10007::SetPoints(int player, int now) {
+  points_[std::size_t(player)] = now;
+  points[player]->SetText(std::to_string(now));
+  PunchScale(*points[player]->node, {0.3F, 0.3F, 0}, 0.3F, 1);
+  if (player == game_.own) ownPoints->SetText(std::to_string(now));
+}
+
+// The better they are, the higher they stand.
+Task<> UISocial_10007::Rank() {
+  constexpr float kMoves = 0.5F, kStep = 10, kHighest = 470;
+  Theme10007::Play("bonus_rank");
+  ranks_ = RanksOf(points_);
+  for (int i = 0; i < int(game_.users.size()); ++i) {
+    const int rank = ranks_[std::size_t(i)];
+    places[i]->SetText(kPlaces[rank]);
+    const Vec3 now = players[i]->LocalPosition();
+    LocalMoveTo(*players[i], {now.x, kHighest - kStep * float(rank), 0}, kMoves);
+  }
+  co_await WaitTimeAsync(kMoves);
+}
+
+void UISocial_10007::ShowRanking(const std::string& title, bool isEnd) {
+  const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+  rankingTitle->SetText(title);
+  winHead->SetText(isEnd ? "WIN" : "TURNS");
+  ok->node->SetActive(isEnd);
+  for (Element<Node>& row : rows) row->SetActive(false);
+  for (int i = 0; i < int(game_.users.size()); ++i) {
+    const int rank = ranks_[std::size_t(i)];
+    const Slot2::TCbUser& user = *game_.users[std::size_t(i)];
+    rows[rank]->SetActive(true);
+    ownPlates[rank]->SetActive(i == game_.own);
+    util->CreateUserHead(*rowHeads[rank], *user.picUrl, *user.picUrl2, *user.frame, i == game_.own);
+    rowNames[rank]->SetText(i == game_.own ? "YOU" : std::string(*user.nickName));
+    rowPoints[rank]->SetText(std::to_string(points_[std::size_t(i)]));
+    rowWins[rank]->SetText(isEnd ? Coins::TransSymbolValue(user.win, 3)
+                                 : std::to_string(std::ranges::count(kTurns, rank)));
+  }
+  ranking->SetActive(true);
+}
+
+Task<> UISocial_10007::Ended() {
+  const auto seen = std::make_shared<Promised<bool>>(*this);
+  ok->Click([seen] { seen->Set(true); });
+  co_await *seen;
+  Theme10007::Play("bonus_end");
+}
+
+Task<> UISocial_10007::Say(std::string words, float seconds) {
+  Theme10007::Play("words_tips");
+  bannerWords->SetText(std::move(words));
+  banner->SetActive(true);
+  PunchScale(*banner, {0.1F, 0.1F, 0}, 0.4F, 1);
+  co_await WaitTimeAsync(seconds);
+  banner->SetActive(false);
+}
+
+}  // namespace Theme10007

@@ -1,0 +1,210 @@
+#include "themes/theme10007/contest_halves.h"
+
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "slot/machine/boards.h"
+#include "slot/machine/symbol_looks.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10007/define.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+using namespace FishingContest;
+
+namespace Theme10007 {
+
+// ---- The pool ----
+
+void ContestPool::MakeBoard() {
+  constexpr int kStrips = 2021;
+  constexpr BoardSetup kSetup[] = {{.rows = kDeep, .strips = kStrips, .lines = kStrips}};
+  std::vector<Symbol> symbols = {SymbolOf(kMachine, 0, SymbolType::Normal, 0)};
+  for (int id = kFirstFish; id <= kBox; ++id) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
+  board_ = BoardsOf(kSetup, boards, symbols).front();
+  board_->node->SetActive(true);
+  board_->mIsNeedSendCommond = false;
+}
+
+Node* ContestPool::FishAt(Cell at) const { return board_->LineAnim()->GetAnim(at.x, at.y, UILineAnimType::Symbol); }
+
+void ContestPool::Write(Node& fish, int points) {
+  Node* const amount = fish.FindDeep("Amount");
+  if (!amount) return;
+  amount->SetActive(points > 0);
+  amount->Get<Text>()->SetText(std::to_string(points));
+}
+
+Task<> ContestPool::Play(UISocial_10007& contest, const ContestGame& game) {
+  constexpr float kBefore = 2, kAfter = 1.5F;
+  MakeBoard();
+  for (int i = 0; i < int(game.spins.size()); ++i) {
+    const TableSpin& spin = game.spins[std::size_t(i)];
+    round->SetText("ROUND 1: SPIN " + std::to_string(i + 1) + " OF " + std::to_string(game.spins.size()));
+    for (int player = 0; player < kPlayers; ++player) {
+      const bool isGold = std::ranges::count(spin.goldHooks, player) != 0;
+      plain[player]->SetActive(!isGold);
+      gold[player]->SetActive(isGold);
+      doubled[player]->SetActive(isGold);
+    }
+    co_await Turn(spin);
+    co_await WaitTimeAsync(kBefore);
+    co_await Rob(spin);
+    const Grid points = Robbed(spin);
+    for (int player = 0; player < int(game.users.size()); ++player)
+      co_await Pull(contest, player, points[std::size_t(player)], std::ranges::count(spin.goldHooks, player) != 0);
+    co_await contest.Rank();
+    co_await WaitTimeAsync(kAfter);
+  }
+  pool->SetActive(false);
+}
+
+Task<> ContestPool::Turn(const TableSpin& spin) {
+  constexpr float kTurns = 1.5F, kFrames = 12;
+  board_->LineAnim()->ClearType(UILineAnimType::Symbol, true);
+  Slot2::TWheelInfo wheel;
+  for (const std::vector<int>& column : spin.pool) wheel.reels.push_back(Slot2::TReelInfo{.symbols = column});
+  auto stops = board_->GetStopSpinConfig([&](int reel) {
+    return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, board_->SymbolSize, kTurns, kFrames);
+  });
+  co_await SpinAside(*board_, {.Wheel = std::move(wheel)}, {}, std::move(stops));
+  board_->IterResultSymbol([&](const ResultSymbol& at, bool) {
+    if (at.SymbolId == 0) return;
+    if (Node* const fish = board_->LineAnim()->CreateAnim(UILineAnimType::Symbol, at, true))
+      Write(*fish, PointsOf(at.SymbolId));
+  });
+}
+
+// A robber's box takes some of the fish, wherever they are; it belongs to whose column it stands in.
+Task<> ContestPool::Rob(const TableSpin& spin) {
+  constexpr float kSwims = 0.5F, kSeen = 0.5F;
+  if (spin.robbed.empty()) co_return;
+  Cell box{-1, -1};
+  for (int x = 0; x < kPlayers; ++x)
+    for (int y = 0; y < kDeep; ++y)
+      if (spin.pool[std::size_t(x)][std::size_t(y)] == kBox) box = {x, y};
+  Node* const into = FishAt(box);
+  if (!into) co_return;
+  Theme10007::Play("fish_move");
+  for (const Cell at : spin.robbed)
+    if (Node* const fish = FishAt(at); fish && fish != into) {
+      fish->SetAsLastSibling();
+      MoveTo(*fish, into->Position(), kSwims);
+    }
+  co_await WaitTimeAsync(kSwims);
+  for (const Cell at : spin.robbed)
+    if (Node* const fish = FishAt(at); fish && fish != into) fish->SetActive(false);
+  Theme10007::Play("fish_totel");
+  Write(*into, Robbed(spin)[std::size_t(box.x)][std::size_t(box.y)]);
+  PunchScale(*into, {0.4F, 0.4F, 0}, kSeen, 2);
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> ContestPool::Pull(UISocial_10007& contest, int player, const std::vector<int>& column, bool isGold) {
+  constexpr float kDoubles = 1.1F, kRises = 0.9F, kFlies = 0.35F, kSinks = 0.4F, kHigh = 560;
+  const auto isLeft = [&](int row) {
+    const Node* const fish = column[std::size_t(row)] > 0 ? FishAt({player, row}) : nullptr;
+    return fish && fish->ActiveSelf();
+  };
+  if (isGold) {
+    Theme10007::Play("collection_tips");
+    PunchScale(*doubled[player], {0.6F, 0.6F, 0}, kDoubles, 3);
+    for (int row = 0; row < kDeep; ++row)
+      if (isLeft(row)) Write(*FishAt({player, row}), 2 * column[std::size_t(row)]);
+    co_await WaitTimeAsync(kDoubles);
+  }
+  Theme10007::Play("fish_get");
+  const Vec3 low = hooks[player]->LocalPosition();
+  LocalMoveTo(*hooks[player], low + Vec3(0, kHigh), kRises);
+  co_await WaitTimeAsync(kRises);
+  for (int row = 0; row < kDeep; ++row) {
+    if (!isLeft(row)) continue;
+    Node& fish = *FishAt({player, row});
+    fish.SetAsLastSibling();
+    MoveTo(fish, contest.PlateOf(player).Position(), kFlies);
+    co_await WaitTimeAsync(kFlies);
+    fish.SetActive(false);
+    Theme10007::Play("fish_reward");
+    contest.AddPoints(player, column[std::size_t(row)] * (isGold ? 2 : 1));
+  }
+  LocalMoveTo(*hooks[player], low, kSinks);
+  co_await WaitTimeAsync(kSinks);
+}
+
+// ---- The pond ----
+
+Task<> ContestPond::Play(UISocial_10007& contest, const ContestGame& game) {
+  constexpr float kBefore = 2;
+  for (int i = 0; i < kFish; ++i) {
+    const bool isThere = i < int(game.fish.size());
+    fish[i]->SetActive(isThere);
+    if (!isThere) continue;
+    const int points = game.fish[std::size_t(i)];
+    const int picture = kFirstFish + (points < 50 ? 1 : points < 100 ? 2 : 3);
+    pictures[i]->sprite = Resources::Load<Sprite>("theme10007/symbol_" + std::to_string(picture));
+    values[i]->SetText(std::to_string(points));
+  }
+  std::vector<int> left(kPlayers);
+  const auto showTurns = [&](int player) {
+    const int turns = left[std::size_t(player)];
+    contest.SetTurns(player, turns == 0 ? "" : std::to_string(turns) + (turns == 1 ? " TURN" : " TURNS"));
+  };
+  const std::vector<int> ranks = contest.Ranks();
+  const auto playerOf = [&](int turn) { return int(std::ranges::find(ranks, kTurns[turn]) - ranks.begin()); };
+  for (int turn = 0; turn < int(game.fish.size()); ++turn) ++left[std::size_t(playerOf(turn))];
+  for (int player = 0; player < kPlayers; ++player) showTurns(player);
+  round->SetText("ROUND 2: THE LARGE ONES");
+  pond->SetActive(true);
+  co_await WaitTimeAsync(kBefore);
+  for (int turn = 0; turn < int(game.fish.size()); ++turn) {
+    const int player = playerOf(turn);
+    if (player >= int(game.users.size())) continue;
+    --left[std::size_t(player)];
+    showTurns(player);
+    co_await Catch(contest, turn, player, game.fish[std::size_t(turn)]);
+  }
+}
+
+// Now and then another fish is too quick for the hook. That changes nothing.
+Task<> ContestPond::Catch(UISocial_10007& contest, int turn, int player, int points) {
+  constexpr float kChosen = 0.5F, kSinks = 0.7F, kJumps = 0.35F, kBites = 0.6F, kRises = 0.6F, kSeen = 0.4F;
+  constexpr int kMissesOneIn = 5;
+  constexpr Vec3 kAside{90, 50};
+  Node& plate = contest.PlateOf(player);
+  Theme10007::Play("star_tips");
+  ScaleTo(plate, 1.12F, kChosen);
+  hook->SetPosition(plate.Position());
+  hook->SetActive(true);
+  co_await WaitTimeAsync(kChosen);
+  Theme10007::Play("bonus_bait");
+  while (Random::Int(0, kMissesOneIn) == 0) {
+    Node& quick = *fish[Random::Int(turn, kFish)];
+    if (!quick.ActiveSelf()) break;
+    const Vec3 place = quick.LocalPosition();
+    MoveTo(*hook, quick.Position(), kSinks);
+    co_await WaitTimeAsync(kSinks - kJumps / 2);
+    Theme10007::Play("fish_jump");
+    LocalMoveTo(quick, place + kAside, kJumps);
+    co_await WaitTimeAsync(kJumps);
+    LocalMoveTo(quick, place, kJumps);
+    co_await WaitTimeAsync(kJumps);
+  }
+  Node& caught = *fish[turn];
+  MoveTo(*hook, caught.Position(), kSinks);
+  co_await WaitTimeAsync(kSinks);
+  Theme10007::Play("fish_bite");
+  PunchScale(caught, {0.3F, 0.3F, 0}, kBites, 3);
+  co_await WaitTimeAsync(kBites);
+  caught.SetAsLastSibling();
+  MoveTo(*hook, plate.Position(), kRises);
+  MoveTo(caught, plate.Position(), kRises);
+  ScaleTo(caught, 0.5F, kRises);
+  co_await WaitTimeAsync(kRises);
+  caught.SetActive(false);
+  hook->SetActive(false);
+  Theme10007::Play("fish_coin");
+  contest.AddPoints(player, points);
+  ScaleTo(plate, 1, kSeen);
+  co_await WaitTimeAsync(kSeen);
+}
+
+}  // namespace Theme10007

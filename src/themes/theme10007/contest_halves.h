@@ -1,0 +1,46 @@
+#pragma once
+
+#include "slot/board/slot_game.h"
+#include "themes/theme10007/contest.h"
+
+namespace Theme10007 {
+
+// First each player's hook brings up what is in his column of the pool.
+class ContestPool : public AbstractMonoController {
+ public:
+  Task<> Play(UISocial_10007& contest, const ContestGame& game);
+
+ private:
+  Elements<Node> boards{*this, "PoolBoard{}", 1}, hooks{*this, "Hook{}", FishingContest::kPlayers},
+      plain{*this, "PlainHook{}", FishingContest::kPlayers}, gold{*this, "GoldHook{}", FishingContest::kPlayers},
+      doubled{*this, "Double{}", FishingContest::kPlayers};
+  Element<Node> pool{*this, "Pool"};
+  Element<Text> round{*this, "RoundWords"};
+
+  void MakeBoard();
+  Task<> Turn(const FishingContest::TableSpin& spin);
+  Task<> Rob(const FishingContest::TableSpin& spin);
+  Task<> Pull(UISocial_10007& contest, int player, const std::vector<int>& column, bool isGold);
+  Node* FishAt(Cell at) const;
+  static void Write(Node& fish, int points);
+
+  Ref<SlotGame> board_;
+};
+
+// Then they catch large fish one by one, and who was better before does so more often.
+class ContestPond : public AbstractMonoController {
+ public:
+  Task<> Play(UISocial_10007& contest, const ContestGame& game);
+
+ private:
+  static constexpr int kFish = int(std::size(FishingContest::kTurns));
+  Elements<Node> fish{*this, "Fish{}", kFish};
+  Elements<Skeleton> pictures{*this, "FishPicture{}", kFish};
+  Elements<Text> values{*this, "FishValue{}", kFish};
+  Element<Node> pond{*this, "Pond"}, hook{*this, "BigHook"};
+  Element<Text> round{*this, "RoundWords"};
+
+  Task<> Catch(UISocial_10007& contest, int turn, int player, int points);
+};
+
+}  // namespace Theme10007

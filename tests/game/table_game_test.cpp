@@ -1,0 +1,81 @@
+// A game that the whole table plays, at the machine that has one.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "spins_fixture.h"
+
+struct TableGameSpins : Spins {
+  TableGameSpins() : Spins("1007") {}
+  void Happens(const std::string& event) {
+    constexpr double kHeard = 3;
+    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", event + "\n"));
+    game.Wait(kHeard);
+  }
+  void SpinFor(const std::string& result) {
+    Wish(result);
+    game.Tap("ButtonSpin");
+  }
+  std::int64_t Won() const { return *Model<ISlotGameModel>()->CBGameResult->cbResult->users.front()->win; }
+  void Collect(const std::string& dialog) {
+    game.Until(dialog, 300);
+    game.Wait(2);
+    game.Tap(dialog + "/ButtonCollect");
+  }
+  void ExpectPaid(std::int64_t before) {
+    game.Until([&] { return PressOn(), !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); }, 100);
+    game.Wait(1);
+    EXPECT_EQ(AtGateway(), before + Won());
+    game.Expect("GoldValue", Written(AtGateway()));
+    game.Expect("Meter/Credit", "0");  // neighbours may have begun to fill it
+    EXPECT_EQ(failures, std::vector<std::string>{});
+  }
+};
+
+TEST_F(TableGameSpins, AFullMeterBeginsItAndItPaysWhatItShows) {
+  Happens("table game");
+  SpinFor("credits 2");
+  game.Until("UISocial_10007", 60);
+  const std::int64_t before = AtGateway();
+  game.Until("ButtonOk", 400);
+  game.Wait(1);
+  game.Tap("ButtonOk");
+  Collect("UIContestDialog_10007");
+  ExpectPaid(before);
+  SpinFor("nothing");
+  FinishTurn(false);
+}
+
+TEST_F(TableGameSpins, WhoLeavesItIsPaidWhenHeComesBack) {
+  Happens("table game other");
+  game.Until("UISocial_10007", 60);
+  const std::int64_t before = AtGateway();
+  game.Wait(20);
+  Leave();
+  GoIn();
+  Collect("UIContestDialog_10007");
+  ExpectPaid(before);
+}
+
+TEST_F(TableGameSpins, ItWaitsForTheEndOfHisTurn) {
+  SpinFor("free game\nnothing\nfish 2003");
+  game.Until("theme10007_fgDialog", 60);
+  Happens("table game other");
+  for (int i = 0; i < 200 && !game.Sees("UISocial_10007"); ++i) PressOn(), game.Wait(1);
+  EXPECT_TRUE(game.Sees("UISocial_10007"));
+  EXPECT_FALSE(Model<ISlotGameModel>()->HasFreeGame);
+}
+
+// It belongs to no turn, and is there once.
+TEST_F(TableGameSpins, ThePurseBesideTheReelsIsPaidOnce) {
+  const std::int64_t before = AtGateway();
+  game.Tap("Purse");
+  Collect("UIPurseDialog_10007");
+  game.Wait(2);
+  EXPECT_EQ(AtGateway(), before + 90000);
+  SpinFor("nothing");
+  FinishTurn(false);
+  game.Expect("GoldValue", Written(AtGateway()));
+  Leave();
+  GoIn();
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("Purse"));
+}
