@@ -55,6 +55,21 @@ TEST_F(TableGameSpins, WhoLeavesItIsPaidWhenHeComesBack) {
   ExpectPaid(before);
 }
 
+TEST_F(TableGameSpins, ALostConnectionLosesNothing) {
+  Happens("table game other");
+  game.Until("UISocial_10007", 60);
+  const std::int64_t before = AtGateway();
+  link->Close();
+  game.Until("ButtonOk", 400);
+  game.Wait(1);
+  game.Tap("ButtonOk");
+  game.Until("UIContestDialog_10007");
+  game.Wait(2);
+  link->Close();
+  game.Tap("UIContestDialog_10007/ButtonCollect");
+  ExpectPaid(before);
+}
+
 TEST_F(TableGameSpins, ItWaitsForTheEndOfHisTurn) {
   SpinFor("free game\nnothing\nfish 2003");
   game.Until("theme10007_fgDialog", 60);

@@ -20,6 +20,7 @@ class Cfg : public PlainCfg {
     PlainCfg::Take(config);
     HandleLocalSymbolMultipleCfg(config.FishMultInfo);
   }
+  std::string GetLocalThemeLine() const override { return "30 LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{.panel = "theme10007_bigwin",
                        .until = {3, 7.2F, 10.7F, 14.1F},
