@@ -1,5 +1,6 @@
-// A game that the whole table plays, at the machine that has one.
+// What only the machine with a contest of its whole table has.
 
+#include "engine/ui.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
 
@@ -93,4 +94,20 @@ TEST_F(TableGameSpins, ThePurseBesideTheReelsIsPaidOnce) {
   GoIn();
   game.Wait(2);
   EXPECT_FALSE(game.Sees("Purse"));
+}
+
+TEST_F(TableGameSpins, ALargeWinGrowsFromSizeToSize) {
+  constexpr double kFirstSize = 3.7;
+  SpinFor("win 12");
+  game.Until("theme10007_bigwin/TextTotalWin", 60);
+  game.Wait(kFirstSize);
+  const auto shown = [&] {
+    std::string digits = game.Find("theme10007_bigwin/TextTotalWin").Get<Text>()->GetText();
+    std::erase(digits, ',');
+    return std::stod(digits);
+  };
+  const double bet = double(System<IBetSystem>()->GetCurBet()) * 1000;  // as it is written
+  EXPECT_NEAR(shown() / bet, 9, 0.3);
+  game.Wait(3.1);
+  EXPECT_GE(shown() / bet, 12);
 }
