@@ -10,7 +10,7 @@ namespace Theme10007 {
 
 struct ContestGame {
   std::vector<FishingContest::TableSpin> spins;
-  std::vector<int> fish, finals;
+  std::vector<int> fish, finals;                // of each turn of the second round; of each player, in the end
   std::vector<msg::Sub<Slot2::TCbUser>> users;  // a column each
   int own = -1;                                 // which of them is the player
 
