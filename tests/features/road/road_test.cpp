@@ -56,7 +56,7 @@ TEST_F(Road, AStepThatWasPassedAtOnceIsShownAndLedInto) {
   SpinsOn();
   game.Tap("UIThemeTool/Arrow");
   game.Wait(1);
-  EXPECT_FALSE(game.Sees("UIRookieTool")) << "he has come to its end";
+  EXPECT_EQ(game.Text("UIRookieTool/FillText").substr(0, 3), "11/") << "on to the next one";
 }
 
 }  // namespace
