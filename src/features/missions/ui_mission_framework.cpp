@@ -24,7 +24,9 @@ void UIMissionFramework::OnInit() {
 }
 
 void UIMissionFramework::OnListenButton() {
-  CloseBtn->Click([this] { ClickCloseButton(); });
+  CloseBtn->Click([this] {  // a reward that is being shown is seen to its end
+    if (!GetModel<IMissionModel>()->IsPlayAnim) ClickCloseButton();
+  });
   for (int page = 0; page < 3; ++page)
     (*labels_[page])->Click([this, page] {
       const Ref<IMissionModel> model = GetModel<IMissionModel>();
@@ -32,11 +34,8 @@ void UIMissionFramework::OnListenButton() {
     });
 }
 
-// A reward that is being shown is seen to its end.
 void UIMissionFramework::CloseButton() {
-  const Ref<IMissionModel> model = GetModel<IMissionModel>();
-  if (model->IsPlayAnim) return;
-  model->IsPlayingGuide = false;
+  GetModel<IMissionModel>()->IsPlayingGuide = false;
   CloseSelf();
 }
 
