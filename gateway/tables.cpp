@@ -71,6 +71,12 @@ void Tables::Keep(std::int64_t userID, const Seat& seat) {
   players_.SetNote(userID, "spin " + name, msg::Serialize(*seat.last));
 }
 
+std::vector<const SlotMachine*> Tables::Machines() const {
+  std::vector<const SlotMachine*> shown;
+  for (const auto& machine : machines_)
+    if (!machine->isPrize) shown.push_back(machine.get());
+  return shown;
+}
 const SlotMachine* Tables::PrizeOf(std::int32_t gameType) const {
   for (const auto& machine : machines_)
     if (machine->isPrize && machine->gameType == gameType) return machine.get();

@@ -10,6 +10,7 @@ class Tables : public GatewayPart {
   void Add(std::unique_ptr<const SlotMachine> machine);
   void AddFolder(const std::string& folder);  // a machine each folder in it
 
+  std::vector<const SlotMachine*> Machines() const;  // those that the lobby shows, in their order
   void OnAnswer(Turns::Hearer hearer) { turns_.hearers.push_back(std::move(hearer)); }
   void OnStake(Turns::Feature feature) { turns_.features.push_back(std::move(feature)); }
 

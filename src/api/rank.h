@@ -1,6 +1,8 @@
 #pragma once
 // Ranks and leagues.
 
+#include <map>
+
 #include "engine/math.h"
 #include "framework/architecture.h"
 #include "protocol/message.h"
@@ -96,10 +98,11 @@ class NullRankModel : public AbstractModel, public IRankModel {
   void OnInit() override {}
   void ClearRankEnd() override {}
   msg::Sub<PlatEvent::RankMachineEnd>& EndInfo() override { return endInfo_; }
-  void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>&) override {}
+  void SetRankLst(const msg::Sub<PlatEvent::Rsp_GetRankList>& msg) override;
   void UpdateRankScore(int, std::int64_t, const msg::Sub<PlatEvent::RankMachineOutPoint>&) override {}
   msg::Sub<PlatEvent::RankMachineEnd> endInfo_;
-  std::int64_t GetRankEndTime(int) override { return 0; }
+  std::int64_t GetRankEndTime(int rankType) override { return ends_[rankType]; }
+  std::map<int, std::int64_t> ends_;
   int LastRank() const override { return -1; }
   int GetUserRank(int, std::int64_t) override { return -1; }
 };

@@ -1,0 +1,71 @@
+#pragma once
+// The pass of the journey: its stars make levels, each with rewards on three tracks.
+
+#include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+
+class QuestPass {
+ public:
+  static constexpr std::int32_t kType = 4, kLevels = 20, kStarsPerLevel = 4;
+  enum Track : std::int32_t { kFree, kGold, kDiamond, kTracks };
+
+  explicit QuestPass(const FeatureHost& host) : host_(host) {}
+
+  static std::vector<msg::Sub<PlatEvent::GoodsCfg>> GoodsOf(std::int32_t level, std::int32_t track) {
+    constexpr std::int64_t kCoins[kTracks] = {100'000, 400'000, 600'000};
+    if (level < 1 || level > kLevels) return {};
+    std::vector<msg::Sub<PlatEvent::GoodsCfg>> goods;
+    const bool isDiamonds = level % 5 == 0 && track != kFree;
+    if (isDiamonds)
+      goods.push_back(GoodsLists::Diamonds(level * 2 * track));
+    else
+      goods.push_back(GoodsLists::Coins(kCoins[track] * level));
+    return goods;
+  }
+
+  std::int32_t SeasonStart() const {
+    constexpr std::int32_t kStart = 1'735'689'600;
+    const auto now = std::int32_t(host_.gateway.nowMillis() / 1000);
+    return now - (now - kStart) % kSeason;
+  }
+  std::int32_t SeasonEnd() const { return SeasonStart() + kSeason; }
+
+  PlatEvent::PassInfo Config() const {
+    PlatEvent::PassInfo pass{
+        .cfg = PlatEvent::PassCfg{.type = kType, .startTime = SeasonStart(), .endTime = SeasonEnd()},
+        .recommendGear = 1};
+    for (std::int32_t level = 0; level <= kLevels; ++level) {
+      PlatEvent::PassLevelCfg row{.lv = level, .exp = level * kStarsPerLevel, .value = 1};
+      for (std::int32_t track = kFree; track < kTracks; ++track)
+        row.allRewardCfg.push_back(PlatEvent::PassRewardCfg{.passType = track, .goodsCfg = GoodsOf(level, track)});
+      pass.levelCfgs.push_back(std::move(row));
+    }
+    return pass;
+  }
+
+  msg::Sub<PlatEvent::UserPassInfo> Of(const Player& player) const {
+    auto kept = msg::Parse<PlatEvent::UserPassInfo>(host_.players.Note(player.userID, kNote));
+    if (!kept || !kept->lv.has()) kept = PlatEvent::UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0};
+    return kept;
+  }
+  // Keeps it, and tells him when he is here.
+  void Change(const Player& player, const msg::Sub<PlatEvent::UserPassInfo>& pass) const {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(*pass));
+    if (GatewayClient* const client = host_.goods.ClientOf(player))
+      client->Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::NOTIFY_USER_PASS_INFO},
+                   PlatEvent::Rsp_NotifyUserPassInfo{.type = kType, .userPassInfo = pass});
+  }
+  void AddStars(const Player& player, std::int32_t stars) const {
+    const auto pass = Of(player);
+    pass->exp += stars;
+    pass->lv = std::min(kLevels, pass->exp / kStarsPerLevel);
+    Change(player, pass);
+  }
+
+ private:
+  static constexpr const char* kNote = "quest pass";  // a UserPassInfo
+  static constexpr std::int32_t kSeason = 28 * 86'400;
+  const FeatureHost host_;
+};

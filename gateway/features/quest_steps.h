@@ -1,0 +1,64 @@
+#pragma once
+// The islands of the journey: which machines their cities are, and what is to be done in each.
+
+#include "gateway/features/goods_lists.h"
+#include "gateway/slot_machine.h"
+
+namespace QuestSteps {
+
+constexpr std::int32_t kIslands = 4, kCities = 6, kWheelSpins = 6;
+constexpr std::int32_t kRookieIsland = 0, kRookieCities = 3;
+enum Status : std::int32_t { kLocked, kOpen, kFinished };             // of islands and cities
+enum Mission : std::int32_t { kRunning, kDone, kCounted };            // of missions
+enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5 };  // what they count
+
+constexpr std::int32_t CitiesOf(std::int32_t island) { return island == kRookieIsland ? kRookieCities : kCities; }
+constexpr std::int32_t FirstCity(std::int32_t island) {
+  return island == kRookieIsland ? 1 : (island - 1) * kCities + 1;
+}
+constexpr std::int32_t kLastCity = FirstCity(kIslands) + kCities - 1;
+
+// Each brings its stars: 1, 2 and 3. Later rounds have numbers of their own, for the game keeps the old ones' progress.
+inline std::vector<PlatEvent::MissionInfo> MissionsOf(std::int32_t round, std::int32_t island, std::int32_t city,
+                                                      std::int64_t level) {
+  struct Task {
+    Event event;
+    std::int64_t target;
+  };
+  constexpr std::int64_t kMoreEachLevel = 5;
+  const std::int64_t coins = (1 + level / kMoreEachLevel) * 100'000 * (1 + island);
+  const Task tasks[] = {{kSpin, 10 + 5 * island}, {city % 2 == 0 ? kWinCoins : kBetCoins, coins}, {kBigWin, 1}};
+  const int count = island == kRookieIsland || city % 3 == 0 ? 3 : 2;
+  std::vector<PlatEvent::MissionInfo> missions;
+  for (int i = 0; i < count; ++i) {
+    PlatEvent::MissionInfo mission{.eventID = tasks[i].event,
+                                   .missionID = (round * 10 + island) * 1000 + city * 10 + i,
+                                   .depth = 1,
+                                   .point = i + 1,
+                                   .order = i,
+                                   .status = kRunning};
+    mission.target.push_back(std::to_string(tasks[i].target));
+    mission.progress.push_back("0");
+    missions.push_back(std::move(mission));
+  }
+  return missions;
+}
+
+inline std::int32_t StarsIn(const std::vector<msg::Sub<PlatEvent::MissionInfo>>& missions) {
+  std::int32_t stars = 0;
+  for (const auto& mission : missions) stars += mission->point;
+  return stars;
+}
+
+// What a spin does for them.
+inline std::map<int, std::int64_t> Done(const Slot2::Rsp_Spin& spin) {
+  constexpr std::int64_t kBig = 10;  // bets
+  const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
+  const std::int64_t win = spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  return {{kSpin, isBase},
+          {kBetCoins, isBase ? *spin.betCoin : 0},
+          {kWinCoins, win},
+          {kBigWin, win > 0 && win >= kBig * spin.betCoin}};
+}
+
+}  // namespace QuestSteps

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/element.h"
+#include "framework/res_loader.h"
+
+// Clouds draw together over the screen, and a plane flies before them, until what lies behind is ready. They go by
+// themselves, and outlive a change of scenes.
+class QuestClouds : public Component {
+ public:
+  static Ref<QuestClouds> Draw(ResLoader& loader);
+  void Lift() { lifted_ = std::min(lifted_, std::max(time_, kClosed)); }
+
+  void OnFrame() override;
+
+ private:
+  static constexpr double kCloses = 0.5, kClosed = 1.6, kLongest = 9, kLifts = 0.6;
+  Element<Node> Left{*this, "Left"}, Right{*this, "Right"}, Plane{*this, "Plane"};
+  double time_ = 0, lifted_ = kLongest;
+};

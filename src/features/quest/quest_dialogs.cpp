@@ -1,0 +1,141 @@
+// The small dialogs of the journey.
+
+#include "api/goods.h"
+#include "api/machine.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/scene.h"
+#include "api/storage.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace Define::C_Common;
+
+// In a machine: its missions have brought something that waits on the island.
+class UIQuestBackDialog : public SystemView {
+  Element<Text> Words{*this, "Words"}, Title{*this, "Title"};
+  Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"};
+
+  void OnInit() override {
+    const bool isAll = Data<UIQuestBackDialogData>()->type == QuestBackKind::CityFinished;
+    Title->SetText(isAll ? "ALL DONE!" : "NEXT CITY OPEN!");
+    Words->SetText(isAll ? "You have finished all missions of this city."
+                         : "Your first stars here have opened a chest and the next city.");
+  }
+  void OnListenButton() override {
+    KeepBtn->Click([this] { CloseSelf(); });
+    BackBtn->Click([this] {
+      CloseSelf();
+      GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestBackDialog>();
+
+// The journey is new, can begin anew, or has ended.
+class UIQuestNewDialog : public PopBackView {
+  Element<Button> cha{*this, "cha"}, btn_newQuest{*this, "btn_newQuest"}, btn_revert{*this, "btn_revert"},
+      btn_end{*this, "btn_end"};
+  Element<Node> newQuest{*this, "newQuest"}, revertQuest{*this, "revertQuest"}, end{*this, "end"};
+  static constexpr auto kHintSeen = "QuestRevert";
+
+  QuestNewDialogType Type() { return Data<UIQuestNewDialogData>()->type; }
+  void OnInit() override {
+    newQuest->SetActive(Type() == QuestNewDialogType::Push);
+    revertQuest->SetActive(Type() == QuestNewDialogType::Revert);
+    end->SetActive(Type() == QuestNewDialogType::End);
+  }
+  void OnListenButton() override {
+    cha->Click([this] { ClickCloseButton(); });
+    btn_end->Click([this] { ClickCloseButton(); });
+    btn_newQuest->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestPushPopBtn);
+      CloseSelf();
+      JourneyGuide().OpenQuestChapter();
+    });
+    btn_revert->Click([this] {
+      GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 0);
+      CloseSelf();
+      JourneyGuide().StartAnew();
+    });
+  }
+  void CloseButton() override {
+    if (Type() == QuestNewDialogType::Revert) GetSystem<IStorageSystem>()->SetDataById(kHintSeen, 1);
+    CloseSelf();
+    if (Type() != QuestNewDialogType::End) return;
+    GetArchitecture().SendEvent<CloseQuestChapterEvent>();
+    if (!GetSystem<ISceneSystem>()->IsInGame()) return;
+    Journey().IsInQuest(false);
+    GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  }
+};
+template const PanelClass& PanelOf<UIQuestNewDialog>();
+
+// How the journey goes, and its pass.
+class UIQuestInfoDialog : public SystemView {
+  Element<Node> Island{*this, "Island"}, Pass{*this, "Pass"};
+  Element<Button> Btn{*this, "Btn"};
+
+  void OnInit() override {
+    const bool isPass = Data<UIQuestInfoDialogData>()->type != 0;
+    Island->SetActive(!isPass);
+    Pass->SetActive(isPass);
+  }
+  void OnListenButton() override {
+    Btn->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIQuestInfoDialog>();
+
+// What is to be done in the city that he has just entered.
+class UIQuestMissionDialog : public SystemView {
+  static constexpr int kRows = 3;
+  Elements<Node> rows_{*this, "Mission{}", kRows};
+  Element<::Button> Button{*this, "Button"};
+  Element<Node> Frame{*this, "Frame"};
+
+  void OnInit() override {
+    constexpr float kAround = 250, kRow = 114;
+    const auto missions = Journey().CurMissions();
+    Frame->SetHeight(kAround + kRow * float(missions.size()));
+    for (int i = 0; i < kRows; ++i) {
+      const bool isThere = std::size_t(i) < missions.size();
+      rows_[i]->SetActive(isThere);
+      if (!isThere) continue;
+      const PlatEvent::MissionInfo& mission = *missions[std::size_t(i)];
+      rows_[i]->Find("TipsTxt")->Get<Text>()->SetText(
+          GetSystem<IMissionSystem>()->GetConfidtionStr(mission, MissionText::Quest));
+      rows_[i]->Find("Stars")->Get<Text>()->SetText(std::to_string(*mission.point));
+      rows_[i]->Find("Icon")->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite(
+          "UIQuest", "mission_" + std::to_string(QuestModel::IconOf(mission.eventID))));
+    }
+  }
+  void OnListenButton() override {
+    Button->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIQuestMissionDialog>();
+
+// Tickets finish a mission at once.
+class UIQuestBuyPropDialog : public SystemView {
+  Element<Button> Btn{*this, "Btn"}, CloseBtn{*this, "CloseBtn"};
+  Element<Text> Value{*this, "Value"}, Remain{*this, "Remain"};
+
+  void OnInit() override {
+    Value->SetText(std::to_string(Data<UIQuestBuyPropDialogData>()->skipNum));
+    Remain->SetText("You have " + std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip)));
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    Btn->Click([this] {
+      GetNet<IPlatNet>()->ReqNewIslandSkip(Data<UIQuestBuyPropDialogData>()->missionID);
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestBuyPropDialog>();

@@ -1,0 +1,61 @@
+#include "features/quest/quest_model.h"
+
+#include "api/game_app.h"
+#include "api/storage.h"
+#include "ui/release_manager.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+QuestModel& Journey() { return dynamic_cast<QuestModel&>(*GameApp::Interface().GetModel<IQuestModel>()); }
+
+void QuestModel::OnInit() {
+  ReleaseManager::Instance().LoadJson("QuestConfig", {}, [this](const AssetRef<TextAsset>& text) {
+    config_ = GetUtility<IJson>()->Decode<QuestConfig>(text->text);
+  });
+}
+
+void QuestModel::QuestData(const Sub<Rsp_NewIslandQuest>& data) {
+  enum { kJourney = 1, kIsland, kCity };
+  data_ = data;
+  if (!data) return;
+  if (data->type == kJourney) lastIslands_ = std::exchange(islands_, data->island);
+  if (data->type == kJourney || data->type == kIsland) cities_ = data->city;
+  if (data->type == kCity) missions_ = data->missionInfo;
+}
+
+Sub<NewIsland> QuestModel::Island(int islandID) const {
+  const auto island =
+      std::ranges::find_if(islands_, [islandID](const auto& each) { return each->islandID == islandID; });
+  return island == islands_.end() ? Sub<NewIsland>() : *island;
+}
+
+void QuestModel::ResetCityunLock() {
+  CityunLock = {};
+  SendEvent<IslandAnimEndEvent>();
+}
+
+// --- As configured ---
+
+template <class Row>
+static const Row* RowOf(const std::vector<Row>& rows, int Row::*id, int wanted) {
+  const auto row = std::ranges::find(rows, wanted, id);
+  return row != rows.end() ? &*row : rows.empty() ? nullptr : &rows.front();
+}
+const QuestChapterCfg* QuestModel::GetQuestChapterCfg(int landID) const {
+  return config_ ? RowOf(config_->JouneyChapterCfg, &QuestChapterCfg::landID, landID) : nullptr;
+}
+const QuestStampNCfg* QuestModel::GetQuestStampNameCfg(int stampID) const {
+  return config_ ? RowOf(config_->QuestStampNameCfg, &QuestStampNCfg::stampID, stampID) : nullptr;
+}
+
+int QuestModel::IconOf(int eventID) {
+  static constexpr struct {
+    std::initializer_list<int> events;
+    int icon;
+  } kIcons[] = {{{4}, 0}, {{1}, 1}, {{8, 9, 17, 19, 21}, 2}, {{5, 6, 7, 10, 11, 18, 20, 22}, 3},
+                {{2}, 4}, {{3}, 5}, {{27, 28}, 6},           {{29}, 7}};
+  for (const auto& row : kIcons)
+    if (std::ranges::count(row.events, eventID) > 0) return row.icon;
+  return 0;
+}

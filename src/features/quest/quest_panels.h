@@ -1,0 +1,27 @@
+#pragma once
+// What the journey's panels are opened with.
+
+#include "framework/ui_panel.h"
+
+enum class QuestBackKind { NextCity = -1, CityFinished = -2 };
+struct UIQuestBackDialogData : UIPanelData {
+  QuestBackKind type = QuestBackKind::CityFinished;
+};
+enum class QuestNewDialogType { Push, Revert, End };
+struct UIQuestNewDialogData : UIPanelData {
+  QuestNewDialogType type = QuestNewDialogType::Push;
+};
+struct UIQuestInfoDialogData : UIPanelData {
+  int type = 0;  // 0 the islands, else the pass
+};
+struct UIQuestBuyPropDialogData : UIPanelData {
+  int skipNum = -1;  // tickets that it costs
+  int missionID = -1;
+};
+struct UIQuestPassInfoData : UIPanelData {
+  bool lvUp = false;  // a level has just been reached
+};
+enum class QuestRankType { Rank, End };  // the running season, or the one that was settled
+struct UIQuestRankData : UIPanelData {
+  QuestRankType type = QuestRankType::Rank;
+};

@@ -1,0 +1,379 @@
+#include "features/quest/quest_system.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/machine.h"
+#include "api/mission.h"
+#include "api/moments.h"
+#include "api/names.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/pop_ui.h"
+#include "api/rank.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "api/scene.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
+#include "engine/log.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/ui_quest_tool.h"
+#include "player/net/enter_table_command.h"
+#include "protocol/Rank.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+#include "slot/net/slot_game_net.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using Define::C_Common::RankType;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+// What the lobby says that the best of the ranking share, on that day.
+struct ShownPool {
+  std::int64_t time = 0, num = 0;
+  template <class T>
+  using Members = MemberTable<&T::time, &T::num>;
+};
+
+}  // namespace
+
+QuestSystem& JourneyGuide() { return dynamic_cast<QuestSystem&>(*GameApp::Interface().GetSystem<IQuestSystem>()); }
+
+void QuestSystem::OnInit() {
+  RegisterToPopScene();
+  Moments::At(Moment::NewData, AtNewData::QuestRookie, *this, [this] { LoadRookieIslandFinished(); });
+  Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent& event) { TakeAnswer(*event.msg); });
+
+  // The missions know their progress by now: their own system has heard the same events before.
+  Listen<UpdateMissionEvent>([this](const UpdateMissionEvent&) {
+    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+    if (slot->ReqSpining || (slot->SpinResult && slot->SpinResult->curFeature != 0)) return;
+    ParseMissionState();
+    constexpr double kLook = 0.5;
+    if (!slot->WaitingPopUI) After(*this, kLook, [this] { TellNews(); });
+  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    if (event.State == E_FEATURE_GAME::FeatureNone) ParseMissionState();
+  });
+
+  Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+    if (event.msg->type != int(CPassInfo::Quest) || !event.msg->userPassInfo) return;
+    const auto before = Journey().UserPassInfo();
+    if (before && before->lv < event.msg->userPassInfo->lv) Journey().PassLvUP = true;
+    Journey().UserPassInfo(event.msg->userPassInfo);
+    CheckQuestPassAward();
+  });
+  Listen<NewIslandPassEvent>([this](const NewIslandPassEvent& event) {
+    if (event.msg->islandPassInfo) Journey().UserPassInfo(event.msg->islandPassInfo);
+    CheckQuestPassAward();
+  });
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+
+  Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
+    if (event.type != int(RankType::QuestRank)) return;
+    Journey().RankLst = event.msg->rankInfoList;
+    if (const auto more = msg::Parse<RankIslandAttachMsg>(*event.msg->attachMsg)) Journey().QuestRankCoin = *more->coin;
+  });
+  Listen<QuestRankEndEvent>([](const QuestRankEndEvent& event) {
+    if (event.msg->rankType == int(RankType::QuestRank)) Journey().EndMsg = event.msg;
+  });
+  Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) { Journey().OpenChapter(false); });
+}
+
+// --- The way there ---
+
+void QuestSystem::Ask(Wanted wanted, int islandID, int cityID) {
+  constexpr double kAnswer = 6;
+  if (wanted_ != Wanted::Nothing) return;
+  wanted_ = wanted;
+  LayerManager::OpenPanel(LayerID::UILoading);
+  GetNet<IPlatNet>()->ReqNewIslandQuest(int(wanted), islandID, cityID);
+  unanswered_ = After(*this, kAnswer, [this] {
+    wanted_ = Wanted::Nothing;
+    LayerManager::HidePanel("UILoading");
+    if (clouds_) clouds_->Lift();
+  });
+}
+
+void QuestSystem::OpenQuestChapter() {
+  if (GetSystem<ISceneSystem>()->IsInGame()) {
+    Journey().IsInQuest(true);  // the way out of the machine leads to the journey
+    return GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  }
+  if (!CheckIsNew() && GetSystem<ILobbySystem>()->IsNeedXZModule(Define::C_UILobby::LobbyBtnIDEnum::Quest, false, -1))
+    return;
+  Ask(Wanted::Chapter, CheckIsNew() ? 0 : 1);
+}
+void QuestSystem::OpenQuestIsland(int islandID) { Ask(Wanted::Island, islandID); }
+void QuestSystem::StartAnew() {
+  constexpr int kAnew = 4;
+  Journey().RevertQuest = true;
+  GetNet<IPlatNet>()->ReqNewIslandQuest(kAnew);
+}
+
+void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
+  if (wanted_ != Wanted::Nothing) return;
+  sceneID_ = sceneID;
+  Journey().TabelParamsSave = {.islandID = islandID, .cityID = cityID};
+  Ask(Wanted::City, islandID, cityID);
+}
+
+void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
+  if (std::exchange(isRookieAsked_, false)) {
+    const bool isOver = !answer.city.empty() && answer.city.back()->cityStatus == QuestStatus::kFinished;
+    Journey().FinishedRookieIsland() = isOver || !CheckIsNew();
+  }
+  if (answer.type != int(wanted_)) return;  // it only brought the model up to date
+  Cancel(unanswered_);
+  const Wanted wanted = std::exchange(wanted_, Wanted::Nothing);
+  LayerManager::HidePanel("UILoading");
+  if (wanted == Wanted::City) return EnterMachine();
+  if (wanted == Wanted::Island) {
+    Journey().CurOpenIslandID = *answer.islandID;
+    LayerManager::OpenPanel(LayerID::UIQuestIsland);
+    return;
+  }
+  if (std::exchange(isOnTheWay_, false)) return OpenMap();
+  constexpr double kClouds = 1;
+  GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
+  clouds_ = QuestClouds::Draw(*loader_);
+  After(*this, kClouds, [this] { OpenMap(); });
+}
+
+void QuestSystem::OpenMap() {
+  LayerManager::OpenPanel(CheckIsNew() ? LayerID::UIQuestNewPlayer : LayerID::UIQuestChapter);
+  if (clouds_) clouds_->Lift();
+}
+
+void QuestSystem::EnterMachine() {
+  Journey().IsInQuest(true);
+  GameApp::Interface().SendCommand<EnterTableCommand>(
+      EnterTable{.playID = sceneID_, .area = Define::C_UILobby::LobbyEntryAreaEnum::Normal});
+}
+
+// --- In a machine ---
+
+void QuestSystem::EnterTableExtra() {
+  enum { kHunt, kJourney = 2 };
+  const QuestTabelParams& at = Journey().TabelParamsSave;
+  if (!SlotGameNet::Instance) return LogError("SlotGameNet实例为空");
+  SlotGameNet::Instance->ReqEnterGameExtra(GetModel<IWorldHuntModel>()->InWorldHunt() ? kHunt : kJourney, at.chapterID,
+                                           at.islandID, at.cityID, int(GetModel<ISlotGameModel>()->ThemeArea));
+  if (UIKit::GetPanel<UIQuestTool>()) return;  // only the connection was lost
+  constexpr double kLook = 1;
+  UIKit::OpenPanel<UIQuestTool>(UILevel::PopUI);
+  After(*this, kLook, [this] { ShowMissions(); });
+}
+
+// Once for each city, in the order of the journey.
+void QuestSystem::ShowMissions() {
+  if (!GetSystem<ISceneSystem>()->IsInGame()) return;
+  const std::string seen = CheckIsNew() ? "CityID_New" : "CityID";
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const int city = Journey().TabelParamsSave.cityID;
+  if (storage->GetDataByIdOr<int>(seen) >= city) return;
+  if (LayerManager::OpenPanel(LayerID::UIQuestMissionDialog)) storage->SetDataById(seen, city);
+}
+
+void QuestSystem::ParseMissionState() {
+  QuestModel& journey = Journey();
+  if (!journey.IsInQuest()) return;
+  const auto missions = journey.CurMissions();
+  const auto counted = [&missions] {
+    return std::ranges::count_if(missions, [](const auto& each) { return each->status == MissionStatus::kCollected; });
+  };
+  const auto before = counted();
+  for (const auto& mission : missions) {
+    if (mission->status != MissionStatus::kDone) continue;
+    mission->status = MissionStatus::kCollected;
+    journey.CityunLock.addStar += mission->point;
+  }
+  journey.CityunLock.cityID = journey.TabelParamsSave.cityID;
+  SendEvent<IslandMissionRefreshEvent>();
+  const auto now = counted();
+  if (now == before) return;
+  journey.CLevelStar = journey.CityunLock.addStar;
+  const bool isAll = now == std::ssize(missions);
+  const bool opensNext = CheckIsNew() ? isAll : before == 0;
+  journey.CityunLock.isUnlock |= opensNext;
+  news_ = isAll ? News::CityFinished : opensNext ? News::NextCity : std::max(news_, News::Wheel);
+}
+
+void QuestSystem::CheckSpinFinsh() { TellNews(); }
+
+// First the wheel, when it has a spin for him; then the way back.
+void QuestSystem::TellNews() {
+  const News news = std::exchange(news_, News::None);
+  if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) return;
+  ShowBack(news);
+}
+void QuestSystem::ShowBack(News news) {
+  if (news == News::Wheel) return;
+  LayerManager::OpenPanel(
+      LayerID::UIQuestBackDialog,
+      UIQuestBackDialogData{.type = news == News::NextCity ? QuestBackKind::NextCity : QuestBackKind::CityFinished});
+}
+
+// --- The way back ---
+
+void QuestSystem::LeaveMachine() {
+  using namespace Define::C_Report::ClickAction;
+  isOnTheWay_ = true;
+  news_ = News::None;
+  GetSystem<ISoundSystem>()->StopMusic();
+  GetSystem<ISoundSystem>()->PlaySound("common_quest_transition");
+  clouds_ = QuestClouds::Draw(*loader_);
+  const bool hasSpun = std::exchange(GetModel<IQuestModel>()->HasSpin, false);
+  GetSystem<IReportSystem>()->ReportUserAction(hasSpun ? NewQuestSpinOut : NewQuestNoSpinOut);
+}
+
+void QuestSystem::ArriveFromMachine() {
+  constexpr double kLobbyOpens = 0.6;
+  QuestModel& journey = Journey();
+  journey.IsInQuest(false);
+  if (std::exchange(journey.QuestEndBack, false)) {
+    journey.CurOpenIslandID = QuestModel::kNone;
+    isOnTheWay_ = false;
+    if (clouds_) clouds_->Lift();
+    return GetSystem<IPopUISystem>()->PopSceneUI(PopScene::BackToLobby);
+  }
+  After(*this, kLobbyOpens, [this] {
+    const int next = std::exchange(Journey().GoToIslandSceneID, QuestModel::kNone);
+    if (next < 1) return OpenQuestChapter();
+    isOnTheWay_ = false;
+    if (clouds_) clouds_->Lift();
+    EnterQuestTheme(Journey().TabelParamsSave.islandID, Journey().TabelParamsSave.cityID, next);
+  });
+}
+
+// --- New players ---
+
+void QuestSystem::LoadRookieIslandFinished() {
+  constexpr int kJourney = 1;
+  isRookieAsked_ = true;
+  Journey().FinishedRookieIsland() = false;
+  GetNet<IPlatNet>()->ReqNewIslandQuest(kJourney, 0);
+}
+
+bool QuestSystem::CheckIsNew() {
+  if (Journey().IsInQuestRookie()) return true;
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user || !user->userNewIslandInfo || user->userNewIslandInfo->lastIslandID != 0) return false;
+  const std::int64_t deadline = user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
+  const bool isInTime = deadline < 1 || GetSystem<ISDKSystem>()->GetServerMillTime() < deadline;
+  return isInTime && !Journey().FinishedRookieIsland();
+}
+
+// --- How he stands ---
+
+int QuestSystem::GetLastCityID() const {
+  const auto& cities = Journey().CurCityInfo();
+  const auto last = std::find_if(cities.rbegin(), cities.rend(),
+                                 [](const auto& city) { return city->cityStatus == QuestStatus::kOpen; });
+  return last == cities.rend() ? QuestModel::kNone : int((*last)->cityID);
+}
+int QuestSystem::GetLastIslandID() const {
+  const auto& islands = Journey().CurIslandInfo();
+  const auto last = std::find_if(islands.rbegin(), islands.rend(),
+                                 [](const auto& island) { return island->islandStatus != QuestStatus::kLocked; });
+  return last == islands.rend() ? 1 : int((*last)->islandID);
+}
+
+int QuestSystem::GetQuestWheelSpinState() const {
+  const auto island = Journey().OpenIsland();
+  if (!island) return 0;
+  int spins = 0;
+  for (std::size_t i = 0; i < island->islandStarReward.size(); ++i)
+    spins += island->userIslandStar >= island->islandStarReward[i]->rouStar && (island->starRewardStatus >> i & 1) == 0;
+  return spins;
+}
+
+std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::string key(Define::S_UIThemeUser::QuestEntryRankCfg);
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  const auto shown = storage->GetDataByIdOr<std::optional<ShownPool>>(key);
+  if (shown && !GetSystem<IPlatSystem>()->CheckIsDiffDay(shown->time, now, true)) return shown->num;
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const std::int64_t pool = cfg && cfg->islandRankCfg ? *cfg->islandRankCfg->prizePool : 0;
+  if (pool > 0) storage->SetDataById(key, ShownPool{now, pool});
+  return pool;
+}
+
+void QuestSystem::CheckQuestPassAward() const {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto pass = Journey().UserPassInfo();
+  if (!cfg || !cfg->newIslandPassInfo || !pass) return;
+  const PassStatus status = IMissionSystem::UpdatePassStatus(*pass);
+  const std::vector<std::int64_t>* const tracks[] = {&status.free, &status.gold, &status.diamond};
+  int waiting = 0;
+  for (const auto& level : cfg->newIslandPassInfo->levelCfgs)
+    for (std::size_t track = 0; track < std::min(level->allRewardCfg.size(), std::size(tracks)); ++track) {
+      const bool isHis = track == 0 || (pass->plusFlag >> (track - 1) & 1) != 0;
+      waiting += isHis && level->lv <= pass->lv && !level->allRewardCfg[track]->goodsCfg.empty() &&
+                 !IMissionSystem::IsLevelReceive(*tracks[track], level->lv);
+    }
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Quest, 0, 0, waiting, 1);
+}
+
+// --- What pops up ---
+
+std::span<const std::string_view> QuestSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIQuestNewDialog", "UIQuestRank", "UIQuestIsland",
+                                                 "UINewQuestRookiePop"};
+  return kPanels;
+}
+void QuestSystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+bool QuestSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int) {
+  using Define::C_UILobby::LobbyBtnIDEnum;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const bool isLogin = popScene == PopScene::Login;
+  const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
+  if (isLogin && UIPanelName == "UIQuestNewDialog") {
+    constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
+    if (CheckIsNew() || lobby->GetIsLock(LobbyBtnIDEnum::Quest) || plat->GetClientStatus(kSeen) ||
+        !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
+      return false;
+    GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestPushPop);
+    return true;
+  }
+  if (isLogin && UIPanelName == "UINewQuestRookiePop")
+    return CheckIsNew() && !lobby->GetIsLock(LobbyBtnIDEnum::NewQuestRookie) && !GetModel<IQHModel>()->GetShowTS() &&
+           LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);
+  if ((isLogin || popScene == PopScene::BackToLobby) && UIPanelName == "UIQuestRank")
+    return Journey().EndMsg &&
+           LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
+  return popScene == PopScene::SpinFinish && UIPanelName == "UIQuestIsland" && PopIsland();
+}
+
+// Some levels remind those who have not come far.
+bool QuestSystem::PopIsland() {
+  constexpr std::int64_t kDay = 86'400;
+  const auto cfg = GetModel<IQHModel>()->GetQuestShowCfg();
+  const int level = GetModel<IPlatModel>()->PerformLevel();
+  const bool isReminder =
+      cfg.interLv == -1 || (cfg.interLv == 0 ? level == cfg.minLv : (level - cfg.minLv) % cfg.interLv == 0);
+  if (!cfg.bDKShow || level < cfg.minLv || level > cfg.maxLv || !isReminder || GetSystem<ILevelSystem>()->CurLv == -1)
+    return false;
+  const auto plat = GetModel<IPlatModel>()->PlatCfg();
+  const auto& pass = plat ? plat->newIslandPassInfo : nullptr;
+  const auto& data = Journey().QuestData();
+  if (!pass || !pass->cfg || GetSystem<ISDKSystem>()->GetServerTime() >= pass->cfg->endTime - kDay || !data ||
+      CheckIsNew() || Journey().IsInQuest() || Journey().GetQuestStars() > cfg.star ||
+      data->islandID != data->lastIsland)
+    return false;
+  Journey().CurOpenIslandID = *data->lastIsland;
+  return bool(LayerManager::OpenPanel(LayerID::UIQuestIsland));
+}

@@ -1,0 +1,65 @@
+#pragma once
+// Leads through the journey: from the lobby to the map, to an island, into a city's machine, and back.
+
+#include "engine/frame.h"
+#include "features/quest/quest_clouds.h"
+#include "features/quest/quest_model.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class QuestSystem : public AbstractSystem, public IQuestSystem, public IPopJudge {
+ public:
+  // --- The way there. Each asks the server, and its answer opens what was wanted ---
+  void OpenQuestChapter() override;
+  void OpenQuestIsland(int islandID);
+  void EnterQuestTheme(int islandID, int cityID, int sceneID);
+  void StartAnew();  // all islands from the beginning, when every city was played
+
+  // --- In a machine ---
+  void EnterTableExtra() override;
+  void CheckSpinFinsh() override;
+  void ParseMissionState();  // what the finished missions bring
+
+  // --- The way back ---
+  void LeaveMachine() override;
+  void ArriveFromMachine() override;
+
+  // --- Who is new has an island of his own first ---
+  void LoadRookieIslandFinished() override;
+  bool CheckIsNew() override;
+  std::string GetIconPath() override { return CheckIsNew() ? "19_1" : "19"; }
+
+  // --- How he stands ---
+  int GetLastCityID() const;                   // the furthest that is open and not finished; -1: none
+  int GetLastIslandID() const;                 // the furthest that is open
+  int GetQuestWheelSpinState() const;          // spins of the island's wheel that wait
+  std::int64_t GetQuestEntryRankCoin() const;  // the same for a whole day
+  void CheckQuestPassAward() const;            // counts the pass's rewards for the red dot
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  enum class Wanted { Nothing, Chapter, Island, City };  // what the next answer opens
+  enum class News { None, Wheel, NextCity, CityFinished };
+
+  void OnInit() override;
+  void Ask(Wanted wanted, int islandID, int cityID = QuestModel::kNone);
+  void TakeAnswer(const PlatEvent::Rsp_NewIslandQuest& answer);
+  void OpenMap();
+  void EnterMachine();
+  void ShowMissions();
+  void TellNews();
+  void ShowBack(News news);
+  bool PopIsland();
+
+  Wanted wanted_ = Wanted::Nothing;
+  TimerId unanswered_;
+  int sceneID_ = 0;  // the machine that the next city is
+  bool isRookieAsked_ = false;
+  News news_ = News::None;  // waits until the turn is over
+  Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
+  Ref<QuestClouds> clouds_;
+  bool isOnTheWay_ = false;  // back from a machine: the clouds are there already
+};
+QuestSystem& JourneyGuide();

@@ -1,0 +1,210 @@
+#include "features/quest/quest_views.h"
+
+#include "api/downloads.h"
+#include "api/game_config.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/machine.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/report.h"
+#include "api/scene.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "player/red_point/red_point_tips.h"
+#include "protocol/Rank.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/panel_classes.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace PlatEvent;
+using namespace QuestStatus;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// --- Islands ---
+
+void IsQuestlandItem::Init(const NewIsland& island, std::function<void()> open, std::function<void()> askForKey) {
+  const QuestChapterCfg* const look = Journey().GetQuestChapterCfg(island.islandID);
+  Tilte->SetText(look ? look->landName : "");
+  const auto picture =
+      SpriteAtlasManager::Instance().GetSprite("UIQuest", "island_" + std::to_string(*island.islandID));
+  icon->node->Get<Image>()->SetSprite(picture);
+  lockIcon->node->Get<Image>()->SetSprite(picture);
+  value->SetText(FormatText("{0}/{1}", *island.userIslandStar, *island.islandStar));
+  fill->SetFill(float(island.userIslandStar) / float(std::max(1, *island.islandStar)));
+  icon->Click(std::move(open));
+  lockIcon->Click(std::move(askForKey));
+  SetItemState(island.islandStatus);
+}
+void IsQuestlandItem::SetItemState(int status) {
+  icon->Show(status != kLocked);
+  progress->SetActive(status != kLocked);
+  lockIcon->Show(status == kLocked);
+  Tilte->SetColor(status == kLocked ? Color{0.79F, 0.83F, 1, 1} : Color{1, 0.94F, 0.44F, 1});
+  unlockeffect->SetActive(false);
+}
+void IsQuestlandItem::ShowUnlock() {
+  constexpr float kGrows = 0.5F;
+  GetSystem<ISoundSystem>()->PlaySound("Quest_maps_light");
+  SetItemState(kOpen);
+  unlockeffect->SetActive(true);
+  PunchScale(*icon->node, {0.3F, 0.3F, 0}, kGrows);
+}
+
+// --- Cities ---
+
+bool QuestThemeItem::HasChest() const { return city_ && !city_->goods.empty(); }
+
+void QuestThemeItem::Show(int islandID, const NewCity& city) {
+  islandID_ = islandID;
+  city_ = msg::Clone(city);
+  const int play = GetModel<IGameModel>()->GetServerGameType(city.sceneID);
+  Content->SetSprite({});
+  GetSystem<IUtilSystem>()->ShowThemeIcon(play, false, [image = Ref(Content.Get())](const AssetRef<Sprite>& sprite) {
+    if (image && sprite) image->SetSprite(sprite);
+  });
+  SetState(city.cityStatus);
+  ShowStars(city.cityStar);
+  SetChest(city.isCollect != 0);
+  ShowFinger(false);
+}
+
+void QuestThemeItem::SetState(int status) {
+  Lock->SetActive(status == kLocked);
+  Lock->scale = {1, 1, 1};
+  Bar->SetActive(status != kLocked);
+  Star->SetActive(status != kLocked);
+  FinishExtra->SetActive(status == kFinished);
+}
+void QuestThemeItem::ShowStars(int stars) {
+  ValueTxt->SetText(FormatText("{0}/{1}", stars, *city_->cityStarCfg));
+  ValueFill->SetFill(float(stars) / float(std::max(1, *city_->cityStarCfg)));
+}
+void QuestThemeItem::SetChest(bool isOpen) {
+  Chest->Show(HasChest());
+  Chest->node->Find("closed")->SetActive(!isOpen);
+  Chest->node->Find("open")->SetActive(isOpen);
+}
+
+void QuestThemeItem::OnListenButton() {
+  btn->Click([this] { EnterGame(); });
+  Chest->Click([this] {
+    if (onChest) onChest();
+  });
+}
+
+void QuestThemeItem::EnterGame() {
+  if (!city_ || Lock->ActiveSelf()) return;
+  QuestModel& journey = Journey();
+  if (GetSystem<ISceneSystem>()->IsInGame()) {  // out of the machine that he plays, and on into this one
+    journey.IsInQuest(true);
+    journey.GoToIslandSceneID = *city_->sceneID;
+    journey.TabelParamsSave = {.islandID = islandID_, .cityID = *city_->cityID};
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestThemeIslandBtn);
+    return GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+  }
+  const std::string module = std::to_string(GetModel<IGameModel>()->GeLocalGameType(city_->sceneID));
+  const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
+  if (downloads->CheckXZByType(module)) {
+    downloads->CanClearRecord() = false;
+    const UILobbyXZThemeData covered{.sprite = Content->sprite, .holeType = 1, .parent = nHotNode.Get()};
+    return downloads->StartXZTheme(module, covered, [self = Ref(this)](bool success, bool last) {
+      if (self && success && last) self->EnterGame();
+    });
+  }
+  journey.ResetCityunLock();
+  JourneyGuide().EnterQuestTheme(islandID_, city_->cityID, city_->sceneID);
+}
+
+Task<> QuestThemeItem::ShowLockAnim() {
+  constexpr float kShakes = 0.8F, kGoes = 0.4F;
+  GetSystem<ISoundSystem>()->PlaySound("Quest_slot_unlock");
+  Lock->SetActive(true);
+  co_await ShakePosition(*Lock->Find("Padlock"), kShakes, {8, 0, 0})->Finished();
+  co_await ScaleTo(*Lock, 0, kGoes)->SetEase(Ease::InBack)->Finished();
+  SetState(kOpen);
+  ShowFinger(true);
+}
+Task<> QuestThemeItem::OpenChest() {
+  constexpr float kShakes = 0.6F;
+  if (!HasChest()) co_return;
+  GetSystem<ISoundSystem>()->PlaySound("Quest_Newer_box");
+  co_await PunchScale(*Chest->node, {0.4F, 0.4F, 0}, kShakes)->Finished();
+  SetChest(true);
+}
+
+// --- The pass's bar ---
+
+static std::pair<int, int> PassProgress(int exp) {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->newIslandPassInfo) return {0, 0};
+  int from = 0;
+  for (const auto& level : cfg->newIslandPassInfo->levelCfgs) {
+    if (level->exp > exp) return {exp - from, level->exp - from};
+    from = *level->exp;
+  }
+  return {0, 0};  // the last level is reached
+}
+void QuestPassBar::Show(int stars) const {
+  const auto [now, need] = PassProgress(Journey().GetQuestStars() - stars);
+  fill.SetFill(need == 0 ? 1 : float(now) / float(need));
+  text.SetText(need == 0 ? "TOP LEVEL" : FormatText("{0}/{1}", now, need));
+}
+void QuestPassBar::Grow(float seconds) const {
+  const auto [now, need] = PassProgress(Journey().GetQuestStars());
+  const float part = need == 0 ? 1 : float(now) / float(need);
+  if (part < fill.fillAmount) fill.SetFill(0);  // a new level has begun
+  FillTo(fill, part, seconds);
+  text.SetText(need == 0 ? "TOP LEVEL" : FormatText("{0}/{1}", now, need));
+}
+
+// --- The foot ---
+
+void QuestFoot::Refresh() {
+  // What has no screen yet has no button.
+  Pass->Show(FindPanelClass(LayerID::UIQuestPassInfo));
+  Rank->Show(FindPanelClass(LayerID::UIQuestRank));
+  Collect->Show(FindPanelClass(LayerID::UIQuestCollectMain));
+  Sale->Show(FindPanelClass(LayerID::UIQuestShop));
+  CLevelBtn->Show(GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Star_Jounery));
+  Bar().Show();
+  const auto& ranking = Journey().RankLst;
+  const bool isRanked = !ranking.empty() && ranking.back()->score > 0;
+  starRank->SetText(isRanked ? "No. " + std::to_string(*ranking.back()->rank) : "RANKING");
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  const int round = user && user->islandStampInfo ? *user->islandStampInfo->round : 1;
+  lProCollect->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
+}
+
+void QuestFoot::OnListenButton() {
+  const auto leads = [](Element<Button>& button, int panel) {
+    button->Click([panel] { LayerManager::OpenPanel(panel); });
+  };
+  leads(Rank, LayerID::UIQuestRank);
+  leads(Collect, LayerID::UIQuestCollectMain);
+  leads(Sale, LayerID::UIQuestShop);
+  leads(CLevelBtn, LayerID::UIStarJounery);
+  Pass->Click([this] {
+    GetNet<IPlatNet>()->ReqNewIslandPass();
+    LayerManager::OpenPanel(LayerID::UIQuestPassInfo);
+  });
+  auto* const point = Pass->node->GetOrAdd<RedPointTips>();
+  point->id = PointID::Quest;
+  point->deep = 1;
+  point->pointType = RedPointTips::PointType::HasNum;
+  point->InitView();
+}
+void QuestFoot::OnListenEvent() {
+  Listen<RspGetRankListEvent>([this](const RspGetRankListEvent&) { Refresh(); });
+  Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
+  Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent&) { Refresh(); });
+}

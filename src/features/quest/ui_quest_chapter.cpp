@@ -1,0 +1,174 @@
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "base/texts.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "features/quest/quest_views.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+using Define::C_Common::RankType;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The map: all islands, the first one at the bottom. It goes on to the island where he was, and a plane flies to one
+// that has just opened.
+class UIQuestChapter : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, TipsBtn{*this, "TipsBtn"}, MapBtn{*this, "MapBtn"},
+      Revert{*this, "Revert"};
+  Element<Text> StarValue{*this, "StarValue"}, TimeText{*this, "TimeText"}, starCount{*this, "starCount"};
+  Element<Node> Islands{*this, "Islands"}, NextIslandTip{*this, "NextIslandTip"}, finger{*this, "Revert/finger"};
+  Element<QuestFoot> foot{*this, "Foot"};
+  Prototype<IsQuestlandItem> pbLandItem{*this, "pbLandItem"};
+  Prototype<Node> pbItemPlane{*this, "pbItemPlane"};
+  std::vector<Ref<IsQuestlandItem>> items_;
+  int opened_ = QuestModel::kNone;  // the island that has opened since he was here, by its place
+
+ public:
+  UIQuestChapter() {
+    BContorlLobby = needShowBgm = true;
+    BGMSound = "Quest_bgm";
+  }
+
+ private:
+  void OnInit() override {
+    Journey().OpenChapter(true);
+    GetNet<IPlatNet>()->ReqGetRankList(RankType::QuestRank, 0);
+    CollectRankRewards();
+    GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::ClickAction::NewQuestGetIn);
+    NextIslandTip->SetActive(false);
+    Build();
+    foot->Refresh();
+    ShowTime();
+  }
+  void CollectRankRewards() {
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (!user || !user->userRankDataInfo) return;
+    for (const int type : user->userRankDataInfo->rankRewardType)
+      if (type == int(RankType::QuestRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::QuestRank);
+  }
+
+  // --- Islands ---
+
+  void Build() {
+    const QuestModel& journey = Journey();
+    const auto& islands = journey.CurIslandInfo();
+    if (auto* const view = Islands->GetAbove<ScrollView>()) {
+      view->content = Islands.Get();
+      view->SetVerticalPosition(0);
+    }
+    StarValue->SetText(std::to_string(journey.GetQuestStars()));
+    const bool isOver = journey.QuestData() && journey.QuestData()->allIslandCityPlayed == 1;
+    Revert->Show(isOver);
+    MapBtn->Show(FindPanelClass(LayerID::UIQuestMap));
+    finger->SetActive(GetSystem<IStorageSystem>()->GetDataByIdOr<int>("QuestRevert") == 0);
+    for (std::size_t i = 0; i < islands.size(); ++i) {
+      constexpr float kFirst = 150, kNext = 285, kAside = 150;
+      IsQuestlandItem& item = *pbLandItem.Make(Islands.Get());
+      item.node->name = "Island" + std::to_string(i + 1);
+      item.node->anchoredPosition = {i % 2 == 0 ? -kAside : kAside, kFirst + kNext * float(i)};
+      item.Init(
+          *islands[i], [id = int(islands[i]->islandID)] { JourneyGuide().OpenQuestIsland(id); },
+          [this, i] { ShowNextIslandTip(i); });
+      items_.push_back(&item);
+      const auto& before = journey.LastIslandInfo();
+      if (islands[i]->islandStatus != QuestStatus::kLocked && i < before.size() &&
+          before[i]->islandStatus == QuestStatus::kLocked)
+        opened_ = int(i);
+    }
+    if (opened_ > 0) items_[std::size_t(opened_)]->SetItemState(QuestStatus::kLocked);
+  }
+
+  // What is missing to the island that he has pressed.
+  void ShowNextIslandTip(std::size_t place) {
+    constexpr double kRead = 4;
+    const auto& islands = Journey().CurIslandInfo();
+    if (place == 0 || place >= islands.size()) return;
+    NextIslandTip->SetActive(true);
+    NextIslandTip->SetPosition(items_[place]->node->Position());
+    starCount->SetText(FormatText("{0} stars and a star in each of its cities on the island before open it.",
+                                  *islands[place]->starLimit));
+    After(kRead, [this] { NextIslandTip->SetActive(false); });
+  }
+
+  Task<> FlyToNewIsland() {
+    constexpr float kFlies = 1.5F, kRest = 0.4F;
+    const auto place = std::size_t(std::exchange(opened_, QuestModel::kNone));
+    Node& plane = *pbItemPlane.Make(Islands.Get());
+    plane.SetPosition(items_[place - 1]->node->Position());
+    plane.scale.x = place % 2 == 0 ? -1 : 1;
+    GetSystem<ISoundSystem>()->PlaySound("Quest_maps_airplan");
+    co_await MoveTo(plane, items_[place]->node->Position(), kFlies)->Finished();
+    plane.DestroyLater();
+    items_[place]->ShowUnlock();
+    co_await Seconds(kRest);
+  }
+
+  // --- On to where he was ---
+
+  void OnOpen() override {
+    constexpr double kLook = 1.4;
+    After(kLook, [this] { GoOn(); });
+  }
+  void GoOn() {
+    if (LayerManager::FindPanel("UIQuestIsland")) return;
+    if (Journey().EndMsg) {
+      const Ref<UIPanel> result =
+          LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
+      if (result) return;
+    }
+    // What he has won in a city is shown on its island first.
+    const int last = Journey().CurOpenIslandID;
+    if (last > 0) return JourneyGuide().OpenQuestIsland(last);
+    if (opened_ > 0) return StartRoutine(FlyToNewIsland()), void();
+    JourneyGuide().OpenQuestIsland(JourneyGuide().GetLastIslandID());
+  }
+
+  void OnListenEvent() override {
+    Listen<QuestIslandEvent>([this](const QuestIslandEvent& event) {
+      if (event.isShow) return;
+      foot->Refresh();
+      if (opened_ > 0) StartRoutine(FlyToNewIsland());
+    });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
+    Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent&) {
+      if (!std::exchange(Journey().RevertQuest, false)) return;
+      CloseSelf();
+      JourneyGuide().OpenQuestChapter();
+    });
+  }
+
+  // --- The season ---
+
+  void ShowTime() {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
+    auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = *cfg->newIslandPassInfo->cfg->endTime;
+    clock->callback = [] {
+      LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{.type = QuestNewDialogType::End});
+    };
+    clock->UpdateDay();
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    TipsBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog); });
+    MapBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestMap); });
+    Revert->Click([] {
+      LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{.type = QuestNewDialogType::Revert});
+    });
+  }
+  // It also closes when he enters a machine: then the journey goes on.
+  void CloseButton() override {
+    Journey().IsInQuest(false);
+    Journey().CurOpenIslandID = QuestModel::kNone;
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIQuestChapter>();

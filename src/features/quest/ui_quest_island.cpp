@@ -1,0 +1,229 @@
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/scene.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "features/quest/quest_views.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// One island: its six cities, and its wheel. What a city has brought is shown here when he comes back.
+class UIQuestIsland : public PopBackView {
+  static constexpr int kCities = 6;
+  Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
+  Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"};
+  Element<Node> addStarMask{*this, "addStarMask"}, Gou{*this, "Gou"}, lock{*this, "lock"},
+      tipsGoods{*this, "tipsGoods"}, Node_{*this, "Node"};
+  Element<Image> wheelGress{*this, "wheelGress"};
+  Elements<QuestThemeItem> cities_{*this, "City{}", kCities};
+  Elements<GoodsCell> tipGoods_{*this, "tipGoods{}", 2};
+  Element<QuestFoot> foot{*this, "Foot"};
+  Prototype<Node> starPrefab{*this, "starPrefab"};
+  std::shared_ptr<Promised<Sub<RewardInfo>>> award_;  // that of a chest which was asked for
+
+ public:
+  UIQuestIsland() {
+    needShowBgm = true;
+    BGMSound = "Quest_bgm";
+  }
+
+ private:
+  const QuestModel::List<NewCity>& Cities() const { return Journey().CurCityInfo(); }
+  QuestThemeItem* ItemOf(int cityID) {
+    for (std::size_t i = 0; i < std::min<std::size_t>(kCities, Cities().size()); ++i)
+      if (Cities()[i]->cityID == cityID) return cities_[int(i)].Get();
+    return nullptr;
+  }
+
+  void OnInit() override {
+    const QuestChapterCfg* const look = Journey().GetQuestChapterCfg(Journey().CurOpenIslandID);
+    Title->SetText(look ? look->landName : "");
+    ScrollWholeList(*Node_);
+    addStarMask->SetActive(false);
+    tipsGoods->SetActive(false);
+    for (int i = 0; i < kCities; ++i) {
+      const bool isThere = std::size_t(i) < Cities().size();
+      cities_[i]->node->SetActive(isThere);
+      if (!isThere) continue;
+      cities_[i]->Show(Journey().CurOpenIslandID, *Cities()[std::size_t(i)]);
+      cities_[i]->onChest = [this, i] { ShowChestTip(i); };
+    }
+    foot->Refresh();
+    InitWheel();
+  }
+  void OnOpen() override {
+    GetArchitecture().SendCommand<QuestIslandCommand>(QuestIslandEvent{.isShow = true});
+    StartRoutine(ShowGain());
+  }
+
+  void ShowChestTip(int city) {
+    constexpr double kRead = 4;
+    GoodsCell::Fill(tipGoods_, Cities()[std::size_t(city)]->goods);
+    tipsGoods->SetActive(true);
+    tipsGoods->SetPosition(cities_[city]->node->Position());
+    After(kRead, [this] { tipsGoods->SetActive(false); });
+  }
+
+  // --- What he brings from a city ---
+
+  // Stars that are still to be seen; else a chest that waits.
+  QuestCityUnLock Gain() {
+    QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
+    if (gain.addStar > 0 && ItemOf(gain.cityID)) return gain;
+    for (std::size_t i = 0; i < Cities().size(); ++i)
+      if (Cities()[i]->cityStar > 0 && Cities()[i]->isCollect == 0 && !Cities()[i]->goods.empty())
+        return {.cityID = *Cities()[i]->cityID, .isUnlock = true};
+    return {};
+  }
+
+  Task<> ShowGain() {
+    constexpr double kLook = 0.8;
+    const QuestCityUnLock gain = Gain();
+    QuestThemeItem* const city = ItemOf(gain.cityID);
+    QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr;
+    if (city) {
+      const int now = CityStars(gain.cityID);
+      addStarMask->SetActive(true);
+      foot->ShowPass(gain.addStar);
+      city->ShowStars(now - gain.addStar);
+      if (next && gain.addStar > 0) next->SetState(QuestStatus::kLocked);
+      co_await Seconds(kLook);
+      if (gain.addStar > 0) co_await FlyStar(*city, gain.addStar, now);
+      if (gain.isUnlock) co_await OpenChest(*city, gain.cityID);
+      if (next && gain.addStar > 0) co_await next->ShowLockAnim();
+      addStarMask->SetActive(false);
+    }
+    if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) co_await ShowPassLevel();
+    if (QuestThemeItem* const last = ItemOf(JourneyGuide().GetLastCityID())) last->ShowFinger(true);
+    GetArchitecture().SendEvent<IslandAnimEndEvent>();
+    CheckWheelLock();
+  }
+  int CityStars(int cityID) const {
+    for (const auto& city : Cities())
+      if (city->cityID == cityID) return city->cityStar;
+    return 0;
+  }
+
+  Task<> FlyStar(QuestThemeItem& city, int count, int total) {
+    constexpr float kGrows = 0.2F, kFlies = 0.8F, kNext = 0.3F;
+    const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+    for (int i = 0; i < count; ++i) {
+      Node& star = *starPrefab.Make(node);
+      star.SetPosition(city.StarPlace());
+      star.scale = {0, 0, 1};
+      sound->PlaySound("Quest_star_fly");
+      const Vec3 from = city.StarPlace(), to = foot->PassPlace();
+      const Vec3 aside{(from.x + to.x) / 2 - 120, (from.y + to.y) / 2 + 100, from.z};
+      Sequence(star)
+          ->Append(ScaleTo(star, 1, kGrows))
+          ->Append(PathTo(star, {aside, to}, kFlies)->SetEase(Ease::InQuad))
+          ->AppendCallback([&star, sound] {
+            sound->PlaySound("Quest_star_hit");
+            star.DestroyLater();
+          });
+      city.ShowStars(total - count + i + 1);
+      co_await Seconds(kNext);
+    }
+    co_await Seconds(kGrows + kFlies - kNext);
+    foot->GrowPass(0.4F);
+    co_await Seconds(0.5);
+  }
+
+  Task<> OpenChest(QuestThemeItem& city, int cityID) {
+    constexpr double kAnswer = 5;
+    const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
+    if (place == Cities().end() || (*place)->goods.empty() || (*place)->isCollect != 0) co_return;
+    const int index = int(place - Cities().begin());
+    co_await city.OpenChest();
+    award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
+    const auto award = award_;
+    GetNet<IPlatNet>()->ReqNewIslandAward(1, Journey().CurOpenIslandID, index + 1);
+    const TimerId late = After(kAnswer, [award] { award->Set({}); });
+    const Sub<RewardInfo> reward = co_await *award;
+    TimerId ended = late;
+    Cancel(ended);
+    if (!reward) co_return;
+    (*place)->isCollect = 2;
+    const auto seen = std::make_shared<Promised<bool>>(*this);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
+    co_await *seen;
+  }
+
+  Task<> ShowPassLevel() {
+    const Ref<UIPanel> pass = LayerManager::OpenPanel(LayerID::UIQuestPassInfo, UIQuestPassInfoData{.lvUp = true});
+    if (!pass) co_return;
+    const auto closed = std::make_shared<Promised<bool>>(*this);
+    pass->OnClosed([closed] { closed->Set(true); });
+    co_await *closed;
+  }
+
+  // --- The wheel ---
+
+  void InitWheel() {
+    const auto island = Journey().OpenIsland();
+    const bool isOpen = island && Journey().IsIslandPlayed();
+    lock->SetActive(!isOpen);
+    const auto& spins = island ? island->islandStarReward : std::vector<Sub<NewIslandStarReward>>();
+    const int all = int(spins.size());
+    const int taken = island ? std::popcount(unsigned(*island->starRewardStatus)) : 0;
+    const auto next =
+        std::ranges::find_if(spins, [&island](const auto& each) { return each->rouStar > island->userIslandStar; });
+    const bool isDone = all > 0 && taken >= all;
+    Gou->SetActive(isDone);
+    if (next == spins.end()) {
+      wheelGress->SetFill(all > 0 ? 1 : 0);
+      tv_gress->SetText(isDone ? "All spins taken" : "Spins are waiting");
+    } else {
+      wheelGress->SetFill(float(island->userIslandStar) / float(std::max(1, *(*next)->rouStar)));
+      tv_gress->SetText(FormatText("{0}/{1}", *island->userIslandStar, *(*next)->rouStar));
+    }
+    btn_wheel->Show(FindPanelClass(LayerID::UIQuestWheel));
+  }
+  void CheckWheelLock() {
+    constexpr double kLook = 0.5;
+    if (!Journey().IsIslandPlayed() || JourneyGuide().GetQuestWheelSpinState() < 1) return;
+    GetSystem<ISoundSystem>()->PlaySound("quest_wheel_enter");
+    PunchScale(*btn_wheel->node, {0.1F, 0.1F, 0}, float(kLook));
+    After(kLook, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
+  }
+
+  void OnListenEvent() override {
+    Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
+      constexpr int kChest = 1;
+      if (event.msg->type == kChest && award_) std::exchange(award_, nullptr)->Set(event.msg->reward);
+    });
+    Listen<NotiffyFlushWheelEvent>([this](const NotiffyFlushWheelEvent&) { InitWheel(); });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!addStarMask->ActiveSelf()) ClickCloseButton();
+    });
+    btn_wheel->Click([] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
+  }
+  void CloseButton() override {
+    Journey().CurOpenIslandID = QuestModel::kNone;
+    CloseSelf();
+    ShowStarJourney();
+  }
+  // Its stars have grown in the city's machine.
+  void ShowStarJourney() {
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    if (std::exchange(Journey().CLevelStar, 0) > 0 && activities->IsActiveOpen(CLevel::Star_Jounery) &&
+        !activities->IsCLevelStarCollect(CLevel::Star_Jounery) && !GetSystem<ISceneSystem>()->IsInGame())
+      LayerManager::OpenPanel(LayerID::UIStarJounery);
+  }
+  void OnClose() override { GetArchitecture().SendCommand<QuestIslandCommand>(QuestIslandEvent{.isShow = false}); }
+};
+template const PanelClass& PanelOf<UIQuestIsland>();

@@ -1,0 +1,15 @@
+#include "features/quest/ui_quest_lobby_entry.h"
+
+#include "api/report.h"
+#include "features/quest/quest_system.h"
+#include "ui/coins/coins.h"
+
+void UIQuestLobbyEntry::OnListenButton() {
+  constexpr int kDigits = 9;
+  constexpr std::int64_t kPart = 3;  // percent of the pool
+  jp->SetText(Coins::TransGoldValue(JourneyGuide().GetQuestEntryRankCoin() * kPart / 100, kDigits));
+  BtnMask->Click([this] {
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickQuestPublicizeBtn);
+    JourneyGuide().OpenQuestChapter();
+  });
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+
+// The journey's row among the lobby's machines.
+class UIQuestLobbyEntry : public AbstractMonoController {
+  Element<Text> jp{*this, "jp"};
+  Element<Button> BtnMask{*this, "BtnMask"};
+  void OnListenButton() override;
+};

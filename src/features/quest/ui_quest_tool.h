@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/panels/system_view.h"
+
+// Floats over a machine that is a city of the journey: how its missions stand. It opens by itself at first, and when a
+// press asks for it.
+class UIQuestTool : public SystemView {
+ public:
+  UIQuestTool() { NeedStopSpin = NeedCloseStopSpin = false; }
+
+ private:
+  static constexpr int kRows = 3;
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void Refresh();
+  void ShowRow(Node& row, const PlatEvent::MissionInfo& mission);
+  void ShowWheel();
+  void Toggle(bool open);
+  void Skip(const PlatEvent::MissionInfo& mission);
+
+  Element<Node> Root{*this, "Root"}, Entry{*this, "Entry"}, Tool{*this, "Tool"}, Wheel{*this, "Wheel"},
+      dot{*this, "dot"};
+  Element<Image> Fill{*this, "Fill"};
+  Element<Text> Count{*this, "Count"}, Tickets{*this, "Tickets"};
+  Element<Button> Btn{*this, "Btn"}, Prop{*this, "Prop"};
+  Elements<Node> rows_{*this, "Mission{}", kRows};
+  bool isOpen_ = false;
+  TimerId closing_;
+};
