@@ -18,8 +18,7 @@ constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a
 constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001;
 constexpr std::int32_t kRank = 102;
 constexpr std::int64_t kPool = 500'000'000, kFirstOther = 910'000;
-constexpr std::int64_t kJackpot = 20'000'000,
-                       kSectorCoins[] = {500'000, 1'000'000, 750'000, 2'000'000, 600'000, 1'500'000};
+constexpr std::int64_t kJackpot = 3'000'000, kSectorCoins[] = {200'000, 500'000, 300'000, 800'000, 250'000, 600'000};
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kAnew };
 enum Award : std::int32_t { kChest = 1, kSpinOfWheel };
 

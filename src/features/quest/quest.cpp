@@ -15,6 +15,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestIsland, PanelOf<class UIQuestIsland>},
     {LayerID::UIQuestMissionDialog, PanelOf<class UIQuestMissionDialog>},
     {LayerID::UIQuestNewDialog, PanelOf<class UIQuestNewDialog>},
+    {LayerID::UIQuestWheel, PanelOf<class UIQuestWheel>},
+    {LayerID::UIQuestWheelJP, PanelOf<class UIQuestJpDialog>},
 };
 
 namespace Quest {

@@ -35,6 +35,13 @@ void QuestModel::ResetCityunLock() {
   SendEvent<IslandAnimEndEvent>();
 }
 
+void QuestModel::AddStars(int stars) {
+  CityunLock.addStar += stars;
+  if (const auto island = OpenIsland()) island->userIslandStar += stars;
+  for (const auto& city : cities_)
+    if (city->cityID == TabelParamsSave.cityID) city->cityStar += stars;
+}
+
 // --- As configured ---
 
 template <class Row>

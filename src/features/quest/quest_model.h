@@ -58,8 +58,9 @@ class QuestModel : public AbstractModel, public IQuestModel {
   QuestTabelParams TabelParamsSave;
   QuestCityUnLock CityunLock;
   void ResetCityunLock();
-  int CLevelStar = 0;     // what the last city's missions brought
-  bool PassLvUP = false;  // the pass has reached a level that the island still shows
+  void AddStars(int stars);  // that a mission of the machine's city has brought
+  int CLevelStar = 0;        // what the last city's missions brought
+  bool PassLvUP = false;     // the pass has reached a level that the island still shows
   bool RevertQuest = false;
 
   std::int64_t& QuestRookieTime() override { return rookieTime_; }

@@ -18,6 +18,9 @@ struct UIQuestBuyPropDialogData : UIPanelData {
   int skipNum = -1;  // tickets that it costs
   int missionID = -1;
 };
+struct UIQuestJpDialogData : UIPanelData {
+  std::int64_t coin = 0;
+};
 struct UIQuestPassInfoData : UIPanelData {
   bool lvUp = false;  // a level has just been reached
 };

@@ -193,7 +193,7 @@ void QuestSystem::ParseMissionState() {
   for (const auto& mission : missions) {
     if (mission->status != MissionStatus::kDone) continue;
     mission->status = MissionStatus::kCollected;
-    journey.CityunLock.addStar += mission->point;
+    journey.AddStars(mission->point);
   }
   journey.CityunLock.cityID = journey.TabelParamsSave.cityID;
   SendEvent<IslandMissionRefreshEvent>();
@@ -212,7 +212,10 @@ void QuestSystem::CheckSpinFinsh() { TellNews(); }
 void QuestSystem::TellNews() {
   const News news = std::exchange(news_, News::None);
   if (news == News::None || !Journey().IsInQuest() || !GetSystem<ISceneSystem>()->IsInGame()) return;
-  ShowBack(news);
+  const bool hasSpin = Journey().IsIslandPlayed() && GetQuestWheelSpinState() > 0;
+  const Ref<UIPanel> wheel = hasSpin ? LayerManager::OpenPanel(LayerID::UIQuestWheel) : nullptr;
+  if (!wheel) return ShowBack(news);
+  wheel->OnClosed([this, news] { After(*this, 0, [this, news] { ShowBack(news); }); });
 }
 void QuestSystem::ShowBack(News news) {
   if (news == News::Wheel) return;

@@ -77,37 +77,35 @@ class UIQuestIsland : public PopBackView {
 
   // --- What he brings from a city ---
 
-  // Stars that are still to be seen; else a chest that waits.
-  QuestCityUnLock Gain() {
-    QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
-    if (gain.addStar > 0 && ItemOf(gain.cityID)) return gain;
-    for (std::size_t i = 0; i < Cities().size(); ++i)
-      if (Cities()[i]->cityStar > 0 && Cities()[i]->isCollect == 0 && !Cities()[i]->goods.empty())
-        return {.cityID = *Cities()[i]->cityID, .isUnlock = true};
-    return {};
+  // A city with stars whose chest is still closed; -1: none.
+  int WaitingChest() const {
+    for (const auto& city : Cities())
+      if (city->cityStar > 0 && city->isCollect == 0 && !city->goods.empty()) return city->cityID;
+    return QuestCityUnLock::kNone;
   }
 
   Task<> ShowGain() {
-    constexpr double kLook = 0.8;
-    const QuestCityUnLock gain = Gain();
-    QuestThemeItem* const city = ItemOf(gain.cityID);
-    QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr;
-    if (city) {
-      const int now = CityStars(gain.cityID);
-      addStarMask->SetActive(true);
-      foot->ShowPass(gain.addStar);
-      city->ShowStars(now - gain.addStar);
-      if (next && gain.addStar > 0) next->SetState(QuestStatus::kLocked);
-      co_await Seconds(kLook);
-      if (gain.addStar > 0) co_await FlyStar(*city, gain.addStar, now);
-      if (gain.isUnlock) co_await OpenChest(*city, gain.cityID);
-      if (next && gain.addStar > 0) co_await next->ShowLockAnim();
-      addStarMask->SetActive(false);
-    }
+    const QuestCityUnLock gain = std::exchange(Journey().CityunLock, {});
+    addStarMask->SetActive(true);
+    if (QuestThemeItem* const city = gain.addStar > 0 ? ItemOf(gain.cityID) : nullptr) co_await ShowStars(*city, gain);
+    for (int cityID = WaitingChest(); cityID != QuestCityUnLock::kNone; cityID = WaitingChest())
+      if (!co_await OpenChest(cityID)) break;
+    if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr) co_await next->ShowLockAnim();
+    addStarMask->SetActive(false);
     if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) co_await ShowPassLevel();
     if (QuestThemeItem* const last = ItemOf(JourneyGuide().GetLastCityID())) last->ShowFinger(true);
     GetArchitecture().SendEvent<IslandAnimEndEvent>();
     CheckWheelLock();
+  }
+  Task<> ShowStars(QuestThemeItem& city, QuestCityUnLock gain) {
+    constexpr double kLook = 0.8;
+    const int now = CityStars(gain.cityID);
+    foot->ShowPass(gain.addStar);
+    city.ShowStars(now - gain.addStar);
+    if (QuestThemeItem* const next = gain.isUnlock ? ItemOf(gain.cityID + 1) : nullptr)
+      next->SetState(QuestStatus::kLocked);
+    co_await Seconds(kLook);
+    co_await FlyStar(city, gain.addStar, now);
   }
   int CityStars(int cityID) const {
     for (const auto& city : Cities())
@@ -140,24 +138,24 @@ class UIQuestIsland : public PopBackView {
     co_await Seconds(0.5);
   }
 
-  Task<> OpenChest(QuestThemeItem& city, int cityID) {
+  // False: the server gave nothing.
+  Task<bool> OpenChest(int cityID) {
+    constexpr int kChest = 1;
     constexpr double kAnswer = 5;
     const auto place = std::ranges::find_if(Cities(), [cityID](const auto& each) { return each->cityID == cityID; });
-    if (place == Cities().end() || (*place)->goods.empty() || (*place)->isCollect != 0) co_return;
+    const Sub<NewCity> city = *place;
     const int index = int(place - Cities().begin());
-    co_await city.OpenChest();
-    award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
-    const auto award = award_;
-    GetNet<IPlatNet>()->ReqNewIslandAward(1, Journey().CurOpenIslandID, index + 1);
-    const TimerId late = After(kAnswer, [award] { award->Set({}); });
+    co_await ItemOf(cityID)->OpenChest();
+    const auto award = award_ = std::make_shared<Promised<Sub<RewardInfo>>>(*this);
+    GetNet<IPlatNet>()->ReqNewIslandAward(kChest, Journey().CurOpenIslandID, index + 1);
+    After(kAnswer, [award] { award->Set({}); });
     const Sub<RewardInfo> reward = co_await *award;
-    TimerId ended = late;
-    Cancel(ended);
-    if (!reward) co_return;
-    (*place)->isCollect = 2;
+    if (!reward) co_return false;
+    city->isCollect = 1 << (index + 1);
     const auto seen = std::make_shared<Promised<bool>>(*this);
     GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
     co_await *seen;
+    co_return true;
   }
 
   Task<> ShowPassLevel() {

@@ -55,4 +55,38 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
+TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
+  LogIn("cities 6\nisland wheel 1\n");
+  OpenIsland();
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  const std::int64_t before = Coins();
+  game.Tap("Island1/icon");
+  for (int chest = 0; chest < 5; ++chest) {
+    game.Until("UIAward", 30);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  }
+  const std::int64_t chests = 200'000 * (1 + 2 + 3 + 4 + 5);
+  EXPECT_EQ(Coins(), before + chests);
+  game.Until("UIQuestWheel", 30);
+  game.Until("UIAward", 30);
+  EXPECT_EQ(Coins(), before + chests + 500'000);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  for (int spin = 1; spin < 6; ++spin) {
+    for (int wait = 0; wait < 30 && !game.Sees("UIAward") && !game.Sees("UIQuestJpDialog"); ++wait) game.Wait(1);
+    game.Wait(1);
+    game.Tap(game.Sees("UIAward") ? "BtnCollect" : "cnllect");
+    game.Wait(3);
+  }
+  game.Tap("UIQuestWheel/btn_close");
+  game.Gone("UIQuestWheel");
+  EXPECT_TRUE(game.Sees("Gou"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 }  // namespace

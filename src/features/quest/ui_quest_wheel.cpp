@@ -1,0 +1,187 @@
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The wheel of an island. Each of six numbers of stars brings a spin, and those that wait follow one another. A sector
+// that was won holds the jackpot from then on, until that is won.
+class UIQuestWheel : public SystemView {
+  static constexpr int kSectors = 6, kSpins = 6;
+  Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"};
+  Element<Text> jp{*this, "jp"}, needCollectTv{*this, "needCollectTv"};
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, closeInfo{*this, "closeInfo"};
+  Elements<Node> awards_{*this, "award_{}", kSectors}, levels_{*this, "lv_{}", kSpins};
+  Sub<NewIsland> island_;
+  std::shared_ptr<Promised<Sub<Rsp_NewIslandAward>>> answer_;
+  bool isSpinning_ = false;
+
+ public:
+  UIQuestWheel() {
+    needShowBgm = true;
+    BGMSound = "Quest_wheel_bgm";
+  }
+
+ private:
+  void OnInit() override {
+    constexpr int kDigits = 14;
+    island_ = Journey().OpenIsland();
+    InfoPop->SetActive(false);
+    shine->SetActive(false);
+    LockPop->SetActive(!island_ || !Journey().IsIslandPlayed());
+    jp->SetText(Coins::TransGoldValue(island_ ? *island_->rouJpCoin : 0, kDigits));
+    ShowSectors();
+    ShowLevels();
+  }
+  void OnOpen() override {
+    if (!isSpinning_ && !LockPop->ActiveSelf()) StartRoutine(SpinAll());
+  }
+
+  void ShowSectors() {
+    constexpr int kDigits = 3;
+    for (int i = 0; i < kSectors && island_; ++i) {
+      const auto at = std::size_t(i);
+      const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
+      awards_[i]->Find("Jackpot")->SetActive(isJackpot);
+      awards_[i]->Find("Coins")->SetActive(!isJackpot);
+      if (at < island_->rouOtherCoin.size())
+        awards_[i]->Find("Coins/Text")->Get<Text>()->SetText(Coins::TransGoldValue(island_->rouOtherCoin[at], kDigits));
+    }
+  }
+
+  // --- The stars that bring spins ---
+
+  bool IsTaken(int level) const { return (island_->starRewardStatus >> level & 1) != 0; }
+  bool IsReached(int level) const {
+    return std::size_t(level) < island_->islandStarReward.size() &&
+           island_->userIslandStar >= island_->islandStarReward[std::size_t(level)]->rouStar;
+  }
+  int Next() const {
+    for (int level = 0; island_ && level < kSpins; ++level)
+      if (IsReached(level) && !IsTaken(level)) return level;
+    return QuestModel::kNone;
+  }
+  void ShowLevels() {
+    needCollectTv->SetText("");
+    for (int i = kSpins - 1; i >= 0 && island_; --i) {
+      if (std::size_t(i) >= island_->islandStarReward.size()) continue;
+      const int stars = island_->islandStarReward[std::size_t(i)]->rouStar;
+      levels_[i]->Find("Text")->Get<Text>()->SetText(std::to_string(stars));
+      levels_[i]->Find("done")->SetActive(IsTaken(i));
+      levels_[i]->Find("ready")->SetActive(IsReached(i) && !IsTaken(i));
+      if (!IsReached(i))
+        needCollectTv->SetText(FormatText("{0} more stars bring the next spin", stars - island_->userIslandStar));
+    }
+  }
+
+  // --- Spins ---
+
+  Task<> SpinAll() {
+    constexpr double kLook = 1.2;
+    isSpinning_ = true;
+    for (int level = Next(); level != QuestModel::kNone; level = Next()) {
+      GetSystem<ISoundSystem>()->PlaySound("quest_wheel_unlock");
+      PunchScale(*levels_[level], {0.4F, 0.4F, 0}, 0.6F);
+      co_await Seconds(kLook);
+      const auto answer = co_await Ask(level);
+      if (!answer || !answer->reward) break;  // the server knows of no spin
+      co_await Turn(answer->index);
+      const auto at = std::size_t(*answer->index);
+      const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
+      co_await ShowPrize(answer->reward, isJackpot);
+      island_->starRewardStatus = *answer->statusStar;
+      island_->rouJPInfo = answer->rouJPInfo;
+      GetSystem<ISoundSystem>()->PlaySound(isJackpot ? "quest_wheel_reset" : "quest_wheel_grand");
+      if (!isJackpot) PunchScale(*awards_[int(at)], {0.3F, 0.3F, 0}, 0.6F);
+      ShowSectors();
+      ShowLevels();
+    }
+    isSpinning_ = false;
+    if (island_ && std::ranges::all_of(std::views::iota(0, kSpins), [this](int level) { return IsTaken(level); }))
+      GetArchitecture().SendEvent<IslandWheelEndEvent>();
+  }
+
+  Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
+    constexpr int kWheel = 2;
+    constexpr double kAnswer = 5;
+    const auto answer = answer_ = std::make_shared<Promised<Sub<Rsp_NewIslandAward>>>(*this);
+    GetNet<IPlatNet>()->ReqNewIslandAward(kWheel, island_->islandID, level);
+    After(kAnswer, [answer] { answer->Set({}); });
+    co_return co_await *answer;
+  }
+
+  Task<> Turn(int sector) {
+    constexpr float kTurns = 6 * 360, kTime = 5, kSector = 360.F / kSectors;
+    GetSystem<ISoundSystem>()->PlaySound("quest_wheel_spin");
+    shine->SetActive(false);
+    const float from = std::fmod(wheelDi->rotation.z, 360.F);
+    wheelDi->rotation.z = from;
+    co_await TweenTo([this] { return wheelDi->rotation.z; }, [this](float angle) { wheelDi->rotation.z = angle; },
+                     kSector * float(sector) - kTurns, kTime)
+        ->SetEase(Ease::OutCubic)
+        ->SetOwner(*wheelDi)
+        ->Finished();
+    GetSystem<ISoundSystem>()->PlaySound("quest_wheel_stop");
+    shine->SetActive(true);
+    co_await Seconds(0.8);
+  }
+
+  Task<> ShowPrize(Sub<RewardInfo> reward, bool isJackpot) {
+    const auto seen = std::make_shared<Promised<bool>>(*this);
+    const auto done = [seen] { seen->Set(true); };
+    const Ref<UIPanel> dialog =
+        isJackpot ? LayerManager::OpenPanel(LayerID::UIQuestWheelJP, UIQuestJpDialogData{.coin = *reward->coin})
+                  : nullptr;
+    if (dialog)
+      dialog->OnClosed(done);
+    else
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, done);
+    co_await *seen;
+    shine->SetActive(false);
+  }
+
+  void OnListenEvent() override {
+    Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
+      constexpr int kWheel = 2;
+      if (event.msg->type == kWheel && answer_) std::exchange(answer_, nullptr)->Set(event.msg);
+    });
+  }
+  void OnListenButton() override {
+    btn_info->Click([this] { InfoPop->SetActive(true); });
+    closeInfo->Click([this] { InfoPop->SetActive(false); });
+    btn_close->Click([this] {
+      if (!isSpinning_) ClickCloseButton();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnClose() override { GetArchitecture().SendEvent<NotiffyFlushWheelEvent>(); }
+};
+template const PanelClass& PanelOf<UIQuestWheel>();
+
+// The wheel's jackpot.
+class UIQuestJpDialog : public SystemView {
+  Element<Text> coin{*this, "coin"};
+  Element<Button> cnllect{*this, "cnllect"};
+
+  void OnOpen() override {
+    constexpr int kDigits = 12;
+    constexpr float kRolls = 2;
+    GetSystem<ISoundSystem>()->PlaySound("quest_jackpot_result");
+    Coins::ShowCoinAnimation(*coin, 0, Data<UIQuestJpDialogData>()->coin, {}, EGoldShowType::Default, kDigits, -1,
+                             kRolls);
+  }
+  void OnListenButton() override {
+    cnllect->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIQuestJpDialog>();
