@@ -77,11 +77,27 @@ class Journey : public MessageTable {
     told.cfg = PlatCommonCfg{.newIslandPassInfo = pass_.Config(), .islandRankCfg = RankRewards()};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     const Kept journey = Load(*player);
-    told.info = UserCommonInfo{.newIslandPassInfo = pass_.Of(*player),
-                               .userAbInfo = UserABInfo{.islandAB = 1, .oldNewAB = 1},
-                               .userNewIslandInfo = UserNewIslandInfo{.lastIslandID = *journey->lastIsland,
-                                                                      .lastCityID = *journey->lastCityID}};
+    const bool isNew = IsNew(*player);
+    told.info = UserCommonInfo{
+        .newIslandPassInfo = pass_.Of(*player),
+        .userAbInfo = UserABInfo{.islandAB = 1, .oldNewAB = 1},
+        .userNewIslandInfo = UserNewIslandInfo{.lastIslandID = isNew ? kRookieIsland : *journey->lastIsland,
+                                               .lastCityID = *journey->lastCityID}};
+    told.info->userIndepInfo = UserIndepInfo{.newQuestDeadline = isNew ? Deadline(*player) : 0};
     return msg::Serialize(told);
+  }
+
+  // New players have an island of their own for a week, or until its last box is open.
+  static std::int64_t Deadline(const Player& player) {
+    constexpr std::int64_t kWeek = 7 * 86'400;
+    return (player.createTime + kWeek) * 1000;
+  }
+  bool IsNew(const Player& player) {
+    if (host_.gateway.nowMillis() >= Deadline(player)) return false;
+    const Kept cities = LoadIsland(player, kRookieIsland);
+    if (!cities || cities->city.back()->isCollect != 0) return false;
+    constexpr std::int64_t kGrown = 30;  // who has not begun it by then needs it no more
+    return player.level < kGrown || cities->city.front()->cityStar > 0;
   }
 
   // --- What is kept of a player ---
@@ -104,6 +120,7 @@ class Journey : public MessageTable {
 
   Kept Begin(const Player& player, std::int32_t round) {
     Kept journey = Rsp_NewIslandQuest{.lastIsland = 1, .islandRound = round, .lastCityID = 1};
+    if (round == 1) BeginIsland(player, round, kRookieIsland);
     std::int32_t before = 0;
     for (std::int32_t id = 1; id <= kIslands; ++id) {
       const std::int32_t stars = BeginIsland(player, round, id);
@@ -149,8 +166,8 @@ class Journey : public MessageTable {
                    .cityID = id,
                    .cityStarCfg = stars};
       // The last one's is the wheel.
-      if (i + 1 < CitiesOf(island) || island == kRookieIsland)
-        city.goods = {GoodsLists::Coins(200'000 * id), GoodsLists::Diamonds(5 + id)};
+      if (i + 1 < CitiesOf(island) || island == kRookieIsland) city.goods = {GoodsLists::Coins(200'000 * id)};
+      if (i + 1 < CitiesOf(island) && island != kRookieIsland) city.goods.push_back(GoodsLists::Diamonds(5 + id));
       cities.city.push_back(std::move(city));
       all += stars;
     }
@@ -174,11 +191,14 @@ class Journey : public MessageTable {
     if (request.type == kAnew && journey->allIslandCityPlayed == 1) journey = Begin(player, journey->islandRound + 1);
     const bool isLocked = request.islandID < 1 || request.islandID > kIslands ||
                           journey->island[std::size_t(request.islandID - 1)]->islandStatus == kLocked;
-    const std::int32_t id = isLocked || request.type == kAll ? *journey->lastIsland : *request.islandID;
+    const bool isNew = request.islandID == kRookieIsland && IsNew(player);
+    const std::int32_t id = isNew                              ? kRookieIsland
+                            : isLocked || request.type == kAll ? *journey->lastIsland
+                                                               : *request.islandID;
     const Kept cities = LoadIsland(player, id);
     if (!cities) return;
     Rsp_NewIslandQuest answer{.type = *request.type,
-                              .lastIsland = *journey->lastIsland,
+                              .lastIsland = isNew ? kRookieIsland : *journey->lastIsland,
                               .islandID = id,
                               .islandRound = *journey->islandRound,
                               .allIslandCityPlayed = *journey->allIslandCityPlayed,
@@ -246,9 +266,13 @@ class Journey : public MessageTable {
     const auto missions = Missions(cities, city.cityID);
     if (std::ranges::all_of(missions, [](const auto& each) { return each->status == kCounted; }))
       city.cityStatus = kFinished;
+    const bool isNew = cities.islandID == kRookieIsland;
     for (std::size_t i = 1; i < cities.city.size(); ++i)
-      if (cities.city[i - 1]->cityStar > 0 && cities.city[i]->cityStatus == kLocked) cities.city[i]->cityStatus = kOpen;
+      if ((isNew ? cities.city[i - 1]->cityStatus == kFinished : cities.city[i - 1]->cityStar > 0) &&
+          cities.city[i]->cityStatus == kLocked)
+        cities.city[i]->cityStatus = kOpen;
 
+    if (isNew) return;
     const Kept journey = Load(player);
     NewIsland& island = *journey->island[std::size_t(cities.islandID - 1)];
     island.userIslandStar += stars;
@@ -299,7 +323,8 @@ class Journey : public MessageTable {
     if (cities && index < cities->city.size()) {
       NewCity& city = *cities->city[index];
       const std::int32_t bit = 1 << request.rewardID;
-      if (city.cityStar > 0 && (city.isCollect & bit) == 0 && !city.goods.empty()) {
+      const bool isDue = request.islandID == kRookieIsland ? city.cityStatus == kFinished : city.cityStar > 0;
+      if (isDue && (city.isCollect & bit) == 0 && !city.goods.empty()) {
         city.isCollect = city.isCollect | bit;
         KeepIsland(player, request.islandID, *cities);
         RewardInfo reward;
@@ -387,6 +412,15 @@ class Journey : public MessageTable {
   // --- Wishes ---
 
   void AddWishes() {
+    // The island of new players is over.
+    host_.events.On("journey", [this](GatewayClient& client, const Wish&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      Load(*player);
+      const Kept cities = LoadIsland(*player, kRookieIsland);
+      for (const auto& city : cities->city) city->cityStatus = kFinished, city->isCollect = 1;
+      KeepIsland(*player, kRookieIsland, *cities);
+    });
     // So many cities of the island that he has reached are finished.
     host_.events.On("cities", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client)) FinishCities(*player, std::size_t(wish.Number()));
@@ -394,7 +428,7 @@ class Journey : public MessageTable {
     // One spin is missing to so many missions of each open city.
     host_.events.On("cities near", [this](GatewayClient& client, const Wish& wish) {
       const Player* const player = host_.players.Of(client);
-      const Kept cities = player ? LoadIsland(*player, Load(*player)->lastIsland) : nullptr;
+      const Kept cities = player ? LoadIsland(*player, Reached(*player)) : nullptr;
       if (!cities) return;
       for (const auto& mission : cities->missionInfo)
         if (mission->status == kRunning && mission->order < wish.Number())
@@ -409,8 +443,12 @@ class Journey : public MessageTable {
         host_.goods.Add(*player, kSkipTicket, int(wish.Number()));
     });
   }
+  std::int32_t Reached(const Player& player) {
+    const Kept journey = Load(player);
+    return IsNew(player) ? kRookieIsland : *journey->lastIsland;
+  }
   void FinishCities(const Player& player, std::size_t count) {
-    const Kept cities = LoadIsland(player, Load(player)->lastIsland);
+    const Kept cities = LoadIsland(player, Reached(player));
     if (!cities) return;
     for (std::size_t i = 0; i < std::min(count, cities->city.size()); ++i) {
       NewCity& city = *cities->city[i];

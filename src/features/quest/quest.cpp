@@ -8,6 +8,7 @@
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
+    {LayerID::UINewQuestRookiePop, PanelOf<class UINewQuestRookiePop>},
     {LayerID::UIQuestBackDialog, PanelOf<class UIQuestBackDialog>},
     {LayerID::UIQuestBuyPropDialog, PanelOf<class UIQuestBuyPropDialog>},
     {LayerID::UIQuestChapter, PanelOf<class UIQuestChapter>},
@@ -15,6 +16,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestIsland, PanelOf<class UIQuestIsland>},
     {LayerID::UIQuestMissionDialog, PanelOf<class UIQuestMissionDialog>},
     {LayerID::UIQuestNewDialog, PanelOf<class UIQuestNewDialog>},
+    {LayerID::UIQuestNewPlayer, PanelOf<class UINewQuestRookie>},
+    {LayerID::UIQuestNewPlayerBox, PanelOf<class UINewQuestPlayerBox>},
     {LayerID::UIQuestWheel, PanelOf<class UIQuestWheel>},
     {LayerID::UIQuestWheelJP, PanelOf<class UIQuestJpDialog>},
 };

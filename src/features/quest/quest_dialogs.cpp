@@ -24,7 +24,7 @@ class UIQuestBackDialog : public SystemView {
   void OnInit() override {
     const bool isAll = Data<UIQuestBackDialogData>()->type == QuestBackKind::CityFinished;
     Title->SetText(isAll ? "ALL DONE!" : "NEXT CITY OPEN!");
-    Words->SetText(isAll ? "You have finished all missions of this city."
+    Words->SetText(isAll ? "You have finished all missions of this city. Its treasure waits on the island."
                          : "Your first stars here have opened a chest and the next city.");
   }
   void OnListenButton() override {

@@ -21,6 +21,10 @@ struct UIQuestBuyPropDialogData : UIPanelData {
 struct UIQuestJpDialogData : UIPanelData {
   std::int64_t coin = 0;
 };
+struct UINewQuestPlayerBoxData : UIPanelData {
+  std::int64_t win = 0;
+  int index = 0;  // the box, from 1 on
+};
 struct UIQuestPassInfoData : UIPanelData {
   bool lvUp = false;  // a level has just been reached
 };

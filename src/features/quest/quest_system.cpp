@@ -14,6 +14,7 @@
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/signed.h"
 #include "api/slot.h"
 #include "api/sound.h"
 #include "api/storage.h"
@@ -127,8 +128,7 @@ void QuestSystem::EnterQuestTheme(int islandID, int cityID, int sceneID) {
 
 void QuestSystem::TakeAnswer(const Rsp_NewIslandQuest& answer) {
   if (std::exchange(isRookieAsked_, false)) {
-    const bool isOver = !answer.city.empty() && answer.city.back()->cityStatus == QuestStatus::kFinished;
-    Journey().FinishedRookieIsland() = isOver || !CheckIsNew();
+    Journey().FinishedRookieIsland() = answer.lastIsland != 0;
   }
   if (answer.type != int(wanted_)) return;  // it only brought the model up to date
   Cancel(unanswered_);
@@ -345,7 +345,9 @@ bool QuestSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelN
   const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
   if (isLogin && UIPanelName == "UIQuestNewDialog") {
     constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
-    if (CheckIsNew() || lobby->GetIsLock(LobbyBtnIDEnum::Quest) || plat->GetClientStatus(kSeen) ||
+    constexpr int kGrown = 30;  // by this level he has found the way by himself
+    if (CheckIsNew() || plat->PerformLevel() >= kGrown || Journey().GetQuestStars() > 0 ||
+        lobby->GetIsLock(LobbyBtnIDEnum::Quest) || plat->GetClientStatus(kSeen) ||
         !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
       return false;
     GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
@@ -353,7 +355,8 @@ bool QuestSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelN
     return true;
   }
   if (isLogin && UIPanelName == "UINewQuestRookiePop")
-    return CheckIsNew() && !lobby->GetIsLock(LobbyBtnIDEnum::NewQuestRookie) && !GetModel<IQHModel>()->GetShowTS() &&
+    return CheckIsNew() && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
+           !lobby->GetIsLock(LobbyBtnIDEnum::NewQuestRookie) && !GetModel<IQHModel>()->GetShowTS() &&
            LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);
   if ((isLogin || popScene == PopScene::BackToLobby) && UIPanelName == "UIQuestRank")
     return Journey().EndMsg &&

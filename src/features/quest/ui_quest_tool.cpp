@@ -81,7 +81,7 @@ void UIQuestTool::Refresh() {
   FillTo(*Fill, missions.empty() ? 0 : float(done) / float(missions.size()), kGrows);
   Count->SetText(FormatText("{0}/{1}", done, missions.size()));
   Tickets->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip)));
-  Prop->Show(FindPanelClass(LayerID::UIQuestShop));
+  Prop->Show(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
   ShowWheel();
   constexpr float kHead = 86, kRow = 110, kFoot = 96;
   const bool hasFoot = Prop->node->ActiveSelf() || Wheel->ActiveSelf();
@@ -100,8 +100,9 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   row.Find("Bar/Value")->Get<Text>()->SetText(std::to_string(int(part * 100)) + "%");
   row.Find("done")->SetActive(isDone);
   Button& skip = *row.Find("Skip")->Get<Button>();
-  skip.Show(!isDone && (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) >= mission.point ||
-                        FindPanelClass(LayerID::UIQuestShop)));
+  skip.Show(!isDone && !JourneyGuide().CheckIsNew() &&
+            (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) >= mission.point ||
+             FindPanelClass(LayerID::UIQuestShop)));
   row.Find("Skip/SkipTxt")->Get<Text>()->SetText(std::to_string(*mission.point));
   skip.Click([this, mission = msg::Sub<MissionInfo>(msg::Clone(mission))] { Skip(*mission); });
 }

@@ -13,7 +13,11 @@ struct IslandJourney : WholeGame {
     game.Until("BtnLogin");
     game.Tap("BtnLogin");
     game.Until("Quest", 60);
-    game.Wait(3);
+    for (const char* const close : {"UINewQuestRookiePop/cha", "UIQuestNewDialog/cha"}) {
+      game.Wait(3);
+      if (game.Sees(close)) game.Tap(close);
+    }
+    game.Wait(1);
   }
   void OpenIsland() {
     game.Tap("Quest/BtnItem");
@@ -31,7 +35,7 @@ struct IslandJourney : WholeGame {
 };
 
 TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
-  LogIn("cities near 1\n");
+  LogIn("journey\ncities near 1\n");
   OpenIsland();
   EXPECT_TRUE(game.Sees("City1/Lock"));
   EnterCity("City0");
@@ -55,9 +59,26 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// Its boxes open one after the other, each with its coins; then the great journey begins.
+TEST_F(IslandJourney, TheThirdBoxOfANewPlayerLeadsOnToTheGreatJourney) {
+  LogIn("cities 3\n");
+  const std::int64_t before = Coins();
+  game.Tap("Quest/BtnItem");
+  for (int box = 0; box < 3; ++box) {
+    game.Until("UINewQuestPlayerBox", 30);
+    game.Wait(1);
+    game.Tap("collect");
+    game.Gone("UINewQuestPlayerBox");
+  }
+  game.Until("UIQuestIsland", 30);
+  EXPECT_EQ(Coins(), before + 200'000 * (1 + 2 + 3));
+  EXPECT_FALSE(GameApp::Interface().GetSystem<IQuestSystem>()->CheckIsNew());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Six numbers of stars bring six spins. Sectors that were won hold the jackpot, until that is won.
 TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
-  LogIn("cities 6\nisland wheel 1\n");
+  LogIn("journey\ncities 6\nisland wheel 1\n");
   OpenIsland();
   game.Tap("UIQuestIsland/CloseBtn");
   game.Gone("UIQuestIsland");

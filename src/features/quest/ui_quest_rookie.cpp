@@ -1,0 +1,212 @@
+// The island of new players: three cities, and a box of coins for each.
+
+#include "api/level.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "engine/frame.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "features/quest/quest_views.h"
+#include "player/net/enter_table_command.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/ui_collect_coin.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+using namespace Define::C_Common;
+namespace LayerID = Define::C_Layer::LayerID;
+
+static std::int64_t CoinsOf(const NewCity& city) { return city.goods.empty() ? 0 : *city.goods[0]->num; }
+static bool IsCollected(const NewCity& city) { return city.isCollect != 0; }
+
+class UINewQuestRookie : public SystemView {
+  static constexpr int kCities = 3;
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, btn_closeInfo{*this, "btn_closeInfo"};
+  Element<Text> tx_time{*this, "tx_time"}, CoinTxt{*this, "CoinTxt"};
+  Element<Node> infoNode{*this, "infoNode"}, Rows{*this, "Rows"}, mask{*this, "mask"};
+  Elements<QuestThemeItem> cities_{*this, "City{}", kCities};
+  Elements<Node> boxes_{*this, "bx_{}", kCities};
+
+ public:
+  UINewQuestRookie() {
+    BContorlLobby = needShowBgm = true;
+    BGMSound = "questnew_bgm";
+  }
+
+ private:
+  const QuestModel::List<NewCity>& Cities() const { return Journey().CurCityInfo(); }
+
+  void OnInit() override {
+    Journey().IsInQuestRookie(true);
+    Journey().CurOpenIslandID = 0;
+    Journey().CityunLock = {};
+    ScrollWholeList(*Rows);
+    infoNode->SetActive(false);
+    mask->SetActive(false);
+    Refresh();
+    if (Cities().size() >= kCities) CoinTxt->SetText(Short(CoinsOf(*Cities()[kCities - 1])));
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    const std::int64_t deadline = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
+    tx_time->Show(deadline > 0);
+    if (deadline > 0)
+      tx_time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+          deadline / 1000 + 1, [this](const std::string& left, std::chrono::seconds) { tx_time->SetText(left); },
+          [this] { End(); }, true);
+  }
+  static std::string Short(std::int64_t coins) {
+    constexpr int kDigits = 3;
+    return Coins::TransGoldValue(coins, kDigits);
+  }
+
+  void Refresh() {
+    for (int i = 0; i < kCities; ++i) {
+      const bool isThere = std::size_t(i) < Cities().size();
+      cities_[i]->node->SetActive(isThere);
+      boxes_[i]->SetActive(isThere);
+      if (!isThere) continue;
+      const NewCity& city = *Cities()[std::size_t(i)];
+      cities_[i]->Show(0, city);
+      cities_[i]->node->Find("Chest")->SetActive(false);  // the box stands beside it
+      boxes_[i]->Find("closed")->SetActive(!IsCollected(city));
+      boxes_[i]->Find("open")->SetActive(IsCollected(city));
+      boxes_[i]->Find("done")->SetActive(IsCollected(city));
+      boxes_[i]->Find("Coins")->Get<Text>()->SetText(Short(CoinsOf(city)));
+      cities_[i]->ShowFinger(city.cityID == JourneyGuide().GetLastCityID());
+    }
+  }
+
+  // --- Boxes of finished cities ---
+
+  void OnOpen() override { StartRoutine(OpenBoxes()); }
+  Task<> OpenBoxes() {
+    constexpr double kLook = 1;
+    constexpr float kShakes = 0.8F;
+    for (int i = 0; i < kCities && std::size_t(i) < Cities().size(); ++i) {
+      const Sub<NewCity> city = Cities()[std::size_t(i)];
+      if (city->cityStatus != QuestStatus::kFinished || IsCollected(*city)) continue;
+      mask->SetActive(true);
+      if (i + 1 < kCities) cities_[i + 1]->SetState(QuestStatus::kLocked);
+      co_await Seconds(kLook);
+      GetSystem<ISoundSystem>()->PlaySound("questnew_box_open");
+      co_await PunchScale(*boxes_[i], {0.4F, 0.4F, 0}, kShakes)->Finished();
+      const Ref<UIPanel> box = LayerManager::OpenPanel(LayerID::UIQuestNewPlayerBox,
+                                                       UINewQuestPlayerBoxData{.win = CoinsOf(*city), .index = i + 1});
+      if (!box) break;
+      const auto closed = std::make_shared<Promised<bool>>(*this);
+      box->OnClosed([closed] { closed->Set(true); });
+      co_await *closed;
+      if (!IsCollected(*city)) break;
+      Refresh();
+      if (i + 1 == kCities) co_return End();
+      co_await cities_[i + 1]->ShowLockAnim();
+    }
+    mask->SetActive(false);
+  }
+
+  // The great journey begins.
+  void End() {
+    Journey().FinishedRookieIsland() = true;
+    Leave();
+    GetArchitecture().SendEvent<RspNotifyQuestRookieEndEvent>();
+    JourneyGuide().OpenQuestChapter();
+  }
+  void Leave() {
+    Journey().IsInQuestRookie(false);
+    Journey().IsInQuest(false);
+    Journey().CurOpenIslandID = QuestModel::kNone;
+    CloseSelf();
+  }
+
+  void OnListenEvent() override {
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { Leave(); });
+  }
+  void OnListenButton() override {
+    btn_info->Click([this] { infoNode->SetActive(true); });
+    btn_closeInfo->Click([this] { infoNode->SetActive(false); });
+    btn_close->Click([this] {
+      if (!mask->ActiveSelf()) ClickCloseButton();
+    });
+  }
+  // Who was led here out of his machine goes on there.
+  void CloseButton() override {
+    Leave();
+    if (!std::exchange(GetModel<IQuestModel>()->IsRookieGuide, false)) return;
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_MainExit);
+    SendCommand<EnterLastTableCommand>();
+  }
+  // Entering a machine closes it, too.
+  void OnClose() override { Journey().IsInQuestRookie(false); }
+};
+template const PanelClass& PanelOf<UINewQuestRookie>();
+
+// What was in a box.
+class UINewQuestPlayerBox : public SystemView {
+  Element<Text> Tx_coin{*this, "Tx_coin"};
+  Element<Button> collect{*this, "collect"};
+
+  std::int64_t Win() { return Data<UINewQuestPlayerBoxData>()->win; }
+  void OnOpen() override {
+    constexpr int kDigits = 12;
+    GetSystem<ISoundSystem>()->PlaySound("questnew_number");
+    Coins::ShowCoinAnimation(*Tx_coin, 0, Win(), {}, EGoldShowType::Default, kDigits);
+  }
+  void OnListenButton() override {
+    constexpr int kBox = 1;
+    constexpr double kAnswer = 6;
+    collect->Click([this] {
+      collect->SetInteractable(false);
+      GetNet<IPlatNet>()->ReqNewIslandAward(kBox, 0, Data<UINewQuestPlayerBoxData>()->index);
+      late_ = After(kAnswer, [this] { CloseSelf(); });
+    });
+  }
+  void OnListenEvent() override {
+    Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
+      Cancel(late_);
+      if (!event.msg->reward) return CloseSelf();
+      const auto& cities = Journey().CurCityInfo();
+      const int index = Data<UINewQuestPlayerBoxData>()->index;
+      if (index >= 1 && std::size_t(index) <= cities.size()) cities[std::size_t(index - 1)]->isCollect = 1 << index;
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation({.btn = collect,
+                                   .parent = node,
+                                   .startTrans = collect->node,
+                                   .type = UICollectCoinType::Coin,
+                                   .startGold = now - event.msg->reward->coin,
+                                   .endGold = now},
+                                  *node, [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
+    });
+  }
+  TimerId late_;
+};
+template const PanelClass& PanelOf<UINewQuestPlayerBox>();
+
+// Invites a new player to his island.
+class UINewQuestRookiePop : public PopBackView {
+  Element<Text> coin{*this, "coin"};
+  Element<Button> go{*this, "go"}, cha{*this, "cha"};
+
+  void OnInit() override {
+    constexpr int kDigits = 10;
+    const auto& cities = Journey().CurCityInfo();
+    coin->SetText(Coins::TransGoldValue(cities.empty() ? 0 : CoinsOf(*cities.back()), kDigits));
+  }
+  void OnListenButton() override {
+    cha->Click([this] { ClickCloseButton(); });
+    go->Click([this] {
+      CloseSelf();
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_PopIn);
+      JourneyGuide().OpenQuestChapter();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UINewQuestRookiePop>();
