@@ -15,9 +15,10 @@ namespace {
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr MessageId kWithMission{302, 3005};
 constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a Rsp_NewIslandQuest
-constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001;
-constexpr std::int32_t kRank = 102;
-constexpr std::int64_t kPool = 500'000'000, kFirstOther = 910'000;
+constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
+constexpr std::int32_t kPassTicket = 30012, kForFree = 5;
+constexpr std::int32_t kRank = 102, kPassScene = 15, kFirstPass = 711;
+constexpr std::int64_t kPool = 50'000'000, kFirstOther = 910'000;
 constexpr std::int64_t kJackpot = 3'000'000, kSectorCoins[] = {200'000, 500'000, 300'000, 800'000, 250'000, 600'000};
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kAnew };
 enum Award : std::int32_t { kChest = 1, kSpinOfWheel };
@@ -49,12 +50,22 @@ class Journey : public MessageTable {
       if (const Player* const player = host_.players.Of(client))
         client.Send(Private(GET_NEW_ISLAND_PASS), Rsp_IslandPass{.islandPassInfo = pass_.Of(*player)});
     });
+    On<Req_UnlockGoldPass>(Private(UNLOCK_GOLD_PASS), [this](GatewayClient& client, const auto& request) {
+      const Player* const player = host_.players.Of(client);
+      if (!player || request.passType != QuestPass::kType || host_.goods.Count(*player, kPassTicket) < kForFree) return;
+      host_.goods.Add(*player, kPassTicket, -kForFree);
+      pass_.Unlock(*player, QuestPass::kGold);
+      client.Send(Private(UNLOCK_GOLD_PASS),
+                  Rsp_UnlockGoldPass{.passType = QuestPass::kType, .passInfo = pass_.Of(*player)});
+    });
+    Sell();
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return AtLogin(client); });
     AddWishes();
   }
 
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id == Private(COLLECT_PASS_AWARD)) return CollectPass(client, message);
     if (message.id != Private(GET_RANK_LIST)) return MessageTable::Received(client, message);
     const auto request = msg::Parse<Req_GetRankList>(message.body);
     const Player* const player = host_.players.Of(client);
@@ -74,7 +85,7 @@ class Journey : public MessageTable {
     const Player* const player = host_.players.Of(client);
     if (!player) return "";
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.newIslandPassInfo = pass_.Config(), .islandRankCfg = RankRewards()};
+    told.cfg = PlatCommonCfg{.islandToolGear = 3, .newIslandPassInfo = pass_.Config(), .islandRankCfg = RankRewards()};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     const Kept journey = Load(*player);
     const bool isNew = IsNew(*player);
@@ -98,6 +109,52 @@ class Journey : public MessageTable {
     if (!cities || cities->city.back()->isCollect != 0) return false;
     constexpr std::int64_t kGrown = 30;  // who has not begun it by then needs it no more
     return player.level < kGrown || cities->city.front()->cityStar > 0;
+  }
+
+  // --- The pass, and what helps on the way ---
+
+  // Other passes are collected by the same message.
+  bool CollectPass(GatewayClient& client, const GatewayMessage& message) {
+    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
+    Player* const player = host_.players.Of(client);
+    if (!player || !request || request->type != QuestPass::kType) return false;
+    Rsp_CollectPassAward answer;
+    RewardInfo reward;
+    if (pass_.Collect(*player, request->lv, request->plus, reward)) {
+      host_.goods.Give(*player, reward);
+      answer.rewards = std::move(reward);
+    }
+    client.Send(message.id, answer);
+    return true;
+  }
+
+  void Sell() {
+    constexpr std::int32_t kShopScene = 4, kFirstPack = 731;
+    const auto sell = [this](std::int32_t place, std::int32_t showType, double price, QuestPass::Track track,
+                             std::int32_t tickets) {
+      host_.store.Sell({.itemID = kFirstPass + place, .showType = showType, .scene = kPassScene, .price = price},
+                       [this, track, tickets](Purchase& purchase) {
+                         host_.goods.Add(purchase.player, kPassTicket, -tickets);
+                         pass_.Unlock(purchase.player, track);
+                       });
+    };
+    sell(0, 201, 4.99, QuestPass::kGold, 0);
+    sell(1, 301, 9.99, QuestPass::kDiamond, 0);
+    for (const auto& [tickets, price] : {std::pair(1, 3.99), {2, 2.99}, {3, 1.99}, {4, 0.99}})
+      sell(1 + tickets, 100, price, QuestPass::kGold, tickets);
+    const struct {
+      double price;
+      std::int32_t skips, doubles;
+      std::int64_t coins;
+    } packs[] = {{1.99, 3, 20, 1'000'000}, {4.99, 8, 60, 3'000'000}, {9.99, 20, 150, 8'000'000}};
+    for (std::int32_t i = 0; i < std::ssize(packs); ++i) {
+      ProductInfo pack{.itemID = kFirstPack + i, .showType = 2 + i, .scene = kShopScene, .price = packs[i].price};
+      pack.goods.push_back(Pro_GoodsInfo{.id = kSkipTicket, .type = 1, .num = packs[i].skips});
+      pack.goods.push_back(Pro_GoodsInfo{.id = kDoubleSpin, .type = 1, .num = packs[i].doubles});
+      pack.goods.push_back(GoodsLists::SoldCoins(packs[i].coins));
+      pack.goods.push_back(GoodsLists::VipPointsFor(packs[i].price));
+      host_.store.Sell(std::move(pack));
+    }
   }
 
   // --- What is kept of a player ---
@@ -227,7 +284,11 @@ class Journey : public MessageTable {
     const auto city =
         std::ranges::find(cities->city, place->second.city, [](const auto& each) { return *each->cityID; });
     if (city == cities->city.end() || (*city)->sceneID != machine.scene) return;
-    const auto did = Done(spin);
+    auto did = Done(spin);
+    if (spin.curFeature == Slot2::FEATURE_MAIN_GAME && host_.goods.Count(*player, kDoubleSpin) > 0) {
+      host_.goods.Add(*player, kDoubleSpin, -1);
+      for (auto& [event, count] : did) count *= 2;
+    }
     std::vector<msg::Sub<MissionInfo>> moved;
     std::int32_t stars = 0;
     for (const auto& mission : Missions(*cities, place->second.city)) {
@@ -409,6 +470,22 @@ class Journey : public MessageTable {
     return list;
   }
 
+  void EndSeason(GatewayClient& client, Player& player, std::int32_t place) {
+    Rsp_RankCommonEnd end{
+        .rankType = kRank, .rank = place, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
+    end.lastRankInfo = Ranking(player).rankInfoList;
+    end.lastRankInfo.pop_back();
+    RewardInfo reward;
+    for (const auto& tier : RankRewards().pointsReward)
+      if (place >= tier->rank.front() && place <= tier->rank.back())
+        reward.coin = std::int64_t(double(kPool) * tier->bonusPool / 100);
+    if (reward.coin > 0) {
+      host_.goods.Give(player, reward);
+      end.rankReward = std::move(reward);
+    }
+    client.Send(Private(RANK_COMMON_END), end);
+  }
+
   // --- Wishes ---
 
   void AddWishes() {
@@ -437,6 +514,14 @@ class Journey : public MessageTable {
     });
     host_.events.On("island wheel", [this](GatewayClient&, const Wish& wish) {
       wishedSector_ = std::clamp(int(wish.Number()), 0, int(std::size(kSectorCoins)) - 1);
+    });
+    host_.events.On("pass tickets", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client))
+        host_.goods.Add(*player, kPassTicket, int(wish.Number()));
+    });
+    // A season has ended, and he was at that place.
+    host_.events.On("journey ends", [this](GatewayClient& client, const Wish& wish) {
+      if (Player* const player = host_.players.Of(client)) EndSeason(client, *player, int(wish.Number(0, 3)));
     });
     host_.events.On("skips", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client))

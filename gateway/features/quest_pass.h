@@ -57,6 +57,29 @@ class QuestPass {
       client->Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::NOTIFY_USER_PASS_INFO},
                    PlatEvent::Rsp_NotifyUserPassInfo{.type = kType, .userPassInfo = pass});
   }
+  // All that he has reached on his tracks, or with a level only that one. False: there is nothing.
+  bool Collect(Player& player, std::int32_t wanted, std::int32_t wantedTrack, PlatEvent::RewardInfo& reward) const {
+    const auto pass = Of(player);
+    bool isThere = false;
+    for (std::int32_t track = kFree; track < kTracks; ++track) {
+      const bool isHis = track == kFree || (pass->plusFlag >> (track - 1) & 1) != 0;
+      if (!isHis || (wanted >= 0 && track != wantedTrack)) continue;
+      std::int64_t& got = Collected(*pass, track);
+      for (std::int32_t level = 1; level <= pass->lv; ++level) {
+        if ((wanted >= 0 && level != wanted) || (got >> level & 1) != 0) continue;
+        got |= std::int64_t(1) << level;
+        for (const auto& goods : GoodsOf(level, track)) AddTo(reward, *goods);
+        isThere = true;
+      }
+    }
+    if (isThere) Change(player, pass);
+    return isThere;
+  }
+  void Unlock(const Player& player, std::int32_t track) const {
+    const auto pass = Of(player);
+    pass->plusFlag = pass->plusFlag | 1 << (track - 1);
+    Change(player, pass);
+  }
   void AddStars(const Player& player, std::int32_t stars) const {
     const auto pass = Of(player);
     pass->exp += stars;
@@ -65,6 +88,14 @@ class QuestPass {
   }
 
  private:
+  static std::int64_t& Collected(PlatEvent::UserPassInfo& pass, std::int32_t track) {
+    for (const auto& each : pass.allColStatus)
+      if (each->passType == track) return each->colStatus[0];
+    PlatEvent::PassColStatus fresh{.passType = track};
+    fresh.colStatus.push_back(0);
+    pass.allColStatus.push_back(std::move(fresh));
+    return pass.allColStatus.back()->colStatus[0];
+  }
   static constexpr const char* kNote = "quest pass";  // a UserPassInfo
   static constexpr std::int32_t kSeason = 28 * 86'400;
   const FeatureHost host_;

@@ -18,6 +18,11 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestNewDialog, PanelOf<class UIQuestNewDialog>},
     {LayerID::UIQuestNewPlayer, PanelOf<class UINewQuestRookie>},
     {LayerID::UIQuestNewPlayerBox, PanelOf<class UINewQuestPlayerBox>},
+    {LayerID::UIQuestPassBuy, PanelOf<class UIQuestPassBuy>},
+    {LayerID::UIQuestPassBuyCollect, PanelOf<class UIQuestPassBuyCollect>},
+    {LayerID::UIQuestPassInfo, PanelOf<class UIQuestPassInfo>},
+    {LayerID::UIQuestRank, PanelOf<class UIQuestRank>},
+    {LayerID::UIQuestShop, PanelOf<class UIQuestShop>},
     {LayerID::UIQuestWheel, PanelOf<class UIQuestWheel>},
     {LayerID::UIQuestWheelJP, PanelOf<class UIQuestJpDialog>},
 };

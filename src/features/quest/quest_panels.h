@@ -28,6 +28,9 @@ struct UINewQuestPlayerBoxData : UIPanelData {
 struct UIQuestPassInfoData : UIPanelData {
   bool lvUp = false;  // a level has just been reached
 };
+struct UIQuestPassBuyCollectData : UIPanelData {
+  bool isGold = false;  // else it is the diamond pass
+};
 enum class QuestRankType { Rank, End };  // the running season, or the one that was settled
 struct UIQuestRankData : UIPanelData {
   QuestRankType type = QuestRankType::Rank;

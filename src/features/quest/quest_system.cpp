@@ -14,6 +14,7 @@
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/shop.h"
 #include "api/signed.h"
 #include "api/slot.h"
 #include "api/sound.h"
@@ -76,6 +77,16 @@ void QuestSystem::OnInit() {
     CheckQuestPassAward();
   });
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewIsland, [this](const auto& result) {
+      constexpr int kDiamond = 300;
+      const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
+      GetNet<IPlatNet>()->ReqNewIslandPass();
+      LayerManager::OpenPanel(LayerID::UIQuestPassBuyCollect,
+                              UIQuestPassBuyCollectData{.isGold = !product || product->showType < kDiamond});
+    });
+  });
 
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type != int(RankType::QuestRank)) return;

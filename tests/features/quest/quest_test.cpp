@@ -31,6 +31,12 @@ struct IslandJourney : WholeGame {
     game.Tap("UIQuestMissionDialog/Button");
     game.Gone("UIQuestMissionDialog");
   }
+  void Collect() {
+    game.Until("UIAward", 30);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 
@@ -44,10 +50,7 @@ TEST_F(IslandJourney, TheFirstStarsOfACityOpenItsChestAndTheNextCity) {
   game.Wait(1);
   const std::int64_t before = Coins();
   game.Tap("BackBtn");
-  game.Until("UIAward", 40);
-  game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIAward");
+  Collect();
   game.Gone("City1/Lock");
   EXPECT_EQ(Coins(), before + 200'000);
   game.Wait(1);
@@ -84,12 +87,7 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Gone("UIQuestIsland");
   const std::int64_t before = Coins();
   game.Tap("Island1/icon");
-  for (int chest = 0; chest < 5; ++chest) {
-    game.Until("UIAward", 30);
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-  }
+  for (int chest = 0; chest < 5; ++chest) Collect();
   const std::int64_t chests = 200'000 * (1 + 2 + 3 + 4 + 5);
   EXPECT_EQ(Coins(), before + chests);
   game.Until("UIQuestWheel", 30);
@@ -107,6 +105,33 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Tap("UIQuestWheel/btn_close");
   game.Gone("UIQuestWheel");
   EXPECT_TRUE(game.Sees("Gou"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The pass: free gifts at once, and with the gold pass those of the same levels once more.
+TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
+  LogIn("journey\ncities 3\n");
+  OpenIsland();
+  for (int chest = 0; chest < 3; ++chest) Collect();
+  game.Tap("UIQuestIsland/Pass");
+  game.Until("UIQuestPassInfo");
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  game.Tap("CollectBtn");
+  Collect();
+  EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3));
+  EXPECT_FALSE(game.Sees("CollectBtn"));
+  game.Tap("BuyBtn");
+  game.Until("BuyBtn_gold");
+  game.Wait(1);
+  game.Tap("BuyBtn_gold");
+  game.Until("UIQuestPassBuyCollect", 20);
+  game.Wait(1);
+  game.Tap("check");
+  game.Gone("UIQuestPassBuyCollect");
+  game.Tap("level2/track1");
+  Collect();
+  EXPECT_EQ(Coins(), before + 100'000 * (1 + 2 + 3) + 400'000 * 2);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

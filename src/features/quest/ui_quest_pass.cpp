@@ -1,0 +1,252 @@
+// The pass of the journey, and its purchase.
+
+#include "api/goods.h"
+#include "api/mission.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "features/quest/quest_views.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace GoodsID = Define::C_Common::GoodsID;
+
+namespace {
+
+constexpr int kPassType = int(CPassInfo::Quest);
+enum Track { kFree, kGold, kDiamond, kTracks };
+
+bool HasTrack(int track) {
+  const auto pass = Journey().UserPassInfo();
+  return track == kFree || (pass && (pass->plusFlag >> (track - 1) & 1) != 0);
+}
+bool IsReceived(int track, int level) {
+  const auto pass = Journey().UserPassInfo();
+  if (!pass) return false;
+  const PassStatus status = IMissionSystem::UpdatePassStatus(*pass);
+  return IMissionSystem::IsLevelReceive(track == kFree   ? status.free
+                                        : track == kGold ? status.gold
+                                                         : status.diamond,
+                                        level);
+}
+
+}  // namespace
+
+// Stars of all islands make its levels. Each has a free gift, and two more for those who bought them.
+class UIQuestPassInfo : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"},
+      Info{*this, "Info"};
+  Element<Text> StartLv{*this, "StartLv"}, StarValue{*this, "StarValue"}, TimeText{*this, "TimeText"};
+  Element<Image> startProgress{*this, "startProgress"};
+  Element<Node> Levels{*this, "Levels"}, Rays{*this, "LevelRays"};
+  Prototype<Node> pbLevel{*this, "pbLevel"};
+  bool isAsked_ = false;  // for a reward: the answer is his
+
+  static std::vector<Sub<PassLevelCfg>> Rows() {
+    const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+    return cfg && cfg->newIslandPassInfo ? cfg->newIslandPassInfo->levelCfgs : std::vector<Sub<PassLevelCfg>>();
+  }
+  static int Level() { return Journey().UserPassInfo() ? *Journey().UserPassInfo()->lv : 0; }
+
+  void OnInit() override {
+    ScrollWholeList(*Levels);
+    for (const auto& row : Rows())
+      if (row->lv > 0) MakeRow(*row);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (cfg && cfg->newIslandPassInfo && cfg->newIslandPassInfo->cfg) {
+      auto* const clock = TimeText->node->GetOrAdd<TimeTxtCountdown>();
+      clock->countdownTime = *cfg->newIslandPassInfo->cfg->endTime;
+      clock->UpdateDay();
+    }
+    Refresh();
+    ScrollToLevel();
+  }
+  void OnOpen() override {
+    constexpr float kGrows = 0.6F;
+    SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = true});
+    const bool isUp = Data<UIQuestPassInfoData>()->lvUp;
+    Rays->SetActive(isUp);
+    if (!isUp) return;
+    GetSystem<ISoundSystem>()->PlaySound("quest_stamp_complete");
+    PunchScale(*StartLv->node, {0.6F, 0.6F, 0}, kGrows);
+  }
+  void OnClose() override { SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = false}); }
+
+  void MakeRow(const PassLevelCfg& level) {
+    Node& row = *pbLevel.Make(Levels.Get());
+    row.name = "level" + std::to_string(*level.lv);
+    row.Find("Level/Number")->Get<Text>()->SetText(std::to_string(*level.lv));
+    for (int track = 0; track < kTracks; ++track) {
+      const Node& cell = *row.Find("track" + std::to_string(track));
+      const bool isThere =
+          std::size_t(track) < level.allRewardCfg.size() && !level.allRewardCfg[std::size_t(track)]->goodsCfg.empty();
+      cell.Find("Goods")->SetActive(isThere);
+      if (isThere)
+        cell.Find("Goods")->GetOrAdd<GoodsCell>()->Show(*level.allRewardCfg[std::size_t(track)]->goodsCfg.front());
+      cell.Get<Button>()->Click([this, track, lv = int(*level.lv)] { Press(lv, track); });
+    }
+  }
+  // The level that he has reached is seen first.
+  void ScrollToLevel() {
+    const int all = std::max(1, int(Rows().size()) - 1);
+    if (auto* const view = Levels->GetAbove<ScrollView>())
+      view->SetVerticalPosition(1 - float(std::clamp(Level() - 2, 0, all)) / float(all));
+  }
+
+  void Refresh() {
+    bool isWaiting = false;
+    const auto rows = Rows();
+    for (const auto& level : rows) {
+      const Node* const row = Levels->Find("level" + std::to_string(*level->lv));
+      if (!row) continue;
+      const bool isReached = level->lv <= Level();
+      row->Find("Level/reached")->SetActive(isReached);
+      for (int track = 0; track < kTracks; ++track) {
+        const Node& cell = *row->Find("track" + std::to_string(track));
+        const bool isReceived = IsReceived(track, level->lv), isDue = isReached && HasTrack(track) && !isReceived;
+        cell.Find("due")->SetActive(isDue);
+        cell.Find("lock")->SetActive(!HasTrack(track));
+        cell.Find("done")->SetActive(isReceived);
+        cell.Find("Goods")->GetOrAdd<CanvasGroup>()->alpha = isReceived ? 0.4F : 1;
+        isWaiting |= isDue;
+      }
+    }
+    CollectBtn->Show(isWaiting);
+    BuyBtn->Show(!HasTrack(kGold) || !HasTrack(kDiamond));
+    StartLv->SetText(std::to_string(Level()));
+    QuestPassBar{*startProgress, *StarValue}.Show();
+  }
+
+  void Press(int level, int track) {
+    if (level > Level() || IsReceived(track, level)) return;
+    if (!HasTrack(track)) return void(LayerManager::OpenPanel(LayerID::UIQuestPassBuy));
+    Collect(level, track);
+  }
+  // One at a time. A request without an answer holds nobody for long.
+  void Collect(int level, int track) {
+    constexpr double kAnswer = 4;
+    if (std::exchange(isAsked_, true)) return;
+    GetNet<IPlatNet>()->RsqCollectPass(level, track, kPassType);
+    After(kAnswer, [this] { isAsked_ = false; });
+  }
+
+  void OnListenEvent() override {
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      if (std::exchange(isAsked_, false) && event.Msg->rewards)
+        GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+    });
+    Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
+    Listen<QuestUnlockGoldEvent>([this](const QuestUnlockGoldEvent& event) {
+      if (event.msg->passType != kPassType || !event.msg->passInfo) return;
+      Journey().UserPassInfo(event.msg->passInfo);
+      Refresh();
+    });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+  void OnListenButton() override {
+    constexpr int kAll = -1;
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Info->Click([] { LayerManager::OpenPanel(LayerID::UIQuestInfoDialog, UIQuestInfoDialogData{.type = 1}); });
+    BuyBtn->Click([] { LayerManager::OpenPanel(LayerID::UIQuestPassBuy); });
+    CollectBtn->Click([this] { Collect(kAll, kAll); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIQuestPassInfo>();
+
+// Both tracks are sold. Tickets make the gold one cheaper, and five of them are enough for it.
+class UIQuestPassBuy : public AbstractView {
+  enum ShowType { kDiscounted = 100, kGoldFirst = 201, kDiamondFirst = 301, kEnd = 400 };
+  static constexpr int kEnough = 5;
+  Element<Button> cha{*this, "cha"}, BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"};
+  Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, OldPrice{*this, "OldPrice"},
+      lTickets{*this, "lTickets"};
+  Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
+
+ public:
+  UIQuestPassBuy() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  using Product = Sub<ProductInfo>;
+  Product Find(int first, int last, std::size_t place) {
+    auto products = GetSystem<IShopSystem>()->GetShopArr([=](const ProductInfo& product) {
+      return product.scene == int(ItemSceneID::NewIsland) && product.showType >= first && product.showType < last;
+    });
+    std::ranges::sort(products, {}, [](const Product& product) { return int(*product->itemID); });
+    return place < products.size() ? products[place] : nullptr;
+  }
+  int Tickets() { return GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::IslandGoldPassExchange); }
+  Product Gold() {
+    const Product cheaper = Tickets() > 0 ? Find(kDiscounted, kDiscounted + 1, std::size_t(Tickets() - 1)) : nullptr;
+    return cheaper ? cheaper : Find(kGoldFirst, kDiamondFirst, 0);
+  }
+  Product Diamond() { return Find(kDiamondFirst, kEnd, 0); }
+
+  void OnInit() override {
+    const Product gold = Gold(), full = Find(kGoldFirst, kDiamondFirst, 0), diamond = Diamond();
+    const auto price = [](const Product& product) { return product ? "$" + TextOf(*product->price) : "SOON"; };
+    goldPrice->SetText(Tickets() >= kEnough ? "FREE" : price(gold));
+    diamondPrice->SetText(price(diamond));
+    OldPrice->Show(Tickets() > 0 && !HasTrack(kGold));
+    OldPrice->SetText("instead of " + price(full));
+    lTickets->Show(Tickets() > 0 && !HasTrack(kGold));
+    lTickets->SetText(FormatText("Your {0} pass tickets make it cheaper", Tickets()));
+    BuyBtn_gold->Show(!HasTrack(kGold));
+    bought_gold->SetActive(HasTrack(kGold));
+    BuyBtn_diamond->Show(!HasTrack(kDiamond));
+    bought_diamond->SetActive(HasTrack(kDiamond));
+  }
+  void Buy(const Product& product) {
+    if (!product) return;
+    GetSystem<IShopSystem>()->BuyShopItem(product, "QuestPass", Define::C_Report::ZFSceneID::HallQuest, {}, true);
+    CloseSelf();
+  }
+  void OnListenButton() override {
+    cha->Click([this] { ClickCloseButton(); });
+    BuyBtn_diamond->Click([this] { Buy(Diamond()); });
+    BuyBtn_gold->Click([this] {
+      if (Tickets() < kEnough) return Buy(Gold());
+      GetNet<IPlatNet>()->ReqUnlockGoldPass(kPassType);
+      CloseSelf();
+    });
+  }
+  void OnListenEvent() override {
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIQuestPassBuy>();
+
+// A track has been bought.
+class UIQuestPassBuyCollect : public AbstractView {
+  Element<Button> check{*this, "check"};
+  Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"};
+  Element<Text> Words{*this, "Words"};
+
+ public:
+  UIQuestPassBuyCollect() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const bool isGold = Data<UIQuestPassBuyCollectData>()->isGold;
+    gold->SetActive(isGold);
+    diamond->SetActive(!isGold);
+    Words->SetText(isGold ? "The GOLD PASS is yours! Its gifts wait, also those of the levels that you have."
+                          : "The DIAMOND PASS is yours! Its gifts wait, also those of the levels that you have.");
+  }
+  void OnListenButton() override {
+    check->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIQuestPassBuyCollect>();

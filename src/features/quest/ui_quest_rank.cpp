@@ -1,0 +1,137 @@
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "features/quest/quest_panels.h"
+#include "features/quest/quest_system.h"
+#include "protocol/Rank.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+// Who has won most stars in this season, and what the best of them share; or how the last season has ended.
+class UIQuestRank : public PopBackView {
+  static constexpr int kMedals = 3;
+  Element<Button> btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"}, btn_rewards{*this, "btn_rewards"},
+      btn_js{*this, "btn_js"};
+  Element<Text> jp{*this, "jp"}, TimeTv{*this, "TimeTv"}, endTip{*this, "endTip"};
+  Element<Node> rankNode{*this, "rankNode"}, awardNode{*this, "awardNode"}, Rows{*this, "rankNode/Rows"},
+      Rewards{*this, "awardNode/Rewards"}, myRankItem{*this, "myRankItem"}, rankJS{*this, "rankJS"},
+      caikuang{*this, "caikuang"}, notRank{*this, "notRank"};
+  Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
+
+  bool IsEnd() { return Data<UIQuestRankData>()->type == QuestRankType::End && Journey().EndMsg; }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    ScrollWholeList(*Rewards);
+    rankJS->SetActive(IsEnd());
+    caikuang->SetActive(!IsEnd());
+    btn_close->Show(!IsEnd());
+    btn_js->Show(IsEnd());
+    ShowHead();
+    ShowList();
+    ShowRewards();
+    ClickTopMenu(0);
+    GetArchitecture().SendEvent<QuestHideRankEvent>();
+  }
+
+  void ShowHead() {
+    constexpr int kDigits = 14;
+    jp->SetText(Coins::TransGoldValue(Pool(), kDigits));
+    if (IsEnd()) {
+      endTip->SetText(FormatText("You were No. {0} of the last season!", *Journey().EndMsg->rank));
+      return;
+    }
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
+    TimeTv->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        *cfg->newIslandPassInfo->cfg->endTime,
+        [this](const std::string& left, std::chrono::seconds) { TimeTv->SetText("Ends in " + left); },
+        [this] { GetNet<IPlatNet>()->ReqNewIslandPass(); });
+  }
+  std::int64_t Pool() {
+    const auto more = IsEnd() ? msg::Parse<RankIslandAttachMsg>(*Journey().EndMsg->attachMsg) : nullptr;
+    return more ? std::int64_t(*more->coin) : Journey().QuestRankCoin;
+  }
+
+  static void ShowPlace(const Node& row, int place, const std::string& text) {
+    for (int i = 1; i <= kMedals; ++i) row.Find("medal" + std::to_string(i))->SetActive(place == i);
+    row.Find("rank")->SetActive(place > kMedals);
+    row.Find("rank")->Get<Text>()->SetText(text);
+  }
+
+  // His own entry stands once more at the end of the running season's list.
+  void ShowList() {
+    auto list = IsEnd() ? Journey().EndMsg->lastRankInfo : Journey().RankLst;
+    const std::int64_t own = GetModel<IUserModel>()->UserID();
+    Sub<UserRankPointsInfo> his;
+    for (const auto& player : list)
+      if (player->userID == own) his = player;
+    if (!IsEnd() && !list.empty()) list.pop_back();
+    for (const auto& player : list) ShowPlayer(*pbRank.Make(Rows.Get()), *player, player->userID == own);
+    notRank->SetActive(!his || his->score < 1);
+    myRankItem->SetActive(his && his->score > 0);
+    if (his && his->score > 0) ShowPlayer(*myRankItem, *his, true);
+  }
+  void ShowPlayer(const Node& row, const UserRankPointsInfo& player, bool isOwn) {
+    constexpr std::size_t kLongest = 9, kCut = 8;
+    const std::string& name = *player.nickName;
+    ShowPlace(row, player.rank, std::to_string(*player.rank));
+    row.Find("name")->Get<Text>()->SetText(name.size() > kLongest && !isOwn ? name.substr(0, kCut) + "..." : name);
+    row.Find("points")->Get<Text>()->SetText(std::to_string(*player.score));
+    row.Find("di")->SetActive(isOwn);
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
+  }
+
+  // Each place has its part of the pool.
+  void ShowRewards() {
+    constexpr int kDigits = 12;
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->islandRankCfg) return;
+    for (const auto& tier : cfg->islandRankCfg->pointsReward) {
+      if (tier->rank.empty()) continue;
+      const Node& row = *pbReward.Make(Rewards.Get());
+      const int first = tier->rank.front(), last = tier->rank.back();
+      ShowPlace(row, first, first == last ? std::to_string(first) : FormatText("{0}-{1}", first, last));
+      row.Find("coins")->Get<Text>()->SetText(
+          Coins::TransGoldValue(std::int64_t(double(Pool()) * tier->bonusPool / 100), kDigits));
+    }
+  }
+
+  void ClickTopMenu(int type) {
+    rankNode->SetActive(type == 0);
+    awardNode->SetActive(type != 0);
+    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, type == 0), std::pair(&btn_rewards, type != 0)}) {
+      (*tab)->node->Find("show")->SetActive(isChosen);
+      (*tab)->node->Find("hide")->SetActive(!isChosen);
+    }
+  }
+
+  void OnListenButton() override {
+    btn_rank->Click([this] { ClickTopMenu(0); });
+    btn_rewards->Click([this] { ClickTopMenu(1); });
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_js->Click([this] {
+      btn_js->SetInteractable(false);
+      const auto end = std::exchange(Journey().EndMsg, nullptr);
+      if (!end || !end->rankReward) return CloseSelf();
+      GetSystem<INotifySystem>()->GetAwardByReward(end->rankReward, [self = Ref(this)] {
+        if (self) self->CloseSelf();
+      });
+    });
+  }
+  void OnListenEvent() override {
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIQuestRank>();

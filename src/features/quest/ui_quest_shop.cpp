@@ -1,0 +1,63 @@
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// Sells what helps with the journey's missions: tickets that skip one, and spins that count double.
+class UIQuestShop : public SystemView {
+  static constexpr int kPacks = 3;
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  Elements<Node> items{*this, "Pack{}", kPacks};
+
+  // The dearest pack of his price range comes first.
+  void OnOpen() override {
+    const auto packs = GetSystem<IShopSystem>()->GetShopArr(
+        [](const ProductInfo& product) { return product.scene == int(ItemSceneID::Island) && product.showType != 1; });
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const int range =
+        std::clamp(cfg ? int(*cfg->islandToolGear) : 0, std::min(kPacks, int(packs.size())), int(packs.size()));
+    for (int i = 0; i < kPacks; ++i) {
+      items[i]->SetActive(range - 1 - i >= 0);
+      if (range - 1 - i >= 0) Show(*items[i], packs[std::size_t(range - 1 - i)]);
+    }
+  }
+  void Show(const Node& item, const Sub<ProductInfo>& pack) {
+    constexpr int kDigits = 3;
+    const auto count = [&pack](std::size_t place) {
+      return place < pack->goods.size() ? std::int64_t(*pack->goods[place]->num) : 0;
+    };
+    item.Find("Prop1/Count")->Get<Text>()->SetText(std::to_string(count(0)));
+    item.Find("Prop2/Count")->Get<Text>()->SetText(std::to_string(count(1)));
+    item.Find("Prop3/Count")->Get<Text>()->SetText(Coins::TransGoldValue(count(2), kDigits));
+    Button& buy = *item.Find("Buy")->Get<Button>();
+    item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
+    buy.Click([this, pack] {
+      GetSystem<IShopSystem>()->BuyShopItem(pack, "QuestShop", Define::C_Report::ZFSceneID::HallQuest, {}, true);
+    });
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void OnListenEvent() override {
+    Listen<Rsp_IslandGearChangeEvent>([this](const Rsp_IslandGearChangeEvent& event) {
+      constexpr int kNewJourney = 2;
+      if (event.msg->type == kNewJourney)
+        GetModel<IPlatModel>()->PlatCfg()->islandToolGear = *event.msg->islandToolGear;
+    });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIQuestShop>();
