@@ -16,6 +16,7 @@ constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIV
 constexpr MessageId kWithMission{302, 3005};
 constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a Rsp_NewIslandQuest
 constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
+constexpr std::int32_t kFirstCase = 30008;  // of the album, the smallest one
 constexpr std::int32_t kPassTicket = 30012, kForFree = 5;
 constexpr std::int32_t kRank = 102, kPassScene = 15, kFirstPass = 711;
 constexpr std::int64_t kPool = 50'000'000, kFirstOther = 910'000;
@@ -224,7 +225,8 @@ class Journey : public MessageTable {
                    .cityStarCfg = stars};
       // The last one's is the wheel.
       if (i + 1 < CitiesOf(island) || island == kRookieIsland) city.goods = {GoodsLists::Coins(200'000 * id)};
-      if (i + 1 < CitiesOf(island) && island != kRookieIsland) city.goods.push_back(GoodsLists::Diamonds(5 + id));
+      if (i + 1 < CitiesOf(island) && island != kRookieIsland)
+        city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
       cities.city.push_back(std::move(city));
       all += stars;
     }
@@ -476,7 +478,8 @@ class Journey : public MessageTable {
     end.lastRankInfo = Ranking(player).rankInfoList;
     end.lastRankInfo.pop_back();
     RewardInfo reward;
-    for (const auto& tier : RankRewards().pointsReward)
+    const RankIslandPointCfg rewards = RankRewards();
+    for (const auto& tier : rewards.pointsReward)
       if (place >= tier->rank.front() && place <= tier->rank.back())
         reward.coin = std::int64_t(double(kPool) * tier->bonusPool / 100);
     if (reward.coin > 0) {

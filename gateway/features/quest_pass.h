@@ -17,11 +17,13 @@ class QuestPass {
     constexpr std::int64_t kCoins[kTracks] = {100'000, 400'000, 600'000};
     if (level < 1 || level > kLevels) return {};
     std::vector<msg::Sub<PlatEvent::GoodsCfg>> goods;
-    const bool isDiamonds = level % 5 == 0 && track != kFree;
-    if (isDiamonds)
-      goods.push_back(GoodsLists::Diamonds(level * 2 * track));
-    else
+    constexpr std::int32_t kFirstCase = 30008;  // of the journey's album
+    if (level % 5 != 0)
       goods.push_back(GoodsLists::Coins(kCoins[track] * level));
+    else if (track == kDiamond)
+      goods.push_back(GoodsLists::Diamonds(level * 4));
+    else
+      goods.push_back(GoodsLists::Thing(kFirstCase + 2 * track, 1));
     return goods;
   }
 

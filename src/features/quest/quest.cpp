@@ -12,12 +12,16 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestBackDialog, PanelOf<class UIQuestBackDialog>},
     {LayerID::UIQuestBuyPropDialog, PanelOf<class UIQuestBuyPropDialog>},
     {LayerID::UIQuestChapter, PanelOf<class UIQuestChapter>},
+    {LayerID::UIQuestCollectInfo, PanelOf<class UIQuestCollectInfo>},
+    {LayerID::UIQuestCollectMain, PanelOf<class UIQuestCollectMain>},
+    {LayerID::UIQuestCollectOpenAward, PanelOf<class UIQuestCollectOpenAward>},
     {LayerID::UIQuestInfoDialog, PanelOf<class UIQuestInfoDialog>},
     {LayerID::UIQuestIsland, PanelOf<class UIQuestIsland>},
     {LayerID::UIQuestMissionDialog, PanelOf<class UIQuestMissionDialog>},
     {LayerID::UIQuestNewDialog, PanelOf<class UIQuestNewDialog>},
     {LayerID::UIQuestNewPlayer, PanelOf<class UINewQuestRookie>},
     {LayerID::UIQuestNewPlayerBox, PanelOf<class UINewQuestPlayerBox>},
+    {LayerID::UIQuestNextRound, PanelOf<class UIQuestNextRound>},
     {LayerID::UIQuestPassBuy, PanelOf<class UIQuestPassBuy>},
     {LayerID::UIQuestPassBuyCollect, PanelOf<class UIQuestPassBuyCollect>},
     {LayerID::UIQuestPassInfo, PanelOf<class UIQuestPassInfo>},
@@ -25,6 +29,9 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestShop, PanelOf<class UIQuestShop>},
     {LayerID::UIQuestWheel, PanelOf<class UIQuestWheel>},
     {LayerID::UIQuestWheelJP, PanelOf<class UIQuestJpDialog>},
+    {LayerID::UIQuestWildAwardDialog, PanelOf<class UIQuestWildAwardDialog>},
+    {LayerID::UIQuestWildExchangeDialog, PanelOf<class UIQuestWildExchangeDialog>},
+    {LayerID::UIQuestWildSelect, PanelOf<class UIQuestWildSelect>},
 };
 
 namespace Quest {

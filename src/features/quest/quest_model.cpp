@@ -2,12 +2,18 @@
 
 #include "api/game_app.h"
 #include "api/storage.h"
+#include "ui/coins/coins.h"
 #include "ui/release_manager.h"
 
 using namespace PlatEvent;
 using msg::Sub;
 
 QuestModel& Journey() { return dynamic_cast<QuestModel&>(*GameApp::Interface().GetModel<IQuestModel>()); }
+
+std::string ShortCoins(std::int64_t coins) {
+  constexpr int kDigits = 3;
+  return Coins::TransGoldByType(std::to_string(coins), EGoldShowType::Default_1, kDigits);
+}
 
 void QuestModel::OnInit() {
   ReleaseManager::Instance().LoadJson("QuestConfig", {}, [this](const AssetRef<TextAsset>& text) {

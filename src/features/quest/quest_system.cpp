@@ -22,6 +22,7 @@
 #include "api/theme_features.h"
 #include "engine/log.h"
 #include "features/quest/quest_panels.h"
+#include "features/quest/quest_stamps.h"
 #include "features/quest/ui_quest_tool.h"
 #include "player/net/enter_table_command.h"
 #include "protocol/Rank.msg.h"
@@ -88,6 +89,7 @@ void QuestSystem::OnInit() {
     });
   });
 
+  Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { CheckCases(); });
   Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
     if (event.type != int(RankType::QuestRank)) return;
     Journey().RankLst = event.msg->rankInfoList;
@@ -319,6 +321,12 @@ std::int64_t QuestSystem::GetQuestEntryRankCoin() const {
   const std::int64_t pool = cfg && cfg->islandRankCfg ? *cfg->islandRankCfg->prizePool : 0;
   if (pool > 0) storage->SetDataById(key, ShownPool{now, pool});
   return pool;
+}
+
+void QuestSystem::CheckCases() const {
+  int waiting = 0;
+  for (int slot = 0; slot <= QuestStamps::kWild; ++slot) waiting += QuestStamps::Held(slot);
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Quest, 0, 1, waiting, 1);
 }
 
 void QuestSystem::CheckQuestPassAward() const {

@@ -33,6 +33,7 @@ class QuestSystem : public AbstractSystem, public IQuestSystem, public IPopJudge
   int GetLastIslandID() const;                 // the furthest that is open
   int GetQuestWheelSpinState() const;          // spins of the island's wheel that wait
   std::int64_t GetQuestEntryRankCoin() const;  // the same for a whole day
+  void CheckCases() const;                     // the same for cases and wild stamps of the album
   void CheckQuestPassAward() const;            // counts the pass's rewards for the red dot
 
   std::span<const std::string_view> BindUI() const override;

@@ -197,11 +197,14 @@ void QuestFoot::OnListenButton() {
     GetNet<IPlatNet>()->ReqNewIslandPass();
     LayerManager::OpenPanel(LayerID::UIQuestPassInfo);
   });
-  auto* const point = Pass->node->GetOrAdd<RedPointTips>();
-  point->id = PointID::Quest;
-  point->deep = 1;
-  point->pointType = RedPointTips::PointType::HasNum;
-  point->InitView();
+  for (const auto& [button, index] : {std::pair(&Pass, 0), std::pair(&Collect, 1)}) {
+    auto* const point = (*button)->node->GetOrAdd<RedPointTips>();
+    point->id = PointID::Quest;
+    point->index = index;
+    point->deep = 1;
+    point->offset = {0.5F * (*button)->node->Size().x - 14, 46};
+    point->InitView();
+  }
 }
 void QuestFoot::OnListenEvent() {
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent&) { Refresh(); });

@@ -51,7 +51,7 @@ class UINewQuestRookie : public SystemView {
     infoNode->SetActive(false);
     mask->SetActive(false);
     Refresh();
-    if (Cities().size() >= kCities) CoinTxt->SetText(Short(CoinsOf(*Cities()[kCities - 1])));
+    if (Cities().size() >= kCities) CoinTxt->SetText(ShortCoins(CoinsOf(*Cities()[kCities - 1])));
     const auto user = GetModel<IPlatModel>()->UserInfo();
     const std::int64_t deadline = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
     tx_time->Show(deadline > 0);
@@ -59,10 +59,6 @@ class UINewQuestRookie : public SystemView {
       tx_time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
           deadline / 1000 + 1, [this](const std::string& left, std::chrono::seconds) { tx_time->SetText(left); },
           [this] { End(); }, true);
-  }
-  static std::string Short(std::int64_t coins) {
-    constexpr int kDigits = 3;
-    return Coins::TransGoldValue(coins, kDigits);
   }
 
   void Refresh() {
@@ -77,7 +73,7 @@ class UINewQuestRookie : public SystemView {
       boxes_[i]->Find("closed")->SetActive(!IsCollected(city));
       boxes_[i]->Find("open")->SetActive(IsCollected(city));
       boxes_[i]->Find("done")->SetActive(IsCollected(city));
-      boxes_[i]->Find("Coins")->Get<Text>()->SetText(Short(CoinsOf(city)));
+      boxes_[i]->Find("Coins")->Get<Text>()->SetText(ShortCoins(CoinsOf(city)));
       cities_[i]->ShowFinger(city.cityID == JourneyGuide().GetLastCityID());
     }
   }

@@ -5,8 +5,7 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "base/texts.h"
-#include "protocol/PlatData.msg.h"
-#include "ui/coins/coins.h"
+#include "features/quest/quest_model.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 
@@ -33,13 +32,12 @@ class UIQuestShop : public SystemView {
     }
   }
   void Show(const Node& item, const Sub<ProductInfo>& pack) {
-    constexpr int kDigits = 3;
     const auto count = [&pack](std::size_t place) {
       return place < pack->goods.size() ? std::int64_t(*pack->goods[place]->num) : 0;
     };
     item.Find("Prop1/Count")->Get<Text>()->SetText(std::to_string(count(0)));
     item.Find("Prop2/Count")->Get<Text>()->SetText(std::to_string(count(1)));
-    item.Find("Prop3/Count")->Get<Text>()->SetText(Coins::TransGoldValue(count(2), kDigits));
+    item.Find("Prop3/Count")->Get<Text>()->SetText(ShortCoins(count(2)));
     Button& buy = *item.Find("Buy")->Get<Button>();
     item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
     buy.Click([this, pack] {

@@ -47,14 +47,13 @@ class UIQuestWheel : public SystemView {
   }
 
   void ShowSectors() {
-    constexpr int kDigits = 3;
     for (int i = 0; i < kSectors && island_; ++i) {
       const auto at = std::size_t(i);
       const bool isJackpot = at < island_->rouJPInfo.size() && island_->rouJPInfo[at] == 1;
       awards_[i]->Find("Jackpot")->SetActive(isJackpot);
       awards_[i]->Find("Coins")->SetActive(!isJackpot);
       if (at < island_->rouOtherCoin.size())
-        awards_[i]->Find("Coins/Text")->Get<Text>()->SetText(Coins::TransGoldValue(island_->rouOtherCoin[at], kDigits));
+        awards_[i]->Find("Coins/Text")->Get<Text>()->SetText(ShortCoins(island_->rouOtherCoin[at]));
     }
   }
 

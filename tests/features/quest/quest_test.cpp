@@ -135,4 +135,34 @@ TEST_F(IslandJourney, ABoughtPassAddsTheGiftsOfTheLevelsThatHeHas) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// A full row pays, and so does the page; then the next round begins with empty pages.
+TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
+  LogIn("journey\ntravel page 0 1\ncases 4 1\n");
+  OpenIsland();
+  const std::int64_t before = Coins();
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIQuestCollectMain");
+  game.Wait(1);
+  game.Tap("Slot4");
+  game.Until("Choice110");
+  game.Wait(1);
+  game.Tap("Choice110");
+  game.Tap("UIQuestWildSelect/BtnSure");
+  game.Until("UIQuestWildExchangeDialog");
+  game.Wait(1);
+  game.Tap("UIQuestWildExchangeDialog/BtnSure");
+  game.Until("UIQuestWildAwardDialog");
+  game.Wait(1);
+  game.Tap("UIQuestWildAwardDialog/BtnSure");
+  Collect();
+  EXPECT_EQ(Coins(), before + (3 * 200'000 + 1'500'000) * 120 / 100);
+  game.Until("UIQuestNextRound");
+  game.Wait(1);
+  game.Tap("UIQuestNextRound/BtnSure");
+  game.Gone("UIQuestNextRound");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("lProgress"), "0/43");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 }  // namespace

@@ -1,0 +1,203 @@
+// The dialogs of the journey's album.
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/quest/quest_stamps.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using namespace TravelStamps;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// A single stamp.
+class UIQuestCollectInfo : public AbstractView {
+  Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
+  Element<Text> Words{*this, "Words"};
+  Element<Button> BtnClose{*this, "BtnClose"};
+
+ public:
+  UIQuestCollectInfo() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const int stampID = Data<UIQuestCollectInfoData>()->cardID;
+    nStamp->Show(stampID, QuestStamps::Has(stampID));
+    Words->SetText(QuestStamps::Has(stampID) ? "It is in your album."
+                                             : "Travel cases hold stamps. A wild stamp takes its place, too.");
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIQuestCollectInfo>();
+
+// One case is opened, or all of its kind. Stamps that he has already become splinters.
+class UIQuestCollectOpenAward : public SystemView {
+  static constexpr int kShown = 12;
+  Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"}, BtnSure{*this, "BtnSure"};
+  Element<Text> lTip{*this, "lTip"};
+  Element<Node> Box{*this, "Box"}, Cards{*this, "Cards"};
+  Elements<Node> boxes_{*this, "Case{}", QuestStamps::kCases};
+  Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
+
+  int Slot() { return Data<UIQuestCollectOpenAwardData>()->slot; }
+  void OnInit() override {
+    const int held = QuestStamps::Held(Slot());
+    for (int kind = 0; kind < QuestStamps::kCases; ++kind) boxes_[kind]->SetActive(kind == Slot());
+    BtnSure->Show(false);
+    BtnAll->Show(held > 1);
+    BtnOne->Show(true);
+    lTip->SetText(held > 1 ? FormatText("You have {0} of these cases", held) : "What is in it?");
+  }
+  void OnListenButton() override {
+    constexpr int kAll = -1;
+    BtnSure->Click([this] { CloseSelf(); });
+    BtnAll->Click([this] { Open(kAll); });
+    BtnOne->Click([this] { Open(1); });
+  }
+  void Open(int count) {
+    constexpr float kShakes = 0.8F;
+    constexpr double kAnswer = 5;
+    for (Element<Button>* const button : {&BtnAll, &BtnOne}) (*button)->SetInteractable(false);
+    GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
+    ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
+      GetNet<IPlatNet>()->ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
+    });
+    After(kAnswer, [this] { CloseWithoutAnswer(); });
+  }
+  void CloseWithoutAnswer() {
+    if (!BtnSure->node->ActiveSelf()) CloseSelf();
+  }
+
+  void OnListenEvent() override {
+    Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) { Show(event.msg->bagInfo); });
+  }
+  void Show(const std::vector<Sub<IslandStampBag>>& found) {
+    constexpr float kGrows = 0.4F;
+    GetSystem<ISoundSystem>()->PlaySound(found.size() > 1 ? "quest_case_full" : "quest_case_open");
+    BtnAll->Show(false);
+    BtnOne->Show(false);
+    BtnSure->Show(true);
+    Box->SetActive(false);
+    const auto isNew = [](const auto& stamp) { return stamp->exchangeWild != 1; };
+    const auto fresh = std::ranges::count_if(found, isNew);
+    lTip->SetText(found.empty() ? "It was empty." : FormatText("{0} new of {1}", fresh, found.size()));
+    // New ones are seen first, when there are more than have room.
+    auto shown = found;
+    std::ranges::stable_partition(shown, isNew);
+    for (std::size_t i = 0; i < std::min<std::size_t>(kShown, shown.size()); ++i) {
+      UIQuestCollectCardItem& card = *pbItem.Make(Cards.Get());
+      card.Show(shown[i]->stampID, true);
+      card.ShowNew(isNew(shown[i]));
+      if (!isNew(shown[i])) card.ShowSplinters(*shown[i]->exchangeWildNum);
+      PunchScale(*card.node, {0.15F, 0.15F, 0}, kGrows);
+    }
+  }
+};
+template const PanelClass& PanelOf<UIQuestCollectOpenAward>();
+
+// A wild stamp takes a place that is empty.
+class UIQuestWildSelect : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
+  Element<Node> Cards{*this, "Cards"};
+  Prototype<UIQuestCollectCardItem> pbItem{*this, "pbItem"};
+  std::vector<Ref<UIQuestCollectCardItem>> cards_;
+  int chosen_ = 0;
+
+  void OnInit() override {
+    ScrollWholeList(*Cards);
+    for (int page = 0; page < PagesIn(QuestStamps::Round()); ++page)
+      for (int place = 0; place < kStamps[std::size_t(page)]; ++place)
+        if (const int stampID = StampAt(page, place); !QuestStamps::Has(stampID)) Add(stampID);
+    BtnSure->SetInteractable(false);
+  }
+  void Add(int stampID) {
+    UIQuestCollectCardItem& card = *pbItem.Make(Cards.Get());
+    card.node->name = "Choice" + std::to_string(stampID);
+    card.Show(stampID, true);
+    card.onPress = [this, stampID] {
+      chosen_ = stampID;
+      BtnSure->SetInteractable(true);
+      for (const auto& each : cards_) each->Select(each->StampID() == stampID);
+    };
+    cards_.push_back(&card);
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnSure->Click([this] {
+      if (chosen_ == 0) return;
+      LayerManager::OpenPanel(LayerID::UIQuestWildExchangeDialog,
+                              UIQuestWildExchangeDialogData{.cardID = chosen_, .callback = [self = Ref(this)] {
+                                                              if (!self) return;
+                                                              self->GetNet<IPlatNet>()->ReqUseIslandWildStamp(
+                                                                  self->chosen_, 1);
+                                                              self->CloseSelf();
+                                                            }});
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestWildSelect>();
+
+class UIQuestWildExchangeDialog : public AbstractView {
+  Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
+
+ public:
+  UIQuestWildExchangeDialog() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override { nStamp->Show(Data<UIQuestWildExchangeDialogData>()->cardID, true); }
+  void OnListenButton() override {
+    BtnClose->Click([this] { CloseSelf(); });
+    BtnSure->Click([this] {
+      const auto agreed = std::exchange(Data<UIQuestWildExchangeDialogData>()->callback, nullptr);
+      CloseSelf();
+      if (agreed) agreed();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestWildExchangeDialog>();
+
+class UIQuestWildAwardDialog : public AbstractView {
+  Element<UIQuestCollectCardItem> nStamp{*this, "nStamp"};
+  Element<Button> BtnSure{*this, "BtnSure"};
+
+ public:
+  UIQuestWildAwardDialog() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override { nStamp->Show(Data<UIQuestWildAwardDialogData>()->cardID, true); }
+  void OnListenButton() override {
+    BtnSure->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIQuestWildAwardDialog>();
+
+// All pages are full: the album begins anew, and pays more.
+class UIQuestNextRound : public AbstractView {
+  Element<Text> lMore{*this, "lMore"}, lTime{*this, "lTime"};
+  Element<Button> BtnSure{*this, "BtnSure"};
+
+ public:
+  UIQuestNextRound() { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
+
+ private:
+  void OnInit() override {
+    const int next = QuestStamps::Round() + 1;
+    lMore->SetText(FormatText("+{0}% coins", QuestStamps::Gain(next)));
+    lTime->SetText(FormatText("Round {0} begins: new pages, and each row pays more.", next));
+  }
+  void OnListenButton() override {
+    BtnSure->Click([this] {
+      GetNet<IPlatNet>()->ReqPassIslandStampRound();
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestNextRound>();

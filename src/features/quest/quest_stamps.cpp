@@ -1,0 +1,98 @@
+#include "features/quest/quest_stamps.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/plat.h"
+#include "player/config/sprite_atlas_manager.h"
+
+using namespace PlatEvent;
+using namespace TravelStamps;
+using msg::Sub;
+
+// --- A stamp ---
+
+void UIQuestCollectCardItem::Show(int stampID, bool isHeld) {
+  stampID_ = stampID;
+  const QuestStampNCfg* const cfg = Journey().GetQuestStampNameCfg(stampID);
+  spIcon->SetSprite(SpriteAtlasManager::Instance().GetSprite("UIQuestStamps", "stamp_" + std::to_string(stampID)));
+  spIcon->Show(isHeld);
+  missing->SetActive(!isHeld);
+  lName->SetText(cfg ? cfg->name : "");
+  spNew->SetActive(false);
+  nSelect->SetActive(false);
+  splinters->SetActive(false);
+}
+void UIQuestCollectCardItem::ShowSplinters(int count) {
+  constexpr float kGrows = 0.4F;
+  splinters->SetActive(true);
+  lCount->SetText("+" + std::to_string(count));
+  PunchScale(*splinters, {0.4F, 0.4F, 0}, kGrows);
+}
+void UIQuestCollectCardItem::OnListenButton() {
+  BtnItem->Click([this] {
+    if (onPress) onPress();
+  });
+}
+
+// --- How he stands ---
+
+namespace {
+
+Sub<UserIslandStampInfo> Standing() {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return user ? user->islandStampInfo : nullptr;
+}
+Sub<IslandStampRoundCfg> Config() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg && cfg->islandShowCfg && !cfg->islandShowCfg->stampCfg.empty() ? cfg->islandShowCfg->stampCfg.front()
+                                                                            : nullptr;
+}
+
+}  // namespace
+
+int QuestStamps::GoodsOf(int slot) {
+  namespace GoodsID = Define::C_Common::GoodsID;
+  return slot == kWild ? int(GoodsID::IslandWildStamp) : GoodsID::IslandGreenStamp + slot;
+}
+int QuestStamps::Held(int slot) {
+  return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(GoodsOf(slot));
+}
+
+int QuestStamps::Round() { return Standing() ? std::max(1, *Standing()->round) : 1; }
+bool QuestStamps::Has(int stampID) {
+  return GameApp::Interface().GetModel<IGoodsModel>()->GetQuestCardNum(stampID) > 0;
+}
+bool QuestStamps::IsGroupPaid(int page, int group) {
+  const auto standing = Standing();
+  return standing && std::size_t(page) < standing->groupRewardStatus.size() &&
+         (standing->groupRewardStatus[std::size_t(page)] >> group & 1) != 0;
+}
+bool QuestStamps::IsPagePaid(int page) { return Standing() && (Standing()->pageRewardStatus >> page & 1) != 0; }
+bool QuestStamps::IsRoundOver() {
+  for (int page = 0; page < PagesIn(Round()); ++page)
+    if (!IsPagePaid(page)) return false;
+  return true;
+}
+
+int QuestStamps::Gain(int round) { return Config() ? round * Config()->roundGain : 0; }
+std::int64_t QuestStamps::GroupCoins(int page, int group) {
+  const auto cfg = Config();
+  if (!cfg || std::size_t(page) >= cfg->islandGroupReward.size()) return 0;
+  const auto& groups = cfg->islandGroupReward[std::size_t(page)]->groupReward;
+  return std::size_t(group) < groups.size() ? Raised(groups[std::size_t(group)], Round(), cfg->roundGain) : 0;
+}
+std::int64_t QuestStamps::PageCoins(int page) {
+  const auto cfg = Config();
+  return cfg && std::size_t(page) < cfg->islandPageReward.size()
+             ? Raised(cfg->islandPageReward[std::size_t(page)]->pageReward, Round(), cfg->roundGain)
+             : 0;
+}
+std::int64_t QuestStamps::CoinsOf(const CollectIslandStampReward& paid) {
+  const int gain = Config() ? *Config()->roundGain : 0;
+  std::int64_t coins = 0;
+  for (const auto& page : paid.colPageReward) {
+    coins += Raised(page->pageCoin, Round(), gain);
+    for (const auto& group : page->groupReward) coins += Raised(group->groupCoin, Round(), gain);
+  }
+  return coins;
+}

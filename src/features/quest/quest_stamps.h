@@ -1,0 +1,60 @@
+#pragma once
+// What the screens of the journey's album share.
+
+#include "api/bases.h"
+#include "features/quest/quest_model.h"
+#include "rules/travel_stamps.h"
+#include "ui/panels/abstract_view.h"
+
+// A stamp of the album: its picture and name, or an empty place.
+class UIQuestCollectCardItem : public AbstractMonoController {
+ public:
+  void Show(int stampID, bool isHeld);
+  void ShowNew(bool isNew) { spNew->SetActive(isNew); }
+  void ShowSplinters(int count);  // it was there already, and has become these
+  void Select(bool isSelected) { nSelect->SetActive(isSelected); }
+  int StampID() const { return stampID_; }
+  std::function<void()> onPress;
+
+ private:
+  void OnListenButton() override;
+  Element<Image> spIcon{*this, "spIcon"};
+  Element<Node> spNew{*this, "spNew"}, nSelect{*this, "nSelect"}, splinters{*this, "splinters"},
+      missing{*this, "missing"};
+  Element<Text> lName{*this, "lName"}, lCount{*this, "lCount"};
+  Element<Button> BtnItem{*this, "BtnItem"};
+  int stampID_ = 0;
+};
+
+namespace QuestStamps {
+
+constexpr int kCases = 4, kWild = 4;  // the slots below the album
+int GoodsOf(int slot);
+int Held(int slot);
+
+int Round();
+bool Has(int stampID);
+bool IsGroupPaid(int page, int group);
+bool IsPagePaid(int page);
+bool IsRoundOver();  // all of its pages are paid
+std::int64_t GroupCoins(int page, int group);
+std::int64_t PageCoins(int page);
+int Gain(int round);                                                    // in percent
+std::int64_t CoinsOf(const PlatEvent::CollectIslandStampReward& paid);  // all that an answer has brought
+
+}  // namespace QuestStamps
+
+struct UIQuestCollectInfoData : UIPanelData {
+  int cardID = 0;
+};
+struct UIQuestCollectOpenAwardData : UIPanelData {
+  int slot = 0;  // the kind of case
+};
+struct UIQuestWildExchangeDialogData : UIPanelData {
+  int cardID = 0;
+  std::function<void()> callback;  // he agrees
+};
+struct UIQuestWildAwardDialogData : UIPanelData {
+  int cardID = 0;
+};
+struct UIQuestNextRoundData : UIPanelData {};

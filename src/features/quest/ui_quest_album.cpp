@@ -1,0 +1,160 @@
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/quest/quest_stamps.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_common_rule.h"
+
+using namespace PlatEvent;
+using namespace TravelStamps;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// The album of the journey: a page for each island, a reward for each row and for the page. Below it wait the cases
+// that hold stamps, and the wild ones that take any place.
+class UIQuestCollectMain : public SystemView {
+  static constexpr int kRows = 3, kPlaces = kRows * kInGroup, kSlots = QuestStamps::kCases + 1;
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnRule{*this, "BtnRule"}, BtnLeft{*this, "BtnLeft"},
+      BtnRight{*this, "BtnRight"};
+  Element<Text> lPage{*this, "lPage"}, lTotalPoint{*this, "lTotalPoint"}, lRound{*this, "lRound"},
+      lProgress{*this, "lProgress"};
+  Element<Node> nTotalFinish{*this, "nTotalFinish"}, mask{*this, "mask"};
+  Elements<UIQuestCollectCardItem> cards_{*this, "Stamp{}", kPlaces};
+  Elements<Node> groups_{*this, "Group{}", kRows}, slots_{*this, "Slot{}", kSlots};
+  int page_ = 0;
+  std::vector<int> fresh_;  // stamps that came while the album is open
+
+ public:
+  UIQuestCollectMain() {
+    needShowBgm = true;
+    BGMSound = "Quest_bgm";
+  }
+
+ private:
+  void OnInit() override {
+    mask->SetActive(false);
+    SetPage(0);
+    CheckNextRound();
+  }
+
+  void SetPage(int page) {
+    const int pages = PagesIn(QuestStamps::Round());
+    page_ = (page + pages) % pages;
+    BtnLeft->Show(pages > 1);
+    BtnRight->Show(pages > 1);
+    Refresh();
+  }
+
+  void Refresh() {
+    const QuestChapterCfg* const island = Journey().GetQuestChapterCfg(page_ + 1);
+    lPage->SetText(island ? island->landName : "");
+    for (int place = 0; place < kPlaces; ++place) {
+      const bool isThere = place < kStamps[std::size_t(page_)];
+      cards_[place]->node->SetActive(isThere);
+      if (!isThere) continue;
+      const int stampID = StampAt(page_, place);
+      cards_[place]->Show(stampID, QuestStamps::Has(stampID));
+      cards_[place]->ShowNew(std::ranges::count(fresh_, stampID) > 0);
+      cards_[place]->onPress = [stampID] {
+        LayerManager::OpenPanel(LayerID::UIQuestCollectInfo, UIQuestCollectInfoData{.cardID = stampID});
+      };
+    }
+    for (int group = 0; group < kRows; ++group) {
+      const bool isPaid = QuestStamps::IsGroupPaid(page_, group);
+      groups_[group]->Find("closed")->SetActive(!isPaid);
+      groups_[group]->Find("open")->SetActive(isPaid);
+      groups_[group]->Find("Coins")->Get<Text>()->SetText(ShortCoins(QuestStamps::GroupCoins(page_, group)));
+    }
+    lTotalPoint->SetText(ShortCoins(QuestStamps::PageCoins(page_)));
+    nTotalFinish->SetActive(QuestStamps::IsPagePaid(page_));
+    const int round = QuestStamps::Round();
+    const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+    lRound->SetText(FormatText("Round {0}: {1}% more coins", round, QuestStamps::Gain(round)));
+    lProgress->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
+    ShowSlots();
+  }
+
+  void ShowSlots() {
+    for (int slot = 0; slot < kSlots; ++slot) {
+      const int held = QuestStamps::Held(slot);
+      slots_[slot]->Find("Count")->Get<Text>()->SetText(std::to_string(held));
+      slots_[slot]->Find("Icon")->GetOrAdd<CanvasGroup>()->alpha = held > 0 ? 1 : 0.4F;
+      slots_[slot]->Find("dot")->SetActive(held > 0);
+    }
+    const int splinters = GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::IslandSplinter);
+    slots_[QuestStamps::kWild]->Find("Caption")->Get<Text>()->SetText(FormatText("{0}/{1}", splinters, kSplinters));
+  }
+
+  void PressSlot(int slot) {
+    if (QuestStamps::Held(slot) < 1)
+      LayerManager::OpenPanel(LayerID::UIQuestCollectRule,
+                              UICommonRuleData{.page = slot == QuestStamps::kWild ? 2 : 1});
+    else if (slot == QuestStamps::kWild)
+      LayerManager::OpenPanel(LayerID::UIQuestWildSelect);
+    else
+      LayerManager::OpenPanel(LayerID::UIQuestCollectOpenAward, UIQuestCollectOpenAwardData{.slot = slot});
+  }
+
+  // --- What has come, and what that pays. The balance holds it already ---
+
+  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before) {
+    constexpr double kLook = 0.5;
+    mask->SetActive(true);
+    if (before) {
+      const auto closed = std::make_shared<Promised<bool>>(*this);
+      before->OnClosed([closed] { closed->Set(true); });
+      co_await *closed;
+    }
+    Refresh();
+    if (const std::int64_t coins = paid ? QuestStamps::CoinsOf(*paid) : 0; coins > 0) {
+      SetPage(*paid->colPageReward.front()->pageID);
+      GetSystem<ISoundSystem>()->PlaySound("quest_seal_stamp");
+      co_await Seconds(kLook);
+      const auto seen = std::make_shared<Promised<bool>>(*this);
+      GetSystem<INotifySystem>()->GetAwardByReward(RewardInfo{.coin = coins}, [seen] { seen->Set(true); });
+      co_await *seen;
+    }
+    mask->SetActive(false);
+    CheckNextRound();
+  }
+  void CheckNextRound() {
+    if (QuestStamps::IsRoundOver()) LayerManager::OpenPanel(LayerID::UIQuestNextRound);
+  }
+
+  void OnListenEvent() override {
+    Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) {
+      for (const auto& found : event.msg->bagInfo)
+        if (found->exchangeWild != 1) fresh_.push_back(*found->stampID);
+      StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward")));
+    });
+    Listen<RspUseIslandWildStampEvent>([this](const RspUseIslandWildStampEvent& event) {
+      if (!event.msg->stampInfo) return;
+      const int stampID = event.msg->stampInfo->stampID;
+      fresh_.push_back(stampID);
+      page_ = PageOf(stampID);
+      StartRoutine(ShowPaid(
+          event.msg->colReward,
+          LayerManager::OpenPanel(LayerID::UIQuestWildAwardDialog, UIQuestWildAwardDialogData{.cardID = stampID})));
+    });
+    Listen<RspPassIslandStampRoundEvent>([this](const RspPassIslandStampRoundEvent&) {
+      fresh_.clear();
+      SetPage(0);
+    });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnRule->Click([] { LayerManager::OpenPanel(LayerID::UIQuestCollectRule); });
+    BtnLeft->Click([this] { SetPage(page_ - 1); });
+    BtnRight->Click([this] { SetPage(page_ + 1); });
+    for (int slot = 0; slot < kSlots; ++slot) slots_[slot]->Get<Button>()->Click([this, slot] { PressSlot(slot); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIQuestCollectMain>();
