@@ -53,6 +53,8 @@ class Players : public GatewayPart {
   // A stake leaves the balance and brings experience; the next levels may be reached by that.
   void Stake(GatewayClient& client, std::int64_t coins);
   std::vector<std::function<void(const Player& player, std::int64_t coins)>> onStake;
+  // What is added to the lobby's bonuses, in parts of them.
+  std::vector<std::function<double(const Player& player)>> bonusShares;
   void CheckLevel(GatewayClient& client);
   // A level as the game is told of it. Whoever knows what more it brings adds that, or makes experience grow faster.
   PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;

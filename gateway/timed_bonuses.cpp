@@ -117,6 +117,9 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   if (!answer || answer->type != type) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
     answer->winInfo = Draw(type);
+    const std::int64_t base = answer->winInfo->baseWin;
+    for (const auto& share : players_.bonusShares)
+      answer->winInfo->totalWin += std::int64_t(share(*player) * double(base));
     players_.SetNote(player->userID, kDrawn, msg::Serialize(*answer));
   }
   answer->coinBefore = player->coins;

@@ -58,6 +58,8 @@ class VipClub : public MessageTable {
     });
     host.gateway.additions.emplace(kPlatInfo, [this](const GatewayClient& client) { return Told(client); });
     host.store.vip = [this](const Player& player) { return *Row(InfoOf(player.userID)->vipLv).coinMult; };
+    host.players.bonusShares.push_back(
+        [this](const Player& player) { return double(*Row(InfoOf(player.userID)->vipLv).bonusGameMult) - 1; });
     host.goods.addVipPoints = [this](const Player& player, std::int64_t points) { Add(player, std::int32_t(points)); };
     host.events.On("vip", [this](GatewayClient& client, const Wish& wish) {
       Set(client, std::int32_t(std::clamp<std::int64_t>(wish.Number(), 0, std::ssize(kTiers) - 1)),

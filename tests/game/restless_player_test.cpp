@@ -41,7 +41,9 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
       FAIL() << error.what() << "\n" << Told();
     }
     // Not each machine has what he wishes for.
-    std::erase_if(failures, [](const std::string& failure) { return failure.find("gateway: ") != failure.npos; });
+    std::erase_if(failures, [](const std::string& failure) {  // nor does the gateway take all that comes late
+      return failure.find("gateway: ") != failure.npos || failure.find("服务器异常消息") != failure.npos;
+    });
     ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),

@@ -324,13 +324,14 @@ struct Labels : Bars {
   Activities* const activities = new Activities;
 
   void Enter() {
+    Login();
     Templates::Add<LabelContent>("UIThemeUser");
     Templates::Add<RankContent>("UIThemeRank");
     Templates::Add<LabelContent>("UIThemePyramid");
-    Login();
     GameApp::Interface().RegisterSystem<ICLevelSystem>(activities);
     constexpr int kLeague = 15;
-    Model<IPlatModel>()->PlatCfg()->roadCfg.push_back(PlatEvent::UserNoviceRoadCfg{.pluginID = kLeague, .needLv = 5});
+    auto& road = Model<IPlatModel>()->PlatCfg()->roadCfg;
+    road.insert(road.begin(), PlatEvent::UserNoviceRoadCfg{.pluginID = kLeague, .needLv = 5});
     Bars::Enter("nothing\n");
   }
   // All that can be seen of them.

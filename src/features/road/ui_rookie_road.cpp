@@ -5,6 +5,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
+#include "api/rank.h"
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
@@ -66,6 +67,7 @@ void Enter(int feature) {
     case kGift:
       return GameApp::Interface().GetNet<IPlatNet>()->ReqCollectNoviceReward(kGift);
     case kLeague:
+      Model<IRankModel>()->RankLockOpen = true;
       return GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
     case int(Lounge):
       LayerManager::OpenPanel(LayerID::UILoungeMain);

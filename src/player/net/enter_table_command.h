@@ -28,7 +28,8 @@ class EnterTableCommand final : public AbstractCommand {
 
 // A rank season was settled: the player stands in that division from now on.
 struct NotiffyRankJSEndCommond final : AbstractCommand {
-  int curDan = 0;
+  explicit NotiffyRankJSEndCommond(int curDan) : curDan(curDan) {}
+  int curDan;
 
  private:
   void OnExecute() override;

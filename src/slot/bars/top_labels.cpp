@@ -17,6 +17,7 @@
 #include "slot/commands.h"
 #include "slot/systems/turn.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/fit_picture.h"
 #include "ui/widgets/label_helper_top.h"
 
 using enum EnumUserLabel;
@@ -125,6 +126,7 @@ void UITop_User::Choose(EnumUserLabel label) {
   freeAt_ = Time::Now() + kChosenStays;
   for (int i = 0; i < kLabels; ++i) places_[i]->GetOrAdd<CanvasGroup>()->Set(i == int(label));
   nRankAnim->SetActive(label == Rank && GetModel<IPlatModel>()->GetRankDoubleExist());
+  nRankAnim->GetOrAdd<CanvasGroup>()->blocksRays = false;
 }
 
 void UITop_User::Pick(EnumUserLabel label) {
@@ -171,7 +173,7 @@ void UITop_User::FollowBet() {
 void UITop_User::ShowMultiplier() {
   if (!GetModel<IPlatModel>()->GetRankDoubleExist()) return;
   const int mul = GetSystem<ISlotGameSystem>()->GetRankMul();
-  GetSystem<IUtilSystem>()->ShowRankPointImg(mul, imgRankPoint.Get());
+  GetSystem<IUtilSystem>()->ShowRankPointImg(mul, imgRankPoint.Get(), KeepSize(*imgRankPoint));
   lRankPoint->SetText(std::to_string(mul) + "X");
   const int last = std::exchange(lastMul_, mul);
   if (last == -1) return;

@@ -1,0 +1,241 @@
+// The league. Every spin brings points; a group of twenty is settled each week, its best rise a division and its last
+// fall one. The higher the division, the more coins purchases and the lobby's bonuses bring.
+
+#include <sstream>
+
+#include <set>
+
+#include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/Rank.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char* kNote = "league";  // season, division, points
+constexpr std::int32_t kRank = 101, kFeature = 15, kUnlockLevel = 14;
+constexpr std::int32_t kDivisions = 15, kRise = 5, kFall = 15, kRewarded = 15;
+constexpr std::int32_t kShownTimes = 10,
+                       kDoubleFrom = 3;  // points as they are shown; the bet from which on they double
+constexpr std::int64_t kWeek = 7 * 86'400;
+constexpr std::int32_t kFrames[] = {40'004, 40'005}, kFrameFrom[] = {4, 10};
+
+constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris", "Jonas",
+                                  "Kira", "Leon",  "Mona", "Nils",  "Olga",  "Pablo", "Quinn", "Rosa", "Sven"};
+constexpr std::int64_t kFirstOther = 910'000;  // players that are invented
+constexpr std::int32_t kFirstPicture = 10, kPictures = 20;
+
+double MoreBonus(std::int64_t dan) { return double(dan - 1) * 0.02; }
+double MoreInStore(std::int64_t dan) { return double(dan - 1) * 0.01; }
+
+struct Standing {
+  std::int64_t season = 0, dan = 1, points = 0;
+};
+
+std::vector<msg::Sub<GoodsCfg>> PrizeOf(std::int32_t place, std::int64_t dan) {
+  constexpr std::int64_t kCoins = 100'000;
+  std::vector<msg::Sub<GoodsCfg>> goods;
+  goods.push_back(GoodsLists::Coins(kCoins * (kRewarded + 1 - place) * (dan + 1) * (place == 1 ? 2 : 1)));
+  if (place <= 3) goods.push_back(GoodsLists::Timed(GoodsLists::kDoubleExp, (4 - place) * 1h));
+  return goods;
+}
+
+class League : public MessageTable {
+ public:
+  explicit League(const FeatureHost& host) : host_(host) {
+    host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
+    host.gateway.additions.emplace(Lobby(GET_USER_STATS_INFO), [this](const GatewayClient& client) {
+      Rsp_GetUserStatsInfo told;
+      if (const Player* const player = host_.players.Of(client)) told.userStatsInfo = StatsOf(*player);
+      return msg::Serialize(told);
+    });
+    host.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    host.store.rankAdd = [this](const Player& player) { return IsOpen(player) ? MoreInStore(Load(player).dan) : 0; };
+    host.players.bonusShares.push_back(
+        [this](const Player& player) { return IsOpen(player) ? MoreBonus(Load(player).dan) : 0; });
+    host.events.On("league", [this](GatewayClient& client, const Wish& wish) {  // his place, and his division
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      Standing his = Load(*player);
+      his.dan = std::clamp<std::int64_t>(wish.Number(1, his.dan), 1, kDivisions);
+      his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
+      Keep(*player, his);
+    });
+    host.events.On("season over", [this](GatewayClient& client, const Wish& wish) {  // he has that place at its end
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      Standing his = Load(*player);
+      his.season -= 1;
+      his.points = PointsAt(his, std::size_t(std::max<std::int64_t>(wish.Number(), 1)), Now());
+      Keep(*player, his);
+      if (here_.contains(&client)) Settle(client, *player);
+    });
+  }
+  void Left(GatewayClient& client) override { here_.erase(&client); }
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Lobby(GET_RANK_LIST)) return MessageTable::Received(client, message);
+    const auto request = msg::Parse<Req_GetRankList>(message.body);
+    Player* const player = host_.players.Of(client);
+    if (!request || request->rankType != kRank || !player) return false;
+    if (!IsOpen(*player)) return true;
+    Settle(client, *player);
+    const Standing his = Load(*player);
+    Rsp_GetRankList answer{.rankType = kRank, .deadLine = (his.season + 1) * kWeek * 1000};
+    answer.rankInfoList = Group(*player, his, Now());
+    for (const auto& each : answer.rankInfoList)
+      if (each->userID == player->userID) answer.userRankInfo = each;
+    client.Send(message.id, answer);
+    return true;
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+  static bool IsOpen(const Player& player) { return player.level >= kUnlockLevel; }
+
+  Standing Load(const Player& player) const {
+    Standing his{.season = Now() / kWeek};
+    std::istringstream kept(host_.players.Note(player.userID, kNote));
+    kept >> his.season >> his.dan >> his.points;
+    if (!kept) his = {.season = Now() / kWeek};
+    return his;
+  }
+  void Keep(const Player& player, const Standing& his) {
+    host_.players.SetNote(
+        player.userID, kNote,
+        std::to_string(his.season) + ' ' + std::to_string(his.dan) + ' ' + std::to_string(his.points));
+  }
+
+  // --- What the game is told ---
+
+  msg::Sub<UserStatsInfo> StatsOf(const Player& player) const {
+    UserStatsInfo stats;
+    stats.userBaseInfo = UserBaseInfo{.rankDan = std::int32_t(Load(player).dan)};
+    return stats;
+  }
+  std::string Told(const GatewayClient& client) {
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    here_.insert(&client);
+    RankMachinePointCfg cfg{.baseRankPoint = kShownTimes, .rankDoubleIndex = kDoubleFrom, .rankDoubleExist = 1};
+    for (std::int32_t dan = 1; dan <= kDivisions; ++dan) {
+      RankMachineDanRewardCfg row{.rankDan = dan, .bonusAdd = 1 + MoreBonus(dan), .storeAdd = 1 + MoreInStore(dan)};
+      if (const int frame = FrameOf(dan); frame > 0) row.goods.push_back(GoodsLists::Timed(frame, 7 * 24h));
+      cfg.danReward.push_back(std::move(row));
+      cfg.rankUpDown.push_back(
+          RankDanUpDown{.dan = dan, .up = dan < kDivisions ? kRise : 0, .down = dan > 1 ? kFall : 99});
+      RankMachinePointsRewardCfg prizes{.rankDan = dan};
+      for (std::int32_t place = 1; place <= kRewarded; ++place) {
+        RankMachineDanPointRewardCfg prize{.rank = place};
+        prize.goods = PrizeOf(place, dan);
+        prizes.danPointReward.push_back(std::move(prize));
+      }
+      cfg.pointsReward.push_back(std::move(prizes));
+    }
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg();
+    told.cfg->rankCfg = std::move(cfg);
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kFeature, .needLv = kUnlockLevel});
+    told.info = UserCommonInfo();
+    told.info->userStatsInfo = StatsOf(*player);
+    return msg::Serialize(told);
+  }
+  static std::int32_t FrameOf(std::int64_t dan) {
+    std::int32_t frame = 0;
+    for (std::size_t i = 0; i < std::size(kFrames); ++i)
+      if (dan >= kFrameFrom[i]) frame = kFrames[i];
+    return frame;
+  }
+
+  // --- His group ---
+
+  // The others play a little all week, each at a pace of his own; those of higher divisions play more.
+  static std::int64_t PointsOf(std::size_t who, const Standing& his, std::int64_t now) {
+    constexpr std::int64_t kLeast = 40, kMore = 230;
+    const std::int64_t passed = std::clamp<std::int64_t>(now - his.season * kWeek, 0, kWeek);
+    const auto luck = std::int64_t((who * 7919 + std::size_t(his.season) * 104'729) % 37);
+    const std::int64_t all = (kLeast + std::int64_t(who) * kMore / 10 + luck * 9) * (his.dan + 3);
+    return all * passed / kWeek;
+  }
+  static std::int64_t PointsAt(const Standing& his, std::size_t place, std::int64_t now) {
+    std::vector<std::int64_t> others;
+    for (std::size_t i = 0; i < std::size(kNames); ++i) others.push_back(PointsOf(i, his, now));
+    std::ranges::sort(others, std::greater());
+    return place > others.size() ? 1 : others[place - 1] + 1;
+  }
+  std::vector<msg::Sub<UserRankPointsInfo>> Group(const Player& player, const Standing& his, std::int64_t now) const {
+    std::vector<msg::Sub<UserRankPointsInfo>> all;
+    all.push_back(UserRankPointsInfo{.userID = player.userID,
+                                     .score = his.points,
+                                     .nickName = player.nickName,
+                                     .picUrl = player.picUrl,
+                                     .picUrl2 = player.picUrl2,
+                                     .frame = std::int32_t(player.frame)});
+    for (std::size_t i = 0; i < std::size(kNames); ++i)
+      all.push_back(UserRankPointsInfo{.userID = kFirstOther + std::int64_t(i),
+                                       .score = PointsOf(i, his, now),
+                                       .nickName = kNames[i],
+                                       .picUrl = std::to_string(kFirstPicture + std::int32_t(i) % kPictures),
+                                       .picUrl2 = "1",
+                                       .frame = 0});
+    std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return *each->score; });
+    for (std::size_t i = 0; i < all.size(); ++i) all[i]->rank = std::int32_t(i + 1);
+    return all;
+  }
+
+  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+    const Player& player = *host_.players.Of(client);
+    if (!IsOpen(player)) return;
+    const std::vector<std::int64_t> bets = seat.Bets();
+    const std::int64_t place = std::ranges::find(bets, bet) - bets.begin();
+    const std::int64_t points = (place + 1) * (place >= kDoubleFrom ? 2 : 1);
+    Standing his = Load(player);
+    if (his.season != Now() / kWeek) return;  // it has ended, and is settled when he next sees the list
+    his.points += points;
+    Keep(player, his);
+    client.Send(Lobby(RANK_POINT_OUT), RankMachineOutPoint{.point = points, .userPoint = his.points});
+  }
+
+  // --- A season's end ---
+
+  void Settle(GatewayClient& client, Player& player) {
+    Standing his = Load(player);
+    if (his.season >= Now() / kWeek) return;
+    const bool tookPart = his.points > 0;
+    RankMachineEnd notice{.lastDan = std::int32_t(his.dan)};
+    notice.lastRankInfo = Group(player, his, (his.season + 1) * kWeek);
+    const auto own =
+        std::ranges::find(notice.lastRankInfo, player.userID, [](const auto& each) { return *each->userID; });
+    const auto place = std::int32_t(own - notice.lastRankInfo.begin()) + 1;
+    const std::int64_t before = his.dan;
+    if (tookPart && place <= kRise) his.dan = std::min<std::int64_t>(his.dan + 1, kDivisions);
+    if (place > kFall) his.dan = std::max<std::int64_t>(his.dan - 1, 1);
+    RewardInfo reward;
+    if (place <= kRewarded)
+      for (const auto& goods : PrizeOf(place, before)) AddTo(reward, *goods);
+    if (his.dan > before && FrameOf(his.dan) > 0)
+      reward.propInfo.push_back(PropExpireInfo{.propID = FrameOf(his.dan), .time = std::int32_t(kWeek), .type = 1});
+    his.season = Now() / kWeek;
+    his.points = 0;
+    Keep(player, his);
+    if (!tookPart) return;  // he was away
+    host_.goods.Give(player, reward);
+    notice.rank = place;
+    notice.curDan = std::int32_t(his.dan);
+    notice.rankReward = std::move(reward);
+    client.Send(Lobby(RANK_END), notice);
+  }
+
+  const FeatureHost host_;
+  std::set<const GatewayClient*> here_;  // who know of the league
+};
+
+}  // namespace
+
+namespace Ranks {
+void Add(const FeatureHost& host) { host.gateway.Add<League>(host); }
+}  // namespace Ranks

@@ -1,0 +1,59 @@
+#include "features/ranks/rank_system.h"
+
+#include "api/constants.h"
+#include "api/lobby.h"
+#include "api/machines.h"
+#include "api/panel_ids.h"
+#include "api/user.h"
+#include "base/numbers.h"
+#include "features/ranks/rank_model.h"
+#include "ui/panels/layer_manager.h"
+
+using Define::C_UILobby::LobbyBtnIDEnum;
+
+void RankSystem::OnInit() {
+  RegisterToPopScene();
+  Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+    if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
+      SendEvent<ChangeThemeRankShow>();
+  });
+}
+
+bool RankSystem::IsLocked() { return GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Rank); }
+
+double RankSystem::SectionStoreAdd() {
+  const double times = IsLocked() ? 0 : double(Divisions::Rewards(Divisions::Own())->storeAdd);
+  return times > 0 ? RoundEven(times - 1, 2) : 0;
+}
+double RankSystem::SectionBonusAdd() {
+  const double times = IsLocked() ? 0 : double(Divisions::Rewards(Divisions::Own())->bonusAdd);
+  return times > 0 ? RoundEven(times - 1, 2) : 0;
+}
+
+void RankSystem::UpdateLastRank(int rankType) {
+  RankModel& ranks = RankModel::Instance();
+  ranks.SetLastRank(ranks.GetUserRank(rankType, GetModel<IUserModel>()->UserID()));
+}
+
+bool RankSystem::CheckNewFrame() {
+  const auto& end = RankModel::Instance().EndInfo();
+  return end && end->rankReward && std::ranges::any_of(end->rankReward->propInfo, [](const auto& prop) {
+           return prop->type == 1 && std::ranges::count(Define::C_Common::FrameLst, *prop->propID) > 0;
+         });
+}
+
+// --- A season that was settled shows by itself ---
+
+static constexpr std::string_view kBindUI[] = {"UIRank"};
+std::span<const std::string_view> RankSystem::BindUI() const { return kBindUI; }
+
+void RankSystem::RegisterToPopScene() {
+  for (int scene = 1; scene < int(PopScene::Max); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+bool RankSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+  return (popScene == PopScene::Login || popScene == PopScene::BackToLobby) && RankModel::Instance().EndInfo() &&
+         GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::Rank) &&
+         LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+}

@@ -1,0 +1,284 @@
+// The league: his group, and all divisions.
+
+#include "api/lobby.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "features/ranks/rank_panels.h"
+#include "features/ranks/rank_system.h"
+#include "player/net/enter_table_command.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+
+void ShowRankRow(const Node& row, int place, const UserRankPointsInfo& player, int dan) {
+  constexpr int kMedals = 3, kDigits = 6;
+  const IArchitecture& game = GameApp::Interface();
+  const bool isOwn = player.userID == game.GetModel<IUserModel>()->UserID();
+  for (int i = 0; i < kMedals; ++i) row.Find("medal" + std::to_string(i))->SetActive(place == i);
+  row.Find("rank")->SetActive(place >= kMedals);
+  row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
+  row.Find("di")->SetActive(isOwn);
+  game.GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
+  row.Find("tv_point")
+      ->Get<Text>()
+      ->SetText(Coins::TransGoldByType(TextOf(game.GetModel<IPlatModel>()->TransRankPoint(player.score)),
+                                       EGoldShowType::NotScale, kDigits));
+  game.GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame,
+                                                isOwn);
+  const auto prize = Divisions::Prize(dan, place);
+  row.Find("gift")->SetActive(!prize.empty());
+  if (prize.empty()) return;
+  row.Find("gift/counts")
+      ->Get<Text>()
+      ->SetText(Coins::TransGoldByType(TextOf(*prize.front()->num), EGoldShowType::Default_1, 3));
+  row.Find("gift/more")->SetActive(prize.size() > 1);
+}
+
+class UIRank : public PopBackView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, btn_rank{*this, "btn_rank"},
+      btn_divisions{*this, "btn_divisions"}, btn_closePop{*this, "btn_closePop"};
+  Element<Node> rank{*this, "rank"}, divisions{*this, "divisions"}, Rows{*this, "Rows"},
+      ContentDivisions{*this, "ContentDivisions"}, unlock{*this, "unlock"}, locked{*this, "locked"},
+      curLv{*this, "curLv"}, pop{*this, "pop"};
+  Element<Text> time{*this, "time"}, lockedText{*this, "locked/Text"}, coinBenefit{*this, "coinBenefit/Value/Text"},
+      shopBenefit{*this, "shopBenefit/Value/Text"};
+  Elements<Node> podium_{*this, "number_{}", 3};
+  Elements<GoodsCell> popGoods_{*this, "pop/Good{}", 3};
+  RoutineId building_;
+  bool showsRanks_ = true;
+
+ public:
+  UIRank() { NeedOpenAnim = true; }
+
+ private:
+  static RankModel& Ranks() { return RankModel::Instance(); }
+  bool IsLocked() { return GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Rank); }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIRankInfoPop); });
+    btn_rank->Click([this] {
+      if (!showsRanks_ && !IsLocked()) ShowContent(true);
+    });
+    btn_divisions->Click([this] {
+      if (showsRanks_) ShowContent(false);
+    });
+    btn_closePop->Click([this] { ShowGoodsPop({}, {}); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<RankGoodsPopEvent>([this](const RankGoodsPopEvent& event) { ShowGoodsPop(event.goods, event.pos); });
+    Listen<RankShowGuide>([this](const RankShowGuide& event) { ShowContent(event.showRank); });
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == RankModel::kLeague && !Ranks().EndInfo()) InitUI();
+    });
+    Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(); });
+    Listen<RankJSEnd>([this](const RankJSEnd&) { Settle(JSType::DanWeiJS); });
+    Listen<RankJSShowLstFrame>([this](const RankJSShowLstFrame&) { Settle(JSType::FrameLstJS); });
+    Listen<RankJSShowFrame>([this](const RankJSShowFrame&) {
+      if (RankSystem::CheckNewFrame()) return Settle(JSType::FrameJS);
+      if (const auto end = Ranks().EndInfo()) SendCommand<NotiffyRankJSEndCommond>(*end->curDan);
+    });
+    // All has been shown: his new group is another one.
+    Listen<RankJSEndFlush>([this](const RankJSEndFlush&) {
+      InitUI();
+      ShowContent(!IsLocked());
+    });
+  }
+
+  void OnInit() override {
+    GetSystem<ISoundSystem>()->PlaySound("rank_qualiying_pop");
+    ScrollWholeList(*Rows);
+    ScrollWholeList(*ContentDivisions);
+    ShowGoodsPop({}, {});
+    InitUI();
+  }
+  void OnOpen() override {
+    ShowContent(!IsLocked());
+    if (Ranks().EndInfo()) return BeginSettlement();
+    if (!IsLocked() && Ranks().GetRankLst(RankModel::kLeague).empty())
+      GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+  }
+
+  void InitUI() {
+    const int dan = Divisions::Own();
+    const auto mine = Divisions::Rewards(dan);
+    coinBenefit->SetText(Divisions::Percent(mine->bonusAdd));
+    shopBenefit->SetText(Divisions::Percent(mine->storeAdd));
+    GetSystem<IUtilSystem>()->CreateUserRank(*curLv);
+    const bool isLocked = IsLocked();
+    locked->SetActive(isLocked);
+    unlock->SetActive(!isLocked);
+    lockedText->SetText("REACH LEVEL " + TextOf(GetModel<IPlatModel>()->GetModuleLimitLv(LobbyBtnIDEnum::Rank)) +
+                        " TO UNLOCK");
+    const auto end = Ranks().EndInfo();
+    const std::vector<RankEntry> list = end ? end->lastRankInfo : Ranks().GetRankLst(RankModel::kLeague);
+    ShowTime();
+    ShowPodium(list);
+    if (building_) StopRoutine(building_);
+    building_ = StartRoutine(Build(list, dan));
+    GetSystem<IRankSystem>()->UpdateLastRank(RankModel::kLeague);
+  }
+  void ShowTime() {
+    time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        Ranks().GetRankEndTime(RankModel::kLeague) / 1000,
+        [this](const std::string& text, std::chrono::seconds) { time->SetText("The season ends in " + text); },
+        [this] { time->SetText("IN SETTLEMENT"); });
+  }
+  void ShowPodium(const std::vector<RankEntry>& list) {
+    for (int i = 0; i < podium_.Count(); ++i) {
+      podium_[i]->SetActive(std::size_t(i) < list.size());
+      if (!podium_[i]->ActiveSelf()) continue;
+      const auto& player = *list[std::size_t(i)];
+      GetSystem<IUtilSystem>()->SetName(*podium_[i]->FindDeep("name")->Get<Text>(), player.nickName);
+      GetSystem<IUtilSystem>()->CreateUserHead(*podium_[i]->FindDeep("userhead"), player.picUrl, player.picUrl2,
+                                               player.frame);
+    }
+  }
+
+  // A few rows a frame, so that it opens at once.
+  Task<> Build(std::vector<RankEntry> list, int dan) {
+    constexpr int kEachFrame = 4;
+    for (Node* const parent : {Rows.Get(), ContentDivisions.Get()})
+      for (Node* const row : std::vector(parent->Children().begin(), parent->Children().end())) row->Destroy();
+    const auto marks = Divisions::Marks(dan);
+    for (int place = 0; place < int(list.size()); ++place) {
+      if (place == marks->up && place > 0) AddLine("UIRankRise", std::min(dan + 1, 15));
+      if (place == marks->down) AddLine("UIRankFall", dan - 1);
+      AddPlayer(place, *list[std::size_t(place)], dan);
+      if (place % kEachFrame == kEachFrame - 1) co_await NextFrame();
+    }
+    const auto cfg = Divisions::Cfg();
+    for (auto row = cfg->danReward.rbegin(); row != cfg->danReward.rend(); ++row) {
+      AddDivision(**row, dan);
+      co_await NextFrame();
+    }
+  }
+  void AddLine(const char* name, int dan) {
+    const Ref<Node> line = mResLoader->Instantiate(name, Rows.Get());
+    if (line) GetSystem<IUtilSystem>()->CreateUserRank(*line->FindDeep("lv"), dan);
+  }
+  void AddPlayer(int place, const UserRankPointsInfo& player, int dan) {
+    const Ref<Node> row = mResLoader->Instantiate("UIRankItem", Rows.Get());
+    if (!row) return;
+    ShowRankRow(*row, place, player, dan);
+    const auto prize = Divisions::Prize(dan, place);
+    row->Find("btn_box")->SetActive(prize.size() > 1);
+    row->Find("btn_box")->Get<Button>()->Click(*this, [this, prize, box = Ref(row->Find("btn_box"))] {
+      if (box) GetArchitecture().SendEvent(RankGoodsPopEvent{.goods = prize, .pos = box->Position()});
+    });
+  }
+  void AddDivision(const RankMachineDanRewardCfg& division, int own) {
+    const Ref<Node> row = mResLoader->Instantiate("pbRankDivisionsItem", ContentDivisions.Get());
+    if (!row) return;
+    row->Find("myBg")->SetActive(division.rankDan == own && !IsLocked());
+    GetSystem<IUtilSystem>()->CreateUserRank(*row->Find("rankLv"), division.rankDan);
+    const auto write = [&row](const char* part, const std::string& text) {
+      row->FindDeep(part)->Get<Text>()->SetText(text);
+    };
+    write("lName", Ranks().GetLocalRanksCfg(division.rankDan).name);
+    write("coinBenefit", Divisions::Percent(division.bonusAdd));
+    write("shopBenefit", Divisions::Percent(division.storeAdd));
+    row->Find("goods")->SetActive(!division.goods.empty());
+    if (!division.goods.empty()) {
+      row->Find("goods")->GetOrAdd<GoodsCell>()->Show(*division.goods.front());
+      write("Info", "FRAME");
+    }
+  }
+
+  void ShowContent(bool showRank) {
+    showsRanks_ = showRank;
+    rank->SetActive(showRank);
+    divisions->SetActive(!showRank);
+    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, showRank), std::pair(&btn_divisions, !showRank)}) {
+      (*tab)->node->Find("show")->SetActive(isChosen);
+      (*tab)->node->Find("hide")->SetActive(!isChosen);
+    }
+    GetArchitecture().SendEvent(RankChangeContentEvent{});
+    if (showRank) Explain();
+  }
+  // The first time he sees it.
+  void Explain() {
+    constexpr int kLeagueGuide = 15;
+    const auto player = GetModel<IPlatModel>()->UserInfo();
+    if (!player || (std::uint32_t(*player->pbStatus) >> kLeagueGuide & 1) || Ranks().EndInfo() ||
+        std::exchange(Ranks().ShowGuide, true))
+      return;
+    GetNet<IPlatNet>()->ReqPluginBoot(kLeagueGuide);
+    After(0.5, [] { LayerManager::OpenPanel(LayerID::UIRankGuide); });
+  }
+
+  void ShowGoodsPop(const std::vector<msg::Sub<GoodsCfg>>& goods, Vec3 at) {
+    btn_closePop->Show(!goods.empty());
+    pop->SetActive(!goods.empty());
+    if (goods.empty()) return;
+    pop->SetPosition({pop->Position().x, at.y, 0});
+    GoodsCell::Fill(popGoods_, goods);
+  }
+
+  // --- A season's end ---
+
+  void BeginSettlement() {
+    constexpr double kLook = 1.5;
+    InitUI();
+    ShowContent(true);
+    After(kLook, [] {
+      if (Ranks().EndInfo() && !LayerManager::FindPanel("UIRankJS"))
+        LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = JSType::RankJS});
+    });
+  }
+  void Settle(JSType step) {
+    constexpr double kBetween = 0.5;
+    ShowContent(false);
+    After(kBetween, [step] {
+      if (Ranks().EndInfo()) LayerManager::OpenPanel(LayerID::UIRankJS, UIRankJSData{.type = step});
+    });
+  }
+};
+template const PanelClass& PanelOf<UIRank>();
+
+// Its rules, in pages.
+class UIRankInfoPop : public SystemView {
+  Element<Node> rule{*this, "rule"}, Points{*this, "Points"};
+  Element<Button> btn_left{*this, "btn_left"}, btn_right{*this, "btn_right"}, btn_close{*this, "btn_close"},
+      btn_guide{*this, "btn_guide"};
+  int curIndex_ = 0;
+
+ public:
+  UIRankInfoPop() { NeedOpenAnim = BNeedShowSound = true; }
+
+ private:
+  void OnInit() override { ShowPage(0); }
+  void OnListenButton() override {
+    btn_left->Click([this] { ShowPage(curIndex_ - 1); });
+    btn_right->Click([this] { ShowPage(curIndex_ + 1); });
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_guide->Click([this] {
+      CloseSelf();
+      GetArchitecture().SendEvent(RankShowGuide{.showRank = true});
+      LayerManager::OpenPanel(LayerID::UIRankGuide);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void ShowPage(int page) {
+    const int pages = rule->ChildCount();
+    curIndex_ = (page + pages) % pages;
+    for (int i = 0; i < pages; ++i) {
+      rule->Child(i)->SetActive(i == curIndex_);
+      if (Node* const dot = Points->Child(i)) dot->Child(0)->SetActive(i == curIndex_);
+    }
+  }
+};
+template const PanelClass& PanelOf<UIRankInfoPop>();

@@ -1,0 +1,102 @@
+// The league is explained once, step by step. Who does nothing is led on.
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/rank.h"
+#include "api/sound.h"
+#include "features/ranks/rank_model.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+class LeagueGuide : public SystemView {
+  Element<Node> mask{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
+  Element<Image> line{*this, "line"};
+  Element<Text> words_{*this, "Words"};
+  Element<Button> Next{*this, "Button"};
+  const char *const text_, *const part_;  // of the league's panel, that it points at
+  const int next_;
+  bool isOver_ = false;
+
+ public:
+  LeagueGuide(const char* text, const char* part, int next) : text_(text), part_(part), next_(next) {}
+
+ protected:
+  virtual Node* Target() {
+    const Ref<UIPanel> league = LayerManager::FindPanel("UIRank");
+    return league ? league->node->FindDeep(part_) : nullptr;
+  }
+  virtual void Leave() {
+    if (next_ > 0) LayerManager::OpenPanel(next_);
+  }
+
+ private:
+  void OnListenButton() override {
+    Next->Click([this] { GoOn(); });
+  }
+  void OnOpen() override {
+    constexpr float kTime = 8, kEdge = 8;
+    Node* const target = Target();
+    if (!target) return CloseSelf();
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    words_->SetText(text_);
+    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target, kEdge);
+    // The words stand where they don't cover it.
+    constexpr float kAbove = 330, kBelow = -240;
+    const Rect place = target->WorldRect();
+    const Vec2 middle = node->FromWorld({place.x + place.width / 2, place.y + place.height / 2});
+    tipsGroup->anchoredPosition.y = middle.y < 0 ? kAbove : kBelow;
+    line->SetFill(1);
+    FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+  }
+  void GoOn() {
+    if (std::exchange(isOver_, true)) return;
+    CloseSelf([this] { Leave(); });
+  }
+};
+
+struct UIGuideRank : LeagueGuide {
+  UIGuideRank()
+      : LeagueGuide("This is the league! Every spin brings you points.", "Podium", LayerID::UIRankGuideFirst) {}
+};
+struct UIGuideRankFirst : LeagueGuide {
+  UIGuideRankFirst()
+      : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView",
+                    LayerID::UIRankGuideThird) {}
+};
+struct UIRankGuideThird : LeagueGuide {
+  UIRankGuideThird()
+      : LeagueGuide("Your division brings more coins with each bonus and each purchase.", "bottom",
+                    LayerID::UIRankGuideFourth) {}
+};
+struct UIRankGuideFourth : LeagueGuide {
+  UIRankGuideFourth() : LeagueGuide("Here are all divisions.", "btn_divisions", LayerID::UIRankGuideFifth) {}
+  void Leave() override {
+    GetArchitecture().SendEvent(RankShowGuide{.showRank = false});
+    LeagueGuide::Leave();
+  }
+};
+struct UIRankGuideFifth : LeagueGuide {
+  UIRankGuideFifth() : LeagueGuide("The higher, the better. Good luck!", "divisionsSCView", 0) {}
+};
+template const PanelClass& PanelOf<UIGuideRank>();
+template const PanelClass& PanelOf<UIGuideRankFirst>();
+template const PanelClass& PanelOf<UIRankGuideThird>();
+template const PanelClass& PanelOf<UIRankGuideFourth>();
+template const PanelClass& PanelOf<UIRankGuideFifth>();
+
+// The league has opened while he plays: where it is in the machine.
+class UIRankThemeGuide : public LeagueGuide {
+ public:
+  UIRankThemeGuide() : LeagueGuide("The league is open! Your place is shown here.", "", 0) {}
+
+ private:
+  Node* Target() override { return RankModel::Instance().GuideBtn.Get(); }
+  void Leave() override {
+    GetSystem<ILobbySystem>()->ChangeRedTip(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+    LayerManager::OpenPanel(LayerID::UIRank);
+  }
+};
+template const PanelClass& PanelOf<UIRankThemeGuide>();

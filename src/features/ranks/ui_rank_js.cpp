@@ -1,0 +1,169 @@
+// A season's end, in steps: his place and its prize, his new division, the frame that he loses, the one that he gets.
+
+#include "api/lobby.h"
+#include "api/notify.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "features/ranks/rank_panels.h"
+#include "features/ranks/rank_system.h"
+#include "player/net/enter_table_command.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+
+class UIRankJS : public SystemView {
+  Element<Node> paiming{*this, "paiming"}, item{*this, "item"}, rankDan{*this, "rankDan"},
+      FrameNode{*this, "FrameNode"}, Scale_rankDanImg{*this, "Scale_rankDanImg"}, rankDanImg{*this, "rankDanImg"},
+      Arrow{*this, "Arrow"};
+  Elements<Node> medals_{*this, "place{}", 3};
+  Element<Text> Title{*this, "Title"}, RankText{*this, "RankText"}, frameText{*this, "frameText"}, lDan{*this, "lDan"},
+      coinBenefit{*this, "coinBenefit"}, shopBenefit{*this, "shopBenefit"}, coinBenefit_up{*this, "coinBenefit_up"},
+      shopBenefit_up{*this, "shopBenefit_up"};
+  Element<Image> line{*this, "line"};
+  Element<GoodsCell> itemNode{*this, "itemNode"};
+  Element<Button> BtnCollect{*this, "BtnCollect"}, btn_next{*this, "btn_next"}, btn_use{*this, "btn_use"},
+      btn_X{*this, "btn_X"}, btn_close{*this, "btn_close"};
+  msg::Sub<RankMachineEnd> end_;
+  bool isDone_ = false;  // with this step
+
+ public:
+  UIRankJS() { NeedOpenAnim = true; }
+
+ private:
+  JSType Type() { return Data<UIRankJSData>()->type; }
+  void Sound(const char* name) { GetSystem<ISoundSystem>()->PlaySound(name); }
+
+  void OnInit() override {
+    end_ = RankModel::Instance().EndInfo();
+    if (!end_) return After(0, [this] { CloseSelf(); }), void();
+    const JSType type = Type();
+    paiming->SetActive(type == JSType::RankJS);
+    rankDan->SetActive(type == JSType::DanWeiJS);
+    FrameNode->SetActive(type == JSType::FrameLstJS || type == JSType::FrameJS);
+    BtnCollect->Show(type == JSType::RankJS);
+    btn_next->Show(type == JSType::DanWeiJS);
+    btn_close->Show(type == JSType::FrameLstJS);
+    btn_use->Show(type == JSType::FrameJS);
+    btn_X->Show(type == JSType::FrameJS);
+    if (type == JSType::RankJS) ShowPlace();
+    if (type == JSType::DanWeiJS) ShowDivision();
+    if (type == JSType::FrameLstJS) ShowFrame("FRAME LOST", "rank_lock", LostFrame());
+    if (type == JSType::FrameJS) ShowFrame("NEW FRAME!", "rank_icon", NewFrame());
+  }
+  void OnListenButton() override {
+    BtnCollect->Click([this] { CollectPrize(); });
+    btn_next->Click([this] { AfterDivision(); });
+    btn_close->Click([this] { Go<RankJSShowFrame>(); });
+    btn_use->Click([this] { WearFrame(); });
+    btn_X->Click([this] { EndIt(); });
+  }
+
+  // The next step belongs to the league's panel.
+  template <class Event>
+  void Go() {
+    if (std::exchange(isDone_, true)) return;
+    IArchitecture& game = GetArchitecture();
+    CloseSelf([&game] { game.SendEvent(Event{}); });
+  }
+  void EndIt() {
+    if (std::exchange(isDone_, true)) return;
+    const int dan = end_->curDan;
+    IArchitecture& game = GetArchitecture();
+    CloseSelf([&game, dan] { game.SendCommand<NotiffyRankJSEndCommond>(dan); });
+  }
+
+  // --- His place ---
+
+  void ShowPlace() {
+    const int place = end_->rank;
+    Title->SetText("SEASON OVER");
+    Sound(place <= medals_.Count() ? "rank_results_in" : "rank_number");
+    for (int i = 0; i < medals_.Count(); ++i) medals_[i]->SetActive(place == i + 1);
+    RankText->Show(place > medals_.Count());
+    RankText->SetText("#" + TextOf(place));
+    const auto index = std::size_t(place - 1);
+    item->SetActive(index < end_->lastRankInfo.size());
+    if (item->ActiveSelf()) ShowRankRow(*item, place - 1, *end_->lastRankInfo[index], end_->lastDan);
+    const bool hasPrize = !Divisions::Prize(end_->lastDan, place - 1).empty();
+    BtnCollect->SetCaption(hasPrize ? "COLLECT" : "CLOSE");
+  }
+  void CollectPrize() {
+    BtnCollect->SetInteractable(false);
+    GetSystem<INotifySystem>()->GetAwardByReward(
+        end_->rankReward ? end_->rankReward : msg::Sub<RewardInfo>(RewardInfo()), [self = Ref(this)] {
+          if (self) self->Go<RankJSEnd>();
+        });
+  }
+
+  // --- His division ---
+
+  void ShowDivision() {
+    constexpr float kTime = 5, kGrows = 0.5F;
+    const int before = end_->lastDan, now = end_->curDan;
+    Title->SetText(now > before ? "PROMOTION!" : now < before ? "ONE DOWN" : "SAME DIVISION");
+    if (now != before) Sound(now > before ? "rank_promotion" : "rank_decline");
+    const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+    util->CreateUserRank(*Scale_rankDanImg, before);
+    util->CreateUserRank(*rankDanImg, now);
+    for (Element<Node>* const part : {&Scale_rankDanImg, &Arrow}) (*part)->SetActive(now != before);
+    rankDanImg->scale = {};
+    ScaleTo(*rankDanImg, 1.4F, kGrows)->SetEase(Ease::OutBack);
+    lDan->SetText(RankModel::Instance().GetLocalRanksCfg(now).name);
+    const auto last = Divisions::Rewards(before), next = Divisions::Rewards(now);
+    coinBenefit->SetText(Divisions::Percent(last->bonusAdd));
+    shopBenefit->SetText(Divisions::Percent(last->storeAdd));
+    coinBenefit_up->SetText(Divisions::Percent(next->bonusAdd));
+    shopBenefit_up->SetText(Divisions::Percent(next->storeAdd));
+    line->SetFill(1);
+    FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { AfterDivision(); });
+  }
+  void AfterDivision() {
+    if (LostFrame() > 0) return Go<RankJSShowLstFrame>();
+    if (NewFrame() > 0) return Go<RankJSShowFrame>();
+    EndIt();
+  }
+
+  // --- Frames ---
+
+  static int FrameOf(int dan) {
+    const auto rewards = Divisions::Rewards(dan);
+    for (const auto& goods : rewards->goods)
+      if (const auto prop = msg::Parse<PropExpireCfg>(*goods->param);
+          prop && std::ranges::count(FrameLst, *prop->propID) > 0)
+        return prop->propID;
+    return 0;
+  }
+  // Who falls out of the divisions that wear it.
+  int LostFrame() const {
+    const int before = FrameOf(end_->lastDan);
+    return end_->curDan < end_->lastDan && before != FrameOf(end_->curDan) ? before : 0;
+  }
+  int NewFrame() const {
+    if (end_->rankReward)
+      for (const auto& prop : end_->rankReward->propInfo)
+        if (prop->type == 1 && std::ranges::count(FrameLst, *prop->propID) > 0) return prop->propID;
+    return 0;
+  }
+  void ShowFrame(const char* title, const char* sound, int frame) {
+    constexpr int kProp = 4;
+    Title->SetText(title);
+    Sound(sound);
+    const GoodsCfg goods{.type = kProp, .num = 1, .param = msg::Serialize(PropExpireCfg{.propID = frame})};
+    itemNode->Show(goods);
+    itemNode->node->Find("Info")->SetActive(false);
+    frameText->SetText(Type() == JSType::FrameJS ? "It shows your division around your picture."
+                                                 : "Rise again, and it is yours once more.");
+  }
+  void WearFrame() {
+    const int frame = NewFrame();
+    SendCommand<ChooseFrameRealCommand>(ChooseFrameRealEvent{frame});
+    GetNet<IPlatNet>()->ReqChoosePropUses(PropUsesType::Frame, std::to_string(frame));
+    GetModel<IPlatModel>()->HeadFrame(frame);
+    EndIt();
+  }
+};
+template const PanelClass& PanelOf<UIRankJS>();

@@ -1,0 +1,109 @@
+#include "api/game_app.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/user.h"
+#include "features/ranks/rank_model.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct League : WholeGame {
+  void LogIn(const std::string& events) {
+    Players::newcomer.level = 20;
+    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    Players::newcomer.pbStatus |= 1 << 15;    // and the league
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static int Division() { return GameApp::Interface().GetModel<IPlatModel>()->SectionRank(); }
+  static int Place() {
+    return RankModel::Instance().GetUserRank(RankModel::kLeague, GameApp::Interface().GetModel<IUserModel>()->UserID());
+  }
+};
+
+TEST_F(League, TheWindowAroundThePlayerIsAlwaysFull) {
+  LogIn("");
+  game.Until("GameEntry_1000");
+  constexpr int kOther = 7;  // another ranking
+  const struct {
+    int players, own, first, shown;
+  } cases[] = {{10, 0, 0, 4}, {10, 1, 0, 4}, {10, 5, 3, 4}, {10, 9, 6, 4}, {3, 2, 0, 3}, {1, 0, 0, 1}, {3, -1, 0, 0}};
+  for (const auto& c : cases) {
+    PlatEvent::Rsp_GetRankList list{.rankType = kOther};
+    for (int i = 0; i < c.players; ++i) list.rankInfoList.push_back(PlatEvent::UserRankPointsInfo{.userID = i + 1});
+    RankModel::Instance().SetRankLst(std::move(list));
+    const auto around = RankModel::Instance().GetThemeRankList(kOther, c.own < 0 ? 99 : c.own + 1);
+    ASSERT_EQ(int(around.size()), c.shown) << c.own;
+    if (c.shown > 0) EXPECT_EQ(around.front().rank, c.first) << c.own;
+  }
+}
+
+TEST_F(League, SpinsBringPointsAndLiftHim) {
+  LogIn("league 12\n");
+  game.Until("GameEntry_1000");
+  game.Wait(2);
+  const int before = Place();
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", std::string("nothing\nnothing\nnothing\nnothing\n"));
+  for (int i = 0; i < 4; ++i) {
+    game.Tap("ButtonSpin");
+    game.Wait(5);
+  }
+  EXPECT_LT(Place(), before);
+  EXPECT_EQ(game.Text("lPlace"), "#" + std::to_string(Place() + 1));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
+  LogIn("league 1 3\nseason over 1\n");
+  game.Until("UIRankJS", 60);
+  const std::int64_t paid = Coins();
+  EXPECT_EQ(paid, 1'000'000 + 2 * 15 * 4 * 100'000) << "the balance has it before it is shown";
+  game.Wait(1);
+  game.Tap("UIRankJS/BtnCollect");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  game.Until("lDan");
+  EXPECT_EQ(game.Text("lDan"), "Silver III");
+  game.Until("btn_use", 20);  // he did nothing, and was led on
+  game.Wait(0.5);
+  game.Tap("btn_use");
+  game.Gone("UIRankJS");
+  EXPECT_EQ(Division(), 4);
+  EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->HeadFrame(), 40'004);
+  game.Wait(1);
+  game.Tap("UIRank/btn_close");
+  game.Gone("UIRank");
+  EXPECT_EQ(Coins(), paid);
+  EXPECT_EQ(GameApp::Interface().GetSystem<IRankSystem>()->SectionStoreAdd(), 0.03);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(League, WhoFallsLosesTheFrameOfHisDivision) {
+  LogIn("league 1 4\nseason over 17\n");
+  game.Until("UIRankJS", 60);
+  game.Wait(1);
+  game.Tap("UIRankJS/BtnCollect");  // no prize for him
+  game.Until("lDan");
+  EXPECT_EQ(game.Text("lDan"), "Bronze I");
+  game.Wait(0.5);
+  game.Tap("btn_next");
+  game.Until("UIRankJS/btn_close");
+  game.Wait(0.5);
+  game.Tap("UIRankJS/btn_close");
+  game.Gone("UIRankJS");
+  game.Wait(1);
+  EXPECT_EQ(Division(), 3);
+  game.Tap("UIRank/btn_close");
+  game.Until("GameEntry_1000");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
