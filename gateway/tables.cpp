@@ -144,7 +144,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   notice.bonusLvBetList = machine->levels;
   for (std::size_t i = 0; i < bets.size(); ++i) {
     notice.rankPoints.push_back(std::int32_t(i + 1));
-    notice.pyramidMul.push_back(10);
+    notice.pyramidMul.push_back(PyramidTimes(std::int64_t(i)));
   }
   for (std::size_t i = 0; i < machine->jackpots.size(); ++i)
     notice.jpResetInfo.push_back(

@@ -5,6 +5,7 @@
 #include "api/game_app.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
+#include "api/plat.h"
 #include "api/pop_ui.h"
 #include "api/quest.h"
 #include "api/report.h"
@@ -81,7 +82,10 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {3005, OpenLottery, nullptr},
                                   {3007, Open<LayerID::UIStarStamp>, nullptr},
                                   {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
+                                  {3009, [] { System<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr},
                                   {3010, Open<LayerID::UIMultSell>, SaleOf<CLevel::MultSell>},
+                                  {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
+                                  {3015, Open<LayerID::UIPyramidMain>, nullptr},
                                   {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
                                   {3017, OpenPiggyBank, PiggyGain},
                                   {3020, OpenRepeatWin, nullptr},

@@ -1,0 +1,142 @@
+// The team match: ten players spin for a pool of coins, and the first five share it. One match follows the other as
+// long as the activity lasts.
+
+#include "gateway/features/activities.h"
+#include "gateway/features/goods_lists.h"
+
+using namespace PlatEvent;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr int kKind = 14;
+constexpr std::int32_t kLevel = 10;
+constexpr std::int64_t kPlays = 20 * 60'000, kSettles = 10'000, kRests = 3 * 60'000;  // milliseconds
+constexpr std::int64_t kPool = 500'000;                                               // times his level
+constexpr double kShares[] = {0.4, 0.25, 0.15, 0.12, 0.08};
+constexpr std::int64_t kFirstOther = 920'000, kOthers = 9;
+constexpr std::int32_t kFirstPicture = 12;
+
+class TeamMatch : public ActivityPart {
+ public:
+  explicit TeamMatch(const FeatureHost& host) : ActivityPart(host) {
+    Activities::Make(kKind, [] {
+      ActiveCTeamMatchCfg cfg{.specialTime = 0, .teamMatchLockLv = kLevel};
+      cfg.poolDivide.assign(std::begin(kShares), std::end(kShares));
+      return msg::Serialize(cfg);
+    });
+    host_.tables.OnStake(
+        {.paid = [this](GatewayClient& client, const Seat& seat, std::int64_t bet) { CountSpin(client, seat, bet); }});
+    OnSay(kKind, [this](GatewayClient& client, Player& player, const Req_ActiveSend& request) {
+      const auto sent = msg::Parse<TeamMatchSend>(*request.data);
+      const auto match = Current(player);
+      if (!sent || !match) return;
+      client.Send(
+          Lobby(ACTIVE_OF_C_SEND),
+          Rsp_ActiveSend{.type = kKind,
+                         .data = msg::Serialize(TeamMatchSendRsp{.acType = sent->acType, .teamMatchData = match})});
+    });
+    OnCollect(kKind, [this](GatewayClient& client, Player& player, const auto&) {
+      if (const auto match = activities_.Standing<TeamMatchData>(player, kKind)) Settle(&client, player, *match);
+    });
+    host_.events.On("match over",
+                    [this](GatewayClient& client, const Wish& wish) {  // in so many seconds, on that place
+                      const Player* const player = host_.players.Of(client);
+                      const auto match = player ? Current(*player) : nullptr;
+                      if (!match) return;
+                      match->deadLine = Now() + wish.Number(0, 5) * 1000;
+                      match->settleTime = match->deadLine + kSettles;
+                      match->coolDown = match->settleTime + kRests;
+                      match->inRankList = 1;
+                      std::vector<std::int64_t> others;
+                      for (std::int64_t i = 0; i < kOthers; ++i) others.push_back(PointsOf(i, *match, kPlays));
+                      std::ranges::sort(others, std::greater());
+                      const auto place = std::size_t(std::clamp<std::int64_t>(wish.Number(1, 1), 1, kOthers));
+                      for (const auto& each : match->teamMatchInfo)
+                        if (each->userID == player->userID) each->score = others[place - 1] + 1;
+                      Score(*player, *match);
+                      activities_.Change(*player, kKind, *match);
+                      client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
+                    });
+  }
+
+ private:
+  std::int64_t Now() const { return host_.gateway.nowMillis(); }
+
+  // As it stands now; after its rest the next one begins. None while the activity doesn't run.
+  msg::Sub<TeamMatchData> Current(const Player& player) {
+    if (!activities_.Runs(player, kKind)) return {};
+    auto match = activities_.Standing<TeamMatchData>(player, kKind);
+    if (!match || match->teamMatchInfo.empty() || Now() >= match->coolDown) {
+      // Who was away when it was settled gets his share all the same.
+      if (match && !match->teamMatchInfo.empty()) Settle(nullptr, *host_.players.Latest(), *match);
+      match = Begin(player);
+    }
+    Score(player, *match);
+    return match;
+  }
+  msg::Sub<TeamMatchData> Begin(const Player& player) {
+    TeamMatchData match{.pool = kPool * player.level, .deadLine = Now() + kPlays, .settleFlag = 0, .inRankList = 0};
+    match.settleTime = match.deadLine + kSettles;
+    match.coolDown = match.settleTime + kRests;
+    match.teamMatchInfo.push_back(
+        UserTeamMatchInfo{.userID = player.userID, .score = 0, .picUrl = player.picUrl, .picUrl2 = player.picUrl2});
+    for (std::int64_t i = 0; i < kOthers; ++i)
+      match.teamMatchInfo.push_back(UserTeamMatchInfo{.userID = kFirstOther + i,
+                                                      .score = 0,
+                                                      .picUrl = std::to_string(kFirstPicture + std::int32_t(i)),
+                                                      .picUrl2 = "1"});
+    msg::Sub<TeamMatchData> begun = std::move(match);
+    activities_.Change(player, kKind, *begun);
+    return begun;
+  }
+  // The others play on, each at his pace.
+  static std::int64_t PointsOf(std::int64_t who, const TeamMatchData& match, std::int64_t passed) {
+    return (60 + who * 45 + match.deadLine / 1000 % 7 * who * 5) * passed / kPlays;
+  }
+  void Score(const Player& player, TeamMatchData& match) const {
+    const std::int64_t passed = std::clamp<std::int64_t>(Now() - (match.deadLine - kPlays), 0, kPlays);
+    for (const auto& each : match.teamMatchInfo)
+      if (each->userID != player.userID) each->score = PointsOf(each->userID - kFirstOther, match, passed);
+    std::ranges::stable_sort(match.teamMatchInfo, std::greater(), [](const auto& each) { return *each->score; });
+  }
+
+  void CountSpin(GatewayClient& client, const Seat& seat, std::int64_t bet) {
+    const Player& player = *host_.players.Of(client);
+    if (player.level < kLevel) return;
+    const auto match = Current(player);
+    if (!match || Now() >= match->deadLine) return;
+    const std::vector<std::int64_t> bets = seat.Bets();
+    const std::int64_t points = std::ranges::find(bets, bet) - bets.begin() + 1;
+    const bool isFirst = match->inRankList < 1;
+    std::int64_t total = 0;
+    for (const auto& each : match->teamMatchInfo)
+      if (each->userID == player.userID) total = each->score += points;
+    match->inRankList = 1;
+    Score(player, *match);
+    activities_.Change(player, kKind, *match);
+    if (isFirst) client.Send(Lobby(TEAM_MATCH_INTO_GROUP), Rsp_teamMatchIntoGroup{.teamMatchData = match});
+    client.Send(Lobby(TEAM_MATCH_ADD_SCORE), Rsp_teamMatchAddScore{.addScore = points, .finalScore = total});
+  }
+
+  void Settle(GatewayClient* client, Player& player, TeamMatchData& match) {
+    if (match.settleFlag != 0 || Now() < match.deadLine) return;
+    Score(player, match);
+    const auto own =
+        std::ranges::find(match.teamMatchInfo, player.userID, [](const auto& each) { return *each->userID; });
+    const auto place = std::size_t(own - match.teamMatchInfo.begin());
+    match.settleFlag = 1;
+    activities_.Change(player, kKind, match);
+    const bool isPaid = match.inRankList > 0 && place < std::size(kShares);
+    RewardInfo reward{.coin = isPaid ? std::int64_t(kShares[place] * double(match.pool)) : 0};
+    if (isPaid) host_.goods.Give(player, reward);
+    if (client) Award(*client, kKind, std::move(reward));
+  }
+};
+
+}  // namespace
+
+namespace Team_match {
+void Add(const FeatureHost& host) { host.gateway.Add<TeamMatch>(host); }
+}  // namespace Team_match

@@ -1,0 +1,86 @@
+#include "api/shop.h"
+#include "api/slot.h"
+#include "base/texts.h"
+#include "features/pyramid/pyramid_pass.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+
+// What brings points, and the rewards of all levels.
+class UIPyramidMain : public SystemView {
+  static constexpr int kKinds = 4;
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Image> spPro{*this, "spPro"};
+  Element<Text> StarValue{*this, "StarValue"}, lCurMult{*this, "lCurMult"}, lNeedBet{*this, "lNeedBet"},
+      TimeText{*this, "TimeText"};
+  Element<GoodsCell> nextReward{*this, "nextReward"};
+  Element<Node> Rows{*this, "Rows"};
+  Elements<Text> points_{*this, "lPoint{}", kKinds};
+
+ public:
+  UIPyramidMain() { NeedOpenAnim = BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnInit() override {
+    constexpr int kDigits = 9;
+    ScrollWholeList(*Rows);
+    const PyramidPass pass = PyramidPass::Now();
+    if (!pass) return After(0, [this] { CloseSelf(); }), void();
+    const double times = PyramidPass::Times();
+    lCurMult->SetText(TextOf(times) + "X");
+    lNeedBet->SetText("Points are multiplied from bets of " + Coins::TransGoldValue(pass.cfg->betShow, kDigits) +
+                      " on");
+    for (int i = 0; i < kKinds; ++i) {
+      const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();
+      points_[i]->SetText(isThere ? "+" + TextOf(times * pass.cfg->basePoint[std::size_t(i)]) : "");
+    }
+    TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
+        [this](const std::string& text, std::chrono::seconds) { TimeText->SetText("Ends in " + text); },
+        [this] { CloseSelf(); });
+    spPro->SetFill(pass.Part());
+    StarValue->SetText(pass.Text());
+    if (const auto goods = PyramidPass::RewardOf(pass.Next(), PyramidPass::kFree)) nextReward->Show(*goods);
+    for (const auto& level : pass.cfg->passCfg->levelCfgs)
+      if (level->lv > 0) AddLevel(pass, *level);
+  }
+  // Where he is comes first.
+  void OnOpen() override {
+    const PyramidPass pass = PyramidPass::Now();
+    auto* const view = Rows->GetAbove<ScrollView>();
+    if (!pass || !view) return;
+    const float levels = float(pass.cfg->passCfg->levelCfgs.size()) - 1;
+    After(0.05, [view = Ref(view), part = std::min(1.F, float(pass.player->lv) / levels)] {
+      if (view) view->SetVerticalPosition(1 - part);
+    });
+  }
+
+  void AddLevel(const PyramidPass& pass, const PassLevelCfg& level) {
+    const Ref<Node> row = mResLoader->Instantiate("UIPyramidLevel", Rows.Get());
+    if (!row) return;
+    const bool isReached = pass.player->lv >= level.lv;
+    row->Find("lLevel")->Get<Text>()->SetText(TextOf(*level.lv));
+    row->Find("reached")->SetActive(isReached);
+    for (const int track : {PyramidPass::kFree, PyramidPass::kGold}) {
+      const std::string name = track == PyramidPass::kFree ? "free" : "gold";
+      const auto goods = PyramidPass::RewardOf(level, track);
+      row->Find(name)->SetActive(bool(goods));
+      if (!goods) continue;
+      auto* const cell = row->Find(name + "/Cell")->GetOrAdd<GoodsCell>();
+      cell->Show(*goods);
+      const bool isCollected = pass.IsCollected(level.lv, track);
+      row->Find(name + "/done")->SetActive(isCollected);
+      if (track == PyramidPass::kGold) row->Find(name + "/lock")->SetActive(pass.player->plusFlag != 1);
+    }
+  }
+};
+template const PanelClass& PanelOf<UIPyramidMain>();

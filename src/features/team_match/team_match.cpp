@@ -1,0 +1,20 @@
+#include "api/panel_ids.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIThemeGroupRankEnd, PanelOf<class UIThemeGroupRankEnd>},
+    {LayerID::UIThemeGroupRankInfo, PanelOf<class UIThemeGroupRankInfo>},
+};
+
+void AddTeamMatchLabel();
+
+namespace Team_match {
+
+void Add(Feature& feature) {
+  feature.Panels(kPanels);
+  AddTeamMatchLabel();
+}
+
+}  // namespace Team_match

@@ -1,0 +1,232 @@
+// The team match in a machine: his place and the time that is left. Touched, it shows the group and the pool.
+
+#include "api/bases.h"
+#include "api/level.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/slot.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "engine/templates.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/events.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+struct UIThemeGroupRankEndData : UIPanelData {
+  std::int64_t coin = 0;
+  int rank = 0;  // from 0 on
+};
+
+class UIThemeGroupRank : public AbstractMonoController {
+  static constexpr int kKind = int(CLevel::GroupRank), kRows = 5;
+  Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
+  Element<Node> List{*this, "List"};
+  Element<Text> lPlace{*this, "lPlace"}, lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"},
+      playCounts{*this, "playCounts"}, lState{*this, "lState"};
+  Elements<Node> rows_{*this, "Row{}", kRows};
+
+  msg::Sub<TeamMatchData> match_;
+  std::int64_t newScore_ = -1;                 // of the spin that is shown
+  std::int64_t askedFor_ = 0, askedNext_ = 0;  // the match whose share was asked for, and when for the next one
+
+  void OnInit() override {
+    AbstractMonoController::OnInit();
+    match_ = GetSystem<ICLevelSystem>()->CLevelInfo<TeamMatchData>(CLevel::GroupRank);
+    ShowList(false);
+    ShowAll();
+    Tick();
+    Every(*this, 1, [this] { Tick(); });
+  }
+  void OnListenButton() override {
+    BtnOpen->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupRank);
+      ShowList(!List->ActiveSelf());
+    });
+    Mask->Click([this] { ShowList(false); });
+    btn_info->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Click::ThemeGroupInfoRank);
+      LayerManager::OpenPanel(LayerID::UIThemeGroupRankInfo);
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspActiveSendEvent>([this](const RspActiveSendEvent& event) {
+      if (event.msg->type != kKind) return;
+      const auto answer = msg::Parse<TeamMatchSendRsp>(*event.msg->data);
+      if (answer) Take(answer->teamMatchData);
+    });
+    Listen<RspTeamMatchIntoGroup>([this](const RspTeamMatchIntoGroup& event) { Take(event.msg->teamMatchData); });
+    Listen<RspTeamMatchAddScore>([this](const RspTeamMatchAddScore& event) { newScore_ = event.msg->finalScore; });
+    Listen<SpinEndEvent>([this](const SpinEndEvent&) {
+      if (newScore_ >= 0) CheckRankChange(std::exchange(newScore_, -1));
+    });
+    Listen<CLevelAward>([this](const CLevelAward& event) {
+      if (event.msg->type == kKind) ShowAward(*event.msg);
+    });
+  }
+
+  // --- The match ---
+
+  void Take(const msg::Sub<TeamMatchData>& match) {
+    if (!match || match->teamMatchInfo.empty()) return;
+    match_ = match;
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    activities->SetCLevelInfo(CLevel::GroupRank,
+                              ActiveData{.type = kKind,
+                                         .data = msg::Serialize(*match),
+                                         .startTime = int(activities->CLevelStartTime(CLevel::GroupRank)),
+                                         .endTime = int(activities->CLevelEndTime(CLevel::GroupRank))});
+    ShowAll();
+    Tick();
+  }
+  int Place() {
+    const std::int64_t own = GetModel<IUserModel>()->UserID();
+    const auto& all = match_->teamMatchInfo;
+    const auto found = std::ranges::find(all, own, [](const auto& each) { return *each->userID; });
+    return found == all.end() || match_->inRankList < 1 ? -1 : int(found - all.begin());
+  }
+  void CheckRankChange(std::int64_t score) {
+    const int before = match_ ? Place() : -1;
+    if (before < 0) return;
+    auto& all = match_->teamMatchInfo;
+    const auto own = all[std::size_t(before)];
+    own->score = score;
+    all.erase(all.begin() + before);
+    const auto above = std::ranges::find_if(all, [score](const auto& each) { return each->score <= score; });
+    all.insert(above, own);
+    if (const int now = Place(); now != before)
+      GetArchitecture().SendEvent(TeamMatchChangeRank{.rank = TextOf(now + 1)});
+    ShowAll();
+  }
+
+  // Play, settlement, rest, and the next one.
+  void Tick() {
+    constexpr std::int64_t kSecond = 1000, kSoon = 60, kAgain = 10'000;
+    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime();
+    const auto show = [this](const char* state, std::int64_t left, Color color) {
+      const std::int64_t seconds = std::max<std::int64_t>(0, left / kSecond);
+      lState->SetText(state);
+      lLeftTime->SetText(FormatText("{0:00}:{1:00}", seconds / 60, seconds % 60));
+      lLeftTime->color = color;
+    };
+    if (match_ && now < match_->deadLine) {
+      const std::int64_t left = match_->deadLine - now;
+      const bool isRed = left <= kSoon * kSecond && left / kSecond % 2 == 0;
+      return show("Spin to win a share!", left, isRed ? Color{1, 0.12F, 0.28F} : Color{});
+    }
+    if (match_ && now < match_->settleTime) return show("The match is settled", match_->settleTime - now, {});
+    if (match_ && match_->settleFlag == 0 && Place() >= 0 &&
+        std::exchange(askedFor_, *match_->deadLine) != match_->deadLine)
+      GetNet<IPlatNet>()->ReqCLevelAward(kKind, -1);
+    if (match_ && now < match_->coolDown)
+      return show("The next match begins soon", match_->coolDown - now, {0.19F, 0.89F, 0.18F});
+    if (now - askedNext_ < kAgain) return;
+    askedNext_ = now;
+    GetNet<IPlatNet>()->ReqActiveSend(kKind, msg::Serialize(TeamMatchSend{.acType = 1}));
+  }
+
+  void ShowAward(const Rsp_CollectActiveAward& award) {
+    const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
+    const int place = match_ ? Place() : -1;
+    if (match_) match_->settleFlag = 1;
+    if (coins > 0 && place >= 0)
+      LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place});
+  }
+
+  // --- What is seen ---
+
+  void ShowList(bool shown) {
+    List->SetActive(shown);
+    Mask->Show(shown);
+  }
+  void ShowAll() {
+    constexpr int kDigits = 9;
+    for (auto& row : rows_) row->SetActive(false);
+    if (!match_) return;
+    const int own = Place(), players = int(match_->teamMatchInfo.size());
+    lPlace->SetText(own < 0 ? "-" : "#" + TextOf(own + 1));
+    lScore->SetText(Coins::TransGoldValue(match_->pool, kDigits));
+    playCounts->SetText(TextOf(players) + " PLAYERS");
+    const int first = std::clamp(own - 2, 0, std::max(0, players - kRows));
+    for (int i = 0; i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
+  }
+  void ShowPlayer(Node& row, int place) {
+    constexpr int kDigits = 6, kShort = 3;
+    row.SetActive(true);
+    const auto& player = *match_->teamMatchInfo[std::size_t(place)];
+    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    row.Find("own")->SetActive(isOwn);
+    row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, -1, isOwn);
+    row.Find("points")->Get<Text>()->SetText(
+        Coins::TransGoldByType(TextOf(*player.score), EGoldShowType::NotScale, kDigits));
+    const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
+    const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
+    row.Find("share")->SetActive(isPaid);
+    if (isPaid)
+      row.Find("share/Text")
+          ->Get<Text>()
+          ->SetText(
+              Coins::TransGoldValue(std::int64_t(cfg->poolDivide[std::size_t(place)] * double(match_->pool)), kShort));
+  }
+};
+
+void AddTeamMatchLabel();
+void AddTeamMatchLabel() { Templates::Add<UIThemeGroupRank>("UIThemeGroupRank"); }
+
+// His share.
+class UIThemeGroupRankEnd : public SystemView {
+  Element<Text> tv_rank{*this, "tv_rank"}, score{*this, "score"};
+  Element<Button> btn_collect{*this, "btn_collect"};
+
+ public:
+  UIThemeGroupRankEnd() { NeedOpenAnim = BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kDigits = 9;
+    const auto data = Data<UIThemeGroupRankEndData>();
+    tv_rank->SetText("#" + TextOf(data->rank + 1));
+    score->SetText(Coins::TransGoldValue(data->coin, kDigits));
+  }
+  void OnListenButton() override {
+    btn_collect->Click([this] {
+      const std::int64_t gold = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation({.btn = btn_collect,
+                                   .parent = node,
+                                   .startTrans = btn_collect->node,
+                                   .startGold = gold - Data<UIThemeGroupRankEndData>()->coin,
+                                   .endGold = gold},
+                                  *node, [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
+    });
+  }
+};
+template const PanelClass& PanelOf<UIThemeGroupRankEnd>();
+
+class UIThemeGroupRankInfo : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+
+ public:
+  UIThemeGroupRankInfo() { NeedOpenAnim = BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIThemeGroupRankInfo>();

@@ -1,0 +1,55 @@
+#include "api/game_app.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct TeamMatch : WholeGame {
+  void Enter(const std::string& events) {
+    Players::newcomer.level = 12;
+    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+    EnterAMachine("activity 14\n" + events);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static void Wish(const std::string& wish) { ReplaceFile(Folders::Persistent() + "/next_events.txt", wish); }
+};
+
+constexpr std::int64_t kPool = 12 * 500'000;
+
+TEST_F(TeamMatch, TheThirdGetsHisShareAndTheNextOneFollows) {
+  Enter("");
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  EXPECT_NE(game.Text("UIThemeGroupRank/lPlace"), "-") << "with his first spin he is in";
+  const std::int64_t before = Coins();
+  Wish("match over 3 3\n");
+  game.Until("UIThemeGroupRankEnd", 30);
+  EXPECT_EQ(game.Text("tv_rank"), "#3");
+  EXPECT_EQ(Coins(), before + kPool * 15 / 100);
+  game.Wait(0.5);
+  game.Tap("btn_collect");
+  game.Gone("UIThemeGroupRankEnd");
+  game.Wait(200);
+  game.Tap("UIThemeGroupRank/BtnOpen");
+  EXPECT_EQ(game.Text("lState"), "Spin to win a share!");
+  EXPECT_EQ(Coins(), before + kPool * 15 / 100);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(TeamMatch, WhoLeavesBeforeItIsSettledGetsHisShareAllTheSame) {
+  Enter("");
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  const std::int64_t before = Coins();
+  Wish("match over 3 1\n");
+  game.Wait(2);
+  game.Tap("BtnMenu");
+  game.Wait(0.5);
+  game.Tap("UITop_Menu/Lobby");
+  game.Until("GameEntry_1000", 30);
+  game.Wait(220);
+  EXPECT_EQ(Coins(), before + kPool * 40 / 100);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
