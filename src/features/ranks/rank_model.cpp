@@ -67,7 +67,7 @@ std::vector<UserRankPointsInfoEx> RankModel::GetThemeRankList(int rankType, std:
 
 void RankModel::UpdateRankScore(int rankType, std::int64_t userID, const msg::Sub<RankMachineOutPoint>& msg) {
   const int place = GetUserRank(rankType, userID);
-  if (place < 0) return LogError("UpdateRankScore User not found in rank list");
+  if (place < 0) return LogInfo("UpdateRankScore User not found in rank list");
   auto& list = lists_[rankType]->rankInfoList;
   list[std::size_t(place)]->score = msg->userPoint;
   std::ranges::stable_sort(list, std::greater(), [](const RankEntry& each) { return *each->score; });

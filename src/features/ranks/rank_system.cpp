@@ -17,6 +17,11 @@ void RankSystem::OnInit() {
     if (event.type == RankModel::kLeague && std::exchange(RankModel::Instance().RankLockOpen, false))
       SendEvent<ChangeThemeRankShow>();
   });
+  // Who has just reached the league's level scores before he has seen his group.
+  Listen<RankMachineOutPointEvent>([this](const RankMachineOutPointEvent&) {
+    if (RankModel::Instance().GetUserRank(RankModel::kLeague, GetModel<IUserModel>()->UserID()) < 0)
+      GameApp::Interface().GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::Rank, 0);
+  });
 }
 
 bool RankSystem::IsLocked() { return GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Rank); }
