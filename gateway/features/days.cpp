@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/SDK_User.msg.h"
 #include "protocol/command_ids.h"
@@ -21,6 +22,7 @@ enum Kind { kCalendar = 1, kProgram = 2, kChests = 3 };
 constexpr std::int32_t kCoins = 1;
 
 constexpr std::int64_t kRewards[kWeek] = {100'000, 150'000, 200'000, 250'000, 300'000, 400'000, 1'000'000};
+constexpr std::int32_t kNoStamps = -1, kStamps[kWeek] = {kNoStamps, kNoStamps, 0, kNoStamps, 0, kNoStamps, 1};  // packs
 struct Chest {
   std::int32_t signIns;
   std::int64_t coins;
@@ -42,6 +44,7 @@ std::vector<msg::Sub<SignGroupCfg>> Config() {
   SignGroupCfg calendar{.type = kCalendar}, program{.type = kProgram}, chests{.type = kChests};
   for (int day = 0; day < kWeek; ++day) {
     calendar.cfg.push_back(Row(day + 1, kRewards[day]));
+    if (kStamps[day] != kNoStamps) calendar.cfg.back()->rewardCfg.push_back(GoodsLists::Stamps(kStamps[day], 2));
     program.cfg.push_back(SignCfg{.day = day + 1, .multi = kProgramMulti[day]});
   }
   for (const Chest& chest : kAllChests) chests.cfg.push_back(Row(chest.signIns, chest.coins));
@@ -83,7 +86,7 @@ class SignIns : public MessageTable {
     return msg::Serialize(told);
   }
 
-  void SignIn(GatewayClient& client, const Player& player, bool isNew) {
+  void SignIn(GatewayClient& client, Player& player, bool isNew) {
     const msg::Sub<SignInfo> info = InfoOf(player.userID);
     Rsp_ReceiveSignAward answer;
     if (DayOf(*info->successTime) == DayOf(Now())) {
@@ -93,10 +96,8 @@ class SignIns : public MessageTable {
       info->successTime = Now();
       isNew ? GoOnInProgram(player, *info, answer) : GoOnInCalendar(*info, answer);
       Keep(player.userID, *info);
-      std::int64_t coins = 0;
       for (const auto& reward : {answer.rewardInfo, answer.rewardInfoAccrue})
-        if (reward) coins += reward->coin;
-      host_.players.Pay(client, coins, Players::Why::ShownLater);
+        if (reward) host_.goods.Give(player, *reward);
     }
     answer.successTime = *info->successTime;
     answer.statusDay = isNew ? *info->statusDayNovice : *info->statusDay;
@@ -122,6 +123,7 @@ class SignIns : public MessageTable {
     info.statusDay = info.statusDay | 2 << day;
     info.accumulate = info.accumulate >= std::end(kAllChests)[-1].signIns ? 1 : info.accumulate + 1;
     answer.rewardInfo = RewardInfo{.coin = kRewards[day]};
+    if (kStamps[day] != kNoStamps) AddTo(*answer.rewardInfo, GoodsLists::Stamps(kStamps[day], 2));
     for (const Chest& chest : kAllChests)
       if (chest.signIns == info.accumulate) answer.rewardInfoAccrue = RewardInfo{.coin = chest.coins};
   }

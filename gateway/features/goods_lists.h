@@ -19,6 +19,12 @@ inline PlatEvent::GoodsCfg Timed(std::int32_t prop, std::chrono::seconds time) {
 inline PlatEvent::GoodsCfg Thing(std::int32_t id, std::int64_t num) {
   return {.type = 6, .num = num, .param = msg::Serialize(PlatEvent::Pro_GoodsInfo{.id = id, .type = 1, .num = num})};
 }
+// A pack: 0 common ones, 1 with more stars, 2 with a shiny one.
+inline PlatEvent::GoodsCfg Stamps(std::int32_t kind, std::int32_t number) {
+  return {.type = 3,
+          .num = number,
+          .param = msg::Serialize(PlatEvent::StampPackage{.source = 5, .type = kind, .star = 3, .num = number})};
+}
 
 // --- In a product ---
 inline PlatEvent::Pro_GoodsInfo SoldCoins(std::int64_t num) { return {.id = 0, .type = 2, .num = num}; }

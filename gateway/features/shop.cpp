@@ -50,6 +50,7 @@ ProductInfo ProductOf(const StorePack& pack) {
   product.props.push_back(GoodsCfg{.type = isCoins ? kCoins : kDiamonds, .num = pack.amount});
   product.props.push_back(Thing(kPoints, 10 * dollars));
   if (pack.price > 4) product.props.push_back(Thing(kKeys, 1));
+  if (pack.price > 19) product.props.push_back(GoodsLists::Stamps(pack.price > 49 ? 2 : 1, 3));
   if (pack.price > 9) product.props.push_back(Timed(kDoubleExp, 3min * dollars));
   return product;
 }

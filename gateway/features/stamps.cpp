@@ -83,9 +83,9 @@ class StampOffice : public MessageTable {
     }
   }
 
-  // A pack says what kind it is and how many it holds.
+  // A pack says what kind it is and how many it holds. Who cannot see his album yet has them all the same.
   void Open(Player& player, StampPackage& package) {
-    if (!package.stampList.empty() || player.level < StampAlbums::kUnlockLevel) return;
+    if (!package.stampList.empty()) return;
     const int number = package.num > 0 ? int(package.num) : kInPack;
     StampAlbums::Changes drawn;
     for (int i = 0; i < number; ++i) ++drawn[Draw(package.type, i == 0)];

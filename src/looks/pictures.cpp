@@ -123,10 +123,11 @@ const MachineLook& Unknown() {
 
 // Timed goods in the list of an award.
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
-    {"goods_4_1", "📮"},      {"goods_4_2", "🌟"},        {"goods_4_2_5", "🌟/pink"}, {"goods_4_3", "💥"},
-    {"award_icon4", "⏩"},    {"award_icon5", "🎫"},      {"30006", "🧩"},         {"30007", "🃏"},
-    {"30008", "🧳/green"}, {"30009", "🧳/blue"},    {"30010", "🧳/purple"},  {"30011", "🧳/gold"},
-    {"30012", "🎟"},       {"goods_4_3_5", "💥/pink"}, {"goods_4_8", "📮/teal"}};
+    {"goods_4_1", "📮"},        {"goods_4_2", "🌟"},         {"goods_4_2_5", "🌟/pink"}, {"goods_4_3", "💥"},
+    {"award_icon4", "⏩"},      {"award_icon5", "🎫"},       {"30006", "🧩"},         {"30007", "🃏"},
+    {"30008", "🧳/green"},   {"30009", "🧳/blue"},     {"30010", "🧳/purple"},  {"30011", "🧳/gold"},
+    {"30012", "🎟"},         {"goods_4_3_5", "💥/pink"},  {"goods_4_8", "📮/teal"},   {"award_icon6", "✉"},
+    {"award_icon7", "✉/gold"}, {"award_icon8", "✉/purple"}};
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');

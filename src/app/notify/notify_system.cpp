@@ -148,7 +148,7 @@ bool NotifySystem::StampsAreOpen() {
   const auto user = plat->UserInfo();
   if (!cfg || !user) return false;
   const auto row = std::ranges::find_if(cfg->roadCfg, [](const auto& road) { return road->pluginID == kStampBook; });
-  return row != cfg->roadCfg.end() && user->level >= *(*row)->needLv;
+  return row != cfg->roadCfg.end() && std::max(*user->level, plat->PerformLevel()) >= *(*row)->needLv;
 }
 
 void NotifySystem::AddStampItems(const RewardInfo& info, std::vector<UIAwardItemData>& items) {

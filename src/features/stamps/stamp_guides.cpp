@@ -55,9 +55,10 @@ class StampGuide : public SystemView {
     Button->Click([this] { Next(); });
   }
   void OnOpen() override {
+    constexpr double kUnfolds = 0.35;
     Begin();
     Explain(text_);
-    After(0, [this] { PointAt(); });  // what it points at has its place by then
+    After(kUnfolds, [this] { PointAt(); });  // what it points at has its place by then
   }
 };
 
@@ -160,11 +161,14 @@ void OpenStampBookFullGuide() { UIKit::OpenPanel<UIStampBookFullGuide>(UILevel::
 // Before his first pack opens.
 class UIStampBagGuide : public StampGuide {
  public:
-  UIStampBagGuide() : StampGuide("Your first stamps! Look what the pack holds.", 5) {}
+  UIStampBagGuide() : StampGuide("Your first stamps! Each has its place in your album.", 5) {}
 
  private:
   void Begin() override { GetNet<IPlatNet>()->ReqPluginBoot(int(PluginBootState::StampBagGuide)); }
-  Node* Target() override { return PartOf("UIStampCollectAward", "Pack"); }
+  Node* Target() override {
+    Node* const pack = PartOf("UIStampCollectAward", "Pack");
+    return pack && pack->ActiveSelf() ? pack : PartOf("UIStampCollectAward", "Root/StampItem");
+  }
 };
 template const PanelClass& PanelOf<UIStampBagGuide>();
 

@@ -49,7 +49,7 @@ void UIStampRound::UpdateShowRound() {
   nGuide->SetActive(storage->GetDataByIdOr<std::int64_t>(kHint) == 0);
   storage->SetDataById(kHint, end);
   clock->InitData(
-      end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText(text); },
+      end / 1000, [this](const std::string& text, std::chrono::seconds) { lNextTime->SetText("STARTS IN " + text); },
       [] { GameApp::Interface().GetNet<IPlatNet>()->ReqResetCurSeasonStamp(0); });
 }
 

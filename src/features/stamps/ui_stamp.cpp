@@ -57,7 +57,14 @@ class UIStamp : public SystemView {
       book_->UpdateUI(curSeasonChoose, *cfg);
   }
 
-  void OnOpen() override { UpdateUI(); }
+  void OnOpen() override {
+    constexpr double kLook = 0.4;
+    UpdateUI();
+    // Who knows the last season's album is told what is new.
+    if (StampSystem::Instance().CheckIsNewStamp() &&
+        !GetModel<IPlatModel>()->GetClientStatus(Define::C_Common::ClientStatusType::UIStampGuide))
+      After(kLook, [] { LayerManager::OpenPanel(LayerID::UIStampGuide1); });
+  }
   // Who holds magic stamps is asked what they shall become.
   void UpdateUI() {
     if (_history) return;
@@ -78,7 +85,7 @@ class UIStamp : public SystemView {
   }
 
   void OnListenButton() override {
-    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnClose->Click([this] { Leave(); });
     BtnAlbum->Click([this] {
       UIStampAlbumData album{.section = curSection, .curSeasonChoose = curSeasonChoose, .isoping = Menu->IsOpen()};
       album.history = _history;
@@ -93,7 +100,7 @@ class UIStamp : public SystemView {
     Magic->button->Click([] { StampSystem::Instance().SelectMagicStamp(PropId::VERSATILE_STAMPS); });
   }
   // From a season gone by the way leads back to all of them.
-  void CloseButton() override {
+  void Leave() {
     if (const auto back = _historyBack) return back();
     const auto closed = Data<UIStampData>()->callback;
     CloseSelf();
@@ -118,6 +125,7 @@ class UIStamp : public SystemView {
     for (const Element<Node>* const part : {&nRound, &nDown}) (*part)->SetActive(bResume);
     lTime->Show(bResume);
     Menu->Show(bResume);
+    Menu->Open(false);
     _history = bResume ? nullptr : history;
     ShowMagic();
     if (bResume)

@@ -25,11 +25,13 @@ class UIStampBook : public SystemView {
   int label_ = 1;
 
   std::shared_ptr<UIStampBookData> Shown() { return Data<UIStampBookData>(); }
+  int Season() { return Data<UIStampBookData>()->season > 0 ? Shown()->season : StampModel::Instance().CurSeason(); }
+  int Section() {
+    return Shown()->section > 0 ? Shown()->section : int(*StampModel::Instance().UserStampInfo().section);
+  }
 
   void OnInit() override {
-    StampModel& model = StampModel::Instance();
-    if (Shown()->season < 1) Shown()->section = model.UserStampInfo().section, Shown()->season = model.CurSeason();
-    StampSystem::Instance().ChangeSeasonSprite(Shown()->season, *Bg, EnumSeasonSpriteType::BG);
+    StampSystem::Instance().ChangeSeasonSprite(Season(), *Bg, EnumSeasonSpriteType::BG);
     for (int i = 0; i < StampRules::kInBook; ++i) {
       const Ref<Node> made = mResLoader->Instantiate("StampItem", Stamps.Get());
       made->name = "Stamp" + std::to_string(i + 1);
@@ -38,7 +40,7 @@ class UIStampBook : public SystemView {
     UpdateUI(Shown()->labelIndex);
   }
   void OnOpen() override {
-    if (Shown()->season == StampModel::Instance().CurSeason() && StampSystem::Instance().IsGuided())
+    if (Season() == StampModel::Instance().CurSeason() && StampSystem::Instance().IsGuided())
       After(0, [this] { Guide(); });
   }
 
@@ -46,7 +48,7 @@ class UIStampBook : public SystemView {
     label_ = std::clamp(label, 1, StampRules::kBooks);
     StampSystem& stamps = StampSystem::Instance();
     const auto& history = Shown()->history;
-    const StampCapsuleItem book = stamps.GetStampCapsuleItem(Shown()->section, Shown()->season, label_ - 1, history);
+    const StampCapsuleItem book = stamps.GetStampCapsuleItem(Section(), Season(), label_ - 1, history);
     Number->SetText(FormatText("{0}/{1}", label_, StampRules::kBooks));
     AwardCoin->SetText(StampCoins(book.awardCoin));
     if (const auto picture = stamps.GetStampEntry(book.season, label_)) Entry->SetSprite(picture);
@@ -60,7 +62,7 @@ class UIStampBook : public SystemView {
     stamps.ClearNew(book);  // they have been seen
   }
   void ShowStamp(int inBook, const msg::Sub<StampSeasonHistory>& history) {
-    const int index = (label_ - 1) * StampRules::kInBook + inBook, season = Shown()->season;
+    const int index = (label_ - 1) * StampRules::kInBook + inBook, season = Season();
     msg::Sub<StampProp> prop;
     if (history) {
       const auto at = std::ranges::find(history->stampProp, index, [](const auto& each) { return *each->arrPos; });
@@ -98,7 +100,7 @@ class UIStampBook : public SystemView {
     if (model.StampGuide() == 1) {
       model.StampGuide() = 2;
       LayerManager::OpenPanel(LayerID::UIStampBookGuide);
-    } else if (StampSystem::Instance().GetMissedStampCountByLabel(Shown()->season, label_ - 1) == 0 &&
+    } else if (StampSystem::Instance().GetMissedStampCountByLabel(Season(), label_ - 1) == 0 &&
                !StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide) &&
                !std::exchange(model.BShowStampFullGuide, true)) {
       OpenStampBookFullGuide();

@@ -14,6 +14,7 @@
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
+using Define::C_Common::PluginBootState;
 namespace LayerID = Define::C_Layer::LayerID;
 
 // New stamps: a pack opens, or the reels have brought them. What they complete is paid before the player's eyes; the
@@ -33,12 +34,13 @@ class UIStampCollectAward : public SystemView {
     Element<Button> Btn;
   };
   Card book_{*this, "CompleteAward"}, album_{*this, "SeasonFinishAward"};
-  Element<Text> ProgressTxt{*this, "SeasonFinishAward/ProgressTxt"};
+  Element<Text> Title{*this, "title/Title"}, ProgressTxt{*this, "SeasonFinishAward/ProgressTxt"};
 
   UIStampCollectAwardData shown_;
   std::vector<msg::Sub<StampInfo>> stamps_;
   std::vector<Ref<StampItem>> items_;
   bool isBuilt_ = false;
+  int fullBook_ = 0;  // that has just been completed, from 1 on
 
   static constexpr std::size_t kMostInPack = 9;  // more are shown as a list
   bool IsFromSpin() const { return shown_.stampSource == STAMP_SPIN; }
@@ -59,6 +61,7 @@ class UIStampCollectAward : public SystemView {
     StampModel::Instance().IsChangeMagic() = false;
     for (const Element<Node>* const part : {&Pack, &View, &book_.card, &album_.card}) (*part)->SetActive(false);
     btn->Show(false);
+    if (shown_.stampPackage && shown_.stampPackage->type == kOwnedStamps) Title->SetText("YOUR STAMPS");
   }
   // What comes while others are shown waits for its turn.
   void OnOpen() override {
@@ -123,6 +126,7 @@ class UIStampCollectAward : public SystemView {
     Play("stamps_games");
     Root->scale = {0, 0, 1};
     co_await ScaleTo(*Root, 1, kAppears)->SetEase(Ease::OutBack)->Finished();
+    co_await Guide();
     co_await Spread(kScale);
   }
 
@@ -135,6 +139,7 @@ class UIStampCollectAward : public SystemView {
     Pack->scale = {0, 0, 1};
     ScaleTo(*Pack, 1, kLook / 2)->SetEase(Ease::OutBack);
     co_await Seconds(kLook);
+    co_await Guide();
     Play("awesome_open");
     co_await ShakePosition(*Pack, kShakes, {16, 6, 0}, 16)->Finished();
     Play(HasShiny() ? "stamps_gold" : "stamps_get");
@@ -142,6 +147,18 @@ class UIStampCollectAward : public SystemView {
     co_await FadeTo(*Root, 1, kFades)->Finished();
     co_await Seconds(kRest);
     co_await Spread(1);
+  }
+
+  // His very first ones.
+  Task<> Guide() {
+    if (!StampSystem::Instance().IsGuided() || StampSystem::Instance().HasBoot(PluginBootState::StampBagGuide) ||
+        std::exchange(StampModel::Instance().BShowStampGuide, true))
+      co_return;
+    const Ref<UIPanel> guide = LayerManager::OpenPanel(LayerID::UIStampBagGuide);
+    if (!guide) co_return;
+    const auto closed = std::make_shared<Promised<bool>>(*this);
+    guide->OnClosed([closed] { closed->Set(true); });
+    co_await *closed;
   }
 
   Task<> ShowList() {
@@ -179,6 +196,7 @@ class UIStampCollectAward : public SystemView {
     for (std::size_t i = 0; i < notice->albumList.size(); ++i) {
       if (const auto picture = StampSystem::Instance().GetStampEntry(notice->season, notice->albumList[i] + 1))
         book_.Bg->SetSprite(picture);
+      fullBook_ = notice->albumList[i] + 1;
       co_await Pay(book_, notice->coins[i], left -= notice->coins[i]);
     }
     if (notice->all != 1) co_return;
@@ -210,12 +228,22 @@ class UIStampCollectAward : public SystemView {
     const auto goOn = [call = std::exchange(shown_.callback, nullptr)] {
       if (call) call();
     };
+    const bool isExplained = StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide);
+    const int full = StampSystem::Instance().IsGuided() && !isExplained ? fullBook_ : 0;
+    ShowChallenge([full, goOn] {
+      Then(full > 0 ? LayerManager::OpenPanel(LayerID::UIStampBook, UIStampBookData{.labelIndex = full}) : nullptr,
+           goOn);
+    });
+  }
+  static void Then(const Ref<UIPanel>& panel, const std::function<void()>& call) {
+    panel ? panel->OnClosed(call) : call();
+  }
+  static void ShowChallenge(const std::function<void()>& call) {
     const auto shiny = std::exchange(StampModel::Instance().ShinyCollectCfg, std::nullopt);
-    const Ref<UIPanel> challenge =
-        shiny ? LayerManager::OpenPanel(LayerID::UIStampChallenge,
-                                        UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum})
-              : nullptr;
-    challenge ? challenge->OnClosed(goOn) : goOn();
+    if (!shiny) return call();
+    Then(LayerManager::OpenPanel(LayerID::UIStampChallenge,
+                                 UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum}),
+         call);
   }
 };
 template const PanelClass& PanelOf<UIStampCollectAward>();

@@ -24,12 +24,8 @@ class UIStampHistory : public SystemView {
     AlbumPrize->Init([this](Node& row, int index) { ShowRow(row, *list_[std::size_t(index)]); }, int(list_.size()));
   }
   void ShowRow(Node& row, const HistoryStamp& entry) {
-    constexpr const char* kSources[] = {"",
-                                        "FROM A SPIN",
-                                        "FROM THE MISSION PASS",
-                                        "FROM THE WEEK'S MISSIONS",
-                                        "FROM THE SHINY SLOT",
-                                        "FROM THE STAR HOUSE"};
+    constexpr const char* kSources[] = {
+        "", "FROM SPIN", "FROM MISSION PASS", "FROM MISSION WEEKLY", "FROM SHINY SPIN", "FROM STAR HOUSE"};
     Node* const place = row.Find("nStamp");
     if (place->ChildCount() == 0) mResLoader->Instantiate("StampItem", place);
     auto* const item = place->Child(0)->GetOrAdd<StampItem>();

@@ -162,7 +162,7 @@ Node* GoodsSystem::AddStampStar(Node& parent, int star, int type) {
   ReleaseManager& assets = ReleaseManager::Instance();
   if (type == 0) {
     stars->scale = {0.5f, 0.5f, 1};
-    stars->SetLocalPosition({-8, 70});
+    stars->SetLocalPosition(parent.Size() * 0.3f);  // on the picture's corner
     assets.LoadSprite(TextOf(star), stars->GetOrAdd<Image>(), kBundle);
     return stars;
   }

@@ -18,6 +18,24 @@ TEST(StampRules, CountSpinsOfTheShinySlot) {
   EXPECT_EQ(StampRules::SpinsForGoals(4, 13, kGoals, kSpins), 16) << "several at once";
 }
 
+TEST(StampRules, ProposeTheStampsThatAreWorthLeast) {
+  struct Row {
+    int stars, copies;
+  };
+  const struct {
+    int stars;
+    std::vector<Row> rows;
+    std::vector<int> given;
+  } cases[] = {{10, {{3, 1}, {3, 1}, {5, 1}}, {1, 1, 1}},
+               {10, {{4, 4}}, {3}},
+               {4, {{1, 2}, {2, 5}, {3, 5}}, {2, 1, 0}},
+               {0, {{1, 2}}, {0}}};
+  for (const auto& c : cases) EXPECT_EQ(StampRules::ToCover(c.stars, c.rows), c.given) << c.stars;
+  constexpr int kGoals[] = {5, 10, 20, 40};
+  EXPECT_FLOAT_EQ(StampRules::PartOf(15, kGoals), 0.625F);
+  EXPECT_FLOAT_EQ(StampRules::PartOf(40, kGoals), 1);
+}
+
 struct Stamps : WholeGame {
   Stamps() {
     Players::newcomer.level = 20;
@@ -70,6 +88,80 @@ TEST_F(Stamps, StandInTheirBooks) {
   game.Gone("UIStampBook");
   game.Tap("UIStampAlbum/BtnClose");
   game.Gone("UIStamp");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Stamps, ThatHeHasTwiceBringCoins) {
+  LogIn("double stamps 3\n");
+  const std::int64_t before = Coins();
+  game.Tap("Stamp/BtnItem");
+  game.Tap("BtnStarHouse");
+  game.Until("UIStampShop");
+  game.Wait(0.5);
+  game.Expect("Stars/StarTxt", "288");
+  game.Tap("Ware2/AliveBtn");
+  game.Until("UIStampExChangeDialog");
+  game.Wait(0.5);
+  game.Expect("FillTxt", "41/40");
+  game.Tap("UIStampExChangeDialog/Alive");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before + 2'000'000);
+  game.Expect("Stars/StarTxt", "247");
+  EXPECT_EQ(Owned(), 27) << "one of each stays";
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
+  LogIn("stamp album\nmagic stamp 1\n");
+  const std::int64_t before = Coins();
+  game.Tap("Stamp/BtnItem");
+  game.Until("UIStampMagicSelectDialog");
+  game.Wait(0.5);
+  game.Tap("UIStampMagicSelectDialog/Stamp8/Content");
+  game.Tap("UIStampMagicSelectDialog/Alive");
+  game.Until("UIStampMagicExchangeDialog");
+  game.Wait(0.5);
+  game.Tap("TradeBtn");
+  for (const char* const card : {"CompleteAward", "SeasonFinishAward"}) {
+    game.Until(card);
+    game.Wait(0.5);
+    game.Tap(std::string(card) + "/Btn");
+    game.Gone(card);
+  }
+  game.Gone("UIStampCollectAward");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before + 2'500'000 + 50'000'000);
+  game.Tap("BtnNextRound");
+  game.Until("UIStampRoundFull");
+  game.Wait(0.5);
+  game.Tap("UIStampRoundFull/BtnCollect");
+  game.Gone("UIStampRoundFull");
+  game.Expect("ProgressText", "0/189");
+  game.Expect("nCurRound/lRound", "ROUND 2");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedWhenHeLeavesIt) {
+  LogIn("shiny spins 2\nshiny prize 1\n");
+  const std::int64_t before = Coins();
+  game.Tap("Stamp/BtnItem");
+  game.Tap("BtnShiny");
+  game.Until("UIStampSlots");
+  game.Wait(0.5);
+  game.Tap("SpinButton");
+  game.Wait(9);
+  game.Expect("RemainTimes", "1 SPIN LEFT");
+  EXPECT_EQ(Coins(), before);
+  game.Tap("UIStampSlots/CloseBtn");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIStampSlots");
+  EXPECT_EQ(Coins(), before + 500'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
