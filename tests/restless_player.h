@@ -33,6 +33,7 @@ struct RestlessPlayer : WholeGame {
   std::deque<std::string> done;  // of late
 
   RestlessPlayer() {
+    Players::newcomer.level = Wanted("LEVEL", int(Players::newcomer.level));
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
     TroubleTheLink();
   }
@@ -161,10 +162,9 @@ struct RestlessPlayer : WholeGame {
     }
     return false;
   }
-  static constexpr std::string_view kOut[] = {"BtnClose",        "btn_close",   "closeBtn", "btnSure",
-                                              "BtnLater",        "BtnLogin",    "Back",     "Exit",
-                                              "BtnAutoSpinStop", "ButtonClose", "Close",    "cha",
-                                              "BtnMenu"};
+  static constexpr std::string_view kOut[] = {"BtnClose",    "btn_close", "closeBtn", "CloseBtn", "btnSure",
+                                              "BtnLater",    "BtnLogin",  "Back",     "Exit",     "BtnAutoSpinStop",
+                                              "ButtonClose", "Close",     "cha",      "BtnMenu"};
   bool InLobby() const {
     return game.Sees("UILobbyTop/AvtBtn") && !game.Sees("UILoadingTable") && CanBePressed("UILobbyTop/AvtBtn");
   }
@@ -206,8 +206,8 @@ struct RestlessPlayer : WholeGame {
   }
   // He may press his way out again before the turn is over, and then goes in once more.
   bool IsIdleAt(const std::string& entry) {
-    constexpr std::string_view kOn[] = {"BtnClose",  "btn_close",  "btnClose",      "closeBtn", "btnSure",
-                                        "CloseMenu", "BtnCollect", "ButtonCollect", "BtnLogin"};
+    constexpr std::string_view kOn[] = {"BtnClose", "btn_close", "btnClose",   "closeBtn",      "CloseBtn",
+                                        "btnSure",  "CloseMenu", "BtnCollect", "ButtonCollect", "BtnLogin"};
     const auto there = [&] {
       if (IsIdle()) return true;
       if (!InLobby()) return false;
@@ -241,6 +241,7 @@ struct RestlessPlayer : WholeGame {
   std::string Told() const {
     std::string covering = "nothing";
     if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
-    return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
+    return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("PopUI") +
+           game.Tree("SystemUI").substr(0, 2000);
   }
 };

@@ -37,6 +37,7 @@ class UIStampCollectAward : public SystemView {
   Element<Text> Title{*this, "title/Title"}, ProgressTxt{*this, "SeasonFinishAward/ProgressTxt"};
 
   UIStampCollectAwardData shown_;
+  std::vector<UIStampCollectAwardData> next_;
   std::vector<msg::Sub<StampInfo>> stamps_;
   std::vector<Ref<StampItem>> items_;
   bool isBuilt_ = false;
@@ -66,7 +67,7 @@ class UIStampCollectAward : public SystemView {
   // What comes while others are shown waits for its turn.
   void OnOpen() override {
     if (std::exchange(isBuilt_, true))
-      LayerManager::Push<UIStampCollectAward>(LayerID::UIStampCollectAward, *Data<UIStampCollectAwardData>());
+      next_.push_back(*Data<UIStampCollectAwardData>());
     else
       StartRoutine(Show());
   }
@@ -230,20 +231,18 @@ class UIStampCollectAward : public SystemView {
     };
     const bool isExplained = StampSystem::Instance().HasBoot(PluginBootState::StampBookFullGuide);
     const int full = StampSystem::Instance().IsGuided() && !isExplained ? fullBook_ : 0;
-    ShowChallenge([full, goOn] {
-      Then(full > 0 ? LayerManager::OpenPanel(LayerID::UIStampBook, UIStampBookData{.labelIndex = full}) : nullptr,
-           goOn);
+    ShowChallenge([full, goOn, next = std::move(next_)] {
+      goOn();
+      for (const UIStampCollectAwardData& data : next) LayerManager::OpenPanel(LayerID::UIStampCollectAward, data);
+      if (full > 0 && next.empty()) LayerManager::OpenPanel(LayerID::UIStampBook, UIStampBookData{.labelIndex = full});
     });
-  }
-  static void Then(const Ref<UIPanel>& panel, const std::function<void()>& call) {
-    panel ? panel->OnClosed(call) : call();
   }
   static void ShowChallenge(const std::function<void()>& call) {
     const auto shiny = std::exchange(StampModel::Instance().ShinyCollectCfg, std::nullopt);
     if (!shiny) return call();
-    Then(LayerManager::OpenPanel(LayerID::UIStampChallenge,
-                                 UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum}),
-         call);
+    const Ref<UIPanel> challenge = LayerManager::OpenPanel(
+        LayerID::UIStampChallenge, UIStampChallengeData{.season = shiny->season, .addNum = shiny->addNum});
+    challenge ? challenge->OnClosed(call) : call();
   }
 };
 template const PanelClass& PanelOf<UIStampCollectAward>();

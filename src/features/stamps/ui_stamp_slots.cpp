@@ -20,7 +20,7 @@ class UIStampSlots : public SystemView {
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
   Ref<SlotGame> board_;
   msg::Sub<RewardInfo> unseen_;  // paid, and still to be shown
-  bool isBusy_ = false, isLeaving_ = false;
+  bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
   TimerId wait_;
 
  public:
@@ -57,7 +57,9 @@ class UIStampSlots : public SystemView {
     isBusy_ = true;
     Refresh();
     Cancel(wait_);
-    wait_ = After(kPatience, [this] { Free(); });
+    wait_ = After(kPatience, [this] {
+      if (!isTurning_) Free();
+    });
   }
   void Free() {
     isBusy_ = false;
@@ -95,7 +97,8 @@ class UIStampSlots : public SystemView {
       Cancel(wait_);
       isBusy_ = true;
       if (StampModel::Instance().SpinType != 0) unseen_ = event.msg->reward;
-      StartRoutine(Turn(event.msg));
+      // An answer may come so late that he has asked again.
+      if (!std::exchange(isTurning_, true)) StartRoutine(Turn(event.msg));
     });
     Listen<RspCollectShinySpinEvent>([this](const RspCollectShinySpinEvent& event) {
       Cancel(wait_);
@@ -118,6 +121,7 @@ class UIStampSlots : public SystemView {
     TipsTxt->SetText(unseen_ ? "LOOK WHAT YOU HAVE WON!" : TextOf(prize, answer->reward));
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(kRead);
+    isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
   static std::string TextOf(int prize, const msg::Sub<RewardInfo>& reward) {
