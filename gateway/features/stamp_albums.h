@@ -93,8 +93,10 @@ class StampAlbums {
 
   // Copies come and go; he hears of it, and of books that are full now.
   using Changes = std::map<int, int>;  // by place
-  void Change(Player& player, const Changes& changes) {
-    const std::vector<std::int32_t> before = Counts(player);
+  void Change(Player& player, const Changes& changes) { Change(player, Season(player), changes); }
+  void Change(Player& player, std::int32_t season, const Changes& changes) {
+    std::vector<std::int32_t> before = Counts(player, season);
+    before.resize(StampRules::kAlbum);
     std::vector<std::int32_t> now = before;
     PlatEvent::UserStampInfo standing = Standing(player);
     PlatEvent::Rsp_PropInfo told{.type = 1};
@@ -103,20 +105,23 @@ class StampAlbums {
       count = std::max(0, count + by);
       if (by > 0 && Kind(place) == StampRules::kShiny)
         standing.shinyCollect += StampRules::SpinsFor(count, Stars(place), kFirstSpins, kFurtherSpins);
-      told.prop.push_back(Prop(
-          {.stampSeason = *standing.season, .stampID = place + 1, .arrPos = place, .totalNum = count, .incrNum = by}));
+      told.prop.push_back(
+          Prop({.stampSeason = season, .stampID = place + 1, .arrPos = place, .totalNum = count, .incrNum = by}));
     }
     standing.shinyCollect += StampRules::SpinsForGoals(Shiny(before), Shiny(now), kGoals, kGoalSpins);
-    KeepCounts(player, now);
+    KeepCounts(player, season, now);
     GatewayClient* const client = host_.goods.ClientOf(player);
     if (client) client->Send(Private(PlatEvent::GET_ALL_PROP_INFO), told);
-    PayForBooks(player, client, before, now, standing);
+    PayForBooks(player, client, season, before, now, standing);
     Keep(player, standing);
   }
   void KeepCounts(const Player& player, const std::vector<std::int32_t>& counts) {
-    PlatEvent::StampSeasonInfo album{.season = Quarter(player)};
+    KeepCounts(player, Season(player), counts);
+  }
+  void KeepCounts(const Player& player, std::int32_t season, const std::vector<std::int32_t>& counts) {
+    PlatEvent::StampSeasonInfo album{.season = Quarter(player) - Season(player) + season};
     album.num = counts;
-    host_.players.SetNote(player.userID, NoteOf(Season(player)), msg::Serialize(album));
+    host_.players.SetNote(player.userID, NoteOf(season), msg::Serialize(album));
   }
   static PlatEvent::PropInfo Prop(const PlatEvent::StampProp& prop) {
     constexpr std::int32_t kStamp = 1;
@@ -146,10 +151,10 @@ class StampAlbums {
     return kept.empty() ? 0 : std::stoll(kept);
   }
 
-  void PayForBooks(Player& player, GatewayClient* client, const std::vector<std::int32_t>& before,
+  void PayForBooks(Player& player, GatewayClient* client, std::int32_t season, const std::vector<std::int32_t>& before,
                    const std::vector<std::int32_t>& now, PlatEvent::UserStampInfo& standing) {
     constexpr std::int64_t kDay = 86'400'000;
-    PlatEvent::Rsp_NotifyAlbumCollect notice{.section = kSection, .season = *standing.season, .all = 0};
+    PlatEvent::Rsp_NotifyAlbumCollect notice{.section = kSection, .season = season, .all = 0};
     std::int64_t coins = 0;
     for (int book = 0; book < StampRules::kBooks; ++book)
       if (IsFull(now, book) && !IsFull(before, book)) {
@@ -159,9 +164,11 @@ class StampAlbums {
       }
     if (notice.albumList.empty()) return;
     if (std::ranges::count(now, 0) == 0) {
-      const auto round = std::size_t(std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))));
+      // That of a season that is over isn't filled again.
+      const bool isNow = season == standing.season;
+      const auto round = std::size_t(isNow ? std::clamp(*standing.seasonRound, 1, int(std::size(kRounds))) : 1);
       notice.all = 1, notice.seasonCoins = kRounds[round - 1];
-      standing.seasonReTime = host_.gateway.nowMillis() + kDay;
+      if (isNow) standing.seasonReTime = host_.gateway.nowMillis() + kDay;
       coins += notice.seasonCoins;
     }
     notice.seasonReTime = *standing.seasonReTime, notice.seasonRound = *standing.seasonRound;

@@ -106,7 +106,7 @@ class StampOffice : public MessageTable {
     constexpr std::int32_t kFromSpin = 1;
     StampPackage package{.source = kFromSpin, .type = kCommon, .star = 1};
     package.num = wished_.empty() ? 1 + std::int32_t(chance_() % 2) : std::int32_t(wished_.size());
-    Open(player, package);
+    host_.goods.openStamps(player, package);
     client.Send(Private(NOTIFY_SPIN_STAMP), Rsp_NotifySpinStamp{.stamp = std::move(package)});
   }
 
@@ -225,8 +225,14 @@ class StampOffice : public MessageTable {
     told.cfg->indepCfg = IndependentCfg{.stampSeasonFive = StampAlbums::Begin(quarter) * 1000};
     told.info = UserCommonInfo();
     told.info->userStampInfo = albums_.Standing(*player);
-    for (const auto& prop : StampAlbums::Props(now, albums_.Counts(*player)))
-      told.info->userPropInfo.push_back(StampAlbums::Prop(*prop));
+    // Of the seasons before it, the albums of the same year: magic stamps can still fill them.
+    for (std::int32_t season = 1; season <= now; ++season) {
+      const bool isOfThisYear = (quarter - now + season) / 4 == quarter / 4;
+      const auto counts = season == now ? albums_.Counts(*player) : albums_.Counts(*player, season);
+      if (!isOfThisYear) continue;
+      for (const auto& prop : StampAlbums::Props(season, counts))
+        told.info->userPropInfo.push_back(StampAlbums::Prop(*prop));
+    }
     return msg::Serialize(told);
   }
 

@@ -106,19 +106,20 @@ class StarTrade : public MessageTable {
     return true;
   }
   bool TakeStamps(Player& player, const Ware& ware, const Req_ExchangeStarHouse& request) {
-    const std::vector<std::int32_t> counts = albums_.Counts(player);
-    StampAlbums::Changes taken;
+    std::map<std::int32_t, StampAlbums::Changes> taken;  // by season
     int stars = 0;
     for (const auto& stamp : request.exStamp) {
       const int place = stamp->stampID - 1;
-      if (stamp->season != albums_.Season(player) || place < 0 || place >= kAlbum || stamp->num < 0) return false;
+      if (place < 0 || place >= kAlbum || stamp->num < 0) return false;
       if (stamp->num == 0) continue;
-      taken[place] -= stamp->num;
-      if (counts[std::size_t(place)] + taken[place] < 1) return false;  // one of each stays
+      const std::vector<std::int32_t> counts = albums_.Counts(player, stamp->season);
+      int& change = taken[stamp->season][place];
+      change -= stamp->num;
+      if (counts.empty() || counts[std::size_t(place)] + change < 1) return false;  // one of each stays
       stars += stamp->num * StarsOf(StampAlbums::Kind(place), StampAlbums::Stars(place));
     }
     if (stars < ware.stars || player.diamonds < ware.diamonds) return false;
-    albums_.Change(player, taken);
+    for (const auto& [season, changes] : taken) albums_.Change(player, season, changes);
     if (ware.diamonds > 0) {
       player.diamonds -= ware.diamonds;
       host_.players.Keep(player);
@@ -131,13 +132,17 @@ class StarTrade : public MessageTable {
 
   void UseMagic(GatewayClient& client, Player& player, const Req_ExchangeMagicStamp& request) {
     const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMystic : kMagic);
-    const int place = request.magicEx ? request.magicEx->stampID - 1 : -1;
-    if (props.empty() || place < 0 || place >= kAlbum || albums_.Counts(player)[std::size_t(place)] > 0) return;
+    if (!request.magicEx || props.empty()) return;
+    const int place = request.magicEx->stampID - 1;
+    const std::int32_t season = request.magicEx->season, now = albums_.Season(player);
+    std::vector<std::int32_t> counts = albums_.Counts(player, season);
+    if (season == now) counts.resize(kAlbum);
+    if (season > now || place < 0 || place >= std::ssize(counts) || counts[std::size_t(place)] > 0) return;
     if (request.highLow == 1 && StampAlbums::Kind(place) != kCommon) return;
     host_.goods.Use(player, **std::ranges::min_element(props, {}, [](const auto& prop) { return *prop->expireTime; }));
-    albums_.Change(player, {{place, 1}});
+    albums_.Change(player, season, {{place, 1}});
     Rsp_ExchangeMagicStamp answer{.highLow = *request.highLow};
-    answer.stampInfo = StampInfo{.season = albums_.Season(player), .stampID = place + 1, .num = 1};
+    answer.stampInfo = StampInfo{.season = season, .stampID = place + 1, .num = 1};
     client.Send(Private(EXCHANGE_MAGIC_STAMP), answer);
   }
 

@@ -1,7 +1,8 @@
-// Stars for playing, on two roads with three rewards each.
+// Stars for playing and for stamps, on two roads with three rewards each.
 
 #include "gateway/features/activities.h"
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/stamp_albums.h"
 
 using namespace PlatEvent;
 
@@ -41,24 +42,29 @@ class StarRoads : public ActivityPart {
     }
     host_.players.onStake.push_back([this](const Player& player, std::int64_t) {
       constexpr int kSpins = 10;  // for a star
-      if (++spins_ % kSpins == 0) Add(player, 1);
+      if (++spins_ % kSpins == 0) Add(player, kJourney, 1);
     });
+    host_.goods.openStamps = [this, open = host_.goods.openStamps](Player& player, StampPackage& package) {
+      if (open) open(player, package);
+      int stars = 0;
+      for (const auto& stamp : package.stampList) stars += stamp->num * StampAlbums::Stars(stamp->stampID - 1);
+      Add(player, kStamps, stars);
+    };
     host_.events.On("stars", [this](GatewayClient& client, const Wish& wish) {
-      if (const Player* const player = host_.players.Of(client)) Add(*player, int(wish.Number()));
+      if (const Player* const player = host_.players.Of(client))
+        for (const int kind : {kJourney, kStamps}) Add(*player, kind, int(wish.Number()));
     });
   }
 
  private:
-  void Add(const Player& player, int stars) {
-    for (const int kind : {kJourney, kStamps}) {
-      const auto his = activities_.Standing<UserActiveData>(player, kind);
-      if (!his) continue;
-      his->exp += stars;
-      his->lv = 0;
-      for (std::size_t i = 1; i < std::size(kRewards); ++i)
-        if (his->exp >= kRewards[i].stars) his->lv = std::int32_t(i);
-      activities_.Change(player, kind, *his);
-    }
+  void Add(const Player& player, int kind, int stars) {
+    const auto his = activities_.Standing<UserActiveData>(player, kind);
+    if (!his) return;
+    his->exp += stars;
+    his->lv = 0;
+    for (std::size_t i = 1; i < std::size(kRewards); ++i)
+      if (his->exp >= kRewards[i].stars) his->lv = std::int32_t(i);
+    activities_.Change(player, kind, *his);
   }
 
   // All that he has reached. When there is nothing, the game has missed how he stands.

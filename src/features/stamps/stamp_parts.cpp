@@ -47,6 +47,30 @@ void UIEffectBook::Show(int owned, int all, std::int64_t coins, int season) {
   Des->Show(!isFull);
 }
 
+// --- Seasons ---
+
+void UIStampLabel::CreateUI(std::function<void(int season)> callback) {
+  callback_ = std::move(callback);
+  pbItem.Original()->SetActive(false);
+  const Ref<IGoodsModel> goods = GameApp::Interface().GetModel<IGoodsModel>();
+  const int now = StampModel::Instance().CurSeason();
+  for (int season = 1; season <= now; ++season) {
+    if (season != now && goods->GetSeasonStampCount(season) == 0) continue;
+    Node* const label = pbItem.Make(node);
+    label->name = "Season" + std::to_string(season);
+    label->Find("Txt")->Get<Text>()->SetText(StampSystem::GetSeasonName(season) + " ALBUM");
+    label->Get<Button>()->Click([this, season] { OnSelectSeason(season); });
+    itemSeasonList[season] = label;
+  }
+  OnSelectSeason(now);
+}
+void UIStampLabel::OnSelectSeason(int season) {
+  if (std::exchange(curSeasonChoose, season) == season) return;
+  for (const auto& [each, label] : itemSeasonList) label->Find("Light")->SetActive(each == season);
+  StampSystem::Instance().CheckXZSeasonInBack(season);
+  callback_(season);
+}
+
 // --- Magic stamps ---
 
 void MagicButton::Show(StampSystem::PropId prop, bool isWanted) {

@@ -46,6 +46,19 @@ class StampMenu : public AbstractMonoController {
   bool isOpen_ = false;
 };
 
+// The seasons of this year of which he has an album. The present one is chosen first.
+class UIStampLabel : public Component {
+ public:
+  void CreateUI(std::function<void(int season)> callback);
+
+ private:
+  void OnSelectSeason(int season);
+  Prototype<Node> pbItem{*this, "pbItem"};
+  std::map<int, Ref<Node>> itemSeasonList;
+  std::function<void(int season)> callback_;
+  int curSeasonChoose = 0;
+};
+
 // A magic stamp that he holds: how many, and until when.
 class MagicButton : public Component {
  public:

@@ -21,6 +21,7 @@ class UIStampMagicSelectDialog : public SystemView {
   Element<Text> Title{*this, "Title"}, countdownText{*this, "countdownText"}, Number{*this, "Number"};
   Element<Image> Entry{*this, "Entry"}, Kind{*this, "Kind"};
   Element<Node> Gou{*this, "Gou"}, Stamps{*this, "Stamps"}, AllThere{*this, "AllThere"};
+  Element<UIStampLabel> nStampLabel{*this, "nStampLabel"};
   std::vector<Ref<StampItem>> items_;
   int season_ = 1, curLabelIndex = 1;
   int curChooseStampID = -1;
@@ -39,7 +40,6 @@ class UIStampMagicSelectDialog : public SystemView {
   }
 
   void OnInit() override {
-    season_ = StampModel::Instance().CurSeason();
     Title->SetText(IsMystic() ? "MYSTIC STAMP" : "MAGIC STAMP");
     Kind->SetSprite(mResLoader->LoadSync<Sprite>(IsMystic() ? "📮/teal" : "📮"));
     for (int i = 0; i < StampRules::kInBook; ++i) {
@@ -51,6 +51,12 @@ class UIStampMagicSelectDialog : public SystemView {
         StampSystem::Instance().MagicEnd(Data<MagicStampData>()->propId),
         [this](const std::string& text, std::chrono::seconds) { countdownText->SetText("EXPIRES IN: " + text); },
         [this] { CloseSelf(); });
+    nStampLabel->CreateUI([this](int season) { ShowSeason(season); });
+  }
+  // From its first book on in which he lacks one.
+  void ShowSeason(int season) {
+    season_ = season;
+    curChooseStampID = -1;
     int book = 1;
     while (book < StampRules::kBooks && Missing(book) == 0) ++book;
     ShowBook(Missing(book) > 0 ? book : 1);
