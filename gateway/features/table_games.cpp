@@ -75,6 +75,7 @@ class TableGames : public GatewayPart {
   void WaitForNeighbours(GatewayClient& client, std::int32_t number);
   void FillUp(GatewayClient& client);
   void Begin(GatewayClient& client, Visit& visit, bool isOwn);
+  void BeginSoon(GatewayClient& client, std::int32_t number);
   void Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime);
   void Pick(GatewayClient& client, Visit& visit, const Req_CBPlayerPick& pick);
   static TCbResult* Running(Visit& visit);
@@ -111,6 +112,7 @@ void TableGames::SitDown(GatewayClient& client, const SlotMachine& machine) {
     visit.places = std::move(*places);
   visit.credits.needCredits = visit.places.needProgress = game->needed;
   WaitForNeighbours(client, visit.number);
+  if (!visit.HasPlaces()) BeginSoon(client, visit.number);  // he was gone when the meter was full
 }
 
 void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spin& answer, bool isNew) {
@@ -125,9 +127,7 @@ void TableGames::Hear(GatewayClient& client, const SlotMachine& machine, Rsp_Spi
     if (visit->HasPlaces())
       Begin(client, *visit, true);
     else
-      client.After(0, [this, &client, number = visit->number] {
-        if (Visit* const still = VisitOf(client); still && still->number == number) Begin(client, *still, true);
-      });
+      BeginSoon(client, visit->number);
     Keep(client, *visit);
   }
   answer.cbGame = Told(*visit);
@@ -191,6 +191,12 @@ void TableGames::Begin(GatewayClient& client, Visit& visit, bool isOwn) {
   else
     visit.credits.cbResult = shared;
   Keep(client, visit);
+}
+
+void TableGames::BeginSoon(GatewayClient& client, std::int32_t number) {
+  client.After(0, [this, &client, number] {
+    if (Visit* const still = VisitOf(client); still && still->number == number) Begin(client, *still, true);
+  });
 }
 
 void TableGames::Pay(GatewayClient& client, Visit& visit, std::int64_t triggerTime) {

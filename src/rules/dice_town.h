@@ -1,6 +1,8 @@
 #pragma once
 // What the game and the server read alike at the machine of the dice town: what its symbols are worth.
 
+#include <cstdint>
+
 #include "rules/cells.h"
 
 namespace DiceTown {
@@ -18,6 +20,13 @@ constexpr Coin CoinOf(int symbol) {
   return {.tenths = symbol > kNone ? symbol - kNone : 0};
 }
 constexpr bool Stays(int symbol) { return CoinOf(symbol).tenths > 0 || CoinOf(symbol).jackpot >= 0; }
+
+// Tickets fill the table's meter: 2001 by one, 2010 by ten. Each one in it is worth a little of the bet to the player.
+constexpr int TicketsOf(int symbol) {
+  constexpr int kNone = 2000, kMost = 10;
+  return symbol > kNone && symbol <= kNone + kMost ? symbol - kNone : 0;
+}
+constexpr std::int64_t WorthOfTickets(int tickets, std::int64_t bet) { return bet * 3 * tickets / 1000; }
 
 // Reels from the first one on, three at least, that are full of one of the best symbols: one picture covers them. Wilds
 // stand for it; where the first one lies in the corner, the board's last other symbol says for which.

@@ -83,10 +83,11 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
-      // A panel that he has just opened still comes in.
+      // A panel that he has just opened still comes in, and the whole table may begin to play.
+      constexpr double kTableGame = 300;
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
-        game.Until([&] { return isFree() || (Watch(), false); });
+        game.Until([&] { return isFree() || (Watch(), false); }, kTableGame);
         game.Wait(1);
       } while (!isFree());
       ExpectTotals(mayBeForgotten);

@@ -1,5 +1,6 @@
 #include "gateway/block_bonus.h"
 #include "gateway/hold_boards.h"
+#include "gateway/machines/theme10016/board_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1016.msg.h"
 #include "rules/dice_town.h"
@@ -25,11 +26,14 @@ class DiceMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  const TableGame* CommonGame() const override { return &game_; }
 
  private:
-  // "respin 2 0 1": so many coins land in each; "full board"; "pots 1 1 2": these are among the first coins; "merge 4
-  // 2": the first 4 reels are full of symbol 2.
-  std::vector<std::string> OwnWishes() const override { return {"respin", "full board", "pots", "merge"}; }
+  const BoardGame game_;
+
+  // "respin 2 0 1": so many coins land in each; "full board"; "pots 1 1 2": these are among the first coins;
+  // "merge 4 2": the first 4 reels are full of symbol 2; "tickets 3 10": two come, worth so many.
+  std::vector<std::string> OwnWishes() const override { return {"respin", "full board", "pots", "merge", "tickets"}; }
   static bool WishesRespin(const Plan& plan) {
     return plan.Wishes("respin") || plan.Wishes("full board") || plan.Wishes("pots");
   }
@@ -38,6 +42,7 @@ class DiceMachine : public SlotMachine {
   bool Fits(const Result& result, const Plan& plan) const override {
     if (!plan.wish) return SlotMachine::Fits(result, plan);
     if (plan.Wishes("merge")) return MergeOf(Shown(result)).reels == plan.wish->Number(0, 3);
+    if (plan.Wishes("tickets")) return Coins(result) < kToBegin;
     return WishesRespin(plan) || (SlotMachine::Fits(result, plan) && Coins(result) < kToBegin);
   }
   static Grid Shown(const Result& result) {
@@ -50,6 +55,7 @@ class DiceMachine : public SlotMachine {
     for (const auto& reel : result.window->reels) coins += std::ranges::count_if(reel->symbols, Stays);
     return int(coins);
   }
+  static void PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Chance& chance);
   static std::vector<Grid> Course(const Result& result, const Plan& plan, Chance& chance);
 };
 
@@ -73,8 +79,22 @@ void DiceMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % kCoinOneIn == 0;
   if (WishesRespin(plan)) coins = std::max(std::size_t(kToBegin), plan.Wishes("pots") ? plan.wish->numbers.size() : 0);
   for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
+  PutTickets(std::span(places).subspan(std::min(coins, places.size())), plan, chance);
   for (std::size_t i = 0; plan.Wishes("pots") && i < std::min(plan.wish->numbers.size(), places.size()); ++i)
     *places[i] = std::int32_t(kFirstPot + std::clamp<std::int64_t>(plan.wish->numbers[i] - 1, 0, kPots - 1));
+}
+
+// Now and then one comes, seldom several.
+void DiceMachine::PutTickets(std::span<std::int32_t* const> places, const Plan& plan, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 28, kNextOneIn = 4;
+  constexpr std::int64_t kTickets[] = {1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 5, 10};
+  std::vector<std::int64_t> tickets;
+  if (plan.Wishes("tickets")) tickets = plan.wish->numbers;
+  if (!plan.wish && chance() % kOneIn == 0) do
+      tickets.push_back(kTickets[chance() % std::size(kTickets)]);
+    while (chance() % kNextOneIn == 0);
+  for (std::size_t i = 0; i < std::min(tickets.size(), places.size()); ++i)
+    *places[i] = std::int32_t(2000 + std::clamp<std::int64_t>(tickets[i], 1, 10));
 }
 
 std::vector<Grid> DiceMachine::Course(const Result& result, const Plan& plan, Chance& chance) {

@@ -10,20 +10,27 @@ namespace Theme10016 {
 
 namespace {
 
+bool IsTicket(int symbol) { return TicketsOf(symbol) > 0; }
+
 class BaseSpins_10016 : public BaseSpins {
   ReelMarks Marks(const Grid& reels) override {
-    const Promise coins[] = {{.counts = Stays, .from = 3, .seconds = Pause("MG_ting_scatter")}};
-    return Anticipate(reels, coins);
+    const Promise promises[] = {{.counts = Stays, .from = 3, .seconds = Pause("MG_ting_scatter")},
+                                {.counts = IsTicket, .reels = 0}};
+    return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
     reel_ = reel;
     BaseSpins::ReelLands(reel, isHurried);
   }
-  std::string LandingSound(int) override { return "th10016_scatter" + std::to_string(reel_ + 1); }
+  std::string LandingSound(int promise) override {
+    return promise == 0 ? "th10016_scatter" + std::to_string(reel_ + 1) : "th10016_land";
+  }
   std::string LateSound(int) override { return "th10016_tingpai"; }
 
   Task<> BeforeWin(Moment now) override {
-    if (!now.isReEnter) co_await ShowMerged(MergeOf(View().Board().gameResult.FinalValues));
+    if (now.isReEnter) co_return;
+    co_await static_cast<UITheme_10016&>(View()).meter->Collect(View().Board(), IsTicket);
+    co_await ShowMerged(MergeOf(View().Board().gameResult.FinalValues));
   }
   Task<> ShowMerged(Merge merge);
   Task<> ShowFeature(Moment now) override {

@@ -8,6 +8,7 @@ namespace Theme10016 {
 namespace {
 
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
+  if (const int tickets = TicketsOf(symbol); tickets > 0) return {.coins = WorthOfTickets(tickets, bet)};
   const Coin coin = CoinOf(symbol);
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
@@ -36,7 +37,9 @@ class Entry : public PlainEntry<UITheme_10016, Cfg> {
 }  // namespace
 
 void Add() {
-  std::vector<SymbolLook> looks = {{.symbol = kWild}, CoinLook(kMachine, {.symbol = kCoin}, WorthOf)};
+  std::vector<SymbolLook> looks = {{.symbol = kWild},
+                                   CoinLook(kMachine, {.symbol = kCoin}, WorthOf),
+                                   CoinLook(kMachine, {.symbol = kTicket}, WorthOf)};
   for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
   for (int i = 0; i < kPots; ++i) looks.push_back({.symbol = kFirstPot + i});
   AddSymbols(kMachine, std::move(looks));

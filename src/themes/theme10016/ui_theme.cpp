@@ -24,6 +24,11 @@ void UITheme_10016::OnInit() {
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
+  meter = tableMeter->Add<TableMeter>();
+  meter->Init({.machine = kMachine,
+               .waiting = "UICbWaiting_10016",
+               .collect = "UICbCollect_10016",
+               .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); }});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
@@ -41,7 +46,10 @@ std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
     }
   for (const Ref<SlotGame>& board : boards)
     board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
+      const bool isTicket = TicketsOf(id) > 0;
+      return &made.try_emplace(id, SymbolOf(kMachine, id, isTicket ? SymbolType::BGScatter : SymbolType::Bonus,
+                                            isTicket ? kTicket : kCoin))
+                  .first->second;
     };
   return boards;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "slot/machine/machine_view.h"
+#include "slot/machine/table_meter.h"
 #include "themes/theme10016/define.h"
 
 class JackpotBar;
@@ -11,11 +12,13 @@ class UITheme_10016 : public MachineView {
  public:
   Task<> BigWinEffect() override;
   Task<> GrandEffect();
+  Ref<TableMeter> meter;
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, grandPrize{*this, "grandPrize"};
+      tableMeter{*this, "TableMeter"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
+      grandPrize{*this, "grandPrize"};
   Ref<MachineState> base, respin;
 
   void OnInit() override;
@@ -26,6 +29,9 @@ class UITheme_10016 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots);
+
+// The board game of the whole table. Ends with what the player has won.
+Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer);
 
 void Play(const std::string& sound);
 

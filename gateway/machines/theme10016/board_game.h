@@ -1,0 +1,60 @@
+#pragma once
+// The board game that the table plays once it has enough tickets. The player chooses his team, and the others fill up
+// both. What his own tickets are worth is paid as often as his team's multiplier says.
+
+#include "gateway/table_game.h"
+#include "protocol/Theme1016.msg.h"
+#include "rules/dice_board.h"
+#include "rules/dice_town.h"
+
+class BoardGame : public TableGame {
+ public:
+  static constexpr int kTickets = 30, kRounds = 3;
+  BoardGame() : TableGame(Meter::Credits, kTickets) {}
+
+  Added Adds(const Slot2::Rsp_Spin& answer) const override {
+    int tickets = 0;
+    for (const auto& reel : answer.themeInfo->wheel->reels)
+      for (const std::int32_t symbol : reel->symbols) tickets += DiceTown::TicketsOf(symbol);
+    return {.progress = tickets, .credit = DiceTown::WorthOfTickets(tickets, answer.betCoin)};
+  }
+  void Play(Slot2::TCbResult&, std::mt19937_64&) const override {}  // first he chooses
+
+  // Asked once more, it tells the same.
+  std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
+                                                        std::int64_t userID, std::mt19937_64& chance) const override {
+    const int team = std::clamp<int>(pick.pick, DiceBoard::Red, DiceBoard::Blue);
+    if (result.cbPlays->empty()) Draw(result, team, userID, chance);
+    return {
+        Slot2::Rsp_CBPlayerPick{.round = pick.round, .cbResult = msg::Clone(result), .pick = team, .pickUID = userID}};
+  }
+
+ private:
+  static void Draw(Slot2::TCbResult& result, int ownTeam, std::int64_t userID, std::mt19937_64& chance) {
+    using namespace DiceBoard;
+    const Game game = DiceBoard::Draw(kRounds, chance);
+    Slot2::TRichManCbPlay play{.redBeginDicePoint = game.firstRoll[Red], .blueBeginDicePoint = game.firstRoll[Blue]};
+    for (const Turn& turn : game.turns) {
+      const bool isRed = turn.team == Red;
+      (isRed ? play.redDiceList : play.blueDiceList).push_back(Slot2::TPosition{.x = turn.dice[0], .y = turn.dice[1]});
+      (isRed ? play.redPosList : play.bluePosList).push_back(turn.square);
+      if (turn.card != NoCard) (isRed ? play.redChanceResult : play.blueChanceResult).push_back(turn.card);
+      if (turn.coin > 0) play.coinCardResult.push_back(turn.coin);
+      play.totalBuildList.push_back(Slot2::TReelInfo{.symbols = turn.after});
+    }
+    play.redPersonMulti = {game.TimesOf(Red)}, play.bluePersonMulti = {game.TimesOf(Blue)};
+    const std::int64_t own =
+        *(*std::ranges::find(result.users, userID, [](const auto& user) { return *user->userID; }))->credit;
+    int others = 0;
+    for (const auto& user : result.users) {
+      const bool isOwn = user->userID == userID;
+      const int team = isOwn ? ownTeam : others++ % kTeams == 0 ? 1 - ownTeam : ownTeam;
+      // The neighbours have played with bets like his.
+      if (!isOwn) user->credit = std::max<std::int64_t>(own, 1) * std::int64_t(50 + chance() % 100) / 100;
+      user->win = user->credit * game.TimesOf(team);
+      (team == Red ? play.redList : play.blueList).push_back(user);
+    }
+    result.usersWin = result.users;
+    result.cbPlays = msg::Serialize(play);
+  }
+};

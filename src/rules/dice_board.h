@@ -1,0 +1,52 @@
+#pragma once
+// The board game of the dice town: two teams drive round a ring of squares, build on it and draw cards. Each gain
+// raises the team's multiplier.
+
+#include <array>
+#include <random>
+#include <vector>
+
+namespace DiceBoard {
+
+enum Team { Red, Blue };
+constexpr int kTeams = 2, kSquares = 28, kLargest = 3;
+
+// What stands on each square: an empty plot, red houses of three sizes, blue ones, a card or a coin.
+constexpr int kPlot = 0, kFirstBlue = 101, kCardSquare = 11, kCoinSquare = 21;
+using Town = std::vector<int>;
+Town FirstTown();
+constexpr int LevelOf(int code) {
+  return code >= 1 && code <= kLargest ? code : code >= kFirstBlue && code < kFirstBlue + kLargest ? code - 100 : 0;
+}
+constexpr int OwnerOf(int code) { return LevelOf(code) == 0 ? -1 : code >= kFirstBlue ? Blue : Red; }
+constexpr int HouseOf(int team, int level) { return level + (team == Blue ? 100 : 0); }
+
+enum Card { EachGetsOne, OwnGrow, OwnTeamGetsOne, NoCard = -1 };  // a house of the largest size
+
+struct Turn {
+  int team = Red;
+  std::array<int, 2> dice{};
+  int square = 0;  // where it ends
+  int card = NoCard, coin = 0;
+  Town after;
+};
+struct Gain {
+  int team = Red, square = 0, times = 0;
+  bool operator==(const Gain&) const = default;
+};
+std::vector<Gain> GainsOf(const Town& before, const Turn& turn);
+int LargestHouses(const Town& board, int team);
+constexpr int EndGain(int largestHouses) {
+  constexpr int kGains[] = {0, 200, 500, 500, 1000};
+  return kGains[largestHouses < 4 ? largestHouses : 4];
+}
+
+struct Game {
+  std::array<int, kTeams> firstRoll{};  // the higher one begins each round, and blue when they are equal
+  std::vector<Turn> turns;
+  int Starts() const { return firstRoll[Red] > firstRoll[Blue] ? Red : Blue; }
+  int TimesOf(int team) const;
+};
+Game Draw(int rounds, std::mt19937_64& chance);
+
+}  // namespace DiceBoard

@@ -1,0 +1,221 @@
+#include "slot/machine/table_meter.h"
+
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/commands.h"
+#include "slot/machine/feature_dialog.h"
+#include "slot/machine/flights.h"
+#include "slot/machine/machine_view.h"
+#include "slot/net/slot_game_net.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace {
+
+constexpr int kScene = 2;  // he collects it at the table
+
+struct UITableWaitingData : UIPanelData {
+  std::string panel;
+  int seconds = 0;
+};
+
+// All begin at the same moment.
+class UITableWaiting : public MachineDialog {
+  Element<Text> textSeconds{*this, "TextSeconds"};
+
+  void OnOpen() override { StartRoutine(Count()); }
+  Task<> Count() {
+    for (int left = Data<UITableWaitingData>()->seconds; left > 0; --left) {
+      textSeconds->SetText(std::to_string(left));
+      PunchScale(*textSeconds->node, {0.3F, 0.3F, 0}, 0.4F, 1);
+      co_await WaitTimeAsync(1);
+    }
+    PopOut(0, [this] {
+      GoOn();
+      CloseSelf();
+    });
+  }
+};
+
+}  // namespace
+
+// ---- The meter ----
+
+void TableMeter::OnListenEvent() {
+  neighbour->SetActive(false);
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
+    ReadAnswer();
+    if (asked_) asked_();
+  });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { isIn_ = true; });
+  Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
+    const auto& who = event.msg->master;
+    if (!who || who->userID == GetModel<IUserModel>()->UserID()) return;  // his own fly in
+    filled_ = event.msg->totalCredit;
+    Show(true);
+    ShowNeighbour(*who);
+  });
+  Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) { Take(event.msg->cbResult); });
+  Listen<NotifyCbEndEvent>([this](const NotifyCbEndEvent& event) {
+    if (event.end != 1) return;
+    filled_ = 0, credits_ = 0;
+    Show(false);
+  });
+  Listen<PlayerPickEvent>([this](const PlayerPickEvent& event) {
+    if (!event.pickResult || !event.pickResult->cbResult) return;
+    answers_.push_back(event.pickResult->cbResult);
+    if (const auto answered = std::exchange(answered_, nullptr)) answered->Set(true);
+  });
+  Listen<CollectSocialWinEvent>([this](const CollectSocialWinEvent& event) {
+    if (const auto paid = std::exchange(paid_, nullptr)) paid->Set(event.totalWin);
+  });
+}
+
+void TableMeter::ReadAnswer() {
+  const auto& told = GetModel<ISlotGameModel>()->CBGame;
+  const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr;
+  if (!meter) return;
+  needed_ = meter->needCredits, filled_ = meter->curCredits, credits_ = meter->credits;
+  Show(false);
+  Take(meter->cbResult);
+}
+
+void TableMeter::Show(bool isSeen) {
+  constexpr float kFills = 0.5F;
+  constexpr int kDigits = 3;
+  const float part = needed_ > 0 ? std::clamp(float(filled_) / float(needed_), 0.0F, 1.0F) : 0;
+  Tweens::Kill(fill->node);
+  if (isSeen)
+    TweenTo([this] { return fill->fillAmount; }, [this](float now) { fill->SetFill(now); }, part, kFills)
+        ->SetTarget(*fill->node);
+  else
+    fill->SetFill(part);
+  textCount->SetText(std::to_string(std::min(filled_, needed_)) + " OF " + std::to_string(needed_));
+  textOwn->SetText(Coins::TransSymbolValue(credits_, kDigits));
+}
+
+void TableMeter::ShowNeighbour(const Slot2::TCbUser& who) {
+  constexpr float kGrows = 0.5F, kSeen = 1.5F;
+  GetSystem<IUtilSystem>()->CreateUserHead(*neighbourHead, who.picUrl, who.picUrl2, who.frame);
+  Tweens::Kill(neighbour.Get());
+  neighbour->SetActive(true);
+  neighbour->scale = {0, 0, 1};
+  Sequence(*neighbour)
+      ->Append(ScaleTo(*neighbour, 1, kGrows)->SetEase(Ease::OutBack))
+      ->AppendInterval(kSeen)
+      ->Append(ScaleTo(*neighbour, 0, kGrows)->SetEase(Ease::InBack))
+      ->AppendCallback([this] { neighbour->SetActive(false); });
+}
+
+Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> counts) {
+  constexpr float kSeen = 0.4F;
+  bool isAny = false;
+  const Grid reels = board.gameResult.FinalValues;
+  for (int x = 0; x < int(reels.size()); ++x)
+    for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y) {
+      const Node* const cell = counts(reels[std::size_t(x)][std::size_t(y)]) ? board.GetCell(x, y) : nullptr;
+      if (!cell) continue;
+      FlyCopy(*cell, cell->Position(), *fill->node);
+      isAny = true;
+    }
+  if (!isAny) co_return;
+  SlotSound::Instance().PlaySound("th" + setup_.machine + "_land_fly");
+  co_await WaitTimeAsync(kCopyFlies);
+  SlotSound::Instance().PlaySound("th" + setup_.machine + "_land_collect");
+  const auto& told = GetModel<ISlotGameModel>()->CBGame;
+  if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr)
+    needed_ = meter->needCredits, filled_ = meter->curCredits, credits_ = meter->credits;
+  Show(true);
+  co_await WaitTimeAsync(kSeen);
+}
+
+// ---- The game ----
+
+int TableMeter::PlaceOf(const Slot2::TCbResult& game) const {
+  const std::int64_t userID = GetModel<IUserModel>()->UserID();
+  const auto own = std::ranges::find(game.users, userID, [](const auto& user) { return *user->userID; });
+  return own == game.users.end() ? -1 : int(own - game.users.begin());
+}
+
+void TableMeter::Take(const Result& game) {
+  if (game && !isPlaying_ && game->triggerTime != lastGame_ && PlaceOf(*game) >= 0) game_ = game;
+}
+
+bool TableMeter::IsIdle() const {
+  const auto* const view = node->GetAbove<MachineView>();
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  return isIn_ && view && view->State() == E_FEATURE_GAME::FeatureNone && view->Board().Spinable() &&
+         !slot->SpinResult && !slot->ReqSpining.Value() && !slot->WaitingPopUI;
+}
+
+void TableMeter::OnFrame() {
+  if (!game_ || isPlaying_ || !IsIdle()) return;
+  isPlaying_ = true;
+  StartRoutine(Play(std::exchange(game_, nullptr)));
+}
+
+Task<> TableMeter::Play(Result game) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  slot->WaitingSocial = slot->InSocial = true;
+  lastGame_ = game->triggerTime;
+  std::string failure;
+  try {
+    std::int64_t won = 0;
+    if (game->end == 0) {
+      SendCommand<NotiffyCBPlayingCommond>(true);
+      filled_ = needed_;
+      Show(true);
+      const std::int64_t begins = game->triggerTime / 1000 + setup_.starts,
+                         now = GetSystem<ISDKSystem>()->GetServerTime();
+      const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
+      co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
+      won = co_await setup_.play(game);
+      SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IUserModel>()->UserID(), filled_);
+    }
+    const std::int64_t paid = co_await Pay(*game);
+    won = std::max(won, paid);  // who collects late hears it from the server
+    co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
+    const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
+    const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
+    if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG)
+      co_await system->ShowBigWinAsync(bet, won, false, UILevel::PopUI);
+  } catch (const std::exception& error) {
+    failure = error.what();
+  }
+  if (!failure.empty()) LogError("The table's game failed: " + failure);
+  filled_ = 0, credits_ = 0;
+  Show(false);
+  isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
+  SendCommand<NotiffyCBPlayingCommond>(false);
+}
+
+Task<std::int64_t> TableMeter::Pay(const Slot2::TCbResult& game) {
+  const auto paid = paid_ = std::make_shared<Promised<std::int64_t>>(*this);
+  asked_ = [time = *game.triggerTime] { SlotGameNet::Instance->ReqCbCollectCoin(time, kScene); };
+  asked_();
+  const std::int64_t won = co_await *paid;
+  asked_ = nullptr;
+  co_return won;
+}
+
+void TableMeter::Choose(int round, int pick) {
+  asked_ = [round, pick] { SlotGameNet::Instance->DoCbPlayerPick(round, pick, 1); };
+  asked_();
+}
+
+Task<TableMeter::Result> TableMeter::Answer() {
+  while (answers_.empty()) {
+    const auto answered = answered_ = std::make_shared<Promised<bool>>(*this);
+    co_await *answered;
+  }
+  asked_ = nullptr;
+  Result answer = answers_.front();
+  answers_.pop_front();
+  co_return answer;
+}

@@ -1,0 +1,65 @@
+#pragma once
+// The meter that a whole table fills with credits, and the way into the game that it then plays together. A game waits
+// until the player's own turn is over, and his spins wait until it is.
+//
+//   meter = tableNode->Add<TableMeter>();  // its layout may have the part "table_meter"
+//   meter->Init({.machine = kMachine, .waiting = "UICbWaiting_10016", .collect = "UICbCollect_10016",
+//                .play = [this](TableMeter::Result game) { return PlayTown(game); }});
+
+#include <deque>
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "slot/board/slot_game.h"
+
+class TableMeter : public AbstractMonoController {
+ public:
+  using Result = msg::Sub<Slot2::TCbResult>;
+  struct Setup {
+    std::string machine;                                  // "10016"
+    std::string waiting, collect;                         // panels: until all begin together, and for what he has won
+    int starts = 8;                                       // seconds after the meter was full
+    std::function<Task<std::int64_t>(Result game)> play;  // the machine shows it; ends with his win
+  };
+  void Init(Setup setup) { setup_ = std::move(setup); }
+
+  // At a spin's end the symbols that count fly into the meter. It doesn't wait when there are none.
+  Task<> Collect(SlotGame& board, std::function<bool(int symbol)> counts);
+
+  // Within the game: he chooses, and the server answers with what has become of the game. It also tells what others
+  // have chosen.
+  void Choose(int round, int pick);
+  Task<Result> Answer();
+
+  // His place among the players; -1: he doesn't take part.
+  int PlaceOf(const Slot2::TCbResult& game) const;
+
+ protected:
+  void OnListenEvent() override;
+  void OnFrame() override;
+
+ private:
+  void Take(const Result& game);  // he takes part in it, and has not been paid for it
+  void ReadAnswer();
+  void Show(bool isSeen);
+  void ShowNeighbour(const Slot2::TCbUser& who);
+  bool IsIdle() const;
+  Task<> Play(Result game);
+  Task<std::int64_t> Pay(const Slot2::TCbResult& game);
+
+  Element<Image> fill{*this, "TableFill"};
+  Element<Text> textCount{*this, "TableCount"}, textOwn{*this, "TableOwn"};
+  Element<Node> neighbour{*this, "TableNeighbour"}, neighbourHead{*this, "TableHead"};
+
+  Setup setup_;
+  Result game_;                // it waits for the end of his turn
+  std::int64_t lastGame_ = 0;  // the trigger of that which he has played
+  int needed_ = 0, filled_ = 0;
+  std::int64_t credits_ = 0;
+  bool isIn_ = false, isPlaying_ = false;
+  std::deque<Result> answers_;
+  std::shared_ptr<Promised<bool>> answered_;
+  std::shared_ptr<Promised<std::int64_t>> paid_;
+  std::function<void()> asked_;  // once more after a lost connection
+};

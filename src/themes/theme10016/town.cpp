@@ -1,0 +1,368 @@
+// The board game of the whole table: the player chooses a team, two cars drive round the town, and each team's houses,
+// coins and cards raise its multiplier.
+
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "protocol/Theme1016.msg.h"
+#include "rules/dice_board.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10016/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10016 {
+
+namespace {
+
+using namespace DiceBoard;
+using Script = msg::Sub<Slot2::TRichManCbPlay>;
+
+constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
+
+// ---- What the server has drawn ----
+
+// Cards and coins come in the order in which somebody lands on their squares.
+Game GameOf(const Slot2::TRichManCbPlay& script) {
+  Game game{.firstRoll = {script.redBeginDicePoint, script.blueBeginDicePoint}};
+  const auto next = [](const auto& list, std::size_t& taken) { return taken < list.size() ? int(list[taken++]) : 0; };
+  std::size_t coins = 0;
+  std::array<std::size_t, kTeams> cards{};
+  for (std::size_t i = 0; i < script.totalBuildList.size(); ++i) {
+    const int team = i % kTeams == 0 ? game.Starts() : 1 - game.Starts();
+    const auto& dice = team == Red ? script.redDiceList : script.blueDiceList;
+    const auto& places = team == Red ? script.redPosList : script.bluePosList;
+    const std::size_t round = i / kTeams;
+    if (round >= std::min(dice.size(), places.size())) break;
+    Turn turn{.team = team,
+              .dice = {dice[round]->x, dice[round]->y},
+              .square = std::clamp<int>(places[round], 0, kSquares - 1),
+              .after = script.totalBuildList[i]->symbols};
+    turn.after.resize(kSquares);
+    const int code = turn.after[std::size_t(turn.square)];
+    if (code == kCoinSquare) turn.coin = next(script.coinCardResult, coins);
+    if (code == kCardSquare)
+      turn.card = next(team == Red ? script.redChanceResult : script.blueChanceResult, cards[std::size_t(team)]);
+    game.turns.push_back(std::move(turn));
+  }
+  return game;
+}
+
+std::int64_t TimesOf(const Slot2::TRichManCbPlay& script, int team) {
+  const auto& times = team == Red ? script.redPersonMulti : script.bluePersonMulti;
+  return times.empty() ? 0 : times.front();
+}
+
+// ---- The choice of a team ----
+
+class UICbChoose_10016 : public MachineDialog {
+  Element<Button> red{*this, "redBtn"}, blue{*this, "blueBtn"};
+  Element<Text> timeCol{*this, "TimeCol"};
+
+  void OnOpen() override {
+    StartRoutine(Count());
+    red->Click([this] { Choose(Red); });
+    blue->Click([this] { Choose(Blue); });
+  }
+  Task<> Count() {
+    constexpr int kSeconds = 6;
+    for (int left = kSeconds; left > 0 && !hasChosen_; --left) {
+      timeCol->SetText(std::to_string(left));
+      co_await WaitTimeAsync(1);
+    }
+    Choose(Random::Int(0, kTeams));
+  }
+  void Choose(int team) {
+    if (std::exchange(hasChosen_, true)) return;
+    Play("choose_confirm");
+    Node& chosen = team == Red ? *red->node : *blue->node;
+    PunchScale(chosen, {0.15F, 0.15F, 0}, 0.6F, 2);
+    Data<UICbChooseData>()->chosen(team);
+    After(1, [this] {
+      PopOut(0, [this] {
+        GoOn();
+        CloseSelf();
+      });
+    });
+  }
+  bool hasChosen_ = false;
+
+ public:
+  struct UICbChooseData : UIPanelData {
+    std::function<void(int team)> chosen;
+  };
+};
+
+// ---- The board ----
+
+struct UICbMain_10016Data : UIPanelData {
+  Script script;
+};
+
+class UICbMain_10016 : public MachineDialog {
+  Elements<Node> squares{*this, "Square{}", kSquares};
+  Elements<Node> cars{*this, "Car{}", kTeams}, boards{*this, "Team{}", kTeams}, heads{*this, "Heads{}", kTeams};
+  Elements<Text> times{*this, "Times{}", kTeams}, dice{*this, "Die{}", 2};
+  Element<Text> textRound{*this, "TextRound"}, message{*this, "Message"}, ownTickets{*this, "OwnTickets"};
+  Element<Node> dieBox{*this, "Dice"}, card{*this, "Card"};
+
+  void OnOpen() override {
+    script_ = Data<UICbMain_10016Data>()->script;
+    game_ = GameOf(*script_);
+    for (int team = 0; team < kTeams; ++team) ShowPlayers(team);
+    board_ = FirstTown();
+    for (int i = 0; i < kSquares; ++i) Dress(i);
+    for (int team = 0; team < kTeams; ++team) Put(team, 0);
+    StartRoutine(Tell());
+  }
+
+  Task<> Tell();
+  Task<> RollFirst();
+  Task<> Move(const Turn& turn);
+  Task<> Roll(int first, int second);
+  Task<> ShowCard(const Turn& turn);
+  Task<> Gains(const Town& before, const Turn& turn);
+  Task<> CountHouses(int team);
+  Task<> Raise(int team, int by, std::string words);
+  void ShowPlayers(int team);
+  void Dress(int square);
+  void Put(int team, int square) { cars[team]->SetPosition(PlaceOf(team, square)); }
+  Vec3 PlaceOf(int team, int square) {
+    constexpr float kBeside = 14;
+    return squares[square]->Position() + Vec3{team == Red ? -kBeside : kBeside, team == Red ? kBeside : -kBeside, 0};
+  }
+
+  Script script_;
+  Game game_;
+  Town board_;
+  std::array<int, kTeams> places_{}, times_{};
+};
+
+void UICbMain_10016::ShowPlayers(int team) {
+  constexpr float kSize = 70, kPart = 0.64F;
+  const auto& players = team == Red ? script_->redList : script_->blueList;
+  for (const auto& player : players) {
+    Node* const place = Node::Create("Place", heads[team].Get());
+    place->SetSize({kSize, kSize});
+    Node* const head = Node::Create("Head", place);
+    head->scale = {kPart, kPart, 1};
+    const bool isOwn = player->userID == GetModel<IUserModel>()->UserID();
+    GetSystem<IUtilSystem>()->CreateUserHead(*head, player->picUrl, player->picUrl2, player->frame, isOwn);
+    if (isOwn) ownTickets->SetText(Coins::TransSymbolValue(player->credit, 3));
+  }
+}
+
+// A square has the colour of its owner, and his house.
+void UICbMain_10016::Dress(int square) {
+  constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1},
+                  kOwned[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
+  constexpr const char* kHouses[] = {"", "theme10016/houses", "theme10016/houses_2", "theme10016/houses_3"};
+  const int code = board_[std::size_t(square)], owner = OwnerOf(code), level = LevelOf(code);
+  Node& place = *squares[square];
+  place.FindDeep("Tile")->Get<Image>()->color = owner < 0 ? kPlain : kOwned[owner];
+  Node& picture = *place.FindDeep("Picture");
+  picture.SetActive(code != kPlot);
+  if (code == kPlot) return;
+  const std::string sprite = code == kCardSquare ? "theme10016/chance" : code == kCoinSquare ? "coin" : kHouses[level];
+  picture.Get<Image>()->sprite = Resources::Load<Sprite>(sprite);
+}
+
+Task<> UICbMain_10016::Tell() {
+  constexpr float kSeen = 1.2F;
+  co_await RollFirst();
+  const int rounds = int(game_.turns.size()) / kTeams;
+  for (std::size_t i = 0; i < game_.turns.size(); ++i) {
+    if (i % kTeams == 0) {
+      const std::string round = "ROUND " + std::to_string(i / kTeams + 1);
+      textRound->SetText(round + " OF " + std::to_string(rounds));
+      message->SetText(round);
+      Play("round_appear");
+      co_await WaitTimeAsync(kSeen);
+    }
+    co_await Move(game_.turns[i]);
+  }
+  Play("reward_payout");
+  for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
+  Play("bonus_completed");
+  message->SetText("THE TOWN\nIS FULL!");
+  co_await WaitTimeAsync(kSeen);
+  PopOut(0, [this] {
+    GoOn();
+    CloseSelf();
+  });
+}
+
+Task<> UICbMain_10016::RollFirst() {
+  constexpr float kSeen = 1.4F;
+  textRound->SetText("");
+  message->SetText("WHO BEGINS?");
+  Play("select_first");
+  co_await WaitTimeAsync(1);
+  co_await Roll(game_.firstRoll[Red], game_.firstRoll[Blue]);
+  Play("first_confirm");
+  message->SetText(std::string(kNames[game_.Starts()]) + " BEGINS");
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> UICbMain_10016::Roll(int first, int second) {
+  constexpr int kRuns = 9;
+  Play("dice_round");
+  dieBox->SetActive(true);
+  for (int i = 0; i < kRuns; ++i) {
+    for (const Element<Text>& die : dice) die->SetText(std::to_string(Random::Int(1, 7)));
+    co_await WaitTimeAsync(0.05F + 0.01F * float(i));
+  }
+  dice[0]->SetText(std::to_string(first));
+  dice[1]->SetText(std::to_string(second));
+  PunchScale(*dieBox, {0.2F, 0.2F, 0}, 0.4F, 1);
+  co_await WaitTimeAsync(0.5F);
+}
+
+Task<> UICbMain_10016::Move(const Turn& turn) {
+  constexpr float kHop = 0.2F, kTurns = 0.5F;
+  message->SetText(std::string(kNames[turn.team]) + " ROLLS");
+  Play("select_pig");
+  PunchScale(*boards[turn.team], {0.08F, 0.08F, 0}, kTurns, 1);
+  cars[turn.team]->SetAsLastSibling();
+  co_await WaitTimeAsync(kTurns);
+  co_await Roll(turn.dice[0], turn.dice[1]);
+  int& place = places_[std::size_t(turn.team)];
+  for (int left = kSquares; place != turn.square && left > 0; --left) {
+    place = (place + 1) % kSquares;
+    Play("pig_move");
+    MoveTo(*cars[turn.team], PlaceOf(turn.team, place), kHop);
+    co_await WaitTimeAsync(kHop);
+  }
+  PunchScale(*squares[place], {0.25F, 0.25F, 0}, kTurns, 1);
+  if (turn.card != NoCard) co_await ShowCard(turn);
+  const Town before = std::exchange(board_, turn.after);
+  for (int i = 0; i < kSquares; ++i)
+    if (before[std::size_t(i)] != board_[std::size_t(i)]) {
+      Dress(i);
+      PunchScale(*squares[i], {0.4F, 0.4F, 0}, 0.6F, 2);
+      Play("fix_road");
+    }
+  co_await Gains(before, turn);
+}
+
+Task<> UICbMain_10016::ShowCard(const Turn& turn) {
+  constexpr float kTurns = 0.3F, kSeen = 2.2F;
+  const std::string team = kNames[turn.team];
+  const std::string words[] = {"A HOTEL\nFOR EACH TEAM", "ALL " + team + "\nHOUSES GROW", "A HOTEL\nFOR " + team};
+  Play("card_get");
+  SlotSound::Instance().PlaySound("Chance Card");
+  card->FindDeep("CardWords")->Get<Text>()->SetText(words[std::clamp(turn.card, 0, 2)]);
+  card->SetActive(true);
+  card->scale = {0, 1, 1};
+  ScaleTo(*card, 1, kTurns)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kSeen);
+  card->SetActive(false);
+}
+
+// One line for each team, whatever it has got at once.
+Task<> UICbMain_10016::Gains(const Town& before, const Turn& turn) {
+  std::array<int, kTeams> sums{};
+  for (const Gain& gain : GainsOf(before, turn))
+    if (gain.team >= 0) sums[std::size_t(gain.team)] += gain.times;
+  const auto at = std::size_t(turn.square);
+  const int old = before[at], now = turn.after[at];
+  for (int team = 0; team < kTeams; ++team) {
+    if (sums[std::size_t(team)] == 0) continue;
+    std::string what = " BUILDS";
+    if (turn.coin > 0) what = " FINDS COINS";
+    if (turn.card != NoCard) what = " GETS HOUSES";
+    if (old == now && LevelOf(now) > 0) what = team == turn.team ? " COMES HOME" : " HAS A GUEST";
+    if (OwnerOf(old) >= 0 && OwnerOf(old) != OwnerOf(now)) what = " TAKES OVER";
+    co_await Raise(team, sums[std::size_t(team)], kNames[team] + what);
+  }
+}
+
+Task<> UICbMain_10016::CountHouses(int team) {
+  const int hotels = LargestHouses(board_, team), gain = EndGain(hotels);
+  if (gain == 0) co_return;
+  SlotSound::Instance().PlaySound(team == Red ? "Jackpot Payout for Red Team" : "Jackpot Payout for Blue Team");
+  for (int i = 0; i < kSquares; ++i)
+    if (board_[std::size_t(i)] == HouseOf(team, kLargest)) PunchScale(*squares[i], {0.5F, 0.5F, 0}, 1.2F, 3);
+  const std::string count = std::to_string(hotels) + (hotels == 1 ? " HOTEL" : " HOTELS");
+  co_await Raise(team, gain, std::string(kNames[team]) + " HAS\n" + count);
+}
+
+Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
+  constexpr float kSeen = 1.6F;
+  message->SetText(words + "\n+" + std::to_string(by));
+  Play("wins_add");
+  times_[std::size_t(team)] += by;
+  times[team]->SetText("X" + std::to_string(times_[std::size_t(team)]));
+  PunchScale(*times[team]->node, {0.5F, 0.5F, 0}, 0.6F, 2);
+  co_await WaitTimeAsync(kSeen);
+}
+
+// ---- Who has won what ----
+
+class UICbEnd_10016 : public MachineDialog {
+  static constexpr int kRows = 6;
+  Elements<Node> rows{*this, "Row{}", kRows};
+  Element<Button> ok{*this, "OkBtn"};
+
+  void OnOpen() override {
+    constexpr int kDigits = 6;
+    const Script script = Data<UICbMain_10016Data>()->script;
+    struct Player {
+      msg::Sub<Slot2::TCbUser> user;
+      int team;
+    };
+    std::vector<Player> players;
+    for (const int team : {Red, Blue})
+      for (const auto& user : team == Red ? script->redList : script->blueList) players.push_back({user, team});
+    std::ranges::stable_sort(players, std::greater(), [](const Player& player) { return *player.user->win; });
+    for (int i = 0; i < kRows; ++i) {
+      rows[i]->SetActive(std::size_t(i) < players.size());
+      if (std::size_t(i) >= players.size()) continue;
+      const auto& [user, team] = players[std::size_t(i)];
+      const bool isOwn = user->userID == GetModel<IUserModel>()->UserID();
+      const auto write = [row = rows[i].Get()](const char* name, const std::string& text) {
+        row->FindDeep(name)->Get<Text>()->SetText(text);
+      };
+      rows[i]->Get<Image>()->sprite = Resources::Load<Sprite>(team == Red ? "meter_red" : "meter_blue");
+      GetSystem<IUtilSystem>()->CreateUserHead(*rows[i]->FindDeep("Head"), user->picUrl, user->picUrl2, user->frame,
+                                               isOwn);
+      write("Name", isOwn ? "YOU" : *user->nickName);
+      write("Tickets", Coins::TransSymbolValue(user->credit, 3) + " X " + std::to_string(TimesOf(*script, team)));
+      write("Win", Coins::TransGoldValue(user->win, kDigits));
+    }
+    ok->Click([this] {
+      PopOut(0, [this] {
+        GoOn();
+        CloseSelf();
+      });
+    });
+  }
+};
+
+}  // namespace
+
+// Who left it after his choice keeps his team.
+Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
+  SlotSound& sound = SlotSound::Instance();
+  sound.DealMusic_EnterBonusGame("th10016_cb");
+  if (answer->cbPlays->empty()) {
+    sound.PlaySound("Choose Your Team");
+    Play("bonus_select");
+    co_await Shown<UICbChoose_10016>(
+        UICbChoose_10016::UICbChooseData{.chosen = [meter](int team) { meter->Choose(1, team); }});
+    answer = co_await meter->Answer();
+  }
+  const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
+  if (!script) throw std::runtime_error("a board game without its course");
+  co_await Shown<UICbMain_10016>(UICbMain_10016Data{.script = script});
+  co_await Shown<UICbEnd_10016>(UICbMain_10016Data{.script = script});
+  sound.StopAllLoopMusic();
+  const int own = meter->PlaceOf(*answer);
+  co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;
+}
+
+}  // namespace Theme10016
