@@ -2,6 +2,7 @@
 // What the thunderer's machine and its server read alike: frames around large scatters, and respins in which special
 // symbols act.
 
+#include <cstdint>
 #include <span>
 
 #include "rules/cells.h"
@@ -11,6 +12,14 @@ namespace Thunder {
 constexpr int kColumns = 5, kRows = 8;
 // The server tells more rows of each reel: a nudge brings them in.
 constexpr int kAbove = 6, kTold = 20;
+
+// Coins fill the table's meter: 2101 by one, 2105 by ten. Each one in it is worth a little of the bet to the player.
+constexpr int kFirstCoin = 2101;
+constexpr int CoinsOf(int symbol) {
+  constexpr int kCoins[] = {1, 2, 3, 5, 10};
+  return symbol >= kFirstCoin && symbol < kFirstCoin + 5 ? kCoins[symbol - kFirstCoin] : 0;
+}
+constexpr std::int64_t WorthOfCoins(int coins, std::int64_t bet) { return bet * coins / 200; }
 
 // ---- Free games ----
 

@@ -1,4 +1,5 @@
 #include "gateway/block_bonus.h"
+#include "gateway/machines/theme10011/storm_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1011.msg.h"
 #include "rules/thunder.h"
@@ -25,15 +26,20 @@ class ThunderMachine : public SlotMachine {
  public:
   void Begin(Rsp_Spin& first) const override { first.freeGame.ensure(), first.bonusGame.ensure(); }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  const TableGame* CommonGame() const override { return &game_; }
 
  private:
-  // "scatters 4": so many; "nudge 3": the first of them has to be nudged; "respin 26 28 21": these land, one in each.
-  std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin"}; }
+  const StormGame game_;
+
+  // "scatters 4": so many; "nudge 3": the first of them has to be nudged; "respin 26 28 21": these land, one in each;
+  // "coins 5 1": coins 2105 and 2101 come.
+  std::vector<std::string> OwnWishes() const override { return {"scatters", "nudge", "respin", "coins"}; }
   static const Placed& PlacedBy(const Result& result) { return *std::any_cast<Placed>(&result.own); }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   static void PutScatters(Placed& placed, const Plan& plan, bool isFree, Chance& chance);
   static void PutColumn(Placed& placed, Chance& chance);
+  static void PutCoins(Placed& placed, const Plan& plan, Chance& chance);
   std::int32_t FreeSpins(const Result& result, const Plan&) const override {
     const std::vector<int>& tops = PlacedBy(result).tops;
     const int stacks = kColumns - int(std::ranges::count(tops, -1));
@@ -46,7 +52,7 @@ class ThunderMachine : public SlotMachine {
     const Placed& placed = PlacedBy(result);
     const bool isStill = std::ranges::all_of(placed.nudges, [](std::int32_t nudge) { return nudge == 0; });
     if (result.win > 0 && (!isStill || placed.begins)) return false;
-    if (placed.begins || plan.Wishes("scatters") || plan.Wishes("nudge")) return true;
+    if (placed.begins || plan.Wishes("coins") || plan.Wishes("scatters") || plan.Wishes("nudge")) return true;
     return SlotMachine::Fits(result, plan);
   }
   std::vector<Grid> DrawCourse(const Plan& plan, Chance& chance) const;
@@ -93,8 +99,28 @@ void ThunderMachine::PutColumn(Placed& placed, Chance& chance) {
     if (symbol >= kPlain) symbol = int(chance() % kPlain);
 }
 
+// Now and then one comes, in place of a plain symbol.
+void ThunderMachine::PutCoins(Placed& placed, const Plan& plan, Chance& chance) {
+  constexpr std::uint64_t kOneIn = 45, kNextOneIn = 4;
+  constexpr int kCoins[] = {1, 1, 1, 1, 1, 1, 2, 2, 2, 3, 3, 4, 5};
+  std::vector<std::int64_t> coins;
+  if (plan.Wishes("coins")) coins = plan.wish->numbers;
+  if (!plan.wish && chance() % kOneIn == 0) do
+      coins.push_back(kCoins[chance() % std::size(kCoins)]);
+    while (chance() % kNextOneIn == 0);
+  for (const std::int64_t coin : coins) {
+    constexpr int kTries = 50;
+    for (int i = 0; i < kTries; ++i) {
+      int& cell = placed.told[chance() % kColumns][kFirst + chance() % kRows];
+      if (cell >= kPlain) continue;
+      cell = kFirstCoin + int(std::clamp<std::int64_t>(coin, 1, 5)) - 1;
+      break;
+    }
+  }
+}
+
 void ThunderMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kColumnOneIn = 110;
+  constexpr std::uint64_t kColumnOneIn = 130;
   Placed placed{.nudges = std::vector<std::int32_t>(kColumns)};
   for (const auto& reel : result.window->reels) {
     std::vector<int>& told = placed.told.emplace_back(kTold);
@@ -106,6 +132,7 @@ void ThunderMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
     PutColumn(placed, chance);
   else
     PutScatters(placed, plan, plan.wheel == freeWheel, chance);
+  PutCoins(placed, plan, chance);
   for (std::size_t x = 0; x < placed.told.size(); ++x) {
     const std::vector<int>& told = placed.told[x];
     const auto cut = [&](int from, int to) { return std::vector(told.begin() + from, told.begin() + to); };

@@ -3,6 +3,7 @@
 #include "api/sdk_system.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "engine/resources.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
@@ -43,7 +44,50 @@ class UITableWaiting : public MachineDialog {
   }
 };
 
+struct UITablePlayersData : UIPanelData {
+  std::vector<TablePlayer> players;
+};
+
+class UITablePlayers : public MachineDialog {
+  static constexpr int kRows = 6;
+  Elements<Node> rows{*this, "Row{}", kRows};
+  Element<Button> ok{*this, "OkBtn"};
+
+  void OnOpen() override {
+    const auto players = Data<UITablePlayersData>()->players;
+    for (int i = 0; i < kRows; ++i) {
+      rows[i]->SetActive(std::size_t(i) < players.size());
+      if (std::size_t(i) < players.size()) Fill(*rows[i], players[std::size_t(i)]);
+    }
+    ok->Click([this] {
+      PopOut(0, [this] {
+        GoOn();
+        CloseSelf();
+      });
+    });
+  }
+  void Fill(Node& row, const TablePlayer& player) {
+    constexpr int kDigits = 6;
+    const Slot2::TCbUser& user = *player.user;
+    const bool isOwn = user.userID == GetModel<IUserModel>()->UserID();
+    const auto write = [&](const char* name, const std::string& text) {
+      row.FindDeep(name)->Get<Text>()->SetText(text);
+    };
+    row.Get<Image>()->sprite = Resources::Load<Sprite>("meter_" + player.tone);
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.FindDeep("Head"), user.picUrl, user.picUrl2, user.frame, isOwn);
+    write("Name", isOwn ? "YOU" : *user.nickName);
+    write("Detail", player.detail);
+    write("Win", Coins::TransGoldValue(user.win, kDigits));
+  }
+};
+
 }  // namespace
+
+Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players) {
+  std::ranges::stable_sort(players, std::greater(),
+                           [](const TablePlayer& player) { return std::pair(player.rank, *player.user->win); });
+  return Shown<UITablePlayers>(UITablePlayersData{.players = std::move(players)}, std::move(panel));
+}
 
 // ---- The meter ----
 
@@ -61,7 +105,13 @@ void TableMeter::OnListenEvent() {
     Show(true);
     ShowNeighbour(*who);
   });
-  Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) { Take(event.msg->cbResult); });
+  Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
+    const Result& game = event.msg->cbResult;
+    Take(game);
+    if (!game || PlaceOf(*game) >= 0) return;
+    filled_ = 0;  // the others play without him
+    Show(true);
+  });
   Listen<NotifyCbEndEvent>([this](const NotifyCbEndEvent& event) {
     if (event.end != 1) return;
     filled_ = 0, credits_ = 0;
@@ -135,6 +185,12 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
   co_await WaitTimeAsync(kSeen);
 }
 
+// Who leaves amid a game can spin elsewhere.
+void TableMeter::OnDestroy() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (isPlaying_) slot->WaitingSocial = slot->InSocial = false;
+}
+
 // ---- The game ----
 
 int TableMeter::PlaceOf(const Slot2::TCbResult& game) const {
@@ -180,7 +236,7 @@ Task<> TableMeter::Play(Result game) {
     }
     const std::int64_t paid = co_await Pay(*game);
     won = std::max(won, paid);  // who collects late hears it from the server
-    co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
+    if (won > 0) co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
     const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
     const std::int64_t bet = GetSystem<IBetSystem>()->GetCurBet();
     if (system->GetBigWinType(bet, won) >= UIBigWinType::BIG)

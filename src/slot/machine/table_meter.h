@@ -38,6 +38,7 @@ class TableMeter : public AbstractMonoController {
  protected:
   void OnListenEvent() override;
   void OnFrame() override;
+  void OnDestroy() override;
 
  private:
   void Take(const Result& game);  // he takes part in it, and has not been paid for it
@@ -63,3 +64,12 @@ class TableMeter : public AbstractMonoController {
   std::shared_ptr<Promised<std::int64_t>> paid_;
   std::function<void()> asked_;  // once more after a lost connection
 };
+
+// Who has won what, the best first. The layout has the part "table_players".
+struct TablePlayer {
+  msg::Sub<Slot2::TCbUser> user;
+  std::string detail;         // what his win is made of
+  std::string tone = "blue";  // of his row
+  double rank = 0;            // decides before the wins do
+};
+Task<> ShowTablePlayers(std::string panel, std::vector<TablePlayer> players);

@@ -69,15 +69,18 @@ class ThunderSpins : public Spins {
   // The other reels wait until the first one stands as it shall.
   ReelMarks Marks(const Grid& reels) override {
     constexpr float kLate = 4;
-    const Promise scatters[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0}};
-    ReelMarks marks = Anticipate(reels, scatters);
+    const Promise heard[] = {{.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0},
+                             {.counts = [](int symbol) { return CoinsOf(symbol) > 0; }, .reels = 0}};
+    ReelMarks marks = Anticipate(reels, heard);
     if (ColumnTop() < 0) return marks;
     for (std::size_t reel = 1; reel < marks.delay.size(); ++reel) marks.delay[reel] = kLate;
     marks.keepsPace = true;
     column_ = std::make_shared<Promised<bool>>(*this);
     return marks;
   }
-  std::string LandingSound(int) override { return "th10011_scatter" + std::to_string(++heard_); }
+  std::string LandingSound(int promise) override {
+    return promise == 0 ? "th10011_scatter" + std::to_string(++heard_) : "th10011_land_coin";
+  }
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
     if (reel == 0 && column_) this->StartRoutine(PutColumn());
@@ -88,6 +91,10 @@ class ThunderSpins : public Spins {
     if (now.isReEnter && ColumnTop() >= 0) co_await Nudge(0, kAbove - ColumnTop(), 0);
     co_await NudgeScatters(now.isReEnter);
     MergeWinners();
+    if (!now.isReEnter)
+      co_await static_cast<UITheme_10011&>(this->View()).meter->Collect(this->View().Board(), [](int symbol) {
+        return CoinsOf(symbol) > 0;
+      });
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   Task<> Nudge(int reel, int rows, float seconds);  // downwards

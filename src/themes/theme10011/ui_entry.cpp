@@ -1,6 +1,7 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "engine/ui.h"
+#include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/symbol_looks.h"
 #include "themes/theme10011/ui_theme.h"
@@ -67,6 +68,9 @@ void Add() {
   for (int symbol = kFirstJackpot; symbol <= kOpen; ++symbol) looks.push_back({.symbol = symbol});
   for (int level = 0; level < kLevels; ++level) looks.push_back({.symbol = kBonus + level});
   for (SymbolLook& look : looks) look.size = kSize;
+  looks.push_back(CoinLook(kMachine, {.symbol = kFirstCoin, .size = kSize}, [](int symbol, std::int64_t bet) {
+    return CoinWorth{.coins = WorthOfCoins(CoinsOf(symbol), bet)};
+  }));
   AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
   constexpr Color kSky = {0.2F, 0.4F, 0.85F, 1};
   constexpr Color kTones[kLevels] = {{0.5F, 0.28F, 0.14F, 1}, {0.45F, 0.52F, 0.64F, 1}, {0.78F, 0.54F, 0.1F, 1}};

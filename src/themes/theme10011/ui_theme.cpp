@@ -25,11 +25,18 @@ void UITheme_10011::OnInit() {
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   respins = AddRespins(*node, BoardAt(RespinBoard), *jackpots);
+  meter = tableMeter->Add<TableMeter>();
+  meter->Init({.machine = kMachine,
+               .waiting = "UISocialWaiting_10011",
+               .collect = "UISocialCollect_10011",
+               .starts = 7,
+               .play = [meter = meter](TableMeter::Result game) { return PlayStorm(meter, std::move(game)); }});
 }
 
 static Symbol RareSymbol(int id) {
   if (id == kScatter) return SymbolOf(kMachine, id, SymbolType::Scatter, MergedSymbol(id, {1, kTall}));
   if (IsBonus(id) || IsSpecial(id)) return SymbolOf(kMachine, id, SymbolType::Bonus, id);
+  if (CoinsOf(id) > 0) return SymbolOf(kMachine, id, SymbolType::BGScatter, kFirstCoin);
   return SymbolOf(kMachine, id, SymbolType::Normal, kBlank);
 }
 
@@ -64,6 +71,7 @@ MachineState* UITheme_10011::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10011::BoardShown(int board) {
   host->SetActive(board != RespinBoard);
   tips->SetActive(board != RespinBoard);
+  tableMeter->SetActive(board != RespinBoard);
   lockLayer->SetActive(board == RespinBoard);
 }
 

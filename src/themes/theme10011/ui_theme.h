@@ -1,6 +1,7 @@
 #pragma once
 
 #include "slot/machine/machine_view.h"
+#include "slot/machine/table_meter.h"
 #include "themes/theme10011/define.h"
 
 class JackpotBar;
@@ -10,11 +11,13 @@ namespace Theme10011 {
 class UITheme_10011 : public MachineView {
  public:
   Task<> BigWinEffect() override;
+  Ref<TableMeter> meter;
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
-      host{*this, "Host"}, lockLayer{*this, "LockLayer"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+      host{*this, "Host"}, tableMeter{*this, "TableMeter"}, lockLayer{*this, "LockLayer"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respins;
 
   void OnInit() override;
@@ -35,6 +38,9 @@ struct WheelPrize {
   int jackpot = 0;
 };
 Task<> TurnWheel(WheelPrize prize);
+
+// The game of the whole table. Ends with what the player has won.
+Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, TableMeter::Result game);
 
 void Play(const std::string& sound);
 

@@ -52,11 +52,6 @@ Game GameOf(const Slot2::TRichManCbPlay& script) {
   return game;
 }
 
-std::int64_t TimesOf(const Slot2::TRichManCbPlay& script, int team) {
-  const auto& times = team == Red ? script.redPersonMulti : script.bluePersonMulti;
-  return times.empty() ? 0 : times.front();
-}
-
 // ---- The choice of a team ----
 
 class UICbChoose_10016 : public MachineDialog {
@@ -301,47 +296,18 @@ Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
   co_await WaitTimeAsync(kSeen);
 }
 
-// ---- Who has won what ----
-
-class UICbEnd_10016 : public MachineDialog {
-  static constexpr int kRows = 6;
-  Elements<Node> rows{*this, "Row{}", kRows};
-  Element<Button> ok{*this, "OkBtn"};
-
-  void OnOpen() override {
-    constexpr int kDigits = 6;
-    const Script script = Data<UICbMain_10016Data>()->script;
-    struct Player {
-      msg::Sub<Slot2::TCbUser> user;
-      int team;
-    };
-    std::vector<Player> players;
-    for (const int team : {Red, Blue})
-      for (const auto& user : team == Red ? script->redList : script->blueList) players.push_back({user, team});
-    std::ranges::stable_sort(players, std::greater(), [](const Player& player) { return *player.user->win; });
-    for (int i = 0; i < kRows; ++i) {
-      rows[i]->SetActive(std::size_t(i) < players.size());
-      if (std::size_t(i) >= players.size()) continue;
-      const auto& [user, team] = players[std::size_t(i)];
-      const bool isOwn = user->userID == GetModel<IUserModel>()->UserID();
-      const auto write = [row = rows[i].Get()](const char* name, const std::string& text) {
-        row->FindDeep(name)->Get<Text>()->SetText(text);
-      };
-      rows[i]->Get<Image>()->sprite = Resources::Load<Sprite>(team == Red ? "meter_red" : "meter_blue");
-      GetSystem<IUtilSystem>()->CreateUserHead(*rows[i]->FindDeep("Head"), user->picUrl, user->picUrl2, user->frame,
-                                               isOwn);
-      write("Name", isOwn ? "YOU" : *user->nickName);
-      write("Tickets", Coins::TransSymbolValue(user->credit, 3) + " X " + std::to_string(TimesOf(*script, team)));
-      write("Win", Coins::TransGoldValue(user->win, kDigits));
-    }
-    ok->Click([this] {
-      PopOut(0, [this] {
-        GoOn();
-        CloseSelf();
-      });
-    });
+std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
+  std::vector<TablePlayer> players;
+  for (const int team : {Red, Blue}) {
+    const auto& times = team == Red ? script.redPersonMulti : script.bluePersonMulti;
+    for (const auto& user : team == Red ? script.redList : script.blueList)
+      players.push_back({.user = user,
+                         .detail = Coins::TransSymbolValue(user->credit, 3) + " X " +
+                                   std::to_string(times.empty() ? 0 : times.front()),
+                         .tone = team == Red ? "red" : "blue"});
   }
-};
+  return players;
+}
 
 }  // namespace
 
@@ -359,7 +325,7 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   const Script script = msg::Parse<Slot2::TRichManCbPlay>(std::string_view(*answer->cbPlays));
   if (!script) throw std::runtime_error("a board game without its course");
   co_await Shown<UICbMain_10016>(UICbMain_10016Data{.script = script});
-  co_await Shown<UICbEnd_10016>(UICbMain_10016Data{.script = script});
+  co_await ShowTablePlayers("UICbEnd_10016", PlayersOf(*script));
   sound.StopAllLoopMusic();
   const int own = meter->PlaceOf(*answer);
   co_return own < 0 ? 0 : *answer->users[std::size_t(own)]->win;

@@ -1,0 +1,92 @@
+#pragma once
+// The game that the table plays once it has enough coins: all draw cards that boost a wheel, the player first. Its
+// total multiplies each one's coins, and who likes lets his win be multiplied once more.
+
+#include "gateway/table_game.h"
+#include "protocol/Theme1011.msg.h"
+#include "rules/storm_wheel.h"
+#include "rules/thunder.h"
+
+class StormGame : public TableGame {
+ public:
+  static constexpr int kCoins = 30, kLastRound = StormWheel::kPlayers + 1;
+  StormGame() : TableGame(Meter::Credits, kCoins, 0, StormWheel::kPlayers) {}
+
+  Added Adds(const Slot2::Rsp_Spin& answer) const override {
+    const auto& wheel =
+        answer.curFeature == Slot2::FEATURE_FREE_GAME ? answer.freeGame->wheel : answer.themeInfo->wheel;
+    int coins = 0;
+    for (const auto& reel : wheel->reels)
+      for (const std::int32_t symbol : reel->symbols) coins += Thunder::CoinsOf(symbol);
+    return {.progress = coins, .credit = Thunder::WorthOfCoins(coins, answer.betCoin)};
+  }
+  void Play(Slot2::TCbResult&, std::mt19937_64&) const override {}  // first they draw
+
+  // Asked once more, it tells what has become of it.
+  std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> Picked(Slot2::TCbResult& result, const Slot2::Req_CBPlayerPick& pick,
+                                                        std::int64_t userID, std::mt19937_64& chance) const override {
+    std::vector<msg::Sub<Slot2::Rsp_CBPlayerPick>> told;
+    const auto tell = [&] {
+      told.push_back(Slot2::Rsp_CBPlayerPick{
+          .round = pick.round, .cbResult = msg::Clone(result), .pick = pick.pick, .pickUID = userID});
+    };
+    const std::size_t rounds = result.pickResult.empty() ? 0 : result.pickResult.front()->pick.size();
+    if (pick.round == kLastRound && rounds == std::size_t(StormWheel::kPlayers)) {
+      Settle(result, pick.pick == 1, chance);
+    } else if (pick.round < kLastRound && rounds == 0) {
+      std::vector<int> cards = Cards(std::clamp<int>(pick.pick, 0, StormWheel::kCards - 1), chance);
+      for (std::size_t i = 0; i < result.users.size(); ++i) result.pickResult.push_back(Slot2::TCbPicks{});
+      for (int round = 0; round < StormWheel::kPlayers; ++round) {
+        for (std::size_t i = 0; i < result.pickResult.size(); ++i) {
+          Slot2::TCbPick drawn{.round = round + 1};
+          if (int(i) == round) drawn.picks = {cards[i]};
+          result.pickResult[i]->pick.push_back(std::move(drawn));
+        }
+        if (round + 1 == StormWheel::kPlayers) Draw(result, chance);
+        tell();
+      }
+      return told;
+    }
+    tell();
+    return told;
+  }
+
+ private:
+  // Nobody draws what another one has drawn.
+  static std::vector<int> Cards(int own, std::mt19937_64& chance) {
+    std::vector<int> cards;
+    for (int i = 0; i < StormWheel::kCards; ++i)
+      if (i != own) cards.push_back(i);
+    std::ranges::shuffle(cards, chance);
+    cards.insert(cards.begin(), own);
+    return cards;
+  }
+  static void Draw(Slot2::TCbResult& result, std::mt19937_64& chance) {
+    const StormWheel::Game game = StormWheel::Draw(chance);
+    Slot2::TZeusCbPlay play;
+    play.userPickList = game.cards, play.otherBoosterList = game.others, play.wheelResult = game.stops;
+    for (const std::vector<int>& fields : game.fields)
+      play.boosterIndexList.push_back(Slot2::TBoosterIndex{.index = fields});
+    const std::int64_t own = result.users.front()->credit;
+    for (std::size_t i = 0; i < result.users.size(); ++i) {
+      Slot2::TCbUser& user = *result.users[i];
+      // The neighbours have played with bets like his.
+      if (i > 0) user.credit = own > 0 ? own * std::int64_t(50 + chance() % 100) / 100 : user.credit / 100;
+      user.win = user.credit * game.Times();
+      play.finalWinMultiList.push_back(
+          Slot2::TCbPickCard{.userID = user.userID, .pickID = StormWheel::DrawAgain(chance)});
+    }
+    result.usersWin = result.users;
+    result.cbPlays = msg::Serialize(play);
+  }
+  static void Settle(Slot2::TCbResult& result, bool ownSpins, std::mt19937_64& chance) {
+    const auto play = msg::Parse<Slot2::TZeusCbPlay>(*result.cbPlays);
+    for (std::size_t i = 0; play && i < std::min(result.users.size(), play->finalWinMultiList.size()); ++i) {
+      const bool spins = i == 0 ? ownSpins : chance() % 2 == 0;
+      Slot2::TCbUser& user = *result.users[i];
+      if (spins) user.win = user.win * play->finalWinMultiList[i]->pickID / 10;
+      result.pickResult[i]->pick.push_back(Slot2::TCbPick{.picks = {spins ? 1 : 0}, .round = kLastRound});
+    }
+    result.usersWin = result.users;
+  }
+};

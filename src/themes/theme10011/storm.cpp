@@ -1,0 +1,345 @@
+// The game of the whole table: all draw cards, which boost a wheel, and its stops multiply everybody's coins. Then each
+// takes his win or lets it be multiplied once more.
+
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "protocol/Theme1011.msg.h"
+#include "rules/storm_wheel.h"
+#include "slot/machine/machine_dialog.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/wheels/base_reel.h"
+#include "slot/wheels/turning.h"
+#include "slot/wheels/wheel_face.h"
+#include "themes/theme10011/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10011 {
+
+namespace {
+
+using namespace StormWheel;
+using Result = TableMeter::Result;
+using Course = msg::Sub<Slot2::TZeusCbPlay>;
+
+constexpr int kLastRound = kPlayers + 1;
+
+// Which card a player has drawn; -1: none yet.
+int CardOf(const Slot2::TCbResult& game, std::size_t player) {
+  if (player >= game.pickResult.size()) return -1;
+  const auto& rounds = game.pickResult[player]->pick;
+  return player < rounds.size() && !rounds[player]->picks.empty() ? int(rounds[player]->picks.front()) : -1;
+}
+std::size_t RoundsOf(const Slot2::TCbResult& game) {
+  return game.pickResult.empty() ? 0 : game.pickResult.front()->pick.size();
+}
+std::string NameOf(const Slot2::TCbUser& user) {
+  const bool isOwn = user.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+  return isOwn ? "YOU" : *user.nickName;
+}
+std::string WordsOf(int card) {
+  const Effect effect = EffectOf(card);
+  if (effect.kind == Effect::Adds) return "+" + std::to_string(effect.by);
+  if (effect.kind == Effect::Multiplies) return "X" + std::to_string(effect.by);
+  return effect.kind == Effect::SpinsMore ? "+1\nSPIN" : "PAYS\nTWO";
+}
+
+struct UISocialWheelData : UIPanelData {
+  Ref<TableMeter> meter;
+  std::shared_ptr<Result> game;  // it becomes what the server has answered last
+};
+
+// ---- The cards and the wheel ----
+
+class UISocialWheel_10011 : public MachineDialog {
+  Elements<Node> cards{*this, "Card{}", kCards}, players{*this, "Player{}", kPlayers};
+  Element<Image> face{*this, "Wheel"};
+  Element<Text> message{*this, "Message"}, textTimes{*this, "Times"}, textCoins{*this, "Coins"};
+
+  void OnOpen() override {
+    data_ = Data<UISocialWheelData>();
+    const Slot2::TCbResult& game = **data_->game;
+    for (std::size_t i = 0; i < std::size_t(kPlayers); ++i) {
+      players[int(i)]->SetActive(i < game.users.size());
+      if (i < game.users.size()) PutHead(*players[int(i)], *game.users[i]);
+    }
+    for (const Element<Node>& card : cards) {
+      card->FindDeep("Face")->SetActive(false);
+      card->FindDeep("Owner")->SetActive(false);
+    }
+    const int own = std::max(data_->meter->PlaceOf(game), 0);
+    textCoins->SetText(Coins::TransSymbolValue(game.users[std::size_t(own)]->credit, 3));
+    DrawWheel();
+    StartRoutine(Tell());
+  }
+  static void PutHead(Node& place, const Slot2::TCbUser& user) {
+    const bool isOwn = user.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+    GameApp::Interface().GetSystem<IUtilSystem>()->CreateUserHead(place, user.picUrl, user.picUrl2, user.frame, isOwn);
+  }
+  void DrawWheel() {
+    constexpr const char* kTones[] = {"blue", "purple"};
+    sectors_.clear();
+    std::string name = "storm";
+    for (std::size_t i = 0; i < wheel_.times.size(); ++i) {
+      const std::string words = "X" + std::to_string(wheel_.times[i]) + (wheel_.spinsMore[i] ? "+" : "");
+      sectors_.push_back({.tone = wheel_.spinsMore[i] ? "green" : kTones[i % 2], .words = words});
+      name += "_" + words;
+    }
+    face->sprite = WheelFace(name, sectors_);
+  }
+
+  Task<> Tell();
+  Task<> Draw();
+  Task<> Reveal(const Slot2::TZeusCbPlay& play);
+  Task<> Turn(const Slot2::TZeusCbPlay& play);
+  Task<int> Pick();
+  void Own(std::size_t player);
+  void Turn(int card, int kind, bool isDrawn);
+
+  std::shared_ptr<UISocialWheelData> data_;
+  Wheel wheel_;
+  std::vector<WheelSector> sectors_;
+  int times_ = 0;
+};
+
+Task<> UISocialWheel_10011::Tell() {
+  constexpr float kSeen = 1.5F;
+  Play("Welcomebonus");
+  co_await WaitTimeAsync(1);
+  if (RoundsOf(**data_->game) < std::size_t(kPlayers)) co_await Draw();
+  const Slot2::TCbResult& game = **data_->game;
+  for (std::size_t i = 0; i < game.users.size(); ++i) Own(i);
+  const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*game.cbPlays));
+  if (play) {
+    co_await Reveal(*play);
+    co_await Turn(*play);
+  }
+  co_await WaitTimeAsync(kSeen);
+  PopOut(0, [this] {
+    GoOn();
+    CloseSelf();
+  });
+}
+
+// He is the first, and the others follow.
+Task<> UISocialWheel_10011::Draw() {
+  Play("pickthecard");
+  const int card = co_await Pick();
+  Play("bonus_click");
+  data_->meter->Choose(1, card);
+  while (RoundsOf(**data_->game) < std::size_t(kPlayers)) {
+    *data_->game = co_await data_->meter->Answer();
+    const std::size_t player = RoundsOf(**data_->game) - 1;
+    if (player >= (*data_->game)->users.size()) continue;
+    message->SetText(NameOf(*(*data_->game)->users[player]) + (player == 0 ? " DRAW" : " DRAWS"));
+    Own(player);
+    Play("bonus_card");
+  }
+  co_await WaitTimeAsync(1);
+}
+
+Task<int> UISocialWheel_10011::Pick() {
+  constexpr int kSeconds = 9;
+  const auto picked = std::make_shared<int>(-1);
+  for (int i = 0; i < kCards; ++i) cards[i]->GetOrAdd<Button>()->Click([picked, i] { *picked = i; });
+  for (int left = kSeconds; left > 0 && *picked < 0; --left) {
+    message->SetText("DRAW A CARD: " + std::to_string(left));
+    for (int i = 0; i < 10 && *picked < 0; ++i) co_await WaitTimeAsync(0.1F);
+  }
+  for (const Element<Node>& card : cards) card->Get<Button>()->Click([] {});
+  co_return std::max(*picked, 0);
+}
+
+// His picture lies on the card that he has drawn.
+void UISocialWheel_10011::Own(std::size_t player) {
+  const Slot2::TCbResult& game = **data_->game;
+  const int card = CardOf(game, player);
+  if (card < 0 || card >= kCards) return;
+  Node& owner = *cards[card]->FindDeep("Owner");
+  if (owner.ActiveSelf()) return;
+  owner.SetActive(true);
+  PutHead(owner, *game.users[player]);
+  PunchScale(*cards[card], {0.2F, 0.2F, 0}, 0.4F, 1);
+}
+
+void UISocialWheel_10011::Turn(int card, int kind, bool isDrawn) {
+  if (card < 0 || card >= kCards) return;
+  Node& face = *cards[card]->FindDeep("Face");
+  face.SetActive(true);
+  face.Get<Image>()->color = isDrawn ? Color{1, 1, 1, 1} : Color{0.55F, 0.55F, 0.6F, 1};
+  face.FindDeep("Words")->Get<Text>()->SetText(WordsOf(kind));
+  if (isDrawn) PunchScale(*cards[card], {0.3F, 0.3F, 0}, 0.5F, 2);
+}
+
+Task<> UISocialWheel_10011::Reveal(const Slot2::TZeusCbPlay& play) {
+  constexpr float kTurns = 0.7F, kSeen = 1;
+  const Slot2::TCbResult& game = **data_->game;
+  std::set<int> drawn;
+  for (std::size_t i = 0; i < std::min(play.userPickList.size(), game.users.size()); ++i) {
+    const int card = CardOf(game, i), kind = play.userPickList[i];
+    drawn.insert(card);
+    message->SetText(NameOf(*game.users[i]) + ": " + WordsOf(kind));
+    Play("card_turn");
+    Turn(card, kind, true);
+    co_await WaitTimeAsync(kTurns);
+    if (i < play.boosterIndexList.size()) wheel_.Boost(kind, play.boosterIndexList[i]->index);
+    Play("wheel_hit");
+    DrawWheel();
+    PunchScale(*face->node, {0.08F, 0.08F, 0}, 0.4F, 1);
+    co_await WaitTimeAsync(kSeen);
+  }
+  std::size_t next = 0;
+  for (int card = 0; card < kCards && next < play.otherBoosterList.size(); ++card)
+    if (!drawn.contains(card)) Turn(card, play.otherBoosterList[next++], false);
+  co_await WaitTimeAsync(kSeen);
+}
+
+Task<> UISocialWheel_10011::Turn(const Slot2::TZeusCbPlay& play) {
+  constexpr float kSeen = 1.4F;
+  const std::vector<float> angles = AnglesOf(sectors_);
+  Play("runwheel");
+  int left = kSpins;
+  for (const std::int32_t stop : play.wheelResult) {
+    if (stop < 0 || stop >= kFields) continue;
+    --left;
+    message->SetText(left == 0 ? "LAST SPIN" : std::to_string(left + 1) + " SPINS LEFT");
+    Play("wheel_run");
+    co_await TurnTo(*face->node, angles[std::size_t(stop)], {.seconds = 4, .turns = 7});
+    Play("wheel_stop");
+    const int times = wheel_.TimesAt(stop), more = wheel_.SpinsAt(stop);
+    times_ += times;
+    left += more;
+    message->SetText("+" + std::to_string(times) + (more > 0 ? " AND ONE MORE SPIN" : ""));
+    textTimes->SetText("X" + std::to_string(times_));
+    PunchScale(*textTimes->node, {0.5F, 0.5F, 0}, 0.6F, 2);
+    co_await WaitTimeAsync(kSeen);
+  }
+}
+
+// ---- Take it, or once more ----
+
+class UISocialPick_10011 : public MachineDialog {
+  Element<Button> take{*this, "btn_take"}, spin{*this, "btn_spin"};
+  Element<Text> win{*this, "win"}, message{*this, "Message"};
+  Element<Node> field{*this, "Field"}, strip{*this, "Strip"}, buttons{*this, "Buttons"}, pointers{*this, "Pointers"};
+
+  void OnOpen() override {
+    data_ = Data<UISocialWheelData>();
+    own_ = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
+    ShowWin();
+    take->Click([this] { chosen_ = 0; });
+    spin->Click([this] { chosen_ = 1; });
+    StartRoutine(Tell());
+  }
+  void ShowWin() { win->SetText(Coins::TransGoldValue((*data_->game)->users[own_]->win, 11)); }
+
+  Task<> Tell();
+  Task<> Roll(int tenths);
+
+  std::shared_ptr<UISocialWheelData> data_;
+  std::size_t own_ = 0;
+  int chosen_ = -1;
+};
+
+Task<> UISocialPick_10011::Tell() {
+  constexpr int kSeconds = 8;
+  constexpr float kSeen = 1.5F;
+  Play("cannotrefus");
+  for (int left = kSeconds; left > 0 && chosen_ < 0; --left) {
+    message->SetText("TAKE IT, OR TRY ONCE MORE: " + std::to_string(left));
+    for (int i = 0; i < 10 && chosen_ < 0; ++i) co_await WaitTimeAsync(0.1F);
+  }
+  const bool spins = chosen_ == 1;
+  Play("NICECHOICE");
+  buttons->SetActive(false);
+  data_->meter->Choose(kLastRound, spins ? 1 : 0);
+  while (RoundsOf(**data_->game) < std::size_t(kLastRound)) *data_->game = co_await data_->meter->Answer();
+  const Course play = msg::Parse<Slot2::TZeusCbPlay>(std::string_view(*(*data_->game)->cbPlays));
+  if (spins && play && own_ < play->finalWinMultiList.size())
+    co_await Roll(int(*play->finalWinMultiList[own_]->pickID));
+  message->SetText("YOUR WIN");
+  ShowWin();
+  PunchScale(*win->node, {0.3F, 0.3F, 0}, 0.6F, 2);
+  Play("final_prize");
+  co_await WaitTimeAsync(kSeen);
+  PopOut(0, [this] {
+    GoOn();
+    CloseSelf();
+  });
+}
+
+Task<> UISocialPick_10011::Roll(int tenths) {
+  message->SetText("ONCE MORE!");
+  pointers->SetActive(true);
+  std::vector<BaseReel::ReelIconCfg> icons;
+  for (const int again : kAgain) {
+    Node* const icon = field->Copy(strip.Get());
+    icon->SetActive(true);
+    const std::string rest = again % 10 == 0 ? "" : "." + std::to_string(again % 10);
+    icon->FindDeep("Again")->Get<Text>()->SetText("X" + std::to_string(again / 10) + rest);
+    icons.push_back({.key = std::to_string(icons.size()), .node = icon});
+  }
+  const auto found = std::ranges::find(kAgain, tenths);
+  const std::ptrdiff_t lands = found == std::end(kAgain) ? 3 : found - std::begin(kAgain);
+  const auto stopped = std::make_shared<Promised<bool>>(*this);
+  auto* const reel = strip->Add<BaseReel>();
+  reel->Init(std::move(icons),
+             {.itemCount = 5,
+              .key = std::to_string(lands),
+              .cellSize = field->Size(),
+              .upBounce = 0,
+              .upBounceTime = 0,
+              .speedUpTime = 0.6F,
+              .rotateTime = 1.4F,
+              .maxSpeed = 2070,
+              .downBounce = 0,
+              .speedDownTime = 3,
+              .downBounceTime = 0},
+             [stopped] { stopped->Set(true); });
+  Play("wheel2_run");
+  reel->StartSpin();
+  co_await *stopped;
+  Play("wheel2_stop");
+  co_await WaitTimeAsync(1);
+}
+
+// Who has made the most of his win in the last step comes first.
+std::vector<TablePlayer> PlayersOf(const Slot2::TCbResult& game, const std::map<std::int64_t, std::int64_t>& before) {
+  std::vector<TablePlayer> players;
+  for (const auto& user : game.users) {
+    const auto first = before.find(user->userID);
+    const std::int64_t from = first == before.end() ? 0 : first->second,
+                       times = user->credit > 0 ? user->win / user->credit : 0;
+    const bool isOwn = user->userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+    players.push_back({.user = user,
+                       .detail = Coins::TransSymbolValue(user->credit, 3) + " X " + std::to_string(times),
+                       .tone = isOwn ? "gold" : "blue",
+                       .rank = from > 0 ? double(*user->win) / double(from) : 0});
+  }
+  return players;
+}
+
+}  // namespace
+
+Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
+  SlotSound& sound = SlotSound::Instance();
+  sound.DealMusic_EnterBonusGame("th10011_feature_bg");
+  const auto told = std::make_shared<Result>(std::move(game));
+  if (RoundsOf(**told) < std::size_t(kLastRound))
+    co_await Shown<UISocialWheel_10011>(UISocialWheelData{.meter = meter, .game = told});
+  std::map<std::int64_t, std::int64_t> before;
+  for (const auto& user : (*told)->users) before[user->userID] = user->win;
+  if (RoundsOf(**told) < std::size_t(kLastRound))
+    co_await Shown<UISocialPick_10011>(UISocialWheelData{.meter = meter, .game = told});
+  Play("rank_out");
+  co_await ShowTablePlayers("UISocial_FinalRank_10011", PlayersOf(**told, before));
+  sound.StopAllLoopMusic();
+  const int own = meter->PlaceOf(**told);
+  co_return own < 0 ? 0 : *(*told)->users[std::size_t(own)]->win;
+}
+
+}  // namespace Theme10011

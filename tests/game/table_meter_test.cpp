@@ -1,0 +1,63 @@
+// Games that a whole table plays once it has filled a meter with credits.
+
+#include "protocol/ThemeCommon.msg.h"
+#include "spins_fixture.h"
+
+struct TableMeterGame {
+  std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
+};
+
+struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
+  TableMeterSpins() : Spins(GetParam().machine) {}
+  void Happens(const std::string& event) {
+    constexpr double kHeard = 3;
+    ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", event + "\n"));
+    game.Wait(kHeard);
+  }
+  // He presses whatever he is offered, until he can spin again.
+  void PlayOn() {
+    constexpr double kLongest = 300;
+    game.Until(
+        [&] {
+          PressOn();
+          if (game.Sees("OkBtn")) game.Tap("OkBtn");
+          if (game.Sees(GetParam().collect)) game.Tap(GetParam().collect + "/ButtonCollect");
+          return !Model<ISlotGameModel>()->WaitingSocial && IsIdle();
+        },
+        kLongest);
+    game.Wait(1);
+    EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+    game.Expect("GoldValue", Written(AtGateway()));
+    EXPECT_EQ(failures, std::vector<std::string>{});
+  }
+};
+INSTANTIATE_TEST_SUITE_P(
+    , TableMeterSpins,
+    testing::Values(TableMeterGame{"1011", "coins 5 5 5", "UISocialWheel_10011", "UISocialCollect_10011"},
+                    TableMeterGame{"1016", "tickets 10 10 10", "UICbMain_10016", "UICbCollect_10016"}),
+    [](const auto& row) { return row.param.machine; });
+
+TEST_P(TableMeterSpins, WhoLeavesTheGameIsPaidWhenHeComesBack) {
+  Wish(GetParam().fill);
+  game.Tap("ButtonSpin");
+  game.Until(GetParam().panel, 60);
+  const std::int64_t before = AtGateway();
+  game.Wait(12);
+  Leave();
+  GoIn();
+  game.Until(GetParam().panel, 60);
+  PlayOn();
+  EXPECT_GT(AtGateway(), before);
+}
+
+TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  Happens("table game other");
+  game.Until(GetParam().panel, 60);
+  EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
+  PlayOn();
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+}
