@@ -6,6 +6,8 @@ Machine Content() {
   // Scatters, coins and the column that begins the respins come to any place: no strip has them.
   const std::vector<Extra> base = {{2011, {2, 1, 1, 1, 1}, 3}, {1001, {0, 1, 1, 1, 1}, 3}};
   const std::vector<Extra> free = {{2011, {2, 2, 2, 1, 1}, 3}, {1001, {0, 2, 1, 2, 1}, 3}};
+  std::vector<Extra> plain;  // what turns in the respins is no medal
+  for (int symbol = 0; symbol < 9; ++symbol) plain.push_back({symbol, {5, 5, 5, 5, 5}});
   return {
       .name = "theme10011",
       .gameType = 1011,
@@ -25,7 +27,11 @@ Machine Content() {
                   {8, 9, {16, 50, 160}}},
       .wilds = {1001},
       .scatters = {2001},
-      .wheels = {{1001, base}, {1011, free}, {1002, base}, {1012, free}, {.id = 2001, .rows = {10}, .isCells = true}},
+      .wheels = {{1001, base},
+                 {1011, free},
+                 {1002, base},
+                 {1012, free},
+                 {.id = 2001, .extras = plain, .rows = {10}, .isCells = true, .isApart = true}},
       .lines = 60,
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 200}, {4, 1000}},
       .times = {{"MG_win_bonus", 3000}, {"MG_win_linetobigwin", 1000}},

@@ -48,6 +48,7 @@ class ThunderRespins : public MachineState {
   Task<> OpenRow(const Grid& board);
   Task<> WinJackpot();
   std::int64_t PrizeOf(std::size_t jackpot) const;  // both strips'
+  void MergeColumns();
   Task<> PayLines();
 
   void Show(const Grid& board);
@@ -258,6 +259,19 @@ Task<> ThunderRespins::WinJackpot() {
   TurnTotal::Join(PrizeOf(number));
 }
 
+// All that stayed has become a medal, and those below each other are one.
+void ThunderRespins::MergeColumns() {
+  HeldCells& held = cells->Held();
+  const std::map<Cell, int> all = held.All();
+  for (int x = 1; x < kColumns; ++x)
+    for (int top = 0, end; top < kRows; top = end + 1) {
+      for (end = top; end < kRows && all.contains({x, end}); ++end) held.Take({x, end});
+      if (end == top) continue;
+      if (Node* const merged = held.Put({x, top}, kBonus + level_, {1, end - top}))
+        PunchScale(*merged, {0.08F, 0.04F, 0}, 0.6F, 1);
+    }
+}
+
 // One line after the other; many take no longer than some.
 Task<> ThunderRespins::PayLines() {
   constexpr float kBegins = 0.8F, kLine = 0.6F, kAll = 9;
@@ -265,13 +279,16 @@ Task<> ThunderRespins::PayLines() {
   const float each = std::min(kLine, kAll / float(std::max<std::size_t>(own_->winLines.size(), 1)));
   isHurried_ = false;
   Play("coin_collection");
+  MergeColumns();
+  const std::map<Cell, Cell>& covered = cells->Board().LineAnim()->Layer(UILineAnimType::SymbolAfter2).covered;
   co_await WaitTimeAsync(kBegins);
   for (const auto& won : own_->winLines) {
     const auto line = std::size_t(*won->lineId) - 1;
     for (int x = 0; line < lines.size() && x < std::min(*won->count, kColumns) && !isHurried_; ++x) {
       const int row = lines[line].lineInfo.at(std::size_t(x));
-      Node* const coin = cells->Held().At(x == 0 && row < kRows ? Cell{0, 0} : Cell{x, row});
-      if (coin) PunchScale(*coin, x == 0 ? Vec3{0.04F, 0.02F, 0} : Vec3{0.35F, 0.35F, 0}, each, 1);
+      const auto merged = covered.find({x, row});
+      Node* const coin = cells->Held().At(merged == covered.end() ? Cell{x, row} : merged->second);
+      if (coin) PunchScale(*coin, merged == covered.end() ? Vec3{0.35F, 0.35F, 0} : Vec3{0.12F, 0.03F, 0}, each, 1);
     }
     SlotSound::Instance().PlaySoundWithInterval("th10011_coin_hit", 0.1F);
     TurnTotal::Join(Worth(won->mult), true, each);
