@@ -70,7 +70,8 @@ struct Spins : WholeGame {
   virtual void Watch() {}  // a frame of a turn
   // Presses what the machine waits for, sooner or later.
   void PressOn() {
-    for (const char* const button : {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass"})
+    for (const char* const button :
+         {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass", "UISocialTip/btnClose"})
       if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
   }
   void FinishTurn(bool isRestless) {

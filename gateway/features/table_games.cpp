@@ -144,7 +144,7 @@ void TableGames::Add(GatewayClient& client, Visit& visit, TCbUser who, TableGame
 }
 
 void TableGames::NeighbourAdds(GatewayClient& client, Visit& visit) {
-  const std::int64_t credit = visit.machine->defaultBet * std::int64_t(1 + chance_() % 5);
+  const std::int64_t credit = visit.game->CreditFor(visit.machine->defaultBet * std::int64_t(1 + chance_() % 5));
   Add(client, visit, Neighbour(chance_(), credit), {.progress = 1, .credit = credit});
   Keep(client, visit);
 }

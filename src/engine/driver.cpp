@@ -87,11 +87,10 @@ bool Driver::Over() const { return Application::Quitting(); }
 // --- Time ---
 
 void Driver::Wait(double seconds) {
-  double moved = Time::RealNow();
-  for (const double end = Time::Now() + seconds; Time::Now() < end - 1e-6 && !Over();) {
+  // While the game has stopped its own time, real time counts.
+  for (double left = seconds; left > 1e-6 && !Over();) {
     Frame();
-    if (Time::Delta() > 0) moved = Time::RealNow();
-    if (Time::RealNow() - moved > kPatience) throw DriveFailure("the game's time stands still");
+    left -= double(Time::Scale() > 0 ? Time::Delta() : Time::RealDelta());
   }
 }
 

@@ -49,6 +49,7 @@
 #include "slot/models/jackpot_model.h"
 #include "slot/models/slot_game_model.h"
 #include "slot/models/small_models.h"
+#include "slot/social/social_system.h"
 #include "slot/systems/bet_system.h"
 #include "slot/systems/jackpot_score.h"
 #include "slot/systems/machine_system.h"
@@ -128,7 +129,7 @@ void GameApp::Init() {
   parts.OfFeature<IActiveSystem>();
   parts.System<IClubSystem, NullClubSystem>();
   RegisterSystem<IGoodsSystem>(new GoodsSystem);
-  parts.System<ISocialSystem, NullSocialSystem>();
+  RegisterSystem<ISocialSystem>(new SocialSystem);
   parts.System<IGiftSystem, NullGiftSystem>();
   RegisterSystem<IAutoSpinSystem>(new AutoSpinSystem);
   parts.System<ISpeedGiftSystem, NullSpeedGiftSystem>();
@@ -179,7 +180,7 @@ void GameApp::Init() {
   parts.Model<IClubModel, NullClubModel>();
   RegisterModel<IGoodsModel>(new GoodsModel);
   parts.OfFeature<ITestModel>();
-  parts.Model<ISocialModel, NullSocialModel>();
+  RegisterModel<ISocialModel>(new SocialModel);
   parts.Model<IGiftModel, NullGiftModel>();
   RegisterModel<IAutoSpinModel>(new AutoSpinModel);
   parts.Model<IRankModel, NullRankModel>();

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/ui.h"
+#include "framework/ui_kit.h"
 #include "machines.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
@@ -13,7 +14,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   const bool isTalkative = Wanted("TALK", 0) != 0;
   const std::string ending = "_" + std::to_string(std::stoi(machine) + 9000);  // of its panels' names
   std::int64_t seenAt = 0;                                                     // the last answer
-  double busyAt = 0;                                                           // when something went on by itself
+  double busyAt = 0;  // when something went on by itself; in real time, for the game may stop its own
 
   EachMachine() : Spins(GetParam()) {}
 
@@ -50,12 +51,13 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   void Watch() override {
     constexpr double kPatience = 10;
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
-    if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::Now();
+    if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
-    std::vector<Vec2> offered = OfferedBelow(game.Find("PopUI"));
-    if (offered.empty() && Time::Now() > busyAt + kPatience) {
-      busyAt = Time::Now();
-      for (const Node* const layer : game.Find("PopUI").Parent()->Children())
+    const Node& popUI = *UIKit::Root().GetTransform(UILevel::PopUI);
+    std::vector<Vec2> offered = OfferedBelow(popUI);
+    if (offered.empty() && Time::RealNow() > busyAt + kPatience) {
+      busyAt = Time::RealNow();
+      for (const Node* const layer : popUI.Parent()->Children())
         for (const Vec2 at : OfferedBelow(*layer)) offered.push_back(at);
     }
     if (!offered.empty()) game.TapAt(offered[std::size_t(Any(int(offered.size())))]);
@@ -77,21 +79,22 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     for (const std::string& turn : Turns()) {
       SCOPED_TRACE(turn);
       Wish(turn);
-      const double began = busyAt = Time::Now();
+      const double began = busyAt = Time::RealNow();
       while (std::filesystem::exists(folder + "/next_spins.txt")) {  // the gateway has not heard him
         game.Tap("ButtonSpin");
         play();
         ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
       }
       // A panel that he has just opened still comes in, and the whole table may begin to play.
-      constexpr double kTableGame = 300;
+      constexpr double kTableGame = 600;
       const auto isFree = [&] { return CanBePressed(game.Find("ButtonSpin")); };
       do {
-        game.Until([&] { return isFree() || (Watch(), false); }, kTableGame);
+        game.Until([&] { return isFree() || (PressOn(), Watch(), false); },
+                   kTableGame);  // he may watch what he has missed
         game.Wait(1);
       } while (!isFree());
       ExpectTotals(mayBeForgotten);
-      if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::Now() - began, turn.c_str());
+      if (isTalkative) std::fprintf(stderr, "%5.1f s: %s\n", Time::RealNow() - began, turn.c_str());
     }
     EXPECT_EQ(failures, std::vector<std::string>{});
   }
@@ -113,8 +116,8 @@ TEST_P(EachMachine, ARestlessPlayerGetsTheSame) {
 TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
   const auto leave = [&] {
     for (double stays = 1; stays < 60; stays += 1.5) {
-      const double end = Time::Now() + stays;
-      game.Until([&] { return PressOn(), Watch(), Time::Now() >= end || IsIdle(); }, 100);
+      const double end = Time::RealNow() + stays;
+      game.Until([&] { return PressOn(), Watch(), Time::RealNow() >= end || IsIdle(); }, 100);
       if (IsIdle()) return;
       Leave();
       GoIn();
@@ -128,11 +131,11 @@ TEST_P(EachMachine, ALostConnectionLosesNothing) {
   TroubleTheLink();
   const auto cut = [&] {
     int cuts = 0;
-    for (double next = Time::Now(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
-      if (Time::Now() < next && (!plan || plan->heard < plan->frame)) continue;
+    for (double next = Time::RealNow(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
+      if (Time::RealNow() < next && (!plan || plan->heard < plan->frame)) continue;
       ASSERT_LT(++cuts, 200) << game.Tree("PopUI");
-      if (Time::Now() >= next) link->Close();
-      next = Time::Now() + 3 + Any(200) / 10.0;
+      if (Time::RealNow() >= next) link->Close();
+      next = Time::RealNow() + 3 + Any(200) / 10.0;
       plan = Plan{Trouble::Cut, 1 + Any(30)};
     }
     plan.reset();

@@ -1,5 +1,6 @@
 #include "gateway/block_bonus.h"
 #include "gateway/hold_boards.h"
+#include "gateway/machines/theme10017/party.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1017.msg.h"
 #include "rules/diner.h"
@@ -21,15 +22,23 @@ int DrawPrize(Chance& chance) {
 class DinerMachine : public SlotMachine {
  public:
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  const TableGame* CommonGame() const override { return &party_; }
 
  private:
+  const PartyGame party_;
   // "respin 2010 3004 3001": it begins with these, and nothing more lands; "full respin": a whole board; "person 2": it
-  // begins with him, 0 to 3.
-  std::vector<std::string> OwnWishes() const override { return {"respin", "full respin", "person"}; }
+  // begins with him, 0 to 3. "seat 2": so many skates, which take a seat at the party; "table game": they take all.
+  std::vector<std::string> OwnWishes() const override {
+    return {"respin", "full respin", "person", "seat", "table game"};
+  }
   static bool WishesRespin(const Plan& plan) {
     return plan.Wishes("respin") || plan.Wishes("full respin") || plan.Wishes("person") || plan.Wishes("jackpot");
   }
   static std::vector<int> WishedPrizes(const Plan& plan);
+  static std::size_t WishedSkates(const Plan& plan) {
+    if (plan.Wishes("table game")) return kReels * kRows;
+    return plan.Wishes("seat") ? std::size_t(plan.wish->Number(0, 1)) : 0;
+  }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
   void Judge(Result& result, const Plan& plan) const override;
@@ -68,16 +77,20 @@ std::vector<int> DinerMachine::WishedPrizes(const Plan& plan) {
 
 // Coins take the places of symbols; the strips have none.
 void DinerMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kOneIn = 7;
+  constexpr std::uint64_t kOneIn = 7, kSkatesOneIn = 50, kMostSkates = 3;
   if (plan.wheel != wheel) return;
   std::vector<std::int32_t*> places;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
-      if (WishesRespin(plan) || (symbol != 0 && symbol < kShake)) places.push_back(&symbol);
+      if (WishesRespin(plan) || plan.Wishes("table game") || (symbol != 0 && symbol < kShake))
+        places.push_back(&symbol);
   std::ranges::shuffle(places, chance);
   if (!WishesRespin(plan)) {
     for (std::int32_t* const place : places)
       if (chance() % kOneIn == 0) *place = DrawPrize(chance);
+    std::size_t skates = chance() % kSkatesOneIn == 0 ? 1 + chance() % kMostSkates : 0;
+    if (plan.wish) skates = WishedSkates(plan);
+    for (std::size_t i = 0; i < std::min(skates, places.size()); ++i) *places[i] = kParty;
     return;
   }
   const std::vector<int> wished = WishedPrizes(plan);
@@ -113,6 +126,7 @@ void DinerMachine::Judge(Result& result, const Plan& plan) const {
 bool DinerMachine::Fits(const Result& result, const Plan& plan) const {
   if (plan.wheel != wheel || !plan.wish) return SlotMachine::Fits(result, plan);
   const bool begins = Staying(result) >= kToBegin;
+  if (WishedSkates(plan) > 0) return !begins;
   return begins == WishesRespin(plan) && (begins || SlotMachine::Fits(result, plan));
 }
 

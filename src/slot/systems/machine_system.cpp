@@ -1,5 +1,6 @@
 #include "slot/systems/machine_system.h"
 
+#include "api/constants.h"
 #include "api/effect3d.h"
 #include "api/game_config.h"
 #include "api/lobby.h"
@@ -7,6 +8,7 @@
 #include "api/quest.h"
 #include "api/scene.h"
 #include "api/sdk_system.h"
+#include "api/social.h"
 #include "api/theme_features.h"
 #include "player/net/table_net.h"
 #include "slot/systems/turn.h"
@@ -30,6 +32,7 @@ void MachineSystem::ReqLeaveTable(bool bForce) {
 }
 
 void MachineSystem::BackToLobby(bool openFeatureTheme, std::function<void()> callback) {
+  if (Define::C_Common::IsEnterSocial) GetSystem<ISocialSystem>()->ExitSocial();  // the way there takes game time
   if (!openFeatureTheme) GetModel<IWorldHuntModel>()->CurBet = 0;
   const bool isInQuest = GetModel<IQuestModel>()->IsInQuest();
   ++GetModel<ILobbyModel>()->BackToLobbyTimes;

@@ -1,7 +1,9 @@
 // The base game.
 
+#include "slot/events.h"
 #include "slot/machine/reel_spins.h"
-#include "themes/theme10017/ui_theme.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10017/party.h"
 
 namespace Theme10017 {
 
@@ -46,9 +48,20 @@ class BaseSpins_10017 : public BaseSpins {
     if (reel + 1 == kReels && isCalling_ && !Slot().HasBonusGame) Play("Keep going");
   }
 
-  Task<> BeforeWin(Moment) override {
+  // Who has taken a seat sees that before anything else follows.
+  Task<> SpinEnd(Moment now) override {
     Theme().JoinShakes();
-    co_return;
+    View().ShowLines();
+    co_await ShowWin(now);
+    GetArchitecture().SendEvent(
+        BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+    co_await Theme().party->TakeSeat(now.isReEnter);
+    if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) {
+      co_await Lines(now);
+      View().Board().HideShowServerLine();
+      co_await ShowFeature(now);
+    }
+    View().GoOn(now.isReEnter);
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));

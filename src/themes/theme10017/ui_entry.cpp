@@ -1,6 +1,6 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
-#include "themes/theme10017/ui_theme.h"
+#include "themes/theme10017/party.h"
 #include "themes/themes.h"
 
 namespace Theme10017 {
@@ -53,6 +53,7 @@ void Add() {
   for (const int symbol : kBonusSymbols) looks.push_back(HopefulLook({.symbol = symbol, .size = kLarge}));
   AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
   AddTallLook(kMachine, kShakeLook);
+  AddPartyLooks();
   AddPlainMachine<Entry>(kMachine);
 }
 

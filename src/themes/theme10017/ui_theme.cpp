@@ -1,11 +1,11 @@
 #include "themes/theme10017/ui_theme.h"
 
 #include "slot/machine/boards.h"
-#include "slot/machine/daily_tip.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/widgets/screen_shaker.h"
+#include "themes/theme10017/party.h"
 #include "themes/theme10017/persons.h"
 #include "ui/delay_manager.h"
 
@@ -21,6 +21,7 @@ void UITheme_10017::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   persons = node->Add<Persons>();
+  party = node->Add<TableParty>();
   respin = AddRespin(*node, BoardAt(RespinBoard));
 }
 
@@ -90,10 +91,7 @@ void UITheme_10017::ZoomBack() {
   AnchorMoveTo(*node, {}, kTime);
 }
 
-void UITheme_10017::Welcome() {
-  Play("Welcome to Daruvire vevaz");
-  ShowDailyTip(*this, *enterTip);
-}
+void UITheme_10017::Welcome() { Play("Welcome to Daruvire vevaz"); }
 
 void UITheme_10017::AwardEffect() {
   constexpr float kSeen = 2.733F;

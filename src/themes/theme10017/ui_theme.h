@@ -8,12 +8,14 @@ class JackpotBar;
 
 namespace Theme10017 {
 
+class TableParty;
 class Persons;
 
 class UITheme_10017 : public MachineView {
  public:
   Ref<JackpotBar> jackpots;
   Ref<Persons> persons;
+  Ref<TableParty> party;
 
   void PullLever();
   void JoinShakes();  // one picture for what the board shows of each
@@ -25,7 +27,7 @@ class UITheme_10017 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 3};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, enterTip{*this, "EnterTip"}, tips{*this, "Tips"};
+      bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, tips{*this, "Tips"};
   Ref<MachineState> base, respin;
   std::array<std::optional<HeldCells>, 2> shakes_;
   bool isZoomed_ = false;

@@ -1,0 +1,108 @@
+#pragma once
+// The server's side of the diner's party.
+
+#include "gateway/table_game.h"
+#include "protocol/Social1.msg.h"
+#include "protocol/SocialCommon.msg.h"
+#include "rules/diner.h"
+#include "rules/party.h"
+
+class PartyGame : public TableGame {
+ public:
+  PartyGame() : TableGame(Meter::Places, Party::kSeats, 1) {}
+
+  // A seat for each spin that brings skates, better with several. A board full of them takes all that are left.
+  Added Adds(const Slot2::Rsp_Spin& answer) const override {
+    if (answer.curFeature != Slot2::FEATURE_MAIN_GAME || !answer.themeInfo) return {};
+    int skates = 0;
+    for (const auto& reel : answer.themeInfo->wheel->reels)
+      skates += int(std::ranges::count(reel->symbols, Diner::kParty));
+    if (skates == 0) return {};
+    const bool isFull = skates == Diner::kReels * Diner::kRows;
+    return {.progress = isFull ? needed : 1, .credit = CreditFor(answer.betCoin) * (isFull ? 1 : skates)};
+  }
+  std::int64_t CreditFor(std::int64_t bet) const override { return bet / 20; }
+
+  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
+    Slot2::TPlaySocial1 play;
+    std::vector<std::int64_t> times(result.users.size());
+    Party::Stars stars;
+    for (int spins = Party::kSpins; int(play.spinInfo.size()) < spins;) {
+      play.spinInfo.push_back(Spin(times, chance));
+      for (const auto& reel : play.spinInfo.back()->wheel->reels)
+        for (auto count = std::ranges::count(reel->symbols, Party::kStar); count > 0; --count) {
+          const auto brings = stars.Add();
+          if (brings == Party::Stars::Spins) spins += Party::kMoreSpins;
+          if (brings == Party::Stars::Multipliers) play.bonusMults.push_back(Multiply(times, chance));
+        }
+    }
+    for (std::size_t seat = 0; seat < result.users.size(); ++seat) {
+      const auto& user = result.users[seat];
+      auto own = std::ranges::find(result.usersWin, *user->userID, [](const auto& other) { return *other->userID; });
+      if (own == result.usersWin.end()) {
+        result.usersWin.push_back(msg::Clone(*user));
+        own = std::prev(result.usersWin.end());
+        (*own)->win = 0, (*own)->mult = 0;
+      }
+      (*own)->win = (*own)->win + user->credit * times[seat];
+      (*own)->mult = (*own)->mult + std::int32_t(times[seat]);
+    }
+    for (const auto& user : result.usersWin) play.personMulti.push_back(user->mult);
+    result.cbPlays = msg::Serialize(play);
+  }
+
+ private:
+  // Three or more of a kind anywhere in a row pay the seat beside it.
+  static Slot2::TSpinSocial1 Spin(std::vector<std::int64_t>& times, std::mt19937_64& chance) {
+    constexpr int kPays[][3] = {{4, 12, 40}, {3, 10, 30}, {3, 8, 25}, {2, 6, 20}, {2, 5, 15}, {1, 4, 12}, {1, 4, 12}};
+    constexpr std::size_t kFewest = 3;
+    constexpr std::uint64_t kStarOneIn = 80, kWildOneIn = 20;
+    const auto draw = [&]() -> std::int32_t {
+      if (chance() % kStarOneIn == 0) return Party::kStar;
+      return chance() % kWildOneIn == 0 ? Party::kWild : std::int32_t(chance() % Party::kSymbols);
+    };
+    const auto reels = [&](int rows) {
+      Slot2::TWheelInfo wheel;
+      for (int reel = 0; reel < Party::kReels; ++reel) {
+        Slot2::TReelInfo column;
+        for (int row = 0; row < rows; ++row) column.symbols.push_back(draw());
+        wheel.reels.push_back(std::move(column));
+      }
+      return wheel;
+    };
+    Slot2::TSpinSocial1 spin{.wheel = reels(Party::kRows), .upWheel = reels(1), .downWheel = reels(1)};
+    std::vector<std::int32_t> seats(times.size());
+    std::iota(seats.begin(), seats.end(), 0);
+    std::ranges::shuffle(seats, chance);
+    for (int row = 0; row < Party::kRows; ++row) {
+      const std::int32_t seat = seats[std::size_t(row)];
+      Slot2::TPosArr winning;
+      std::int32_t pays = 0;
+      for (int symbol = 0; symbol < Party::kSymbols; ++symbol) {
+        Slot2::TPosArr alike;
+        for (int x = 0; x < Party::kReels; ++x)
+          if (const int found = spin.wheel->reels[std::size_t(x)]->symbols[std::size_t(row)];
+              found == symbol || found == Party::kWild)
+            alike.pos.push_back(Slot2::TPosition{.x = x, .y = row});
+        if (alike.pos.size() < kFewest || kPays[symbol][alike.pos.size() - kFewest] <= pays) continue;
+        pays = kPays[symbol][alike.pos.size() - kFewest];
+        winning = std::move(alike);
+      }
+      spin.headIndx.push_back(seat);
+      spin.winMult.push_back(pays);
+      spin.winPosArr.push_back(std::move(winning));
+      times[std::size_t(seat)] += pays;
+    }
+    return spin;
+  }
+
+  static Slot2::TValueArr Multiply(std::vector<std::int64_t>& times, std::mt19937_64& chance) {
+    constexpr int kValues[] = {10, 10, 10, 10, 20, 20, 20, 30, 50, 75, 100};
+    Slot2::TValueArr values;
+    for (int i = 0; i < Party::kMultipliers; ++i) {
+      values.value.push_back(kValues[chance() % std::size(kValues)]);
+      for (const int seat : Party::SeatsOf(i)) times.at(std::size_t(seat)) += values.value.back();
+    }
+    return values;
+  }
+};

@@ -1,0 +1,92 @@
+#include "slot/social/seat_board.h"
+
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/tween.h"
+#include "protocol/SocialCommon.msg.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+#include "slot/social/social_system.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+static const msg::Sub<Slot2::TSocialGameType1>& Game() {
+  return GameApp::Interface().GetModel<ISocialModel>()->SocialGameType1;
+}
+
+void UISocialSaveAvatar::OnListenEvent() {
+  BtnExpand->Click([this] { Fold(!isFolded_); });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { InitData(); });
+  Listen<NotifyCbSyncEvent>([this](const NotifyCbSyncEvent& event) {
+    if (event.msg->master && event.msg->master->userID != GetModel<IUserModel>()->UserID()) Add();
+  });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) { Fold(true); });
+  Listen<HideSocialAvatarEvent>([this](const HideSocialAvatarEvent&) { Fold(true); });
+}
+
+void UISocialSaveAvatar::InitData() {
+  total_ = Game() ? *Game()->needProgress : 0;
+  taken_ = Game() ? std::min(int(Game()->socialUsers.size()), total_) : 0;
+  while (places->ChildCount() > 0) places->Child(0)->Destroy();
+  for (int i = 0; i < total_; ++i) {
+    pbAtatar.Make(places.Get())->anchoredPosition = Vec2{float(i % kInRow), -float(i / kInRow)} * Size();
+    Show(i);
+  }
+  Fold(true);
+}
+
+void UISocialSaveAvatar::ResetData() {
+  static_cast<SocialModel&>(*GetModel<ISocialModel>()).ClearSocialUsers();
+  InitData();
+}
+
+void UISocialSaveAvatar::PlaySelfAvatar() { Add(); }
+
+void UISocialSaveAvatar::Add() {
+  constexpr float kSeen = 0.4F, kPops = 0.4F;
+  if (taken_ >= total_) return;
+  ++taken_;
+  Show(taken_ - 1);
+  PunchScale(PlaceAt(taken_ - 1), {0.4F, 0.4F, 0}, kPops, 2);
+  if (isFolded_)
+    DelayManager::WaitTime(kSeen, [self = Ref(this)] {
+      if (self && self->isFolded_) self->Fold(true);
+    });
+}
+
+Node& UISocialSaveAvatar::PlaceAt(int place) const { return *places->Child(place); }
+
+void UISocialSaveAvatar::Show(int place) {
+  constexpr int kDigits = 3;
+  const Node& shown = PlaceAt(place);
+  const bool isTaken = place < taken_ && Game() && std::size_t(place) < Game()->socialUsers.size();
+  shown.Find("Taken")->SetActive(isTaken);
+  lLeft->SetText(std::to_string(total_ - taken_));
+  if (!isTaken) return;
+  const Slot2::TCbUser& user = *Game()->socialUsers[std::size_t(place)];
+  shown.FindDeep("spSelf")->SetActive(user.userID == GetModel<IUserModel>()->UserID());
+  shown.FindDeep("lCoin")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
+  ShowTableUser(user, shown.FindDeep("head")->Get<Image>());
+}
+
+// Folded it shows the row in which the next one is placed.
+float UISocialSaveAvatar::ContentAt() const {
+  const int row = std::min(taken_, std::max(total_ - 1, 0)) / kInRow;
+  return Size() * float(row);
+}
+
+void UISocialSaveAvatar::Fold(bool isFolded) {
+  constexpr float kTime = 0.25F;
+  isFolded_ = isFolded;
+  const float high = Size() * float(isFolded ? 1 : (total_ + kInRow - 1) / kInRow);
+  back->SetActive(!isFolded);
+  Tweens::Kill(window.Get());
+  Tweens::Kill(places.Get());
+  TweenTo([this] { return window->Size().y; }, [this](float now) { window->SetHeight(now); }, high, kTime)
+      ->SetTarget(*window);
+  AnchorMoveTo(*places, {places->anchoredPosition.x, isFolded ? ContentAt() : 0}, kTime);
+}
+
+Vec3 UISocialSaveAvatar::GetCurTargetPos() {
+  return total_ < 1 ? node->Position() : PlaceAt(std::min(taken_, total_ - 1)).Position();
+}

@@ -1,0 +1,32 @@
+#pragma once
+// The places of a table's common game, which its players fill one by one. A row of them is seen, and all when he wants
+// to. Its layout has the part "seat_board".
+
+#include "api/bases.h"
+#include "engine/element.h"
+
+class UISocialSaveAvatar : public AbstractMonoController {
+ public:
+  void InitData();         // as the server says
+  void ResetData();        // the next round
+  void PlaySelfAvatar();   // his own has arrived
+  Vec3 GetCurTargetPos();  // where the next one goes
+
+ private:
+  static constexpr int kInRow = 5;
+  Element<Node> window{*this, "Window"}, places{*this, "Places"}, back{*this, "Back"};
+  Prototype<Node> pbAtatar{*this, "pbAtatar"};
+  Element<Text> lLeft{*this, "lLeft"};
+  Element<Button> BtnExpand{*this, "BtnExpand"};
+
+  void OnListenEvent() override;
+  void Add();
+  void Show(int place);
+  void Fold(bool isFolded);
+  float ContentAt() const;
+  float Size() const { return pbAtatar.Original()->Size().x; }
+  Node& PlaceAt(int place) const;
+
+  int total_ = 0, taken_ = 0;
+  bool isFolded_ = true;
+};

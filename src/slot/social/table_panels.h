@@ -1,0 +1,10 @@
+#pragma once
+// What ends a game of the whole table: who has won how much, and the player's own win.
+
+#include "engine/task.h"
+#include "protocol/message.h"
+
+// Layouts with the parts "table_ranks" and "table_win".
+Task<> ShowTableRanks(std::string panel, msg::Sub<Slot2::TCbResult> result);
+// Ends when he has been paid. One that he has missed he may watch first; then it is true, and nothing is paid yet.
+Task<bool> ShowTableWin(std::string panel, msg::Sub<Slot2::TCbResult> result, bool mayWatch = false);

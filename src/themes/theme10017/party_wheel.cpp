@@ -1,0 +1,385 @@
+// The wheel that everybody at the table watches: ten spins or more. The heads of six seats stand beside the rows that
+// pay them; stars bring multipliers for all seats, and more spins.
+
+#include "api/tips.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/random.h"
+#include "protocol/SocialCommon.msg.h"
+#include "rules/party.h"
+#include "slot/board/object_pool.h"
+#include "slot/machine/boards.h"
+#include "slot/net/slot_game_net.h"
+#include "slot/social/social_system.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10017/party.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10017 {
+
+namespace {
+
+constexpr int kSmallCell = 112;
+
+struct WheelData : UIPanelData {
+  msg::Sub<Slot2::TCbResult> result;
+  msg::Sub<Slot2::TPlaySocial1> play;
+  bool isReplay = false;
+  std::shared_ptr<Promised<bool>> closed;
+};
+
+// It belongs to no machine's turn. `strip`: what rolls by on each reel.
+SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::vector<int>(int reel)>& strip) {
+  SlotGame& board = *place.GetOrAdd<SlotGameEx>();
+  board.mIsNeedSendCommond = false;
+  board.RowCount = rows;
+  board.AddTopCount = 1;
+  board.AddBelowCount = 3;
+  board.SymbolSize = kSmallCell;
+  board.MarginSize = 0;
+  board.SymbolAddList(PartySymbols());
+  board._symbolNotFindBack = [made = std::map<int, Symbol>(), loader = board.mResLoader](int id) mutable {
+    Symbol& symbol = made.try_emplace(id, PartySymbolOf(id)).first->second;
+    symbol.resLoader = loader;
+    return &symbol;
+  };
+  board.SetReelCount(reels);
+  board.SetLineAnimParent(*Node::Create("UILineAnim", board.node));
+  BEObjectPool::CreateStartupPools();
+  std::vector<BaseFixReel> standing;
+  std::vector<BaseRandomReel> rolling;
+  for (int reel = 0; reel < reels; ++reel) {
+    std::vector<int> symbols = strip(reel);
+    std::ranges::rotate(symbols, symbols.begin() + Random::Int(0, int(symbols.size())));
+    standing.push_back({.reelID = reel, .symbolList = symbols});
+    rolling.push_back({.reelID = reel, .symbolList = symbols});
+  }
+  board.ApplyLocalResult(standing, rolling, false);
+  board.ControlShow(true);
+  return board;
+}
+std::vector<int> PartyStrip(int reel) {
+  std::vector<int> strip(reel == 0 ? Party::kSeats : Party::kSymbols * 2);
+  for (int i = 0; i < int(strip.size()); ++i)
+    strip[std::size_t(i)] = reel == 0 ? Party::kFirstSeat + i : i * 3 % Party::kSymbols;
+  return strip;
+}
+std::vector<int> TimesStrip(int) { return {10, 50, 20, 100, 10, 30, 75, 20}; }
+
+using Column = std::function<int(int reel, int row)>;
+Slot2::TWheelInfo WheelOf(int reels, int rows, const Column& symbol) {
+  Slot2::TWheelInfo wheel;
+  for (int reel = 0; reel < reels; ++reel) {
+    Slot2::TReelInfo column;
+    for (int row = 0; row < rows; ++row) column.symbols.push_back(symbol(reel, row));
+    wheel.reels.push_back(std::move(column));
+  }
+  return wheel;
+}
+CommonSpinResult ResultOf(const SlotGame& board, const Column& symbol, const Column& around) {
+  const int reels = int(board.Reels.size());
+  return {.Wheel = WheelOf(reels, board.RowCount, symbol),
+          .UpWheel = WheelOf(reels, board.AddTopCount, around),
+          .DownWheel = WheelOf(reels, board.AddBelowCount, around)};
+}
+int AnySeat() { return Party::kFirstSeat + Random::Int(0, Party::kSeats); }
+int AnyAround(int reel, int) { return reel == 0 ? AnySeat() : Random::Int(0, Party::kSymbols); }
+int AnyTimes(int, int) {
+  constexpr int kTimes[] = {10, 20, 30, 50, 75, 100};
+  return kTimes[Random::Int(0, int(std::size(kTimes)))];
+}
+
+}  // namespace
+
+class UISocialWheel_10017 : public AbstractView {
+  Element<Node> reelsPage{*this, "ReelsPage"}, seatsPage{*this, "SeatsPage"}, reelsPlace{*this, "PartyReels"},
+      timesPlace{*this, "TimesReels"}, seatsMiddle{*this, "SeatsMiddle"}, banner{*this, "Banner"},
+      bubble{*this, "Bubble"}, winners{*this, "Winners"};
+  Elements<Node> lit{*this, "Lit{}", Party::kStars}, players{*this, "Player{}", 6};
+  Prototype<Node> pbSeat{*this, "pbSeat"};
+  Element<Text> textBanner{*this, "TextBanner"}, textSpins{*this, "TextSpins"}, textNews{*this, "TextNews"},
+      textOwnWin{*this, "TextOwnWin"}, textOwnSeats{*this, "TextOwnSeats"}, bubbleWin{*this, "BubbleWin"},
+      bubbleSize{*this, "BubbleSize"}, bubbleName{*this, "BubbleName"}, bubbleSum{*this, "BubbleSum"};
+  Element<Image> bubbleHead{*this, "BubbleHead"};
+  Element<Button> btn_close{*this, "btn_close"};
+
+  msg::Sub<Slot2::TCbResult> result_;
+  msg::Sub<Slot2::TPlaySocial1> play_;
+  std::vector<Ref<Node>> seats_;
+  Ref<SlotGame> board_, times_;
+  Party::Stars stars_;
+  std::size_t multiplied_ = 0;
+  int spin_ = 0, announced_ = Party::kSpins;
+  std::int64_t own_ = 0;
+
+  void OnListenButton() override {
+    btn_close->Click([this] { AskToLeave(); });
+  }
+  void OnOpen() override {
+    const auto data = Data<WheelData>();
+    result_ = data->result, play_ = data->play;
+    GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
+    btn_close->Show(data->isReplay);
+    ShowSeats();
+    ShowPlayers();
+    for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(false);
+    for (Node* const hidden : {banner.Get(), bubble.Get(), timesPlace.Get()}) hidden->SetActive(false);
+    ShowPage(false);
+    WriteSpins();
+    StartRoutine(Play());
+  }
+
+  bool IsOwn(const Slot2::TCbUser& user) const { return user.userID == GetModel<IUserModel>()->UserID(); }
+  const Slot2::TCbUser& UserAt(int seat) const { return *result_->users.at(std::size_t(seat)); }
+  void ShowPage(bool hasReels) {
+    reelsPage->SetActive(hasReels);
+    seatsPage->SetActive(!hasReels);
+  }
+  void WriteSpins() { textSpins->SetText("SPIN " + std::to_string(spin_) + " OF " + std::to_string(announced_)); }
+
+  void ShowSeats();
+  void ShowPlayers();
+  void AskToLeave();
+  Task<> Play();
+  Task<> Spin(const Slot2::TSpinSocial1& spin);
+  Task<> PayRow(const Slot2::TSpinSocial1& spin, int row);
+  Task<> CollectStars(const Slot2::TSpinSocial1& spin);
+  Task<> Multiply();
+  Task<> ShowBanner(std::string words);
+  void Win(std::int64_t coins);
+};
+
+// Beside the two reels that multiply them stand those that each cell pays.
+void UISocialWheel_10017::ShowSeats() {
+  constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};  // from the middle
+  constexpr int kDigits = 3;
+  int own = 0;
+  for (int seat = 0; seat < int(result_->users.size()); ++seat) {
+    const Slot2::TCbUser& user = UserAt(seat);
+    Node* const place = pbSeat.Make();
+    const int column = seat / Party::kMultiplierRows % int(std::size(kColumns));
+    const int row = seat % Party::kMultiplierRows - Party::kMultiplierRows / 2;
+    place->anchoredPosition = Vec2{-kColumns[column], float(row)} * float(kSmallCell);
+    place->FindDeep("Own")->SetActive(IsOwn(user));
+    place->FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
+    ShowTableUser(user, place->FindDeep("Head")->Get<Image>());
+    seats_.push_back(place);
+    own += IsOwn(user);
+  }
+  textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
+}
+
+// He comes first.
+void UISocialWheel_10017::ShowPlayers() {
+  auto users = result_->usersWin;
+  std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
+  for (int i = 0; i < players.Count(); ++i) {
+    const bool isThere = std::size_t(i) < users.size();
+    players[i]->SetActive(isThere);
+    if (!isThere) continue;
+    const Slot2::TCbUser& user = *users[std::size_t(i)];
+    ShowTableUser(user, players[i]->FindDeep("Head")->Get<Image>());
+    GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
+  }
+}
+
+void UISocialWheel_10017::AskToLeave() {
+  UITipData tip;
+  tip.context = "Do you want to exit the replay?";
+  tip.sureTip = "STAY", tip.cancelTip = "EXIT";
+  tip.cancleClose = [closed = Data<WheelData>()->closed] { closed->Set(false); };
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
+}
+
+Task<> UISocialWheel_10017::ShowBanner(std::string words) {
+  constexpr float kSeen = 2, kGrows = 0.4F;
+  Theme10017::Play("scplay_feature_start");
+  textBanner->SetText(words);
+  banner->SetActive(true);
+  banner->scale = {0.3F, 0.3F, 1};
+  ScaleTo(*banner, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kSeen);
+  banner->SetActive(false);
+}
+
+void UISocialWheel_10017::Win(std::int64_t coins) {
+  constexpr float kRolls = 0.5F;
+  constexpr int kDigits = 12;
+  Coins::ShowCoinAnimation(*textOwnWin, own_, own_ + coins, {}, EGoldShowType::Default, kDigits, -1, kRolls);
+  own_ += coins;
+}
+
+Task<> UISocialWheel_10017::Play() {
+  constexpr float kSeatsAreSeen = 4, kBoardIsSeen = 1.5F;
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10017_scplay_bonusgame_bg");
+  co_await WaitTimeAsync(kSeatsAreSeen);
+  ShowPage(true);
+  board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows, PartyStrip);
+  co_await WaitTimeAsync(kBoardIsSeen);
+  co_await ShowBanner("LET'S PARTY!");
+  for (const auto& spin : play_->spinInfo) co_await Spin(*spin);
+  co_await ShowBanner("THE PARTY IS OVER");
+  Theme10017::Play("scplay_bonuscompleted");
+  Data<WheelData>()->closed->Set(true);
+}
+
+// --- One spin ---
+
+Task<> UISocialWheel_10017::Spin(const Slot2::TSpinSocial1& spin) {
+  constexpr float kTurns = 1, kHeadsAreLate = 1.5F, kNoneIsSeen = 1.5F;
+  constexpr float kFrames = 12;
+  const int wins = int(std::ranges::count_if(spin.winMult, [](int times) { return times > 0; }));
+  ++spin_;
+  WriteSpins();
+  textNews->SetText("GOOD LUCK, EVERYBODY!");
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  // Whose rows have won is told last.
+  const auto stops = board_->GetStopSpinConfig([&](int reel) {
+    const float late = reel == 0 && wins > 0 ? kHeadsAreLate : 0;
+    return rules->GetCommonReelStopCfg(reel == 0 ? Party::kReels : reel - 1, kSmallCell, kTurns + late, kFrames);
+  });
+  const auto symbol = [&](int reel, int row) {
+    return reel == 0 ? Party::kFirstSeat + spin.headIndx.at(std::size_t(row))
+                     : spin.wheel->reels.at(std::size_t(reel - 1))->symbols.at(std::size_t(row));
+  };
+  board_->onReelStop = [](int) { SlotSound::Instance().PlayReelStop(); };
+  co_await SpinAside(*board_, ResultOf(*board_, symbol, AnyAround), {}, stops);
+  textNews->SetText(wins == 0   ? "NO ROW WINS THIS TIME"
+                    : wins == 1 ? "1 ROW WINS"
+                                : std::to_string(wins) + " ROWS WIN");
+  if (wins == 0) co_await WaitTimeAsync(kNoneIsSeen);
+  for (int row = 0; row < Party::kRows; ++row)
+    if (spin.winMult.at(std::size_t(row)) > 0) co_await PayRow(spin, row);
+  co_await CollectStars(spin);
+}
+
+Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
+  constexpr float kCells = 0.5F, kSeen = 2, kGrows = 0.3F, kLow = -110, kHigh = 230;
+  constexpr int kDigits = 9;
+  constexpr const char* kSizes[] = {"", "", "NICE WIN", "BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
+  UILineAnim& layers = *board_->LineAnim();
+  Theme10017::Play("scplay_reward_win");
+  const auto show = [&](int x) {
+    const ResultSymbol at = board_->GetResultSymbol(x, row);
+    layers.CreateAnim(UILineAnimType::Symbol, at, true);
+    layers.ShowKuangAnim(x, row, at.SymbolPos, at.SymbolId);
+  };
+  show(0);
+  for (const auto& at : spin.winPosArr.at(std::size_t(row))->pos) show(at->x + 1);
+  co_await WaitTimeAsync(kCells);
+
+  const Slot2::TCbUser& user = UserAt(spin.headIndx.at(std::size_t(row)));
+  const int times = spin.winMult.at(std::size_t(row));
+  const std::int64_t coins = user.credit * times;
+  const auto size = std::size_t(std::max(int(GetSystem<ISlotGameSystem>()->GetBigWinType(user.credit, coins)), 0));
+  ShowTableUser(user, bubbleHead.Get());
+  GetSystem<IUtilSystem>()->SetName(*bubbleName, IsOwn(user) ? "YOU" : *user.nickName);
+  bubbleSize->SetText(size < std::size(kSizes) ? kSizes[size] : "");
+  bubbleSum->SetText(Coins::TransSymbolValue(user.credit, 3) + " X " + std::to_string(times));
+  bubbleWin->SetText(Coins::TransGoldValue(coins, kDigits));
+  bubble->SetActive(true);
+  bubble->anchoredPosition.y = row < Party::kRows / 2 ? kLow : kHigh;  // it leaves the row free
+  bubble->scale = {kGrows, kGrows, 1};
+  ScaleTo(*bubble, 1, kGrows)->SetEase(Ease::OutBack);
+  Theme10017::Play("scplay_ui_win");
+  if (IsOwn(user)) Win(coins);
+  co_await WaitTimeAsync(kSeen);
+  bubble->SetActive(false);
+  layers.ClearType(UILineAnimType::Symbol, true);
+  layers.ClearType(UILineAnimType::Kuang, true);
+}
+
+// --- Stars ---
+
+Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
+  constexpr float kWay = 0.4F, kSeen = 0.7F;
+  for (int x = 0; x < Party::kReels; ++x)
+    for (int y = 0; y < Party::kRows; ++y) {
+      if (spin.wheel->reels.at(std::size_t(x))->symbols.at(std::size_t(y)) != Party::kStar) continue;
+      Node& target = *lit[stars_.lit];
+      if (const Node* const star = board_->GetCell(x + 1, y)) {
+        Node* const flying = star->Copy(winners.Get());
+        flying->SetActive(true);
+        flying->SetPosition(star->Position());
+        Theme10017::Play("scplay_time_fly");
+        MoveTo(*flying, target.Position(), kWay);
+        co_await WaitTimeAsync(kWay);
+        flying->DestroyLater();
+      }
+      Theme10017::Play("scplay_time_hit");
+      target.SetActive(true);
+      PunchScale(target, {0.5F, 0.5F, 0}, kSeen, 2);
+      co_await WaitTimeAsync(kSeen);
+      const auto brings = stars_.Add();
+      if (brings == Party::Stars::Nothing) continue;
+      if (brings == Party::Stars::Multipliers) {
+        co_await Multiply();
+      } else {
+        co_await ShowBanner(std::to_string(Party::kMoreSpins) + " MORE SPINS");
+        announced_ += Party::kMoreSpins;
+        WriteSpins();
+      }
+      for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(false);
+    }
+}
+
+// Ten multipliers, and each pays two seats.
+Task<> UISocialWheel_10017::Multiply() {
+  constexpr float kBefore = 0.5F, kTurns = 2, kSeen = 1, kEach = 0.7F;
+  constexpr float kFrames = 12;
+  if (multiplied_ >= play_->bonusMults.size()) co_return;
+  const auto values = play_->bonusMults[multiplied_++];
+  if (values->value.size() < Party::kMultipliers) co_return;
+  const auto numberOf = [](int reel, int row) {
+    return reel * Party::kMultiplierRows + Party::kMultiplierRows - 1 - row;
+  };
+  co_await ShowBanner("MULTIPLIERS\nFOR ALL SEATS");
+  Theme10017::Play("scplay_feature_transition");
+  ShowPage(false);
+  seatsMiddle->SetActive(false);
+  timesPlace->SetActive(true);
+  if (!times_) times_ = &MakeBoard(*timesPlace, 2, Party::kMultiplierRows, TimesStrip);
+  co_await WaitTimeAsync(kBefore);
+  Theme10017::Play("scplay_times_round");
+  const auto stops = times_->GetStopSpinConfig(
+      [&](int reel) { return GetSystem<ISlotGameSystem>()->GetCommonReelStopCfg(reel, kSmallCell, kTurns, kFrames); });
+  const auto symbol = [&](int reel, int row) { return values->value[std::size_t(numberOf(reel, row))]; };
+  co_await SpinAside(*times_, ResultOf(*times_, symbol, AnyTimes), {}, stops);
+  Theme10017::Play("scplay_times_stop");
+  co_await WaitTimeAsync(kSeen);
+  for (int reel = 0; reel < 2; ++reel)
+    for (int row = 0; row < Party::kMultiplierRows; ++row) {
+      const int number = numberOf(reel, row), times = values->value[std::size_t(number)];
+      if (Node* const cell = times_->GetCell(reel, row)) PunchScale(*cell, {0.3F, 0.3F, 0}, kEach / 2, 1);
+      Theme10017::Play("scplay_reward_transition");
+      std::int64_t own = 0;
+      for (const int seat : Party::SeatsOf(number)) {
+        if (std::size_t(seat) >= seats_.size()) continue;
+        PunchScale(*seats_[std::size_t(seat)], {0.3F, 0.3F, 0}, kEach / 2, 1);
+        if (IsOwn(UserAt(seat))) own += UserAt(seat).credit * times;
+      }
+      if (own > 0) Win(own);
+      co_await WaitTimeAsync(kEach);
+    }
+  co_await WaitTimeAsync(kSeen);
+  timesPlace->SetActive(false);
+  seatsMiddle->SetActive(true);
+  ShowPage(true);
+}
+
+Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Sub<Slot2::TPlaySocial1> play, bool isReplay) {
+  WheelData data;
+  data.result = std::move(result), data.play = std::move(play);
+  data.isReplay = isReplay;
+  data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
+  const auto closed = data.closed;
+  UIKit::OpenPanel<UISocialWheel_10017>(UILevel::SocialUI, std::move(data));
+  co_return co_await *closed;
+}
+void CloseWheel() { UIKit::ClosePanel<UISocialWheel_10017>(); }
+
+}  // namespace Theme10017
