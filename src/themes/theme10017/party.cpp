@@ -6,6 +6,7 @@
 #include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
+#include "engine/application.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events.h"
 #include "slot/machine/daily_tip.h"
@@ -55,7 +56,7 @@ void TableParty::OnListenEvent() {
 }
 
 void TableParty::OnDestroy() {
-  if (!Define::C_Common::IsEnterSocial) return;
+  if (!Define::C_Common::IsEnterSocial || Application::Quitting()) return;
   CloseWheel();
   SocialSystem::Current().ExitSocial();
 }

@@ -191,7 +191,11 @@ void UISocialWheel_10017::AskToLeave() {
   UITipData tip;
   tip.context = "Do you want to exit the replay?";
   tip.sureTip = "STAY", tip.cancelTip = "EXIT";
-  tip.cancleClose = [closed = Data<WheelData>()->closed] { closed->Set(false); };
+  tip.cancleClose = [wheel = Ref(this)] {
+    if (!wheel) return;
+    wheel->StopAllRoutines();
+    wheel->Data<WheelData>()->closed->Set(false);
+  };
   LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
 }
 
