@@ -38,12 +38,5 @@ TEST(Party, PaysWhatItsSpinsShow) {
     EXPECT_EQ(int(play->spinInfo.size()), spins);
     EXPECT_EQ(play->bonusMults.size(), multiplied);
     for (const auto& user : result.usersWin) EXPECT_EQ(*user->win, shown[*user->userID]);
-    if (std::getenv("TALK")) {
-      std::int64_t all = 0, credit = 0;
-      for (const auto& user : result.usersWin) all += user->win;
-      for (const auto& user : result.users) credit += user->credit;
-      std::fprintf(stderr, "%.1f of a credit, %zu spins, %zu multipliers\n", double(all) / double(credit),
-                   play->spinInfo.size(), play->bonusMults.size());
-    }
   }
 }

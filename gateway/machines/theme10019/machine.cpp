@@ -1,3 +1,4 @@
+#include "gateway/machines/theme10019/wolf_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1019.msg.h"
 #include "rules/houses.h"
@@ -52,19 +53,25 @@ class HouseMachine : public SlotMachine {
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
   std::int64_t Won(const Rsp_Spin& answer) const override;
+  const TableGame* CommonGame() const override { return &wolfGame_; }
 
  private:
+  const WolfGame wolfGame_;
   static constexpr std::int32_t kSuperStrips = 1021;
 
   // "wheel 5 2": what the first wheel and the second one bring; "free game 6": one of the seven kinds. In free games,
   // "frames 4": so many scatters; "move": one of them flies; "extra 15": one pays 1.5 bets; "house 1032": in the last
-  // one, what a house holds.
-  std::vector<std::string> OwnWishes() const override { return {"wheel", "frames", "move", "extra", "house"}; }
+  // one, what a house holds. "tickets 3": so many, and three take a place in the table's game; "table game": they take
+  // all places.
+  std::vector<std::string> OwnWishes() const override {
+    return {"wheel", "frames", "move", "extra", "house", "tickets", "table game"};
+  }
   static bool WishesWheel(const Plan& plan) {
     return plan.Wishes("wheel") || (plan.Wishes("free game") && plan.wish->Number() > Plain);
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
+  void PutTickets(Result& result, const Plan& plan, Chance& chance) const;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
@@ -80,9 +87,24 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(ReelsOf(*result.window)).size()); }
 
+// Tickets take the places of plain symbols: no strip has them.
+void HouseMachine::PutTickets(Result& result, const Plan& plan, Chance& chance) const {
+  constexpr std::uint64_t kSomeOneIn = 25, kMost = 4;
+  std::size_t tickets = chance() % kSomeOneIn == 0 ? 1 + chance() % kMost : 0;
+  if (plan.wish) tickets = plan.Wishes("tickets") ? std::size_t(plan.wish->Number(0, 3)) : 0;
+  std::vector<std::int32_t*> places;
+  for (const auto& reel : result.window->reels)
+    for (std::int32_t& symbol : reel->symbols)
+      if (plan.Wishes("table game") || pays.contains(symbol)) places.push_back(&symbol);
+  if (plan.Wishes("table game")) tickets = places.size();
+  std::ranges::shuffle(places, chance);
+  for (std::size_t i = 0; i < std::min(tickets, places.size()); ++i) *places[i] = WolfGame::kTicket;
+}
+
 // Some saws are golden: one among them leads straight to the super wheel.
 void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
+  if (plan.wheel == wheel) PutTickets(result, plan, chance);
   if (plan.wish) return;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
@@ -99,6 +121,7 @@ bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
   if (turns && result.freeSpins > 0) return false;  // one thing at a time
   if (!plan.wish) return true;
   if (WishesWheel(plan)) return turns;
+  if (plan.Wishes("tickets") || plan.Wishes("table game")) return !turns && result.freeSpins == 0;
   return !turns && SlotMachine::Fits(result, plan);
 }
 

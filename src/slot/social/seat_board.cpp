@@ -14,6 +14,11 @@ static const msg::Sub<Slot2::TSocialGameType1>& Game() {
   return GameApp::Interface().GetModel<ISocialModel>()->SocialGameType1;
 }
 
+void UISocialSaveAvatar::OnInit() {
+  low_ = window->Size().y;  // as its layout has it: a row, or nothing
+  AbstractMonoController::OnInit();
+}
+
 void UISocialSaveAvatar::OnListenEvent() {
   BtnExpand->Click([this] { Fold(!isFolded_); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { InitData(); });
@@ -78,7 +83,7 @@ float UISocialSaveAvatar::ContentAt() const {
 void UISocialSaveAvatar::Fold(bool isFolded) {
   constexpr float kTime = 0.25F;
   isFolded_ = isFolded;
-  const float high = Size() * float(isFolded ? 1 : (total_ + kInRow - 1) / kInRow);
+  const float high = isFolded ? low_ : Size() * float((total_ + kInRow - 1) / kInRow);
   back->SetActive(!isFolded);
   Tweens::Kill(window.Get());
   Tweens::Kill(places.Get());

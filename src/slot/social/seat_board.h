@@ -19,6 +19,7 @@ class UISocialSaveAvatar : public AbstractMonoController {
   Element<Text> lLeft{*this, "lLeft"};
   Element<Button> BtnExpand{*this, "BtnExpand"};
 
+  void OnInit() override;
   void OnListenEvent() override;
   void Add();
   void Show(int place);
@@ -29,4 +30,5 @@ class UISocialSaveAvatar : public AbstractMonoController {
 
   int total_ = 0, taken_ = 0;
   bool isFolded_ = true;
+  float low_ = 0;
 };

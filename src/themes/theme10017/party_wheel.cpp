@@ -1,7 +1,6 @@
 // The wheel that everybody at the table watches: ten spins or more. The heads of six seats stand beside the rows that
 // pay them; stars bring multipliers for all seats, and more spins.
 
-#include "api/tips.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "engine/random.h"
@@ -9,13 +8,12 @@
 #include "rules/party.h"
 #include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
-#include "slot/net/slot_game_net.h"
 #include "slot/social/social_system.h"
+#include "slot/social/table_game_panel.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10017/party.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
-#include "ui/panels/layer_manager.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -24,13 +22,6 @@ namespace Theme10017 {
 namespace {
 
 constexpr int kSmallCell = 112;
-
-struct WheelData : UIPanelData {
-  msg::Sub<Slot2::TCbResult> result;
-  msg::Sub<Slot2::TPlaySocial1> play;
-  bool isReplay = false;
-  std::shared_ptr<Promised<bool>> closed;
-};
 
 // It belongs to no machine's turn. `strip`: what rolls by on each reel.
 SlotGame& MakeBoard(Node& place, int reels, int rows, const std::function<std::vector<int>(int reel)>& strip) {
@@ -95,46 +86,34 @@ int AnyTimes(int, int) {
 
 }  // namespace
 
-class UISocialWheel_10017 : public AbstractView {
+class UISocialWheel_10017 : public TableGamePanel {
   Element<Node> reelsPage{*this, "ReelsPage"}, seatsPage{*this, "SeatsPage"}, reelsPlace{*this, "PartyReels"},
       timesPlace{*this, "TimesReels"}, seatsMiddle{*this, "SeatsMiddle"}, banner{*this, "Banner"},
       bubble{*this, "Bubble"}, winners{*this, "Winners"};
-  Elements<Node> lit{*this, "Lit{}", Party::kStars}, players{*this, "Player{}", 6};
+  Elements<Node> lit{*this, "Lit{}", Party::kStars};
   Prototype<Node> pbSeat{*this, "pbSeat"};
   Element<Text> textBanner{*this, "TextBanner"}, textSpins{*this, "TextSpins"}, textNews{*this, "TextNews"},
-      textOwnWin{*this, "TextOwnWin"}, textOwnSeats{*this, "TextOwnSeats"}, bubbleWin{*this, "BubbleWin"},
-      bubbleSize{*this, "BubbleSize"}, bubbleName{*this, "BubbleName"}, bubbleSum{*this, "BubbleSum"};
+      textOwnSeats{*this, "TextOwnSeats"}, bubbleWin{*this, "BubbleWin"}, bubbleSize{*this, "BubbleSize"},
+      bubbleName{*this, "BubbleName"}, bubbleSum{*this, "BubbleSum"};
   Element<Image> bubbleHead{*this, "BubbleHead"};
-  Element<Button> btn_close{*this, "btn_close"};
 
-  msg::Sub<Slot2::TCbResult> result_;
   msg::Sub<Slot2::TPlaySocial1> play_;
   std::vector<Ref<Node>> seats_;
   Ref<SlotGame> board_, times_;
   Party::Stars stars_;
   std::size_t multiplied_ = 0;
   int spin_ = 0, announced_ = Party::kSpins;
-  std::int64_t own_ = 0;
 
-  void OnListenButton() override {
-    btn_close->Click([this] { AskToLeave(); });
-  }
-  void OnOpen() override {
-    const auto data = Data<WheelData>();
-    result_ = data->result, play_ = data->play;
-    GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
-    btn_close->Show(data->isReplay);
+  void Begin() override {
+    play_ = Course<Slot2::TPlaySocial1>();
+    if (!play_) throw std::runtime_error("a party without its course");
     ShowSeats();
-    ShowPlayers();
     for (int i = 0; i < lit.Count(); ++i) lit[i]->SetActive(false);
     for (Node* const hidden : {banner.Get(), bubble.Get(), timesPlace.Get()}) hidden->SetActive(false);
     ShowPage(false);
     WriteSpins();
-    StartRoutine(Play());
   }
 
-  bool IsOwn(const Slot2::TCbUser& user) const { return user.userID == GetModel<IUserModel>()->UserID(); }
-  const Slot2::TCbUser& UserAt(int seat) const { return *result_->users.at(std::size_t(seat)); }
   void ShowPage(bool hasReels) {
     reelsPage->SetActive(hasReels);
     seatsPage->SetActive(!hasReels);
@@ -142,15 +121,12 @@ class UISocialWheel_10017 : public AbstractView {
   void WriteSpins() { textSpins->SetText("SPIN " + std::to_string(spin_) + " OF " + std::to_string(announced_)); }
 
   void ShowSeats();
-  void ShowPlayers();
-  void AskToLeave();
-  Task<> Play();
+  Task<> Run() override;
   Task<> Spin(const Slot2::TSpinSocial1& spin);
   Task<> PayRow(const Slot2::TSpinSocial1& spin, int row);
   Task<> CollectStars(const Slot2::TSpinSocial1& spin);
   Task<> Multiply();
   Task<> ShowBanner(std::string words);
-  void Win(std::int64_t coins);
 };
 
 // Beside the two reels that multiply them stand those that each cell pays.
@@ -158,7 +134,7 @@ void UISocialWheel_10017::ShowSeats() {
   constexpr float kColumns[] = {1.5F, 2.5F, -1.5F, -2.5F};  // from the middle
   constexpr int kDigits = 3;
   int own = 0;
-  for (int seat = 0; seat < int(result_->users.size()); ++seat) {
+  for (int seat = 0; seat < int(Result().users.size()); ++seat) {
     const Slot2::TCbUser& user = UserAt(seat);
     Node* const place = pbSeat.Make();
     const int column = seat / Party::kMultiplierRows % int(std::size(kColumns));
@@ -173,32 +149,6 @@ void UISocialWheel_10017::ShowSeats() {
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
 }
 
-// He comes first.
-void UISocialWheel_10017::ShowPlayers() {
-  auto users = result_->usersWin;
-  std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
-  for (int i = 0; i < players.Count(); ++i) {
-    const bool isThere = std::size_t(i) < users.size();
-    players[i]->SetActive(isThere);
-    if (!isThere) continue;
-    const Slot2::TCbUser& user = *users[std::size_t(i)];
-    ShowTableUser(user, players[i]->FindDeep("Head")->Get<Image>());
-    GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
-  }
-}
-
-void UISocialWheel_10017::AskToLeave() {
-  UITipData tip;
-  tip.context = "Do you want to exit the replay?";
-  tip.sureTip = "STAY", tip.cancelTip = "EXIT";
-  tip.cancleClose = [wheel = Ref(this)] {
-    if (!wheel) return;
-    wheel->StopAllRoutines();
-    wheel->Data<WheelData>()->closed->Set(false);
-  };
-  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
-}
-
 Task<> UISocialWheel_10017::ShowBanner(std::string words) {
   constexpr float kSeen = 2, kGrows = 0.4F;
   Theme10017::Play("scplay_feature_start");
@@ -210,14 +160,7 @@ Task<> UISocialWheel_10017::ShowBanner(std::string words) {
   banner->SetActive(false);
 }
 
-void UISocialWheel_10017::Win(std::int64_t coins) {
-  constexpr float kRolls = 0.5F;
-  constexpr int kDigits = 12;
-  Coins::ShowCoinAnimation(*textOwnWin, own_, own_ + coins, {}, EGoldShowType::Default, kDigits, -1, kRolls);
-  own_ += coins;
-}
-
-Task<> UISocialWheel_10017::Play() {
+Task<> UISocialWheel_10017::Run() {
   constexpr float kSeatsAreSeen = 4, kBoardIsSeen = 1.5F;
   SlotSound::Instance().DealMusic_EnterBonusGame("th10017_scplay_bonusgame_bg");
   co_await WaitTimeAsync(kSeatsAreSeen);
@@ -228,7 +171,6 @@ Task<> UISocialWheel_10017::Play() {
   for (const auto& spin : play_->spinInfo) co_await Spin(*spin);
   co_await ShowBanner("THE PARTY IS OVER");
   Theme10017::Play("scplay_bonuscompleted");
-  Data<WheelData>()->closed->Set(true);
 }
 
 // --- One spin ---
@@ -290,7 +232,7 @@ Task<> UISocialWheel_10017::PayRow(const Slot2::TSpinSocial1& spin, int row) {
   bubble->scale = {kGrows, kGrows, 1};
   ScaleTo(*bubble, 1, kGrows)->SetEase(Ease::OutBack);
   Theme10017::Play("scplay_ui_win");
-  if (IsOwn(user)) Win(coins);
+  if (IsOwn(user)) RollOwnWin(OwnWin() + coins);
   co_await WaitTimeAsync(kSeen);
   bubble->SetActive(false);
   layers.ClearType(UILineAnimType::Symbol, true);
@@ -366,7 +308,7 @@ Task<> UISocialWheel_10017::Multiply() {
         PunchScale(*seats_[std::size_t(seat)], {0.3F, 0.3F, 0}, kEach / 2, 1);
         if (IsOwn(UserAt(seat))) own += UserAt(seat).credit * times;
       }
-      if (own > 0) Win(own);
+      if (own > 0) RollOwnWin(OwnWin() + own);
       co_await WaitTimeAsync(kEach);
     }
   co_await WaitTimeAsync(kSeen);
@@ -375,14 +317,8 @@ Task<> UISocialWheel_10017::Multiply() {
   ShowPage(true);
 }
 
-Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Sub<Slot2::TPlaySocial1> play, bool isReplay) {
-  WheelData data;
-  data.result = std::move(result), data.play = std::move(play);
-  data.isReplay = isReplay;
-  data.closed = std::make_shared<Promised<bool>>(*SlotGameNet::Instance);
-  const auto closed = data.closed;
-  UIKit::OpenPanel<UISocialWheel_10017>(UILevel::SocialUI, std::move(data));
-  co_return co_await *closed;
+Task<bool> ShowWheel(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
+  return ShowTableGame<UISocialWheel_10017>(std::move(result), std::move(play), isReplay);
 }
 void CloseWheel() { UIKit::ClosePanel<UISocialWheel_10017>(); }
 

@@ -1,15 +1,13 @@
 // The base game.
 
-#include "slot/events.h"
-#include "slot/machine/reel_spins.h"
-#include "slot/systems/turn.h"
-#include "themes/theme10017/party.h"
+#include "slot/social/common_game.h"
+#include "themes/theme10017/ui_theme.h"
 
 namespace Theme10017 {
 
 namespace {
 
-class BaseSpins_10017 : public BaseSpins {
+class BaseSpins_10017 : public CommonGameSpins {
   enum Promised { PartyComes, PersonComes, RespinComes };
   int landing_ = 0;
   bool isCalling_ = false;  // for a third one
@@ -37,31 +35,20 @@ class BaseSpins_10017 : public BaseSpins {
   }
 
   void SpinStart() override {
-    BaseSpins::SpinStart();
+    CommonGameSpins::SpinStart();
     isCalling_ = false;
     Theme().PartShakes();
     Theme().PullLever();
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel;
-    BaseSpins::ReelLands(reel, isHurried);
+    CommonGameSpins::ReelLands(reel, isHurried);
     if (reel + 1 == kReels && isCalling_ && !Slot().HasBonusGame) Play("Keep going");
   }
 
-  // Who has taken a seat sees that before anything else follows.
-  Task<> SpinEnd(Moment now) override {
+  Task<> BeforeWin(Moment) override {
     Theme().JoinShakes();
-    View().ShowLines();
-    co_await ShowWin(now);
-    GetArchitecture().SendEvent(
-        BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
-    co_await Theme().party->TakeSeat(now.isReEnter);
-    if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) {
-      co_await Lines(now);
-      View().Board().HideShowServerLine();
-      co_await ShowFeature(now);
-    }
-    View().GoOn(now.isReEnter);
+    co_return;
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));

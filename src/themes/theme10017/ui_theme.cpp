@@ -4,6 +4,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
+#include "slot/social/common_game.h"
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10017/party.h"
 #include "themes/theme10017/persons.h"
@@ -21,7 +22,14 @@ void UITheme_10017::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   persons = node->Add<Persons>();
-  party = node->Add<TableParty>();
+  node->Add<CommonGame>()->Init({.machine = kMachine,
+                                 .symbol = kParty,
+                                 .gather = "th10017_land_mix",
+                                 .fly = "th10017_land_fly",
+                                 .hit = "th10017_land_hit",
+                                 .begins = "th10017_respin_transition",
+                                 .play = ShowWheel,
+                                 .close = CloseWheel});
   respin = AddRespin(*node, BoardAt(RespinBoard));
 }
 

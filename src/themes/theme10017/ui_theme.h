@@ -8,14 +8,12 @@ class JackpotBar;
 
 namespace Theme10017 {
 
-class TableParty;
 class Persons;
 
 class UITheme_10017 : public MachineView {
  public:
   Ref<JackpotBar> jackpots;
   Ref<Persons> persons;
-  Ref<TableParty> party;
 
   void PullLever();
   void JoinShakes();  // one picture for what the board shows of each

@@ -7,8 +7,9 @@
 namespace Theme10019 {
 
 constexpr const char* kMachine = "10019";
-constexpr int kWild = 1001, kHat = 40, kHats = 3;
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, kWild, 30, 31, WolfHouses::kScatter, 40, 41, 42};
+constexpr int kWild = 1001, kHat = 40, kHats = 3, kTicket = 2001;
+constexpr int kSymbols[] = {1,  2,  3,  4,      5, 6, 7, 8, 9, 10, 11, kWild, 30, 31, WolfHouses::kScatter,
+                            40, 41, 42, kTicket};
 
 enum Board { BaseBoard, FreeBoard, SuperBoard, kBoards };
 enum Tier { Mini, Minor, Major, Grand, Super };

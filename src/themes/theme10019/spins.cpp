@@ -1,6 +1,6 @@
 // The base game.
 
-#include "slot/machine/reel_spins.h"
+#include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10019/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -9,7 +9,7 @@ namespace Theme10019 {
 
 namespace {
 
-class BaseSpins_10019 : public BaseSpins {
+class BaseSpins_10019 : public CommonGameSpins {
   enum Promised { BonusComes, FreeGamesCome };
   int landing_ = 0;
 
@@ -24,7 +24,7 @@ class BaseSpins_10019 : public BaseSpins {
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = isHurried ? 0 : reel;
-    BaseSpins::ReelLands(reel, isHurried);
+    CommonGameSpins::ReelLands(reel, isHurried);
   }
   std::string LandingSound(int promise) override {
     return (promise == BonusComes ? "th10019_land" : "th10019_scatter") + std::to_string(landing_ + 1);

@@ -2,9 +2,9 @@
 
 #include "protocol/Theme1019.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/daily_tip.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/widgets/screen_shaker.h"
 #include "themes/theme10019/wheels.h"
@@ -33,6 +33,15 @@ void UITheme_10019::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({Mini, Minor});
   wolf->Idle();
+  node->Add<CommonGame>()->Init({.machine = kMachine,
+                                 .symbol = kTicket,
+                                 .fewest = 3,
+                                 .gather = "th10019_social_feature_spot",
+                                 .fly = "th10019_social_icon_fly",
+                                 .hit = "th10019_social_icon_hit",
+                                 .begins = "th10019_feature_transition",
+                                 .play = ShowWolfGame,
+                                 .close = CloseWolfGame});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10019::MakeBoards() {
@@ -70,8 +79,6 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
   else if (reel + 1 == int(Board().Reels.size()))
     wolf->Landed();
 }
-
-void UITheme_10019::Welcome() { ShowDailyTip(*this, *enterTip); }
 
 void UITheme_10019::AwardEffect() {
   constexpr float kSeen = 3.333F;

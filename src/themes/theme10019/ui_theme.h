@@ -27,8 +27,7 @@ class UITheme_10019 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, room{*this, "Room"},
-      blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
-      enterTip{*this, "EnterTip"};
+      blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, bonus;
   std::array<Ref<HouseBoard>, kBoards> houses_;
 
@@ -37,7 +36,6 @@ class UITheme_10019 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
-  void Welcome() override;
   void LightReel(int reel, int promise, bool isOn) override;
   Task<> EndTurn(bool isReEnter) override;
 };
@@ -45,6 +43,10 @@ class UITheme_10019 : public MachineView {
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddWheelBonus(Node& on);
+
+// The game of the whole table. False when he left one that he saw again.
+Task<bool> ShowWolfGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
+void CloseWolfGame();
 
 void Play(const std::string& sound);
 

@@ -1,4 +1,4 @@
-#include "themes/theme10017/party.h"
+#include "slot/social/common_game.h"
 
 #include "api/constants.h"
 #include "api/plat.h"
@@ -13,20 +13,19 @@
 #include "slot/machine/flights.h"
 #include "slot/social/social_system.h"
 #include "slot/social/table_panels.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
 
-namespace Theme10017 {
-
 namespace {
 
-constexpr const char* kWinPanel = "UISocialReplay_10017";
+void PlaySound(const std::string& sound) { SlotSound::Instance().PlaySound(sound); }
 
 // Comes in over all that was there, and goes by itself.
-class UISocialTrigger_10017 : public AbstractView {
+class UISocialTrigger : public AbstractView {
   Element<Node> sign{*this, "Sign"};
 
   void OnOpen() override {
@@ -39,13 +38,15 @@ class UISocialTrigger_10017 : public AbstractView {
 
 }  // namespace
 
-void TableParty::OnInit() {
-  AbstractMonoController::OnInit();
+MachineView& CommonGame::View() const { return *node->GetAbove<MachineView>(); }
+
+void CommonGame::Init(Rules rules) {
+  rules_ = std::move(rules);
   seats_ = seatNode->Add<UISocialSaveAvatar>();
   flier->SetActive(false);
 }
 
-void TableParty::OnListenEvent() {
+void CommonGame::OnListenEvent() {
   Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) {
     seats_->InitData();
     StartRoutine(ComeIn());
@@ -55,45 +56,45 @@ void TableParty::OnListenEvent() {
   });
 }
 
-void TableParty::OnDestroy() {
+void CommonGame::OnDestroy() {
   if (!Define::C_Common::IsEnterSocial || Application::Quitting()) return;
-  CloseWheel();
+  rules_.close();
   SocialSystem::Current().ExitSocial();
 }
 
 // --- His seat ---
 
-Task<> TableParty::TakeSeat(bool isReEnter) {
+Task<> CommonGame::TakeSeat(bool isReEnter) {
   constexpr float kSeen = 0.5F;
-  SlotGame& board = node->Get<UITheme_10017>()->Board();
-  std::vector<Cell> skates;
+  SlotGame& board = View().Board();
+  std::vector<Cell> symbols;
   const Grid& reels = board.gameResult.FinalValues;
   for (int x = 0; x < int(reels.size()); ++x)
     for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
-      if (reels[std::size_t(x)][std::size_t(y)] == kParty) skates.push_back({x, y});
+      if (reels[std::size_t(x)][std::size_t(y)] == rules_.symbol) symbols.push_back({x, y});
   const auto own = SocialSystem::Current().GetLastTrigerAvatar();
-  if (!isReEnter && !skates.empty() && own) {
-    for (const Cell at : skates)
+  if (!isReEnter && symbols.size() >= rules_.fewest && own) {
+    for (const Cell at : symbols)
       board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y), true);
     co_await WaitTimeAsync(kSeen);
-    co_await FlyIn(*own, skates);
+    co_await FlyIn(*own, symbols);
     seats_->PlaySelfAvatar();
   }
-  if (HasBegun()) co_await Play(false);
+  if (HasBegun()) co_await Show(false);
 }
 
-// The skates become his picture, which takes the next seat.
-Task<> TableParty::FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& skates) {
+// They become his picture, which takes the next place.
+Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& symbols) {
   constexpr float kGather = 0.4F, kSeen = 1.4F, kWay = 0.4F, kSmall = 0.4F;
   constexpr int kDigits = 3;
-  const SlotGame& board = node->Get<UITheme_10017>()->Board();
+  const SlotGame& board = View().Board();
   const Vec3 middle = board.node->Position() + Vec3(0, board.node->Size().y / 2, 0);
   flier->SetPosition(middle);
-  if (skates.size() > 1) {
-    Theme10017::Play("land_mix");
-    for (const Cell at : skates)
-      if (const Node* const skate = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2))
-        FlyCopy(*skate, skate->Position(), *flier);
+  if (symbols.size() > 1) {
+    PlaySound(rules_.gather);
+    for (const Cell at : symbols)
+      if (const Node* const symbol = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2))
+        FlyCopy(*symbol, symbol->Position(), *flier);
     co_await WaitTimeAsync(kGather);
   }
   ShowTableUser(own, flierHead.Get());
@@ -102,34 +103,34 @@ Task<> TableParty::FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& ska
   flier->scale = {kSmall, kSmall, 1};
   ScaleTo(*flier, 1, kGather)->SetEase(Ease::OutBack);
   co_await WaitTimeAsync(kSeen);
-  Theme10017::Play("land_fly");
+  PlaySound(rules_.fly);
   MoveTo(*flier, seats_->GetCurTargetPos(), kWay);
   ScaleTo(*flier, kSmall, kWay);
   co_await WaitTimeAsync(kWay);
-  Theme10017::Play("land_hit");
+  PlaySound(rules_.hit);
   flier->SetActive(false);
 }
 
-// --- The party ---
+// --- The game ---
 
-bool TableParty::HasBegun() const {
+bool CommonGame::HasBegun() const {
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
-Task<> TableParty::Join() {
+Task<> CommonGame::Join() {
   if (HasBegun())
-    co_await Play(false);
+    co_await Show(false);
   else
     seats_->ResetData();
 }
 
-Task<> TableParty::Play(bool isReplay) {
+Task<> CommonGame::Show(bool isReplay) {
   constexpr float kBefore = 1, kCovers = 1;
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   social->IsTrigger = false;
   const auto result = isReplay ? social->CBResult_Replay : social->CBResult;
-  const auto play = (isReplay ? social->CBPlay_Replay : social->CBPlay).as<Slot2::TPlaySocial1>();
+  const msg::Any play = isReplay ? social->CBPlay_Replay : social->CBPlay;
   if (!result || !play) co_return;
   SocialSystem& stage = SocialSystem::Current();
   if (!isReplay) {
@@ -137,30 +138,30 @@ Task<> TableParty::Play(bool isReplay) {
     stage.EnterSocial();
     seats_->ResetData();
   }
-  Theme10017::Play("respin_transition");
-  UIKit::OpenPanel<UISocialTrigger_10017>(UILevel::SocialEffectUI);
+  PlaySound(rules_.begins);
+  UIKit::OpenPanel<UISocialTrigger>(UILevel::SocialEffectUI, {}, {}, Panel("UISocialTrigger"));
   co_await WaitTimeAsync(kCovers);
   stage.ChangePopUI(true);
   std::exception_ptr failure;
   try {
-    if (co_await ShowWheel(result, play, isReplay)) co_await ShowTableRanks("UISocial_FinalRank_10017", result);
-    co_await ShowTableWin(kWinPanel, result);
+    if (co_await rules_.play(result, play, isReplay)) co_await ShowTableRanks(Panel("UISocial_FinalRank"), result);
+    co_await ShowTableWin(Panel("UISocialReplay"), result);
   } catch (...) {
     failure = std::current_exception();  // the machine must not stand still for ever
   }
-  CloseWheel();
+  rules_.close();
   stage.ExitSocial();
   if (failure) std::rethrow_exception(failure);
 }
 
 // One that he has missed waits for him. Else he hears that one is still going on, or what the machine has to offer.
-Task<> TableParty::ComeIn() {
+Task<> CommonGame::ComeIn() {
   constexpr const char *kKnown = "SocialProgressTip", *kToldAt = "LastSocialEnterTip";
   const Ref<ISocialModel> social = GetModel<ISocialModel>();
   SocialSystem& stage = SocialSystem::Current();
   if (social->CBPlay_Replay && social->CBResult_Replay) {
     stage.EnterSocial();
-    if (co_await ShowTableWin(kWinPanel, social->CBResult_Replay, true)) co_return co_await Play(true);
+    if (co_await ShowTableWin(Panel("UISocialReplay"), social->CBResult_Replay, true)) co_return co_await Show(true);
     co_return stage.ExitSocial();
   }
   if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) co_return;
@@ -168,7 +169,7 @@ Task<> TableParty::ComeIn() {
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   const bool isDue = cfg.GetDataById<int>(kKnown) == 0 ||
                      GetSystem<IPlatSystem>()->CheckIsDiffDay(now, cfg.GetDataById<std::int64_t>(kToldAt), true);
-  if (!stage.HasSocialPlaying() || !isDue) co_return ShowDailyTip(*node->Get<UITheme_10017>(), *enterTip);
+  if (!stage.HasSocialPlaying() || !isDue) co_return ShowDailyTip(View(), *enterTip);
   UISocialTipData tip;
   tip.closeBack = [=](bool isKnown) {
     AbstractSlotLocalCfg::instance->SetDataById(kKnown, int(isKnown));
@@ -177,4 +178,18 @@ Task<> TableParty::ComeIn() {
   OpenSocialTip(std::move(tip));
 }
 
-}  // namespace Theme10017
+Task<> CommonGameSpins::SpinEnd(Moment now) {
+  co_await BeforeWin(now);
+  View().ShowLines();
+  co_await ShowWin(now);
+  GetArchitecture().SendEvent(
+      BottomSpinEndEvent{.State = int(BettingDisplayStatus::Normal), .CanUpdateFreeGameTime = true});
+  co_await View().node->Get<CommonGame>()->TakeSeat(now.isReEnter);
+  if (!GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) {
+    co_await Lines(now);
+    View().Board().HideShowServerLine();
+    co_await AfterLines(now);
+    co_await ShowFeature(now);
+  }
+  View().GoOn(now.isReEnter);
+}

@@ -1,0 +1,49 @@
+#pragma once
+// A machine's part in the game that its whole table plays: a symbol takes a place for the player, and once all places
+// are taken the machine stands still and shows the game. Its screen has "SeatBoard", "SeatFlier" with "FlierHead" and
+// "FlierCredit", and "EnterTip".
+
+#include "protocol/message.h"
+#include "slot/machine/reel_spins.h"
+#include "slot/social/seat_board.h"
+
+class CommonGame : public AbstractMonoController {
+ public:
+  // Over the whole screen, and it stays there until it is closed. False when he left it: only one that he sees again
+  // allows that.
+  using Play = Task<bool> (*)(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
+  struct Rules {
+    std::string machine;  // "10017": in the names of its panels
+    int symbol = 0;
+    std::size_t fewest = 1;                // of them that take a place
+    std::string gather, fly, hit, begins;  // sounds
+    Play play = nullptr;
+    void (*close)() = nullptr;
+  };
+  void Init(Rules rules);
+  Task<> TakeSeat(bool isReEnter);  // for what this spin has brought; and the game, if it was the last place
+
+ private:
+  Element<Node> seatNode{*this, "SeatBoard"}, flier{*this, "SeatFlier"}, enterTip{*this, "EnterTip"};
+  Element<Image> flierHead{*this, "FlierHead"};
+  Element<Text> flierCredit{*this, "FlierCredit"};
+  Rules rules_;
+  Ref<UISocialSaveAvatar> seats_;
+
+  void OnListenEvent() override;
+  void OnDestroy() override;
+
+  MachineView& View() const;
+  std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
+  Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& symbols);
+  Task<> Join();  // a neighbour has begun it
+  Task<> ComeIn();
+  Task<> Show(bool isReplay);
+  bool HasBegun() const;
+};
+
+// The base game's spins there: who has taken a place sees that before anything else follows.
+class CommonGameSpins : public BaseSpins {
+ public:
+  Task<> SpinEnd(Moment now) override;
+};

@@ -1,0 +1,63 @@
+#include "slot/social/table_game_panel.h"
+
+#include "api/tips.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "slot/social/social_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+
+void TableGamePanel::OnListenButton() {
+  btn_close->Click([this] { AskToLeave(); });
+}
+
+void TableGamePanel::OnOpen() {
+  const auto data = Data<TableGameData>();
+  result_ = data->result, play_ = data->play;
+  GetSystem<IUtilSystem>()->ChangeToUnscaled(*node);
+  btn_close->Show(data->isReplay);
+  ShowPlayers();
+  Begin();
+  StartRoutine(RunToEnd());
+}
+
+// He comes first.
+void TableGamePanel::ShowPlayers() {
+  auto users = Result().usersWin;
+  std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
+  for (int i = 0; i < players.Count(); ++i) {
+    const bool isThere = std::size_t(i) < users.size();
+    players[i]->SetActive(isThere);
+    if (!isThere) continue;
+    const Slot2::TCbUser& user = *users[std::size_t(i)];
+    ShowTableUser(user, players[i]->FindDeep("Head")->Get<Image>());
+    GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
+  }
+}
+
+Task<> TableGamePanel::RunToEnd() {
+  co_await Run();
+  Data<TableGameData>()->closed->Set(true);
+}
+
+bool TableGamePanel::IsOwn(const Slot2::TCbUser& user) const { return user.userID == GetModel<IUserModel>()->UserID(); }
+
+void TableGamePanel::RollOwnWin(std::int64_t to) {
+  constexpr float kRolls = 0.6F;
+  constexpr int kDigits = 12;
+  if (to == own_) return;
+  Coins::ShowCoinAnimation(*textOwnWin, std::exchange(own_, to), to, {}, EGoldShowType::Default, kDigits, -1, kRolls);
+  PunchScale(*textOwnWin->node, {0.3F, 0.3F, 0}, kRolls, 2);
+}
+
+void TableGamePanel::AskToLeave() {
+  UITipData tip;
+  tip.context = "Do you want to exit the replay?";
+  tip.sureTip = "STAY", tip.cancelTip = "EXIT";
+  tip.cancleClose = [game = Ref(this)] {
+    if (!game) return;
+    game->StopAllRoutines();
+    game->Data<TableGameData>()->closed->Set(false);
+  };
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UITip, std::move(tip));
+}

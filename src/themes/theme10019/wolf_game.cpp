@@ -1,0 +1,309 @@
+// The game of the whole table. Its 25 players stand in a square. A gust runs round it and stops at a row or a column,
+// which the wolf blows away; each round pays more. Some come back, and a light draws them until one is left.
+
+#include "engine/random.h"
+#include "protocol/Social3.msg.h"
+#include "protocol/SocialCommon.msg.h"
+#include "rules/knock_out.h"
+#include "slot/social/social_system.h"
+#include "slot/social/table_game_panel.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10019/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using namespace KnockOut;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10019 {
+
+namespace {
+
+constexpr float kStep = 108;  // from one player to the next
+
+// Where the gust passes: above the columns, right of the rows, below and left again.
+struct Stop {
+  int code = 0;
+  Vec2 at;
+};
+std::vector<Stop> RingOf(const std::set<int>& gone) {
+  constexpr float kMiddle = (kSide - 1) / 2.0F, kBeside = kMiddle + 0.85F;
+  std::vector<Stop> ring;
+  const auto add = [&](int first, int line, Vec2 at) {
+    if (!gone.contains(first + line)) ring.push_back({first + line, at * kStep});
+  };
+  for (int i = 0; i < kSide; ++i) add(kFirstColumn, i, {float(i) - kMiddle, kBeside});
+  for (int i = 0; i < kSide; ++i) add(kFirstRow, i, {kBeside, kMiddle - float(i)});
+  for (int i = kSide; i-- > 0;) add(kFirstColumn, i, {float(i) - kMiddle, -kBeside});
+  for (int i = kSide; i-- > 0;) add(kFirstRow, i, {-kBeside, kMiddle - float(i)});
+  return ring;
+}
+
+}  // namespace
+
+class UISocial_10019 : public TableGamePanel {
+  Element<Node> square{*this, "Square"}, gustRing{*this, "Ring"}, banner{*this, "Banner"}, wolf{*this, "GameWolf"},
+      leaves{*this, "Leaves"}, light{*this, "TimesLight"}, winner{*this, "Winner"};
+  Elements<Node> gusts{*this, "GustMark{}", 2};
+  Elements<Text> times{*this, "Times{}", int(kTimes.size())};
+  Prototype<Node> pbUser{*this, "pbUser"};
+  Element<Text> textBanner{*this, "TextBanner"}, textLeft{*this, "TextLeft"}, textNews{*this, "TextNews"},
+      winnerName{*this, "WinnerName"}, winnerSum{*this, "WinnerSum"}, winnerWin{*this, "WinnerWin"};
+  Element<Image> winnerHead{*this, "WinnerHead"};
+
+  msg::Sub<Slot2::TPlaySocial3> play_;
+  Square state_;
+  std::vector<Ref<Node>> users_;
+  std::set<int> gone_;
+
+  void Begin() override {
+    play_ = Course<Slot2::TPlaySocial3>();
+    if (!play_ || play_->play.size() <= kWinds || Result().users.size() < kPlayers)
+      throw std::runtime_error("a game of the table without its course");
+    for (Node* const hidden : {banner.Get(), leaves.Get(), winner.Get()}) hidden->SetActive(false);
+    HideGusts();
+    ShowPlayers();
+    ShowLeft();
+  }
+
+  using TableGamePanel::IsOwn;
+  bool IsOwn(int place) const { return IsOwn(UserAt(place)); }
+  void HideGusts() {
+    for (int i = 0; i < gusts.Count(); ++i) gusts[i]->SetActive(false);
+  }
+  void ShowLeft() { textLeft->SetText(std::to_string(state_.Left().size())); }
+
+  void ShowPlayers();
+  void ShowCredit(int place);
+  void ShowOut(int place, std::int64_t won);
+  void ShowRound(std::size_t round);
+  Task<> JoinOwn();
+  Task<> ShowBanner(std::string words);
+  Task<> Run() override;
+  Task<> Wind(int round);
+  Task<> RunGusts(std::vector<int> codes);
+  Task<> BeLucky(int round);
+  Task<> Revive();
+  Task<> Draw();
+  Task<> End();
+};
+
+// --- The players ---
+
+void UISocial_10019::ShowPlayers() {
+  constexpr float kMiddle = (kSide - 1) / 2.0F;
+  for (int place = 0; place < kPlayers; ++place) {
+    Node* const user = pbUser.Make();
+    user->anchoredPosition = Vec2{float(place % kSide) - kMiddle, kMiddle - float(place / kSide)} * kStep;
+    user->FindDeep("Own")->SetActive(IsOwn(place));
+    ShowTableUser(UserAt(place), user->FindDeep("Head")->Get<Image>());
+    users_.push_back(user);
+    ShowCredit(place);
+  }
+}
+
+void UISocial_10019::ShowCredit(int place) {
+  constexpr int kDigits = 3;
+  Text& credit = *users_[std::size_t(place)]->FindDeep("Credit")->Get<Text>();
+  credit.SetText(Coins::TransSymbolValue(UserAt(place).credit * state_.credits[std::size_t(place)], kDigits));
+}
+
+// What he has won is seen on him for a while.
+void UISocial_10019::ShowOut(int place, std::int64_t won) {
+  constexpr float kGrows = 0.4F, kSeen = 1.4F;
+  const Node& user = *users_[std::size_t(place)];
+  Node* const badge = user.FindDeep("Badge");
+  badge->Get<Text>()->SetText("X" + std::to_string(won));
+  badge->SetActive(true);
+  badge->scale = {0.2F, 0.2F, 1};
+  Sequence(*badge)
+      ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
+      ->AppendInterval(kSeen)
+      ->AppendCallback([badge, dark = user.FindDeep("Dark")] {
+        badge->SetActive(false);
+        dark->SetActive(true);
+      });
+}
+
+Task<> UISocial_10019::JoinOwn() {
+  constexpr float kRolls = 0.8F;
+  std::int64_t win = 0;
+  for (int place = 0; place < kPlayers; ++place)
+    if (IsOwn(place)) win += UserAt(place).credit * state_.times[std::size_t(place)];
+  if (win == OwnWin()) co_return;
+  Play("round_win");
+  RollOwnWin(win);
+  co_await WaitTimeAsync(kRolls);
+}
+
+// --- The course ---
+
+Task<> UISocial_10019::ShowBanner(std::string words) {
+  constexpr float kSeen = 1.8F, kGrows = 0.4F;
+  textBanner->SetText(words);
+  banner->SetActive(true);
+  banner->scale = {0.3F, 0.3F, 1};
+  ScaleTo(*banner, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kSeen);
+  banner->SetActive(false);
+}
+
+void UISocial_10019::ShowRound(std::size_t round) {
+  for (int i = 0; i < times.Count(); ++i)
+    times[i]->SetColor(std::size_t(i) == round  ? Color{1, 0.89F, 0.48F, 1}
+                       : std::size_t(i) < round ? Color{0.5F, 0.5F, 0.55F, 1}
+                                                : Color{1, 1, 1, 1});
+  light->SetPosition(times[int(round)]->node->Position());
+}
+
+Task<> UISocial_10019::Run() {
+  constexpr float kBefore = 1.5F;
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10019_socialBGM");
+  ShowRound(0);
+  textNews->SetText("THE WOLF BLOWS ROWS AND COLUMNS AWAY");
+  co_await WaitTimeAsync(kBefore);
+  for (int round = 0; round < kWinds; ++round) co_await Wind(round);
+  ShowRound(kWinds);
+  co_await BeLucky(kWinds);
+  co_await Revive();
+  co_await Draw();
+  co_await End();
+}
+
+Task<> UISocial_10019::Wind(int round) {
+  constexpr float kBlows = 1.3F, kSeen = 2.2F;
+  ShowRound(std::size_t(round));
+  if (round > 0) co_await BeLucky(round);
+  Play("reward_times");
+  co_await ShowBanner("ROUND " + std::to_string(round + 1) + ": X" + std::to_string(kTimes[std::size_t(round)]));
+  std::vector<int> codes = {play_->play.at(std::size_t(round + 1))};
+  if (round == 0) codes.insert(codes.begin(), play_->play.front());
+  co_await RunGusts(codes);
+  PunchScale(*wolf, {0.3F, 0.3F, 0}, kBlows, 3);
+  leaves->SetActive(true);
+  Play("leaf_hit");
+  co_await WaitTimeAsync(kBlows);
+  leaves->SetActive(false);
+  for (const int code : codes) {
+    gone_.insert(code);
+    for (const int place : state_.Blow(code, round)) ShowOut(place, kTimes[std::size_t(round)]);
+  }
+  HideGusts();
+  Play("reward_get");
+  ShowLeft();
+  co_await WaitTimeAsync(kSeen);
+  co_await JoinOwn();
+}
+
+// More than once around, slower and slower.
+Task<> UISocial_10019::RunGusts(std::vector<int> codes) {
+  constexpr float kFast = 0.06F, kSlower = 1.07F;
+  const std::vector<Stop> ring = RingOf(gone_);
+  const int length = int(ring.size());
+  std::vector<int> at, left;
+  for (const int code : codes) {
+    const int begins = Random::Int(0, length);
+    int steps = length;
+    while (ring[std::size_t((begins + steps) % length)].code != code) ++steps;
+    at.push_back(begins), left.push_back(steps);
+  }
+  float pause = kFast;
+  while (std::ranges::any_of(left, [](int steps) { return steps > 0; })) {
+    for (std::size_t i = 0; i < codes.size(); ++i) {
+      if (left[i] > 0) --left[i], at[i] = (at[i] + 1) % length;
+      gusts[int(i)]->SetActive(true);
+      gusts[int(i)]->anchoredPosition = ring[std::size_t(at[i])].at;
+    }
+    Play("final_spin");
+    co_await WaitTimeAsync(pause);
+    pause *= kSlower;
+  }
+  Play("round_stop");
+}
+
+Task<> UISocial_10019::BeLucky(int round) {
+  constexpr float kEach = 0.8F;
+  for (const auto& lucky : play_->luckyPlayer) {
+    if (lucky->round != round) continue;
+    const bool isTop = std::ranges::count(lucky->multiplierPlayer, kTop) > 0;
+    Play("credits_boost");
+    co_await ShowBanner(isTop ? "THE LAST ONE WINS\nTWICE AS MUCH" : "LUCKY PLAYERS\nHAVE DOUBLE CREDITS");
+    state_.Double(lucky->multiplierPlayer);
+    times[times.Count() - 1]->SetText("X" + std::to_string(state_.top));
+    if (isTop) PunchScale(*times[times.Count() - 1]->node, {0.6F, 0.6F, 0}, kEach, 2);
+    for (const int place : lucky->multiplierPlayer) {
+      if (place == kTop) continue;
+      Play("credits_transition");
+      ShowCredit(place);
+      PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kEach, 2);
+      co_await WaitTimeAsync(kEach);
+    }
+  }
+}
+
+Task<> UISocial_10019::Revive() {
+  constexpr float kEach = 0.8F;
+  co_await ShowBanner("SOME COME BACK");
+  for (const int place : play_->revivePlayer) {
+    state_.Revive(place);
+    Play("credits_transition");
+    users_[std::size_t(place)]->FindDeep("Dark")->SetActive(false);
+    PunchScale(*users_[std::size_t(place)], {0.4F, 0.4F, 0}, kEach, 2);
+    ShowLeft();
+    co_await WaitTimeAsync(kEach);
+  }
+}
+
+// The light goes on past the one who will be the last.
+Task<> UISocial_10019::Draw() {
+  constexpr int kLeast = 12;
+  constexpr float kFast = 0.08F, kSlower = 0.02F, kSeen = 2;
+  textNews->SetText("WHO IS DRAWN WINS X100, THE LAST ONE EVEN MORE");
+  std::size_t lit = 0;
+  for (std::vector<int> left = state_.Left(); left.size() > 1; left = state_.Left()) {
+    const auto shine = [&](bool isOn) { users_[std::size_t(left[lit])]->FindDeep("Lit")->SetActive(isOn); };
+    lit %= left.size();
+    float pause = kFast;
+    for (int step = 0; step < kLeast || left[lit] == play_->finalPlayer; ++step) {
+      lit = (lit + 1) % left.size();
+      shine(true);
+      Play("final_spin");
+      co_await WaitTimeAsync(pause);
+      pause += kSlower;
+      if (step + 1 < kLeast || left[lit] == play_->finalPlayer) shine(false);
+    }
+    Play("final_reward");
+    state_.DrawOut(left[lit]);
+    ShowOut(left[lit], kTimes[kWinds]);
+    co_await WaitTimeAsync(kSeen);
+    shine(false);
+    ShowLeft();
+    co_await JoinOwn();
+  }
+}
+
+Task<> UISocial_10019::End() {
+  constexpr float kSeen = 4, kRolls = 2;
+  constexpr int kDigits = 9;
+  const std::vector<int> left = state_.Left();
+  if (left.empty()) co_return;
+  const int last = left.front();
+  const std::int64_t credit = UserAt(last).credit * state_.credits[std::size_t(last)];
+  ShowRound(kTimes.size() - 1);
+  state_.End(last);
+  Play("lucky_player");
+  ShowTableUser(UserAt(last), winnerHead.Get());
+  winnerName->SetText(IsOwn(last) ? "YOU ARE THE LAST ONE" : *UserAt(last).nickName + " IS THE LAST ONE");
+  winnerSum->SetText(Coins::TransSymbolValue(credit, 3) + " X " + std::to_string(state_.top));
+  Coins::ShowCoinAnimation(*winnerWin, credit, credit * state_.top, {}, EGoldShowType::Default, kDigits, -1, kRolls);
+  winner->SetActive(true);
+  co_await WaitTimeAsync(kSeen);
+  co_await JoinOwn();
+}
+
+Task<bool> ShowWolfGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
+  return ShowTableGame<UISocial_10019>(std::move(result), std::move(play), isReplay);
+}
+void CloseWolfGame() { UIKit::ClosePanel<UISocial_10019>(); }
+
+}  // namespace Theme10019
