@@ -172,32 +172,36 @@ StampNameConfig Stamps() {
   return config;
 }
 
-// Families that merge level by level, and two items that go with any other.
+// Families that merge level by level, what pays when it is pressed, and two items that go with others.
 Define::Challenge::ChallengeConfig Merging() {
+  enum Type { kPlain, kPays, kWild = 3 };
   Define::Challenge::ChallengeConfig config;
-  const auto add = [&](int id, const std::string& name, const char* family, int familyId, int level, int type = 1) {
+  const auto add = [&](int id, const std::string& name, const char* family, int familyId, int level, int type,
+                       const char* content = "") {
     config.MergeGame.push_back({.serverID = id,
                                 .name = name,
                                 .contentType = family,
+                                .content = content,
                                 .contentTypeID = familyId,
                                 .level = level,
                                 .type = type,
                                 .spriteName = std::to_string(id)});
   };
   const std::vector<const char*> families[] = {
-      {"Drinks", "Water", "Milk", "Juice", "Tea", "Coffee", "Cider", "Wine", "Champagne"},
-      {"Food", "Bread", "Cheese", "Soup", "Pasta", "Fish", "Roast", "Cake", "Banquet"},
-      {"Tools", "Nail", "Hammer", "Saw", "Drill", "Anvil", "Forge", "Crane", "Workshop"},
-      {"Music", "Whistle", "Drum", "Flute", "Guitar", "Violin", "Trumpet", "Harp", "Piano"},
-      {"Games", "Die", "Card", "Domino", "Marble", "Chess", "Darts", "Billiards", "Roulette"},
-      {"Coins", "Coin", "Coins", "Purse", "Coin Sack", "Coin Chest"},
-      {"Diamonds", "Diamond", "Diamonds", "Diamond Purse", "Diamond Sack", "Diamond Chest"}};
+      {"Drinks", "Milk", "Tea", "Coffee", "Beer", "Wine", "Cocktail", "Tropical Drink", "Champagne"},
+      {"Meals", "Bread", "Cheese", "Fries", "Sandwich", "Burger", "Pizza", "Pasta", "Steak"},
+      {"Sweets", "Candy", "Lollipop", "Cookie", "Donut", "Chocolate", "Ice Cream", "Pie", "Cake"},
+      {"Music", "Bell", "Drum", "Guitar", "Violin", "Trumpet", "Saxophone", "Piano", "Microphone"},
+      {"Games", "Yo-yo", "Die", "Puzzle", "Darts", "Billiards", "Bowling", "Joystick", "Slot Machine"},
+      {"Coins", "Coin", "Purse", "Sack of Coins", "Gold Bars", "Chest of Coins"},
+      {"Diamonds", "Blue Diamond", "Green Diamond", "Pink Diamond"}};
   for (int family = 1; family <= int(std::size(families)); ++family)
     for (int level = 1; level < int(families[family - 1].size()); ++level)
-      add(family * 100 + level, families[family - 1][level], families[family - 1][0], family, level);
-  add(801, "Small Joker", "Jokers", 9, 1, 3);
-  add(802, "Joker", "Jokers", 9, 2, 3);
-  add(901, "Energy", "Gifts", 8, 1);
+      add(family * 100 + level, families[family - 1][level], families[family - 1][0], family, level,
+          family < 6 ? kPlain : kPays);
+  add(801, "Small Joker", "Jokers", 9, 1, kWild, "Merges with any item below level 5.");
+  add(802, "Joker", "Jokers", 9, 2, kWild, "Merges with any item.");
+  add(901, "Gift", "Gifts", 8, 1, kPays);
   return config;
 }
 

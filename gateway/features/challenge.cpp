@@ -1,0 +1,470 @@
+// The challenge: spins bring tokens for a little game of its own, which is another one each week. How many tokens a
+// step costs is the player's choice, and all that the game pays grows with it.
+
+#include <sstream>
+
+#include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/features/merge_game.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
+enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
+constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
+constexpr std::int64_t kWeek = 7 * 86'400, kFirstWeek = 1'735'689'600;
+constexpr std::int32_t kSpinsForTokens = 8, kTokens = 6, kWelcome = 20, kInvited = 30;
+
+struct GemOffer {
+  std::int32_t tokens, diamonds;
+};
+constexpr GemOffer kGemOffers[] = {{15, 20}, {40, 50}, {100, 110}};
+
+// Packs of boosts: for each of the three, from small to large.
+struct Pack {
+  double price;
+  std::int32_t boosts, tokens;
+  std::int64_t coins;
+};
+constexpr Pack kPacks[] = {{1.99, 10, 20, 1'000'000}, {4.99, 30, 60, 3'000'000}, {9.99, 70, 140, 7'000'000}};
+constexpr std::int32_t kFirstPack = 1501, kScene = 5;
+
+struct Chest {
+  std::int64_t coins;
+  std::int32_t diamonds;  // to open it without a key
+};
+constexpr Chest kChests[] = {{60'000, 10}, {150'000, 20}, {400'000, 45}};
+constexpr std::size_t kMostChests = 4;
+
+class ChallengeHall : public MessageTable {
+ public:
+  explicit ChallengeHall(const FeatureHost& host) : host_(host), merging_(host.seed) {
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO),
+                                   [this](const GatewayClient& client) { return Told(client); });
+    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
+    Answer<Req_GetProgress>(NOTIFY_SPIN_CHALLENGE, &ChallengeHall::TellProgress);
+    Answer<Req_ChallengePass>(GET_CHALLENGE_PASS, &ChallengeHall::TellPass);
+    Answer<Req_GetChallengeGameInfo>(GET_CHALLENGE_GAME_INFO, &ChallengeHall::TellGame);
+    Answer<Req_ChallengeMulti>(GET_CHALLENGE_MULTI, &ChallengeHall::OfferMultis);
+    Answer<Req_ChooseMulti>(SET_CHALLENGE_MULTI, &ChallengeHall::Begin);
+    Answer<Req_ExchangeProp>(EXCHANGE_PROP_GEMS, &ChallengeHall::SellTokens);
+    Answer<Req_MoveTool>(PUT_MOVE_DEGRADE_TOOL, &ChallengeHall::Act);
+    Answer<Req_MoveToolNew>(MERGE_MOVE_NEW, &ChallengeHall::Take);
+    Answer<Req_MergeCollect>(MERGE_COLLECT, &ChallengeHall::Collect);
+    Answer<Req_UseProp>(USE_PROP, &ChallengeHall::Use);
+    Answer<Req_OpenTreasureChest>(OPEN_TREASURE_CHEST, &ChallengeHall::Open);
+    StockPacks();
+    AddWishes();
+  }
+
+ private:
+  // A player and how he stands; what changes is kept when the request has been answered.
+  struct Visit {
+    GatewayClient& client;
+    Player& player;
+    ChallengeGameInfo& game;
+    std::int64_t& end;    // of the period, in seconds
+    std::int64_t& spins;  // since the last tokens
+  };
+  static constexpr const char *kGame = "challenge game", *kTimes = "challenge times";
+
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+
+  struct Standing {
+    msg::Sub<ChallengeGameInfo> game;
+    std::int64_t end = 0, spins = 0;
+  };
+  Standing Load(const Player& player) {
+    Standing known{.game = msg::Parse<ChallengeGameInfo>(host_.players.Note(player.userID, kGame))};
+    std::istringstream(host_.players.Note(player.userID, kTimes)) >> known.end >> known.spins;
+    if (known.game && known.end > Now()) return known;
+    // A new period, for which he chooses anew.
+    known.game = ChallengeGameInfo{.gameID = 0, .multi = 1, .needMulti = 1};
+    known.end = Now() + kWeek - (Now() - kFirstWeek) % kWeek;
+    return known;
+  }
+  template <class Handle>
+  void Visited(GatewayClient& client, Handle handle) {
+    Player* const player = host_.players.Of(client);
+    if (!player) return;
+    Standing known = Load(*player);
+    if (known.game->mergeGame) known.game->mergeGame->changeInfo.clear();
+    handle(Visit{client, *player, *known.game, known.end, known.spins});
+    host_.players.SetNote(player->userID, kGame, msg::Serialize(*known.game));
+    host_.players.SetNote(player->userID, kTimes, std::to_string(known.end) + " " + std::to_string(known.spins));
+  }
+  template <class Request>
+  void Answer(std::int32_t command, void (ChallengeHall::*answer)(const Visit&, const Request&)) {
+    On<Request>(Private(command), [this, answer](GatewayClient& client, const Request& request) {
+      Visited(client, [&](const Visit& visit) { (this->*answer)(visit, request); });
+    });
+  }
+  void Refuse(const Visit& visit, std::int32_t command, std::int32_t code) {
+    visit.client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = code});
+  }
+
+  // --- What he is told ---
+
+  // The game with what never changes.
+  static msg::Sub<ChallengeGameInfo> Full(const ChallengeGameInfo& game) {
+    auto told = msg::Clone(game);
+    for (std::size_t i = 0; i < std::size(kChests); ++i)
+      told->boxConfig.push_back(ChallengeBoxInfo{.boxType = std::int32_t(i) + 1, .needGems = kChests[i].diamonds});
+    for (const GemOffer& offer : kGemOffers)
+      told->purGems.push_back(ChallengeGems{.propNum = offer.tokens, .gemsNum = offer.diamonds});
+    std::int32_t item = kFirstPack;
+    for (const std::int32_t boost : {kMoreTokens, kMoreItems, kJoker})
+      for (const Pack& pack : kPacks)
+        told->buffInfo.push_back(ChallengeBuffInfo{.itemID = item++,
+                                                   .price = pack.price,
+                                                   .buffID = boost,
+                                                   .buffNum = pack.boosts,
+                                                   .propNum = pack.tokens,
+                                                   .coin = pack.coins});
+    return told;
+  }
+  static PassInfo PassOf(std::int64_t end) {
+    PassInfo pass{.cfg = PassCfg{.type = 3, .startTime = std::int32_t(end - kWeek), .endTime = std::int32_t(end)}};
+    pass.recommendGear = 1;
+    return pass;
+  }
+
+  std::string Told(const GatewayClient& client) {
+    constexpr std::int32_t kGear = 3;
+    const Player* const player = host_.players.Of(client);
+    if (!player) return "";
+    const Standing known = Load(*player);
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{.challengePassInfo = PassOf(known.end), .challengeToolGear = kGear};
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+    told.info = UserCommonInfo();
+    told.info->gameInfo = Full(*known.game);
+    return msg::Serialize(told);
+  }
+
+  // `isQuiet`: nothing that he should be shown.
+  void TellMeter(const Visit& visit, double speed, bool isQuiet) {
+    constexpr std::int32_t kSpinsApart = 60, kTimesADay = 2;
+    const std::int32_t tokens = host_.goods.Count(visit.player, kToken);
+    visit.client.Send(Private(NOTIFY_SPIN_CHALLENGE), Rsp_NotifySpinChallenge{.speed = speed,
+                                                                              .toolNum = tokens,
+                                                                              .upLimitNum = kInvited,
+                                                                              .curNum = tokens,
+                                                                              .spinTimes = kSpinsApart,
+                                                                              .canOpenTimes = kTimesADay,
+                                                                              .wasteType = isQuiet});
+  }
+  void TellProgress(const Visit& visit, const Req_GetProgress&) {
+    TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+  }
+  void TellPass(const Visit& visit, const Req_ChallengePass&) {
+    visit.client.Send(Private(GET_CHALLENGE_PASS),
+                      Rsp_ChallengePass{.challengePassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0},
+                                        .passCfg = PassOf(visit.end)});
+  }
+  void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&) {
+    visit.client.Send(Private(GET_CHALLENGE_GAME_INFO), Rsp_GetChallengeGameInfo{.gameInfo = Full(visit.game)});
+  }
+  void TellBoard(const Visit& visit) { visit.client.Send(Private(NOTIFY_MERGE_MOVE), *visit.game.mergeGame); }
+
+  // --- Tokens ---
+
+  void CountSpin(GatewayClient& client) {
+    const Player* const known = host_.players.Of(client);
+    if (!known || ((known->pbStatus & 1) && known->level < kUnlockLevel)) return;
+    Visited(client, [this](const Visit& visit) {
+      if (++visit.spins < kSpinsForTokens) return TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+      visit.spins = 0;
+      const bool isDouble = host_.goods.Count(visit.player, kMoreTokens) > 0;
+      if (isDouble) host_.goods.Add(visit.player, kMoreTokens, -1);
+      host_.goods.Add(visit.player, kToken, isDouble ? 2 * kTokens : kTokens);
+      TellMeter(visit, 1, false);
+    });
+  }
+
+  // Diamonds come with all that he has.
+  bool PayDiamonds(const Visit& visit, std::int32_t price) {
+    if (visit.player.diamonds < price) return false;
+    visit.player.diamonds -= price;
+    host_.players.Keep(visit.player);
+    host_.players.TellAll(visit.client);
+    return true;
+  }
+  void SellTokens(const Visit& visit, const Req_ExchangeProp& request) {
+    const auto* const offer = std::ranges::find(kGemOffers, *request.gemsNum, &GemOffer::diamonds);
+    if (offer == std::end(kGemOffers) || !PayDiamonds(visit, offer->diamonds))
+      return Refuse(visit, EXCHANGE_PROP_GEMS, MergeTable::kWrong);
+    host_.goods.Add(visit.player, kToken, offer->tokens);
+    visit.client.Send(Private(EXCHANGE_PROP_GEMS), Rsp_ExchangeProp{.propNum = offer->tokens});
+    TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+  }
+  void StockPacks() {
+    std::int32_t item = kFirstPack;
+    for (const std::int32_t boost : {kMoreTokens, kMoreItems, kJoker})
+      for (const Pack& pack : kPacks) {
+        ProductInfo product{.itemID = item++, .showType = boost, .scene = kScene, .price = pack.price};
+        product.goods = {GoodsLists::SoldCoins(pack.coins), GoodsLists::VipPointsFor(pack.price)};
+        for (const auto& [id, count] :
+             {std::pair(boost, pack.boosts), std::pair<std::int32_t, std::int32_t>(kToken, pack.tokens)})
+          product.goods.push_back(Pro_GoodsInfo{.id = id, .type = 1, .num = count});
+        host_.store.Sell(std::move(product));
+      }
+  }
+
+  // --- A game begins ---
+
+  void OfferMultis(const Visit& visit, const Req_ChallengeMulti&) {
+    constexpr int kEnough = 150;  // tokens for each
+    Rsp_ChallengeMulti offer{.finalReward = MergeTable::kFinalCoins};
+    offer.multi.assign(std::begin(kMultis), std::end(kMultis));
+    const int most = host_.goods.Count(visit.player, kToken) / kEnough;
+    for (const std::int32_t multi : kMultis)
+      if (multi == 1 || multi <= most) offer.recommend = multi;
+    visit.client.Send(Private(GET_CHALLENGE_MULTI), offer);
+  }
+  void Begin(const Visit& visit, const Req_ChooseMulti& request) {
+    ChallengeGameInfo& game = visit.game;
+    if (game.needMulti != 1 || std::ranges::count(kMultis, *request.multi) == 0)
+      return Refuse(visit, SET_CHALLENGE_MULTI, MergeTable::kWrong);
+    // The first game of a period begins with some tokens.
+    if (!game.mergeGame) host_.goods.Add(visit.player, kToken, kWelcome);
+    game.multi = *request.multi;
+    game.needMulti = 0;
+    game.mergeGame = merging_.New(game.multi);
+    visit.client.Send(Private(SET_CHALLENGE_MULTI),
+                      Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassOf(visit.end)});
+  }
+
+  // --- On the merge board ---
+
+  bool IsMerging(const Visit& visit) const { return visit.game.needMulti != 1 && visit.game.mergeGame; }
+
+  void Act(const Visit& visit, const Req_MoveTool& request) {
+    enum { kSpawn = 1, kSplit = 3 };
+    if (!IsMerging(visit)) return Refuse(visit, PUT_MOVE_DEGRADE_TOOL, MergeTable::kWrong);
+    MergeTable::Game& game = *visit.game.mergeGame;
+    const std::int32_t price = game.useItem * visit.game.multi;
+    auto refusal = MergeTable::kWrong;
+    if (request.type == kSpawn && host_.goods.Count(visit.player, kToken) >= price) {
+      refusal = merging_.Spawn(game);
+      if (refusal == MergeTable::kNone) host_.goods.Add(visit.player, kToken, -price);
+      game.waste = -price;
+    } else if (request.type == kSplit && visit.player.diamonds >= MergeTable::kSplitPrice) {
+      refusal = merging_.Split(game, request.click);
+      if (refusal == MergeTable::kNone) PayDiamonds(visit, MergeTable::kSplitPrice);
+    }
+    if (refusal != MergeTable::kNone) return Refuse(visit, PUT_MOVE_DEGRADE_TOOL, refusal);
+    TellBoard(visit);
+    if (request.type == kSpawn) TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+  }
+
+  void Take(const Visit& visit, const Req_MoveToolNew& request) {
+    enum { kBoard = 1, kBubblesMoved, kBubbleEnded };
+    if (!IsMerging(visit)) return;
+    MergeTable::Game& game = *visit.game.mergeGame;
+    if (request.type == kBubblesMoved)
+      if (const auto told = msg::Parse<MoveTool2>(*request.data)) merging_.MoveBubbles(game, *told);
+    if (request.type == kBubbleEnded) merging_.EndBubbles(game, Now());
+    if (request.type != kBoard) return;
+    const auto told = msg::Parse<MoveTool1>(*request.data);
+    const auto merged = told && told->wheels ? merging_.Move(game, *told->wheels) : std::nullopt;
+    // He is only told of his board when it isn't as he thinks.
+    if (!merged) {
+      const Rsp_MoveTool1 board{.wheel = game.wheel};
+      return visit.client.Send(Private(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kBoard, .data = msg::Serialize(board)});
+    }
+    if (*merged > 0) Reward(visit, *merged);
+  }
+
+  // Some merges bring a bubble, and with a boost the higher ones bring something that pays.
+  void Reward(const Visit& visit, int level) {
+    constexpr int kBubbleFrom = 3, kItemsFrom = 4, kBubbles = 8;
+    constexpr std::int32_t kThings = 2;
+    MergeTable::Game& game = *visit.game.mergeGame;
+    Rsp_MoveTool2 news;
+    if (level >= kItemsFrom && host_.goods.Count(visit.player, kMoreItems) > 0) {
+      constexpr int kPaying[] = {602, 603, 701, 901};
+      if (merging_.Put(game, kPaying[merging_.Draw(std::size(kPaying)) - 1]) == MergeTable::kNone) {
+        host_.goods.Add(visit.player, kMoreItems, -1);
+        const auto& put = game.changeInfo.back();
+        news.outBooster2.push_back(OutBooster2{.outBooster2 = *put->goodsID, .outBooster2Pos = *put->pos});
+      }
+    }
+    if (wishesBubble_ || (level >= kBubbleFrom && merging_.Draw(kBubbles) == 1)) {
+      const int family = game.target.front()->toolANum.front()->goodsId / 100;
+      if (auto bubble = merging_.Blow(game, family * 100 + std::min(level, 6), Now())) {
+        news.bubble.push_back(std::move(*bubble));
+        wishesBubble_ = false;
+      }
+    }
+    if (news.bubble.empty() && news.outBooster2.empty()) return;
+    visit.client.Send(Private(MERGE_MOVE_NEW), Rsp_MoveToolNew{.type = kThings, .data = msg::Serialize(news)});
+  }
+
+  void Collect(const Visit& visit, const Req_MergeCollect& request) {
+    enum { kOrder = 1, kThing, kBubble, kLevel, kSell, kUndo, kFinal };
+    if (!IsMerging(visit)) return Refuse(visit, MERGE_COLLECT, MergeTable::kWrong);
+    MergeTable::Game& game = *visit.game.mergeGame;
+    std::optional<RewardInfo> reward;
+    auto refusal = MergeTable::kWrong;
+    switch (request.type) {
+      case kOrder:
+        if (const auto coins = merging_.Deliver(game, request.targetId, request.posId)) reward.emplace().coin = *coins;
+        break;
+      case kThing:
+        reward = merging_.Collect(game, request.sellPos);
+        break;
+      case kBubble:
+        if (const Bubble* const bubble = merging_.BubbleAt(game, request.extPos);
+            bubble && PayDiamonds(visit, bubble->price)) {
+          merging_.Pop(game, request.extPos);
+          reward.emplace();
+        }
+        break;
+      case kLevel:
+        reward = EndLevel(visit, request.lvReward);
+        break;
+      case kSell:
+        refusal = merging_.Sell(game, request.changePos);
+        break;
+      case kUndo:
+        refusal = merging_.TakeBack(game, request.revokePos);
+        break;
+      case kFinal:
+        reward = EndGame(visit);
+        break;
+    }
+    if (!reward && refusal != MergeTable::kNone) return Refuse(visit, MERGE_COLLECT, refusal);
+    if (reward) {
+      host_.goods.Give(visit.player, *reward);
+      visit.client.Send(Private(MERGE_COLLECT),
+                        Rsp_MergeReward{.type = *request.type, .coin = *reward->coin, .gold = *reward->gold});
+    }
+    TellBoard(visit);
+    if (reward && request.type == kOrder) BringChest(visit);
+  }
+  std::optional<RewardInfo> EndLevel(const Visit& visit, std::int32_t level) {
+    MergeTable::Game& game = *visit.game.mergeGame;
+    if (level != game.lv || level < 1 || !MergeTable::AllDelivered(game)) return {};
+    game.status = game.status | std::int64_t(1) << level;
+    const auto& reward = game.levelReward[std::size_t(level) - 1]->rewardInfo;
+    merging_.BeginLevel(game, level + 1, visit.game.multi);
+    return RewardInfo{.coin = *reward->coin, .gold = *reward->gold};
+  }
+  std::optional<RewardInfo> EndGame(const Visit& visit) {
+    MergeTable::Game& game = *visit.game.mergeGame;
+    if (game.lv != 0) return {};
+    visit.game.needMulti = 1;
+    std::ranges::fill(game.wheel->pos, 0);
+    game.wheel->allBubble.clear();
+    const auto& reward = game.levelReward.back()->rewardInfo;
+    return RewardInfo{.coin = *reward->coin, .gold = *reward->gold};
+  }
+
+  void Use(const Visit& visit, const Req_UseProp& request) {
+    const std::int32_t count = visit.game.multi;
+    if (request.itemID != kJoker || !IsMerging(visit) || host_.goods.Count(visit.player, kJoker) < count)
+      return Refuse(visit, USE_PROP, MergeTable::kWrong);
+    const auto refusal = merging_.SpawnJoker(*visit.game.mergeGame);
+    if (refusal != MergeTable::kNone) return Refuse(visit, USE_PROP, refusal);
+    host_.goods.Add(visit.player, kJoker, -count);
+    visit.client.Send(Private(USE_PROP), Rsp_UseProp{.gameID = *visit.game.gameID});
+    TellBoard(visit);
+  }
+
+  // --- Chests and keys ---
+
+  void BringChest(const Visit& visit) {
+    constexpr int kOften = 3;  // one of so many orders
+    if (wishedChest_ == 0 && wishedKey_ == 0 && merging_.Draw(kOften) != 1) return;
+    auto& chests = visit.game.box;
+    OutChallengeBox news;
+    const bool isKey = wishedKey_ > 0 || (wishedChest_ == 0 && !chests.empty() && merging_.Draw(kOften) == 1);
+    if (isKey && !chests.empty()) {
+      visit.game.key = news.keyType = chests[std::size_t(merging_.Draw(int(chests.size()))) - 1];
+    } else {
+      news.boxType = wishedChest_ > 0 ? wishedChest_ : merging_.Draw(std::size(kChests));
+      if (chests.size() < kMostChests)
+        chests.push_back(*news.boxType);
+      else
+        visit.game.multiLv = *news.boxType;  // it is offered once, outside of his places
+    }
+    wishedChest_ = wishedKey_ = 0;
+    visit.client.Send(Private(OUT_CHALLENGE_BOX_KEY), news);
+  }
+
+  void Open(const Visit& visit, const Req_OpenTreasureChest& request) {
+    enum { kForDiamonds = 1, kByKey };
+    auto& chests = visit.game.box;
+    const std::int32_t kind = request.boxType;
+    const auto held = std::ranges::find(chests, kind);
+    const bool isOffered = request.isExt == 1 && visit.game.multiLv == kind;
+    const bool isThere = kind >= 1 && kind <= std::ssize(kChests) && (isOffered || held != chests.end());
+    const Chest& chest = kChests[isThere ? kind - 1 : 0];
+    const bool isPaid =
+        isThere && (request.type == kByKey ? visit.game.key == kind : PayDiamonds(visit, chest.diamonds));
+    if (!isPaid) return Refuse(visit, OPEN_TREASURE_CHEST, MergeTable::kWrong);
+    if (request.type == kByKey) visit.game.key.clear();
+    if (isOffered)
+      visit.game.multiLv.clear();
+    else
+      chests.erase(held);
+    RewardInfo reward{.coin = chest.coins * visit.game.multi};
+    host_.goods.Give(visit.player, reward);
+    Rsp_OpenTreasureChest answer{.reward = std::move(reward)};
+    answer.box = chests;
+    visit.client.Send(Private(OPEN_TREASURE_CHEST), answer);
+  }
+
+  // --- Wishes ---
+
+  void AddWishes() {
+    host_.events.On("tokens", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) host_.goods.Add(*player, kToken, int(wish.Number()));
+    });
+    host_.events.On("boosts", [this](GatewayClient& client, const Wish& wish) {
+      const Player* const player = host_.players.Of(client);
+      for (const std::int32_t boost : {kMoreTokens, kMoreItems, kJoker})
+        if (player) host_.goods.Add(*player, boost, int(wish.Number()));
+    });
+    host_.events.On("challenge chest", [this](GatewayClient&, const Wish& wish) {
+      wishedChest_ = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, std::ssize(kChests)));
+    });
+    host_.events.On("challenge key", [this](GatewayClient&, const Wish&) { wishedKey_ = 1; });
+    host_.events.On("bubble", [this](GatewayClient&, const Wish&) { wishesBubble_ = true; });
+    host_.events.On("challenge ends", [this](GatewayClient& client, const Wish& wish) {
+      Visited(client, [&](const Visit& visit) { visit.end = Now() + wish.Number(0, 10); });
+    });
+    // A level of the merge game at whose last order he is; 7: only the final prize is left.
+    host_.events.On("merge level", [this](GatewayClient& client, const Wish& wish) {
+      Visited(client, [&](const Visit& visit) {
+        visit.game.needMulti = 0;
+        if (!visit.game.mergeGame) visit.game.mergeGame = merging_.New(visit.game.multi);
+        MergeTable::Game& game = *visit.game.mergeGame;
+        const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
+        for (int each = 1; each < level; ++each) game.status = game.status | std::int64_t(1) << each;
+        std::ranges::fill(game.wheel->pos, 0);
+        game.wheel->lockPos.clear();
+        merging_.BeginLevel(game, level, visit.game.multi);
+        if (game.target.empty()) return;
+        for (std::size_t i = 0; i + 1 < game.target.size(); ++i) game.target[i]->complete = 1;
+        for (const auto& wanted : game.target.back()->toolANum) merging_.Put(game, wanted->goodsId);
+      });
+    });
+  }
+
+  const FeatureHost host_;
+  MergeTable merging_;
+  std::int32_t wishedChest_ = 0, wishedKey_ = 0;
+  bool wishesBubble_ = false;
+};
+
+}  // namespace
+
+namespace Challenge {
+void Add(const FeatureHost& host) { host.gateway.Add<ChallengeHall>(host); }
+}  // namespace Challenge

@@ -1,0 +1,261 @@
+#include "features/challenge/blevel_system.h"
+
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/mission.h"
+#include "api/moments.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/slot.h"
+#include "api/storage.h"
+#include "api/theme_features.h"
+#include "engine/frame.h"
+#include "engine/preferences.h"
+#include "features/challenge/challenge_panels.h"
+#include "ui/delay_manager.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/release_manager.h"
+
+using namespace PlatEvent;
+using Define::C_UILobby::LobbyBtnIDEnum;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "ToolWaterPipeTipOpenTimes",
+                     *kInvitedAt = "ToolWaterPipeTipShow";
+BLevelModel& Data() { return BLevelModel::Instance(); }
+
+}  // namespace
+
+BLevelSystem& BLevelSystem::Instance() {
+  return dynamic_cast<BLevelSystem&>(*GameApp::Interface().GetSystem<IBLevelSystem>());
+}
+
+void BLevelSystem::OnInit() {
+  Moments::At(Moment::NewData, AtNewData::Challenge, *this, [this] {
+    Reset();
+    InitChallengeData();
+  });
+  Moments::At(Moment::Texts, AtTexts::Challenge, *this, [] {
+    ReleaseManager::Instance().LoadJson("ChallengeConfig", {},
+                                        [](const AssetRef<TextAsset>& text) { Data().TakeConfig(text->text); });
+  });
+  ListenToGames();
+  Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) { TakeProgress(*event.msg); });
+  Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
+    constexpr int kPass = 3;
+    if (event.msg->type == kPass) Data().UserPassInfo = event.msg->userPassInfo;
+  });
+  Listen<ChallengeGearEvent>([this](const ChallengeGearEvent& event) {
+    enum { kPassGear = 1, kToolGear };
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (event.msg->type == kPassGear && cfg->challengePassInfo)
+      cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
+    if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
+  });
+  Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
+    LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
+                            UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward});
+  });
+}
+
+void BLevelSystem::ListenToGames() {
+  Listen<ChallengeGetMultEvent>([](const ChallengeGetMultEvent& event) {
+    Data().CanChooseMults = event.msg->multi;
+    Data().FinalReward = event.msg->finalReward;
+    Data().ReCommonedMult = event.msg->recommend;
+    LayerManager::OpenPanel(LayerID::UIChallengeMutl);
+  });
+  Listen<ChallengeChooseMultEvent>([this](const ChallengeChooseMultEvent& event) {
+    GetModel<IPlatModel>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
+    InitChallengeData();
+    EnterBLevelGame();
+  });
+  Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
+    ShowLoading(false);
+    if (!std::exchange(isOut, false) && std::exchange(isEntering_, false)) EnterBLevelGame();
+  });
+  // Only at the end of a period: a purchase brings it as well.
+  Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (!isOut || !user) return;
+    if (user->gameInfo) user->gameInfo->needMulti = 1;
+    user->challengePassInfo = event.msg->challengePassInfo;
+    GetModel<IPlatModel>()->PlatCfg()->challengePassInfo = event.msg->passCfg;
+    NormalItemNum(0);
+    ExitBLevelGame();
+    SendEvent(ChallengePassReset{});
+    GetNet<IPlatNet>()->ReqGetChallengeGameInfo();
+  });
+}
+
+// --- How he stands ---
+
+Sub<ChallengeGameInfo> BLevelSystem::GameInfo() const {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  return user ? user->gameInfo : nullptr;
+}
+Sub<PlatEvent::MergeGame> BLevelSystem::Merging() const {
+  const auto game = GameInfo();
+  return game && game->gameID == kMerge ? game->mergeGame : nullptr;
+}
+int BLevelSystem::GetBLevelType() {
+  const auto game = GameInfo();
+  return game ? *game->gameID : kMerge;
+}
+int BLevelSystem::Multi() const {
+  const auto game = GameInfo();
+  return game ? std::max(1, *game->multi) : 1;
+}
+int BLevelSystem::PropNum(int id) { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(id); }
+int BLevelSystem::NormalItemNum() const { return PropNum(Define::C_Common::GoodsID::MergeProp); }
+void BLevelSystem::NormalItemNum(int) {
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Challenge, 0, 0, NormalItemNum(), 0);
+}
+int BLevelSystem::BaseCostNum() const {
+  const auto game = GameInfo();
+  if (game && game->gameID == kPipes) {
+    const auto pipes = GetModel<IWaterPipeModel>()->GameInfo();
+    return pipes ? *pipes->baseUseItem : 1;
+  }
+  return Merging() ? *Merging()->useItem : 1;
+}
+
+std::string BLevelSystem::GetTips(int index) {
+  const auto of = [this](std::span<const std::string_view> games) {
+    return std::string(games[std::size_t(std::clamp(GetBLevelType(), 0, int(games.size()) - 1))]);
+  };
+  switch (index) {
+    case 0:
+      return of(Define::Challenge::BLevelMission);
+    case 1:
+      return of(Define::Challenge::BLevelShop);
+    case 2:
+      return of(Define::Challenge::BLevelName);
+    case 3:
+      return of(Define::Challenge::BLevelEntry);
+    default:
+      return "";
+  }
+}
+std::string BLevelSystem::GetIconPath() { return "9_" + std::to_string(GetBLevelType()); }
+
+void BLevelSystem::Reset() {
+  Data().GameID(0);
+  isOut = isEntering_ = false;
+}
+void BLevelSystem::InitChallengeData() {
+  GetNet<IPlatNet>()->ReqChallengeProgress();
+  CacheData();
+}
+
+void BLevelSystem::CacheData() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  if (!user) return;
+  BLevelModel& data = Data();
+  data.UserPassInfo = user->challengePassInfo;
+  const auto& game = user->gameInfo;
+  if (!game) return;
+  if (const auto merging = Merging()) {
+    data.ItemPrice = merging->itemPrice;
+    data.LevelRewards = merging->levelReward;
+    data.WheelData() = merging->wheel;
+  }
+  if (game->gameID == kPipes)
+    if (const auto pipes = msg::Parse<PipeGame>(*game->gameMsg)) GetModel<IWaterPipeModel>()->GameInfo() = pipes;
+  data.BuffInfos = game->buffInfo;
+  data.ChallengeBoxCfg = game->boxConfig;
+  data.ChallengeGems = game->purGems;
+  data.GameID(game->gameID);
+}
+
+void BLevelSystem::TakeProgress(const Rsp_NotifySpinChallenge& told) {
+  BLevelModel& data = Data();
+  data.ChallengeSpeed = float(*told.speed);
+  data.UpLimitNum = told.upLimitNum;
+  data.CurNum = told.curNum;
+  data.SpinTimes = told.spinTimes;
+  data.OpenTimes = told.canOpenTimes;
+  NormalItemNum(0);
+  if (told.wasteType != 1) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Challenge_Merge});
+}
+
+// --- Into a game, and out of it ---
+
+// Without an answer the way is free again after a while.
+void BLevelSystem::ShowLoading(bool shown) {
+  constexpr double kLongest = 5;
+  if (loading_) loading_->Hide();
+  loading_ = shown ? LayerManager::OpenPanel(LayerID::UILoading) : nullptr;
+  if (shown) ::After(*this, kLongest, [this] { ShowLoading(false); });
+}
+
+void BLevelSystem::OpenGame() {
+  const auto game = GameInfo();
+  if (!game) return;
+  if (game->needMulti == 1) return GetNet<IPlatNet>()->ReqNextMult();
+  if (game->gameID != kMerge && game->gameID != kPipes) return;
+  ShowLoading(true);
+  isEntering_ = true;
+  GetNet<IPlatNet>()->ReqGetChallengeGameInfo();
+}
+
+void BLevelSystem::EnterBLevelGame() {
+  const bool isMerge = GetBLevelType() == kMerge;
+  if (LayerManager::FindPanel(isMerge ? "UIMergeMain" : "UIWaterPipeMain")) return;
+  LayerManager::OpenPanel(isMerge ? LayerID::UIMergeMain : LayerID::UIWaterPipeMain);
+}
+
+void BLevelSystem::ExitBLevelGame() {
+  if (!LayerManager::FindPanel("UIMergeMain") && !LayerManager::FindPanel("UIWaterPipeMain")) return;
+  ShowLoading(false);
+  LayerManager::CloseAllPanel(UILevel::System);
+  LayerManager::OpenPanel(LayerID::UIBLevelEndTipsDialog);
+}
+
+void BLevelSystem::CheckTime() {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
+  if (GetSystem<ISDKSystem>()->GetServerTime() > cfg->challengePassInfo->cfg->endTime) OutTime();
+}
+void BLevelSystem::OutTime() {
+  if (!isOut) ReadNewPeriod().Detach();
+}
+Task<> BLevelSystem::ReadNewPeriod() {
+  isOut = true;
+  if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);
+  co_await DelayManager::WaitTimeAsync(1);
+  GetNet<IPlatNet>()->ReqChallengePass();
+}
+
+// --- Invitations, while he plays a machine and has tokens enough ---
+
+void BLevelSystem::CountSpin() {
+  BLevelModel& data = Data();
+  const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::Challenge_Merge);
+  if (data.CurNum < data.UpLimitNum || isLocked || GetModel<ISlotGameModel>()->IsAutoSpin()) return;
+  data.CurSpinTimes = Preferences::GetInt(kSpins) + 1;
+  data.CurOpenTimes = Preferences::GetInt(kInvitations);
+  if (GetBLevelPopShow() && LayerManager::OpenPanel(LayerID::UIBLevelSpinPop)) {
+    data.CurSpinTimes = 0;
+    GetSystem<IStorageSystem>()->SetDataById(kInvitedAt, GetSystem<ISDKSystem>()->GetServerTime());
+  }
+  Preferences::SetInt(kSpins, data.CurSpinTimes);
+  Preferences::SetInt(kInvitations, data.CurOpenTimes);
+}
+
+bool BLevelSystem::GetBLevelPopShow() {
+  BLevelModel& data = Data();
+  const std::int64_t last = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int64_t>(kInvitedAt);
+  const bool isNewDay = GetSystem<IPlatSystem>()->CheckIsDiffDay(last, GetSystem<ISDKSystem>()->GetServerTime(), true);
+  if (isNewDay) data.CurOpenTimes = 0;
+  if (data.CurOpenTimes > 0 && (data.CurSpinTimes < data.SpinTimes || data.CurOpenTimes >= data.OpenTimes))
+    return false;
+  data.CurOpenTimes += 1;
+  return true;
+}

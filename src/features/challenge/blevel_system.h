@@ -1,0 +1,45 @@
+#pragma once
+
+#include "features/challenge/blevel_model.h"
+#include "framework/ui_panel.h"
+
+// The way into the challenge's game and out of it, and the player's invitations.
+class BLevelSystem : public AbstractSystem, public IBLevelSystem {
+ public:
+  enum Game { kMerge, kPipes };
+  static BLevelSystem& Instance();
+
+  void Reset() override;
+  void InitChallengeData() override;
+  void NormalItemNum(int num) override;  // brings the red point up to date; the number is read anew
+  int NormalItemNum() const;             // his tokens
+  static int PropNum(int id);            // of any of the challenge's things
+  int BaseCostNum() const;               // tokens that a step costs, before his multiplier
+  int Multi() const;
+  msg::Sub<PlatEvent::ChallengeGameInfo> GameInfo() const;  // none before the login
+  msg::Sub<PlatEvent::MergeGame> Merging() const;           // none while another game runs
+
+  std::string GetTips(int index) override;
+  int GetBLevelType() override;
+  std::string GetIconPath() override;
+  void CacheData() override;
+  void OpenGame() override;
+  void OutTime() override;
+  void CheckTime();  // each game looks once a second whether its period is over
+  void CountSpin() override;
+
+  static bool IsLevelReceive(std::int64_t status, int level) { return status >> (level % 63) & 1; }
+
+ private:
+  void OnInit() override;
+  void ListenToGames();
+  void EnterBLevelGame();
+  void ExitBLevelGame();
+  void ShowLoading(bool shown);
+  void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
+  Task<> ReadNewPeriod();
+  bool GetBLevelPopShow();
+  bool isEntering_ = false;  // the game opens when it has been told
+  bool isOut = false;        // the period has ended, and the new one is being read
+  Ref<UIPanel> loading_;
+};

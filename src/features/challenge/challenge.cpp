@@ -1,0 +1,40 @@
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_props.h"
+#include "features/challenge/challenge_treasure.h"
+#include "features/challenge/tool_challenge.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIBLevelEndTipsDialog, PanelOf<class UIBLevelEndTipsDialog>},
+    {LayerID::UIBLevelSpinPop, PanelOf<class UIBLevelSpinPop>},
+    {LayerID::UIChallengeGemDialog, PanelOf<class UIChallengeGemDialog>},
+    {LayerID::UIChallengeMutl, PanelOf<class UIChallengeMutl>},
+    {LayerID::UIChallengeShop, PanelOf<class UIChallengeShop>},
+    {LayerID::UIChallengeTreasureAw_Merge, PanelOf<class UIChallengeTreasureAw_Merge>},
+    {LayerID::UIChallengeTreasureColKey_Merge, PanelOf<class UIChallengeTreasureColKey_Merge>},
+    {LayerID::UIChallengeTreasureCol_Merge, PanelOf<class UIChallengeTreasureCol_Merge>},
+    {LayerID::UIItemInfoDialog, PanelOf<class UIItemInfoDialog>},
+    {LayerID::UIMergeHelper, PanelOf<class UIMergeHelper>},
+    {LayerID::UIMergeLevel, PanelOf<class UIMergeLevel>},
+    {LayerID::UIMergeLoopCollect, PanelOf<class UIMergeLoopCollect>},
+    {LayerID::UIMergeMain, PanelOf<class UIMergeMain>},
+    {LayerID::UISplitItemDialog, PanelOf<class UISplitItemDialog>},
+};
+
+namespace Challenge {
+
+void Add(Feature& feature) {
+  feature.System<IBLevelSystem, BLevelSystem>();
+  feature.Model<IBLevelModel, BLevelModel>();
+  feature.Panels(kPanels);
+  Templates::Add<ChallengeTips>("ChallengeTips");
+  Templates::Add<ToolChallenge>("ToolChallenge");
+  Templates::Add<UIChallengeProp>("UIChallengeProp");
+  Templates::Add<UIChallengeTreasure>("UIChallengeTreasure");
+}
+
+}  // namespace Challenge

@@ -1,0 +1,41 @@
+#pragma once
+// What the panels of the challenge are opened with.
+
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+struct UIChallengeShopData : UIPanelData {
+  std::function<void()> closeBack;
+};
+struct UIChallengeTreasureCol_MergeData : UIPanelData {
+  int boxType = 0, price = 0;
+  bool isFiveOpen = false;  // all places are taken: it is opened now, or lost
+  std::function<void()> open;
+};
+struct UIChallengeTreasureColKey_MergeData : UIPanelData {
+  int keyType = 0;
+  std::function<void()> callback;  // when it closes
+};
+struct UIChallengeTreasureAw_MergeData : UIPanelData {
+  msg::Sub<PlatEvent::RewardInfo> rewardInfo;
+  std::function<void()> callback;
+};
+
+// --- Of the merge board ---
+struct UIItemInfoDialogData : UIPanelData {
+  int typeID = 0, lv = 0;  // the family, and the level that is marked
+};
+struct UIMergeHelperData : UIPanelData {
+  int index = 0;
+};
+struct UIMergeLevelData : UIPanelData {
+  bool playAnim = false;  // the level has been finished
+};
+struct UIMergeLoopCollectData : UIPanelData {
+  msg::Sub<PlatEvent::Rsp_MergeReward> msg;
+  std::function<void()> callback;
+};
+struct UISplitItemDialogData : UIPanelData {
+  int id = 0;
+  std::function<void()> callback;
+};

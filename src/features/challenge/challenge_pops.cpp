@@ -1,0 +1,122 @@
+// What leads into the challenge, and out of it.
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/challenge/blevel_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+static BLevelModel& Data() { return BLevelModel::Instance(); }
+
+// Before a game: how many tokens each step costs, and by how much all that it pays is multiplied.
+class UIChallengeMutl : public SystemView {
+  static constexpr int multsConfig[] = {1, 2, 3, 5, 10};
+  Elements<Button> multBtns{*this, "mult{}", std::size(multsConfig)};
+  Element<Text> info1{*this, "info1"}, info2{*this, "info2"}, info3{*this, "info3"}, final{*this, "final"};
+  Element<Button> CloseBtn{*this, "CloseBtn"}, Btn{*this, "Btn"};
+  int curMult = 1;
+
+  void OnInit() override {
+    Btn->Show(false);
+    for (int i = 0; i < multBtns.Count(); ++i) {
+      const int multi = multsConfig[i];
+      multBtns[i]->Show(std::ranges::count(::Data().CanChooseMults, multi) > 0);
+      multBtns[i]->node->Find("Re")->SetActive(multi == ::Data().ReCommonedMult);
+      multBtns[i]->Click([this, i] { Pick(i); });
+    }
+    UpdateUI();
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Btn->Click([this] {
+      GetNet<IPlatNet>()->ReqChooseChallengeMult(curMult);
+      CloseSelf();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void Pick(int index) {
+    constexpr float kPicked = 1.16F;
+    curMult = multsConfig[index];
+    for (int i = 0; i < multBtns.Count(); ++i) {
+      const float scale = i == index ? kPicked : 1;
+      multBtns[i]->node->scale = {scale, scale, scale};
+    }
+    Btn->Show(true);
+    UpdateUI();
+  }
+  void UpdateUI() {
+    constexpr int kDigits = 3;
+    info1->SetText(
+        FormatText("You will consume <color=\"#f8ff00\">{0}X</color> tokens\neach time you use them.", curMult));
+    info2->SetText(
+        FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>.", curMult));
+    info3->SetText(FormatText(
+        "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",
+        curMult));
+    final->SetText(Coins::TransGoldByType(std::to_string(::Data().FinalReward), EGoldShowType::Default_1, kDigits) +
+                   " X " + std::to_string(curMult));
+  }
+};
+template const PanelClass& PanelOf<UIChallengeMutl>();
+
+// Tokens for diamonds.
+class UIChallengeGemDialog : public AbstractView {
+  Elements<Node> offers_{*this, "I{}", 3, 1};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  Element<Text> DiamondTxt{*this, "DiamondTxt"};
+
+  void OnInit() override {
+    DiamondTxt->SetText(GetModel<IUserModel>()->Diamond_S0());
+    const auto& gems = ::Data().ChallengeGems;
+    for (int i = 0; i < offers_.Count(); ++i) {
+      const bool isThere = std::size_t(i) < gems.size();
+      offers_[i]->SetActive(isThere);
+      if (!isThere) continue;
+      const int price = gems[std::size_t(i)]->gemsNum;
+      offers_[i]->Find("LvOri")->Get<Text>()->SetText("x" + std::to_string(*gems[std::size_t(i)]->propNum));
+      auto* const buy = offers_[i]->Find("BuyBtn")->Get<Button>();
+      buy->SetCaption(std::to_string(price));
+      buy->Click([this, price] { Buy(price); });
+    }
+  }
+  void Buy(int price) {
+    if (GetModel<IUserModel>()->Diamond() < price) return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
+    GetNet<IPlatNet>()->ReqChallengeGetPropByGem(price);
+    CloseSelf();
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIChallengeGemDialog>();
+
+// In a machine: he has tokens enough for a good while.
+class UIBLevelSpinPop : public AbstractView {
+  Element<Button> btn_close{*this, "btn_close"}, btn{*this, "btn"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn->Click([this] {
+      CloseSelf();
+      BLevelSystem::Instance().OpenGame();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIBLevelSpinPop>();
+
+class UIBLevelEndTipsDialog : public AbstractView {
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIBLevelEndTipsDialog>();

@@ -1,0 +1,119 @@
+#include "features/challenge/challenge_props.h"
+
+#include "api/level.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace GoodsID = Define::C_Common::GoodsID;
+
+void UIChallengeProp::OnInit() {
+  AbstractMonoController::OnInit();
+  UpdateUI();
+}
+void UIChallengeProp::OnListenButton() {
+  for (const Element<Button>* const prop : {&Prop1, &Prop2, &Prop3})
+    (*prop)->Click([] {
+      if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengeShop);
+    });
+}
+void UIChallengeProp::OnListenEvent() {
+  const auto count = [this](const auto&) { UpdateUI(); };
+  Listen<RspGetAllPropInfoEvent>(count);
+  Listen<ChallengePropUseEvent>(count);
+  Listen<RspNotifyPayResultEvent>(count);
+}
+void UIChallengeProp::UpdateUI() {
+  P1->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp1)) + " SPINS");
+  P2->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp2)) + " TIMES");
+  P3->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)) + " TIMES");
+}
+
+// Packs of boosts: three of them on each tab, from small to large.
+class UIChallengeShop : public SystemView {
+  static constexpr int kBoosts[] = {GoodsID::MergeProp1, GoodsID::MergeProp2, GoodsID::MergeProp3};
+  Elements<Button> labels_{*this, "Label{}", 3, 1};
+  Elements<Node> nodes_{*this, "Node{}", 3};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  int curIndex = 0;
+
+ public:
+  UIChallengeShop() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    for (int i = 0; i < nodes_.Count(); ++i) {
+      nodes_[i]->Find("TipsText")->Get<Text>()->SetText(Description(i));
+      nodes_[i]->Find("Buy")->Get<Button>()->Click([this, i] {
+        if (const auto offer = Offer(i)) Buy(*offer);
+      });
+    }
+    PickLabel(0);
+  }
+  void OnListenButton() override {
+    for (int i = 0; i < labels_.Count(); ++i) labels_[i]->Click([this, i] { PickLabel(i); });
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override {
+    const auto closeBack = Data<UIChallengeShopData>()->closeBack;
+    CloseSelf();
+    if (closeBack) closeBack();
+  }
+
+  static std::string Description(int boost) {
+    const BLevelSystem& challenge = BLevelSystem::Instance();
+    const int game = std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, 1);
+    std::string text(Define::Challenge::BLevelProp[game][boost == 0 ? 0 : boost + 1]);
+    if (const auto at = text.find("%d"); at != text.npos)
+      text.replace(at, 2, std::to_string(challenge.BaseCostNum() * challenge.Multi()));
+    std::ranges::replace(text, '\n', ' ');
+    return text;
+  }
+  // Where the player's gear points at, from the small ones on.
+  msg::Sub<ChallengeBuffInfo> Offer(int boost) const {
+    constexpr int kFirstGear = 3;
+    std::vector<msg::Sub<ChallengeBuffInfo>> offers;
+    for (const auto& offer : BLevelModel::Instance().BuffInfos)
+      if (offer->buffID == kBoosts[boost]) offers.push_back(offer);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const int place = (cfg ? std::max(kFirstGear, *cfg->challengeToolGear) : kFirstGear) + curIndex - kFirstGear;
+    return std::size_t(place) < offers.size() ? offers[std::size_t(place)] : nullptr;
+  }
+
+  void PickLabel(int index) {
+    curIndex = index;
+    for (int i = 0; i < labels_.Count(); ++i) {
+      labels_[i]->node->Find("show")->SetActive(i == index);
+      labels_[i]->node->Find("hide")->SetActive(i != index);
+    }
+    for (int i = 0; i < nodes_.Count(); ++i) {
+      const auto offer = Offer(i);
+      nodes_[i]->SetActive(bool(offer));
+      if (!offer) continue;
+      const auto write = [&](const char* name, const std::string& text) {
+        nodes_[i]->FindDeep(name)->Get<Text>()->SetText(text);
+      };
+      write("PropTxt", "x" + std::to_string(*offer->buffNum));
+      write("PropCoinTxt", Coins::TransGoldByType(std::to_string(*offer->coin), EGoldShowType::Default_1, 3));
+      write("PropNTxt", "x" + std::to_string(*offer->propNum));
+      nodes_[i]->Find("Buy")->Get<Button>()->SetCaption("$" + TextOf(*offer->price));
+    }
+  }
+  void Buy(const ChallengeBuffInfo& offer) {
+    GetSystem<IShopSystem>()->BuyShopItem(ProductInfo{.itemID = *offer.itemID, .price = *offer.price}, "BLevelShop",
+                                          200'070, {}, true);
+  }
+};
+template const PanelClass& PanelOf<UIChallengeShop>();

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+
+// The bar below a game: its boosts, how many of them he has, and the way to more.
+class UIChallengeProp : public AbstractMonoController {
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void UpdateUI();
+
+  Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"};
+  Element<Text> P1{*this, "P1"}, P2{*this, "P2"}, P3{*this, "P3"};
+};

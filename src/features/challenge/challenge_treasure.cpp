@@ -1,0 +1,260 @@
+#include "features/challenge/challenge_treasure.h"
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "engine/frame.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+BLevelModel& Model() { return BLevelModel::Instance(); }
+
+AssetRef<Sprite> Picture(const std::string& name, int kind) {
+  return SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", name + std::to_string(kind));
+}
+int PriceOf(int kind) {
+  for (const auto& chest : Model().ChallengeBoxCfg)
+    if (chest->boxType == kind) return chest->needGems;
+  return 0;
+}
+
+}  // namespace
+
+void UIChallengeTreasure::OnInit() {
+  AbstractMonoController::OnInit();
+  Model().ShowBoxAnim = false;
+  flyObj.Original()->SetActive(false);
+  UnLock->SetActive(false);
+  UpdateTreasure();
+  // One that he has not used yet.
+  ::After(*this, 0.5, [this] {
+    const auto game = BLevelSystem::Instance().GameInfo();
+    if (game && game->key.has()) OfferKey(game->key);
+  });
+}
+
+void UIChallengeTreasure::OnListenButton() {
+  Handle->Click([this] {
+    if (!Model().ShowBoxAnim) ShowOpenAnim(!isOpen_);
+  });
+  for (int i = 0; i < kPlaces; ++i)
+    treasureObjs[i]->Click([this, i] {
+      if (!Model().ShowBoxAnim && std::size_t(i) < Chests().size()) Offer(Chests()[std::size_t(i)], false);
+    });
+}
+
+void UIChallengeTreasure::OnListenEvent() {
+  Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event.msg); });
+  Listen<RspOpenChestNormalEvent>([this](const RspOpenChestNormalEvent& event) {
+    if (const auto game = BLevelSystem::Instance().GameInfo()) game->box = event.msg->box;
+    UpdateTreasure();
+  });
+}
+
+const std::vector<std::int32_t>& UIChallengeTreasure::Chests() const {
+  static const std::vector<std::int32_t> kNone;
+  const auto game = BLevelSystem::Instance().GameInfo();
+  return game ? game->box : kNone;
+}
+
+void UIChallengeTreasure::UpdateTreasure() {
+  for (int i = 0; i < kPlaces; ++i) {
+    const bool isTaken = std::size_t(i) < Chests().size();
+    Node* const chest = treasureObjs[i]->node->Find("Held");
+    chest->SetActive(isTaken);
+    treasureObjs[i]->SetInteractable(isTaken);
+    if (!isTaken) continue;
+    chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", Chests()[std::size_t(i)]));
+    chest->Find("cost")->Get<Text>()->SetText(std::to_string(PriceOf(Chests()[std::size_t(i)])));
+  }
+  Count->SetText(std::to_string(Chests().size()) + "/" + std::to_string(kPlaces));
+}
+
+// It closes by itself.
+void UIChallengeTreasure::ShowOpenAnim(bool open) {
+  constexpr float kMoves = 0.3F, kStays = 5;
+  if (closing_) closing_->Kill();
+  if (std::exchange(isOpen_, open) == open && !open) return;
+  UnLock->SetActive(true);
+  ScaleTo(*UnLock, {open ? 1.F : 0.F, 1, 1}, kMoves)->OnComplete([this] { UnLock->SetActive(isOpen_); });
+  if (open)
+    closing_ = Sequence(*this)->AppendInterval(kStays)->AppendCallback([this] {
+      closing_ = nullptr;
+      ShowOpenAnim(false);
+    });
+}
+
+// --- What comes ---
+
+void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
+  const auto game = BLevelSystem::Instance().GameInfo();
+  if (!game) return;
+  if (!news->boxType.has()) {
+    if (news->keyType.has()) OfferKey(news->keyType);
+    return;
+  }
+  GetSystem<ISoundSystem>()->PlaySound("challenge_box");
+  if (Chests().size() >= std::size_t(kPlaces)) return Offer(news->boxType, true);
+  game->box.push_back(*news->boxType);
+  StartRoutine(FlyChest(news->boxType));
+}
+
+Node* UIChallengeTreasure::MakeFlying(const std::string& picture) {
+  Node* const flying = flyObj.Make();
+  flying->Get<Image>()->SetSprite(SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", picture));
+  flying->scale = {0, 0, 1};
+  return flying;
+}
+
+Task<> UIChallengeTreasure::FlyChest(int kind) {
+  constexpr float kGrows = 0.45F, kFlies = 0.8F;
+  Model().ShowBoxAnim = true;
+  ShowOpenAnim(true);
+  const Ref<Node> flying = MakeFlying("chest_" + std::to_string(kind));
+  const Node& place = *treasureObjs[int(Chests().size()) - 1]->node;
+  co_await ScaleTo(*flying, 1.3F, kGrows)->SetEase(Ease::OutBack)->Finished();
+  GetSystem<ISoundSystem>()->PlaySound("box_move");
+  ScaleTo(*flying, 0.7F, kFlies);
+  co_await MoveTo(*flying, place.WorldRect().Center(), kFlies)->Finished();
+  GetSystem<ISoundSystem>()->PlaySound("box_freeze");
+  flying->Destroy();
+  UpdateTreasure();
+  Model().ShowBoxAnim = false;
+}
+
+void UIChallengeTreasure::OfferKey(int kind) {
+  const auto use = [self = Ref(this), kind] {
+    if (self) self->StartRoutine(self->KeyAnim(kind));
+  };
+  Model().ShowBoxAnim = true;
+  if (!LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
+                               UIChallengeTreasureColKey_MergeData{.keyType = kind, .callback = use}))
+    use();
+}
+
+Task<> UIChallengeTreasure::KeyAnim(int kind) {
+  constexpr float kGrows = 0.45F, kFlies = 0.8F;
+  constexpr int kByKey = 2;
+  ShowOpenAnim(true);
+  GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
+  const Ref<Node> flying = MakeFlying("key_" + std::to_string(kind));
+  const auto place = std::ranges::find(Chests(), kind) - Chests().begin();
+  const Node& chest = *treasureObjs[place < kPlaces ? int(place) : 0]->node;
+  co_await ScaleTo(*flying, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
+  co_await MoveTo(*flying, chest.WorldRect().Center(), kFlies)->Finished();
+  GetSystem<ISoundSystem>()->PlaySound("box_unlock");
+  flying->Destroy();
+  Model().ShowBoxAnim = false;
+  if (const auto game = BLevelSystem::Instance().GameInfo()) game->key.clear();
+  GetNet<IPlatNet>()->ReqChallengeTreasureAward(kByKey, -1, kind, kind, 0);
+}
+
+void UIChallengeTreasure::Offer(int kind, bool isFiveOpen) {
+  constexpr int kForDiamonds = 1;
+  const int price = PriceOf(kind);
+  LayerManager::OpenPanel(
+      LayerID::UIChallengeTreasureCol_Merge,
+      UIChallengeTreasureCol_MergeData{
+          .boxType = kind, .price = price, .isFiveOpen = isFiveOpen, .open = [kind, price, isFiveOpen] {
+            GameApp::Interface().GetNet<IPlatNet>()->ReqChallengeTreasureAward(kForDiamonds, price, kind, -1,
+                                                                               isFiveOpen);
+          }});
+}
+
+// --- Its panels ---
+
+class UIChallengeTreasureCol_Merge : public SystemView {
+  Element<Image> Content{*this, "Content"};
+  Element<Text> Words{*this, "Words"};
+  Element<Button> CloseBtn{*this, "CloseBtn"}, Btn{*this, "Btn"};
+  bool canClick = true;
+
+  void OnInit() override {
+    const auto offer = Data<UIChallengeTreasureCol_MergeData>();
+    Content->SetSprite(Picture("chest_", offer->boxType));
+    Words->SetText(offer->isFiveOpen ? "All your places are taken. Open it now, or leave it."
+                                     : "Open it now, or wait for its key.");
+    Btn->SetCaption(std::to_string(offer->price));
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Btn->Click([this] {
+      const auto offer = Data<UIChallengeTreasureCol_MergeData>();
+      if (GetModel<IUserModel>()->Diamond() < offer->price) return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
+      if (std::exchange(canClick, false)) StartRoutine(Open());
+    });
+  }
+  void CloseButton() override {
+    if (canClick) CloseSelf();
+  }
+  Task<> Open() {
+    constexpr float kShakes = 0.8F;
+    GetSystem<ISoundSystem>()->PlaySound("reward_box");
+    co_await ShakePosition(*Content->node, kShakes, {14, 6, 0}, 20)->Finished();
+    const auto open = Data<UIChallengeTreasureCol_MergeData>()->open;
+    CloseSelf();
+    if (open) open();
+  }
+};
+template const PanelClass& PanelOf<UIChallengeTreasureCol_Merge>();
+
+class UIChallengeTreasureColKey_Merge : public AbstractView {
+  Element<Image> Key{*this, "Key"};
+  Element<Button> Btn{*this, "Btn"};
+
+  void OnInit() override {
+    GetSystem<ISoundSystem>()->PlaySound("common_gift_key");
+    Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
+  }
+  void OnListenButton() override {
+    Btn->Click([this] { CloseSelf(); });
+  }
+  void OnClose() override {
+    if (const auto call = std::exchange(Data<UIChallengeTreasureColKey_MergeData>()->callback, nullptr)) call();
+  }
+};
+template const PanelClass& PanelOf<UIChallengeTreasureColKey_Merge>();
+
+class UIChallengeTreasureAw_Merge : public SystemView {
+  Element<Text> Text_{*this, "Amount"};
+  Element<Button> anniu{*this, "anniu"};
+  bool isFinish = false;
+  static constexpr int kDigits = 12;
+
+  std::int64_t Coins_() {
+    const auto reward = Data<UIChallengeTreasureAw_MergeData>()->rewardInfo;
+    return reward ? *reward->coin : 0;
+  }
+  void OnInit() override {
+    constexpr float kCounts = 2;
+    Coins::ShowCoinAnimation(*Text_, 0, Coins_(), {}, EGoldShowType::Default, kDigits, -1, kCounts);
+  }
+  void OnListenButton() override {
+    anniu->Click([this] {
+      if (std::exchange(isFinish, true)) return;
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation(
+          {.btn = anniu, .parent = node, .startTrans = anniu->node, .startGold = now - Coins_(), .endGold = now}, *node,
+          [self = Ref(this)] {
+            if (self) self->Finish();
+          });
+    });
+  }
+  void Finish() {
+    const auto call = Data<UIChallengeTreasureAw_MergeData>()->callback;
+    CloseSelf();
+    if (call) call();
+  }
+};
+template const PanelClass& PanelOf<UIChallengeTreasureAw_Merge>();

@@ -1,0 +1,197 @@
+#include "features/challenge/merge/merge_grid.h"
+
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "engine/time.h"
+#include "ui/widgets/anim_api.h"
+
+using Define::Challenge::MergeSearchState;
+
+static BLevelModel& Data() { return BLevelModel::Instance(); }
+
+// --- Places ---
+
+Vec2 MergeGrid::PlaceOf(int cell) const {
+  constexpr Vec2 kFirst{68, -66.5F}, kStep{111.5F, -112.5F};
+  const Vec2 corner{-Items->Size().x / 2, Items->Size().y / 2};
+  return corner + kFirst + kStep * Vec2{float(cell % MergeBoard::kColumns), float(cell / MergeBoard::kColumns)};
+}
+int MergeGrid::CellAt(Vec2 position) const {
+  int nearest = 0;
+  for (int cell = 1; cell < MergeBoard::kCells; ++cell)
+    if ((PlaceOf(cell) - position).Length() < (PlaceOf(nearest) - position).Length()) nearest = cell;
+  return nearest;
+}
+
+void MergeGrid::Build() {
+  items_.resize(MergeBoard::kCells);
+  pbItem.Original()->SetActive(false);
+  for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
+    Node* const made = pbCell.Make(Grid.Get());
+    made->SetLocalPosition(PlaceOf(cell));
+    made->GetOrAdd<PointerArea>()->onClick.Add(*this, [this](const PointerEvent&) {
+      if (onTap) onTap(nullptr);
+    });
+    covers_.push_back(made->Find("cover"));
+  }
+  for (int area = 0; area < MergeBoard::kLevels; ++area) {
+    const std::vector<int> cells = MergeBoard::CellsOf(area);
+    Node* const lock = pbLock.Make(LockArea.Get());
+    lock->SetLocalPosition((PlaceOf(cells.front()) + PlaceOf(cells.back())) / 2);
+    lock->Find("lv")->Get<Text>()->SetText("LEVEL " + std::to_string(area + 1));
+    locks_.push_back(lock);
+  }
+}
+
+// --- What stands there ---
+
+MergeItem* MergeGrid::At(int cell) const {
+  return cell >= 0 && std::size_t(cell) < items_.size() ? items_[std::size_t(cell)].Get() : nullptr;
+}
+
+MergeItem& MergeGrid::Make(int cell) {
+  auto* const item = pbItem.Make(Items.Get())->GetOrAdd<MergeItem>();
+  item->cell = cell;
+  item->node->name = "Item" + std::to_string(cell);
+  item->node->SetLocalPosition(PlaceOf(cell));
+  item->pressed = [this] {
+    EndHint();
+    if (onTouch) onTouch();
+  };
+  item->dragged = [this, item] { Drag(*item); };
+  item->dropped = [this, item] { Drop(*item); };
+  item->SetBack([this, item] {
+    if (onTap) onTap(item);
+  });
+  return *item;
+}
+
+MergeItem::State MergeGrid::StateOf(int cell) const {
+  const auto& wheel = *Data().WheelData();
+  if (std::ranges::count(wheel.lockPos, cell) > 0) return MergeSearchState::Forbidden;
+  const auto isHere = [cell](const auto& bubble) { return bubble->pos == cell; };
+  return std::ranges::any_of(wheel.allBubble, isHere) ? MergeSearchState::Freeze : MergeSearchState::Normal;
+}
+
+void MergeGrid::Refresh(int level, const std::set<int>& wanted) {
+  level_ = level;
+  const auto wheel = Data().WheelData();
+  for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
+    const auto place = std::size_t(cell);
+    const int id = wheel && place < wheel->pos.size() ? wheel->pos[place] : 0;
+    if (id == 0 && items_[place]) items_[place]->node->Destroy();
+    if (id != 0) {
+      if (!items_[place]) items_[place] = &Make(cell);
+      items_[place]->Show(id, StateOf(cell), wanted.contains(id));
+    }
+    covers_[place]->SetActive(!MergeBoard::IsOpen(cell, level));
+  }
+  for (int area = 0; area < MergeBoard::kLevels; ++area) locks_[std::size_t(area)]->SetActive(area >= level);
+}
+
+Task<> MergeGrid::Open(int area) {
+  constexpr float kFades = 1, kLeaves = 0.4F;
+  const Ref<Node> lock = locks_[std::size_t(area)];
+  ScaleTo(*lock, 1.5F, kLeaves);
+  FadeTo(*lock, 0, kLeaves);
+  for (const int cell : MergeBoard::CellsOf(area)) FadeTo(*covers_[std::size_t(cell)], 0, kFades);
+  co_await Seconds(kFades);
+}
+
+void MergeGrid::FlyIn(int cell, Vec3 from) {
+  constexpr float kFlies = 0.8F;
+  const Ref<MergeItem> item = At(cell);
+  if (!item) return;
+  const Vec3 home = item->node->Position();
+  item->node->SetPosition(from);
+  item->node->SetAsLastSibling();
+  AnimAPI::FlyAnimStraight(*item->node, {.start = from, .end = home, .time = kFlies},
+                           {.start = {0, 0, 1}, .mid = {1.2F, 1.2F, 1}, .end = {1, 1, 1}, .time = kFlies},
+                           [item, place = PlaceOf(cell)] {
+                             if (!item) return;
+                             item->node->SetLocalPosition(place);
+                             item->Bounce();
+                             GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("food_freeze");
+                           });
+}
+
+void MergeGrid::Select(int cell) {
+  for (const Ref<MergeItem>& item : items_)
+    if (item) item->Select(item->cell == cell);
+}
+
+Ref<MergeItem> MergeGrid::Take(int cell) {
+  return At(cell) ? std::exchange(items_[std::size_t(cell)], nullptr) : nullptr;
+}
+
+// --- The player's steps ---
+
+bool MergeGrid::CanMerge(const MergeItem& moved, int onto) const {
+  const MergeItem* const other = At(onto);
+  return other && other != &moved && other->state != MergeSearchState::Freeze &&
+         Data().Items().CanMerge(moved.id, other->id);
+}
+
+void MergeGrid::Drag(const MergeItem& item) {
+  const int cell = CellAt(item.node->LocalPosition());
+  item.node->SetAsLastSibling();
+  const Ref<MergeItem> below = CanMerge(item, cell) ? At(cell) : nullptr;
+  if (glowing_ == below) return;
+  if (glowing_) glowing_->Glow(false);
+  if (below) below->Glow(true);
+  glowing_ = below;
+}
+
+void MergeGrid::Drop(MergeItem& item) {
+  if (glowing_) glowing_->Glow(false);
+  glowing_ = nullptr;
+  const int from = item.cell, to = CellAt(item.node->LocalPosition());
+  auto& wheel = *Data().WheelData();
+  const bool isMerge = CanMerge(item, to);
+  // It may have gone, or changed, while he held it.
+  if (At(from) != &item || Data().PlayAnim() || (!isMerge && (At(to) || !MergeBoard::IsOpen(to, level_))))
+    return item.OriPos(PlaceOf(from));
+  if (isMerge) {
+    GetSystem<ISoundSystem>()->PlaySound("challenge_merge");
+    wheel.pos[std::size_t(to)] = Data().Items().Merged(item.id, At(to)->id);
+    std::erase(wheel.lockPos, to);
+    At(to)->node->Destroy();
+    item.Bounce();
+  } else {
+    wheel.pos[std::size_t(to)] = item.id;
+  }
+  wheel.pos[std::size_t(from)] = 0;
+  items_[std::size_t(from)] = nullptr;
+  items_[std::size_t(to)] = &item;
+  item.cell = to;
+  item.node->name = "Item" + std::to_string(to);
+  item.OriPos(PlaceOf(to));
+  searchTime = 0;
+  if (onMove) onMove();
+}
+
+// --- A hint, when he does nothing for a while ---
+
+void MergeGrid::OnFrame() {
+  constexpr float limitSearchTime = 2;
+  if (Data().PlayAnim()) return EndHint();
+  searchTime += Time::Delta();
+  if (searchTime >= limitSearchTime && hint_.empty()) Hint();
+}
+void MergeGrid::EndHint() {
+  searchTime = 0;
+  for (const Ref<MergeItem>& item : std::exchange(hint_, {}))
+    if (item) item->Pulse(false);
+}
+void MergeGrid::Hint() {
+  for (const Ref<MergeItem>& one : items_) {
+    if (!one || one->state != MergeSearchState::Normal) continue;
+    for (const Ref<MergeItem>& other : items_) {
+      if (!other || !CanMerge(*one, other->cell)) continue;
+      hint_ = {one, other};
+      for (const Ref<MergeItem>& item : hint_) item->Pulse(true);
+      return;
+    }
+  }
+  searchTime = 0;
+}

@@ -1,0 +1,60 @@
+#include "features/challenge/merge/merge_item.h"
+
+#include "features/challenge/blevel_model.h"
+#include "player/config/sprite_atlas_manager.h"
+
+AssetRef<Sprite> MergeItem::PictureOf(int id) {
+  return SpriteAtlasManager::Instance().GetSprite("ChallengeIcon", std::to_string(id));
+}
+
+void MergeItem::Show(int item, State how, bool isWanted) {
+  if (std::exchange(id, item) != item) Content->SetSprite(PictureOf(item));
+  state = how;
+  freeze->SetActive(how == State::Freeze);
+  tlock->SetActive(how == State::Forbidden);
+  const MergeBoard::Items& items = BLevelModel::Instance().Items();
+  const MergeBoard::Item* const known = items.Find(item);
+  const bool isTop =
+      known && !known->isWild && known->family != MergeBoard::kGifts && known->level == items.TopLevel(known->family);
+  HLevel->SetActive(isTop && how == State::Normal);
+  CanCollect->SetActive(isWanted && how == State::Normal);
+}
+
+void MergeItem::Pulse(bool pulses) {
+  constexpr float kLarge = 1.14F, kBeat = 0.35F;
+  if (pulse_) pulse_->Kill();
+  pulse_ = nullptr;
+  Content->node->scale = {1, 1, 1};
+  if (pulses) pulse_ = ScaleTo(*Content->node, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo);
+}
+
+void MergeItem::Bounce() {
+  constexpr float kSmall = 0.7F, kLarge = 1.2F, kStep = 0.14F;
+  Pulse(false);
+  Sequence(*Content->node)
+      ->Append(ScaleTo(*Content->node, kSmall, kStep))
+      ->Append(ScaleTo(*Content->node, kLarge, kStep))
+      ->Append(ScaleTo(*Content->node, 1, kStep));
+}
+
+// --- The finger ---
+
+void MergeItem::OnPointerDown(const PointerEvent& event) {
+  if (BLevelModel::Instance().PlayAnim()) return;
+  if (pressed) pressed();
+  AbstractDragControl::OnPointerDown(event);
+}
+void MergeItem::OnDrag(const PointerEvent& event) {
+  if (this->state != State::Normal) return;
+  AbstractDragControl::OnDrag(event);
+  if (AbstractDragControl::State() == DragState::Moving && dragged) dragged();
+}
+// The board may give it another place to fly to.
+void MergeItem::OnPointerUp(const PointerEvent& event) {
+  if (AbstractDragControl::State() == DragState::Moving && dropped) dropped();
+  if (!Destroyed()) AbstractDragControl::OnPointerUp(event);
+}
+void MergeItem::LimitMoveRange(Vec2& position) {
+  const Vec2 room = (node->Parent()->Size() - node->Size()) / 2;
+  position = {std::clamp(position.x, -room.x, room.x), std::clamp(position.y, -room.y, room.y)};
+}

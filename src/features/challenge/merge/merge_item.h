@@ -1,0 +1,32 @@
+#pragma once
+
+#include "api/challenge.h"
+#include "engine/element.h"
+#include "ui/widgets/drag/abstract_drag_control.h"
+
+// A thing on the merge board. It follows the finger, and the board hears where it is let go.
+class MergeItem : public AbstractDragControl {
+ public:
+  using State = Define::Challenge::MergeSearchState;
+  int id = 0, cell = -1;
+  State state = State::Normal;
+  std::function<void()> pressed, dragged, dropped;
+
+  static AssetRef<Sprite> PictureOf(int id);
+  void Show(int item, State how, bool isWanted);
+  void Select(bool selected) { Click->SetActive(selected); }
+  void Glow(bool glows) { rongheEffect->SetActive(glows); }
+  void Pulse(bool pulses);  // a hint
+  void Bounce();            // it has landed, or merged
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event) override;
+  void LimitMoveRange(Vec2& position) override;
+
+ private:
+  Element<Image> Content{*this, "Content"};
+  Element<Node> rongheEffect{*this, "rongheEffect"}, freeze{*this, "freeze"}, tlock{*this, "tlock"},
+      CanCollect{*this, "CanCollect"}, HLevel{*this, "HLevel"}, Click{*this, "Click"};
+  Ref<Tween> pulse_;
+};

@@ -1,0 +1,248 @@
+// What opens over the merge board: help, the levels' rewards, the final prize, and questions about a thing.
+
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
+#include "features/challenge/merge/merge_item.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+BLevelModel& Data() { return BLevelModel::Instance(); }
+BLevelSystem& Challenge() { return BLevelSystem::Instance(); }
+
+}  // namespace
+
+// --- Help, in two pages ---
+
+class UIMergeHelper : public AbstractView {
+  Element<Button> Left{*this, "Left"}, Right{*this, "Right"}, CloseBtn{*this, "CloseBtn"};
+  Element<Text> info1{*this, "info1"}, info2{*this, "info2"}, info3{*this, "info3"}, final{*this, "final"};
+  Elements<Node> labels{*this, "Page{}", 2};
+  int index = 0;
+
+  void OnInit() override {
+    const int multi = Challenge().Multi();
+    info1->SetText(
+        FormatText("You will consume <color=\"#f8ff00\">{0}X</color>\ntokens each time you use\nthem.", multi));
+    info2->SetText(FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>.", multi));
+    info3->SetText(FormatText(
+        "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",
+        multi));
+    if (!::Data().LevelRewards.empty()) {
+      const std::int64_t prize = ::Data().LevelRewards.back()->rewardInfo->coin / multi;
+      final->SetText(Coins::TransGoldByType(std::to_string(prize), EGoldShowType::Default_1, 3) + " X " +
+                     std::to_string(multi));
+    }
+    Picklabel(Data<UIMergeHelperData>()->index);
+  }
+  void OnListenButton() override {
+    Left->Click([this] { Picklabel(index - 1); });
+    Right->Click([this] { Picklabel(index + 1); });
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void Picklabel(int page) {
+    index = std::clamp(page, 0, labels.Count() - 1);
+    for (int i = 0; i < labels.Count(); ++i) labels[i]->SetActive(i == index);
+    Left->Show(index > 0);
+    Right->Show(index + 1 < labels.Count());
+  }
+};
+template const PanelClass& PanelOf<UIMergeHelper>();
+
+// --- The levels, and the way from one to the next ---
+
+class UIMergeLevel : public SystemView {
+  Elements<Node> lvObj{*this, "Level{}", MergeBoard::kLevels, 1};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  bool isPaid_ = false;
+
+  void OnInit() override { ShowAll(); }
+  void OnOpen() override {
+    constexpr double kLook = 1, kPatience = 8;
+    if (!Data<UIMergeLevelData>()->playAnim) return;
+    CloseBtn->Show(false);
+    After(kLook, [this] {
+      const auto game = Challenge().Merging();
+      if (!game) return CloseSelf();
+      GetSystem<ISoundSystem>()->PlaySound("levelup_complete");
+      ShowDone(game->lv);
+      GetNet<IPlatNet>()->ReqMergeCollect(4, -1, {}, -1, -1, game->lv, -1, -1);
+    });
+    // Without an answer the board takes over, and asks again.
+    After(kPatience, [this] {
+      if (!isPaid_) GoOn();
+    });
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!::Data().PlayAnim()) ClickCloseButton();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) {
+      constexpr int kLevel = 4;
+      if (event.msg->type != kLevel || std::exchange(isPaid_, true)) return;
+      GetSystem<INotifySystem>()->GetAwardByReward(
+          RewardInfo{.coin = *event.msg->coin, .gold = *event.msg->gold, .stamp = event.msg->stamp},
+          [self = Ref(this)] {
+            if (self) self->StartRoutine(self->ShowNext());
+          });
+    });
+  }
+
+  void ShowAll() {
+    constexpr int kDigits = 13;
+    const auto game = Challenge().Merging();
+    const auto& rewards = ::Data().LevelRewards;
+    for (int i = 0; game && i < std::min(lvObj.Count(), int(rewards.size())); ++i) {
+      const auto& reward = rewards[std::size_t(i)]->rewardInfo;
+      const bool isNow = game->lv == i + 1;
+      lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(reward->coin, kDigits));
+      lvObj[i]->Find("Done")->SetActive(BLevelSystem::IsLevelReceive(game->status, i + 1));
+      lvObj[i]->Find("Now")->SetActive(isNow);
+    }
+  }
+  void ShowDone(int level) {
+    if (level < 1 || level > lvObj.Count()) return;
+    Node* const mark = lvObj[level - 1]->Find("Done");
+    mark->SetActive(true);
+    mark->scale = {2, 2, 1};
+    ScaleTo(*mark, 1, 0.3F)->SetEase(Ease::OutBack);
+  }
+  Task<> ShowNext() {
+    constexpr double kLook = 1.5;
+    const auto game = Challenge().Merging();
+    if (const int next = game ? game->lv + 1 : 0; next > 1 && next <= lvObj.Count()) {
+      GetSystem<ISoundSystem>()->PlaySound("level_tips");
+      lvObj[next - 2]->Find("Now")->SetActive(false);
+      lvObj[next - 1]->Find("Now")->SetActive(true);
+      PunchScale(*lvObj[next - 1], {0.1F, 0.1F, 0}, 0.6F);
+      co_await Seconds(kLook);
+    }
+    GoOn();
+  }
+  void GoOn() {
+    CloseSelf();
+    GetArchitecture().SendEvent(SwitchNextLvEvent{});
+  }
+};
+template const PanelClass& PanelOf<UIMergeLevel>();
+
+// --- The final prize ---
+
+class UIMergeLoopCollect : public SystemView {
+  Element<Button> Btn{*this, "Btn"};
+  Element<Text> CoinTxt{*this, "CoinTxt"}, DiTxt{*this, "DiTxt"};
+
+  void OnInit() override {
+    constexpr int kDigits = 13;
+    const auto prize = Data<UIMergeLoopCollectData>()->msg;
+    if (!prize) return;
+    CoinTxt->SetText(Coins::TransGoldByType(std::to_string(*prize->coin), EGoldShowType::Default, kDigits));
+    DiTxt->SetText("+" + std::to_string(*prize->gold));
+    GetSystem<ISoundSystem>()->PlaySound("challenge_complete");
+  }
+  void OnListenButton() override {
+    Btn->Click([this] { StartRoutine(Collect()); });
+  }
+  Task<> Collect() {
+    Btn->SetInteractable(false);
+    const auto prize = Data<UIMergeLoopCollectData>()->msg;
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    if (prize && prize->coin > 0) co_await Fly(UICollectCoinType::Coin, prize->coin, user->Gold());
+    if (prize && prize->gold > 0) co_await Fly(UICollectCoinType::Diamond, prize->gold, user->Diamond());
+    const auto goOn = Data<UIMergeLoopCollectData>()->callback;
+    CloseSelf();
+    if (goOn) goOn();
+  }
+  Task<> Fly(UICollectCoinType type, std::int64_t gained, std::int64_t now) {
+    const auto arrived = std::make_shared<Promised<bool>>(*this);
+    Coins::ShowCoinFlyAnimation(
+        {.parent = node, .startTrans = Btn->node, .type = type, .startGold = now - gained, .endGold = now}, *node,
+        [arrived] { arrived->Set(true); });
+    co_await *arrived;
+  }
+};
+template const PanelClass& PanelOf<UIMergeLoopCollect>();
+
+// --- One thing becomes two ---
+
+class UISplitItemDialog : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, Button_{*this, "Button"};
+  Element<Image> ContentOri{*this, "ContentOri"}, ContentLeft{*this, "ContentLeft"},
+      ContentRight{*this, "ContentRight"};
+  Element<Text> LvOri{*this, "LvOri"}, LvLeft{*this, "LvLeft"}, LvRight{*this, "LvRight"},
+      DiamondTxt{*this, "DiamondTxt"};
+  static constexpr int needDiamond = 5;
+
+  void OnInit() override {
+    const int id = Data<UISplitItemDialogData>()->id, half = ::Data().Items().Lower(id);
+    const auto show = [](Image& picture, Text& level, int shown) {
+      const auto* const item = ::Data().GetMergeItemData(shown);
+      picture.SetSprite(MergeItem::PictureOf(shown));
+      if (item) level.SetText("Lv." + std::to_string(item->level));
+    };
+    show(*ContentOri, *LvOri, id);
+    show(*ContentLeft, *LvLeft, half);
+    show(*ContentRight, *LvRight, half);
+    DiamondTxt->SetText(GetModel<IUserModel>()->Diamond_S0());
+    Button_->SetCaption(std::to_string(needDiamond));
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    Button_->Click([this] {
+      const auto split = Data<UISplitItemDialogData>()->callback;
+      const bool canPay = GetModel<IUserModel>()->Diamond() >= needDiamond;
+      CloseSelf();
+      if (!canPay)
+        LayerManager::OpenPanel(LayerID::UILobbyShop);
+      else if (split)
+        split();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UISplitItemDialog>();
+
+// --- A family of things ---
+
+class UIItemInfoDialog : public SystemView {
+  Element<Text> Title{*this, "Title"};
+  Element<Button> CloseBtn{*this, "CloseBtn"};
+  Elements<Node> levels_{*this, "Item{}", 8, 1};
+
+  void OnInit() override {
+    const auto wanted = Data<UIItemInfoDialogData>();
+    for (int i = 0; i < levels_.Count(); ++i) {
+      const auto* const item = ::Data().ItemOf(wanted->typeID, i + 1);
+      levels_[i]->SetActive(item != nullptr);
+      if (!item) continue;
+      levels_[i]->Find("Picture")->Get<Image>()->SetSprite(MergeItem::PictureOf(item->serverID));
+      levels_[i]->Find("Name")->Get<Text>()->SetText(item->name);
+      levels_[i]->Find("Mark")->SetActive(wanted->lv == i + 1);
+      std::string title = item->contentType;
+      for (char& letter : title) letter = char(std::toupper(letter));
+      Title->SetText(title);
+    }
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIItemInfoDialog>();

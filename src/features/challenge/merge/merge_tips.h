@@ -1,0 +1,27 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "features/challenge/merge/merge_item.h"
+#include "protocol/PlatData.msg.h"
+
+// The box below the board: what the chosen item is, and what can be done with it.
+class MergeTips : public AbstractMonoController {
+ public:
+  std::function<void(int cell)> split, sell, undo, collect, breakBubble;
+
+  void ShowItem(const MergeItem& item);
+  void ShowUndo(const MergeItem& item);  // it has become coins, which can still be taken back
+  void Hide() { node->SetActive(false); }
+  int Cell() const { return node->ActiveSelf() ? cell_ : -1; }
+
+ private:
+  void OnListenButton() override;
+  void ShowTime(const PlatEvent::Bubble& bubble);
+
+  Element<Image> Icon{*this, "Icon"};
+  Element<Text> Title{*this, "Title"}, Content{*this, "Content"};
+  Element<Button> Split{*this, "Split"}, Sell{*this, "Sell"}, Collect{*this, "Collect"}, Break{*this, "Break"},
+      Undo{*this, "Undo"}, InfoBtn{*this, "InfoBtn"};
+  int cell_ = -1, id_ = 0;
+};

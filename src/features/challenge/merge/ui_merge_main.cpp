@@ -1,0 +1,524 @@
+// The screen of the merge game. What the player does with things he does at once, and the server checks it; all else is
+// asked for first, and nothing can be touched until the answer has been shown.
+
+#include "api/connection.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "engine/frame.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
+#include "features/challenge/merge/merge_grid.h"
+#include "features/challenge/merge/merge_target.h"
+#include "features/challenge/merge/merge_tips.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/anim_api.h"
+#include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace GoodsID = Define::C_Common::GoodsID;
+
+class UIMergeMain : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, InfoBtn{*this, "InfoBtn"}, Mode{*this, "Mode"},
+      levelBtn{*this, "levelBtn"}, AbilityIcon{*this, "AbilityIcon"}, WildIcon{*this, "WildIcon"};
+  Element<Text> LvTxt{*this, "LvTxt"}, MultTxt{*this, "MultTxt"}, CoinFinal{*this, "CoinFinal"},
+      DiamondTxt{*this, "DiamondTxt"}, CbTxt{*this, "CbTxt"}, CostTxt{*this, "CostTxt"}, WildTxt{*this, "WildTxt"},
+      timed{*this, "timed"};
+  Element<Node> Orders{*this, "Orders"}, Board{*this, "Board"}, TipsBox{*this, "Tips"}, FullTips{*this, "FullTips"},
+      FinalCol{*this, "FinalCol"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"};
+  Element<Text> CoinFinCol{*this, "CoinFinCol"}, DiaFinCol{*this, "DiaFinCol"};
+  Prototype<Node> pbTarget{*this, "pbTarget"};
+
+  Ref<MergeGrid> grid_;
+  Ref<MergeTips> tips_;
+  std::vector<Ref<MergeTarget>> targets;
+  Sub<MergeGame> cacheData;  // of the next level, until it begins
+  Ref<MergeTarget> collecting_;
+  TimerId patience_;  // while an answer is waited for
+  int sellPos = -1;   // what has just become coins there can be taken back
+  int touched_ = -1;  // that was chosen when the finger came: a second tap collects what pays
+
+ public:
+  UIMergeMain() {
+    BGMSound = "MergeBgm";
+    needShowBgm = true;
+  }
+
+ private:
+  static BLevelModel& Data() { return BLevelModel::Instance(); }
+  static BLevelSystem& Challenge() { return BLevelSystem::Instance(); }
+  Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
+  void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
+
+  // --- Opening ---
+
+  void OnInit() override {
+    pbTarget.Original()->SetActive(false);
+    FullTips->SetActive(false);
+    FinalCol->SetActive(false);
+    FitBoard();
+    grid_ = Board->GetOrAdd<MergeGrid>();
+    grid_->Build();
+    grid_->onTouch = [this] {
+      touched_ = tips_->Cell();
+      CancelClickItem();
+    };
+    grid_->onTap = [this](MergeItem* item) { ShowItemInfo(item); };
+    grid_->onMove = [this] {
+      Net()->ReqMergeMoveTool1(Data().WheelData());
+      UpdateUI();
+    };
+    InitTips();
+    for (const auto& [part, place] :
+         {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
+      LoadPrefabSync(part, place);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
+      auto* const clock = timed->node->GetOrAdd<TimeTxtCountdown>();
+      clock->needOneDay = false;
+      clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
+      clock->UpdateDay();
+    }
+  }
+  void OnOpen() override {
+    ResetUI();
+    Every(1, [this] {
+      EndBubbles();
+      Challenge().CheckTime();
+    });
+  }
+  void OnClose() override { Data().PlayAnim(false); }
+
+  // On a short screen it gets smaller.
+  void FitBoard() {
+    constexpr float kAbove = 308, kBelow = 244;
+    const float room = Board->Parent()->Size().y - kAbove - kBelow;
+    const float scale = std::clamp(room / Board->Size().y, 0.3F, 1.F);
+    Board->scale = {scale, scale, 1};
+  }
+
+  void ResetUI() {
+    Data().PlayAnim(false);
+    Cancel(patience_);
+    cacheData = nullptr;
+    collecting_ = nullptr;
+    SpawnMergeTarget();
+    UpdateUI();
+    CheckConnect();
+  }
+
+  // He left when a level, or all, was done but not yet collected.
+  void CheckConnect() {
+    const auto game = Challenge().Merging();
+    if (!game || !targets.empty()) return;
+    if (BLevelSystem::IsLevelReceive(game->status, game->lv))
+      Ask([&] { Net()->ReqMergeCollect(7, -1, {}, -1, -1, -1, -1, -1); });
+    else
+      EndLevel();
+  }
+
+  void SpawnMergeTarget() {
+    for (const Ref<MergeTarget>& target : std::exchange(targets, {}))
+      if (target) target->node->Destroy();
+    const auto game = Challenge().Merging();
+    if (!game) return;
+    for (const auto& order : game->target) {
+      if (order->complete == 1) continue;
+      auto* const target = pbTarget.Make(Orders.Get())->GetOrAdd<MergeTarget>();
+      target->node->name = "Order" + std::to_string(targets.size());
+      target->Fill(order);
+      target->collect = [this, target] { Collect(*target); };
+      targets.push_back(target);
+    }
+  }
+
+  void UpdateUI() {
+    constexpr int kDigits = 13;
+    const auto game = Challenge().Merging();
+    if (!game) return;
+    WildTxt->SetText("LEFT: " + std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)));
+    LvTxt->SetText("LEVEL " + std::to_string(std::max(1, *game->lv)) + "/" + std::to_string(MergeBoard::kLevels));
+    CostTxt->SetText(std::to_string(game->useItem * Challenge().Multi()));
+    MultTxt->SetText("x" + std::to_string(Challenge().Multi()));
+    CbTxt->SetText(std::to_string(Challenge().NormalItemNum()));
+    if (!Data().LevelRewards.empty()) {
+      const auto& prize = Data().LevelRewards.back()->rewardInfo;
+      CoinFinal->SetText(Coins::TransGoldValue(prize->coin, kDigits));
+      DiamondTxt->SetText("+" + std::to_string(*prize->gold));
+    }
+    std::set<int> wanted;
+    for (const Ref<MergeTarget>& target : targets)
+      for (const auto& each : target->data->toolANum) wanted.insert(each->goodsId);
+    grid_->Refresh(game->lv == 0 ? MergeBoard::kLevels : *game->lv, wanted);
+    CheckTarget();
+  }
+
+  // Those that can be filled stand in front.
+  void CheckTarget() {
+    for (std::size_t i = 0; i < targets.size(); ++i) {
+      if (targets[i] == collecting_ || !targets[i]->CheckTarget()) continue;
+      targets[i]->node->SetAsFirstSibling();
+      std::rotate(targets.begin(), targets.begin() + std::ptrdiff_t(i), targets.begin() + std::ptrdiff_t(i) + 1);
+    }
+  }
+
+  // --- What is asked for ---
+
+  // Without an answer the board is read anew.
+  template <class Request>
+  void Ask(Request request) {
+    constexpr double kPatience = 6;
+    Data().PlayAnim(true);
+    Cancel(patience_);
+    patience_ = After(kPatience, [this] { Net()->ReqGetChallengeGameInfo(); });
+    request();
+  }
+  void Answered() {
+    Cancel(patience_);
+    if (!collecting_ && !cacheData) Data().PlayAnim(false);
+  }
+  bool IsBusy() const { return Data().PlayAnim(); }
+
+  void OnListenButton() override {
+    const auto press = [this](Element<Button>& button, auto call) {
+      button->Click([this, call] {
+        if (!IsBusy()) call();
+      });
+    };
+    press(CloseBtn, [this] { CloseSelf(); });
+    press(InfoBtn, [] { LayerManager::OpenPanel(LayerID::UIMergeHelper, UIMergeHelperData{.index = 0}); });
+    press(Mode, [] { LayerManager::OpenPanel(LayerID::UIMergeHelper, UIMergeHelperData{.index = 1}); });
+    press(levelBtn, [] { LayerManager::OpenPanel(LayerID::UIMergeLevel); });
+    press(AbilityIcon, [this] { Spawn(); });
+    press(WildIcon, [this] { UseJoker(); });
+  }
+
+  void Spawn() {
+    CancelClickItem();
+    if (Challenge().NormalItemNum() < Challenge().BaseCostNum() * Challenge().Multi()) return OfferTokens();
+    Sound("coin_click");
+    Ask([this] { Net()->ReqMergeMove(1); });
+  }
+  static void OfferTokens() {
+    const auto dialog = [] { LayerManager::OpenPanel(LayerID::UIChallengeGemDialog); };
+    if (!LayerManager::OpenPanel(LayerID::UIChallengeShop, UIChallengeShopData{.closeBack = dialog})) dialog();
+  }
+  void UseJoker() {
+    CancelClickItem();
+    if (BLevelSystem::PropNum(GoodsID::MergeProp3) < Challenge().Multi())
+      return void(LayerManager::OpenPanel(LayerID::UIChallengeShop));
+    Ask([this] { Net()->ReqChallengeUseProp(GoodsID::MergeProp3); });
+  }
+
+  // --- What the server says ---
+
+  void OnListenEvent() override {
+    Listen<ChallengeMergeMoveEvent>([this](const ChallengeMergeMoveEvent& event) { TakeBoard(event.msg); });
+    Listen<ChallengeMergeMoveNewEvent>([this](const ChallengeMergeMoveNewEvent& event) {
+      constexpr int kBoard = 1;  // it isn't as he thought
+      event.type == kBoard ? ResetUI() : UpdateExtraProp();
+    });
+    Listen<ChallengeMergeAwardEvent>([this](const ChallengeMergeAwardEvent& event) { TakeAward(event.msg); });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      constexpr int kFull = 13, kIllegal = -6;
+      if (event.Msg->code == kFull) ShowFull();
+      if (event.Msg->code == kFull) Answered();
+      if (event.Msg->code == kIllegal) Net()->ReqGetChallengeGameInfo();
+    });
+    Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
+      if (Challenge().GameInfo()->needMulti != 1) ResetUI();
+    });
+    // After a reconnect: his last step may not have arrived.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      Net()->ReqMergeMoveTool1(Data().WheelData());
+      ResetUI();
+    });
+    Listen<SwitchNextLvEvent>([this](const SwitchNextLvEvent&) { StartRoutine(UpdateGame()); });
+    const auto count = [this](const auto&) { UpdateUI(); };
+    Listen<ChallengePropUseEvent>(count);
+    Listen<ChallengeExChangeEvent>(count);
+    Listen<ChallengeSpinChallengeEvent>(count);
+    Listen<RspNotifyPayResultEvent>(count);
+  }
+
+  // The next level waits until the last one has been paid.
+  void TakeBoard(const Sub<MergeGame>& board) {
+    const auto game = Challenge().Merging();
+    if (!game) return;
+    if (board->lv != game->lv) {
+      cacheData = board;
+      return;
+    }
+    Challenge().GameInfo()->mergeGame = board;
+    Challenge().NormalItemNum(0);
+    UpdateUI();
+    if (!board->changeInfo.empty()) Sound("food_fly");
+    for (const auto& news : board->changeInfo) grid_->FlyIn(news->pos, AbilityIcon->node->Position());
+    const MergeItem* const chosen = grid_->At(tips_->Cell());
+    const bool isSold = std::exchange(sellPos, -1) == tips_->Cell();
+    if (!chosen)
+      CancelClickItem();
+    else
+      isSold ? tips_->ShowUndo(*chosen) : tips_->ShowItem(*chosen);
+    Answered();
+  }
+
+  void TakeAward(const Sub<Rsp_MergeReward>& award) {
+    enum { kOrder = 1, kThing, kBubble, kFinal = 7 };
+    if (award->type == kOrder && collecting_) StartRoutine(Deliver(award));
+    if (award->type == kThing) FlyCoins(*award, grid_->At(tips_->Cell()) ? *grid_->At(tips_->Cell())->node : *Board);
+    if (award->type == kBubble) Sound("food_unlock");
+    if (award->type == kFinal) StartRoutine(LoopGame(award));
+  }
+  void FlyCoins(const Rsp_MergeReward& award, const Node& from) {
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    const bool isDiamonds = award.gold > 0;
+    const std::int64_t now = isDiamonds ? user->Diamond() : user->Gold();
+    const std::int64_t gained = isDiamonds ? *award.gold : *award.coin;
+    // The thing itself goes at once.
+    Node* const start = Node::Create("Start", node);
+    start->SetPosition(from.Position());
+    Coins::ShowCoinFlyAnimation({.parent = node,
+                                 .startTrans = start,
+                                 .type = isDiamonds ? UICollectCoinType::Diamond : UICollectCoinType::Coin,
+                                 .startGold = now - gained,
+                                 .endGold = now,
+                                 .time = 0.4F},
+                                *node, [start = Ref(start)] {
+                                  if (start) start->Destroy();
+                                });
+  }
+
+  void ShowFull() {
+    constexpr float kFades = 0.5F, kStays = 0.8F;
+    FullTips->SetActive(true);
+    Sequence(*FullTips)
+        ->Append(FadeTo(*FullTips, 1, kFades))
+        ->AppendInterval(kStays)
+        ->Append(FadeTo(*FullTips, 0, kFades))
+        ->AppendCallback([this] { FullTips->SetActive(false); });
+  }
+
+  // --- Orders ---
+
+  void Collect(MergeTarget& target) {
+    if (IsBusy()) return;
+    CancelClickItem();
+    Sound("challenge_collect");
+    collecting_ = &target;
+    Ask([&] { Net()->ReqMergeCollect(1, target.data->id, target.collectPos, -1, -1, -1, -1, -1); });
+  }
+
+  Task<> Deliver(Sub<Rsp_MergeReward> award) {
+    constexpr float kFlies = 0.6F, kLeaves = 0.3F;
+    const Ref<MergeTarget> target = collecting_;
+    Cancel(patience_);
+    target->HideButton();
+    Sound("challenge_fly");
+    for (const int cell : target->collectPos) {
+      const Ref<MergeItem> item = grid_->Take(cell);
+      if (!item) continue;
+      item->node->SetParent(node);
+      AnimAPI::FlyAnimStraight(*item->node,
+                               {.start = item->node->Position(), .end = target->node->Position(), .time = kFlies},
+                               {.mid = {1.6F, 1.6F, 1}, .end = {0.6F, 0.6F, 1}, .time = kFlies}, [item] {
+                                 if (item) item->node->Destroy();
+                               });
+    }
+    co_await Seconds(kFlies);
+    Sound("challenge_hit");
+    FlyCoins(*award, *target->node);
+    PunchScale(*target->node, {0.1F, 0.1F, 0}, kLeaves);
+    co_await Seconds(kLeaves * 2);
+    co_await FadeTo(*target->node, 0, kLeaves)->Finished();
+    std::erase(targets, target);
+    target->node->Destroy();
+    collecting_ = nullptr;
+    UpdateUI();
+    if (!targets.empty()) {
+      Data().PlayAnim(false);
+      co_return;
+    }
+    constexpr double kUntilCoinsAreThere = 1.6;
+    co_await Seconds(kUntilCoinsAreThere);
+    EndLevel();
+  }
+
+  void EndLevel() {
+    Data().PlayAnim(true);
+    Sound("challenge_levelup");
+    if (!LayerManager::OpenPanel(LayerID::UIMergeLevel, UIMergeLevelData{.playAnim = true})) Data().PlayAnim(false);
+  }
+
+  Task<> UpdateGame() {
+    const Sub<MergeGame> next = std::exchange(cacheData, nullptr);
+    if (!next) co_return ResetUI();
+    Data().PlayAnim(true);
+    Challenge().GameInfo()->mergeGame = next;
+    if (next->lv == 0) co_return CheckFinal();
+    co_await grid_->Open(next->lv - 1);
+    ResetUI();
+  }
+  void CheckFinal() {
+    SpawnMergeTarget();
+    CheckConnect();
+  }
+
+  // --- The end: all that is left flies into the final prize ---
+
+  Task<> LoopGame(Sub<Rsp_MergeReward> award) {
+    constexpr float kFlies = 0.8F, kCounts = 1;
+    constexpr int kDigits = 12;
+    Cancel(patience_);
+    Data().PlayAnim(true);
+    FinalCol->SetActive(true);
+    CoinFinCol->SetText("0");
+    DiaFinCol->SetText("0");
+    Sound("challenge_fly");
+    for (int cell = 0; cell < MergeBoard::kCells; ++cell) {
+      const Ref<MergeItem> item = grid_->Take(cell);
+      if (!item) continue;
+      item->node->SetParent(FinalCol.Get());
+      AnimAPI::FlyAnimStraight(*item->node,
+                               {.start = item->node->Position(), .end = FinalCol->Position(), .time = kFlies},
+                               {.mid = {1.2F, 1.2F, 1}, .end = {0.4F, 0.4F, 1}, .time = kFlies}, [item] {
+                                 if (item) item->node->Destroy();
+                               });
+    }
+    co_await Seconds(kFlies);
+    Sound("challenge_hit");
+    if (award->coin > 0)
+      Coins::ShowCoinAnimation(*CoinFinCol, 0, award->coin, {}, EGoldShowType::Default, kDigits, -1, kCounts);
+    if (award->gold > 0)
+      Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCounts);
+    co_await Seconds(kCounts * 1.8);
+    const auto finish = [self = Ref(this)] {
+      if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
+      if (self) self->CloseSelf();
+      GameApp::Interface().GetNet<IPlatNet>()->ReqNextMult();
+    };
+    if (!LayerManager::OpenPanel(LayerID::UIMergeLoopCollect, UIMergeLoopCollectData{.msg = award, .callback = finish}))
+      finish();
+  }
+
+  // --- A thing and what can be done with it ---
+
+  void InitTips() {
+    tips_ = TipsBox->GetOrAdd<MergeTips>();
+    tips_->Hide();
+    const auto collect = [this](int type, int sell, int bubble, int change, int undo) {
+      Ask([&] { Net()->ReqMergeCollect(type, -1, {}, sell, bubble, -1, change, undo); });
+    };
+    tips_->split = [this](int cell) {
+      if (IsBusy() || !grid_->At(cell)) return;
+      LayerManager::OpenPanel(LayerID::UISplitItemDialog,
+                              UISplitItemDialogData{.id = grid_->At(cell)->id, .callback = [this, cell] {
+                                                      Ask([&] { Net()->ReqMergeMove(3, cell); });
+                                                    }});
+    };
+    tips_->sell = [this, collect](int cell) {
+      if (IsBusy()) return;
+      sellPos = cell;
+      collect(5, -1, -1, cell, -1);
+    };
+    tips_->undo = [this, collect](int cell) {
+      if (!IsBusy()) collect(6, -1, -1, -1, cell);
+    };
+    tips_->collect = [this, collect](int cell) {
+      if (!IsBusy()) collect(2, cell, -1, -1, -1);
+    };
+    tips_->breakBubble = [this, collect](int cell) {
+      if (IsBusy()) return;
+      for (const auto& bubble : Data().WheelData()->allBubble)
+        if (bubble->pos == cell) {
+          if (GetModel<IUserModel>()->Diamond() < bubble->price)
+            return void(LayerManager::OpenPanel(LayerID::UILobbyShop));
+          return collect(3, -1, cell, -1, -1);
+        }
+    };
+  }
+
+  void ShowItemInfo(MergeItem* item) {
+    constexpr int kPays = 1;
+    if (IsBusy()) return;
+    if (!item) return CancelClickItem();
+    const auto* const known = Data().GetMergeItemData(item->id);
+    const bool isGift = known && known->contentTypeID == MergeBoard::kGifts;
+    const bool pays = known && known->type == kPays && item->state == MergeItem::State::Normal;
+    tips_->ShowItem(*item);
+    grid_->Select(item->cell);
+    if (pays && (isGift || touched_ == item->cell)) return tips_->collect(item->cell);
+    Sound("challenge_click");
+  }
+  void CancelClickItem() {
+    tips_->Hide();
+    grid_->Select(-1);
+  }
+
+  // --- Bubbles, and what comes by itself ---
+
+  void EndBubbles() {
+    const auto wheel = Data().WheelData();
+    if (!wheel || IsBusy()) return;
+    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+    for (const auto& bubble : std::vector(wheel->allBubble)) {
+      if (bubble->disappearTS - 1 > now) continue;
+      wheel->pos[std::size_t(*bubble->pos)] = *bubble->disappearItem;
+      std::erase_if(wheel->allBubble, [&](const auto& each) { return each.get() == bubble.get(); });
+      if (tips_->Cell() == bubble->pos) CancelClickItem();
+      Net()->ReqMergeMoveTool3(bubble->disappearTS);
+      UpdateUI();
+    }
+  }
+
+  // Where something stands by now, another free place is taken, and the server is told.
+  int FreePlace(int wanted) const {
+    const auto& places = Data().WheelData()->pos;
+    if (wanted >= 0 && std::size_t(wanted) < places.size() && places[std::size_t(wanted)] == 0) return wanted;
+    const auto game = Challenge().Merging();
+    for (int area = 0; game && area < game->lv; ++area)
+      for (const int cell : MergeBoard::CellsOf(area))
+        if (places[std::size_t(cell)] == 0) return cell;
+    return -1;
+  }
+  void UpdateExtraProp() {
+    const auto news = std::exchange(Data().MoveTool2Data(), nullptr);
+    const auto wheel = Data().WheelData();
+    if (!news || !wheel) return;
+    std::vector<std::int64_t> moved;
+    std::vector<int> places;
+    bool isElsewhere = false;
+    std::vector<int> arrived;
+    for (const auto& bubble : news->bubble) {
+      const int cell = FreePlace(bubble->pos);
+      if (cell < 0) continue;
+      if (cell != bubble->pos) moved.push_back(*bubble->disappearTS), places.push_back(cell);
+      bubble->pos = cell;
+      wheel->pos[std::size_t(cell)] = *bubble->item;
+      wheel->allBubble.push_back(bubble);
+      arrived.push_back(cell);
+    }
+    for (const auto& thing : news->outBooster2) {
+      const int cell = FreePlace(thing->outBooster2Pos);
+      if (cell < 0) continue;
+      isElsewhere |= cell != thing->outBooster2Pos;
+      wheel->pos[std::size_t(cell)] = *thing->outBooster2;
+      arrived.push_back(cell);
+    }
+    UpdateUI();
+    for (const int cell : arrived)
+      if (grid_->At(cell)) grid_->At(cell)->Bounce();
+    if (!moved.empty()) Net()->ReqMergeMoveTool2(moved, places);
+    if (isElsewhere || !moved.empty()) Net()->ReqMergeMoveTool1(wheel);
+  }
+};
+template const PanelClass& PanelOf<UIMergeMain>();

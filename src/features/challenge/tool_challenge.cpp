@@ -1,0 +1,61 @@
+#include "features/challenge/tool_challenge.h"
+
+#include "api/challenge.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/machines.h"
+#include "api/plat.h"
+#include "features/challenge/blevel_system.h"
+#include "player/config/sprite_atlas_manager.h"
+#include "ui/widgets/time_left_update.h"
+
+void ChallengeTips::Fill(int tokens) {
+  Words->SetText("You have " + std::to_string(tokens) + " tokens for the " + BLevelSystem::Instance().GetTips(3) + "!");
+}
+
+void ToolChallenge::InitUI() {
+  spIcon->SetSprite(
+      SpriteAtlasManager::Instance().GetSprite("ABButtonModuleRight", GetSystem<IBLevelSystem>()->GetIconPath()));
+  ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  ShowProgress();
+  InitChallengeTime();
+}
+void ToolChallenge::ChangeState(bool locked) {
+  ThemeToolItem::ChangeState(locked);
+  Bar->SetActive(!locked);
+}
+
+// The period may end while he plays.
+void ToolChallenge::InitChallengeTime() {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
+  Bar->GetOrAdd<TimeLeftUpdate>()->InitData(
+      cfg->challengePassInfo->cfg->endTime, [](const std::string&, std::chrono::seconds) {},
+      [this] { GetSystem<IBLevelSystem>()->OutTime(); });
+}
+
+void ToolChallenge::ShowProgress() {
+  const BLevelModel& data = BLevelModel::Instance();
+  Progress->SetFill(data.ChallengeSpeed >= 1 ? 0 : data.ChallengeSpeed);
+  lCurPoint->SetText(std::to_string(data.CurNum));
+}
+
+void ToolChallenge::OnListenEvent() {
+  Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent&) { ShowProgress(); });
+  Listen<HandleSpinFinishEvent>([this](const HandleSpinFinishEvent&) {
+    if (node->Active()) GetSystem<IBLevelSystem>()->CountSpin();
+  });
+  Listen<ChallengePassReset>([this](const ChallengePassReset&) { InitChallengeTime(); });
+  Listen<BLevelGameChangeEvent>([this](const BLevelGameChangeEvent&) { InitUI(); });
+  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+    if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  });
+}
+
+void ToolChallenge::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
+  if (auto* const tip = IsLocked() ? nullptr : CreateToolTips<ChallengeTips>("ChallengeTips")) {
+    tip->Fill(BLevelModel::Instance().CurNum);
+    tip->Show();
+  }
+}

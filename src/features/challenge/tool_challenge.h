@@ -1,0 +1,29 @@
+#pragma once
+
+#include "slot/tools/theme_tool_item.h"
+
+// Spins have brought tokens.
+class ChallengeTips : public ThemeToolTips {
+ public:
+  void Fill(int tokens);
+
+ private:
+  Element<Text> Words{*this, "Words"};
+};
+
+// How near the next tokens are, and how many he has.
+class ToolChallenge : public ThemeToolItem {
+ public:
+  void PlayFlyAnim(std::function<void()> callback, float delayTime) override;
+
+ private:
+  void InitUI() override;
+  void OnListenEvent() override;
+  void ChangeState(bool locked) override;
+  void ShowProgress();
+  void InitChallengeTime();
+
+  Element<Image> spIcon{*this, "Icon"}, Progress{*this, "Progress"};
+  Element<Node> Bar{*this, "Bar"};
+  Element<Text> lCurPoint{*this, "lCurPoint"};
+};

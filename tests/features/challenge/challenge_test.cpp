@@ -1,0 +1,201 @@
+#include "api/challenge.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/merge_board.h"
+
+namespace {
+
+TEST(MergeBoard, WhatBecomesOne) {
+  const MergeBoard::Items items(
+      {{101, 1, 1}, {104, 1, 4}, {105, 1, 5}, {106, 1, 6}, {901, 8, 1}, {801, 9, 1, true}, {802, 9, 2, true}});
+  const struct {
+    int moved, onto;
+    bool can;
+  } cases[] = {{101, 101, true},  {101, 104, false}, {106, 106, false},  // the highest level
+               {801, 104, true},  {104, 801, true},  {801, 105, false}, {802, 105, true},  {802, 106, false},
+               {801, 801, false}, {801, 802, false}, {901, 901, false}, {801, 901, false}, {101, 777, false}};
+  for (const auto& c : cases) EXPECT_EQ(items.CanMerge(c.moved, c.onto), c.can) << c.moved << " " << c.onto;
+  EXPECT_EQ(items.Merged(802, 105), 106);
+  EXPECT_EQ(items.Merged(104, 801), 105);
+}
+
+TEST(MergeBoard, EachCellOpensWithOneLevel) {
+  std::vector<int> opened(MergeBoard::kCells);
+  for (int area = 0; area < MergeBoard::kLevels; ++area)
+    for (const int cell : MergeBoard::CellsOf(area)) ++opened[std::size_t(cell)];
+  EXPECT_EQ(opened, std::vector<int>(MergeBoard::kCells, 1));
+  EXPECT_TRUE(MergeBoard::IsOpen(15, 1));
+  EXPECT_FALSE(MergeBoard::IsOpen(12, 1));
+}
+
+struct Challenge : WholeGame {
+  Challenge() { Players::newcomer.diamonds = 100; }
+  void LogIn(const std::string& events) {
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("Challenge_Merge", 60);
+    game.Wait(3);
+  }
+  void OpenBoard() {
+    game.Tap("Challenge_Merge/BtnItem");
+    game.Until("UIMergeMain");
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
+  static int Tokens() { return GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20001); }
+  static auto& Wheel() { return *GameApp::Interface().GetModel<IBLevelModel>()->WheelData(); }
+  static std::vector<int> Taken() {
+    std::vector<int> cells;
+    for (int cell = 0; cell < MergeBoard::kCells; ++cell)
+      if (Wheel().pos[std::size_t(cell)] != 0) cells.push_back(cell);
+    return cells;
+  }
+};
+
+TEST_F(Challenge, TokensBringThingsThatMerge) {
+  LogIn("");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIChallengeMutl");
+  game.Wait(0.5);
+  game.Tap("mult1");
+  game.Tap("UIChallengeMutl/Btn");
+  game.Until("UIMergeMain");
+  game.Wait(1);
+  EXPECT_EQ(Tokens(), 20);
+  // At most four kinds come now, so that two of these are alike.
+  for (int i = 0; i < 5; ++i) {
+    game.Tap("AbilityIcon");
+    game.Wait(1.2);
+  }
+  EXPECT_EQ(Tokens(), 10);
+  ASSERT_EQ(Taken().size(), 5U);
+  int from = -1, to = -1;
+  for (const int one : Taken())
+    for (const int other : Taken())
+      if (one < other && Wheel().pos[std::size_t(one)] == Wheel().pos[std::size_t(other)]) from = one, to = other;
+  ASSERT_GE(from, 0);
+  const int id = Wheel().pos[std::size_t(from)];
+  game.Drag("Item" + std::to_string(from), {float(to % 6 - from % 6) * 111.5F, float(from / 6 - to / 6) * 112.5F});
+  game.Wait(1);
+  EXPECT_EQ(Taken().size(), 4U);
+  EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
+  // The server has seen it as well.
+  game.Tap("UIMergeMain/CloseBtn");
+  game.Gone("UIMergeMain");
+  OpenBoard();
+  EXPECT_EQ(Wheel().pos[std::size_t(to)], id + 1);
+  EXPECT_EQ(Taken().size(), 4U);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Challenge, ALastOrderEndsTheLevelAndAllIsPaidOnce) {
+  LogIn("merge level 2\n");
+  OpenBoard();
+  const auto game_ = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->gameInfo->mergeGame;
+  const std::int64_t order = game_->target.back()->reward, level = game_->levelReward[1]->rewardInfo->coin;
+  const std::int64_t before = Coins();
+  game.Tap("Order0/collectBtn");
+  game.Until("UIAward", 20);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIMergeLevel", 20);
+  game.Wait(3);
+  EXPECT_EQ(Coins(), before + order + level);
+  game.Expect("LvTxt", "LEVEL 3/6");
+  EXPECT_TRUE(game.Sees("Order2"));
+  game.Tap("UIMergeMain/CloseBtn");
+  game.Gone("UIMergeMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Challenge, TheLastLevelLeadsToTheFinalPrizeAndANewGame) {
+  LogIn("merge level 7\n");
+  const std::int64_t coins = Coins(), diamonds = Diamonds();
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIMergeLoopCollect");
+  game.Wait(1);
+  game.Tap("UIMergeLoopCollect/Btn");
+  game.Until("UIChallengeMutl", 20);
+  EXPECT_EQ(Coins(), coins + 3'000'000);
+  EXPECT_EQ(Diamonds(), diamonds + 20);
+  EXPECT_FALSE(game.Sees("UIMergeMain"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Challenge, AThingIsSoldAndTakenBackAndSplit) {
+  LogIn("merge level 1\n");
+  OpenBoard();
+  const int cell = Taken().front(), id = Wheel().pos[std::size_t(cell)];
+  const std::string item = "Item" + std::to_string(cell);
+  game.Tap(item);
+  game.Tap("Tips/Sell");
+  game.Wait(0.5);
+  EXPECT_EQ(Wheel().pos[std::size_t(cell)] / 100, 6);
+  game.Tap("Tips/Undo");
+  game.Wait(0.5);
+  EXPECT_EQ(Wheel().pos[std::size_t(cell)], id);
+  const std::int64_t before = Coins();
+  game.Tap("Tips/Sell");
+  game.Wait(0.5);
+  game.Tap(item);  // what pays is collected by a second tap
+  game.Wait(3);
+  EXPECT_EQ(Coins(), before + 2'000);
+  EXPECT_EQ(Taken().size(), 1U);
+  game.Tap("Item" + std::to_string(Taken().front()));
+  game.Tap("Tips/Split");
+  game.Until("UISplitItemDialog");
+  game.Wait(0.5);
+  game.Tap("UISplitItemDialog/Button");
+  game.Wait(1);
+  EXPECT_EQ(Taken().size(), 2U);
+  EXPECT_EQ(Diamonds(), 95);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Challenge, ABoardThatNoStepLeadsToIsNotTaken) {
+  LogIn("merge level 1\n");
+  OpenBoard();
+  const std::vector<std::int32_t> before = Wheel().pos;
+  Wheel().pos[17] = 108;
+  GameApp::Interface().GetNet<IPlatNet>()->ReqMergeMoveTool1(
+      GameApp::Interface().GetModel<IBLevelModel>()->WheelData());
+  game.Wait(1);
+  EXPECT_EQ(Wheel().pos, before);
+  game.Tap("UIMergeMain/CloseBtn");
+  game.Gone("UIMergeMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
+  std::string nothing;
+  for (int spin = 0; spin < 8; ++spin) nothing += "nothing\n";
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", nothing);
+  LogIn("merge level 1\nchallenge ends 120\n");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Gone("UILoadingTable");
+  game.Until("ButtonSpin");
+  game.Wait(1);
+  for (int spin = 0; spin < 8; ++spin) {
+    game.Tap("ButtonSpin");
+    game.Wait(5);
+  }
+  EXPECT_EQ(Tokens(), 6);
+  GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
+  game.Until("UIMergeMain");
+  game.Until("UIBLevelEndTipsDialog", 120);
+  EXPECT_FALSE(game.Sees("UIMergeMain"));
+  game.Wait(1);
+  game.Tap("UIBLevelEndTipsDialog/CloseBtn");
+  game.Gone("UIBLevelEndTipsDialog");
+  GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
+  game.Until("UIChallengeMutl");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
