@@ -6,6 +6,7 @@
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/merge_game.h"
+#include "gateway/features/pipe_game.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;
@@ -15,6 +16,7 @@ namespace {
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr std::int32_t kUnlockLevel = 7, kOnTheRoad = 9;
 enum Prop : std::int32_t { kToken = 20001, kMoreTokens, kMoreItems, kJoker };
+enum Game : std::int32_t { kMerge, kPipes };
 constexpr std::int32_t kMultis[] = {1, 2, 3, 5, 10};
 constexpr std::int64_t kWeek = 7 * 86'400, kFirstWeek = 1'735'689'600;
 constexpr std::int32_t kSpinsForTokens = 8, kTokens = 6, kWelcome = 20, kInvited = 30;
@@ -42,7 +44,7 @@ constexpr std::size_t kMostChests = 4;
 
 class ChallengeHall : public MessageTable {
  public:
-  explicit ChallengeHall(const FeatureHost& host) : host_(host), merging_(host.seed) {
+  explicit ChallengeHall(const FeatureHost& host) : host_(host), merging_(host.seed), pipes_(host.seed) {
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
@@ -57,6 +59,11 @@ class ChallengeHall : public MessageTable {
     Answer<Req_MergeCollect>(MERGE_COLLECT, &ChallengeHall::Collect);
     Answer<Req_UseProp>(USE_PROP, &ChallengeHall::Use);
     Answer<Req_OpenTreasureChest>(OPEN_TREASURE_CHEST, &ChallengeHall::Open);
+    Answer<Req_PipeStartTurn>(PIPE_GAME_START_TURN, &ChallengeHall::SpinPipes);
+    Answer<Req_PipeSetColor>(PIPE_GAME_CHANGE_COLOR, &ChallengeHall::ChooseColor);
+    Answer<Req_PipeCollectReward>(PIPE_COLLECT_REWARD, &ChallengeHall::EndPipes);
+    Answer<Req_SetPipeGameMulti>(SET_PIPE_GAME_MULTI, &ChallengeHall::SetPipeMulti);
+    Answer<Req_OpenPipeBox>(OPEN_PIPE_GAME_BOX, &ChallengeHall::OpenPipeChest);
     StockPacks();
     AddWishes();
   }
@@ -82,8 +89,9 @@ class ChallengeHall : public MessageTable {
     Standing known{.game = msg::Parse<ChallengeGameInfo>(host_.players.Note(player.userID, kGame))};
     std::istringstream(host_.players.Note(player.userID, kTimes)) >> known.end >> known.spins;
     if (known.game && known.end > Now()) return known;
-    // A new period, for which he chooses anew.
-    known.game = ChallengeGameInfo{.gameID = 0, .multi = 1, .needMulti = 1};
+    // A new period with the other game, for which he chooses anew.
+    const std::int32_t next = known.game && known.game->gameID == kMerge ? kPipes : kMerge;
+    known.game = ChallengeGameInfo{.gameID = next, .multi = 1, .needMulti = 1};
     known.end = Now() + kWeek - (Now() - kFirstWeek) % kWeek;
     return known;
   }
@@ -231,10 +239,13 @@ class ChallengeHall : public MessageTable {
     if (game.needMulti != 1 || std::ranges::count(kMultis, *request.multi) == 0)
       return Refuse(visit, SET_CHALLENGE_MULTI, MergeTable::kWrong);
     // The first game of a period begins with some tokens.
-    if (!game.mergeGame) host_.goods.Add(visit.player, kToken, kWelcome);
+    if (!game.mergeGame && game.gameMsg->empty()) host_.goods.Add(visit.player, kToken, kWelcome);
     game.multi = *request.multi;
     game.needMulti = 0;
-    game.mergeGame = merging_.New(game.multi);
+    if (game.gameID == kPipes)
+      game.gameMsg = msg::Serialize(PipeTable::New(game.multi));
+    else
+      game.mergeGame = merging_.New(game.multi);
     visit.client.Send(Private(SET_CHALLENGE_MULTI),
                       Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassOf(visit.end)});
   }
@@ -420,6 +431,126 @@ class ChallengeHall : public MessageTable {
     visit.client.Send(Private(OPEN_TREASURE_CHEST), answer);
   }
 
+  // --- The pipes ---
+
+  // None when he plays another game.
+  static msg::Sub<PipeGame> Pipes(const Visit& visit) {
+    if (visit.game.gameID != kPipes || visit.game.needMulti == 1 || visit.game.gameMsg->empty()) return {};
+    return msg::Parse<PipeGame>(*visit.game.gameMsg);
+  }
+  static void Keep(const Visit& visit, const PipeGame& pipes) { visit.game.gameMsg = msg::Serialize(pipes); }
+
+  void SpinPipes(const Visit& visit, const Req_PipeStartTurn&) {
+    const auto pipes = Pipes(visit);
+    const std::int32_t price = pipes ? pipes->baseUseItem * visit.game.multi * pipes->gameMulti : 0;
+    if (!pipes || pipes->unChoosePipe > 0 || PipeTable::IsDone(*pipes) ||
+        host_.goods.Count(visit.player, kToken) < price)
+      return Refuse(visit, PIPE_GAME_START_TURN, MergeTable::kWrong);
+    host_.goods.Add(visit.player, kToken, -price);
+    const bool isWild = host_.goods.Count(visit.player, kMoreItems) >= visit.game.multi;
+    if (isWild) host_.goods.Add(visit.player, kMoreItems, -visit.game.multi);
+    const int outcome = wishedOutcome_ > 0 ? std::exchange(wishedOutcome_, 0) : pipes_.Draw(isWild);
+    Rsp_PipeStartTurn turn{.useWildNum = isWild ? *visit.game.multi : 0, .outcomeType = outcome};
+    turn.symbolID = pipes_.Symbols(outcome, isWild);
+    if (outcome >= PipeBoard::kPipe1 && outcome <= PipeBoard::kPipe3) {
+      // With a boost he may lay it elsewhere first.
+      if (host_.goods.Count(visit.player, kJoker) >= visit.game.multi)
+        pipes->unChoosePipe = outcome;
+      else
+        PipeTable::Lay(*pipes, outcome);
+      constexpr int kKeys = 10;  // one of so many joints hides one
+      if (!pipes->pipeBoxData.empty() && (std::exchange(wishedKey_, 0) > 0 || pipes_.Chance(1, kKeys) == 1))
+        visit.game.key = turn.keyType = *pipes->pipeBoxData.front()->boxType;
+    } else if (outcome == PipeBoard::kChest) {
+      const std::int32_t kind = pipes_.Chance(1, std::size(kChests));
+      turn.chestType = kind;
+      turn.boxData = PipeBoxData{.boxType = kind, .boxMul = *pipes->gameMulti};
+      if (pipes->pipeBoxData.size() < kMostChests)
+        pipes->pipeBoxData.push_back(turn.boxData);
+      else
+        visit.game.multiLv = kind;
+    }
+    RewardInfo reward;
+    for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti)) {
+      AddTo(reward, goods);
+      turn.reward.push_back(std::move(goods));
+    }
+    Keep(visit, *pipes);
+    host_.goods.Give(visit.player, reward);
+    visit.client.Send(Private(PIPE_GAME_START_TURN), turn);
+    TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+  }
+
+  void ChooseColor(const Visit& visit, const Req_PipeSetColor& request) {
+    const auto pipes = Pipes(visit);
+    if (!pipes || pipes->unChoosePipe < 1 || request.setColor < 1 || request.setColor > PipeBoard::kPipes)
+      return Refuse(visit, PIPE_GAME_CHANGE_COLOR, MergeTable::kWrong);
+    if (request.setColor != pipes->unChoosePipe) host_.goods.Add(visit.player, kJoker, -visit.game.multi);
+    PipeTable::Lay(*pipes, request.setColor);
+    pipes->unChoosePipe = 0;
+    Keep(visit, *pipes);
+    visit.client.Send(Private(PIPE_GAME_CHANGE_COLOR), Rsp_PipeSetColor{.keyType = 0});
+  }
+
+  void SetPipeMulti(const Visit& visit, const Req_SetPipeGameMulti& request) {
+    const auto pipes = Pipes(visit);
+    if (!pipes || request.multi < 1 || request.multi > PipeBoard::kMultis)
+      return Refuse(visit, SET_PIPE_GAME_MULTI, MergeTable::kWrong);
+    pipes->gameMulti = *request.multi;
+    Keep(visit, *pipes);
+    visit.client.Send(Private(SET_PIPE_GAME_MULTI), Rsp_SetPipeGameMulti{.multi = *request.multi});
+  }
+
+  void EndPipes(const Visit& visit, const Req_PipeCollectReward& request) {
+    enum { kLevel = 1, kFinal };
+    const auto pipes = Pipes(visit);
+    const bool isLast = pipes && pipes->lvRewardStatus >> PipeBoard::kLevels & 1;
+    std::size_t place = 0;
+    if (pipes && request.colType == kLevel && request.colLv == pipes->curLv && !isLast && PipeTable::IsDone(*pipes)) {
+      place = std::size_t(*pipes->curLv) - 1;
+      pipes->lvRewardStatus = pipes->lvRewardStatus | std::int64_t(1) << pipes->curLv;
+      pipes->curLv = std::min(pipes->curLv + 1, PipeBoard::kLevels);
+    } else if (isLast && request.colType == kFinal) {
+      place = pipes->lvReward.size() - 1;
+      visit.game.needMulti = 1;
+    } else {
+      return Refuse(visit, PIPE_COLLECT_REWARD, MergeTable::kWrong);
+    }
+    Keep(visit, *pipes);
+    RewardInfo reward{.coin = *pipes->lvReward[place]->coinReward};
+    host_.goods.Give(visit.player, reward);
+    visit.client.Send(
+        Private(PIPE_COLLECT_REWARD),
+        Rsp_PipeCollectReward{.colType = *request.colType, .reward = std::move(reward), .pipeGame = pipes});
+  }
+
+  void OpenPipeChest(const Visit& visit, const Req_OpenPipeBox& request) {
+    enum { kForDiamonds = 1, kByKey };
+    const auto pipes = Pipes(visit);
+    const std::int32_t kind = request.boxType;
+    if (!pipes || kind < 1 || kind > std::ssize(kChests)) return Refuse(visit, OPEN_PIPE_GAME_BOX, MergeTable::kWrong);
+    auto& held = pipes->pipeBoxData;
+    const auto chest = std::ranges::find_if(held, [&](const auto& each) {
+      return each->boxType == kind && (request.type == kByKey || each->boxMul == request.boxMul);
+    });
+    const bool isOffered = request.isExt == 1 && visit.game.multiLv == kind;
+    const std::int32_t times = isOffered ? *pipes->gameMulti : chest != held.end() ? *(*chest)->boxMul : 0;
+    if (times == 0 ||
+        (request.type == kByKey ? visit.game.key != kind : !PayDiamonds(visit, kChests[kind - 1].diamonds * times)))
+      return Refuse(visit, OPEN_PIPE_GAME_BOX, MergeTable::kWrong);
+    if (request.type == kByKey) visit.game.key.clear();
+    if (isOffered)
+      visit.game.multiLv.clear();
+    else
+      held.erase(chest);
+    Keep(visit, *pipes);
+    RewardInfo reward{.coin = kChests[kind - 1].coins * visit.game.multi * times};
+    host_.goods.Give(visit.player, reward);
+    Rsp_OpenPipeBox answer{.reward = std::move(reward)};
+    answer.boxData = held;
+    visit.client.Send(Private(OPEN_PIPE_GAME_BOX), answer);
+  }
+
   // --- Wishes ---
 
   void AddWishes() {
@@ -439,10 +570,29 @@ class ChallengeHall : public MessageTable {
     host_.events.On("challenge ends", [this](GatewayClient& client, const Wish& wish) {
       Visited(client, [&](const Visit& visit) { visit.end = Now() + wish.Number(0, 10); });
     });
+    host_.events.On("challenge game", [this](GatewayClient& client, const Wish& wish) {
+      Visited(client, [&](const Visit& visit) {
+        visit.game = ChallengeGameInfo{.gameID = std::int32_t(wish.Number() == kPipes), .multi = 1, .needMulti = 1};
+      });
+    });
+    // What the next turn of the pipes' slot brings; a level at whose end he is.
+    host_.events.On("pipe turn", [this](GatewayClient&, const Wish& wish) {
+      wishedOutcome_ = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kChest));
+    });
+    host_.events.On("pipe level", [this](GatewayClient& client, const Wish& wish) {
+      Visited(client, [&](const Visit& visit) {
+        PipeGame pipes = PipeTable::New(1);
+        pipes.curLv = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, PipeBoard::kLevels));
+        for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
+          PipeTable::Pipe(pipes, pipe).moveStep = PipeBoard::JointsOf(pipes.curLv, pipe) - 1;
+        visit.game = ChallengeGameInfo{.gameID = kPipes, .multi = 1, .needMulti = 0, .gameMsg = msg::Serialize(pipes)};
+      });
+    });
     // A level of the merge game at whose last order he is; 7: only the final prize is left.
     host_.events.On("merge level", [this](GatewayClient& client, const Wish& wish) {
       Visited(client, [&](const Visit& visit) {
         visit.game.needMulti = 0;
+        visit.game.gameID = kMerge;
         if (!visit.game.mergeGame) visit.game.mergeGame = merging_.New(visit.game.multi);
         MergeTable::Game& game = *visit.game.mergeGame;
         const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
@@ -459,7 +609,8 @@ class ChallengeHall : public MessageTable {
 
   const FeatureHost host_;
   MergeTable merging_;
-  std::int32_t wishedChest_ = 0, wishedKey_ = 0;
+  PipeTable pipes_;
+  std::int32_t wishedChest_ = 0, wishedKey_ = 0, wishedOutcome_ = 0;
   bool wishesBubble_ = false;
 };
 

@@ -1,8 +1,10 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
 #include "features/challenge/challenge_props.h"
 #include "features/challenge/challenge_treasure.h"
+#include "features/challenge/pipe/water_pipe_system.h"
 #include "features/challenge/tool_challenge.h"
 #include "ui/feature.h"
 
@@ -23,6 +25,10 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIMergeLoopCollect, PanelOf<class UIMergeLoopCollect>},
     {LayerID::UIMergeMain, PanelOf<class UIMergeMain>},
     {LayerID::UISplitItemDialog, PanelOf<class UISplitItemDialog>},
+    {LayerID::UIWaterLvChoose, PanelOf<class UIWaterLvChoose>},
+    {LayerID::UIWaterPipeInfo, PanelOf<class UIWaterPipeInfo>},
+    {LayerID::UIWaterPipeMain, PanelOf<class UIWaterPipeMain>},
+    {LayerID::UIWaterPipePop, PanelOf<class UIWaterPipePop>},
 };
 
 namespace Challenge {
@@ -30,7 +36,10 @@ namespace Challenge {
 void Add(Feature& feature) {
   feature.System<IBLevelSystem, BLevelSystem>();
   feature.Model<IBLevelModel, BLevelModel>();
+  feature.System<IWaterPipeSystem, WaterPipeSystem>();
+  feature.Model<IWaterPipeModel, WaterPipeModel>();
   feature.Panels(kPanels);
+  AddChallengeArt();
   Templates::Add<ChallengeTips>("ChallengeTips");
   Templates::Add<ToolChallenge>("ToolChallenge");
   Templates::Add<UIChallengeProp>("UIChallengeProp");

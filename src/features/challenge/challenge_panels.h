@@ -39,3 +39,11 @@ struct UISplitItemDialogData : UIPanelData {
   int id = 0;
   std::function<void()> callback;
 };
+
+// --- Of the pipes ---
+struct UIWaterLvChooseData : UIPanelData {
+  bool showAnim = false;  // a new level has begun
+  std::function<void()> callBack;
+};
+
+void AddChallengeArt();

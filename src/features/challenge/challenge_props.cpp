@@ -16,8 +16,27 @@ using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace GoodsID = Define::C_Common::GoodsID;
 
+namespace {
+
+// The same boosts do other things in each game.
+struct Boost {
+  int id;
+  const char *pictures[2], *names[2];
+};
+constexpr Boost kBoosts[] = {{GoodsID::MergeProp1, {"🏅/blue", "🏅/blue"}, {"MORE TOKENS", "MORE TOKENS"}},
+                             {GoodsID::MergeProp2, {"🎁", "🌟"}, {"MORE GIFTS", "WILD REELS"}},
+                             {GoodsID::MergeProp3, {"🃏", "🎨"}, {"JOKERS", "CHOOSE THE PIPE"}}};
+
+int Game() { return std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, 1); }
+
+}  // namespace
+
 void UIChallengeProp::OnInit() {
   AbstractMonoController::OnInit();
+  int boost = 0;
+  for (const Element<Button>* const prop : {&Prop1, &Prop2, &Prop3})
+    (*prop)->node->Find("spProp")->Get<Image>()->SetSprite(
+        mResLoader->LoadSync<Sprite>(kBoosts[boost++].pictures[Game()]));
   UpdateUI();
 }
 void UIChallengeProp::OnListenButton() {
@@ -40,7 +59,6 @@ void UIChallengeProp::UpdateUI() {
 
 // Packs of boosts: three of them on each tab, from small to large.
 class UIChallengeShop : public SystemView {
-  static constexpr int kBoosts[] = {GoodsID::MergeProp1, GoodsID::MergeProp2, GoodsID::MergeProp3};
   Elements<Button> labels_{*this, "Label{}", 3, 1};
   Elements<Node> nodes_{*this, "Node{}", 3};
   Element<Button> CloseBtn{*this, "CloseBtn"};
@@ -53,6 +71,8 @@ class UIChallengeShop : public SystemView {
   void OnInit() override {
     for (int i = 0; i < nodes_.Count(); ++i) {
       nodes_[i]->Find("TipsText")->Get<Text>()->SetText(Description(i));
+      nodes_[i]->Find("Title")->Get<Text>()->SetText(kBoosts[i].names[Game()]);
+      nodes_[i]->Find("spProp")->Get<Image>()->SetSprite(mResLoader->LoadSync<Sprite>(kBoosts[i].pictures[Game()]));
       nodes_[i]->Find("Buy")->Get<Button>()->Click([this, i] {
         if (const auto offer = Offer(i)) Buy(*offer);
       });
@@ -74,8 +94,7 @@ class UIChallengeShop : public SystemView {
 
   static std::string Description(int boost) {
     const BLevelSystem& challenge = BLevelSystem::Instance();
-    const int game = std::clamp(BLevelSystem::Instance().GetBLevelType(), 0, 1);
-    std::string text(Define::Challenge::BLevelProp[game][boost == 0 ? 0 : boost + 1]);
+    std::string text(Define::Challenge::BLevelProp[Game()][boost == 0 ? 0 : boost + 1]);
     if (const auto at = text.find("%d"); at != text.npos)
       text.replace(at, 2, std::to_string(challenge.BaseCostNum() * challenge.Multi()));
     std::ranges::replace(text, '\n', ' ');
@@ -86,7 +105,7 @@ class UIChallengeShop : public SystemView {
     constexpr int kFirstGear = 3;
     std::vector<msg::Sub<ChallengeBuffInfo>> offers;
     for (const auto& offer : BLevelModel::Instance().BuffInfos)
-      if (offer->buffID == kBoosts[boost]) offers.push_back(offer);
+      if (offer->buffID == kBoosts[boost].id) offers.push_back(offer);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     const int place = (cfg ? std::max(kFirstGear, *cfg->challengeToolGear) : kFirstGear) + curIndex - kFirstGear;
     return std::size_t(place) < offers.size() ? offers[std::size_t(place)] : nullptr;

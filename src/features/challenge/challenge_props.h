@@ -11,5 +11,6 @@ class UIChallengeProp : public AbstractMonoController {
   void UpdateUI();
 
   Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"};
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Element<Text> P1{*this, "P1"}, P2{*this, "P2"}, P3{*this, "P3"};
 };

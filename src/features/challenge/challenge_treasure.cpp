@@ -57,28 +57,54 @@ void UIChallengeTreasure::OnListenButton() {
 void UIChallengeTreasure::OnListenEvent() {
   Listen<OutChanengeBoxOrKeyEvent>([this](const OutChanengeBoxOrKeyEvent& event) { Arrive(event.msg); });
   Listen<RspOpenChestNormalEvent>([this](const RspOpenChestNormalEvent& event) {
-    if (const auto game = BLevelSystem::Instance().GameInfo()) game->box = event.msg->box;
+    const auto game = BLevelSystem::Instance().GameInfo();
+    if (game && game->gameID != BLevelSystem::kPipes) game->box = event.msg->box;
     UpdateTreasure();
   });
 }
 
-const std::vector<std::int32_t>& UIChallengeTreasure::Chests() const {
-  static const std::vector<std::int32_t> kNone;
+// Those of the pipes have a factor of their own.
+std::vector<UIChallengeTreasure::Held> UIChallengeTreasure::Chests() {
+  std::vector<Held> held;
   const auto game = BLevelSystem::Instance().GameInfo();
-  return game ? game->box : kNone;
+  const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
+  if (game && game->gameID == BLevelSystem::kPipes) {
+    for (const auto& chest : pipes ? pipes->pipeBoxData : std::vector<msg::Sub<PipeBoxData>>{})
+      held.push_back({.kind = chest->boxType, .multi = std::max(1, *chest->boxMul)});
+  } else if (game) {
+    for (const int kind : game->box) held.push_back({.kind = kind});
+  }
+  return held;
+}
+void UIChallengeTreasure::Add(int kind) {
+  const auto game = BLevelSystem::Instance().GameInfo();
+  if (game->gameID != BLevelSystem::kPipes) return game->box.push_back(kind);
+  const auto pipes = GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo();
+  pipes->pipeBoxData.push_back(PipeBoxData{.boxType = kind, .boxMul = std::max(1, *pipes->gameMulti)});
+}
+void UIChallengeTreasure::Request(int type, Held chest, int price, bool isExt) {
+  enum { kNone = -1, kByKey = 2 };
+  const Ref<IPlatNet> net = GameApp::Interface().GetNet<IPlatNet>();
+  const int key = type == kByKey ? chest.kind : int(kNone);
+  if (BLevelSystem::Instance().GetBLevelType() == BLevelSystem::kPipes)
+    net->ReqOpenPipeBox(type, price, chest.kind, key, isExt, chest.multi);
+  else
+    net->ReqChallengeTreasureAward(type, price, chest.kind, key, isExt);
 }
 
 void UIChallengeTreasure::UpdateTreasure() {
+  const std::vector<Held> chests = Chests();
   for (int i = 0; i < kPlaces; ++i) {
-    const bool isTaken = std::size_t(i) < Chests().size();
+    const bool isTaken = std::size_t(i) < chests.size();
     Node* const chest = treasureObjs[i]->node->Find("Held");
     chest->SetActive(isTaken);
     treasureObjs[i]->SetInteractable(isTaken);
     if (!isTaken) continue;
-    chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", Chests()[std::size_t(i)]));
-    chest->Find("cost")->Get<Text>()->SetText(std::to_string(PriceOf(Chests()[std::size_t(i)])));
+    chest->Find("Content")->Get<Image>()->SetSprite(Picture("chest_", chests[std::size_t(i)].kind));
+    chest->Find("cost")->Get<Text>()->SetText(
+        std::to_string(PriceOf(chests[std::size_t(i)].kind) * chests[std::size_t(i)].multi));
   }
-  Count->SetText(std::to_string(Chests().size()) + "/" + std::to_string(kPlaces));
+  Count->SetText(std::to_string(chests.size()) + "/" + std::to_string(kPlaces));
 }
 
 // It closes by itself.
@@ -105,8 +131,8 @@ void UIChallengeTreasure::Arrive(const msg::Sub<OutChallengeBox>& news) {
     return;
   }
   GetSystem<ISoundSystem>()->PlaySound("challenge_box");
-  if (Chests().size() >= std::size_t(kPlaces)) return Offer(news->boxType, true);
-  game->box.push_back(*news->boxType);
+  if (Chests().size() >= std::size_t(kPlaces)) return Offer({.kind = news->boxType}, true);
+  Add(news->boxType);
   StartRoutine(FlyChest(news->boxType));
 }
 
@@ -149,26 +175,26 @@ Task<> UIChallengeTreasure::KeyAnim(int kind) {
   ShowOpenAnim(true);
   GetSystem<ISoundSystem>()->PlaySound("challenge_keys");
   const Ref<Node> flying = MakeFlying("key_" + std::to_string(kind));
-  const auto place = std::ranges::find(Chests(), kind) - Chests().begin();
-  const Node& chest = *treasureObjs[place < kPlaces ? int(place) : 0]->node;
+  const std::vector<Held> chests = Chests();
+  const auto place = std::ranges::find(chests, kind, &Held::kind) - chests.begin();
+  const Node& chest = *treasureObjs[place < std::ssize(chests) ? int(place) : 0]->node;
   co_await ScaleTo(*flying, 1, kGrows)->SetEase(Ease::OutBack)->Finished();
   co_await MoveTo(*flying, chest.WorldRect().Center(), kFlies)->Finished();
   GetSystem<ISoundSystem>()->PlaySound("box_unlock");
   flying->Destroy();
   Model().ShowBoxAnim = false;
   if (const auto game = BLevelSystem::Instance().GameInfo()) game->key.clear();
-  GetNet<IPlatNet>()->ReqChallengeTreasureAward(kByKey, -1, kind, kind, 0);
+  Request(kByKey, place < std::ssize(chests) ? chests[std::size_t(place)] : Held{.kind = kind}, -1, false);
 }
 
-void UIChallengeTreasure::Offer(int kind, bool isFiveOpen) {
+void UIChallengeTreasure::Offer(Held chest, bool isFiveOpen) {
   constexpr int kForDiamonds = 1;
-  const int price = PriceOf(kind);
+  const int price = PriceOf(chest.kind) * chest.multi;
   LayerManager::OpenPanel(
       LayerID::UIChallengeTreasureCol_Merge,
       UIChallengeTreasureCol_MergeData{
-          .boxType = kind, .price = price, .isFiveOpen = isFiveOpen, .open = [kind, price, isFiveOpen] {
-            GameApp::Interface().GetNet<IPlatNet>()->ReqChallengeTreasureAward(kForDiamonds, price, kind, -1,
-                                                                               isFiveOpen);
+          .boxType = chest.kind, .price = price, .isFiveOpen = isFiveOpen, .open = [chest, price, isFiveOpen] {
+            Request(kForDiamonds, chest, price, isFiveOpen);
           }});
 }
 

@@ -11,14 +11,19 @@ class UIChallengeTreasure : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
 
-  const std::vector<std::int32_t>& Chests() const;
+  struct Held {
+    int kind = 0, multi = 1;  // what it holds and costs is multiplied
+  };
+  static std::vector<Held> Chests();
+  static void Add(int kind);
+  static void Request(int type, Held chest, int price, bool isExt);
   void UpdateTreasure();
   void ShowOpenAnim(bool open);
   void Arrive(const msg::Sub<PlatEvent::OutChallengeBox>& news);
   Task<> FlyChest(int kind);
   void OfferKey(int kind);
   Task<> KeyAnim(int kind);
-  void Offer(int kind, bool isFiveOpen);
+  void Offer(Held chest, bool isFiveOpen);
   Node* MakeFlying(const std::string& picture);
 
   Element<Button> Handle{*this, "Handle"};

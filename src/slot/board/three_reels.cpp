@@ -42,23 +42,24 @@ Ref<SlotGame> ThreeReels::Make(Node& place, const std::string& symbol, int symbo
 }
 
 Task<> ThreeReels::Spin(Ref<SlotGame> board, ThreeReels spin) {
-  constexpr float kBegins = 0.3F, kTurns = 2;
+  constexpr float kBegins = 0.3F, kTurns = 2, kQuick = 0.5F;
   const auto any = [&spin](int) { return Random::Int(spin.lowest, spin.highest + 1); };
   const CommonSpinResult result{
       .Wheel = Columns(1, [&](int reel) { return spin.items[reel] == 0 ? any(reel) : spin.items[reel]; }),
       .UpWheel = Columns(1, any),
       .DownWheel = Columns(3, any)};
-  co_await DelayManager::WaitTimeAsync(kBegins);
+  co_await DelayManager::WaitTimeAsync(spin.isQuick ? 0 : kBegins);
   GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("Regular_slot_star");
   if (board->StartSpin() != SlotReturnCode::Success) LogError("Error Slot is in spin now.");
-  co_await DelayManager::WaitTimeAsync(kTurns);
+  co_await DelayManager::WaitTimeAsync(spin.isQuick ? kQuick : kTurns);
   board->gameResult.FinalValues =
       GameApp::Interface().GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(result.Wheel, 0, 0);
   // The last reel keeps him waiting.
   board->StopSpin(result, false, board->GetStopSpinConfig([&](int col) {
-    return ReelStopCfg{.stopDelay = float(col + 1) * 10 / 60 + float(col) + (col == kReels - 1 ? spin.suspense : 0),
-                       .maxSpeed = -2100,
-                       .speedDownTime = 0.5833333f,
+    const float apart = spin.isQuick ? 0 : float(col);
+    return ReelStopCfg{.stopDelay = float(col + 1) * 10 / 60 + apart + (col == kReels - 1 ? spin.suspense : 0),
+                       .maxSpeed = spin.isQuick ? -3600.F : -2100.F,
+                       .speedDownTime = spin.isQuick ? 0.25F : 0.5833333F,
                        .downBounce = float(board->SymbolSize) / 5,
                        .downBounceMaxSpeed = 600,
                        .downBounceTime = 0.16666667f,

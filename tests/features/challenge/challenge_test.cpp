@@ -59,7 +59,7 @@ struct Challenge : WholeGame {
 };
 
 TEST_F(Challenge, TokensBringThingsThatMerge) {
-  LogIn("");
+  LogIn("challenge game 0\n");
   game.Tap("Challenge_Merge/BtnItem");
   game.Until("UIChallengeMutl");
   game.Wait(0.5);
@@ -195,6 +195,99 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   game.Gone("UIBLevelEndTipsDialog");
   GameApp::Interface().GetSystem<IBLevelSystem>()->OpenGame();
   game.Until("UIChallengeMutl");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// --- The pipes ---
+
+struct Pipes : Challenge {
+  void Open(const std::string& events) {
+    LogIn(events);
+    if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
+    game.Gone("UIWaterPipePop");
+    game.Tap("Challenge_Merge/BtnItem");
+    game.Until("UIWaterPipeMain");
+    game.Wait(1);
+  }
+  static auto& Game() { return *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo(); }
+  static int Laid(int pipe) {
+    return Game().levelInfo[std::size_t(Game().curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
+  }
+};
+
+TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
+  Open("pipe level 3\ntokens 5\npipe turn 2\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIWaterLvChoose");
+  game.Gone("UIWaterLvChoose");
+  game.Wait(1);
+  EXPECT_EQ(Coins(), before + 3 * 120'000);
+  EXPECT_EQ(Tokens(), 4);
+  EXPECT_EQ(Game().curLv, 4);
+  EXPECT_EQ(Laid(2), 0);
+  game.Tap("UIWaterPipeMain/btn_close");
+  game.Gone("UIWaterPipeMain");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
+  Open("pipe level 8\ntokens 5\npipe turn 1\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  for (int prize = 0; prize < 2; ++prize) {
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
+  }
+  game.Until("UIChallengeMutl");
+  EXPECT_EQ(Coins(), before + 8 * 120'000 + 3'000'000);
+  EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// He leaves before he has said which pipe the joint is for; it waits for him.
+TEST_F(Pipes, AJointCanGoToAnotherPipe) {
+  Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
+  game.Tap("btn_spin");
+  game.Until("ChangeColor");
+  game.Wait(0.5);
+  EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
+  game.Tap("pipe_3");
+  game.Until("UIAward");
+  EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20004), 1);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIWaterLvChoose");
+  EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
+  EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
+  Open("pipe level 1\ntokens 5\npipe turn 7\n");
+  game.Tap("btn_spin");
+  game.Wait(5);
+  ASSERT_EQ(Game().pipeBoxData.size(), 1U);
+  const std::int64_t before = Coins();
+  if (!game.Sees("Chest0")) game.Tap("Handle");
+  game.Wait(0.5);
+  game.Tap("Chest0");
+  game.Until("UIChallengeTreasureCol_Merge");
+  game.Wait(0.5);
+  game.Tap("UIChallengeTreasureCol_Merge/Btn");
+  game.Until("UIChallengeTreasureAw_Merge");
+  game.Wait(1);
+  game.Tap("anniu");
+  game.Gone("UIChallengeTreasureAw_Merge");
+  EXPECT_GT(Coins(), before);
+  EXPECT_LT(Diamonds(), 100);
+  EXPECT_TRUE(Game().pipeBoxData.empty());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

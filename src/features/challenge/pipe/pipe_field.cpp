@@ -1,0 +1,113 @@
+#include "features/challenge/pipe/pipe_field.h"
+
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "rules/pipe_board.h"
+
+namespace {
+
+constexpr int kColumns = 10;
+constexpr float kWidth = 54, kHeight = 92;
+
+struct Figures {
+  const char *thirsty, *happy;
+};
+constexpr Figures kGoals[PipeBoard::kLevels] = {{"🌱", "🌻"},    {"🍂", "🌳"}, {"🦆", "🛁"}, {"🐪", "🌴"},
+                                                {"🏊", "🏖"}, {"🐶", "🚿"}, {"🔥", "🚒"},    {"🐟", "🐳"}};
+
+// A joint leads on to the right, or into the other of the lane's two rows and only there to the right.
+struct Bend {
+  int column, row;
+  bool fromLeft, toRight;
+};
+std::vector<Bend> WayOf(int joints) {
+  const int columns = std::min(kColumns, (joints * 13 + 19) / 20), turns = joints - columns;
+  std::vector<Bend> way;
+  for (int i = 0, row = 0; i < columns; ++i) {
+    const int column = kColumns - columns + i;
+    const bool isTurn = (i + 1) * turns / columns > i * turns / columns;
+    way.push_back({column, row, true, !isTurn});
+    if (!isTurn) continue;
+    row = 1 - row;
+    way.push_back({column, row, false, true});
+  }
+  return way;
+}
+
+}  // namespace
+
+Color PipeField::ColorOf(int pipe) {
+  constexpr Color kColors[] = {{0.21F, 0.66F, 1}, {0.36F, 0.84F, 0.35F}, {1, 0.4F, 0.5F}};
+  return kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
+}
+
+void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
+  constexpr Color kEmpty{0.42F, 0.33F, 0.62F};
+  for (const Node* const part : joint.Children()) {
+    part->Get<Image>()->SetColor(isLaid ? ColorOf(pipe) : kEmpty);
+    part->Find("Shine")->SetActive(isLaid);
+  }
+}
+
+void PipeField::Build(int level) {
+  level_ = std::clamp(level, 1, PipeBoard::kLevels);
+  for (const auto& pipe : joints_)
+    for (const Ref<Node>& joint : pipe)
+      if (joint) joint->Destroy();
+  joints_.assign(PipeBoard::kPipes, {});
+  pbJoint.Original()->SetActive(false);
+  for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe) {
+    const std::vector<Bend> way = WayOf(PipeBoard::JointsOf(level_, pipe));
+    for (const Bend& step : way) {
+      Node* const joint = pbJoint.Make(lanes_[pipe - 1]->Find("Way"));
+      joint->SetLocalPosition(
+          Vec2{(float(step.column) - float(kColumns - 1) / 2) * kWidth, (0.5F - float(step.row)) * kHeight});
+      joint->Find("left")->SetActive(step.fromLeft);
+      joint->Find("right")->SetActive(step.toRight);
+      const bool isTurn = step.fromLeft != step.toRight;
+      joint->Find("down")->SetActive(isTurn && step.row == 0);
+      joint->Find("up")->SetActive(isTurn && step.row == 1);
+      joints_[std::size_t(pipe) - 1].push_back(joint);
+    }
+    // From the tap to where the way begins.
+    Node* const lead = lanes_[pipe - 1]->Find("Way/Lead");
+    lead->SetWidth(float(way.front().column) * kWidth + kWidth / 4);
+    lead->Get<Image>()->SetColor(ColorOf(pipe));
+    goals_[pipe - 1]->SetSprite(mResLoader->LoadSync<Sprite>(kGoals[level_ - 1].thirsty));
+  }
+}
+
+void PipeField::Show(int pipe, int laid) {
+  const auto& joints = joints_[std::size_t(pipe) - 1];
+  for (std::size_t i = 0; i < joints.size(); ++i) Paint(*joints[i], pipe, int(i) < laid);
+}
+
+Vec3 PipeField::EndOf(int pipe, int laid) const {
+  const auto& joints = joints_[std::size_t(pipe) - 1];
+  return joints[std::min(std::size_t(std::max(laid, 0)), joints.size() - 1)]->Position();
+}
+
+Task<> PipeField::Lay(int pipe, int from, int to) {
+  constexpr float kPops = 0.25F;
+  for (int i = from; i < to; ++i) {
+    const Ref<Node> joint = joints_[std::size_t(pipe) - 1][std::size_t(i)];
+    GetSystem<ISoundSystem>()->PlaySound("waterPipe_connect");
+    Paint(*joint, pipe, true);
+    joint->scale = {1.5F, 1.5F, 1};
+    co_await ScaleTo(*joint, 1, kPops)->SetEase(Ease::OutBack)->Finished();
+  }
+}
+
+Task<> PipeField::Flow(int pipe) {
+  constexpr double kNext = 0.05, kLook = 1.2;
+  GetSystem<ISoundSystem>()->PlaySound("waterPipe_full");
+  for (const Ref<Node>& joint : joints_[std::size_t(pipe) - 1]) {
+    PunchScale(*joint, {0.3F, 0.3F, 0}, 0.4F);
+    co_await Seconds(kNext);
+  }
+  Image& goal = *goals_[pipe - 1];
+  goal.SetSprite(mResLoader->LoadSync<Sprite>(kGoals[level_ - 1].happy));
+  PunchScale(*goal.node, {0.5F, 0.5F, 0}, 0.8F);
+  co_await Seconds(kLook);
+}

@@ -1,0 +1,70 @@
+// What opens beside the pipes: the way through the levels, help, and an invitation.
+
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
+#include "features/challenge/pipe/water_pipe_system.h"
+#include "ui/coins/coins.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/ui_common_rule.h"
+
+class UIWaterLvChoose : public SystemView {
+  Elements<Node> lv{*this, "Level{}", PipeBoard::kLevels, 1};
+  Element<Button> btn_close{*this, "btn_close"};
+
+  void OnInit() override {
+    constexpr int kDigits = 13;
+    const auto game = WaterPipeModel::Instance().GameInfo();
+    for (int i = 0; game && i < std::min(lv.Count(), int(game->lvReward.size())); ++i) {
+      const bool isDone = BLevelSystem::IsLevelReceive(game->lvRewardStatus, i + 1);
+      lv[i]->Find("Coin")->Get<Text>()->SetText(
+          Coins::TransGoldValue(game->lvReward[std::size_t(i)]->coinReward, kDigits));
+      lv[i]->Find("Done")->SetActive(isDone);
+      lv[i]->Find("Now")->SetActive(!isDone && game->curLv == i + 1);
+    }
+  }
+  void OnOpen() override {
+    constexpr double kLook = 0.4, kStays = 3;
+    if (!Data<UIWaterLvChooseData>()->showAnim) return;
+    After(kLook, [this] {
+      const int now = WaterPipeModel::Instance().GameInfo()->curLv;
+      GetSystem<ISoundSystem>()->PlaySound("waterPipe_unlock");
+      PunchScale(*lv[std::clamp(now, 1, lv.Count()) - 1], {0.1F, 0.1F, 0}, 0.6F);
+    });
+    After(kStays, [this] { CloseSelf(); });
+  }
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnClose() override {
+    if (const auto goOn = std::exchange(Data<UIWaterLvChooseData>()->callBack, nullptr)) goOn();
+  }
+};
+template const PanelClass& PanelOf<UIWaterLvChoose>();
+
+class UIWaterPipeInfo : public UICommonRule {
+  void OnInit() override {
+    UICommonRule::OnInit();
+    GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeInfo);
+  }
+};
+template const PanelClass& PanelOf<UIWaterPipeInfo>();
+
+class UIWaterPipePop : public PopBackView {
+  Element<Button> btn{*this, "btn"}, btn_close{*this, "btn_close"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeLoginPopClick);
+      BLevelSystem::Instance().OpenGame();
+      CloseSelf();
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIWaterPipePop>();

@@ -1,0 +1,335 @@
+// The screen of the pipe game. Its slot brings joints for three pipes, and the first whole one ends the level.
+
+#include "api/connection.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "engine/frame.h"
+#include "features/challenge/blevel_system.h"
+#include "features/challenge/challenge_panels.h"
+#include "features/challenge/pipe/pipe_field.h"
+#include "features/challenge/pipe/water_pipe_system.h"
+#include "slot/board/three_reels.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/button_feedback.h"
+#include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/ui_common_rule.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace GoodsID = Define::C_Common::GoodsID;
+
+class UIWaterPipeMain : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, Mode{*this, "Mode"}, Icon{*this, "Icon"},
+      btn_mult{*this, "btn_mult"};
+  Element<Text> LvTxt{*this, "LvTxt"}, MultTxt{*this, "MultTxt"}, CoinFinal{*this, "CoinFinal"},
+      coinTxt{*this, "coinTxt"}, CostTxt{*this, "CostTxt"}, mult{*this, "mult"}, lLeftTime{*this, "lLeftTime"},
+      tv_spin{*this, "tv_spin"}, lNews{*this, "lNews"};
+  Element<Node> btn_spin{*this, "btn_spin"}, Field{*this, "Field"}, Slot{*this, "Slot"},
+      wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
+      ChangeColor{*this, "ChangeColor"};
+  Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
+
+  Ref<PipeField> field_;
+  Ref<SlotGame> board_;
+  bool isAutoSpin = false, isBusy_ = false;
+  TimerId patience_;
+  std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
+
+ public:
+  UIWaterPipeMain() {
+    BGMSound = "WaterPipe_Bgm";
+    needShowBgm = true;
+  }
+
+ private:
+  static WaterPipeModel& Game() { return WaterPipeModel::Instance(); }
+  static BLevelSystem& Challenge() { return BLevelSystem::Instance(); }
+  Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
+  void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
+  int Cost() const {
+    return Challenge().BaseCostNum() * Challenge().Multi() * std::max(1, *Game().GameInfo()->gameMulti);
+  }
+
+  // --- Opening ---
+
+  void OnInit() override {
+    ChangeColor->SetActive(false);
+    FitField();
+    field_ = Field->GetOrAdd<PipeField>();
+    auto* const press = btn_spin->GetOrAdd<UIButtonLongPress>();
+    press->longPressDuration = 1.2F, press->clickInterval = 0.3F;
+    for (const auto& [part, place] :
+         {std::pair("UIChallengeProp", PropPlace.Get()), std::pair("UIChallengeTreasure", TreasurePlace.Get())})
+      LoadPrefabSync(part, place);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg) {
+      auto* const clock = lLeftTime->node->GetOrAdd<TimeTxtCountdown>();
+      clock->needOneDay = false;
+      clock->countdownTime = *cfg->challengePassInfo->cfg->endTime;
+      clock->UpdateDay();
+    }
+    ShowLevel();
+  }
+  void OnOpen() override {
+    Every(1, [] { Challenge().CheckTime(); });
+    StartRoutine(Begin());
+  }
+  void OnClose() override { BLevelModel::Instance().PlayAnim(false); }
+
+  // A frame later: the panel makes all boards pause that are there when it opens.
+  Task<> Begin() {
+    constexpr int kSymbols = 8;
+    co_await NextFrame();
+    board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
+    // What he left behind: a joint without a place, or a whole pipe.
+    SetBusy(true);
+    if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left, 0);
+    co_await CheckLv();
+    SetBusy(false);
+  }
+
+  void FitField() {
+    constexpr float kAbove = 134, kBelow = 244;
+    const float room = Field->Parent()->Size().y - kAbove - kBelow;
+    const float scale = std::clamp(room / Field->Size().y, 0.3F, 1.F);
+    Field->scale = {scale, scale, 1};
+  }
+
+  void ShowLevel() {
+    if (!Game().GameInfo()) return;
+    field_->Build(Game().GameInfo()->curLv);
+    for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe) field_->Show(pipe, Game().Laid(pipe));
+    UpdateProp();
+  }
+  void UpdateProp() {
+    constexpr int kDigits = 13;
+    const auto game = Game().GameInfo();
+    if (!game) return;
+    LvTxt->SetText("LEVEL " + std::to_string(*game->curLv) + "/" + std::to_string(PipeBoard::kLevels));
+    MultTxt->SetText("x" + std::to_string(Challenge().Multi()));
+    mult->SetText("x" + std::to_string(std::max(1, *game->gameMulti)));
+    coinTxt->SetText(std::to_string(Challenge().NormalItemNum()));
+    CostTxt->SetText(std::to_string(Cost()));
+    tv_spin->SetText(isAutoSpin ? "STOP" : "SPIN");
+    wildEffect->SetActive(BLevelSystem::PropNum(GoodsID::MergeProp2) >= Challenge().Multi());
+    if (!game->lvReward.empty()) CoinFinal->SetText(Coins::TransGoldValue(game->lvReward.back()->coinReward, kDigits));
+    Challenge().NormalItemNum(0);
+  }
+
+  // --- Controls ---
+
+  void SetBusy(bool busy) {
+    isBusy_ = busy;
+    BLevelModel::Instance().PlayAnim(busy);
+    for (const Element<Button>* const button : {&btn_close, &btn_mult}) (*button)->SetInteractable(!busy);
+  }
+
+  void OnListenButton() override {
+    const auto press = [this](Element<Button>& button, auto call) {
+      button->Click([this, call] {
+        if (!isBusy_) call();
+      });
+    };
+    press(btn_close, [this] { CloseSelf(); });
+    press(btn_info, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo); });
+    press(Mode, [] { LayerManager::OpenPanel(LayerID::UIWaterPipeInfo, UICommonRuleData{.page = 2}); });
+    press(Icon, [] { LayerManager::OpenPanel(LayerID::UIWaterLvChoose); });
+    press(btn_mult, [this] {
+      const int now = std::max(1, *Game().GameInfo()->gameMulti);
+      Net()->ReqSetPipeGameMult(now % PipeBoard::kMultis + 1);
+    });
+    for (int i = 0; i < pipes_.Count(); ++i)
+      pipes_[i]->Click([this, i] {
+        if (const auto color = color_) color->Set(i + 1);
+      });
+  }
+
+  // Held, the button goes on by itself until it is pressed again.
+  void OnListenEvent() override {
+    Listen<NotifyBtnShortClickEvent>([this](const NotifyBtnShortClickEvent&) {
+      if (std::exchange(isAutoSpin, false)) return UpdateProp();
+      Spin();
+    });
+    Listen<NotifyBtnLongPressEvent>([this](const NotifyBtnLongPressEvent&) {
+      isAutoSpin = !isAutoSpin;
+      Sound("waterPipe_holdauto");
+      UpdateProp();
+      if (isAutoSpin) Spin();
+    });
+    Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
+      Cancel(patience_);
+      StartRoutine(Turn(event.msg));
+    });
+    Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
+      Game().GameInfo()->gameMulti = *event.msg->multi;
+      UpdateProp();
+    });
+    Listen<RspPipeCollectRewardEvent>([this](const RspPipeCollectRewardEvent& event) { TakeReward(event.msg); });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      constexpr int kIllegal = -6;
+      if (event.Msg->code == kIllegal) Net()->ReqGetChallengeGameInfo();
+    });
+    // All as the server has it.
+    Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
+      StopAllRoutines();
+      Cancel(patience_);
+      isAutoSpin = false;
+      ChangeColor->SetActive(false);
+      ShowLevel();
+      SetBusy(false);
+    });
+    const auto count = [this](const auto&) { UpdateProp(); };
+    Listen<RspNotifyPayResultEvent>(count);
+    Listen<ChallengeExChangeEvent>(count);
+    Listen<ChallengeSpinChallengeEvent>(count);
+  }
+
+  void Spin() {
+    if (isBusy_ || !board_) return;
+    if (Challenge().NormalItemNum() < Cost()) {
+      isAutoSpin = false;
+      UpdateProp();
+      const auto dialog = [] { LayerManager::OpenPanel(LayerID::UIChallengeGemDialog); };
+      return void(LayerManager::OpenPanel(LayerID::UIChallengeShop, UIChallengeShopData{.closeBack = dialog}));
+    }
+    SetBusy(true);
+    lNews->SetText("");
+    WaitForAnswer();
+    Net()->ReqPipeStartTurn();
+  }
+  // Without one all is read anew.
+  void WaitForAnswer() {
+    constexpr double kPatience = 6;
+    Cancel(patience_);
+    patience_ = After(kPatience, [this] { Net()->ReqGetChallengeGameInfo(); });
+  }
+
+  // --- A turn ---
+
+  Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
+    constexpr double kStops = 1.4, kRead = 0.3;
+    using namespace PipeBoard;
+    UpdateProp();
+    std::array<int, 3> shown{};
+    for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i) shown[i] = answer->symbolID[i];
+    if (answer->useWildNum > 0) Sound("waterPipe_prop_wild");
+    co_await ThreeReels::Spin(board_, {.items = shown, .highest = kChest, .isQuick = true});
+    co_await Seconds(kStops);
+    Sound("waterPipe_stop");
+    const int outcome = answer->outcomeType;
+    if (outcome >= kPipe1 && outcome <= kPipe3) {
+      co_await PlayGetPipe(outcome, answer->keyType);
+    } else if (outcome == kChest) {
+      lNews->SetText("A CHEST!");
+      GetArchitecture().SendEvent(
+          OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->boxData->boxType}});
+    } else if (outcome != kNothing) {
+      co_await ShowPrize(answer);
+    }
+    co_await Seconds(kRead);
+    co_await CheckLv();
+    SetBusy(false);
+    UpdateProp();
+    if (isAutoSpin) Spin();
+  }
+
+  // It has been paid already.
+  Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
+    RewardInfo reward;
+    for (const auto& goods : answer->reward) {
+      using namespace Define::C_Common;
+      if (goods->type == GoodsCfgType::GOLD) reward.coin += *goods->num;
+      if (goods->type == GoodsCfgType::DIAMOND) reward.gold += std::int32_t(*goods->num);
+      if (goods->type == GoodsCfgType::ShiWu)
+        if (auto thing = msg::Parse<Pro_GoodsInfo>(*goods->param)) reward.rewardGoods.push_back(thing);
+    }
+    const auto seen = std::make_shared<Promised<bool>>(*this);
+    GetSystem<INotifySystem>()->GetAwardByReward(std::move(reward), [seen] { seen->Set(true); });
+    co_await *seen;
+  }
+
+  Task<> PlayGetPipe(int pipe, int key) {
+    if (BLevelSystem::PropNum(GoodsID::MergeProp3) >= Challenge().Multi() || Game().GameInfo()->unChoosePipe > 0)
+      pipe = co_await ChooseColor(pipe);
+    Sound("waterPipe_get");
+    const int before = Game().Laid(pipe);
+    Game().Lay(pipe);
+    co_await field_->Lay(pipe, before, Game().Laid(pipe));
+    if (key < 1) co_return;
+    Sound("waterPipe_key");
+    Challenge().GameInfo()->key = key;
+    GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.keyType = key}});
+  }
+
+  // With a boost the joint may go to another pipe. Automatic play keeps it where it is.
+  Task<int> ChooseColor(int pipe) {
+    constexpr double kForAuto = 0.2;
+    color_ = std::make_shared<Promised<int>>(*this);
+    ChangeColor->SetActive(true);
+    for (int i = 0; i < pipes_.Count(); ++i) {
+      pipes_[i]->node->Find("Color")->Get<Image>()->SetColor(PipeField::ColorOf(i + 1));
+      pipes_[i]->node->Find("Won")->SetActive(i + 1 == pipe);
+    }
+    if (isAutoSpin) After(kForAuto, [color = color_, pipe] { color->Set(pipe); });
+    const int chosen = co_await *color_;
+    color_ = nullptr;
+    ChangeColor->SetActive(false);
+    Game().GameInfo()->unChoosePipe = 0;
+    Net()->ReqPipeChangeColor(pipe, chosen);
+    co_return chosen;
+  }
+
+  // --- The end of a level ---
+
+  Task<> CheckLv() {
+    const int whole = Game().FullPipe();
+    if (whole == 0) co_return;
+    isAutoSpin = false;
+    UpdateProp();
+    co_await field_->Flow(whole);
+    constexpr int kLevel = 1;
+    const auto next = levelOver_ = std::make_shared<Promised<bool>>(*this);
+    const auto game = Game().GameInfo();
+    const bool isLast = BLevelSystem::IsLevelReceive(game->lvRewardStatus, PipeBoard::kLevels);
+    WaitForAnswer();
+    Net()->ReqPipeCollectReward(isLast ? kLevel + 1 : kLevel, game->curLv);
+    co_await *next;
+  }
+  std::shared_ptr<Promised<bool>> levelOver_;
+
+  void TakeReward(const Sub<Rsp_PipeCollectReward>& answer) {
+    constexpr int kLevel = 1, kFinal = 2;
+    const bool isLast = BLevelSystem::IsLevelReceive(answer->pipeGame->lvRewardStatus, PipeBoard::kLevels);
+    Cancel(patience_);
+    Sound("waterPipe_result");
+    Game().GameInfo() = answer->pipeGame;
+    GetSystem<INotifySystem>()->GetAwardByReward(answer->reward, [self = Ref(this), type = *answer->colType, isLast] {
+      if (!self) return;
+      if (type != kLevel) return self->Finish();
+      if (isLast) return self->Net()->ReqPipeCollectReward(kFinal, PipeBoard::kLevels);
+      self->ShowLvChoose();
+    });
+  }
+  void ShowLvChoose() {
+    Sound("waterPipe_clearance");
+    ShowLevel();
+    const auto goOn = [self = Ref(this)] {
+      if (const auto over = self ? self->levelOver_ : nullptr) over->Set(true);
+    };
+    if (!LayerManager::OpenPanel(LayerID::UIWaterLvChoose, UIWaterLvChooseData{.showAnim = true, .callBack = goOn}))
+      goOn();
+  }
+  void Finish() {
+    if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
+    CloseSelf();
+    Net()->ReqNextMult();
+  }
+};
+template const PanelClass& PanelOf<UIWaterPipeMain>();

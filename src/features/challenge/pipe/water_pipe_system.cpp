@@ -1,0 +1,61 @@
+#include "features/challenge/pipe/water_pipe_system.h"
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "features/challenge/blevel_system.h"
+#include "ui/panels/layer_manager.h"
+
+WaterPipeModel& WaterPipeModel::Instance() {
+  return dynamic_cast<WaterPipeModel&>(*GameApp::Interface().GetModel<IWaterPipeModel>());
+}
+
+static msg::Sub<PlatEvent::OnePipeInfo> PipeOf(const msg::Sub<PlatEvent::PipeGame>& game, int pipe) {
+  const auto level = game ? std::size_t(std::max(1, *game->curLv)) - 1 : 0;
+  if (!game || level >= game->levelInfo.size()) return {};
+  const auto& pipes = game->levelInfo[level]->onePipeInfo;
+  return pipe >= 1 && std::size_t(pipe) <= pipes.size() ? pipes[std::size_t(pipe) - 1] : nullptr;
+}
+int WaterPipeModel::Laid(int pipe) const {
+  const auto info = PipeOf(gameInfo_, pipe);
+  return info ? *info->moveStep : 0;
+}
+void WaterPipeModel::Lay(int pipe) {
+  if (const auto info = PipeOf(gameInfo_, pipe))
+    info->moveStep = PipeBoard::Laid(gameInfo_->curLv, pipe, info->moveStep, std::max(1, *gameInfo_->gameMulti));
+}
+int WaterPipeModel::FullPipe() const {
+  for (int pipe = 1; gameInfo_ && pipe <= PipeBoard::kPipes; ++pipe)
+    if (Laid(pipe) >= PipeBoard::JointsOf(gameInfo_->curLv, pipe)) return pipe;
+  return 0;
+}
+
+// --- The invitation ---
+
+std::span<const std::string_view> WaterPipeSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIWaterPipePop"};
+  return kPanels;
+}
+void WaterPipeSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
+
+bool WaterPipeSystem::PopSceneCondition(PopScene, std::string_view, int) {
+  const auto game = BLevelSystem::Instance().GameInfo();
+  if (!game || game->gameID != BLevelSystem::kPipes ||
+      GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Challenge_Merge) || Poped())
+    return false;
+  GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeLoginPop);
+  return bool(LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWaterPipePop));
+}
+
+bool WaterPipeSystem::Poped() {
+  constexpr std::int64_t kDay = 86'400'000, kDays = 7;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerMillTime(), zone = GetSystem<IPlatSystem>()->TimeZone();
+  const auto last = storage->GetDataByIdOr<std::int64_t>(Define::S_UIThemeUser::WaterPipePopTimes);
+  if (last != 0 && (now + zone) / kDay - (last + zone) / kDay < kDays) return true;
+  storage->SetDataById(Define::S_UIThemeUser::WaterPipePopTimes, now);
+  return false;
+}

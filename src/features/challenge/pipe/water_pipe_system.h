@@ -1,0 +1,33 @@
+#pragma once
+
+#include "api/challenge.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/pipe_board.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class WaterPipeModel : public AbstractModel, public IWaterPipeModel {
+ public:
+  static WaterPipeModel& Instance();
+  msg::Sub<PlatEvent::PipeGame>& GameInfo() override { return gameInfo_; }
+
+  // The current level's pipes, from 1 on.
+  int Laid(int pipe) const;
+  void Lay(int pipe);    // as many joints as one symbol brings
+  int FullPipe() const;  // 0: none is whole yet
+
+ private:
+  void OnInit() override {}
+  msg::Sub<PlatEvent::PipeGame> gameInfo_;
+};
+
+// Once a week it invites the player to the pipes when he logs in.
+class WaterPipeSystem : public AbstractSystem, public IWaterPipeSystem, public IPopJudge {
+ public:
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override { RegisterToPopScene(); }
+  bool Poped();
+};

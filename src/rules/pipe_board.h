@@ -1,0 +1,21 @@
+#pragma once
+// The pipes of the challenge: three on each level, and the first one that is whole ends it.
+
+#include <algorithm>
+
+namespace PipeBoard {
+
+inline constexpr int kLevels = 8, kPipes = 3, kMultis = 3;
+inline constexpr int kJoints[kLevels][kPipes] = {{6, 8, 10},   {8, 8, 12},   {10, 10, 14}, {10, 14, 14},
+                                                 {10, 12, 16}, {12, 16, 18}, {12, 14, 16}, {12, 16, 20}};
+
+// Levels and pipes are counted from 1 on, as the server names them.
+inline int JointsOf(int level, int pipe) {
+  return kJoints[std::clamp(level, 1, kLevels) - 1][std::clamp(pipe, 1, kPipes) - 1];
+}
+inline int Laid(int level, int pipe, int before, int more) { return std::min(before + more, JointsOf(level, pipe)); }
+
+// What a spin of its slot brings, and the symbols that stand for it.
+enum Outcome { kNothing, kPipe1, kPipe2, kPipe3, kCoins, kManyCoins, kGift, kChest, kWild };
+
+}  // namespace PipeBoard
