@@ -50,6 +50,12 @@ void UIDailyMission::OnEnable() {
   }(this));
 }
 
+// What it was showing has ended with that.
+void UIDailyMission::OnDisable() {
+  asked_ = kNothing;
+  Free();
+}
+
 void UIDailyMission::OnListenEvent() {
   Listen<RspMissionInfoEvent>(
       [this](const RspMissionInfoEvent&) { GetModel<IMissionModel>()->IsPlayAnim ? ShowChests(true) : ShowAll(); });
@@ -165,10 +171,13 @@ void UIDailyMission::OpenChest(int chest) {
 
 void UIDailyMission::Refused() {
   if (std::exchange(asked_, kNothing) == kNothing) return;
+  Free();
+  GetNet<IPlatNet>()->ReqMissionInfo();
+}
+void UIDailyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   model->CanPopPassLevel = true;
-  GetNet<IPlatNet>()->ReqMissionInfo();
 }
 
 Task<> UIDailyMission::ShowReward(Ref<MissionRow> row, Sub<Rsp_CollectMissionAward> reward, bool isLegend) {

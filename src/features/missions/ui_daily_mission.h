@@ -12,6 +12,7 @@ class UIDailyMission : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void OnEnable() override;
+  void OnDisable() override;
 
   void ShowAll();
   void ShowChests(bool moves);
@@ -23,6 +24,7 @@ class UIDailyMission : public AbstractMonoController {
   void CollectLegend();
   bool Ask();
   void Refused();
+  void Free();  // other rewards can be asked for
   Task<> ShowReward(Ref<MissionRow> row, msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward, bool isLegend);
   Task<> FlyPoints();
   void End();

@@ -24,7 +24,8 @@ void UIMissionFramework::OnInit() {
 }
 
 void UIMissionFramework::OnListenButton() {
-  CloseBtn->Click([this] {  // a reward that is being shown is seen to its end
+  // A reward that is being shown is seen to its end.
+  CloseBtn->Click([this] {
     if (!GetModel<IMissionModel>()->IsPlayAnim) ClickCloseButton();
   });
   for (int page = 0; page < 3; ++page)

@@ -45,6 +45,9 @@ void UIWeeklyMission::OnEnable() {
 void UIWeeklyMission::OnDisable() {
   if (tip_) tip_->Kill();
   TipsText->SetActive(false);
+  // What it was showing has ended with that.
+  asked_ = kNothing;
+  Free();
 }
 
 void UIWeeklyMission::OnListenEvent() {
@@ -139,10 +142,13 @@ void UIWeeklyMission::OpenChest() {
 
 void UIWeeklyMission::Refused() {
   if (std::exchange(asked_, int(kNothing)) == kNothing) return;
+  Free();
+  GetNet<IPlatNet>()->ReqMissionInfo();
+}
+void UIWeeklyMission::Free() {
   const Ref<IMissionModel> model = GetModel<IMissionModel>();
   model->MissionUIInNetDirty = model->IsPlayAnim = false;
   model->CanPopPassLevel = true;
-  GetNet<IPlatNet>()->ReqMissionInfo();
 }
 
 Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {

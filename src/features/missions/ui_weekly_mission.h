@@ -22,6 +22,7 @@ class UIWeeklyMission : public AbstractMonoController {
   void Collect(int order);
   void OpenChest();
   void Refused();
+  void Free();  // other rewards can be asked for
   Task<> ShowReward(msg::Sub<PlatEvent::Rsp_CollectMissionAward> reward);
   Task<> FlyStar(Ref<MissionRow> row);
 
