@@ -136,13 +136,15 @@ class MissionBoard : public ActivityPart {
     const std::string kept = host_.players.Note(player.userID, kDayNote);
     const std::int64_t day = Today(), before = kept.empty() ? 0 : std::stoll(kept);
     const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
+    const bool hasLegend = all->dMission && all->dMission->legendMData, runs = activities_.Runs(player, kLegendActivity);
+    const bool isNew = day != before || !all->dMission || isNewWeek || hasLegend != runs;
     if (day != before || !all->dMission) {
       const msg::Sub<DailyMission> old = all->dMission;
       all->dMission = NewDay(player, day);
       if (old && !isNewWeek) all->dMission->wmProgress = *old->wmProgress, all->dMission->dSt = *old->dSt;
     }
     if (isNewWeek) all->wMission = NewWeek(player);
-    if (!activities_.Runs(player, kLegendActivity)) {
+    if (!runs) {
       all->dMission->legendMData = nullptr;
     } else if (!all->dMission->legendMData) {
       MissionInfo legend = Make(player, kLegendTask, 4);
@@ -151,8 +153,8 @@ class MissionBoard : public ActivityPart {
       legend.coin = kLegendCoins;
       all->dMission->legendMData = ActiveLegendMData{.legendMission = std::move(legend), .legendLock = 1};
     }
+    if (isNew) Keep(player, *all);
     all->userPassInfo = pass_.Of(player);
-    Keep(player, *all);
     return all;
   }
   void Keep(const Player& player, const Rsp_GetMissionInfo& all) {

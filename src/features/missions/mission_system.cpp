@@ -2,6 +2,7 @@
 
 #include "api/connection.h"
 #include "api/goods.h"
+#include "api/level.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
@@ -39,6 +40,10 @@ void MissionSystem::OnInit() {
   });
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (event.State == E_FEATURE_GAME::FeatureNone) GoOn();
+  });
+  // A new day brings new ones.
+  Listen<NotiffyRefreshDayEvent>([this](const NotiffyRefreshDayEvent&) {
+    if (GetModel<IMissionModel>()->DailyMission()) GetNet<IPlatNet>()->ReqMissionInfo();
   });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) {

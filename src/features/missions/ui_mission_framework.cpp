@@ -71,6 +71,11 @@ Node* UIMissionFramework::GetPassCollectBtn() const {
 Task<> UIMissionFramework::FlyToPass(Ref<Node> star) {
   constexpr float kFly = 1, kGrows = 0.2F, kSmall = 0.8F;
   star->SetParent(node);
+  if (!LabelPass->node->ActiveSelf()) {
+    co_await ScaleTo(*star, 0, kGrows)->Finished();
+    if (star) star->Destroy();
+    co_return;
+  }
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionLight);
   co_await ScaleTo(*star, 1.3F, kGrows)->Finished();
   GetSystem<ISoundSystem>()->PlaySound(Define::Mission::Audio::MissionFly);

@@ -87,6 +87,40 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Missions, TheGuideLeadsToTheFirstRewardAndEndsWithoutOne) {
+  LogIn("");
+  int& step = Model<IPlatModel>()->MissionGude();
+  step = 1;
+  Open();
+  EXPECT_FALSE(game.Sees("UIMissionDailyGuide"));
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "missions 1\n");
+  game.Wait(3);
+  step = 1;
+  game.Tap("Mission/BtnItem");
+  game.Until("UIMissionDailyGuide");
+  game.Wait(1);
+  game.Tap("item0/Btn");
+  game.Until("UIMissionCollectGuide");
+  game.Wait(1);
+  game.Tap("CollectBtn");
+  game.Gone("UIMissionAward");
+  game.Wait(8);
+  game.Tap("CloseBtn");
+  game.Gone("UIMissionFramework");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Missions, ANewDayBringsNewOnes) {
+  LogIn("missions 3\nmidnight 30\n");
+  Open();
+  EXPECT_TRUE(game.Sees("item0/Btn"));
+  game.Wait(40);
+  EXPECT_FALSE(game.Sees("item0/Btn"));
+}
+
 TEST_F(Missions, ASpinCountsOnceItIsOver) {
   Players::newcomer.level = 10;
   EnterAMachine("");
