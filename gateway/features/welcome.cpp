@@ -46,8 +46,9 @@ class WelcomeWeek : public MessageTable {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
-  msg::Sub<NewbieTaskInfo> Load(const Player& player) {
-    return msg::Parse<NewbieTaskInfo>(host_.players.Note(player.userID, kNote));
+  msg::Sub<NewbieTaskInfo> Load(const Player& player) {  // none: he has no part in it
+    const std::string kept = host_.players.Note(player.userID, kNote);
+    return kept.empty() ? nullptr : msg::Parse<NewbieTaskInfo>(kept);
   }
   void Keep(const Player& player, const NewbieTaskInfo& week) {
     host_.players.SetNote(player.userID, kNote, msg::Serialize(week));

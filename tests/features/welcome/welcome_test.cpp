@@ -37,9 +37,19 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Welcome, WhoPlayedBeforeHasNoPartInIt) {
+TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
   LogIn("");
   EXPECT_FALSE(game.Sees("NewTask"));
+}
+
+struct Newcomer : WholeGame {
+  Newcomer() : WholeGame(Who::Newcomer) {}
+};
+TEST_F(Newcomer, HasTasksFromHisFirstSpinOn) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("UIGuideStart", 60);
+  EXPECT_TRUE(GameApp::Interface().GetModel<INewTaskModel>()->IsShowNewTask());
 }
 
 }  // namespace
