@@ -1,0 +1,755 @@
+// Clubs. Each player has his own, among members that are invented: they chat, ask for help and give it. A season lasts
+// a week; then its pass and the league pay, and the league's tiers are mixed anew.
+
+#include "gateway/features/club_world.h"
+#include "gateway/features/features.h"
+#include "gateway/features/goods_lists.h"
+#include "protocol/Rank.msg.h"
+#include "protocol/command_ids.h"
+
+using namespace PlatEvent;
+using namespace ClubWorld;
+
+namespace {
+
+constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
+constexpr const char *kNote = "club", *kAwards = "club awards";  // a Rsp_GetClubInfo, a Rsp_CollectClubPassAward
+constexpr std::int32_t kUnlockLevel = 14, kPlugin = 10, kCost = 50;
+constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
+constexpr std::int32_t kUp = 3, kDown = 12;
+constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
+constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
+constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
+constexpr std::int64_t kPassCoins[] = {100'000, 300'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
+constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 200'000};
+constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
+constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",
+                                  "Thanks for the coins!", "We can win this season"};
+constexpr const char* kReplies[] = {"Hello!", "Nice :)", "Good luck!", "Let us spin", "Haha, same here", "Welcome back"};
+
+enum Oper { kCreate = 1, kChange, kJoin, kExit };
+enum MemberOper { kBindAdmin = 1, kUnBindAdmin, kKickOut, kJoined, kSelfKickOut };
+enum ChatKind { kText, kFace, kRequest };
+enum HelpOper { kHelp = 1, kAward };
+enum Role { kLeader, kAdmin, kOther };
+enum Status { kOpen, kFilled, kCollected };
+enum Refusal {
+  kNoClub = 24, kInClub = 25, kNoPlayer = 26, kNameExists = 28, kNoRight = 31, kNothingSaid = 32, kNumericName = 33,
+  kFewDiamonds = 34, kNoSuchChat = 35, kFull = 36, kHelpIsOver = 37, kNothingToTake = 39, kLowLevel = 40, kLowVip = 41,
+  kAskedOften = 43, kHasHelped = 47
+};
+
+using State = msg::Sub<Rsp_GetClubInfo>;
+
+class ClubHouse : public MessageTable {
+ public:
+  explicit ClubHouse(const FeatureHost& host) : host_(host) {
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [](const GatewayClient&) { return Told(); });
+    Answer<Req_GetClubInfo>(GET_CLUB_INFO, &ClubHouse::TellAll);
+    Answer<Req_OperClubInfo>(OPER_CLUB_INFO, &ClubHouse::Operate);
+    Answer<Req_OperClubMem>(OPER_CLUB_MEM, &ClubHouse::OperateMember);
+    Answer<Req_SearchClubInfo>(SEARCH_CLUB_INFO, &ClubHouse::Search);
+    Answer<Req_SearchPlayer>(SEARCH_PLAYER, &ClubHouse::SearchPlayer);
+    Answer<Req_InviteClubPlayer>(INVITE_CLUB_PLAYER, &ClubHouse::Invite);
+    Answer<Req_OperClubInvite>(OPER_CLUB_INVITE, &ClubHouse::AnswerInvitation);
+    Answer<Req_SyncClubChat>(SYNC_CLUB_CHAT, &ClubHouse::Chat);
+    Answer<Req_OperClubChat>(OPER_CLUB_CHAT, &ClubHouse::Help);
+    Answer<Req_CollectClubPassAward>(COLLECT_CLUB_PASS_AWARD, &ClubHouse::Collect);
+    host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t bet) { Count(client, bet); }});
+    AddWishes();
+  }
+
+  // Other rankings come by the same command.
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    Player* const player = host_.players.Of(client);
+    if (player && message.id == Private(GET_RANK_LIST)) {
+      const auto request = msg::Parse<Req_GetRankList>(message.body);
+      if (request && (request->rankType == kClubRank || request->rankType == kMemberRank))
+        return client.Send(message.id, Ranking(*player, request->rankType)), true;
+    }
+    return MessageTable::Received(client, message);
+  }
+  // The platform answers with his own profile; that of a member follows.
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(GET_USER_STATS_INFO)) return;
+    const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
+    if (request && request->userID >= kFirstMember)
+      client.After(0, [this, &client, id = *request->userID] {
+        client.Send(Private(GET_USER_STATS_INFO), Profile(id));
+      });
+  }
+
+ private:
+  struct Refused {
+    Refusal why;
+  };
+  template <class Request>
+  void Answer(std::int32_t command, void (ClubHouse::*answer)(GatewayClient&, Player&, const Request&)) {
+    On<Request>(Private(command), [this, command, answer](GatewayClient& client, const Request& request) {
+      Player* const player = host_.players.Of(client);
+      if (!player) return;
+      try {
+        (this->*answer)(client, *player, request);
+      } catch (const Refused& refused) {
+        client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = refused.why});
+      }
+    });
+  }
+  static void Need(bool holds, Refusal otherwise) {
+    if (!holds) throw Refused{otherwise};
+  }
+  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
+
+  // Something happens by itself while he is here.
+  void Later(GatewayClient& client, double seconds, std::function<void(Player&)> call) {
+    client.After(seconds, [this, &client, call = std::move(call)] {
+      host_.gateway.AsOne(&client, [&] {
+        if (Player* const player = host_.players.Of(client)) call(*player);
+      });
+    });
+  }
+
+  void AddWishes() {
+    const auto on = [this](const char* what, std::function<void(GatewayClient&, Player&, const Wish&)> grant) {
+      host_.events.On(what, [this, grant = std::move(grant)](GatewayClient& client, const Wish& wish) {
+        if (Player* const player = host_.players.Of(client)) grant(client, *player, wish);
+      });
+    };
+    on("club", [this](GatewayClient&, Player& player, const Wish& wish) {
+      const State state = Load(player);
+      Enter(player, *state, int(wish.Number(0, 1)) - 1);
+      if (const auto self = Self(player, *state)) self->roleID = std::int32_t(wish.Number(1, kOther));
+      Keep(player, *state);
+    });
+    on("club invitation", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      const State state = Load(player);
+      const ClubInvitedInfo invitation = Invitation(int(wish.Number(0, 4)) - 1);
+      state->invitedList.push_back(msg::Clone(invitation));
+      Keep(player, *state);
+      client.Send(Private(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
+    });
+    on("club points", [this](GatewayClient& client, Player& player, const Wish& wish) {
+      AddPoints(client, player, wish.Number());
+    });
+    on("club season", [this](GatewayClient& client, Player& player, const Wish&) {
+      const State state = Load(player);
+      if (!state->clubInfo) return;
+      Settle(player, *state);
+      Keep(player, *state);
+      client.Send(Private(GET_CLUB_INFO), *state);
+    });
+  }
+
+  // --- How he stands ---
+
+  static msg::Sub<ClubMemberInfo> Self(const Player& player, const Rsp_GetClubInfo& state) {
+    if (state.clubInfo)
+      for (const auto& member : state.clubInfo->memList)
+        if (member->userID == player.userID) return member;
+    return {};
+  }
+  void Keep(const Player& player, const Rsp_GetClubInfo& state) {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(state));
+  }
+
+  State Load(Player& player) {
+    const std::string kept = host_.players.Note(player.userID, kNote);
+    State state = msg::Parse<Rsp_GetClubInfo>(kept);
+    if (!state) state = Rsp_GetClubInfo{.canSendTime = 0, .awardLv = 0};
+    if (kept.empty()) state->invitedList.push_back(Invitation(1));
+    const std::int64_t today = Now() / 86'400;
+    if (state->helpSt.size() != 2 || state->helpSend.empty() || state->helpSend[0] != today) {
+      state->helpSend = {std::int32_t(today)};
+      state->helpSt.clear();
+      for (const std::int32_t type : {0, 1}) state->helpSt.push_back(HelpSt{.itemType = type, .sendNum = 0});
+    }
+    if (!state->clubInfo) return state;
+    if (Now() >= state->clubInfo->endTime) Settle(player, *state);
+    GoOn(player, *state);
+    return state;
+  }
+
+  // Members play and help while nobody looks.
+  void GoOn(const Player& player, Rsp_GetClubInfo& state) {
+    PlatEvent::ClubInfo& club = *state.clubInfo;
+    club.curPoint = 0;
+    for (auto& member : club.memList) {
+      if (member->userID != player.userID) {
+        const std::int32_t help = member->help;
+        member = Member(member->userID, Now(), member->roleID);
+        member->help = help;
+      } else {
+        member->nickName = player.nickName, member->picUrl = player.picUrl, member->picUrl2 = player.picUrl2;
+        member->level = std::int32_t(player.level), member->frame = std::int32_t(player.frame);
+        member->online = 1, member->lastLogin = Now();
+      }
+      club.curPoint += member->point;
+    }
+    club.memNum = std::int32_t(club.memList.size());
+    for (const auto& chat : club.chats) Progress(club, *chat);
+    const bool someoneAsks = std::ranges::any_of(club.chats, [&](const auto& chat) {
+      return chat->type == kRequest && chat->status == kOpen && chat->sendUserID != player.userID;
+    });
+    if (!someoneAsks)
+      for (const auto& member : club.memList)
+        if (member->userID != player.userID) {
+          club.chats.push_back(Entry(*member, kRequest, "", Now() - 60));
+          break;
+        }
+    constexpr std::size_t kRemembered = 60;
+    if (club.chats.size() > kRemembered) club.chats.erase(club.chats.begin(), club.chats.end() - kRemembered);
+  }
+
+  // One helper after the other.
+  void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
+    if (chat.type != kRequest || chat.status != kOpen) return;
+    const bool isInvented = chat.sendUserID >= kFirstMember;
+    const std::int64_t pause = isInvented ? 1'800 : kHelperPause;
+    std::int64_t helpers = std::min<std::int64_t>(kNeeds, (Now() - chat.sendTime / 1000) / pause);
+    for (const auto& member : club.memList) {
+      if (std::ssize(chat.process) >= helpers) break;
+      const std::int64_t id = member->userID;
+      if (id >= kFirstMember && id != chat.sendUserID && std::ranges::count(chat.process, id) == 0)
+        chat.process.push_back(id);
+    }
+    if (std::ssize(chat.process) >= kNeeds) chat.status = isInvented ? kCollected : kFilled;
+  }
+
+  ChatInfo Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time) {
+    ChatInfo chat{.type = type,
+                  .sendTime = time * 1000,
+                  .sendUserID = *by.userID,
+                  .nickName = *by.nickName,
+                  .picUrl = *by.picUrl,
+                  .picUrl2 = *by.picUrl2,
+                  .status = kOpen,
+                  .chat = text,
+                  .msgID = host_.gateway.nowMillis() * 100 + ++entries_ % 100,
+                  .frame = *by.frame};
+    if (type == kRequest) chat.itemHelp = ItemHelp{.itemType = 0};
+    return chat;
+  }
+
+  static ClubInvitedInfo Invitation(int place) {
+    const PlatEvent::ClubInfo club = Club(std::clamp(place, 0, kClubs - 1));
+    const std::int64_t by = MemberID(club.clubID, 0);
+    return {.clubId = *club.clubID,
+            .level = *club.level,
+            .icon = *club.icon,
+            .name = *club.name,
+            .limitLv = *club.limitLevel,
+            .limitVip = *club.limitVip,
+            .st = 1,
+            .memNum = *club.memNum,
+            .nickName = NameOf(by),
+            .userID = by,
+            .sign = *club.sign,
+            .section = *club.section,
+            .lealv = *club.leagueLv};
+  }
+
+  void TellAll(GatewayClient& client, Player& player, const Req_GetClubInfo&) {
+    const State state = Load(player);
+    Keep(player, *state);
+    if (!state->clubInfo)
+      for (int place = 0; place < kClubs; ++place) state->recomList.push_back(Club(place));
+    client.Send(Private(GET_CLUB_INFO), *state);
+  }
+
+  // --- Founding, joining, leaving ---
+
+  void BeginSeason(PlatEvent::ClubInfo& club) const {
+    const std::int64_t season = SeasonAt(Now());
+    club.endTime = EndOf(season);
+    club.leagueSeason = std::int32_t(season % 100);
+    club.isLeagueOn = 1;
+    club.memLeagueCfgs.clear();
+    for (std::size_t i = 0; i < std::size(kMemberRanks); ++i)
+      club.memLeagueCfgs.push_back(LeagueMemberRankCfg{.rank = kMemberRanks[i], .coin = kMemberCoins[i]});
+  }
+  void AddSelf(const Player& player, PlatEvent::ClubInfo& club, std::int32_t role) const {
+    club.memList.push_back(ClubMemberInfo{.userID = player.userID,
+                                          .nickName = player.nickName,
+                                          .level = std::int32_t(player.level),
+                                          .point = 0,
+                                          .help = 0,
+                                          .lastLogin = Now(),
+                                          .online = 1,
+                                          .vipLv = 0,
+                                          .picUrl = player.picUrl,
+                                          .picUrl2 = player.picUrl2,
+                                          .roleID = role,
+                                          .frame = std::int32_t(player.frame)});
+  }
+  void Enter(const Player& player, Rsp_GetClubInfo& state, int place) {
+    constexpr std::int64_t kApart = 1'500;
+    PlatEvent::ClubInfo club = Club(std::clamp(place, 0, kClubs - 1));
+    for (int i = 0; i < club.memNum; ++i)
+      club.memList.push_back(Member(MemberID(club.clubID, i), Now(), i == 0 ? kLeader : i < 3 ? kAdmin : kOther));
+    for (int i = 0; i < int(std::size(kWords)); ++i)
+      club.chats.push_back(Entry(*club.memList[std::size_t(i) % club.memList.size()], kText, kWords[i],
+                                 Now() - kApart * (std::int64_t(std::size(kWords)) - i)));
+    club.chats.push_back(Entry(*club.memList.front(), kFace, "9", Now() - kApart / 2));
+    AddSelf(player, club, kOther);
+    BeginSeason(club);
+    state.clubInfo = std::move(club);
+    state.invitedList.clear();
+    GoOn(player, state);
+  }
+  void Check(const Player& player, const PlatEvent::ClubInfo& club) const {
+    Need(player.level >= club.limitLevel, kLowLevel);
+    Need(club.limitVip == 0 || player.paid >= 10'000, kLowVip);
+    Need(club.memNum < MostMembers(club.level), kFull);
+  }
+  static int PlaceOfClub(std::int64_t clubID) {
+    const std::int64_t place = clubID - kFirstClub;
+    Need(place >= 0 && place < kClubs, kNoClub);
+    return int(place);
+  }
+
+  void Operate(GatewayClient& client, Player& player, const Req_OperClubInfo& request) {
+    const State state = Load(player);
+    const bool hasClub = state->clubInfo.has();
+    Rsp_OperClubInfo answer;
+    answer.oper = request.oper;
+    switch (request.oper) {
+      case kCreate:
+        Need(!hasClub, kInClub);
+        Found(client, player, *state, request);
+        break;
+      case kChange: {
+        Need(hasClub, kNoClub);
+        const std::int32_t role = Self(player, *state)->roleID;
+        Need(role == kLeader || (role == kAdmin && state->clubInfo->auth == 1), kNoRight);
+        CheckName(*request.name, *state->clubInfo->name);
+        Set(*state->clubInfo, request);
+        break;
+      }
+      case kJoin: {
+        Need(!hasClub, kInClub);
+        const int place = PlaceOfClub(request.clubID);
+        Check(player, Club(place));
+        Enter(player, *state, place);
+        break;
+      }
+      case kExit:
+        Need(hasClub, kNoClub);
+        state->clubInfo = nullptr;
+        break;
+      default:
+        return;
+    }
+    Keep(player, *state);
+    if (state->clubInfo) {
+      answer.clubID = *state->clubInfo->clubID;
+      answer.clubInfo = msg::Clone(*state->clubInfo);
+      if (request.oper == kChange) answer.clubInfo->memList.clear(), answer.clubInfo->chats.clear();
+    }
+    client.Send(Private(OPER_CLUB_INFO), answer);
+  }
+
+  static void CheckName(const std::string& name, const std::string& own) {
+    Need(!std::ranges::all_of(name, [](unsigned char c) { return std::isdigit(c) != 0; }), kNumericName);
+    Need(name == own || std::ranges::none_of(kSeeds, [&](const Seed& seed) { return name == seed.name; }), kNameExists);
+  }
+  static void Set(PlatEvent::ClubInfo& club, const Req_OperClubInfo& request) {
+    club.name = *request.name, club.sign = *request.sign, club.country = *request.country;
+    club.limitLevel = *request.limitLevel, club.limitVip = *request.limitVip, club.kickDay = *request.kickDay;
+    club.st = *request.st, club.icon = *request.icon, club.auth = *request.auth;
+  }
+  // The first members come soon.
+  void Found(GatewayClient& client, Player& player, Rsp_GetClubInfo& state, const Req_OperClubInfo& request) {
+    CheckName(*request.name, "");
+    Need(player.diamonds >= kCost, kFewDiamonds);
+    player.diamonds -= kCost;
+    host_.players.Keep(player);
+    host_.players.TellAll(client);
+    PlatEvent::ClubInfo club{.clubID = 50'000 + player.userID % 40'000, .level = 1, .point = 0, .section = 1, .leagueLv = 1};
+    Set(club, request);
+    AddSelf(player, club, kLeader);
+    BeginSeason(club);
+    state.clubInfo = std::move(club);
+    state.invitedList.clear();
+    constexpr int kFirstMembers = 4;
+    for (int i = 1; i <= kFirstMembers; ++i) Later(client, 6 * i, [this, &client](Player& he) { Joins(client, he); });
+  }
+  void Joins(GatewayClient& client, Player& player) {
+    const State state = Load(player);
+    if (!state->clubInfo || std::ssize(state->clubInfo->memList) >= MostMembers(state->clubInfo->level)) return;
+    std::int64_t id = MemberID(state->clubInfo->clubID % 997, 0);
+    const auto isThere = [&](std::int64_t wanted) {
+      return std::ranges::any_of(state->clubInfo->memList, [&](const auto& each) { return each->userID == wanted; });
+    };
+    while (isThere(id)) ++id;
+    ClubMemberInfo member = Member(id, Now(), kOther);
+    member.point = 0;
+    state->clubInfo->memList.push_back(msg::Clone(member));
+    const ChatInfo hello = Entry(member, kText, kReplies[std::size_t(id) % std::size(kReplies)], Now());
+    state->clubInfo->chats.push_back(msg::Clone(hello));
+    Keep(player, *state);
+    client.Send(Private(SYNC_CLUB_MEM),
+                Rsp_SyncClubMem{.oper = kJoined, .userID = id, .memberInfo = std::move(member)});
+    client.Send(Private(SYNC_CLUB_CHAT), Rsp_SyncClubChat{.chatInfo = msg::Clone(hello), .oper = 0});
+  }
+
+  void Search(GatewayClient& client, Player&, const Req_SearchClubInfo& request) {
+    const auto small = [](std::string text) {
+      std::ranges::transform(text, text.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+      return text;
+    };
+    Rsp_SearchClubInfo answer;
+    const std::string wanted = small(*request.searchStr);
+    for (int place = 0; place < kClubs && !answer.clubInfo; ++place)
+      if (wanted == std::to_string(kFirstClub + place) || small(kSeeds[place].name).find(wanted) != std::string::npos)
+        answer.clubInfo = Club(place);
+    client.Send(Private(SEARCH_CLUB_INFO), answer);
+  }
+
+  void AnswerInvitation(GatewayClient& client, Player& player, const Req_OperClubInvite& request) {
+    const State state = Load(player);
+    Rsp_OperClubInvite answer{.agree = *request.agree, .clubID = *request.clubID};
+    std::erase_if(state->invitedList, [&](const auto& each) { return each->clubId == request.clubID; });
+    if (request.agree == 1) {
+      Need(!state->clubInfo, kInClub);
+      Enter(player, *state, PlaceOfClub(request.clubID));
+      answer.clubInfo = msg::Clone(*state->clubInfo);
+    }
+    Keep(player, *state);
+    client.Send(Private(OPER_CLUB_INVITE), answer);
+  }
+
+  // --- Members ---
+
+  void OperateMember(GatewayClient& client, Player& player, const Req_OperClubMem& request) {
+    const State state = Load(player);
+    Need(state->clubInfo.has(), kNoClub);
+    const std::int32_t role = Self(player, *state)->roleID;
+    auto& members = state->clubInfo->memList;
+    const auto other =
+        std::ranges::find_if(members, [&](const auto& each) { return each->userID == request.operUserID; });
+    Need(other != members.end(), kNoPlayer);
+    Need(role < (*other)->roleID && (role == kLeader || request.oper == kKickOut), kNoRight);
+    if (request.oper == kKickOut)
+      members.erase(other);
+    else
+      (*other)->roleID = request.oper == kBindAdmin ? kAdmin : kOther;
+    Keep(player, *state);
+    client.Send(Private(OPER_CLUB_MEM), Rsp_OperClubMem{.oper = *request.oper});
+    client.Send(Private(SYNC_CLUB_MEM), Rsp_SyncClubMem{.oper = *request.oper, .userID = *request.operUserID});
+  }
+
+  void SearchPlayer(GatewayClient& client, Player&, const Req_SearchPlayer& request) {
+    constexpr std::int64_t kKnown = 1'000;  // numbers below it are players without a club
+    Rsp_SearchPlayer answer;
+    if (request.searchID > 0 && request.searchID < kKnown) {
+      answer.player = Member(kFirstMember + request.searchID, Now(), kOther);
+      answer.player->clubID = 0;
+    }
+    client.Send(Private(SEARCH_PLAYER), answer);
+  }
+  void Invite(GatewayClient& client, Player&, const Req_InviteClubPlayer&) {
+    client.Send(Private(INVITE_CLUB_PLAYER), Rsp_InviteClubPlayer());
+    Later(client, 4, [this, &client](Player& player) { Joins(client, player); });
+  }
+  Rsp_GetUserStatsInfo Profile(std::int64_t userID) const {
+    const ClubMemberInfo member = Member(userID, Now(), kOther);
+    const std::int64_t spins = 400 + Mixed(userID) % 20'000;
+    UserStatsInfo stats{.totalSpin = std::int32_t(spins),
+                        .totalWins = std::to_string(spins * 90'000),
+                        .biggestWin = spins * 4'000,
+                        .jpHit = std::int32_t(spins / 700),
+                        .biggestJp = spins * 9'000};
+    for (const std::int32_t machine : {1001, 1006, 1010})
+      stats.userMultiInfos.push_back(UserMultiInfo{.playID = machine, .spin = spins / 3, .win = spins * 30'000});
+    stats.userBaseInfo = UserBaseInfo{.vipLv = *member.vipLv,
+                                      .lv = *member.level,
+                                      .nickName = *member.nickName,
+                                      .userID = userID,
+                                      .ipInfo = "US",
+                                      .coin = spins * 50'000,
+                                      .picUrl = *member.picUrl,
+                                      .frame = 0};
+    stats.propUses = {"0", "0", "0"};
+    Rsp_GetUserStatsInfo answer;
+    answer.userStatsInfo = std::move(stats);
+    return answer;
+  }
+
+  // --- Chat and help ---
+
+  void Say(GatewayClient& client, const ChatInfo& chat, bool isNew) {
+    client.Send(Private(SYNC_CLUB_CHAT), Rsp_SyncClubChat{.chatInfo = msg::Clone(chat), .oper = isNew ? 0 : 1});
+  }
+
+  void Chat(GatewayClient& client, Player& player, const Req_SyncClubChat& request) {
+    const State state = Load(player);
+    Need(state->clubInfo.has(), kNoClub);
+    const bool asks = request.type == kRequest;
+    Need(asks || !request.chat->empty(), kNothingSaid);
+    if (asks) {
+      Need(request.itemHelp && request.itemHelp->itemType == 0, kNothingToTake);
+      HelpSt& asked = *state->helpSt[0];
+      Need(asked.sendNum < kAsksADay, kAskedOften);
+      asked.sendNum += 1;
+      Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};
+      for (const auto& each : state->helpSt) notice.helpSt.push_back(msg::Clone(*each));
+      client.Send(Private(NOTIFY_CLUB_HELPST), notice);
+    }
+    const ChatInfo chat = Entry(*Self(player, *state), request.type, *request.chat, Now());
+    state->clubInfo->chats.push_back(msg::Clone(chat));
+    Keep(player, *state);
+    Say(client, chat, true);
+    if (asks)
+      for (int i = 1; i <= kNeeds; ++i)
+        Later(client, double(kHelperPause * i) + 0.5, [this, &client, id = *chat.msgID](Player& he) { Helped(client, he, id); });
+    else
+      Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
+  }
+  void Helped(GatewayClient& client, Player& player, std::int64_t msgID) {
+    const State state = Load(player);
+    if (!state->clubInfo) return;
+    for (const auto& chat : state->clubInfo->chats)
+      if (chat->msgID == msgID && chat->status != kCollected) Say(client, *chat, false);
+    Keep(player, *state);
+  }
+  void Reply(GatewayClient& client, Player& player) {
+    const State state = Load(player);
+    if (!state->clubInfo) return;
+    for (const auto& member : state->clubInfo->memList) {
+      if (member->userID == player.userID || (Now() + member->userID) % 3 != 0) continue;
+      const ChatInfo chat = Entry(*member, kText, kReplies[std::size_t(Now()) % std::size(kReplies)], Now());
+      state->clubInfo->chats.push_back(msg::Clone(chat));
+      Keep(player, *state);
+      return Say(client, chat, true);
+    }
+  }
+
+  void Help(GatewayClient& client, Player& player, const Req_OperClubChat& request) {
+    const State state = Load(player);
+    Need(state->clubInfo.has(), kNoClub);
+    auto& chats = state->clubInfo->chats;
+    const auto found = std::ranges::find_if(chats, [&](const auto& each) { return each->msgID == request.msgID; });
+    Need(found != chats.end(), kNoSuchChat);
+    ChatInfo& chat = **found;
+    Rsp_OperClubChat answer{.oper = *request.oper, .msgID = *request.msgID};
+    if (request.oper == kHelp) {
+      Need(chat.status == kOpen && chat.sendUserID != player.userID, kHelpIsOver);
+      Need(std::ranges::count(chat.process, player.userID) == 0, kHasHelped);
+      chat.process.push_back(player.userID);
+      if (std::ssize(chat.process) >= kNeeds) chat.status = kCollected;
+      Self(player, *state)->help += 1;
+      answer.addHelp = 1;
+    } else {
+      Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToTake);
+      chat.status = kCollected;
+      answer.rewardInfo = RewardInfo{.coin = kHelpCoins * kNeeds};
+    }
+    Keep(player, *state);
+    Say(client, chat, false);
+    if (answer.rewardInfo) host_.goods.Give(player, *answer.rewardInfo);
+    client.Send(Private(OPER_CLUB_CHAT), answer);
+  }
+
+  // --- Points, the pass and the league ---
+
+  void AddPoints(GatewayClient& client, Player& player, std::int64_t points) {
+    const State state = Load(player);
+    const auto self = Self(player, *state);
+    if (!self) return;
+    PlatEvent::ClubInfo& club = *state->clubInfo;
+    self->point += points, club.curPoint += points, club.point += points;
+    while (club.level < kLevels && club.point >= PointsForLevel(club.level))
+      club.point -= PointsForLevel(club.level), club.level += 1;
+    Keep(player, *state);
+    client.Send(Private(NOTIFY_CLUB_ADD_SCORE),
+                Rsp_NotifyClubAddPoint{.addPoint = points, .point = *self->point, .clubCurPt = *club.curPoint});
+  }
+  // Told for several spins at once.
+  void Count(GatewayClient& client, std::int64_t bet) {
+    constexpr std::int64_t kTold = 50, kMost = 10, kPerPoint = 200'000;
+    Player& player = *host_.players.Of(client);
+    std::int64_t& points = earned_[player.userID];
+    points += std::min(kMost, 2 + bet / kPerPoint);
+    if (points >= kTold) AddPoints(client, player, std::exchange(points, 0));
+  }
+  static std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
+
+  // Best first.
+  std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now) const {
+    const std::int64_t season = SeasonAt(now), seconds = now - EndOf(season - 1);
+    std::vector<msg::Sub<LeagueRankInfo>> clubs;
+    clubs.push_back(LeagueRankInfo{.clubID = *club.clubID,
+                                   .name = *club.name,
+                                   .icon = *club.icon,
+                                   .score = *club.curPoint,
+                                   .online = std::int32_t(std::ranges::count(club.memList, 1, [](const auto& each) {
+                                     return int(*each->online);
+                                   })),
+                                   .total = std::int32_t(club.memList.size())});
+    for (int i = 0; i + 1 < kLeague; ++i) {
+      const std::int32_t total = 10 + (i * 3 + club.leagueLv) % 14;
+      clubs.push_back(LeagueRankInfo{.clubID = 2'000 + club.leagueLv * 100 + i,
+                                     .name = RivalName(club.leagueLv, i),
+                                     .icon = (i * 7 + club.leagueLv) % 31,
+                                     .score = RivalPoints(season, club.leagueLv, i, seconds),
+                                     .online = total / 4,
+                                     .total = total});
+    }
+    std::ranges::stable_sort(clubs, std::greater(), [](const auto& each) { return *each->score; });
+    return clubs;
+  }
+  static std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club) {
+    std::vector<msg::Sub<UserRankPointsInfo>> members;
+    for (const auto& member : club.memList)
+      members.push_back(UserRankPointsInfo{.userID = *member->userID,
+                                           .score = *member->point,
+                                           .nickName = *member->nickName,
+                                           .picUrl = *member->picUrl,
+                                           .picUrl2 = *member->picUrl2,
+                                           .frame = *member->frame,
+                                           .level = *member->level});
+    std::ranges::stable_sort(members, std::greater(), [](const auto& each) { return *each->score; });
+    return members;
+  }
+  Rsp_GetRankList Ranking(Player& player, std::int32_t type) {
+    const State state = Load(player);
+    Rsp_GetRankList answer{.rankType = type};
+    if (!state->clubInfo) return answer;
+    if (type == kMemberRank) {
+      answer.rankInfoList = MemberStandings(*state->clubInfo);
+      return answer;
+    }
+    LeagueRankMsg league;
+    league.rankList = Standings(*state->clubInfo, Now());
+    if (const auto before = msg::Parse<LeagueRankMsg>(host_.players.Note(player.userID, "club before")))
+      league.lastRankInfo = before->lastRankInfo;
+    answer.teamMsg = msg::Serialize(league);
+    return answer;
+  }
+
+  template <class List, class Is>
+  static std::int32_t PlaceIn(const List& list, Is is) {
+    return std::int32_t(std::ranges::find_if(list, is) - list.begin()) + 1;
+  }
+
+  static std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank) {
+    std::vector<msg::Sub<GoodsCfg>> goods;
+    if (rank > 10) return goods;
+    goods.push_back(GoodsLists::Diamonds(5 * tier * (rank == 1 ? 4 : rank <= 3 ? 2 : 1)));
+    return goods;
+  }
+
+  // The season is over: its rewards wait for him, and the next one has begun.
+  void Settle(Player& player, Rsp_GetClubInfo& state) {
+    PlatEvent::ClubInfo& club = *state.clubInfo;
+    const std::int64_t end = std::min(Now(), *club.endTime);
+    const auto clubs = Standings(club, end - 1);
+    const auto members = MemberStandings(club);
+    const std::int32_t tier = club.leagueLv;
+    const std::int32_t rank = PlaceIn(clubs, [&](const auto& each) { return each->clubID == club.clubID; });
+    const std::int32_t own = PlaceIn(members, [&](const auto& each) { return each->userID == player.userID; });
+    const std::int64_t points = Self(player, state)->point;
+
+    Rsp_CollectClubPassAward awards;
+    std::int32_t grade = 1;
+    while (grade < std::ssize(kPassPoints) && points >= kPassPoints[grade]) ++grade;
+    awards.award = ClubAward{.gradeLv = grade};
+    awards.award->rewardInfo = RewardInfo{.coin = kPassCoins[grade - 1]};
+    awards.awardLeague = ClubAward{.gradeLv = tier, .rank = rank};
+    awards.awardLeague->goodsCfg = LeagueGoods(tier, rank);
+    const auto& goods = awards.awardLeague->goodsCfg;
+    awards.awardLeague->rewardInfo = RewardInfo{.gold = goods.empty() ? 0 : std::int32_t(goods.front()->num)};
+    const auto* const band = std::ranges::find_if(kMemberRanks, [own](std::int32_t last) { return own <= last; });
+    const bool isPaid = band != std::end(kMemberRanks) && points > 0;
+    awards.awardLeagueMem = ClubAward{.coins = isPaid ? kMemberCoins[band - kMemberRanks] : 0, .rank = own};
+    host_.players.SetNote(player.userID, kAwards, msg::Serialize(awards));
+    state.awardLv = grade;
+
+    LeagueRankMsg before;
+    before.lastRankInfo = members;
+    host_.players.SetNote(player.userID, "club before", msg::Serialize(before));
+    LeagueHistoryInfo history{.season = *club.leagueSeason,
+                              .startMill = (club.endTime - kSeason) * 1000,
+                              .endMill = end * 1000,
+                              .leaLv = tier,
+                              .rank = rank,
+                              .point = *club.curPoint,
+                              .championPt = *members.front()->score};
+    history.champion = BaseHead{.userID = *members.front()->userID,
+                                .nickName = *members.front()->nickName,
+                                .picUrl = *members.front()->picUrl,
+                                .picUrl2 = *members.front()->picUrl2,
+                                .frame = *members.front()->frame};
+    club.historyList.insert(club.historyList.begin(), std::move(history));
+    club.highLeaLv = std::max(*club.highLeaLv, tier);
+    club.highLeaRank = club.highLeaRank == 0 ? rank : std::min(*club.highLeaRank, rank);
+    club.highLeaPt = std::max(*club.highLeaPt, *club.curPoint);
+
+    if (rank <= kUp && tier < kTiers) club.leagueLv = tier + 1;
+    if (rank > kDown && tier > 1) club.leagueLv = tier - 1;
+    club.section = *club.leagueLv;
+    Self(player, state)->point = 0;
+    const std::int32_t season = club.leagueSeason;
+    BeginSeason(club);
+    club.leagueSeason = season + 1;
+    GoOn(player, state);
+  }
+
+  void Collect(GatewayClient& client, Player& player, const Req_CollectClubPassAward&) {
+    const State state = Load(player);
+    const auto awards = msg::Parse<Rsp_CollectClubPassAward>(host_.players.Note(player.userID, kAwards));
+    Need(state->awardLv != 0 && awards && awards->award, kNothingToTake);
+    state->awardLv = 0;
+    Keep(player, *state);
+    host_.players.SetNote(player.userID, kAwards, "");
+    RewardInfo all{.coin = awards->award->rewardInfo->coin + awards->awardLeagueMem->coins,
+                   .gold = *awards->awardLeague->rewardInfo->gold};
+    host_.goods.Give(player, all);
+    client.Send(Private(COLLECT_CLUB_PASS_AWARD), *awards);
+  }
+
+  // --- What the game is told ---
+
+  static std::string Told() {
+    PlatEvent::ClubCfg cfg{.createCost = kCost, .leagueCfg = LeagueCfg{.rankNum = kLeague, .lowScore = 100, .isOn = 1}};
+    for (std::int32_t level = 1; level <= kLevels; ++level)
+      cfg.levelCfgs.push_back(
+          ClubLevelCfg{.level = level, .point = PointsForLevel(level), .maxNum = MostMembers(level), .addNum = 2});
+    cfg.limitLevel = {kUnlockLevel, 20, 50, 100, 500};
+    cfg.limitVip = {0, 1, 2, 3, 4, 5};
+    cfg.kickDay = {14, 30, -1};
+    cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 0, .needs = kNeeds, .dayLimit = kAsksADay});
+    cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 1, .needs = 1, .dayLimit = kAsksADay});
+    for (std::int32_t tier = 1; tier <= kTiers; ++tier) {
+      ClubPassSectionCfg section{.section = tier, .keyPoint = 10'000 + 5'000 * tier};
+      for (std::int32_t i = 0; i < std::ssize(kPassPoints); ++i) {
+        ClubPassLevelCfg step{.gradeLv = i + 1, .point = kPassPoints[i]};
+        step.awards.push_back(GoodsLists::Coins(kPassCoins[i]));
+        section.passLvCfgs.push_back(std::move(step));
+      }
+      cfg.sectionCfgs.push_back(std::move(section));
+      LeagueRankCfg league{.level = tier, .up = tier == kTiers ? 0 : kUp, .down = tier == 1 ? kLeague : kDown};
+      for (const std::int32_t rank : {1, 3, 10}) {
+        RankAwardCfg award{.rank = rank};
+        award.goods = LeagueGoods(tier, rank);
+        league.awardCfg.push_back(std::move(award));
+      }
+      cfg.leagueCfg->leagueRankCfgs.push_back(std::move(league));
+    }
+    Rsp_GetPlatInfo told;
+    told.cfg = PlatCommonCfg{};
+    told.cfg->clubCfg = std::move(cfg);
+    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = kUnlockLevel});
+    return msg::Serialize(told);
+  }
+
+  const FeatureHost host_;
+  std::map<std::int64_t, std::int64_t> earned_;  // points that are still to be told, by player
+  std::int64_t entries_ = 0;
+};
+
+}  // namespace
+
+namespace Clubs {
+void Add(const FeatureHost& host) { host.gateway.Add<ClubHouse>(host); }
+}  // namespace Clubs

@@ -1,0 +1,188 @@
+#include "features/clubs/club_chat.h"
+
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/stamp.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/tween.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/club_rows.h"
+#include "features/clubs/clubs.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/scroll_v_comp.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+void ClubChat::Build() {
+  ScrollChat->GetOrAdd<ScrollVComp>()->pbCell = mResLoader->LoadSync<Template>("UIClubChatItem");
+  for (const auto& part : {&nOtherSort, &nOtherRequest, &pbHelpTip}) (*part)->SetActive(false);
+  Choose(EnumClubChatSort::All);
+  ShowLimits();
+}
+
+void ClubChat::OnListenButton() {
+  BtnSend->Click([this] {
+    const std::string text = InputChatMsg->GetText();
+    if (text.empty()) return;
+    Clubs::System().SendMsg(ClubChatType::Text, text);
+    InputChatMsg->SetText("");
+  });
+  BtnEmoji->Click([] { LayerManager::OpenPanel(LayerID::UIClubChatEmoji); });
+  BtnSort->Click([this] { ToggleSorts(); });
+  BtnSortAll->Click([this] { Choose(EnumClubChatSort::All); });
+  BtnSortChat->Click([this] { Choose(EnumClubChatSort::Chat); });
+  BtnSortRequest->Click([this] { Choose(EnumClubChatSort::Request); });
+  BtnRequest->Click([this] { nOtherRequest->SetActive(!nOtherRequest->ActiveSelf()); });
+  BtnCollect->Click([this] { CollectAll(); });
+  BtnCoin->Click([this] {
+    nOtherRequest->SetActive(false);
+    GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqCoin);
+    Clubs::System().SendHelpMsg(ClubChatItemHelpType::Coin);
+  });
+  BtnStamp->Show(false);
+}
+
+void ClubChat::OnListenEvent() {
+  Listen<RspSyncClubChatEvent>([this](const RspSyncClubChatEvent& event) { Add(*event.msg); });
+  Listen<RspOperClubChatEvent>([this](const RspOperClubChatEvent& event) { Took(*event.msg); });
+  Listen<RspSyncClubMemEvent>([this](const RspSyncClubMemEvent&) { ScrollChat->Get<ScrollVComp>()->Refresh(); });
+  Listen<RspNotifyClubHelpStEvent>([this](const RspNotifyClubHelpStEvent&) { ShowLimits(); });
+  Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
+    Choose(sort_);
+    ShowLimits();
+  });
+}
+
+// --- What is shown of it ---
+
+void ClubChat::Choose(EnumClubChatSort sort) {
+  struct Names {
+    const char *name, *tip;
+  };
+  constexpr Names kNames[] = {
+      {"ALL", "Display all messages"}, {"CHAT", "Display player messages"}, {"REQUEST", "Display unfulfilled requests"}};
+  sort_ = sort;
+  nOtherSort->SetActive(false);
+  nSortUpArrow->SetActive(false);
+  nSortDownArrow->SetActive(true);
+  lSortSelect->SetText(kNames[int(sort)].name);
+  lSortTip->SetText(kNames[int(sort)].tip);
+  ScrollChat->Get<ScrollVComp>()->Init(
+      [this](Node& row, int index) {
+        const auto& chats = Clubs::Model().GetChatRecordList(sort_);
+        if (std::size_t(index) < chats.size()) row.GetOrAdd<UIClubChatItem>()->Refresh(chats[std::size_t(index)]);
+      },
+      int(Clubs::Model().GetChatRecordList(sort).size()), true);
+  ScrollChat->Get<ScrollVComp>()->MoveToBottom();
+  ShowHelpButtons();
+}
+
+void ClubChat::ToggleSorts() {
+  const bool opens = !nOtherSort->ActiveSelf();
+  nOtherSort->SetActive(opens);
+  nSortUpArrow->SetActive(opens);
+  nSortDownArrow->SetActive(!opens);
+  BtnSortAll->Show(sort_ != EnumClubChatSort::All);
+  BtnSortChat->Show(sort_ != EnumClubChatSort::Chat);
+  BtnSortRequest->Show(sort_ != EnumClubChatSort::Request);
+}
+
+void ClubChat::Add(const Rsp_SyncClubChat& change) {
+  constexpr int kNew = 0;
+  auto* const list = ScrollChat->Get<ScrollVComp>();
+  const std::size_t count = Clubs::Model().GetChatRecordList(sort_).size();
+  if (change.oper != kNew || int(count) != list->GetDataCount() + 1)
+    int(count) == list->GetDataCount() ? list->Refresh() : Choose(sort_);
+  else
+    list->AddOneItem(true);
+  ShowHelpButtons();
+}
+
+void ClubChat::ShowHelpButtons() {
+  const bool canCollect = Clubs::Model().IsCanGetAward(GetModel<IUserModel>()->UserID());
+  BtnCollect->Show(canCollect);
+  BtnRequest->Show(!canCollect);
+  if (canCollect) nOtherRequest->SetActive(false);
+}
+
+// Who has asked as often as he may today sees it; the server has the last word.
+void ClubChat::ShowLimits() {
+  constexpr float kSpent = 0.5F;
+  const auto& info = Clubs::Model().ClubInfo;
+  if (!info) return;
+  for (const auto& [type, button] : {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}}) {
+    const auto cfg = Clubs::System().GetServerHelpCfg(type);
+    const auto asked = std::ranges::find_if(info->helpSt, [type](const auto& each) { return each->itemType == type; });
+    const bool isSpent = cfg && asked != info->helpSt.end() && (*asked)->sendNum >= cfg->dayLimit;
+    (*button)->node->GetOrAdd<CanvasGroup>()->alpha = isSpent ? kSpent : 1;
+  }
+}
+
+// --- Collecting ---
+
+void ClubChat::CollectAll() {
+  if (collectsAll_) return;
+  collectsAll_ = true;
+  CollectNext();
+}
+
+// An answer that never comes doesn't keep what has come already.
+void ClubChat::CollectNext() {
+  constexpr double kPatience = 3;
+  Cancel(patience_);
+  const auto next = Clubs::Model().GetAwardChatInfo(GetModel<IUserModel>()->UserID());
+  if (!next) return ShowGathered();
+  patience_ = After(*this, kPatience, [this] { ShowGathered(); });
+  Clubs::Net().ReqOperClubChat(ClubChatOperType::Award, next->msgID);
+}
+
+void ClubChat::Took(const Rsp_OperClubChat& answer) {
+  ScrollChat->Get<ScrollVComp>()->Refresh();
+  if (answer.oper == ClubChatOperType::Help) {
+    ShowHelped(answer.addHelp);
+    return ShowHelpButtons();
+  }
+  if (answer.rewardInfo) gathered_.push_back(answer.rewardInfo);
+  collectsAll_ ? CollectNext() : ShowGathered();
+}
+
+// Coins first, then stamps.
+void ClubChat::ShowGathered() {
+  Cancel(patience_);
+  const auto firstStamps = std::ranges::stable_partition(gathered_, [](const auto& reward) { return reward->coin >= 1; });
+  const bool hasCoins = firstStamps.begin() != gathered_.begin();
+  std::vector<msg::Sub<RewardInfo>> shown;
+  if (hasCoins) {
+    shown.assign(gathered_.begin(), firstStamps.begin());
+    gathered_.erase(gathered_.begin(), firstStamps.begin());
+  } else {
+    shown = std::exchange(gathered_, {});
+  }
+  ShowHelpButtons();
+  if (shown.empty()) return void(collectsAll_ = false);
+  const Ref<UIPanel> panel = LayerManager::OpenPanel(
+      LayerID::UIClubReward,
+      UIClubRewardData{.rewardList = shown,
+                       .closeBack =
+                           [self = Ref(this)] {
+                             if (self) self->ShowGathered();
+                           },
+                       .type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp});
+  if (!panel) gathered_.clear(), collectsAll_ = false;  // all of it is his already
+}
+
+void ClubChat::ShowHelped(int addHelp) {
+  constexpr float kRise = 150, kTime = 2;
+  if (addHelp < 1) return;
+  Node* const tip = pbHelpTip->Copy(pbHelpTip->Parent());
+  tip->GetBelow<Text>(Inactive::Include)->SetText("+" + std::to_string(addHelp));
+  tip->SetActive(true);
+  const Vec3 place = tip->LocalPosition();
+  LocalMoveTo(*tip, {place.x, place.y + kRise, 0}, kTime)->OnComplete([tip = Ref(tip)] {
+    if (tip) tip->Destroy();
+  });
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/frame.h"
+#include "features/clubs/club_model.h"
+
+// The chat of the club's screen, with the help that members give one another.
+class ClubChat : public AbstractMonoController {
+ public:
+  void Build();
+
+ private:
+  void OnListenButton() override;
+  void OnListenEvent() override;
+
+  // --- What is shown of it ---
+  void Choose(EnumClubChatSort sort);
+  void ToggleSorts();
+  void Add(const PlatEvent::Rsp_SyncClubChat& change);
+  void ShowHelpButtons();
+  void ShowLimits();
+
+  // --- Collecting what others gave, one after the other ---
+  void CollectAll();
+  void CollectNext();
+  void Took(const PlatEvent::Rsp_OperClubChat& answer);
+  void ShowGathered();
+  void ShowHelped(int addHelp);
+
+  Element<Node> ScrollChat{*this, "ScrollChat"}, nOtherSort{*this, "nOtherSort"},
+      nOtherRequest{*this, "nOtherRequest"}, nSortUpArrow{*this, "nSortUpArrow"},
+      nSortDownArrow{*this, "nSortDownArrow"}, pbHelpTip{*this, "pbHelpTip"};
+  Element<InputField> InputChatMsg{*this, "InputChatMsg"};
+  Element<Text> lSortSelect{*this, "lSortSelect"}, lSortTip{*this, "lSortTip"};
+  Element<Button> BtnSend{*this, "BtnSend"}, BtnEmoji{*this, "BtnEmoji"}, BtnSort{*this, "BtnSort"},
+      BtnSortAll{*this, "BtnSortAll"}, BtnSortChat{*this, "BtnSortChat"}, BtnSortRequest{*this, "BtnSortRequest"},
+      BtnRequest{*this, "BtnRequest"}, BtnCollect{*this, "BtnCollect"}, BtnCoin{*this, "BtnCoin"},
+      BtnStamp{*this, "BtnStamp"};
+
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+  EnumClubChatSort sort_ = EnumClubChatSort::All;
+  bool collectsAll_ = false;
+  std::vector<msg::Sub<PlatEvent::RewardInfo>> gathered_;
+  TimerId patience_;
+};

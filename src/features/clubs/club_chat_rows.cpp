@@ -1,0 +1,121 @@
+#include "api/plat.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/templates.h"
+#include "features/clubs/club_rows.h"
+#include "features/clubs/clubs.h"
+
+using PlatEvent::ChatInfo;
+
+namespace {
+
+constexpr int kUnknown = -1;
+int KindOf(const ChatInfo& chat) {
+  if (chat.type != ClubChatType::Request) return chat.type == ClubChatType::Emoji ? 1 : 0;
+  if (!chat.itemHelp) return kUnknown;
+  return chat.itemHelp->itemType == ClubChatItemHelpType::Coin    ? 2
+         : chat.itemHelp->itemType == ClubChatItemHelpType::Stamp ? 3
+                                                                  : kUnknown;
+}
+
+}  // namespace
+
+void UIClubChatItem::Refresh(const msg::Sub<ChatInfo>& chat) {
+  constexpr float kHeadX = 285;
+  const bool isOwn = chat->sendUserID == GetModel<IUserModel>()->UserID();
+  for (Node* const part : {nUserHead.Get(), lName->node}) part->anchoredPosition.x = isOwn ? kHeadX : -kHeadX;
+  if (!head_)
+    head_ = GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, chat->picUrl, chat->picUrl2, chat->frame, isOwn);
+  else
+    head_->ChangeUserHead(chat->picUrl, chat->picUrl2, chat->frame, isOwn);
+  lName->SetText(*chat->nickName);
+  const int kind = KindOf(*chat);
+  if (kind == kUnknown) return;
+  if (std::exchange(kind_, kind) != kind || !cell_) {
+    if (cell_) cell_->Destroy();
+    cell_ = mResLoader->Instantiate("UIClubChatItemType" + std::to_string(kind), nCell.Get());
+  }
+  if (auto* const cell = cell_ ? cell_->Get<IClubChatCell>() : nullptr) cell->Refresh(chat, isOwn);
+}
+
+namespace {
+
+// What all cells have: a bubble that leans towards its writer, in a colour of its own for the player's.
+class ChatCell : public AbstractMonoController, public IClubChatCell {
+ public:
+  void Refresh(const msg::Sub<ChatInfo>& chat, bool isOwn) final {
+    constexpr float kLean = 50;
+    chat_ = chat;
+    Root->anchoredPosition.x = isOwn ? -kLean : kLean;
+    BgOwn->SetActive(isOwn);
+    Show(*chat, isOwn);
+  }
+
+ protected:
+  virtual void Show(const ChatInfo& chat, bool isOwn) = 0;
+  std::int64_t OwnID() const { return GetModel<IUserModel>()->UserID(); }
+  bool CanHelp(const ChatInfo& chat) const {
+    return chat.status == ClubHelpStatus::Open && std::ranges::count(chat.process, OwnID()) == 0 &&
+           Clubs::Model().CheckIsInClub(chat.sendUserID);
+  }
+  void Oper(int oper) { Clubs::Net().ReqOperClubChat(oper, chat_->msgID); }
+
+  Element<Node> Root{*this, "Root"}, BgOwn{*this, "BgOwn"};
+  msg::Sub<ChatInfo> chat_;
+};
+
+std::string TimeText(const std::tm& time) {
+  char text[32];
+  std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &time);
+  return text;
+}
+
+class UIClubChatItemType0 : public ChatCell {
+  Element<Text> lText{*this, "lText"}, lTime{*this, "lTime"};
+  void Show(const ChatInfo& chat, bool isOwn) override {
+    lText->SetText(*chat.chat);
+    lTime->SetText(TimeText(GetSystem<IPlatSystem>()->TranLocalTime(chat.sendTime)));
+    lTime->SetAnchor(isOwn ? TextAnchor::MiddleRight : TextAnchor::MiddleLeft);
+  }
+};
+
+class UIClubChatItemType1 : public ChatCell {
+  Element<Image> spEmoji{*this, "spEmoji"};
+  void Show(const ChatInfo& chat, bool isOwn) override {
+    constexpr float kBeside = 190;
+    Root->anchoredPosition.x = isOwn ? kBeside - 50 : 50 - kBeside;
+    spEmoji->SetSprite(mResLoader->LoadSync<Sprite>("biaoqing_icon_" + *chat.chat));
+  }
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};
+
+// He needs coins: each member gives some, and it costs them nothing.
+class UIClubChatItemType2 : public ChatCell {
+  Element<Image> spPro{*this, "spPro"};
+  Element<Text> lProgress{*this, "lProgress"};
+  Element<Node> spFinish{*this, "spFinish"};
+  Element<Button> BtnCollect{*this, "BtnCollect"}, BtnHelp{*this, "BtnHelp"};
+
+  void OnListenButton() override {
+    BtnHelp->Click([this] { Oper(ClubChatOperType::Help); });
+    BtnCollect->Click([this] { Oper(ClubChatOperType::Award); });
+  }
+  void Show(const ChatInfo& chat, bool isOwn) override {
+    const auto cfg = Clubs::System().GetServerHelpCfg(ClubChatItemHelpType::Coin);
+    const int needs = cfg ? std::max(1, *cfg->needs) : 1, given = int(chat.process.size());
+    lProgress->SetText(FormatText("{0}/{1}", given, needs));
+    spPro->SetFill(std::min(1.F, float(given) / float(needs)));
+    const bool canHelp = !isOwn && CanHelp(chat), canCollect = chat.status == ClubHelpStatus::Filled;
+    BtnHelp->Show(canHelp);
+    BtnCollect->Show(isOwn && canCollect);
+    spFinish->SetActive(isOwn ? chat.status == ClubHelpStatus::Collected : !canHelp);
+  }
+};
+
+}  // namespace
+
+void AddClubChatCells() {
+  Templates::Add<UIClubChatItemType0>("UIClubChatItemType0");
+  Templates::Add<UIClubChatItemType1>("UIClubChatItemType1");
+  Templates::Add<UIClubChatItemType2>("UIClubChatItemType2");
+}

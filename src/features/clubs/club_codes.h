@@ -1,0 +1,24 @@
+#pragma once
+// Codes in the clubs' messages.
+
+namespace ClubOperType {
+enum : int { Create = 1, Change, Join, Exit };
+}
+namespace ClubOperMemType {
+enum : int { BindAdmin = 1, UnBindAdmin, KickOut, Join, SelfKickOut, PostLeader };
+}
+namespace ClubChatOperType {
+enum : int { Help = 1, Award };  // gives what a member asked for; takes what others gave
+}
+namespace ClubChatType {
+enum : int { Text, Emoji, Request };
+}
+namespace ClubChatItemHelpType {
+enum : int { Coin, Stamp };
+}
+namespace ClubRoleIDType {
+enum : int { Leader, Admin, Other };
+}
+namespace ClubHelpStatus {
+enum : int { Open, Filled, Collected };
+}

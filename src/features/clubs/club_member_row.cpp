@@ -1,0 +1,60 @@
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "base/utf.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/club_rows.h"
+#include "features/clubs/clubs.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+void UIClubItemMember::OnListenButton() {
+  BtnDetails->Click([this] { onClickMember(); });
+}
+
+void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member, std::int64_t highestPoints) {
+  constexpr int kLongest = 9, kCut = 8;
+  data_ = member;
+  const std::string& name = *member->nickName;
+  lName->SetText(Utf16Length(name) > kLongest ? Utf16Cut(name, kCut) + "..." : name);
+  lPointNum->SetText(std::to_string(member->point));
+  lHelpNum->SetText(std::to_string(member->help));
+  lLevel->SetText(std::to_string(member->level));
+
+  const bool isOnline = member->online == 1;
+  const std::string status =
+      ClubSystem::GetLastLoginStatus(GetSystem<ISDKSystem>()->GetServerTime(), member->lastLogin, isOnline);
+  for (const auto& state : {&lState1, &lState2}) (*state)->SetText(status);
+  lState1->Show(isOnline);
+  lState2->Show(!isOnline);
+
+  const bool isBest = highestPoints > 0 && member->point == highestPoints;
+  const int badge = member->roleID == ClubRoleIDType::Other ? (isBest ? 2 : -1) : int(*member->roleID);
+  constexpr const char* kRoles[] = {"Leader", "Admin", "MVP"};
+  for (int i = 0; i < roles_.Count(); ++i) {
+    roles_[i]->SetActive(i == badge);
+    if (i == badge)
+      roles_[i]->GetBelow<Text>(Inactive::Include)->SetText(std::string(isBest && i < 2 ? "MVP/" : "") + kRoles[i]);
+  }
+
+  const bool isSelf = member->userID == GetModel<IUserModel>()->UserID();
+  BgOwn->SetActive(isSelf);
+  if (!head_)
+    head_ = GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, member->picUrl, member->picUrl2, member->frame, isSelf);
+  else
+    head_->ChangeUserHead(member->picUrl, member->picUrl2, member->frame, isSelf);
+}
+
+void UIClubItemMember::onClickMember() {
+  ClubModel& model = Clubs::Model();
+  model.ClubSelectMemberInfo = data_;
+  if (data_->userID == GetModel<IUserModel>()->UserID())
+    LayerManager::OpenPanel(LayerID::UILobbyUserInfo);
+  else if (model.SelfRoleID() == ClubRoleIDType::Other)
+    GetNet<IPlatNet>()->RsqGetUserStatsInfo(data_->userID);
+  else
+    LayerManager::OpenPanel(LayerID::UIClubMemberMenu,
+                            UIClubMemberMenuData{.position = BtnDetails->node->Position()});
+}

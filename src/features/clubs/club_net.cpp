@@ -1,0 +1,192 @@
+#include "features/clubs/club_net.h"
+
+#include "api/plat.h"
+#include "api/user.h"
+#include "features/clubs/clubs.h"
+#include "protocol/PlatDefine.msg.h"
+#include "sdk/modules/gfw_game_private.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+namespace {
+
+void Send(int command, const msg::Message& request) {
+  BaseModule::Module<GFW_GamePrivate>().SendGamePrivate(command, request);
+}
+template <class Event>
+void Tell(const Event& event) {
+  GameApp::Interface().SendEvent(event);
+}
+std::int64_t OwnID() { return GameApp::Interface().GetModel<IUserModel>()->UserID(); }
+
+// --- Answers and notices ---
+
+// Clubs with room first, then the larger ones, then those of his country.
+void Sort(std::vector<Sub<ClubInfo>>& clubs) {
+  const std::string own = GameApp::Interface().GetModel<IPlatModel>()->Country();
+  std::ranges::stable_sort(clubs, {}, [&own](const Sub<ClubInfo>& club) {
+    const auto level = Clubs::System().GetClubLevelCfg(club->level);
+    const bool isFull = !level || club->memNum >= level->maxNum;
+    return std::tuple(isFull, -*club->level, -*club->memNum, *club->country != own, *club->country);
+  });
+}
+
+void TakeInfo(const Sub<Rsp_GetClubInfo>& answer) {
+  Sort(answer->recomList);
+  ClubModel& model = Clubs::Model();
+  model.ClubInfo = answer;
+  model.ClubInvitedList = answer->invitedList;
+  model.SelfClubInfo(answer->clubInfo);
+  Tell(RspGetClubInfoEvent());
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+// A change of its settings comes without members and chat.
+void TakeOper(const Sub<Rsp_OperClubInfo>& answer) {
+  ClubModel& model = Clubs::Model();
+  if (const auto& known = model.SelfClubInfo(); answer->oper == ClubOperType::Change && answer->clubInfo && known) {
+    auto& members = answer->clubInfo->memList;
+    members.insert(members.end(), known->memList.begin(), known->memList.end());
+    auto& chats = answer->clubInfo->chats;
+    const auto& all = model.GetChatRecordList(EnumClubChatSort::All);
+    chats.insert(chats.end(), all.begin(), all.end());
+  }
+  model.SelfClubInfo(answer->clubInfo);
+  Tell(RspOperClubInfoEvent{answer->oper});
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+void TakeMember(const Sub<Rsp_SyncClubMem>& change) {
+  Clubs::Model().UpdateMemberInfo(*change, OwnID());
+  Tell(RspSyncClubMemEvent{change});
+}
+
+void TakeInvitation(const Sub<Rsp_SyncClubInvitenfo>& notice) {
+  if (!notice->invitedInfo) return;
+  ClubModel& model = Clubs::Model();
+  model.RemoveInviteList(notice->invitedInfo->clubId);
+  model.ClubInvitedList.push_back(notice->invitedInfo);
+  Tell(RspSyncClubInviteInfoEvent());
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+void TakeInviteAnswer(const Sub<Rsp_OperClubInvite>& answer) {
+  const bool agree = answer->agree == 1;
+  if (agree)
+    Clubs::Model().SelfClubInfo(answer->clubInfo);
+  else
+    Clubs::Model().RemoveInviteList(answer->clubID);
+  Tell(RspOperClubInviteEvent{agree});
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+void TakeChat(const Sub<Rsp_SyncClubChat>& change) {
+  Clubs::Model().UpdateSyncClubChat(*change);
+  Tell(RspSyncClubChatEvent{change});
+  Clubs::Model().HasNewChat = true;
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+void TakeHelp(const Sub<Rsp_OperClubChat>& answer) {
+  ClubModel& model = Clubs::Model();
+  if (const auto self = model.Member(OwnID()); self && answer->oper == ClubChatOperType::Help)
+    self->help += answer->addHelp;
+  Clubs::System().UpdateUserStamp(*answer);
+  // The entry itself may come later; until then nobody collects it once more.
+  if (answer->oper == ClubChatOperType::Award)
+    for (const auto& chat : model.GetChatRecordList(EnumClubChatSort::Request))
+      if (chat->msgID == answer->msgID) chat->status = ClubHelpStatus::Collected;
+  Tell(RspOperClubChatEvent{answer});
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+void TakeHelpState(const Sub<Rsp_NotifyClubHelpSt>& notice) {
+  if (const auto& info = Clubs::Model().ClubInfo) {
+    info->canSendTime = *notice->canSendTime;
+    info->helpSt = notice->helpSt;
+  }
+  Tell(RspNotifyClubHelpStEvent{notice});
+}
+
+void TakePassAward(const Sub<Rsp_CollectClubPassAward>& answer) {
+  if (const auto& info = Clubs::Model().ClubInfo) info->awardLv = 0;
+  Tell(RspCollectClubPassAwardEvent{answer});
+  Tell(NotifyRedPointRefreshEvent());
+}
+
+// --- By their commands ---
+
+struct Handler {
+  int command;
+  void (*take)(std::string_view body);
+};
+template <class T, void (*take)(const Sub<T>&)>
+void Read(std::string_view body) {
+  if (const Sub<T> message = msg::Parse<T>(body)) take(message);
+}
+
+constexpr Handler kHandlers[] = {
+    {GET_CLUB_INFO, Read<Rsp_GetClubInfo, TakeInfo>},
+    {OPER_CLUB_INFO, Read<Rsp_OperClubInfo, TakeOper>},
+    {OPER_CLUB_MEM, Read<Rsp_OperClubMem, [](const auto& answer) { Tell(RspOperClubMemEvent{answer->oper}); }>},
+    {SEARCH_CLUB_INFO,
+     Read<Rsp_SearchClubInfo, [](const auto& answer) { Tell(RspSearchClubInfoEvent{answer->clubInfo}); }>},
+    {SEARCH_PLAYER, Read<Rsp_SearchPlayer, [](const auto& answer) { Tell(RspSearchPlayerEvent{answer->player}); }>},
+    {SYNC_CLUB_MEM, Read<Rsp_SyncClubMem, TakeMember>},
+    {INVITE_CLUB_PLAYER, Read<Rsp_InviteClubPlayer, [](const auto&) { Tell(RspInviteClubPlayerEvent()); }>},
+    {SYNC_CLUB_INVITE_INFO, Read<Rsp_SyncClubInvitenfo, TakeInvitation>},
+    {OPER_CLUB_INVITE, Read<Rsp_OperClubInvite, TakeInviteAnswer>},
+    {SYNC_CLUB_CHAT, Read<Rsp_SyncClubChat, TakeChat>},
+    {OPER_CLUB_CHAT, Read<Rsp_OperClubChat, TakeHelp>},
+    {NOTIFY_CLUB_ADD_SCORE,
+     Read<Rsp_NotifyClubAddPoint, [](const auto& notice) { Tell(RspNotifyClubAddPointEvent{notice}); }>},
+    {NOTIFY_CLUB_HELPST, Read<Rsp_NotifyClubHelpSt, TakeHelpState>},
+    {COLLECT_CLUB_PASS_AWARD, Read<Rsp_CollectClubPassAward, TakePassAward>},
+};
+
+}  // namespace
+
+ClubNet::ClubNet() {
+  GFW_GamePrivate::gamePrivateMsgEvent.Add(*this,
+                                           [this](int command, std::string_view body) { Receive(command, body); });
+}
+
+void ClubNet::Receive(int command, std::string_view body) {
+  const auto handler = std::ranges::find(kHandlers, command, &Handler::command);
+  if (handler != std::end(kHandlers)) handler->take(body);
+}
+
+// --- Requests ---
+
+void ClubNet::ReqGetClubInfo() { Send(GET_CLUB_INFO, Req_GetClubInfo()); }
+void ClubNet::ReqOperClubInfo(const Req_OperClubInfo& request) { Send(OPER_CLUB_INFO, request); }
+void ClubNet::ReqJoinClubInfo(std::int64_t clubID) {
+  Send(OPER_CLUB_INFO, Req_OperClubInfo{.oper = ClubOperType::Join, .clubID = clubID});
+}
+void ClubNet::ReqExitClubInfo() { Send(OPER_CLUB_INFO, Req_OperClubInfo{.oper = ClubOperType::Exit}); }
+void ClubNet::ReqSearchClubInfo(const std::string& text) {
+  Send(SEARCH_CLUB_INFO, Req_SearchClubInfo{.searchStr = text});
+}
+void ClubNet::ReqSearchPlayer(std::int64_t userID) { Send(SEARCH_PLAYER, Req_SearchPlayer{.searchID = userID}); }
+void ClubNet::ReqInviteClubPlayer(std::int64_t userID, std::int64_t clubID) {
+  Req_InviteClubPlayer request{.clubID = clubID};
+  request.userList = {userID};
+  Send(INVITE_CLUB_PLAYER, request);
+}
+void ClubNet::ReqOperClubInvite(bool agree, std::int64_t clubID) {
+  Send(OPER_CLUB_INVITE, Req_OperClubInvite{.agree = agree, .clubID = clubID});
+}
+void ClubNet::ReqOperClubMem(int oper, std::int64_t userID) {
+  Send(OPER_CLUB_MEM, Req_OperClubMem{.oper = oper, .operUserID = userID});
+}
+// Type and text are always said.
+void ClubNet::ReqSyncClubChat(const Req_SyncClubChat& request) {
+  Req_SyncClubChat whole{.type = *request.type, .chat = *request.chat};
+  whole.itemHelp = request.itemHelp;
+  Send(SYNC_CLUB_CHAT, whole);
+}
+void ClubNet::ReqOperClubChat(int oper, std::int64_t msgID) {
+  Send(OPER_CLUB_CHAT, Req_OperClubChat{.oper = oper, .msgID = msgID});
+}
+void ClubNet::ReqCollectClubPassAward() { Send(COLLECT_CLUB_PASS_AWARD, Req_CollectClubPassAward()); }

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "api/club.h"
+#include "protocol/Club.msg.h"
+
+// Asks the server about clubs, keeps what it answers, and tells it to whoever listens.
+class ClubNet : public AbstractNetEx, public IClubNet {
+ public:
+  ClubNet();  // hears the platform from now on
+
+  void ReqGetClubInfo() override;
+  void ReqOperClubInfo(const PlatEvent::Req_OperClubInfo& request);  // founds or changes a club
+  void ReqJoinClubInfo(std::int64_t clubID);
+  void ReqExitClubInfo();
+  void ReqSearchClubInfo(const std::string& text);
+  void ReqSearchPlayer(std::int64_t userID);
+  void ReqInviteClubPlayer(std::int64_t userID, std::int64_t clubID);
+  void ReqOperClubInvite(bool agree, std::int64_t clubID);
+  void ReqOperClubMem(int oper, std::int64_t userID);
+  void ReqSyncClubChat(const PlatEvent::Req_SyncClubChat& request);
+  void ReqOperClubChat(int oper, std::int64_t msgID);
+  void ReqCollectClubPassAward();
+
+ private:
+  void OnInit() override {}
+  void Receive(int command, std::string_view body);
+};

@@ -1,0 +1,39 @@
+#pragma once
+// What the clubs' panels are opened with.
+
+#include "engine/math.h"
+#include "framework/ui_panel.h"
+#include "protocol/Club.msg.h"
+
+struct UIClubTipData : UIPanelData {
+  static constexpr int kOneButton = 1;
+  int type = 0;
+  std::string title, content;
+  std::function<void()> sureBack, cancelBack;
+  std::string sureTip = "YES", cancelTip = "NO";
+};
+struct UIClubPromoteTipData : UIPanelData {
+  int type = 0;  // ClubOperMemType
+  msg::Sub<PlatEvent::ClubMemberInfo> info;
+  std::function<void()> sureBack;
+};
+struct UIClubMemberMenuData : UIPanelData {
+  Vec3 position;  // of what was pressed
+};
+struct UIClubCreateData : UIPanelData {
+  int showType = 1;  // ClubOperType: Create or Change
+};
+struct UIClubChoiceBadgeData : UIPanelData {
+  int showType = 1;
+};
+struct UIClubChoiceLocationData : UIPanelData {
+  std::function<void()> closeBack;
+};
+struct UIClubChoiceLvData : UIPanelData {
+  std::function<void(int level, int vip)> closeBack;  // their places in the lists
+};
+struct UIClubRewardData : UIPanelData {
+  std::vector<msg::Sub<PlatEvent::RewardInfo>> rewardList;
+  std::function<void()> closeBack;
+  int type = 0;  // ClubChatItemHelpType
+};

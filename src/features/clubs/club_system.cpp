@@ -1,0 +1,239 @@
+#include "features/clubs/club_system.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/moments.h"
+#include "api/names.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/stamp.h"
+#include "api/theme_features.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/clubs.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/release_manager.h"
+#include "ui/widgets/fit_picture.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+namespace Click = Define::C_Report::ClickAction;
+
+void ClubSystem::OnInit() {
+  constexpr int kSeason = 160;  // its place among what happens each second
+  Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) {
+    // Also the answer to a question in between: only who asked for the club sees it open.
+    if (std::exchange(Clubs::Model().forbidShow, false)) return;
+    if (std::exchange(isGetClubInfo_, false)) ShowFirstClub();
+  });
+  Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
+    if (event.oper == ClubOperType::Exit) isGetClubInfo_ = false, curGetClubInfoTime_ = 0;
+  });
+  Listen<RspNotifyClubAddPointEvent>([this](const RspNotifyClubAddPointEvent& event) {
+    if (!GetModel<ILobbyModel>()->MapButtonComps.contains(Club)) return;
+    Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IUserModel>()->UserID());
+    SendEvent(PushThemeToolItemEvent{.pushType = Club});
+  });
+  Listen<NotifyRedPointRefreshEvent>([this](const NotifyRedPointRefreshEvent&) { UpdateClubRedPoint(); });
+  Moments::At(Moment::Login, AtLogin::Club, *this, [] {
+    Clubs::Model().forbidShow = true;
+    Clubs::Net().ReqGetClubInfo();
+  });
+  Moments::Every(5, kSeason, *this, [this] { CheckEnterNextSeason(); });
+  RegisterToPopScene();
+}
+
+// --- Opening it ---
+
+void ClubSystem::OpenClub() {
+  constexpr std::int64_t kFresh = 30, kPatience = 5;  // seconds
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime(), age = now - curGetClubInfoTime_;
+  if (isGetClubInfo_ && age < kPatience) return;
+  GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubShow);
+  if (!isGetClubInfo_ && age < kFresh && Clubs::Model().ClubInfo) return ShowFirstClub();
+  isGetClubInfo_ = true;
+  curGetClubInfoTime_ = now;
+  Clubs::Model().forbidShow = false;
+  Clubs::Net().ReqGetClubInfo();
+}
+
+void ClubSystem::ShowFirstClub() {
+  if (!Clubs::Model().SelfClubInfo())
+    LayerManager::OpenPanel(LayerID::UIClubInit);
+  else if (!LayerManager::FindPanel("UIClubMain"))
+    LayerManager::OpenPanel(LayerID::UIClubMain);
+}
+
+// The server's new season has begun, and with it the club's points begin anew.
+void ClubSystem::CheckEnterNextSeason() {
+  constexpr std::int64_t kLater = 2;
+  const auto& club = Clubs::Model().SelfClubInfo();
+  if (!club || club->endTime + kLater >= GetSystem<ISDKSystem>()->GetServerTime()) return;
+  Clubs::Model().forbidShow = !isGetClubInfo_;
+  Clubs::Net().ReqGetClubInfo();
+}
+
+void ClubSystem::ShowInviteFriends() {
+  const auto& club = Clubs::Model().SelfClubInfo();
+  const auto level = club ? GetClubLevelCfg(club->level) : nullptr;
+  if (!level) return;
+  if (std::ssize(club->memList) >= level->maxNum) {
+    LayerManager::OpenPanel(LayerID::UIClubTip,
+                            UIClubTipData{.type = UIClubTipData::kOneButton,
+                                          .title = "OOPS",
+                                          .content = "The club is already full\nand cannot\naccept any new members",
+                                          .sureTip = "SURE"});
+    return;
+  }
+  GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubInvite);
+  LayerManager::OpenPanel(LayerID::UIClubInviteFriends);
+}
+
+// --- Chat ---
+
+void ClubSystem::SendMsg(int type, const std::string& text) {
+  if (type == ClubChatType::Text || type == ClubChatType::Emoji)
+    Clubs::Net().ReqSyncClubChat(Req_SyncClubChat{.type = type, .chat = text});
+}
+
+void ClubSystem::SendHelpMsg(int itemType, const Sub<StampInfo>& stamp) {
+  Req_SyncClubChat request{.type = ClubChatType::Request};
+  request.itemHelp = ItemHelp{.itemType = itemType};
+  request.itemHelp->stamp = stamp;
+  Clubs::Net().ReqSyncClubChat(request);
+}
+
+void ClubSystem::UpdateUserStamp(const Rsp_OperClubChat&) {}
+
+// --- Pictures ---
+
+static void ShowSprite(const std::string& name, std::string_view bundle, Image& image) {
+  ReleaseManager::Instance().LoadSprite(name, &image, bundle, KeepSize(image));
+}
+void ClubSystem::ShowClubIconImg(int index, Image& image) {
+  constexpr int kPictures = 31;
+  const int number = index < 0 || index >= kPictures ? 1 : index + 1;
+  ShowSprite("club_icon_" + std::to_string(number), Define::C_UIClub::ABDefine::ABClubIcon, image);
+}
+static int KnownSection(int section) { return section < 1 || section > 5 ? 1 : section; }
+void ClubSystem::ShowClubSectionImg(int section, Image& image) {
+  ShowSprite("com_club_" + std::to_string(KnownSection(section)), Define::C_UIClub::ABDefine::ABClubSection, image);
+}
+void ClubSystem::ShowClubLvNameImg(int section, Image& image) {
+  ShowSprite("clubRankLvName_" + std::to_string(KnownSection(section)), Define::C_UIClub::ABDefine::ABClubLevelName,
+             image);
+}
+
+// --- The configuration ---
+
+template <class List, class Field>
+static typename List::value_type FindRow(const List& rows, Field field, int value) {
+  for (const auto& row : rows)
+    if ((*row).*field == value) return row;
+  return {};
+}
+
+Sub<ClubLevelCfg> ClubSystem::GetClubLevelCfg(int level) const {
+  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  if (!cfg || cfg->levelCfgs.empty()) return {};
+  const auto found = FindRow(cfg->levelCfgs, &ClubLevelCfg::level, level);
+  return found ? found : cfg->levelCfgs.front();
+}
+
+bool ClubSystem::IsMaxClubLevel() const {
+  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  const auto& club = Clubs::Model().SelfClubInfo();
+  return !club || !cfg || cfg->levelCfgs.empty() || club->level >= cfg->levelCfgs.back()->level;
+}
+
+Sub<ClubPassSectionCfg> ClubSystem::GetPassSectionCfg(int section) const {
+  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  const auto& club = Clubs::Model().SelfClubInfo();
+  if (section < 0 && club) section = club->section;
+  return cfg ? FindRow(cfg->sectionCfgs, &ClubPassSectionCfg::section, section) : nullptr;
+}
+
+Sub<ClubHelpCfg> ClubSystem::GetServerHelpCfg(int itemType) const {
+  const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+  return cfg ? FindRow(cfg->helpCfg, &ClubHelpCfg::itemType, itemType) : nullptr;
+}
+
+std::string ClubSystem::RoomText(std::int64_t members, int level) const {
+  const auto cfg = GetClubLevelCfg(level);
+  return FormatText(": {0}/{1}", members, cfg ? *cfg->maxNum : 0);
+}
+
+// --- The pass ---
+
+std::int64_t ClubSystem::GetSelfPassPoint() const {
+  const auto self = Clubs::Model().Member(GetModel<IUserModel>()->UserID());
+  return self ? *self->point : 0;
+}
+
+std::int64_t ClubSystem::GetSelfTotalPassPoint() const {
+  const std::int64_t points = GetSelfPassPoint();
+  const auto cfg = GetPassSectionCfg();
+  if (!cfg || cfg->passLvCfgs.empty()) return points;
+  for (const auto& step : cfg->passLvCfgs)
+    if (step->point > points) return *step->point;
+  return *cfg->passLvCfgs.back()->point;
+}
+
+int ClubSystem::GetSelfPassLevel() const {
+  const std::int64_t points = GetSelfPassPoint();
+  const auto cfg = GetPassSectionCfg();
+  if (!cfg) return 0;
+  const auto reached = std::ranges::find_if(cfg->passLvCfgs, [points](const auto& step) { return step->point >= points; });
+  return reached == cfg->passLvCfgs.end() ? 0 : int(reached - cfg->passLvCfgs.begin());
+}
+
+std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline) {
+  constexpr std::int64_t kHour = 3'600, kDay = 24 * kHour;
+  const std::int64_t away = now - lastTime;
+  if (isOnline) return "[Online]";
+  if (away >= 7 * kDay) return "last login : over 7 days ago";
+  if (away >= 2 * kDay) return FormatText("last login : {0} days ago", away / kDay);
+  if (away >= kDay) return FormatText("last login : {0} day ago", away / kDay);
+  return FormatText("last login : {0}h ago", std::max<std::int64_t>(1, (away + kHour - 1) / kHour));
+}
+
+// --- What waits for him ---
+
+void ClubSystem::UpdateClubRedPoint() {
+  const ClubModel& model = Clubs::Model();
+  const bool hasClub = model.SelfClubInfo().has();
+  const int news = hasClub ? int(model.ClubInfo && model.ClubInfo->awardLv >= 1) : int(model.ClubInvitedList.size());
+  const bool isHelped = hasClub && model.IsCanGetAward(GetModel<IUserModel>()->UserID());
+  const Ref<IRedPointSystem> dots = GetSystem<IRedPointSystem>();
+  dots->ChangeNum(PointID::Club, 0, 0, news, 1);
+  dots->ChangeNum(PointID::Club, 0, 1, isHelped, 1);
+}
+
+std::span<const std::string_view> ClubSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIClubRankPop"};
+  return kPanels;
+}
+void ClubSystem::RegisterToPopScene() {
+  for (int scene = int(PopScene::Login); scene <= int(PopScene::EnterTheme); ++scene)
+    PopSceneManager::Instance().RegisterPopJudge(PopScene(scene), *this);
+}
+
+bool ClubSystem::PopSceneCondition(PopScene popScene, std::string_view, int) {
+  const auto& info = Clubs::Model().ClubInfo;
+  if (popScene == PopScene::BackToLobby && info && info->awardLv != 0) ShowFirstClub();  // which collects it
+  if (popScene != PopScene::Login) return false;
+  const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+  const auto cfg = plat->ClubCfg();
+  const bool isOn = cfg && cfg->leagueCfg && cfg->leagueCfg->isOn == 1;
+  if (!isOn || plat->GetClientStatus(Define::C_Common::ClientStatusType::ClubRankPop) ||
+      GetSystem<ILobbySystem>()->GetIsLock(Club) || !LayerManager::OpenPanel(LayerID::UIClubRankPop))
+    return false;
+  GetSystem<IReportSystem>()->ReportClickAction(Click::ClubRankPop);
+  return true;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "api/club.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class Image;
+
+// Opens the club, and answers what its views ask.
+class ClubSystem : public AbstractSystem, public IClubSystem, public IPopJudge {
+ public:
+  void OpenClub() override;
+  void ShowInviteFriends();
+  void SendMsg(int type, const std::string& text);
+  void SendHelpMsg(int itemType, const msg::Sub<PlatEvent::StampInfo>& stamp = {});
+  void UpdateUserStamp(const PlatEvent::Rsp_OperClubChat& answer);  // a stamp was given or taken
+
+  // --- Pictures, as large as the image is ---
+  static void ShowClubIconImg(int index, Image& image);
+  static void ShowClubSectionImg(int section, Image& image);
+  static void ShowClubLvNameImg(int section, Image& image);
+
+  // --- The configuration; none when it lacks that ---
+  msg::Sub<PlatEvent::ClubLevelCfg> GetClubLevelCfg(int level) const;  // the first one for an unknown level
+  bool IsMaxClubLevel() const;                                         // of the player's club
+  msg::Sub<PlatEvent::ClubPassSectionCfg> GetPassSectionCfg(int section = -1) const;  // -1: of the player's club
+  msg::Sub<PlatEvent::ClubHelpCfg> GetServerHelpCfg(int itemType) const;
+  std::string RoomText(std::int64_t members, int level) const;  // ": 12/30"
+
+  // --- The pass ---
+  std::int64_t GetSelfPassPoint() const;
+  std::int64_t GetSelfTotalPassPoint() const;  // the next step's, which is the aim
+  int GetSelfPassLevel() const;                // its place, from 0 on
+
+  static std::string GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline);
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  void ShowFirstClub();
+  void UpdateClubRedPoint();
+  void CheckEnterNextSeason();
+
+  bool isGetClubInfo_ = false;           // the club opens with the next answer
+  std::int64_t curGetClubInfoTime_ = 0;  // when it was asked for, in seconds
+};

@@ -1,0 +1,52 @@
+#include "features/clubs/clubs.h"
+
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/clubs/club_pictures.h"
+#include "features/clubs/club_rows.h"
+#include "slot/tools/theme_tool_item.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIClubChatEmoji, PanelOf<class UIClubChatEmoji>},
+    {LayerID::UIClubChoiceBadge, PanelOf<class UIClubChoiceBadge>},
+    {LayerID::UIClubChoiceLocation, PanelOf<class UIClubChoiceLocation>},
+    {LayerID::UIClubChoiceLv, PanelOf<class UIClubChoiceLv>},
+    {LayerID::UIClubCreate, PanelOf<class UIClubCreate>},
+    {LayerID::UIClubInit, PanelOf<class UIClubInit>},
+    {LayerID::UIClubInviteFriends, PanelOf<class UIClubInviteFriends>},
+    {LayerID::UIClubLevel, PanelOf<class UIClubLevel>},
+    {LayerID::UIClubMain, PanelOf<class UIClubMain>},
+    {LayerID::UIClubMemberMenu, PanelOf<class UIClubMemberMenu>},
+    {LayerID::UIClubMenu, PanelOf<class UIClubMenu>},
+    {LayerID::UIClubPromoteTip, PanelOf<class UIClubPromoteTip>},
+    {LayerID::UIClubReward, PanelOf<class UIClubReward>},
+    {LayerID::UIClubRule, PanelOf<class UIClubRule>},
+    {LayerID::UIClubTip, PanelOf<class UIClubTip>},
+};
+
+// The club beside the reels.
+struct ToolClub : ThemeToolItem {
+  void InitUI() override { ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type)); }
+};
+
+namespace Clubs {
+
+void Add(Feature& feature) {
+  feature.System<IClubSystem, ClubSystem>();
+  feature.Model<IClubModel, ClubModel>();
+  feature.Net<IClubNet, ClubNet>();
+  feature.Panels(kPanels);
+  AddClubPictures();
+  AddClubChatCells();
+  Templates::Add<ToolClub>("ToolClub");
+}
+
+ClubModel& Model() { return static_cast<ClubModel&>(*GameApp::Interface().GetModel<IClubModel>()); }
+ClubSystem& System() { return static_cast<ClubSystem&>(*GameApp::Interface().GetSystem<IClubSystem>()); }
+ClubNet& Net() { return static_cast<ClubNet&>(*GameApp::Interface().GetNet<IClubNet>()); }
+
+}  // namespace Clubs

@@ -1,0 +1,14 @@
+#pragma once
+// The clubs' own parts, as their views need them.
+
+#include "features/clubs/club_model.h"
+#include "features/clubs/club_net.h"
+#include "features/clubs/club_system.h"
+
+namespace Clubs {
+
+ClubModel& Model();
+ClubSystem& System();
+ClubNet& Net();
+
+}  // namespace Clubs

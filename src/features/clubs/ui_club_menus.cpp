@@ -1,0 +1,186 @@
+// Small panels around the club: its menu, questions, rules, and what a member can do with another one.
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/clubs.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+using PlatEvent::ClubMemberInfo;
+
+class UIClubMenu : public SystemView {
+  Element<Button> BtnMask{*this, "BtnMask"}, Exit{*this, "Exit"}, Invite{*this, "Invite"}, Rule{*this, "Rule"};
+
+  void OnListenButton() override {
+    BtnMask->Click([this] { CloseSelf(); });
+    Exit->Click([this] {
+      CloseSelf();
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickClubExit);
+      LayerManager::OpenPanel(
+          LayerID::UIClubTip,
+          UIClubTipData{.title = "Are you sure?",
+                        .content = "Are you sure to\nquit the club?\nYou will lose your club points.",
+                        .sureBack =
+                            [] {
+                              if (Clubs::Model().SelfClubInfo()) Clubs::Net().ReqExitClubInfo();
+                            },
+                        .sureTip = "SURE"});
+    });
+    Invite->Click([this] {
+      CloseSelf();
+      Clubs::System().ShowInviteFriends();
+    });
+    Rule->Click([this] {
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UIClubRule);
+    });
+  }
+};
+template const PanelClass& PanelOf<UIClubMenu>();
+
+class UIClubTip : public SystemView {
+  Element<Text> lTitle{*this, "lTitle"}, lContent{*this, "lContent"}, lOkTip{*this, "lOkTip"},
+      lCancelTip{*this, "lCancelTip"};
+  Element<Button> BtnSure{*this, "BtnSure"}, BtnCancel{*this, "BtnCancel"};
+
+  void OnListenButton() override {
+    BtnSure->Click([this] { Answer(Data<UIClubTipData>()->sureBack); });
+    BtnCancel->Click([this] { Answer(Data<UIClubTipData>()->cancelBack); });
+  }
+  void Answer(const std::function<void()> call) {
+    CloseSelf();
+    if (call) call();
+  }
+  void OnOpen() override {
+    const auto data = Data<UIClubTipData>();
+    lTitle->SetText(data->title);
+    lContent->SetText(data->content);
+    lOkTip->SetText(data->sureTip);
+    lCancelTip->SetText(data->cancelTip);
+    const bool isOne = data->type == UIClubTipData::kOneButton;
+    BtnCancel->Show(!isOne);
+    if (isOne) BtnSure->node->anchorMin.x = BtnSure->node->anchorMax.x = BtnSure->node->pivot.x = 0.5F,
+               BtnSure->node->anchoredPosition.x = 0;
+  }
+};
+template const PanelClass& PanelOf<UIClubTip>();
+
+// Before a member becomes an admin, or is one no more.
+class UIClubPromoteTip : public SystemView {
+  Element<Text> lTitle{*this, "lTitle"}, lName{*this, "lName"}, lPointNum{*this, "lPointNum"}, lLevel{*this, "lLevel"};
+  Element<Node> nUserHead{*this, "nUserHead"};
+  Element<Image> vipImage{*this, "vipImage"};
+  Element<Button> BtnSure{*this, "BtnSure"}, BtnCancel{*this, "BtnCancel"};
+
+  void OnListenButton() override {
+    BtnCancel->Click([this] { CloseSelf(); });
+    BtnSure->Click([this] {
+      const auto sure = Data<UIClubPromoteTipData>()->sureBack;
+      CloseSelf();
+      if (sure) sure();
+    });
+  }
+  void OnOpen() override {
+    const auto data = Data<UIClubPromoteTipData>();
+    const ClubMemberInfo& member = *data->info;
+    lTitle->SetText(data->type == ClubOperMemType::BindAdmin ? "Are you sure promote" : "Are you sure demote");
+    lName->SetText(*member.nickName);
+    lPointNum->SetText(std::to_string(member.point));
+    lLevel->SetText(std::to_string(member.level));
+    const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+    util->CreateUserHead(*nUserHead, member.picUrl, member.picUrl2, member.frame,
+                         member.userID == GetModel<IUserModel>()->UserID());
+    util->ShowUserVipImg(member.vipLv, vipImage.Get(), 0.26F);
+  }
+};
+template const PanelClass& PanelOf<UIClubPromoteTip>();
+
+// Pages that wrap around.
+class UIClubRule : public SystemView {
+  Element<Node> root_{*this, "GameObject"};
+  Element<Button> Left{*this, "GameObject/Left"}, Back{*this, "GameObject/Back"}, Right{*this, "GameObject/Right"};
+  std::vector<Node*> pages_;
+  int page_ = 0;
+
+  void OnListenButton() override {
+    Left->Click([this] { Turn(page_ - 1); });
+    Right->Click([this] { Turn(page_ + 1); });
+    Back->Click([this] { CloseSelf(); });
+  }
+  void OnInit() override {
+    for (Node* const child : root_->Children())
+      if (child->name.find("Rule") != std::string::npos) pages_.push_back(child);
+    Turn(0);
+  }
+  void Turn(int page) {
+    const int count = int(pages_.size());
+    if (count == 0) return;
+    page_ = (page + count) % count;
+    for (int i = 0; i < count; ++i) pages_[std::size_t(i)]->SetActive(i == page_);
+  }
+};
+template const PanelClass& PanelOf<UIClubRule>();
+
+// What a leader or an admin can do with the member whose row he pressed.
+class UIClubMemberMenu : public SystemView {
+  Element<Button> BtnMask{*this, "BtnMask"}, BtnView{*this, "BtnView"}, BtnAppointAdmin{*this, "BtnAppointAdmin"},
+      BtnRemoveAdmin{*this, "BtnRemoveAdmin"}, BtnRemove{*this, "BtnRemove"}, BtnView_1{*this, "BtnView_1"},
+      BtnRemove_1{*this, "BtnRemove_1"};
+  Element<Node> Root{*this, "Root"}, nLeader{*this, "nLeader"}, nAdmin{*this, "nAdmin"};
+
+  static const ClubMemberInfo& Member() { return *Clubs::Model().ClubSelectMemberInfo; }
+
+  void OnListenButton() override {
+    BtnMask->Click([this] { CloseSelf(); });
+    for (const auto& view : {&BtnView, &BtnView_1})
+      (*view)->Click([this] {
+        CloseSelf();
+        GetNet<IPlatNet>()->RsqGetUserStatsInfo(Member().userID);
+      });
+    for (const auto& remove : {&BtnRemove, &BtnRemove_1}) (*remove)->Click([this] { Remove(); });
+    BtnAppointAdmin->Click([this] { Ask(ClubOperMemType::BindAdmin); });
+    BtnRemoveAdmin->Click([this] { Ask(ClubOperMemType::UnBindAdmin); });
+  }
+  void OnOpen() override {
+    constexpr float kX = 110;
+    const float y = node->FromWorld({0, Data<UIClubMemberMenuData>()->position.y}).y;
+    Root->SetLocalPosition({kX, y, 0});
+    const bool isLeader = Clubs::Model().SelfRoleID() == ClubRoleIDType::Leader;
+    nLeader->SetActive(isLeader);
+    nAdmin->SetActive(!isLeader);
+    const bool isAdmin = Member().roleID == ClubRoleIDType::Admin;
+    BtnAppointAdmin->Show(!isAdmin);
+    BtnRemoveAdmin->Show(isAdmin);
+    if (CanRemove()) return;
+    for (const auto& remove : {&BtnRemove, &BtnRemove_1})
+      GetSystem<IUtilSystem>()->UpdateChildrenState(*(*remove)->node, false, {0, 0, 0, 0}, true);
+  }
+
+  // Nobody loses his place shortly before the season's rewards.
+  bool CanRemove() const {
+    constexpr std::int64_t kBefore = 3 * 24 * 60 * 60;
+    const auto& club = Clubs::Model().SelfClubInfo();
+    return club && club->endTime - GetSystem<ISDKSystem>()->GetServerTime() >= kBefore;
+  }
+  void Remove() {
+    if (!CanRemove()) return GetSystem<ISDKSystem>()->ShowToast("Not in the removal time");
+    CloseSelf();
+    Clubs::Net().ReqOperClubMem(ClubOperMemType::KickOut, Member().userID);
+  }
+  void Ask(int type) {
+    const auto member = Clubs::Model().ClubSelectMemberInfo;
+    CloseSelf();
+    LayerManager::OpenPanel(
+        LayerID::UIClubPromoteTip,
+        UIClubPromoteTipData{.type = type, .info = member, .sureBack = [type, id = *member->userID] {
+                               Clubs::Net().ReqOperClubMem(type, id);
+                             }});
+  }
+};
+template const PanelClass& PanelOf<UIClubMemberMenu>();

@@ -1,0 +1,99 @@
+// The faces for the chat, what helpers gave, and the levels of the club.
+
+#include "api/names.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/clubs.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/whole_list.h"
+
+class UIClubChatEmoji : public SystemView {
+  Element<Button> mask{*this, "mask"};
+  Element<Node> nEmojiBox{*this, "nEmojiBox"};
+
+  void OnListenButton() override {
+    mask->Click([this] { CloseSelf(); });
+  }
+  void OnInit() override {
+    constexpr int kFaces = 14;
+    for (int number = 1; number <= kFaces; ++number) {
+      Image* const face = AddImage(nEmojiBox.Get(), "Emoji" + std::to_string(number), {84, 84},
+                                   LoadSync<Sprite>("biaoqing_icon_" + std::to_string(number)));
+      face->node->Add<Button>()->Click([this, number] {
+        Clubs::System().SendMsg(ClubChatType::Emoji, std::to_string(number));
+        CloseSelf();
+      });
+    }
+  }
+};
+template const PanelClass& PanelOf<UIClubChatEmoji>();
+
+// It closes by itself, or by a press anywhere.
+class UIClubReward : public SystemView {
+  Element<Button> BtnMask{*this, "BtnMask"};
+  Element<Node> nReward{*this, "nReward"};
+
+  void OnListenButton() override {
+    BtnMask->Click([this] { CloseSelf(); });
+  }
+  void OnClose() override {
+    if (const auto call = std::exchange(Data<UIClubRewardData>()->closeBack, nullptr)) call();
+  }
+  void OnInit() override {
+    constexpr std::size_t kMost = 3;
+    constexpr double kRead = 2.5;
+    const auto data = Data<UIClubRewardData>();
+    const bool isCoins = data->type == ClubChatItemHelpType::Coin;
+    GetSystem<ISoundSystem>()->PlaySound(isCoins ? Define::C_UIClub::Audio::Club_Coin
+                                                 : Define::C_UIClub::Audio::Club_Stamp);
+    for (std::size_t i = 0; i < std::min(kMost, data->rewardList.size()); ++i)
+      if (isCoins)
+        if (const Ref<Node> row = mResLoader->Instantiate("UIClubRewardCoin", nReward.Get()))
+          row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(data->rewardList[i]->coin, 3));
+    After(kRead, [this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIClubReward>();
+
+// How far the club is, and what the levels ahead bring it.
+class UIClubLevel : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Image> clubIcon{*this, "clubIcon"}, spClubPro{*this, "spClubPro"};
+  Element<Text> clubName{*this, "clubName"}, clubPeople{*this, "clubPeople"}, clubLevel{*this, "clubLevel"},
+      lClubPro{*this, "lClubPro"};
+  Element<Node> Rows{*this, "Rows"};
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    const ClubModel& model = Clubs::Model();
+    const auto& club = model.SelfClubInfo();
+    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    if (!club || !cfg) return;
+    clubName->SetText(*club->name);
+    clubPeople->SetText(Clubs::System().RoomText(std::ssize(club->memList), club->level));
+    clubLevel->SetText(std::to_string(club->level));
+    ClubSystem::ShowClubIconImg(club->icon, *clubIcon);
+    if (const auto level = Clubs::System().GetClubLevelCfg(club->level)) {
+      lClubPro->SetText(FormatText("{0}/{1}", *club->point, *level->point));
+      spClubPro->SetFill(float(double(club->point) / double(std::max<std::int64_t>(1, level->point))));
+    }
+    for (const auto& level : cfg->levelCfgs) {
+      if (level->level <= club->level) continue;
+      const Ref<Node> row = mResLoader->Instantiate("UIClubItemLevel", Rows.Get());
+      if (!row) return;
+      row->FindDeep("lLevel")->Get<Text>()->SetText(std::to_string(level->level));
+      row->FindDeep("lMemberTip")->Get<Text>()->SetText("Max member +" + std::to_string(level->addNum));
+      ClubSystem::ShowClubIconImg(model.ClubIconCount + level->level - 2, *row->FindDeep("clubIcon")->Get<Image>());
+    }
+  }
+};
+template const PanelClass& PanelOf<UIClubLevel>();
