@@ -31,9 +31,9 @@ constexpr Seed kSeeds[kClubs] = {
     {"Cherry Pickers", "Sweet wins for all", "FR", 1, 4, 30, 14, 0},
     {"Old Masters", "Twenty years of slots", "JP", 7, 21, 27, 100, 3},
 };
-constexpr const char* kNames[] = {"Amber", "Boris",  "Carla", "Diego", "Elena",  "Frank", "Gina",  "Hassan", "Ivy",
-                                  "Jamal", "Katrin", "Luis",  "Mei",   "Nadia",  "Oscar", "Paula", "Quentin", "Rita",
-                                  "Sam",   "Tessa",  "Umberto", "Vera", "Walter", "Xenia", "Yuki",  "Zoe"};
+constexpr const char* kNames[] = {"Amber", "Boris",  "Carla",   "Diego", "Elena",  "Frank", "Gina",  "Hassan",  "Ivy",
+                                  "Jamal", "Katrin", "Luis",    "Mei",   "Nadia",  "Oscar", "Paula", "Quentin", "Rita",
+                                  "Sam",   "Tessa",  "Umberto", "Vera",  "Walter", "Xenia", "Yuki",  "Zoe"};
 
 inline std::uint32_t Mixed(std::int64_t number) {
   auto x = std::uint64_t(number) * 0x9E3779B97F4A7C15u;

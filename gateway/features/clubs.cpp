@@ -25,7 +25,8 @@ constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 200'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
 constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",
                                   "Thanks for the coins!", "We can win this season"};
-constexpr const char* kReplies[] = {"Hello!", "Nice :)", "Good luck!", "Let us spin", "Haha, same here", "Welcome back"};
+constexpr const char* kReplies[] = {"Hello!",      "Nice :)",         "Good luck!",
+                                    "Let us spin", "Haha, same here", "Welcome back"};
 
 enum Oper { kCreate = 1, kChange, kJoin, kExit };
 enum MemberOper { kBindAdmin = 1, kUnBindAdmin, kKickOut, kJoined, kSelfKickOut };
@@ -34,9 +35,22 @@ enum HelpOper { kHelp = 1, kAward };
 enum Role { kLeader, kAdmin, kOther };
 enum Status { kOpen, kFilled, kCollected };
 enum Refusal {
-  kNoClub = 24, kInClub = 25, kNoPlayer = 26, kNameExists = 28, kNoRight = 31, kNothingSaid = 32, kNumericName = 33,
-  kFewDiamonds = 34, kNoSuchChat = 35, kFull = 36, kHelpIsOver = 37, kNothingToTake = 39, kLowLevel = 40, kLowVip = 41,
-  kAskedOften = 43, kHasHelped = 47
+  kNoClub = 24,
+  kInClub = 25,
+  kNoPlayer = 26,
+  kNameExists = 28,
+  kNoRight = 31,
+  kNothingSaid = 32,
+  kNumericName = 33,
+  kFewDiamonds = 34,
+  kNoSuchChat = 35,
+  kFull = 36,
+  kHelpIsOver = 37,
+  kNothingToTake = 39,
+  kLowLevel = 40,
+  kLowVip = 41,
+  kAskedOften = 43,
+  kHasHelped = 47
 };
 
 using State = msg::Sub<Rsp_GetClubInfo>;
@@ -74,9 +88,8 @@ class ClubHouse : public MessageTable {
     if (message.id != Private(GET_USER_STATS_INFO)) return;
     const auto request = msg::Parse<Req_GetUserStatsInfo>(message.body);
     if (request && request->userID >= kFirstMember)
-      client.After(0, [this, &client, id = *request->userID] {
-        client.Send(Private(GET_USER_STATS_INFO), Profile(id));
-      });
+      client.After(0,
+                   [this, &client, id = *request->userID] { client.Send(Private(GET_USER_STATS_INFO), Profile(id)); });
   }
 
  private:
@@ -118,7 +131,9 @@ class ClubHouse : public MessageTable {
     on("club", [this](GatewayClient&, Player& player, const Wish& wish) {
       const State state = Load(player);
       Enter(player, *state, int(wish.Number(0, 1)) - 1);
-      if (const auto self = Self(player, *state)) self->roleID = std::int32_t(wish.Number(1, kOther));
+      const auto role = std::int32_t(wish.Number(1, kOther));
+      if (role == kLeader) state->clubInfo->memList.front()->roleID = kAdmin;
+      Self(player, *state)->roleID = role;
       Keep(player, *state);
     });
     on("club invitation", [this](GatewayClient& client, Player& player, const Wish& wish) {
@@ -128,9 +143,8 @@ class ClubHouse : public MessageTable {
       Keep(player, *state);
       client.Send(Private(SYNC_CLUB_INVITE_INFO), Rsp_SyncClubInvitenfo{.invitedInfo = msg::Clone(invitation)});
     });
-    on("club points", [this](GatewayClient& client, Player& player, const Wish& wish) {
-      AddPoints(client, player, wish.Number());
-    });
+    on("club points",
+       [this](GatewayClient& client, Player& player, const Wish& wish) { AddPoints(client, player, wish.Number()); });
     on("club season", [this](GatewayClient& client, Player& player, const Wish&) {
       const State state = Load(player);
       if (!state->clubInfo) return;
@@ -364,7 +378,8 @@ class ClubHouse : public MessageTable {
     player.diamonds -= kCost;
     host_.players.Keep(player);
     host_.players.TellAll(client);
-    PlatEvent::ClubInfo club{.clubID = 50'000 + player.userID % 40'000, .level = 1, .point = 0, .section = 1, .leagueLv = 1};
+    PlatEvent::ClubInfo club{
+        .clubID = 50'000 + player.userID % 40'000, .level = 1, .point = 0, .section = 1, .leagueLv = 1};
     Set(club, request);
     AddSelf(player, club, kLeader);
     BeginSeason(club);
@@ -501,7 +516,8 @@ class ClubHouse : public MessageTable {
     Say(client, chat, true);
     if (asks)
       for (int i = 1; i <= kNeeds; ++i)
-        Later(client, double(kHelperPause * i) + 0.5, [this, &client, id = *chat.msgID](Player& he) { Helped(client, he, id); });
+        Later(client, double(kHelperPause * i) + 0.5,
+              [this, &client, id = *chat.msgID](Player& he) { Helped(client, he, id); });
     else
       Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
   }
@@ -582,9 +598,8 @@ class ClubHouse : public MessageTable {
                                    .name = *club.name,
                                    .icon = *club.icon,
                                    .score = *club.curPoint,
-                                   .online = std::int32_t(std::ranges::count(club.memList, 1, [](const auto& each) {
-                                     return int(*each->online);
-                                   })),
+                                   .online = std::int32_t(std::ranges::count(
+                                       club.memList, 1, [](const auto& each) { return int(*each->online); })),
                                    .total = std::int32_t(club.memList.size())});
     for (int i = 0; i + 1 < kLeague; ++i) {
       const std::int32_t total = 10 + (i * 3 + club.leagueLv) % 14;

@@ -63,8 +63,9 @@ void ClubChat::Choose(EnumClubChatSort sort) {
   struct Names {
     const char *name, *tip;
   };
-  constexpr Names kNames[] = {
-      {"ALL", "Display all messages"}, {"CHAT", "Display player messages"}, {"REQUEST", "Display unfulfilled requests"}};
+  constexpr Names kNames[] = {{"ALL", "Display all messages"},
+                              {"CHAT", "Display player messages"},
+                              {"REQUEST", "Display unfulfilled requests"}};
   sort_ = sort;
   nOtherSort->SetActive(false);
   nSortUpArrow->SetActive(false);
@@ -114,7 +115,8 @@ void ClubChat::ShowLimits() {
   constexpr float kSpent = 0.5F;
   const auto& info = Clubs::Model().ClubInfo;
   if (!info) return;
-  for (const auto& [type, button] : {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}}) {
+  for (const auto& [type, button] :
+       {std::pair(int(ClubChatItemHelpType::Coin), &BtnCoin), {ClubChatItemHelpType::Stamp, &BtnStamp}}) {
     const auto cfg = Clubs::System().GetServerHelpCfg(type);
     const auto asked = std::ranges::find_if(info->helpSt, [type](const auto& each) { return each->itemType == type; });
     const bool isSpent = cfg && asked != info->helpSt.end() && (*asked)->sendNum >= cfg->dayLimit;
@@ -153,7 +155,8 @@ void ClubChat::Took(const Rsp_OperClubChat& answer) {
 // Coins first, then stamps.
 void ClubChat::ShowGathered() {
   Cancel(patience_);
-  const auto firstStamps = std::ranges::stable_partition(gathered_, [](const auto& reward) { return reward->coin >= 1; });
+  const auto firstStamps =
+      std::ranges::stable_partition(gathered_, [](const auto& reward) { return reward->coin >= 1; });
   const bool hasCoins = firstStamps.begin() != gathered_.begin();
   std::vector<msg::Sub<RewardInfo>> shown;
   if (hasCoins) {

@@ -42,7 +42,8 @@ void UIClubItemMember::Refresh(const msg::Sub<PlatEvent::ClubMemberInfo>& member
   const bool isSelf = member->userID == GetModel<IUserModel>()->UserID();
   BgOwn->SetActive(isSelf);
   if (!head_)
-    head_ = GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, member->picUrl, member->picUrl2, member->frame, isSelf);
+    head_ =
+        GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, member->picUrl, member->picUrl2, member->frame, isSelf);
   else
     head_->ChangeUserHead(member->picUrl, member->picUrl2, member->frame, isSelf);
 }
@@ -55,6 +56,5 @@ void UIClubItemMember::onClickMember() {
   else if (model.SelfRoleID() == ClubRoleIDType::Other)
     GetNet<IPlatNet>()->RsqGetUserStatsInfo(data_->userID);
   else
-    LayerManager::OpenPanel(LayerID::UIClubMemberMenu,
-                            UIClubMemberMenuData{.position = BtnDetails->node->Position()});
+    LayerManager::OpenPanel(LayerID::UIClubMemberMenu, UIClubMemberMenuData{.position = BtnDetails->node->Position()});
 }

@@ -106,7 +106,8 @@ void ClubModel::UpdateSyncClubChat(const Rsp_SyncClubChat& change) {
   if (!change.chatInfo) return;
   if (change.oper == kNew) all.push_back(change.chatInfo);
   if (change.oper == kChanged) {
-    const auto known = std::ranges::find_if(all, [&](const auto& chat) { return chat->msgID == change.chatInfo->msgID; });
+    const auto known =
+        std::ranges::find_if(all, [&](const auto& chat) { return chat->msgID == change.chatInfo->msgID; });
     if (known != all.end()) *known = change.chatInfo;
   }
   InitChatRecorList();
@@ -117,7 +118,8 @@ void ClubModel::InitChatRecorList() {
   const auto isRequest = [](const auto& chat) { return chat->type == ClubChatType::Request; };
   std::erase_if(all, [&](const auto& chat) { return isRequest(chat) && !CheckIsInClub(chat->sendUserID); });
   std::ranges::stable_sort(all, {}, [](const auto& chat) { return *chat->sendTime; });
-  Chats &words = chats_[std::size_t(EnumClubChatSort::Chat)], &requests = chats_[std::size_t(EnumClubChatSort::Request)];
+  Chats &words = chats_[std::size_t(EnumClubChatSort::Chat)],
+        &requests = chats_[std::size_t(EnumClubChatSort::Request)];
   words.clear(), requests.clear();
   for (const auto& chat : all) (isRequest(chat) ? requests : words).push_back(chat);
 }

@@ -37,3 +37,17 @@ struct UIClubRewardData : UIPanelData {
   std::function<void()> closeBack;
   int type = 0;  // ClubChatItemHelpType
 };
+struct UIClubPassRewardData : UIPanelData {
+  msg::Sub<PlatEvent::ClubAward> clubAward;
+};
+// How the club fared in the season that is over. `call` runs once, whatever closes the panel.
+struct UIClubRankEndData : UIPanelData {
+  msg::Sub<PlatEvent::ClubAward> award;
+  std::function<void()> call;
+};
+// And how the player fared among its members.
+struct UIClubRankMemberEndData : UIPanelData {
+  std::int64_t coins = 0;
+  int rank = 0;
+  std::function<void()> call;
+};

@@ -9,9 +9,9 @@ using namespace palette;
 
 namespace {
 
-constexpr const char* kCrests[] = {"🦁", "🐺", "🦅",  "🐉", "🦈", "🐯", "🦄", "🐻", "🔥", "⚡", "🌙",
-                                   "⚓", "🍀", "🎲",  "♠️", "♥️", "👑", "💎", "🚀", "🏰", "🎸", "🌹",
-                                   "🦉", "🐙", "⚔️", "🏆", "🌋", "🪐", "🎭", "🐝", "🍒"};
+constexpr const char* kCrests[] = {"🦁", "🐺", "🦅",   "🐉",      "🦈",   "🐯",    "🦄", "🐻", "🔥", "⚡", "🌙",
+                                   "⚓",    "🍀", "🎲",      "♠️", "♥️", "👑",    "💎",    "🚀", "🏰", "🎸", "🌹",
+                                   "🦉", "🐙", "⚔️", "🏆",      "🌋",      "🪐", "🎭",    "🐝", "🍒"};
 constexpr const char* kFaces[] = {"😀", "😂", "😍", "😎", "😭", "😡", "👍", "👏", "🎉", "🍀", "💰", "❤️", "🙏", "😴"};
 constexpr const char* kChests[] = {"🎁/green", "🎁/blue", "🎁/purple", "🎁/pink", "🎁/red", "🎁/gold"};
 constexpr const char* kTierNames[] = {"BRONZE", "SILVER", "GOLD", "DIAMOND", "GRAND"};
@@ -47,8 +47,16 @@ void League(Bitmap& into, int tier) {
   constexpr float kStep = 15;
   for (int i = 0; i <= tier; ++i) {
     const float x = 50 + kStep * (float(i) - float(tier) / 2), y = 56 - 3 * float(tier % 2 == 0 && i == tier / 2);
-    pen.Corners({{x, y - 13}, {x + 4, y - 4}, {x + 12, y - 3}, {x + 6, y + 3}, {x + 8, y + 12}, {x, y + 7},
-                 {x - 8, y + 12}, {x - 6, y + 3}, {x - 12, y - 3}, {x - 4, y - 4}})
+    pen.Corners({{x, y - 13},
+                 {x + 4, y - 4},
+                 {x + 12, y - 3},
+                 {x + 6, y + 3},
+                 {x + 8, y + 12},
+                 {x, y + 7},
+                 {x - 8, y + 12},
+                 {x - 6, y + 3},
+                 {x - 12, y - 3},
+                 {x - 4, y - 4}})
         .Body({Rgb(0xffffff), Rgb(0xfff0a0)}, kInk, 1.5F);
   }
 }
@@ -84,9 +92,8 @@ AssetRef<Sprite> Picture(std::string_view name) {
     if (!last.starts_with(kind.name)) continue;
     const auto number = ParseNumber<int>(last.substr(kind.name.size()));
     if (!number || *number < kind.first || *number >= kind.first + kind.count) return nullptr;
-    return MakeSprite(std::string(last), kind.size, ArtByRule([&kind, at = *number - kind.first](Bitmap& into, float) {
-                        kind.draw(into, at);
-                      }));
+    return MakeSprite(std::string(last), kind.size,
+                      ArtByRule([&kind, at = *number - kind.first](Bitmap& into, float) { kind.draw(into, at); }));
   }
   return nullptr;
 }

@@ -40,6 +40,7 @@ void ClubSystem::OnInit() {
     Clubs::Model().UpdateMemberPoint(*event.msg, GetModel<IUserModel>()->UserID());
     SendEvent(PushThemeToolItemEvent{.pushType = Club});
   });
+  Listen<RspCollectClubPassAwardEvent>([](const RspCollectClubPassAwardEvent& event) { ShowAwards(*event.msg); });
   Listen<NotifyRedPointRefreshEvent>([this](const NotifyRedPointRefreshEvent&) { UpdateClubRedPoint(); });
   Moments::At(Moment::Login, AtLogin::Club, *this, [] {
     Clubs::Model().forbidShow = true;
@@ -93,6 +94,24 @@ void ClubSystem::ShowInviteFriends() {
   }
   GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubInvite);
   LayerManager::OpenPanel(LayerID::UIClubInviteFriends);
+}
+
+// What a season brought, one after the other: the club's place in the league, his place in the club, and his chest.
+void ClubSystem::ShowAwards(const Rsp_CollectClubPassAward& awards) {
+  const auto showChest = [award = awards.award] {
+    if (award && award->rewardInfo)
+      LayerManager::OpenPanel(LayerID::UIClubPassReward, UIClubPassRewardData{.clubAward = award});
+  };
+  const auto showOwn = [own = awards.awardLeagueMem, showChest] {
+    if (!own || own->coins < 1 ||
+        !LayerManager::OpenPanel(LayerID::UIClubRankMemberEnd,
+                                 UIClubRankMemberEndData{.coins = *own->coins, .rank = *own->rank, .call = showChest}))
+      showChest();
+  };
+  const auto& league = awards.awardLeague;
+  if (!league || !league->rewardInfo ||
+      !LayerManager::OpenPanel(LayerID::UIClubRankEnd, UIClubRankEndData{.award = league, .call = showOwn}))
+    showOwn();
 }
 
 // --- Chat ---
@@ -189,8 +208,8 @@ int ClubSystem::GetSelfPassLevel() const {
   const std::int64_t points = GetSelfPassPoint();
   const auto cfg = GetPassSectionCfg();
   if (!cfg) return 0;
-  const auto reached = std::ranges::find_if(cfg->passLvCfgs, [points](const auto& step) { return step->point >= points; });
-  return reached == cfg->passLvCfgs.end() ? 0 : int(reached - cfg->passLvCfgs.begin());
+  const auto next = std::ranges::find_if(cfg->passLvCfgs, [points](const auto& step) { return step->point >= points; });
+  return std::min(int(next - cfg->passLvCfgs.begin()), std::max(0, int(cfg->passLvCfgs.size()) - 1));
 }
 
 std::string ClubSystem::GetLastLoginStatus(std::int64_t now, std::int64_t lastTime, bool isOnline) {

@@ -41,6 +41,7 @@ class ClubSystem : public AbstractSystem, public IClubSystem, public IPopJudge {
  private:
   void OnInit() override;
   void ShowFirstClub();
+  static void ShowAwards(const PlatEvent::Rsp_CollectClubPassAward& awards);
   void UpdateClubRedPoint();
   void CheckEnterNextSeason();
 

@@ -43,7 +43,8 @@ class Options : public Component {
     chosen = place;
     for (Node* const child : node->Children()) {
       const bool isOn = child->SiblingIndex() == place;
-      if (auto* const image = child->Get<Image>()) image->SetSprite(StandInSprite(isOn ? "btn_purple" : "meter_purple"));
+      if (auto* const image = child->Get<Image>())
+        image->SetSprite(StandInSprite(isOn ? "btn_purple" : "meter_purple"));
       if (auto* const label = child->GetBelow<Text>(Inactive::Include)) label->SetColor(isOn ? kOn : kOff);
     }
   }
@@ -77,7 +78,8 @@ class UIClubCreate : public SystemView {
     });
     BtnLocation->Click([] { LayerManager::OpenPanel(LayerID::UIClubChoiceLocation); });
     BtnLimitLv->Click([this] {
-      LayerManager::OpenPanel(LayerID::UIClubChoiceLv, UIClubChoiceLvData{.closeBack = [self = Ref(this)](int level, int vip) {
+      LayerManager::OpenPanel(LayerID::UIClubChoiceLv,
+                              UIClubChoiceLvData{.closeBack = [self = Ref(this)](int level, int vip) {
                                 if (!self) return;
                                 self->needLvIndex_ = level, self->needVipIndex_ = vip;
                                 self->ShowNeeds();

@@ -73,16 +73,16 @@ class UIClubInit : public SystemView {
     Listen<RspOperClubInfoEvent>([this](const RspOperClubInfoEvent& event) {
       if (event.oper == ClubOperType::Join) GoToClub();
     });
-    Listen<RspOperClubInviteEvent>([this](const RspOperClubInviteEvent& event) {
-      event.agree ? GoToClub() : ShowInvitations();
-    });
+    Listen<RspOperClubInviteEvent>(
+        [this](const RspOperClubInviteEvent& event) { event.agree ? GoToClub() : ShowInvitations(); });
     Listen<RspSearchClubInfoEvent>([this](const RspSearchClubInfoEvent& event) { ShowFound(event.clubInfo); });
     Listen<RspSyncClubInviteInfoEvent>([this](const RspSyncClubInviteInfoEvent&) { ShowInvitations(); });
     Listen<RspGetClubInfoEvent>([this](const RspGetClubInfoEvent&) { ShowClubs(); });
   }
 
   void OnInit() override {
-    for (const auto& [list, row] : {std::pair(&ScrollRecommend, "UIClubItemRecommend"), {&ScrollInvation, "UIClubItemInvation"}})
+    for (const auto& [list, row] :
+         {std::pair(&ScrollRecommend, "UIClubItemRecommend"), {&ScrollInvation, "UIClubItemInvation"}})
       (*list)->GetOrAdd<ScrollVComp>()->pbCell = LoadSync<Template>(row);
     ShowClubs();
     ShowInvitations();

@@ -65,8 +65,8 @@ class UIClubMain : public SystemView {
     Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
       const auto& base = event.UserStatsInfo ? event.UserStatsInfo->userBaseInfo : nullptr;
       if (base && base->userID != GetModel<IUserModel>()->UserID())
-        LayerManager::OpenPanel(LayerID::UILobbyUserInfo,
-                                UILobbyUserInfoData{.type = UILobbyUserInfoType::Other, .extraMsg = event.UserStatsInfo});
+        LayerManager::OpenPanel(LayerID::UILobbyUserInfo, UILobbyUserInfoData{.type = UILobbyUserInfoType::Other,
+                                                                              .extraMsg = event.UserStatsInfo});
     });
   }
 
@@ -161,8 +161,7 @@ class UIClubMain : public SystemView {
 
   // What the last season brought.
   void CollectAward() {
-    if (const auto& info = Clubs::Model().ClubInfo; info && info->awardLv != 0)
-      Clubs::Net().ReqCollectClubPassAward();
+    if (const auto& info = Clubs::Model().ClubInfo; info && info->awardLv != 0) Clubs::Net().ReqCollectClubPassAward();
   }
 };
 template const PanelClass& PanelOf<UIClubMain>();

@@ -65,8 +65,9 @@ class UIClubTip : public SystemView {
     lCancelTip->SetText(data->cancelTip);
     const bool isOne = data->type == UIClubTipData::kOneButton;
     BtnCancel->Show(!isOne);
-    if (isOne) BtnSure->node->anchorMin.x = BtnSure->node->anchorMax.x = BtnSure->node->pivot.x = 0.5F,
-               BtnSure->node->anchoredPosition.x = 0;
+    if (isOne)
+      BtnSure->node->anchorMin.x = BtnSure->node->anchorMax.x = BtnSure->node->pivot.x = 0.5F,
+      BtnSure->node->anchoredPosition.x = 0;
   }
 };
 template const PanelClass& PanelOf<UIClubTip>();

@@ -1,0 +1,30 @@
+#pragma once
+// Where a member stands on the club's pass.
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+namespace ClubPass {
+
+// Where the steps lie on the bar.
+inline constexpr std::array<float, 6> kPlaces{0, 0.24F, 0.42F, 0.6F, 0.782F, 1};
+
+// The last step that these points reach; the first one when they reach none.
+inline int StepAt(std::int64_t points, std::span<const std::int64_t> steps) {
+  int reached = 0;
+  for (int i = 0; i < int(steps.size()); ++i)
+    if (points >= steps[std::size_t(i)]) reached = i;
+  return reached;
+}
+
+// How much of the bar is full.
+inline float FillAt(std::int64_t points, std::span<const std::int64_t> steps) {
+  if (steps.empty() || points < steps.front()) return 0;
+  const auto step = std::size_t(StepAt(points, steps)), last = std::min(steps.size(), kPlaces.size()) - 1;
+  if (step >= last) return kPlaces[last];
+  const float part = float(double(points - steps[step]) / double(steps[step + 1] - steps[step]));
+  return kPlaces[step] + part * (kPlaces[step + 1] - kPlaces[step]);
+}
+
+}  // namespace ClubPass

@@ -1,0 +1,85 @@
+#include "features/clubs/league_rows.h"
+
+#include "api/plat.h"
+#include "api/slot_kinds.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "base/utf.h"
+#include "features/clubs/clubs.h"
+#include "ui/widgets/goods_cell.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+Text& TextIn(const Node& row, const char* name) { return *row.FindDeep(name)->Get<Text>(); }
+
+void ShowPlace(const Node& row, int place) {
+  constexpr int kMedals = 3;
+  for (int i = 0; i < kMedals; ++i) row.FindDeep("medal" + std::to_string(i + 1))->SetActive(i == place);
+  row.FindDeep("rankTv")->SetActive(place >= kMedals);
+  TextIn(row, "rankTv").SetText(std::to_string(place + 1));
+}
+
+}  // namespace
+
+void LeagueRows::ShowGoods(const Node& place, const std::vector<msg::Sub<GoodsCfg>>& goods) {
+  for (int i = 0; i < place.ChildCount(); ++i) {
+    const bool isThere = std::size_t(i) < goods.size();
+    place.Child(i)->SetActive(isThere);
+    if (isThere) place.Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+  }
+}
+
+void LeagueRows::ShowClub(Node& row, const LeagueRankInfo& club, int place) {
+  const auto& own = Clubs::Model().SelfClubInfo();
+  ShowPlace(row, place);
+  row.FindDeep("own")->SetActive(own && own->clubID == club.clubID);
+  ClubSystem::ShowClubIconImg(club.icon, *row.FindDeep("clubIcon")->Get<Image>());
+  TextIn(row, "name").SetText(*club.name);
+  TextIn(row, "tv_point").SetText(GroupedText(*club.score));
+  TextIn(row, "humanCount").SetText(FormatText(":{0}/{1}", *club.online, *club.total));
+  // The first band that reaches down to this place.
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->ClubCfg();
+  std::vector<msg::Sub<GoodsCfg>> goods;
+  if (own && cfg && cfg->leagueCfg)
+    for (const auto& tier : cfg->leagueCfg->leagueRankCfgs)
+      if (tier->level == own->leagueLv) {
+        const auto band =
+            std::ranges::find_if(tier->awardCfg, [place](const auto& each) { return each->rank > place; });
+        if (band != tier->awardCfg.end()) goods = (*band)->goods;
+      }
+  ShowGoods(*row.FindDeep("awardContent"), goods);
+}
+
+void LeagueRows::ShowMember(Node& row, const UserRankPointsInfo& member, int place) {
+  const bool isSelf = member.userID == GameApp::Interface().GetModel<IUserModel>()->UserID();
+  const bool isLeader = member.userID == Clubs::Model().LeaderID();
+  ShowPlace(row, place);
+  row.FindDeep("own")->SetActive(isSelf);
+  ShowHead(*row.FindDeep("userHead"), member.picUrl, member.picUrl2, member.frame, isSelf);
+  TextIn(row, "nickName").SetText(ShortName(member.nickName));
+  TextIn(row, "score").SetText(GroupedText(*member.score));
+  row.FindDeep("leader")->SetActive(isLeader || place == 0);
+  row.FindDeep("leader")
+      ->GetBelow<Text>(Inactive::Include)
+      ->SetText(place > 0  ? "Leader"
+                : isLeader ? "MVP/Leader"
+                           : "MVP");
+}
+
+void LeagueRows::ShowHead(Node& place, const std::string& picUrl, const std::string& picUrl2, int frame, bool isSelf) {
+  GameApp::Interface().GetSystem<IUtilSystem>()->CreateUserHead(place, picUrl, picUrl2, frame, isSelf);
+}
+
+std::string LeagueRows::ShortName(const std::string& name) {
+  constexpr int kLongest = 11;
+  return Utf16Length(name) > kLongest ? Utf16Cut(name, kLongest) + "..." : name;
+}
+
+std::string LeagueRows::Ordinal(int place) {
+  const bool isTeen = place / 10 % 10 == 1;
+  constexpr const char* kEnds[] = {"TH", "ST", "ND", "RD"};
+  return std::to_string(place) + (isTeen || place % 10 > 3 ? "TH" : kEnds[place % 10]);
+}

@@ -1,0 +1,18 @@
+#pragma once
+// Rows of the league's panels. Each is made of a template and filled once.
+
+#include "engine/node.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/Rank.msg.h"
+
+namespace LeagueRows {
+
+void ShowGoods(const Node& place, const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);  // a cell each
+// `place` from 0 on.
+void ShowClub(Node& row, const PlatEvent::LeagueRankInfo& club, int place);
+void ShowMember(Node& row, const PlatEvent::UserRankPointsInfo& member, int place);
+void ShowHead(Node& place, const std::string& picUrl, const std::string& picUrl2, int frame, bool isSelf = false);
+std::string ShortName(const std::string& name);
+std::string Ordinal(int place);  // "3RD"
+
+}  // namespace LeagueRows

@@ -1,0 +1,176 @@
+// The league: clubs of one tier against each other, and the members of his club.
+
+#include "api/constants.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "base/texts.h"
+#include "features/clubs/clubs.h"
+#include "features/clubs/league_rows.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using Define::C_Common::RankType;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UIClubRankMain : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_league{*this, "btn_league"}, btn_member{*this, "btn_member"},
+      btn_info{*this, "btn_info"}, btn_history{*this, "btn_history"};
+  Element<Node> leagueRank{*this, "leagueRank"}, memberRank{*this, "memberRank"}, leagueRows{*this, "leagueRows"},
+      memberRows{*this, "memberRows"}, noClubs{*this, "leagueRank/noneTv"}, noMembers{*this, "memberRank/noneTv"},
+      reward{*this, "reward"};
+  Element<Image> lvImg{*this, "lvImg"}, lvName{*this, "lvName"};
+  Element<Text> lLeftTime{*this, "lLeftTime"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_league->Click([this] { ShowContent(true); });
+    btn_member->Click([this] { ShowContent(false); });
+    btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankLevelInfo); });
+    btn_history->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankHistory); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == int(RankType::ClubLeagueRank)) ShowClubs(*event.msg);
+      if (event.type == int(RankType::ClubMemberRank)) ShowMembers(*event.msg);
+    });
+  }
+
+  void OnInit() override {
+    ScrollWholeList(*leagueRows);
+    ScrollWholeList(*memberRows);
+    for (const auto& part : {&noClubs, &noMembers, &reward}) (*part)->SetActive(false);
+    ShowContent(true);
+    const auto& club = Clubs::Model().SelfClubInfo();
+    if (!club) return;
+    ClubSystem::ShowClubSectionImg(club->leagueLv, *lvImg);
+    ClubSystem::ShowClubLvNameImg(club->leagueLv, *lvName);
+    btn_history->Show(!club->historyList.empty());
+    GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubLeagueRank, 0);
+    GetNet<IPlatNet>()->ReqGetRankList(RankType::ClubMemberRank, 0);
+    lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        club->endTime + 1, [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText(left); },
+        [this] {
+          LayerManager::CloseAllPanel({"UIClubRankHistory", "UIClubRankLevelInfo"});
+          CloseSelf();
+        });
+  }
+
+  void ShowContent(bool clubs) {
+    leagueRank->SetActive(clubs);
+    memberRank->SetActive(!clubs);
+    for (const auto& [tab, isChosen] : {std::pair(&btn_league, clubs), std::pair(&btn_member, !clubs)})
+      (*tab)->node->Find("cur")->SetActive(isChosen);
+  }
+
+  static void Clear(const Node& rows) {
+    for (Node* const row : std::vector(rows.Children().begin(), rows.Children().end())) row->Destroy();
+  }
+
+  // Lines show who rises and who falls.
+  void ShowClubs(const Rsp_GetRankList& answer) {
+    const auto league = msg::Parse<LeagueRankMsg>(*answer.teamMsg);
+    const auto& own = Clubs::Model().SelfClubInfo();
+    Clear(*leagueRows);
+    noClubs->SetActive(!league || league->rankList.empty());
+    if (!league || !own) return;
+    Clubs::Model().LeagueRankMsg = league;
+    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    msg::Sub<LeagueRankCfg> tier;
+    if (cfg && cfg->leagueCfg)
+      for (const auto& each : cfg->leagueCfg->leagueRankCfgs)
+        if (!tier || each->level == own->leagueLv) tier = each;
+    constexpr int kHighest = 5;
+    const int count = int(league->rankList.size());
+    const int up = tier && own->leagueLv < kHighest ? std::min(*tier->up, count) : 0, down = tier ? *tier->down : count;
+    for (int place = 0; place < count; ++place) {
+      if (up > 0 && place == up) AddLine("up");
+      if (place == down && own->leagueLv > 1) AddLine("down");
+      if (const Ref<Node> row = mResLoader->Instantiate("UILeagueRankItem", leagueRows.Get()))
+        LeagueRows::ShowClub(*row, *league->rankList[std::size_t(place)], place);
+    }
+    if (up > 0 && up == count) AddLine("up");
+  }
+  void AddLine(const char* which) {
+    if (const Ref<Node> line = mResLoader->Instantiate("UILeagueLine", leagueRows.Get()))
+      for (const char* const each : {"up", "down"}) line->Find(each)->SetActive(each == std::string_view(which));
+  }
+
+  void ShowMembers(const Rsp_GetRankList& answer) {
+    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    std::int64_t all = 0;
+    for (const auto& member : answer.rankInfoList) all += member->score;
+    const bool isTooLittle = cfg && cfg->leagueCfg && all < cfg->leagueCfg->lowScore;
+    Clear(*memberRows);
+    noMembers->SetActive(isTooLittle);
+    reward->SetActive(!isTooLittle);
+    if (isTooLittle) return;
+    for (int place = 0; place < int(answer.rankInfoList.size()); ++place)
+      if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", memberRows.Get()))
+        LeagueRows::ShowMember(*row, *answer.rankInfoList[std::size_t(place)], place);
+    ShowBands();
+  }
+  // "1", "2-3", "4-10"
+  void ShowBands() {
+    const auto& club = Clubs::Model().SelfClubInfo();
+    int before = 0;
+    for (int i = 0; club && i < reward->ChildCount(); ++i) {
+      const Node& item = *reward->Child(i);
+      const bool isThere = std::size_t(i) < club->memLeagueCfgs.size();
+      reward->Child(i)->SetActive(isThere);
+      if (!isThere) continue;
+      const LeagueMemberRankCfg& band = *club->memLeagueCfgs[std::size_t(i)];
+      item.Find("rank")->Get<Text>()->SetText(band.rank == before + 1 ? std::to_string(band.rank)
+                                                                      : FormatText("{0}-{1}", before + 1, *band.rank));
+      item.Find("Text")->Get<Text>()->SetText(Coins::TransGoldValue(band.coin, 3));
+      before = band.rank;
+    }
+  }
+};
+template const PanelClass& PanelOf<UIClubRankMain>();
+
+// What the best club of each tier gets.
+class UIClubRankLevelInfo : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Element<Node> content{*this, "content"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnInit() override {
+    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto& club = Clubs::Model().SelfClubInfo();
+    if (!cfg || !cfg->leagueCfg) return;
+    for (const auto& tier : cfg->leagueCfg->leagueRankCfgs) {
+      const Node* const row = content->Find("level_" + std::to_string(tier->level));
+      if (!row) continue;
+      ClubSystem::ShowClubSectionImg(tier->level, *row->Find("Badge")->Get<Image>());
+      ClubSystem::ShowClubLvNameImg(tier->level, *row->Find("Name")->Get<Image>());
+      row->Find("me")->SetActive(club && club->leagueLv == tier->level);
+      LeagueRows::ShowGoods(*row->Find("content"),
+                            tier->awardCfg.empty() ? std::vector<msg::Sub<GoodsCfg>>() : tier->awardCfg.front()->goods);
+    }
+  }
+};
+template const PanelClass& PanelOf<UIClubRankLevelInfo>();
+
+// There is a league: shown once.
+class UIClubRankPop : public PopBackView {
+  Element<Button> btn_collect{*this, "btn_collect"}, btn_close{*this, "btn_close"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { CloseSelf(); });
+    btn_collect->Click([this] {
+      CloseSelf();
+      Clubs::System().OpenClub();
+    });
+  }
+  void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(Define::C_Common::ClientStatusType::ClubRankPop); }
+};
+template const PanelClass& PanelOf<UIClubRankPop>();

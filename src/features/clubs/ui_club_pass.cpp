@@ -1,0 +1,88 @@
+// The club's pass: how far the club and the player are this season, and the chest that comes of it.
+
+#include "api/names.h"
+#include "api/notify.h"
+#include "api/sdk_system.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/club_pass_rules.h"
+#include "features/clubs/clubs.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_left_update.h"
+
+static constexpr int kFirstChest = 57;
+
+class UIClubPassLevel : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnDetails{*this, "BtnDetails"};
+  Element<Image> spClubPro{*this, "spClubPro"}, spSelfPro{*this, "spSelfPro"};
+  Element<Text> lClubPro{*this, "lClubPro"}, lSelfPoint{*this, "lSelfPoint"}, lPassLeftTime{*this, "lPassLeftTime"};
+  Element<Node> nPassItem{*this, "nPassItem"}, nDetails{*this, "nDetails"};
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnDetails->Click([this] { nDetails->SetActive(!nDetails->ActiveSelf()); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnInit() override {
+    nDetails->SetActive(false);
+    const auto& club = Clubs::Model().SelfClubInfo();
+    const auto section = Clubs::System().GetPassSectionCfg();
+    if (!club || !section) return;
+    lClubPro->SetText(FormatText("{0}/{1}", *club->curPoint, *section->keyPoint));
+    spClubPro->SetFill(
+        std::min(1.F, float(double(club->curPoint) / double(std::max<std::int64_t>(1, section->keyPoint)))));
+    const std::int64_t points = Clubs::System().GetSelfPassPoint();
+    lSelfPoint->SetText(std::to_string(points));
+    std::vector<std::int64_t> steps;
+    for (const auto& step : section->passLvCfgs) steps.push_back(step->point);
+    steps.resize(std::min(steps.size(), ClubPass::kPlaces.size()));
+    const int current = ClubPass::StepAt(points, steps);
+    for (int i = 0; i < int(steps.size()); ++i) ShowStep(i, *section->passLvCfgs[std::size_t(i)], i == current);
+    spSelfPro->SetFill(ClubPass::FillAt(points, steps));
+    if (club->endTime > GetSystem<ISDKSystem>()->GetServerTime())
+      lPassLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+          club->endTime, [this](const std::string& left, std::chrono::seconds) { lPassLeftTime->SetText(left); }, {});
+  }
+
+  void ShowStep(int place, const PlatEvent::ClubPassLevelCfg& step, bool isCurrent) {
+    const Ref<Node> item = mResLoader->Instantiate("UIClubItemPassLevel", nPassItem.Get());
+    if (!item) return;
+    const float width = nPassItem->Size().x;
+    item->anchoredPosition = {(ClubPass::kPlaces[std::size_t(place)] - 0.5F) * width, 0};
+    item->FindDeep("lProgress")->Get<Text>()->SetText(std::to_string(step.point));
+    item->FindDeep("Current")->SetActive(isCurrent);
+    item->FindDeep("IconBox")->Get<Image>()->SetSprite(
+        LoadSync<Sprite>("club_tan_img_" + std::to_string(kFirstChest + place)));
+    const Node* const award = item->FindDeep("nAward");
+    for (int i = 0; i < award->ChildCount(); ++i) {
+      award->Child(i)->SetActive(std::size_t(i) < step.awards.size());
+      if (std::size_t(i) < step.awards.size())
+        award->Child(i)->GetOrAdd<GoodsCell>()->Show(*step.awards[std::size_t(i)]);
+    }
+  }
+};
+template const PanelClass& PanelOf<UIClubPassLevel>();
+
+// It opens by itself, and what lay in it follows.
+class UIClubPassReward : public SystemView {
+  Element<Image> Box{*this, "Box"};
+
+  void OnInit() override {
+    constexpr double kOpens = 2.4;
+    const auto data = Data<UIClubPassRewardData>();
+    const int chest = std::clamp(int(*data->clubAward->gradeLv), 1, int(ClubPass::kPlaces.size()));
+    Box->SetSprite(LoadSync<Sprite>("club_tan_img_" + std::to_string(kFirstChest + chest - 1)));
+    GetSystem<ISoundSystem>()->PlaySound(Define::C_UIClub::Audio::Club_Box);
+    PunchScale(*Box->node, {0.2F, 0.2F, 0}, float(kOpens));
+    After(kOpens, [this] { CloseSelf(); });
+  }
+  void OnClose() override {
+    const auto award = std::exchange(Data<UIClubPassRewardData>()->clubAward, nullptr);
+    if (award) GetSystem<INotifySystem>()->GetAwardByReward(award->rewardInfo);
+  }
+};
+template const PanelClass& PanelOf<UIClubPassReward>();

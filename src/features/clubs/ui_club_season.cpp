@@ -1,0 +1,161 @@
+// The end of a season, and those gone by.
+
+#include "api/panel_ids.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/clubs.h"
+#include "features/clubs/league_rows.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using LeagueRows::Ordinal;
+
+namespace {
+
+// A reward that flies to the balance; then the next panel follows, also when something else closed this one.
+class SeasonEnd : public SystemView {
+ protected:
+  Element<Button> btn_collect{*this, "btn_collect"};
+
+  virtual std::function<void()> TakeCall() = 0;
+  void OnClose() override {
+    if (const auto call = TakeCall()) call();
+  }
+  void Fly(UICollectCoinType type, std::int64_t now, std::int64_t won) {
+    btn_collect->SetInteractable(false);
+    if (won < 1) return CloseSelf();
+    Coins::ShowCoinFlyAnimation(
+        {.parent = node, .startTrans = btn_collect->node, .type = type, .startGold = now - won, .endGold = now}, *node,
+        [self = Ref(this)] {
+          if (self) self->CloseSelf();
+        });
+  }
+};
+
+}  // namespace
+
+class UIClubRankEnd : public SeasonEnd {
+  Element<Text> title{*this, "title"}, place{*this, "place"};
+  Element<Image> Level{*this, "Level"}, Level_words{*this, "Level_words"};
+  Element<Node> content{*this, "content"};
+
+  std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankEndData>()->call, nullptr); }
+  void OnListenButton() override {
+    btn_collect->Click([this] {
+      const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
+      Fly(UICollectCoinType::Diamond, GetModel<IUserModel>()->Diamond(), reward ? *reward->gold : 0);
+    });
+  }
+  void OnInit() override {
+    const ClubAward& award = *Data<UIClubRankEndData>()->award;
+    const auto& club = Clubs::Model().SelfClubInfo();
+    const int before = award.gradeLv, now = club ? int(*club->leagueLv) : before;
+    title->SetText(now > before ? "PROMOTED!" : now < before ? "DEMOTED" : "SEASON OVER");
+    place->SetText(Ordinal(award.rank) + " PLACE");
+    ClubSystem::ShowClubSectionImg(now, *Level);
+    ClubSystem::ShowClubLvNameImg(now, *Level_words);
+    LeagueRows::ShowGoods(*content, award.goodsCfg);
+  }
+};
+template const PanelClass& PanelOf<UIClubRankEnd>();
+
+class UIClubRankMemberEnd : public SeasonEnd {
+  Element<Text> rank{*this, "rank"}, coins{*this, "coins"};
+
+  std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankMemberEndData>()->call, nullptr); }
+  void OnListenButton() override {
+    btn_collect->Click([this] {
+      Fly(UICollectCoinType::Coin, GetModel<IUserModel>()->Gold(), Data<UIClubRankMemberEndData>()->coins);
+    });
+  }
+  void OnInit() override {
+    constexpr int kPictures = 4;  // a medal each, and one for all others
+    const auto data = Data<UIClubRankMemberEndData>();
+    rank->SetText(Ordinal(data->rank));
+    coins->SetText(Coins::TransGoldValue(data->coins, 13));
+    for (int i = 1; i <= kPictures; ++i)
+      node->FindDeep("medal" + std::to_string(i))->SetActive(i == std::min(data->rank, kPictures));
+  }
+};
+template const PanelClass& PanelOf<UIClubRankMemberEnd>();
+
+// --- Seasons gone by ---
+
+class UIClubRankHistory : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Element<Text> bestRank{*this, "bestRank"}, bestScore{*this, "bestScore"};
+  Element<Image> leagueLevel{*this, "leagueLevel"};
+  Element<Node> Rows{*this, "Rows"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    const auto& club = Clubs::Model().SelfClubInfo();
+    if (!club) return;
+    bestRank->SetText(std::to_string(club->highLeaRank));
+    bestScore->SetText(GroupedText(*club->highLeaPt));
+    ClubSystem::ShowClubSectionImg(club->highLeaLv, *leagueLevel);
+    for (const auto& season : club->historyList)
+      if (const Ref<Node> row = mResLoader->Instantiate("UIClubHistoryItem", Rows.Get()))
+        ShowSeason(*row, *season, season.get() == club->historyList.front().get());
+  }
+
+  static std::string DateText(std::int64_t millis) {
+    const std::time_t time = millis / 1000;
+    std::tm date{};
+    gmtime_r(&time, &date);
+    char text[16];
+    std::strftime(text, sizeof text, "%Y/%m/%d", &date);
+    return text;
+  }
+  void ShowSeason(Node& row, const LeagueHistoryInfo& season, bool isLatest) {
+    const auto write = [&row](const char* name, const std::string& text) {
+      row.FindDeep(name)->Get<Text>()->SetText(text);
+    };
+    ClubSystem::ShowClubSectionImg(season.leaLv, *row.FindDeep("levelIcon")->Get<Image>());
+    write("saijiTime", "S" + std::to_string(season.season));
+    write("time", DateText(season.startMill) + "-" + DateText(season.endMill));
+    write("tv_rank", "Rank:" + std::to_string(season.rank));
+    write("tv_score", GroupedText(*season.point));
+    write("score", GroupedText(*season.championPt));
+    if (season.champion) {
+      const BaseHead& best = *season.champion;
+      write("nickName", LeagueRows::ShortName(best.nickName));
+      write("tv_mvp", best.userID == Clubs::Model().LeaderID() ? "MVP/Leader" : "MVP");
+      LeagueRows::ShowHead(*row.FindDeep("userHead"), best.picUrl, best.picUrl2, best.frame);
+    }
+    const auto& league = Clubs::Model().LeagueRankMsg;
+    auto* const members = row.FindDeep("btn_history")->Get<Button>();
+    members->Show(isLatest && league && !league->lastRankInfo.empty());
+    members->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIClubRankHistoryMember); });
+  }
+};
+template const PanelClass& PanelOf<UIClubRankHistory>();
+
+// How the members stood when the last season ended.
+class UIClubRankHistoryMember : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+  Element<Node> Rows{*this, "Rows"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    const auto& league = Clubs::Model().LeagueRankMsg;
+    for (int place = 0; league && place < int(league->lastRankInfo.size()); ++place)
+      if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get()))
+        LeagueRows::ShowMember(*row, *league->lastRankInfo[std::size_t(place)], place);
+  }
+};
+template const PanelClass& PanelOf<UIClubRankHistoryMember>();

@@ -1,0 +1,109 @@
+#include "features/clubs/clubs.h"
+#include "api/game_app.h"
+#include "api/user.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct InClubs : WholeGame {
+  void LogIn(const std::string& events) {
+    Players::newcomer.level = 20;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("Club", 60);
+    game.Wait(3);
+  }
+  void Open(const std::string& panel) {
+    game.Tap("Club/BtnItem");
+    game.Until(panel);
+    game.Wait(2);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::int64_t Diamonds() { return GameApp::Interface().GetModel<IUserModel>()->Diamond(); }
+};
+
+TEST_F(InClubs, AClubIsFoundedOnceAndCostsItsPrice) {
+  LogIn("");
+  const std::int64_t before = Diamonds();
+  Open("UIClubInit");
+  game.Tap("BtnCreate");
+  game.Until("UIClubCreate");
+  game.Tap("UIClubCreate/BtnCreate");  // without a name
+  game.Wait(1);
+  EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
+  game.Type("InputName", "Lucky Lions");  // which others have
+  game.Tap("UIClubCreate/BtnCreate");
+  game.Wait(1);
+  EXPECT_FALSE(Clubs::Model().SelfClubInfo().has());
+  EXPECT_EQ(Diamonds(), before);
+  game.Type("InputName", "Testers");
+  game.Tap("UIClubCreate/BtnCreate");
+  game.Until("UIClubMain");
+  EXPECT_FALSE(game.Sees("UIClubInit"));
+  EXPECT_EQ(Diamonds(), before - 50);
+  EXPECT_EQ(Clubs::Model().SelfRoleID(), int(ClubRoleIDType::Leader));
+  game.Wait(30);  // members come, and say hello
+  EXPECT_EQ(Clubs::Model().SelfClubInfo()->memList.size(), 5U);
+  EXPECT_EQ(Clubs::Model().GetChatRecordList(EnumClubChatSort::Chat).size(), 4U);
+  EXPECT_EQ(failures.size(), 1U);  // the refused name
+}
+
+TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
+  LogIn("club 1\n");
+  Open("UIClubMain");
+  const std::int64_t before = Coins();
+  game.Tap("BtnRequest");
+  game.Tap("BtnCoin");
+  game.Until("Foot/BtnCollect", 60);
+  game.Tap("Foot/BtnCollect");
+  game.Until("UIClubReward");
+  game.Gone("UIClubReward");
+  EXPECT_FALSE(game.Sees("Foot/BtnCollect"));
+  EXPECT_EQ(Coins(), before + 500'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Whoever leaves finds the other clubs behind the same button.
+TEST_F(InClubs, LeavingLeadsBackToTheOtherClubs) {
+  LogIn("club 2\n");
+  Open("UIClubMain");
+  game.Tap("BtnMenu");
+  game.Tap("Exit");
+  game.Until("UIClubTip");
+  game.Tap("BtnSure");
+  game.Gone("UIClubMain");
+  game.Wait(1);
+  Open("UIClubInit");
+  game.Tap("Tab2");
+  game.Wait(1);
+  EXPECT_TRUE(game.Sees("nNoInvation"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(InClubs, ASeasonsRewardsComeOneAfterTheOtherAndOnlyOnce) {
+  LogIn("club 1\nclub points 450\nclub season\n");
+  const std::int64_t coins = Coins(), diamonds = Diamonds();
+  game.Tap("Club/BtnItem");
+  game.Until("UIClubRankEnd");
+  game.Wait(1);
+  game.Tap("btn_collect");
+  game.Until("UIClubRankMemberEnd");
+  game.Wait(1);
+  game.Tap("btn_collect");
+  game.Until("UIClubPassReward");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(2);
+  EXPECT_EQ(Coins(), coins + 600'000 + 200'000);
+  EXPECT_EQ(Diamonds(), diamonds + 5);
+  game.Tap("UIClubMain/BtnClose");
+  game.Gone("UIClubMain");
+  Open("UIClubMain");
+  EXPECT_FALSE(game.Sees("UIClubRankEnd"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
