@@ -1,10 +1,9 @@
 // Clubs. Each player has his own, among members that are invented: they chat, ask for help and give it. A season lasts
 // a week; then its pass and the league pay, and the league's tiers are mixed anew.
 
-#include "gateway/features/club_world.h"
+#include "gateway/features/club_rules.h"
 #include "gateway/features/features.h"
-#include "gateway/features/goods_lists.h"
-#include "protocol/Rank.msg.h"
+#include "gateway/features/stamp_albums.h"
 #include "protocol/command_ids.h"
 
 using namespace PlatEvent;
@@ -14,13 +13,9 @@ namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kNote = "club", *kAwards = "club awards";  // a Rsp_GetClubInfo, a Rsp_CollectClubPassAward
-constexpr std::int32_t kUnlockLevel = 14, kPlugin = 10, kCost = 50;
 constexpr std::int32_t kClubRank = 106, kMemberRank = 107;
-constexpr std::int32_t kUp = 3, kDown = 12;
+constexpr std::int32_t kFromClub = -2;                          // stamps in a package
 constexpr std::int64_t kHelpCoins = 100'000, kHelperPause = 5;  // seconds between two helpers
-constexpr std::int32_t kNeeds = 5, kAsksADay = 3;
-constexpr std::int32_t kPassPoints[] = {0, 100, 300, 600, 1'000, 2'000};
-constexpr std::int64_t kPassCoins[] = {100'000, 300'000, 600'000, 1'000'000, 2'000'000, 5'000'000};
 constexpr std::int64_t kMemberCoins[] = {1'000'000, 500'000, 200'000};
 constexpr std::int32_t kMemberRanks[] = {1, 3, 10};
 constexpr const char* kWords[] = {"Good luck everyone!", "Who is close to a jackpot?", "Just got free games, wow",
@@ -34,6 +29,7 @@ enum ChatKind { kText, kFace, kRequest };
 enum HelpOper { kHelp = 1, kAward };
 enum Role { kLeader, kAdmin, kOther };
 enum Status { kOpen, kFilled, kCollected };
+enum Item { kCoins, kStamp };
 enum Refusal {
   kNoClub = 24,
   kInClub = 25,
@@ -46,6 +42,7 @@ enum Refusal {
   kNoSuchChat = 35,
   kFull = 36,
   kHelpIsOver = 37,
+  kFewStamps = 38,
   kNothingToTake = 39,
   kLowLevel = 40,
   kLowVip = 41,
@@ -57,8 +54,8 @@ using State = msg::Sub<Rsp_GetClubInfo>;
 
 class ClubHouse : public MessageTable {
  public:
-  explicit ClubHouse(const FeatureHost& host) : host_(host) {
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [](const GatewayClient&) { return Told(); });
+  explicit ClubHouse(const FeatureHost& host) : host_(host), albums_(host) {
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [](const GatewayClient&) { return ClubConfig(); });
     Answer<Req_GetClubInfo>(GET_CLUB_INFO, &ClubHouse::TellAll);
     Answer<Req_OperClubInfo>(OPER_CLUB_INFO, &ClubHouse::Operate);
     Answer<Req_OperClubMem>(OPER_CLUB_MEM, &ClubHouse::OperateMember);
@@ -145,6 +142,12 @@ class ClubHouse : public MessageTable {
     });
     on("club points",
        [this](GatewayClient& client, Player& player, const Wish& wish) { AddPoints(client, player, wish.Number()); });
+    on("club asks", [this](GatewayClient&, Player& player, const Wish& wish) {
+      const State state = Load(player);
+      if (!state->clubInfo) return;
+      MemberAsks(player, *state->clubInfo, kStamp, std::int32_t(wish.Number(0, 1)));
+      Keep(player, *state);
+    });
     on("club season", [this](GatewayClient& client, Player& player, const Wish&) {
       const State state = Load(player);
       if (!state->clubInfo) return;
@@ -201,23 +204,34 @@ class ClubHouse : public MessageTable {
     }
     club.memNum = std::int32_t(club.memList.size());
     for (const auto& chat : club.chats) Progress(club, *chat);
-    const bool someoneAsks = std::ranges::any_of(club.chats, [&](const auto& chat) {
-      return chat->type == kRequest && chat->status == kOpen && chat->sendUserID != player.userID;
-    });
-    if (!someoneAsks)
-      for (const auto& member : club.memList)
-        if (member->userID != player.userID) {
-          club.chats.push_back(Entry(*member, kRequest, "", Now() - 60));
-          break;
-        }
+    for (const std::int32_t item : {kCoins, kStamp}) {
+      const bool isAsked = std::ranges::any_of(club.chats, [&](const auto& chat) {
+        return chat->type == kRequest && chat->status == kOpen && chat->sendUserID != player.userID &&
+               chat->itemHelp->itemType == item;
+      });
+      if (!isAsked) MemberAsks(player, club, item, std::int32_t(Mixed(Now() / 3'600) % StampRules::kAlbum) + 1);
+    }
     constexpr std::size_t kRemembered = 60;
     if (club.chats.size() > kRemembered) club.chats.erase(club.chats.begin(), club.chats.end() - kRemembered);
+  }
+
+  void MemberAsks(const Player& player, PlatEvent::ClubInfo& club, std::int32_t item, std::int32_t stamp) {
+    for (const auto& member : club.memList) {
+      if (member->userID == player.userID || member->userID % 2 != item) continue;
+      ChatInfo chat = Entry(*member, kRequest, "", Now() - 60);
+      if (item == kStamp) {
+        chat.itemHelp = ItemHelp{.itemType = kStamp};
+        chat.itemHelp->stamp = StampInfo{.season = albums_.Season(player), .stampID = stamp, .num = 1};
+      }
+      return club.chats.push_back(std::move(chat));
+    }
   }
 
   // One helper after the other.
   void Progress(const PlatEvent::ClubInfo& club, ChatInfo& chat) const {
     if (chat.type != kRequest || chat.status != kOpen) return;
     const bool isInvented = chat.sendUserID >= kFirstMember;
+    if (chat.itemHelp->itemType == kStamp) return GiveStamp(club, chat, isInvented);
     const std::int64_t pause = isInvented ? 1'800 : kHelperPause;
     std::int64_t helpers = std::min<std::int64_t>(kNeeds, (Now() - chat.sendTime / 1000) / pause);
     for (const auto& member : club.memList) {
@@ -227,6 +241,22 @@ class ClubHouse : public MessageTable {
         chat.process.push_back(id);
     }
     if (std::ssize(chat.process) >= kNeeds) chat.status = isInvented ? kCollected : kFilled;
+  }
+
+  void GiveStamp(const PlatEvent::ClubInfo& club, ChatInfo& chat, bool isInvented) const {
+    if (Now() - chat.sendTime / 1000 < (isInvented ? 7'200 : 2 * kHelperPause)) return;
+    for (const auto& member : club.memList)
+      if (member->userID >= kFirstMember && member->userID != chat.sendUserID)
+        return Give(*member, chat, isInvented ? kCollected : kFilled);
+  }
+  static void Give(const ClubMemberInfo& by, ChatInfo& chat, std::int32_t status) {
+    chat.process.push_back(*by.userID);
+    chat.giver = Giver{.userID = *by.userID,
+                       .nickName = *by.nickName,
+                       .picUrl = *by.picUrl,
+                       .picUrl2 = *by.picUrl2,
+                       .frame = *by.frame};
+    chat.status = status;
   }
 
   ChatInfo Entry(const ClubMemberInfo& by, std::int32_t type, const std::string& text, std::int64_t time) {
@@ -502,15 +532,18 @@ class ClubHouse : public MessageTable {
     const bool asks = request.type == kRequest;
     Need(asks || !request.chat->empty(), kNothingSaid);
     if (asks) {
-      Need(request.itemHelp && request.itemHelp->itemType == 0, kNothingToTake);
-      HelpSt& asked = *state->helpSt[0];
+      Need(request.itemHelp.has(), kNothingToTake);
+      const bool isStamp = request.itemHelp->itemType == kStamp;
+      Need(!isStamp || IsAsked(player, request.itemHelp->stamp), kNothingToTake);
+      HelpSt& asked = *state->helpSt[isStamp ? 1 : 0];
       Need(asked.sendNum < kAsksADay, kAskedOften);
       asked.sendNum += 1;
       Rsp_NotifyClubHelpSt notice{.canSendTime = *state->canSendTime};
       for (const auto& each : state->helpSt) notice.helpSt.push_back(msg::Clone(*each));
       client.Send(Private(NOTIFY_CLUB_HELPST), notice);
     }
-    const ChatInfo chat = Entry(*Self(player, *state), request.type, *request.chat, Now());
+    ChatInfo chat = Entry(*Self(player, *state), request.type, *request.chat, Now());
+    if (asks) chat.itemHelp = msg::Clone(*request.itemHelp);
     state->clubInfo->chats.push_back(msg::Clone(chat));
     Keep(player, *state);
     Say(client, chat, true);
@@ -520,6 +553,13 @@ class ClubHouse : public MessageTable {
               [this, &client, id = *chat.msgID](Player& he) { Helped(client, he, id); });
     else
       Later(client, 3, [this, &client](Player& he) { Reply(client, he); });
+  }
+  // One of this season that he lacks; shiny ones are never given.
+  bool IsAsked(const Player& player, const msg::Sub<StampInfo>& stamp) const {
+    if (!stamp || stamp->season != albums_.Season(player)) return false;
+    const int place = stamp->stampID - 1;
+    return place >= 0 && place < StampRules::kAlbum && StampAlbums::Kind(place) != StampRules::kShiny &&
+           albums_.Counts(player)[std::size_t(place)] == 0;
   }
   void Helped(GatewayClient& client, Player& player, std::int64_t msgID) {
     const State state = Load(player);
@@ -551,14 +591,28 @@ class ClubHouse : public MessageTable {
     if (request.oper == kHelp) {
       Need(chat.status == kOpen && chat.sendUserID != player.userID, kHelpIsOver);
       Need(std::ranges::count(chat.process, player.userID) == 0, kHasHelped);
-      chat.process.push_back(player.userID);
-      if (std::ssize(chat.process) >= kNeeds) chat.status = kCollected;
+      if (chat.itemHelp->itemType == kStamp) {
+        const int place = chat.itemHelp->stamp->stampID - 1;
+        Need(albums_.Counts(player).at(std::size_t(place)) >= 2, kFewStamps);
+        albums_.Change(player, {{place, -1}});
+        Give(*Self(player, *state), chat, kCollected);
+      } else {
+        chat.process.push_back(player.userID);
+        if (std::ssize(chat.process) >= kNeeds) chat.status = kCollected;
+      }
       Self(player, *state)->help += 1;
       answer.addHelp = 1;
     } else {
       Need(chat.sendUserID == player.userID && chat.status == kFilled, kNothingToTake);
       chat.status = kCollected;
-      answer.rewardInfo = RewardInfo{.coin = kHelpCoins * kNeeds};
+      answer.rewardInfo = RewardInfo();
+      if (chat.itemHelp->itemType == kStamp) {
+        answer.rewardInfo->stamp = StampPackage{.type = kFromClub};
+        answer.rewardInfo->stamp->stampList.push_back(msg::Clone(*chat.itemHelp->stamp));
+        albums_.Change(player, {{chat.itemHelp->stamp->stampID - 1, 1}});
+      } else {
+        answer.rewardInfo->coin = kHelpCoins * kNeeds;
+      }
     }
     Keep(player, *state);
     Say(client, chat, false);
@@ -588,44 +642,6 @@ class ClubHouse : public MessageTable {
     points += std::min(kMost, 2 + bet / kPerPoint);
     if (points >= kTold) AddPoints(client, player, std::exchange(points, 0));
   }
-  static std::int64_t PointsForLevel(std::int32_t level) { return 1'000 * level; }
-
-  // Best first.
-  std::vector<msg::Sub<LeagueRankInfo>> Standings(const PlatEvent::ClubInfo& club, std::int64_t now) const {
-    const std::int64_t season = SeasonAt(now), seconds = now - EndOf(season - 1);
-    std::vector<msg::Sub<LeagueRankInfo>> clubs;
-    clubs.push_back(LeagueRankInfo{.clubID = *club.clubID,
-                                   .name = *club.name,
-                                   .icon = *club.icon,
-                                   .score = *club.curPoint,
-                                   .online = std::int32_t(std::ranges::count(
-                                       club.memList, 1, [](const auto& each) { return int(*each->online); })),
-                                   .total = std::int32_t(club.memList.size())});
-    for (int i = 0; i + 1 < kLeague; ++i) {
-      const std::int32_t total = 10 + (i * 3 + club.leagueLv) % 14;
-      clubs.push_back(LeagueRankInfo{.clubID = 2'000 + club.leagueLv * 100 + i,
-                                     .name = RivalName(club.leagueLv, i),
-                                     .icon = (i * 7 + club.leagueLv) % 31,
-                                     .score = RivalPoints(season, club.leagueLv, i, seconds),
-                                     .online = total / 4,
-                                     .total = total});
-    }
-    std::ranges::stable_sort(clubs, std::greater(), [](const auto& each) { return *each->score; });
-    return clubs;
-  }
-  static std::vector<msg::Sub<UserRankPointsInfo>> MemberStandings(const PlatEvent::ClubInfo& club) {
-    std::vector<msg::Sub<UserRankPointsInfo>> members;
-    for (const auto& member : club.memList)
-      members.push_back(UserRankPointsInfo{.userID = *member->userID,
-                                           .score = *member->point,
-                                           .nickName = *member->nickName,
-                                           .picUrl = *member->picUrl,
-                                           .picUrl2 = *member->picUrl2,
-                                           .frame = *member->frame,
-                                           .level = *member->level});
-    std::ranges::stable_sort(members, std::greater(), [](const auto& each) { return *each->score; });
-    return members;
-  }
   Rsp_GetRankList Ranking(Player& player, std::int32_t type) {
     const State state = Load(player);
     Rsp_GetRankList answer{.rankType = type};
@@ -645,13 +661,6 @@ class ClubHouse : public MessageTable {
   template <class List, class Is>
   static std::int32_t PlaceIn(const List& list, Is is) {
     return std::int32_t(std::ranges::find_if(list, is) - list.begin()) + 1;
-  }
-
-  static std::vector<msg::Sub<GoodsCfg>> LeagueGoods(std::int32_t tier, std::int32_t rank) {
-    std::vector<msg::Sub<GoodsCfg>> goods;
-    if (rank > 10) return goods;
-    goods.push_back(GoodsLists::Diamonds(5 * tier * (rank == 1 ? 4 : rank <= 3 ? 2 : 1)));
-    return goods;
   }
 
   // The season is over: its rewards wait for him, and the next one has begun.
@@ -723,42 +732,8 @@ class ClubHouse : public MessageTable {
     client.Send(Private(COLLECT_CLUB_PASS_AWARD), *awards);
   }
 
-  // --- What the game is told ---
-
-  static std::string Told() {
-    PlatEvent::ClubCfg cfg{.createCost = kCost, .leagueCfg = LeagueCfg{.rankNum = kLeague, .lowScore = 100, .isOn = 1}};
-    for (std::int32_t level = 1; level <= kLevels; ++level)
-      cfg.levelCfgs.push_back(
-          ClubLevelCfg{.level = level, .point = PointsForLevel(level), .maxNum = MostMembers(level), .addNum = 2});
-    cfg.limitLevel = {kUnlockLevel, 20, 50, 100, 500};
-    cfg.limitVip = {0, 1, 2, 3, 4, 5};
-    cfg.kickDay = {14, 30, -1};
-    cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 0, .needs = kNeeds, .dayLimit = kAsksADay});
-    cfg.helpCfg.push_back(ClubHelpCfg{.itemType = 1, .needs = 1, .dayLimit = kAsksADay});
-    for (std::int32_t tier = 1; tier <= kTiers; ++tier) {
-      ClubPassSectionCfg section{.section = tier, .keyPoint = 10'000 + 5'000 * tier};
-      for (std::int32_t i = 0; i < std::ssize(kPassPoints); ++i) {
-        ClubPassLevelCfg step{.gradeLv = i + 1, .point = kPassPoints[i]};
-        step.awards.push_back(GoodsLists::Coins(kPassCoins[i]));
-        section.passLvCfgs.push_back(std::move(step));
-      }
-      cfg.sectionCfgs.push_back(std::move(section));
-      LeagueRankCfg league{.level = tier, .up = tier == kTiers ? 0 : kUp, .down = tier == 1 ? kLeague : kDown};
-      for (const std::int32_t rank : {1, 3, 10}) {
-        RankAwardCfg award{.rank = rank};
-        award.goods = LeagueGoods(tier, rank);
-        league.awardCfg.push_back(std::move(award));
-      }
-      cfg.leagueCfg->leagueRankCfgs.push_back(std::move(league));
-    }
-    Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{};
-    told.cfg->clubCfg = std::move(cfg);
-    told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kPlugin, .needLv = kUnlockLevel});
-    return msg::Serialize(told);
-  }
-
   const FeatureHost host_;
+  StampAlbums albums_;
   std::map<std::int64_t, std::int64_t> earned_;  // points that are still to be told, by player
   std::int64_t entries_ = 0;
 };

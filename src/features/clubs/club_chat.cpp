@@ -43,7 +43,14 @@ void ClubChat::OnListenButton() {
     GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqCoin);
     Clubs::System().SendHelpMsg(ClubChatItemHelpType::Coin);
   });
-  BtnStamp->Show(false);
+  BtnStamp->Click([this] {
+    nOtherRequest->SetActive(false);
+    LayerManager::OpenPanel(
+        LayerID::UIClubStamp, UIClubStampData{.closeBack = [](const msg::Sub<StampInfo>& stamp) {
+          GameApp::Interface().GetSystem<IReportSystem>()->ReportClickAction(Click::ClickClubReqStamp);
+          Clubs::System().SendHelpMsg(ClubChatItemHelpType::Stamp, stamp);
+        }});
+  });
 }
 
 void ClubChat::OnListenEvent() {
@@ -167,15 +174,25 @@ void ClubChat::ShowGathered() {
   }
   ShowHelpButtons();
   if (shown.empty()) return void(collectsAll_ = false);
-  const Ref<UIPanel> panel = LayerManager::OpenPanel(
-      LayerID::UIClubReward,
-      UIClubRewardData{.rewardList = shown,
-                       .closeBack =
-                           [self = Ref(this)] {
-                             if (self) self->ShowGathered();
-                           },
-                       .type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp});
-  if (!panel) gathered_.clear(), collectsAll_ = false;  // all of it is his already
+  const auto next = [self = Ref(this), stamps = hasCoins ? nullptr : shown.back()] {
+    if (self) self->GoOn(stamps);
+  };
+  const int type = hasCoins ? ClubChatItemHelpType::Coin : ClubChatItemHelpType::Stamp;
+  if (!LayerManager::OpenPanel(LayerID::UIClubReward,
+                               UIClubRewardData{.rewardList = shown, .closeBack = next, .type = type}))
+    gathered_.clear(), collectsAll_ = false;  // all of it is his already
+}
+
+// A stamp may have filled a book.
+void ClubChat::GoOn(const msg::Sub<RewardInfo>& stamps) {
+  constexpr int kAsFromSpin = 1;
+  const auto next = [self = Ref(this)] {
+    if (self) self->ShowGathered();
+  };
+  if (stamps && stamps->stamp && GetModel<IStampModel>()->AlbumCollect())
+    GetSystem<INotifySystem>()->ShowStampCollectAward(stamps, next, kAsFromSpin);
+  else
+    next();
 }
 
 void ClubChat::ShowHelped(int addHelp) {

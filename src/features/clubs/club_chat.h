@@ -26,6 +26,7 @@ class ClubChat : public AbstractMonoController {
   void CollectNext();
   void Took(const PlatEvent::Rsp_OperClubChat& answer);
   void ShowGathered();
+  void GoOn(const msg::Sub<PlatEvent::RewardInfo>& stamps);
   void ShowHelped(int addHelp);
 
   Element<Node> ScrollChat{*this, "ScrollChat"}, nOtherSort{*this, "nOtherSort"}, nOtherRequest{*this, "nOtherRequest"},

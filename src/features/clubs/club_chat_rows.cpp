@@ -1,9 +1,13 @@
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/templates.h"
+#include "features/clubs/club_panels.h"
 #include "features/clubs/club_rows.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/stamp_tile.h"
+#include "ui/panels/layer_manager.h"
 
 using PlatEvent::ChatInfo;
 
@@ -112,10 +116,47 @@ class UIClubChatItemType2 : public ChatCell {
   }
 };
 
+// He lacks a stamp: who has it twice can give him one.
+class UIClubChatItemType3 : public ChatCell {
+  Element<Text> lStampName{*this, "lStampName"}, lName{*this, "lName"};
+  Element<Node> nIcon{*this, "nIcon"}, nFinish{*this, "nFinish"}, nUserHead{*this, "nUserHead"};
+  Element<Button> BtnCollect{*this, "BtnCollect"}, BtnHelp{*this, "BtnHelp"};
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+
+  void OnListenButton() override {
+    BtnCollect->Click([this] { Oper(ClubChatOperType::Award); });
+    BtnHelp->Click([this] {
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIClubStampTip,
+                              UIClubStampTipData{.data = chat_, .sureBack = [id = *chat_->msgID] {
+                                                   Clubs::Net().ReqOperClubChat(ClubChatOperType::Help, id);
+                                                 }});
+    });
+  }
+  void Show(const ChatInfo& chat, bool isOwn) override {
+    const auto& stamp = chat.itemHelp->stamp;
+    if (!stamp) return;
+    while (nIcon->ChildCount() > 0) nIcon->Child(0)->Destroy();
+    ShowStamp(*nIcon, stamp, *mResLoader);
+    lStampName->SetText(StampName(*stamp));
+    const bool isFinished = isOwn ? chat.status == ClubHelpStatus::Collected : chat.status != ClubHelpStatus::Open;
+    nFinish->SetActive(isFinished);
+    BtnHelp->Show(!isOwn && !isFinished);
+    BtnHelp->SetInteractable(CanHelp(chat) && CopiesOf(*stamp) >= 2);
+    BtnCollect->Show(isOwn && chat.status == ClubHelpStatus::Filled);
+    const auto& giver = chat.giver;
+    nUserHead->SetActive(giver.has());
+    lName->SetText(giver ? *giver->nickName : "");
+    if (isFinished && giver)
+      GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, giver->picUrl, giver->picUrl2, giver->frame,
+                                               giver->userID == OwnID());
+  }
+};
+
 }  // namespace
 
 void AddClubChatCells() {
   Templates::Add<UIClubChatItemType0>("UIClubChatItemType0");
   Templates::Add<UIClubChatItemType1>("UIClubChatItemType1");
   Templates::Add<UIClubChatItemType2>("UIClubChatItemType2");
+  Templates::Add<UIClubChatItemType3>("UIClubChatItemType3");
 }

@@ -51,3 +51,11 @@ struct UIClubRankMemberEndData : UIPanelData {
   int rank = 0;
   std::function<void()> call;
 };
+struct UIClubStampData : UIPanelData {
+  std::function<void(const msg::Sub<PlatEvent::StampInfo>& stamp)> closeBack;  // the one that he asks for
+};
+// Somebody asks for this stamp.
+struct UIClubStampTipData : UIPanelData {
+  msg::Sub<PlatEvent::ChatInfo> data;
+  std::function<void()> sureBack;
+};

@@ -34,6 +34,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIClubRankPop, PanelOf<class UIClubRankPop>},
     {LayerID::UIClubReward, PanelOf<class UIClubReward>},
     {LayerID::UIClubRule, PanelOf<class UIClubRule>},
+    {LayerID::UIClubStamp, PanelOf<class UIClubStamp>},
+    {LayerID::UIClubStampTip, PanelOf<class UIClubStampTip>},
     {LayerID::UIClubTip, PanelOf<class UIClubTip>},
 };
 

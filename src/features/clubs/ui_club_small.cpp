@@ -6,6 +6,7 @@
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
+#include "features/clubs/stamp_tile.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -50,10 +51,16 @@ class UIClubReward : public SystemView {
     const bool isCoins = data->type == ClubChatItemHelpType::Coin;
     GetSystem<ISoundSystem>()->PlaySound(isCoins ? Define::C_UIClub::Audio::Club_Coin
                                                  : Define::C_UIClub::Audio::Club_Stamp);
-    for (std::size_t i = 0; i < std::min(kMost, data->rewardList.size()); ++i)
+    for (std::size_t i = 0; i < std::min(kMost, data->rewardList.size()); ++i) {
+      const PlatEvent::RewardInfo& reward = *data->rewardList[i];
       if (isCoins)
-        if (const Ref<Node> row = mResLoader->Instantiate("UIClubRewardCoin", nReward.Get()))
-          row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(data->rewardList[i]->coin, 3));
+        mResLoader->Instantiate("UIClubRewardCoin", nReward.Get())
+            ->FindDeep("lCoinNum")
+            ->Get<Text>()
+            ->SetText(Coins::TransGoldValue(reward.coin, 3));
+      else if (reward.stamp && !reward.stamp->stampList.empty())
+        ShowStamp(*nReward, reward.stamp->stampList.front(), *mResLoader);
+    }
     After(kRead, [this] { CloseSelf(); });
   }
 };

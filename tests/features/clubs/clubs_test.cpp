@@ -1,7 +1,10 @@
 #include "features/clubs/clubs.h"
 #include "api/game_app.h"
+#include "api/goods.h"
+#include "api/stamp.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
 
 namespace {
 
@@ -61,6 +64,28 @@ TEST_F(InClubs, WhatMembersGiveIsCollectedOnce) {
   game.Gone("UIClubReward");
   EXPECT_FALSE(game.Sees("Foot/BtnCollect"));
   EXPECT_EQ(Coins(), before + 500'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(InClubs, AStampThatHeHasTwiceGoesToAMember) {
+  Players::newcomer.level = 20;
+  EnterAMachine("club 1\nclub asks 8\nstamp spin 8 8\n");
+  const auto copies = [] {
+    const int season = GameApp::Interface().GetModel<IStampModel>()->CurSeason();
+    return *GameApp::Interface().GetModel<IGoodsModel>()->GetUserStampInfo(season, 8)->totalNum;
+  };
+  game.Tap("ButtonSpin");
+  game.Until("UIStampCollectAward", 30);
+  game.Gone("UIStampCollectAward", 30);
+  EXPECT_EQ(copies(), 2);
+  Clubs::System().OpenClub();
+  game.Until("UIClubMain");
+  game.Wait(1);
+  game.Tap("UIClubChatItemType3/BtnHelp");
+  game.Until("UIClubStampTip");
+  game.Tap("BtnSure");
+  game.Wait(2);
+  EXPECT_EQ(copies(), 1);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -1,0 +1,10 @@
+#pragma once
+// Stamps that members ask one another for.
+
+#include "api/stamp.h"
+#include "framework/res_loader.h"
+#include "protocol/PlatData.msg.h"
+
+IStampItem* ShowStamp(Node& place, const msg::Sub<PlatEvent::StampInfo>& stamp, ResLoader& loader, float scale = 1);
+std::string StampName(const PlatEvent::StampInfo& stamp);
+int CopiesOf(const PlatEvent::StampInfo& stamp);  // that the player has

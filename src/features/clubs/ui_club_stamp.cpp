@@ -1,0 +1,143 @@
+// Asking the club for a stamp, and giving one.
+
+#include "api/goods.h"
+#include "api/names.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "features/clubs/club_panels.h"
+#include "features/clubs/clubs.h"
+#include "features/clubs/stamp_tile.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+
+// All that he lacks this season, by their books. Shiny ones can't be asked for.
+class UIClubStamp : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};
+  Element<Node> Rows{*this, "Rows"}, nNothing{*this, "nNothing"};
+  enum Kind { kRoyal = 1, kShiny };
+  static constexpr int kInBook = 9;
+  Ref<Node> selected_;
+  msg::Sub<StampInfo> chosen_;
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnSure->Click([this] {
+      const auto call = Data<UIClubStampData>()->closeBack;
+      const auto chosen = chosen_;
+      CloseSelf();
+      if (call && chosen) call(chosen);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    BtnSure->SetInteractable(false);
+    StartRoutine(Build());
+  }
+
+  // The first books at once, the others while he looks at these.
+  Task<> Build() {
+    constexpr int kAtOnce = 4;
+    const int season = GetModel<IStampModel>()->CurSeason();
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    const int section = user && user->userStampInfo ? int(*user->userStampInfo->section) : 1;
+    const auto cfg = GetSystem<IStampSystem>()->GetStampSeasonCfg(section, season);
+    const auto album = GetModel<IGoodsModel>()->GetSeasonStampList(season);
+    int shown = 0;
+    for (int book = 0; cfg && (book + 1) * kInBook <= std::min(int(album.size()), int(cfg->stampCfg.size())); ++book) {
+      std::vector<int> missing;
+      int owned = 0;
+      for (int place = book * kInBook; place < (book + 1) * kInBook; ++place)
+        if (album[std::size_t(place)]->totalNum > 0)
+          ++owned;
+        else if (cfg->stampCfg[std::size_t(place)]->type != kShiny)
+          missing.push_back(place);
+      if (missing.empty()) continue;
+      if (shown++ >= kAtOnce) co_await NextFrame();
+      ShowBook(*cfg, season, book, owned, missing);
+    }
+    nNothing->SetActive(shown == 0);
+  }
+
+  void ShowBook(const StampSeasonCfg& cfg, int season, int book, int owned, const std::vector<int>& missing) {
+    const Ref<Node> row = mResLoader->Instantiate("UIClubStampItemTitle", Rows.Get());
+    if (!row) return;
+    if (const auto picture = GetSystem<IStampSystem>()->GetStampEntry(season, book + 1))
+      row->FindDeep("spIcon")->Get<Image>()->SetSprite(picture);
+    const std::int64_t coins =
+        std::size_t(book) < cfg.albumAward.size() ? cfg.baseCoin * cfg.albumAward[std::size_t(book)] : 0;
+    row->FindDeep("lLevel")->Get<Text>()->SetText(FormatText("{0}/{1}", owned, kInBook));
+    row->FindDeep("lCoinNum")->Get<Text>()->SetText(Coins::TransGoldValue(coins, 3));
+    constexpr int kInRow = 3;
+    constexpr float kHead = 80, kHeight = 262;
+    Node* const tiles = row->FindDeep("Tiles");
+    row->SetHeight(kHead + kHeight * float((std::ssize(missing) + kInRow - 1) / kInRow));
+    for (const int place : missing) {
+      const Ref<Node> tile = mResLoader->Instantiate("UIClubStampItem", tiles);
+      const StampCfg& stamp = *cfg.stampCfg[std::size_t(place)];
+      const msg::Sub<StampInfo> info = StampInfo{.season = season, .stampID = *stamp.stampID, .num = 1};
+      if (auto* const item = ShowStamp(*tile->Find("nItem"), info, *mResLoader))
+        item->AddListener([this, tile, info] { Select(tile, info); });
+      if (stamp.type == kRoyal) ShowNeeds(*tile->Find("Needs"));
+    }
+  }
+
+  void Select(const Ref<Node>& tile, const msg::Sub<StampInfo>& stamp) {
+    GetSystem<ISoundSystem>()->PlaySound(Define::C_UIClub::Audio::Club_Stamp_Click);
+    if (selected_) selected_->Find("nSelect")->SetActive(false);
+    tile->Find("nSelect")->SetActive(true);
+    selected_ = tile;
+    chosen_ = stamp;
+    BtnSure->SetInteractable(true);
+  }
+
+  // Royal ones are for higher VIP tiers, and only now and then.
+  void ShowNeeds(Node& badge) {
+    const auto cfg = GetModel<IPlatModel>()->ClubCfg();
+    const auto vip = GetModel<IPlatModel>()->VipInfo();
+    const int needed = cfg ? int(*cfg->vipUnlock) : 0, own = vip ? int(*vip->vipLv) : 0;
+    const std::int64_t until = Clubs::Model().ClubInfo ? *Clubs::Model().ClubInfo->canSendTime : 0;
+    auto* const label = badge.GetBelow<Text>(Inactive::Include);
+    badge.SetActive(own < needed || until > GetSystem<ISDKSystem>()->GetServerTime());
+    if (own < needed) return void(label->SetText("VIP " + std::to_string(needed)));
+    if (badge.ActiveSelf())
+      badge.GetOrAdd<TimeLeftUpdate>()->InitData(
+          until, [label](const std::string& left, std::chrono::seconds) { label->SetText(left); },
+          [badge = Ref(&badge)] {
+            if (badge) badge->SetActive(false);
+          });
+  }
+};
+template const PanelClass& PanelOf<UIClubStamp>();
+
+class UIClubStampTip : public SystemView {
+  Element<Button> BtnCancel{*this, "BtnCancel"}, BtnSure{*this, "BtnSure"};
+  Element<Node> nUserHead{*this, "nUserHead"}, nIcon{*this, "nIcon"};
+  Element<Text> lName{*this, "lName"};
+
+  void OnListenButton() override {
+    BtnCancel->Click([this] { CloseSelf(); });
+    BtnSure->Click([this] {
+      const auto sure = Data<UIClubStampTipData>()->sureBack;
+      CloseSelf();
+      if (sure) sure();
+    });
+  }
+  void OnInit() override {
+    const ChatInfo& chat = *Data<UIClubStampTipData>()->data;
+    if (chat.itemHelp && chat.itemHelp->stamp) ShowStamp(*nIcon, chat.itemHelp->stamp, *mResLoader);
+    lName->SetText(*chat.nickName);
+    GetSystem<IUtilSystem>()->CreateUserHead(*nUserHead, chat.picUrl, chat.picUrl2, chat.frame,
+                                             chat.sendUserID == GetModel<IUserModel>()->UserID());
+  }
+};
+template const PanelClass& PanelOf<UIClubStampTip>();
