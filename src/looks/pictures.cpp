@@ -122,12 +122,28 @@ const MachineLook& Unknown() {
 }
 
 // Timed goods in the list of an award.
+// clang-format off: a line each, as several features add theirs
 constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
-    {"goods_4_1", "📮"},        {"goods_4_2", "🌟"},         {"goods_4_2_5", "🌟/pink"}, {"goods_4_3", "💥"},
-    {"award_icon4", "⏩"},      {"award_icon5", "🎫"},       {"30006", "🧩"},         {"30007", "🃏"},
-    {"30008", "🧳/green"},   {"30009", "🧳/blue"},     {"30010", "🧳/purple"},  {"30011", "🧳/gold"},
-    {"30012", "🎟"},         {"goods_4_3_5", "💥/pink"},  {"goods_4_8", "📮/teal"},   {"award_icon6", "✉"},
-    {"award_icon7", "✉/gold"}, {"award_icon8", "✉/purple"}};
+    {"goods_4_1", "📮"},
+    {"goods_4_2", "🌟"},
+    {"goods_4_2_5", "🌟/pink"},
+    {"goods_4_3", "💥"},
+    {"goods_4_3_5", "💥/pink"},
+    {"goods_4_8", "📮/teal"},
+    {"award_icon4", "⏩"},
+    {"award_icon5", "🎫"},
+    {"award_icon6", "✉"},
+    {"award_icon7", "✉/gold"},
+    {"award_icon8", "✉/purple"},
+    {"goods_6_30006", "🧩"},
+    {"goods_6_30007", "🃏"},
+    {"goods_6_30008", "🧳/green"},
+    {"goods_6_30009", "🧳/blue"},
+    {"goods_6_30010", "🧳/purple"},
+    {"goods_6_30011", "🧳/gold"},
+    {"goods_6_30012", "🎟"},
+};
+// clang-format on
 
 AssetRef<Sprite> PictureNamed(std::string_view whole) {
   const std::size_t slash = whole.rfind('/');

@@ -185,14 +185,21 @@ void QuestSystem::EnterTableExtra() {
   After(*this, kLook, [this] { ShowMissions(); });
 }
 
-// Once for each city, in the order of the journey.
+// At length once for each city, in the order of the journey.
 void QuestSystem::ShowMissions() {
+  constexpr double kHintsAreOver = 3;
   if (!GetSystem<ISceneSystem>()->IsInGame()) return;
   const std::string seen = CheckIsNew() ? "CityID_New" : "CityID";
   const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
   const int city = Journey().TabelParamsSave.cityID;
-  if (storage->GetDataByIdOr<int>(seen) >= city) return;
-  if (LayerManager::OpenPanel(LayerID::UIQuestMissionDialog)) storage->SetDataById(seen, city);
+  if (storage->GetDataByIdOr<int>(seen) < city) {
+    if (LayerManager::OpenPanel(LayerID::UIQuestMissionDialog)) storage->SetDataById(seen, city);
+    return;
+  }
+  After(*this, kHintsAreOver, [] {
+    const Ref<UIQuestTool> tool = UIKit::GetPanel<UIQuestTool>();
+    if (tool && !GameApp::Interface().GetModel<ISlotGameModel>()->ReqSpining) tool->Remind();
+  });
 }
 
 void QuestSystem::ParseMissionState() {
@@ -361,19 +368,20 @@ bool QuestSystem::PopSceneCondition(PopScene popScene, std::string_view UIPanelN
   using Define::C_UILobby::LobbyBtnIDEnum;
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   const bool isLogin = popScene == PopScene::Login;
+  // Only who is still led from feature to feature is invited.
+  const auto user = plat->UserInfo();
+  const bool isLed = isLogin && user && (user->pbStatus & 1) != 0;
   const Ref<ILobbySystem> lobby = GetSystem<ILobbySystem>();
-  if (isLogin && UIPanelName == "UIQuestNewDialog") {
+  if (isLed && UIPanelName == "UIQuestNewDialog") {
     constexpr auto kSeen = Define::C_Common::ClientStatusType::QUEST_PUSH;
-    constexpr int kGrown = 30;  // by this level he has found the way by himself
-    if (CheckIsNew() || plat->PerformLevel() >= kGrown || Journey().GetQuestStars() > 0 ||
-        lobby->GetIsLock(LobbyBtnIDEnum::Quest) || plat->GetClientStatus(kSeen) ||
-        !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
+    if (CheckIsNew() || Journey().GetQuestStars() > 0 || lobby->GetIsLock(LobbyBtnIDEnum::Quest) ||
+        plat->GetClientStatus(kSeen) || !LayerManager::OpenPanel(LayerID::UIQuestNewDialog, UIQuestNewDialogData{}))
       return false;
     GetNet<IPlatNet>()->ReqOperClientStatus(kSeen);
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestPushPop);
     return true;
   }
-  if (isLogin && UIPanelName == "UINewQuestRookiePop")
+  if (isLed && UIPanelName == "UINewQuestRookiePop")
     return CheckIsNew() && GetSystem<ISignedSystem>()->IsFirstLoginToday(false) &&
            !lobby->GetIsLock(LobbyBtnIDEnum::NewQuestRookie) && !GetModel<IQHModel>()->GetShowTS() &&
            LayerManager::OpenPanel(LayerID::UINewQuestRookiePop);

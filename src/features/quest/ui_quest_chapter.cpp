@@ -91,6 +91,7 @@ class UIQuestChapter : public SystemView {
     if (place == 0 || place >= islands.size()) return;
     NextIslandTip->SetActive(true);
     NextIslandTip->SetPosition(items_[place]->node->Position());
+    NextIslandTip->anchoredPosition.x = 0;  // all of it is seen
     starCount->SetText(FormatText("{0} stars and a star in each of its cities on the island before open it.",
                                   *islands[place]->starLimit));
     After(kRead, [this] { NextIslandTip->SetActive(false); });

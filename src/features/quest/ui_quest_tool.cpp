@@ -26,8 +26,8 @@ void UIQuestTool::OnInit() {
   drag->backType = BackType::Vertical;
   drag->SetBack([this] { Toggle(!isOpen_); });
   Tool->SetActive(false);
+  Tool->scale = {0, 0, 1};
   Refresh();
-  Toggle(true);
 }
 
 void UIQuestTool::OnListenButton() {

@@ -2,11 +2,11 @@
 
 #include "ui/panels/system_view.h"
 
-// Floats over a machine that is a city of the journey: how its missions stand. It opens by itself at first, and when a
-// press asks for it.
+// Floats over a machine that is a city of the journey: how its missions stand. A press opens it.
 class UIQuestTool : public SystemView {
  public:
   UIQuestTool() { NeedStopSpin = NeedCloseStopSpin = false; }
+  void Remind() { Toggle(true); }  // of the missions, for a while
 
  private:
   static constexpr int kRows = 3;
