@@ -17,6 +17,25 @@ struct Gifts : Buyer {
     game.Until(panel);
     game.Wait(1);
   }
+  // The lobby's column has room for some buttons; the others stand in the bar behind it.
+  void Press(const std::string& button) {
+    if (!game.Sees(button)) {
+      game.Tap("SliderBar/BtnItem");
+      Comes("UILobbySliderBar");
+    }
+    game.Tap(button + "/BtnItem");
+  }
+  bool IsOffered(const std::string& button) {
+    if (game.Sees("UILobbySliderBar")) {
+      game.Tap("UILobbySliderBar/BtnClose");
+      game.Gone("UILobbySliderBar");
+    }
+    if (game.Sees("SliderBar")) {
+      game.Tap("SliderBar/BtnItem");
+      Comes("UILobbySliderBar");
+    }
+    return game.Sees(button);
+  }
 };
 
 TEST_F(Gifts, AreNotOfferedOnTheFirstDay) {
@@ -37,7 +56,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
-  game.Tap("LimitGift/BtnItem");
+  Press("LimitGift");
   Comes("UILimitGift");
   EXPECT_FALSE(game.Sees("BtnSelect1"));
   const auto offer = Model<IGiftModel>()->LimitGiftInfo();
@@ -47,7 +66,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(Coins(), kBefore + 72'000'000);
   EXPECT_EQ(CoinsAtGateway(), Coins());
   EXPECT_FALSE(game.Sees("UILimitGift"));
-  EXPECT_FALSE(game.Sees("LimitGift"));
+  EXPECT_FALSE(IsOffered("LimitGift"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -113,7 +132,7 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
 
 TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
-  game.Tap("SpeedGift/BtnItem");
+  Press("SpeedGift");
   Comes("UISpeedGift");
   EXPECT_EQ(game.Text("gift_1/title"), "BOOST 3 LEVELS");
   game.Tap("gift_0/btn_buy");
@@ -129,7 +148,7 @@ TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
     Collect();
   }
   game.Gone("UISpeedGift");
-  EXPECT_FALSE(game.Sees("SpeedGift")) << "that was all of it";
+  EXPECT_FALSE(IsOffered("SpeedGift")) << "that was all of it";
   EXPECT_EQ(Coins(), CoinsAtGateway());
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
