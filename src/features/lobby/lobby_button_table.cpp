@@ -124,7 +124,7 @@ constexpr ButtonRow kButtons[] = {
     {Lounge, "Lounge", Point::Number, PointID::BuildDream, Gate::Checked,
      OpenReported<LayerID::UILoungeMain, Click::LoungeLobbyBtnClick>},
     {Pyramid, "Pyramid", Point::None, kNo, Gate::Checked, OpenReported<LayerID::UIPyramidMain, Click::HallPyramid>},
-    {SliderBar, "", Point::None, kNo, Gate::Checked, Open<LayerID::UILobbySliderBar>},
+    {SliderBar, "More", Point::None, kNo, Gate::Checked, Open<LayerID::UILobbySliderBar>},
     {NewTask, "Welcome Week", Point::Number, PointID::NewTask, Gate::Checked, Open<LayerID::UINewTask>},
     {BonusGame, "", Point::None, kNo, Gate::Checked, Open<LayerID::UILobbyBonus>},
     {LoginBind, "", Point::None, kNo, Gate::Checked,

@@ -14,15 +14,26 @@ class UILobbySliderBar : public AbstractView {
   Element<Node> Root{*this, "Root"}, Bg{*this, "Bg"}, RightContent{*this, "RightContent"};
 
   static constexpr float kColumn = 108, kMargin = 18;
+  static constexpr int kInColumn = 8;
   bool isShowAnim_ = false;
 
   void OnInit() override {
-    constexpr int kInColumn = 8;
-    constexpr float kSmaller = 0.95F;
     auto* const grid = RightContent->GetOrAdd<GridLayout>();
     grid->columnFirst = true;
     grid->fixed = GridLayout::Count::Rows;
     grid->count = kInColumn;
+    Fill();
+  }
+  // Like the column beside the machines, when an offer begins or ends.
+  void OnListenEvent() override {
+    Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { Fill(); });
+    Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { Fill(); });
+    Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { Fill(); });
+  }
+  void Fill() {
+    constexpr float kSmaller = 0.95F;
+    for (Node* const old : std::vector(RightContent->Children().begin(), RightContent->Children().end()))
+      old->Destroy();
     const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;
     int count = 0;
     for (const int id : GetSystem<ILobbySystem>()->GetHallRightModuleCfg().rightLst) {
