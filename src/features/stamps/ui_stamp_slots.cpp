@@ -1,4 +1,5 @@
 #include "api/connection.h"
+#include "api/machines.h"
 #include "api/notify.h"
 #include "api/plat.h"
 #include "api/sound.h"
@@ -20,7 +21,7 @@ class UIStampSlots : public SystemView {
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
   Ref<SlotGame> board_;
   msg::Sub<RewardInfo> unseen_;  // paid, and still to be shown
-  bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
+  bool isBusy_ = false, isTurning_ = false, isLeaving_ = false, isPaused_ = false;
   TimerId wait_;
 
  public:
@@ -39,7 +40,13 @@ class UIStampSlots : public SystemView {
   // A frame later: the panel makes all boards pause that are there when it opens.
   Task<> Begin() {
     co_await NextFrame();
-    board_ = ThreeReels::Make(*Slot, "Symbol_Stamp_100", kSymbols, mResLoader);
+    MakeBoard();
+  }
+  // Each panel above this one makes it pause, and only the machine goes on when that closes. So it is made anew then.
+  void MakeBoard() {
+    if (board_) board_->node->Destroy();
+    board_ = ThreeReels::Make(*Node::Create("Board", Slot.Get()), "Symbol_Stamp_100", kSymbols, mResLoader);
+    isPaused_ = false;
   }
 
   void Refresh() {
@@ -80,9 +87,11 @@ class UIStampSlots : public SystemView {
   }
   void Spin(int all) {
     if (isBusy_ || !board_) return;
+    if (isPaused_) MakeBoard();
     Play("stamp_slot_spin");
     StampModel::Instance().SpinType = all;
     kuang->SetActive(false);
+    TipsTxt->SetText("GOOD LUCK!");
     GetNet<IPlatNet>()->ReqShinySpin(all);
     Wait();
   }
@@ -93,6 +102,7 @@ class UIStampSlots : public SystemView {
   }
 
   void OnListenEvent() override {
+    Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) { isPaused_ |= event.needPause; });
     Listen<RspShinySpinEvent>([this](const RspShinySpinEvent& event) {
       Cancel(wait_);
       isBusy_ = true;

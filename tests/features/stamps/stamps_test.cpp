@@ -145,23 +145,36 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedWhenHeLeavesIt) {
-  LogIn("shiny spins 2\nshiny prize 1\n");
+TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
+  LogIn("shiny spins 4\nshiny prize 1\n");
   const std::int64_t before = Coins();
+  const auto collect = [this](const char* button) {
+    game.Tap(button);
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+  };
   game.Tap("Stamp/BtnItem");
   game.Tap("BtnShiny");
   game.Until("UIStampSlots");
   game.Wait(0.5);
   game.Tap("SpinButton");
   game.Wait(9);
-  game.Expect("RemainTimes", "1 SPIN LEFT");
+  game.Expect("RemainTimes", "3 SPINS LEFT");
   EXPECT_EQ(Coins(), before);
-  game.Tap("UIStampSlots/CloseBtn");
-  game.Until("UIAward");
+  collect("CollectButton");
   game.Wait(1);
-  game.Tap("BtnCollect");
-  game.Gone("UIStampSlots");
   EXPECT_EQ(Coins(), before + 500'000);
+  for (int spin = 0; spin < 2; ++spin) {  // the reels still turn after the award above them
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "shiny prize 2\n");
+    game.Wait(2);
+    game.Tap("SpinButton");
+    game.Wait(9);
+  }
+  game.Expect("RemainTimes", "1 SPIN LEFT");
+  collect("UIStampSlots/CloseBtn");
+  game.Gone("UIStampSlots");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
