@@ -3,6 +3,7 @@
 
 #include <sstream>
 
+#include "gateway/features/challenge_pass.h"
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/merge_game.h"
@@ -34,6 +35,8 @@ struct Pack {
 };
 constexpr Pack kPacks[] = {{1.99, 10, 20, 1'000'000}, {4.99, 30, 60, 3'000'000}, {9.99, 70, 140, 7'000'000}};
 constexpr std::int32_t kFirstPack = 1501, kScene = 5;
+constexpr double kGoldenPass = 9.99;
+constexpr std::int64_t kGoldenCoins = 5'000'000;
 
 struct Chest {
   std::int64_t coins;
@@ -44,7 +47,7 @@ constexpr std::size_t kMostChests = 4;
 
 class ChallengeHall : public MessageTable {
  public:
-  explicit ChallengeHall(const FeatureHost& host) : host_(host), merging_(host.seed), pipes_(host.seed) {
+  explicit ChallengeHall(const FeatureHost& host) : host_(host), pass_(host), merging_(host.seed), pipes_(host.seed) {
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
@@ -66,6 +69,15 @@ class ChallengeHall : public MessageTable {
     Answer<Req_OpenPipeBox>(OPEN_PIPE_GAME_BOX, &ChallengeHall::OpenPipeChest);
     StockPacks();
     AddWishes();
+  }
+
+  // Rewards of other passes are others' matter.
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(COLLECT_PASS_AWARD)) return MessageTable::Received(client, message);
+    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
+    if (!request || request->type != ChallengePass::kType) return false;
+    Visited(client, [&](const Visit& visit) { CollectPass(visit, *request); });
+    return true;
   }
 
  private:
@@ -135,11 +147,6 @@ class ChallengeHall : public MessageTable {
                                                    .coin = pack.coins});
     return told;
   }
-  static PassInfo PassOf(std::int64_t end) {
-    PassInfo pass{.cfg = PassCfg{.type = 3, .startTime = std::int32_t(end - kWeek), .endTime = std::int32_t(end)}};
-    pass.recommendGear = 1;
-    return pass;
-  }
 
   std::string Told(const GatewayClient& client) {
     constexpr std::int32_t kGear = 3;
@@ -147,10 +154,11 @@ class ChallengeHall : public MessageTable {
     if (!player) return "";
     const Standing known = Load(*player);
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.challengePassInfo = PassOf(known.end), .challengeToolGear = kGear};
+    told.cfg = PlatCommonCfg{.challengePassInfo = ChallengePass::Config(known.end), .challengeToolGear = kGear};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
     told.info->gameInfo = Full(*known.game);
+    told.info->challengePassInfo = pass_.Of(*player, known.end);
     return msg::Serialize(told);
   }
 
@@ -171,8 +179,8 @@ class ChallengeHall : public MessageTable {
   }
   void TellPass(const Visit& visit, const Req_ChallengePass&) {
     visit.client.Send(Private(GET_CHALLENGE_PASS),
-                      Rsp_ChallengePass{.challengePassInfo = UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0},
-                                        .passCfg = PassOf(visit.end)});
+                      Rsp_ChallengePass{.challengePassInfo = pass_.Of(visit.player, visit.end),
+                                        .passCfg = ChallengePass::Config(visit.end)});
   }
   void TellGame(const Visit& visit, const Req_GetChallengeGameInfo&) {
     visit.client.Send(Private(GET_CHALLENGE_GAME_INFO), Rsp_GetChallengeGameInfo{.gameInfo = Full(visit.game)});
@@ -221,6 +229,25 @@ class ChallengeHall : public MessageTable {
           product.goods.push_back(Pro_GoodsInfo{.id = id, .type = 1, .num = count});
         host_.store.Sell(std::move(product));
       }
+    ProductInfo golden{.itemID = item, .showType = 1, .scene = kScene, .price = kGoldenPass};
+    golden.goods = {GoodsLists::SoldCoins(kGoldenCoins), GoodsLists::VipPointsFor(kGoldenPass)};
+    host_.store.Sell(std::move(golden),
+                     [this](Purchase& purchase) { pass_.Open(purchase.player, Load(purchase.player).end); });
+  }
+
+  // Each token that is used counts for the pass.
+  void UseTokens(const Visit& visit, std::int32_t count) {
+    host_.goods.Add(visit.player, kToken, -count);
+    visit.client.Send(Private(NOTIFY_USER_PASS_INFO),
+                      Rsp_NotifyUserPassInfo{.type = ChallengePass::kType,
+                                             .userPassInfo = pass_.Add(visit.player, visit.end, count)});
+  }
+  void CollectPass(const Visit& visit, const Req_CollectPassAward& request) {
+    RewardInfo reward = pass_.Collect(visit.player, visit.end, request.lv);
+    if (reward.coin == 0 && reward.gold == 0) return Refuse(visit, COLLECT_PASS_AWARD, MergeTable::kWrong);
+    host_.goods.Give(visit.player, reward);
+    visit.client.Send(Private(COLLECT_PASS_AWARD),
+                      Rsp_CollectPassAward{.type = ChallengePass::kType, .rewards = std::move(reward)});
   }
 
   // --- A game begins ---
@@ -246,8 +273,9 @@ class ChallengeHall : public MessageTable {
       game.gameMsg = msg::Serialize(PipeTable::New(game.multi));
     else
       game.mergeGame = merging_.New(game.multi);
-    visit.client.Send(Private(SET_CHALLENGE_MULTI),
-                      Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = PassOf(visit.end)});
+    visit.client.Send(
+        Private(SET_CHALLENGE_MULTI),
+        Rsp_ChooseMulti{.multi = *game.multi, .gameInfo = Full(game), .passCfg = ChallengePass::Config(visit.end)});
   }
 
   // --- On the merge board ---
@@ -262,7 +290,7 @@ class ChallengeHall : public MessageTable {
     auto refusal = MergeTable::kWrong;
     if (request.type == kSpawn && host_.goods.Count(visit.player, kToken) >= price) {
       refusal = merging_.Spawn(game);
-      if (refusal == MergeTable::kNone) host_.goods.Add(visit.player, kToken, -price);
+      if (refusal == MergeTable::kNone) UseTokens(visit, price);
       game.waste = -price;
     } else if (request.type == kSplit && visit.player.diamonds >= MergeTable::kSplitPrice) {
       refusal = merging_.Split(game, request.click);
@@ -446,7 +474,7 @@ class ChallengeHall : public MessageTable {
     if (!pipes || pipes->unChoosePipe > 0 || PipeTable::IsDone(*pipes) ||
         host_.goods.Count(visit.player, kToken) < price)
       return Refuse(visit, PIPE_GAME_START_TURN, MergeTable::kWrong);
-    host_.goods.Add(visit.player, kToken, -price);
+    UseTokens(visit, price);
     const bool isWild = host_.goods.Count(visit.player, kMoreItems) >= visit.game.multi;
     if (isWild) host_.goods.Add(visit.player, kMoreItems, -visit.game.multi);
     const int outcome = wishedOutcome_ > 0 ? std::exchange(wishedOutcome_, 0) : pipes_.Draw(isWild);
@@ -562,6 +590,9 @@ class ChallengeHall : public MessageTable {
       for (const std::int32_t boost : {kMoreTokens, kMoreItems, kJoker})
         if (player) host_.goods.Add(*player, boost, int(wish.Number()));
     });
+    host_.events.On("challenge pass", [this](GatewayClient& client, const Wish& wish) {
+      Visited(client, [&](const Visit& visit) { pass_.Add(visit.player, visit.end, int(wish.Number())); });
+    });
     host_.events.On("challenge chest", [this](GatewayClient&, const Wish& wish) {
       wishedChest_ = std::int32_t(std::clamp<std::int64_t>(wish.Number(0, 1), 1, std::ssize(kChests)));
     });
@@ -608,6 +639,7 @@ class ChallengeHall : public MessageTable {
   }
 
   const FeatureHost host_;
+  const ChallengePass pass_;
   MergeTable merging_;
   PipeTable pipes_;
   std::int32_t wishedChest_ = 0, wishedKey_ = 0, wishedOutcome_ = 0;

@@ -9,6 +9,7 @@
 #include "api/plat.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
+#include "api/shop.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
@@ -28,6 +29,7 @@ namespace {
 
 constexpr const char *kSpins = "ToolWaterPipeTipSpinTimes", *kInvitations = "ToolWaterPipeTipOpenTimes",
                      *kInvitedAt = "ToolWaterPipeTipShow";
+constexpr int kPassType = 3;
 BLevelModel& Data() { return BLevelModel::Instance(); }
 
 }  // namespace
@@ -48,8 +50,7 @@ void BLevelSystem::OnInit() {
   ListenToGames();
   Listen<ChallengeSpinChallengeEvent>([this](const ChallengeSpinChallengeEvent& event) { TakeProgress(*event.msg); });
   Listen<RspNotifyUserPassInfoEvent>([](const RspNotifyUserPassInfoEvent& event) {
-    constexpr int kPass = 3;
-    if (event.msg->type == kPass) Data().UserPassInfo = event.msg->userPassInfo;
+    if (event.msg->type == kPassType) Data().UserPassInfo = event.msg->userPassInfo;
   });
   Listen<ChallengeGearEvent>([this](const ChallengeGearEvent& event) {
     enum { kPassGear = 1, kToolGear };
@@ -80,9 +81,13 @@ void BLevelSystem::ListenToGames() {
     ShowLoading(false);
     if (!std::exchange(isOut, false) && std::exchange(isEntering_, false)) EnterBLevelGame();
   });
-  // Only at the end of a period: a purchase brings it as well.
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+    if (event.Msg->type == kPassType) GetNet<IPlatNet>()->ReqChallengePass();
+  });
+  // It comes after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {
     const auto user = GetModel<IPlatModel>()->UserInfo();
+    Data().UserPassInfo = event.msg->challengePassInfo;
     if (!isOut || !user) return;
     if (user->gameInfo) user->gameInfo->needMulti = 1;
     user->challengePassInfo = event.msg->challengePassInfo;
@@ -231,6 +236,36 @@ Task<> BLevelSystem::ReadNewPeriod() {
   if (LayerManager::FindPanel("UIMergeMain") || LayerManager::FindPanel("UIWaterPipeMain")) ShowLoading(true);
   co_await DelayManager::WaitTimeAsync(1);
   GetNet<IPlatNet>()->ReqChallengePass();
+}
+
+// --- The pass ---
+
+int BLevelSystem::PassRewards() const {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto& his = Data().UserPassInfo;
+  if (!cfg || !cfg->challengePassInfo || !his) return 0;
+  int waiting = 0;
+  for (const auto& level : cfg->challengePassInfo->levelCfgs) {
+    if (level->lv < 1 || level->exp > his->exp) continue;
+    waiting += !level->normalCfg.empty() && !IMissionSystem::IsLevelReceive(his->normalStatus, level->lv);
+    waiting +=
+        his->plusFlag == 1 && !level->plusCfg.empty() && !IMissionSystem::IsLevelReceive(his->plusStatus, level->lv);
+  }
+  return waiting;
+}
+
+Sub<ProductInfo> BLevelSystem::GoldenPass() const {
+  static constexpr int kPass = 1;
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  const auto passes = GetSystem<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
+    return product.scene == int(ItemSceneID::Challenge) && *product.showType == kPass;
+  });
+  const int gear = cfg && cfg->challengePassInfo ? *cfg->challengePassInfo->recommendGear : 0;
+  return gear >= 1 && std::size_t(gear) <= passes.size() ? passes[std::size_t(gear) - 1] : nullptr;
+}
+void BLevelSystem::BuyPass() {
+  constexpr int kScene = 200'050;
+  if (const auto pass = GoldenPass()) GetSystem<IShopSystem>()->BuyShopItem(pass, "BLevelPass", kScene, {}, true);
 }
 
 // --- Invitations, while he plays a machine and has tokens enough ---

@@ -28,6 +28,10 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void CheckTime();  // each game looks once a second whether its period is over
   void CountSpin() override;
 
+  int PassRewards() const;                              // that wait for him
+  msg::Sub<PlatEvent::ProductInfo> GoldenPass() const;  // none: it isn't sold
+  void BuyPass();
+
   static bool IsLevelReceive(std::int64_t status, int level) { return status >> (level % 63) & 1; }
 
  private:

@@ -15,6 +15,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIBLevelSpinPop, PanelOf<class UIBLevelSpinPop>},
     {LayerID::UIChallengeGemDialog, PanelOf<class UIChallengeGemDialog>},
     {LayerID::UIChallengeMutl, PanelOf<class UIChallengeMutl>},
+    {LayerID::UIChallengePassInfo_Merge, PanelOf<class UIChallengePassInfo_Merge>},
     {LayerID::UIChallengeShop, PanelOf<class UIChallengeShop>},
     {LayerID::UIChallengeTreasureAw_Merge, PanelOf<class UIChallengeTreasureAw_Merge>},
     {LayerID::UIChallengeTreasureColKey_Merge, PanelOf<class UIChallengeTreasureColKey_Merge>},

@@ -1,6 +1,7 @@
 #include "features/challenge/challenge_props.h"
 
 #include "api/level.h"
+#include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
@@ -44,14 +45,26 @@ void UIChallengeProp::OnListenButton() {
     (*prop)->Click([] {
       if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengeShop);
     });
+  PassInfo->Click([] {
+    if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
+  });
+}
+void UIChallengeProp::ShowPass() {
+  const int waiting = BLevelSystem::Instance().PassRewards();
+  Waiting->SetActive(waiting > 0);
+  lWaiting->SetText(std::to_string(waiting));
 }
 void UIChallengeProp::OnListenEvent() {
   const auto count = [this](const auto&) { UpdateUI(); };
   Listen<RspGetAllPropInfoEvent>(count);
   Listen<ChallengePropUseEvent>(count);
   Listen<RspNotifyPayResultEvent>(count);
+  const auto showPass = [this](const auto&) { ShowPass(); };
+  Listen<ChallengePassEvent>(showPass);
+  Listen<RspNotifyUserPassInfoEvent>(showPass);
 }
 void UIChallengeProp::UpdateUI() {
+  ShowPass();
   P1->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp1)) + " SPINS");
   P2->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp2)) + " TIMES");
   P3->SetText(std::to_string(BLevelSystem::PropNum(GoodsID::MergeProp3)) + " TIMES");

@@ -9,8 +9,11 @@ class UIChallengeProp : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void UpdateUI();
+  void ShowPass();
 
-  Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"};
+  Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"};
+  Element<Node> Waiting{*this, "Waiting"};
+  Element<Text> lWaiting{*this, "lWaiting"};
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
   Element<Text> P1{*this, "P1"}, P2{*this, "P2"}, P3{*this, "P3"};
 };

@@ -198,6 +198,45 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// --- Its pass ---
+
+TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
+  LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
+  OpenBoard();
+  game.Until("UIChallengePassInfo_Merge");
+  game.Wait(0.5);
+  const std::int64_t before = Coins();
+  const auto collect = [this] {
+    game.Tap("CollectBtn");
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
+  };
+  collect();
+  EXPECT_EQ(Coins(), before + 3 * 20'000);
+  game.Tap("BuyBtn");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  game.Wait(3);
+  const std::int64_t bought = Coins();
+  EXPECT_GE(bought, before + 5'000'000);
+  collect();
+  EXPECT_EQ(Coins(), bought + 3 * 80'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Challenge, WhatIsLeftOfThePassIsPaidAtItsEnd) {
+  LogIn("challenge ends 20\nchallenge pass 30\n");
+  const std::int64_t before = Coins();
+  game.Wait(25);
+  EXPECT_EQ(Coins(), before + 3 * 20'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // --- The pipes ---
 
 struct Pipes : Challenge {

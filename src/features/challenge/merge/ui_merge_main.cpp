@@ -91,6 +91,7 @@ class UIMergeMain : public SystemView {
   }
   void OnOpen() override {
     ResetUI();
+    if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     Every(1, [this] {
       EndBubbles();
       Challenge().CheckTime();

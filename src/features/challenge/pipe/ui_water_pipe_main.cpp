@@ -18,6 +18,7 @@
 #include "ui/panels/system_view.h"
 #include "ui/widgets/button_feedback.h"
 #include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -90,6 +91,7 @@ class UIWaterPipeMain : public SystemView {
     board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
     // What he left behind: a joint without a place, or a whole pipe.
     SetBusy(true);
+    if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left, 0);
     co_await CheckLv();
     SetBusy(false);
@@ -240,19 +242,36 @@ class UIWaterPipeMain : public SystemView {
     if (isAutoSpin) Spin();
   }
 
-  // It has been paid already.
+  // It has been paid already, and flies in by itself, so that automatic play goes on.
   Task<> ShowPrize(Sub<Rsp_PipeStartTurn> answer) {
-    RewardInfo reward;
+    using namespace Define::C_Common;
+    constexpr int kDigits = 12;
+    std::string news;
+    const auto tell = [&news](const std::string& what) { news += (news.empty() ? "" : "  +  ") + what; };
+    Sound(answer->outcomeType == PipeBoard::kGift ? "waterPipe_giftbox" : "waterPipe_coin");
     for (const auto& goods : answer->reward) {
-      using namespace Define::C_Common;
-      if (goods->type == GoodsCfgType::GOLD) reward.coin += *goods->num;
-      if (goods->type == GoodsCfgType::DIAMOND) reward.gold += std::int32_t(*goods->num);
-      if (goods->type == GoodsCfgType::ShiWu)
-        if (auto thing = msg::Parse<Pro_GoodsInfo>(*goods->param)) reward.rewardGoods.push_back(thing);
+      const std::int64_t count = *goods->num;
+      if (goods->type == GoodsCfgType::GOLD) tell(Coins::TransGoldValue(count, kDigits) + " COINS");
+      if (goods->type == GoodsCfgType::DIAMOND) tell(std::to_string(count) + " DIAMONDS");
+      if (goods->type == GoodsCfgType::ShiWu) tell(std::to_string(count) + " TOKENS");
     }
-    const auto seen = std::make_shared<Promised<bool>>(*this);
-    GetSystem<INotifySystem>()->GetAwardByReward(std::move(reward), [seen] { seen->Set(true); });
-    co_await *seen;
+    lNews->SetText(news);
+    PunchScale(*lNews->node, {0.2F, 0.2F, 0}, 0.4F);
+    for (const auto& goods : answer->reward) {
+      if (goods->type != GoodsCfgType::GOLD && goods->type != GoodsCfgType::DIAMOND) continue;
+      const bool isCoins = goods->type == GoodsCfgType::GOLD;
+      const Ref<IUserModel> user = GetModel<IUserModel>();
+      const std::int64_t now = isCoins ? user->Gold() : user->Diamond();
+      const auto arrived = std::make_shared<Promised<bool>>(*this);
+      Coins::ShowCoinFlyAnimation({.parent = node,
+                                   .startTrans = Slot.Get(),
+                                   .type = isCoins ? UICollectCoinType::Coin : UICollectCoinType::Diamond,
+                                   .startGold = now - goods->num,
+                                   .endGold = now,
+                                   .time = 0.4F},
+                                  *node, [arrived] { arrived->Set(true); });
+      co_await *arrived;
+    }
   }
 
   Task<> PlayGetPipe(int pipe, int key) {
