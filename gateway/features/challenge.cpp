@@ -102,7 +102,8 @@ class ChallengeHall : public MessageTable {
     std::istringstream(host_.players.Note(player.userID, kTimes)) >> known.end >> known.spins;
     if (known.game && known.end > Now()) return known;
     // A new period with the other game, for which he chooses anew.
-    const std::int32_t next = known.game && known.game->gameID == kMerge ? kPipes : kMerge;
+    const bool hadMerge = known.end > 0 && known.game && known.game->gameID == kMerge;
+    const std::int32_t next = hadMerge ? kPipes : kMerge;
     known.game = ChallengeGameInfo{.gameID = next, .multi = 1, .needMulti = 1};
     known.end = Now() + kWeek - (Now() - kFirstWeek) % kWeek;
     return known;
