@@ -61,9 +61,7 @@ class MissionBoard : public ActivityPart {
       if (const Player* const player = host_.players.Of(client)) client.Send(Private(GET_MISSION_INFO), *Load(*player));
     });
     On<Req_CollectMissionAward>(Private(COLLECT_MISSION_AWARD), [this](GatewayClient& client, const auto& request) {
-      Player* const player = host_.players.Of(client);
-      if (player && !Collect(client, *player, request.type, request.order))
-        client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_MISSION_AWARD, .code = kNothingThere});
+      if (Player* const player = host_.players.Of(client)) Collect(client, *player, request.type, request.order);
     });
     On<Req_MissionGear>(Private(MISSION_GEAR), [](GatewayClient& client, const auto&) {
       client.Send(Private(MISSION_GEAR),
@@ -136,7 +134,8 @@ class MissionBoard : public ActivityPart {
     const std::string kept = host_.players.Note(player.userID, kDayNote);
     const std::int64_t day = Today(), before = kept.empty() ? 0 : std::stoll(kept);
     const bool isNewWeek = WeekOf(day) != WeekOf(before) || !all->wMission;
-    const bool hasLegend = all->dMission && all->dMission->legendMData, runs = activities_.Runs(player, kLegendActivity);
+    const bool hasLegend = all->dMission && all->dMission->legendMData,
+               runs = activities_.Runs(player, kLegendActivity);
     const bool isNew = day != before || !all->dMission || isNewWeek || hasLegend != runs;
     if (day != before || !all->dMission) {
       const msg::Sub<DailyMission> old = all->dMission;
@@ -185,7 +184,7 @@ class MissionBoard : public ActivityPart {
   }
   // --- What that brings ---
 
-  bool Collect(GatewayClient& client, Player& player, std::int32_t type, std::int32_t order) {
+  void Collect(GatewayClient& client, Player& player, std::int32_t type, std::int32_t order) {
     const auto all = Load(player);
     Rsp_CollectMissionAward answer{.type = type, .coin = 0};
     bool isThere = false;
@@ -193,11 +192,26 @@ class MissionBoard : public ActivityPart {
     if (type == kWeekMission) isThere = CollectWeekly(player, *all->wMission, order, answer);
     if (type == kChest) isThere = OpenChest(*all->dMission, order, answer);
     if (type == kWeekChest) isThere = OpenWeekChest(*all->wMission, answer);
-    if (!isThere) return false;
-    Keep(player, *all);
-    Give(client, player, answer);
-    client.Send(Private(COLLECT_MISSION_AWARD), answer);
-    return true;
+    Answered& last = answered_[player.userID];
+    if (isThere) {
+      Keep(player, *all);
+      Give(client, player, answer);
+      last = {COLLECT_MISSION_AWARD, type, order, msg::Serialize(answer)};
+    }
+    AnswerOrRefuse(client, last, COLLECT_MISSION_AWARD, type, order);
+  }
+
+  // After a lost connection the game asks again for what it may not have heard.
+  struct Answered {
+    std::int32_t command = 0, type = 0, order = 0;
+    std::string answer;
+  };
+  static void AnswerOrRefuse(GatewayClient& client, const Answered& last, std::int32_t command, std::int32_t type,
+                             std::int32_t order) {
+    if (last.command == command && last.type == type && last.order == order)
+      client.Send(Private(command), last.answer);
+    else
+      client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = command, .code = kNothingThere});
   }
 
   // All that the answer names is his before he hears of it.
@@ -277,19 +291,21 @@ class MissionBoard : public ActivityPart {
   void CollectLegend(GatewayClient& client, Player& player) {
     const auto all = Load(player);
     const auto& legend = all->dMission->legendMData;
-    if (!legend || legend->legendMission->status != kDone) {
-      client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_ACTIVE_REWARD, .code = kNothingThere});
-      return;
+    Answered& last = answered_[player.userID];
+    if (legend && legend->legendMission->status == kDone) {
+      MissionInfo& mission = *legend->legendMission;
+      mission.status = kCollected;
+      all->dMission->wmProgress += mission.missionPoint;
+      Keep(player, *all);
+      pass_.AddStars(player, mission.point);
+      Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint,
+                                    .rewardInfo = RewardInfo{.coin = kLegendCoins}};
+      Give(client, player, award);
+      last = {COLLECT_ACTIVE_REWARD, kLegendActivity, 0,
+              msg::Serialize(Rsp_CollectActiveAward{
+                  .type = kLegendActivity, .rewards = RewardInfo{}, .data = msg::Serialize(award)})};
     }
-    MissionInfo& mission = *legend->legendMission;
-    mission.status = kCollected;
-    all->dMission->wmProgress += mission.missionPoint;
-    Keep(player, *all);
-    pass_.AddStars(player, mission.point);
-    Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint,
-                                  .rewardInfo = RewardInfo{.coin = kLegendCoins}};
-    Give(client, player, award);
-    Award(client, kLegendActivity, RewardInfo{}, msg::Serialize(award));
+    AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, kLegendActivity, 0);
   }
 
   // --- Wishes ---
@@ -320,6 +336,7 @@ class MissionBoard : public ActivityPart {
   }
 
   const MissionPass pass_;
+  std::map<std::int64_t, Answered> answered_;  // the last reward of each player
 };
 
 }  // namespace

@@ -125,15 +125,18 @@ class WelcomeWeek : public MessageTable {
     if (!week || Now() >= week->endTime) return false;
     for (const auto& day : week->dayMissionInfo)
       for (const auto& task : day->missionInfo) {
-        if (day->day != request.colDay || task->missionID != request.missionID || task->status != kDone) continue;
-        task->status = kCollected;
-        UserPassInfo& pass = *week->userPassInfo;
-        pass.exp += kPoints;
-        while (pass.lv + 1 < std::ssize(kLevelPoints) && pass.exp >= kLevelPoints[pass.lv + 1]) pass.lv += 1;
-        Keep(player, *week);
+        if (day->day != request.colDay || task->missionID != request.missionID || task->status == kRunning) continue;
         RewardInfo reward{.coin = kTaskCoins * day->day};
-        host_.players.Pay(client, reward.coin, Players::Why::ShownLater);
         reward.rewardGoods.push_back(Pro_GoodsInfo{.id = kPointsID, .type = 1, .num = kPoints});
+        // After a lost connection the game asks again for what it may not have heard.
+        if (task->status == kDone) {
+          task->status = kCollected;
+          UserPassInfo& pass = *week->userPassInfo;
+          pass.exp += kPoints;
+          while (pass.lv + 1 < std::ssize(kLevelPoints) && pass.exp >= kLevelPoints[pass.lv + 1]) pass.lv += 1;
+          Keep(player, *week);
+          host_.players.Pay(client, reward.coin, Players::Why::ShownLater);
+        }
         client.Send(Private(NOTIFY_USER_PASS_INFO),
                     Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = week->userPassInfo});
         client.Send(Private(COLLECT_NEWBIE_AWARD), Rsp_CollectNewbieMF{.colDay = *request.colDay,
