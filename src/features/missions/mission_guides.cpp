@@ -124,16 +124,17 @@ class UIMissionWeeklyGuide : public MissionGuide {
 };
 template const PanelClass& PanelOf<UIMissionWeeklyGuide>();
 
-// To the missions themselves, inside a machine.
+// To the missions themselves, inside a machine: to their tool, or to the tab of the column that holds it.
 class UIMissionEntryGuide : public MissionGuide {
   Node* Target() override {
     GetSystem<IThemeToolSystem>()->ControlScroll(false);
-    return GetSystem<IThemeToolSystem>()->GetItemByID(Define::C_UILobby::LobbyBtnIDEnum::Mission);
+    Node* const target = GetSystem<IThemeToolSystem>()->GetItemByID(Define::C_UILobby::LobbyBtnIDEnum::Mission);
+    const Ref<Button> button = target ? target->Get<Button>() : nullptr;
+    if (!button) return nullptr;
+    button->Click(*this, [this] { CloseSelf(); });
+    return target;
   }
   void OnClose() override { GetSystem<IThemeToolSystem>()->ControlScroll(true); }
-  void OnListenEvent() override {
-    Listen<ShowMissionFrameWorkEvent>([this](const ShowMissionFrameWorkEvent&) { CloseSelf(); });
-  }
 };
 template const PanelClass& PanelOf<UIMissionEntryGuide>();
 
