@@ -47,7 +47,8 @@ constexpr std::size_t kMostChests = 4;
 
 class ChallengeHall : public MessageTable {
  public:
-  explicit ChallengeHall(const FeatureHost& host) : host_(host), pass_(host), merging_(host.seed), pipes_(host.seed) {
+  explicit ChallengeHall(const FeatureHost& host)
+      : host_(host), rank_(host), pass_(host, rank_), merging_(host.seed), pipes_(host.seed) {
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
     host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
@@ -71,8 +72,10 @@ class ChallengeHall : public MessageTable {
     AddWishes();
   }
 
-  // Rewards of other passes are others' matter.
+  // Rewards of other passes and other rankings are others' matter.
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id == Private(GET_RANK_LIST) || message.id == Private(COLLECT_RANK_REWARD))
+      return AnswerRank(client, message);
     if (message.id != Private(COLLECT_PASS_AWARD)) return MessageTable::Received(client, message);
     const auto request = msg::Parse<Req_CollectPassAward>(message.body);
     if (!request || request->type != ChallengePass::kType) return false;
@@ -156,10 +159,13 @@ class ChallengeHall : public MessageTable {
     const Standing known = Load(*player);
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.challengePassInfo = ChallengePass::Config(known.end), .challengeToolGear = kGear};
+    told.cfg->rankChallengeCfg = ChallengeRank::Config();
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     told.info = UserCommonInfo();
     told.info->gameInfo = Full(*known.game);
     told.info->challengePassInfo = pass_.Of(*player, known.end);
+    told.info->userRankDataInfo = rank_.Of(*player, known.end);
+    told.info->userAbInfo = UserABInfo{.challengeRankAB = 1};
     return msg::Serialize(told);
   }
 
@@ -242,6 +248,18 @@ class ChallengeHall : public MessageTable {
     visit.client.Send(Private(NOTIFY_USER_PASS_INFO),
                       Rsp_NotifyUserPassInfo{.type = ChallengePass::kType,
                                              .userPassInfo = pass_.Add(visit.player, visit.end, count)});
+  }
+  bool AnswerRank(GatewayClient& client, const GatewayMessage& message) {
+    const bool isList = message.id == Private(GET_RANK_LIST);
+    const auto list = isList ? msg::Parse<Req_GetRankList>(message.body) : nullptr;
+    const auto reward = isList ? nullptr : msg::Parse<Req_CollectRankReward>(message.body);
+    if ((list ? *list->rankType : reward ? *reward->rankType : 0) != ChallengeRank::kType) return false;
+    Visited(client, [&](const Visit& visit) {
+      const auto pass = pass_.Of(visit.player, visit.end);
+      isList ? client.Send(message.id, rank_.List(visit.player, visit.end, pass->exp))
+             : client.Send(message.id, rank_.Collect(visit.player, visit.end));
+    });
+    return true;
   }
   void CollectPass(const Visit& visit, const Req_CollectPassAward& request) {
     RewardInfo reward = pass_.Collect(visit.player, visit.end, request.lv);
@@ -640,6 +658,7 @@ class ChallengeHall : public MessageTable {
   }
 
   const FeatureHost host_;
+  const ChallengeRank rank_;
   const ChallengePass pass_;
   MergeTable merging_;
   PipeTable pipes_;

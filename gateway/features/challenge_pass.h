@@ -4,6 +4,7 @@
 
 #include <sstream>
 
+#include "gateway/features/challenge_rank.h"
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
@@ -12,7 +13,7 @@ class ChallengePass {
  public:
   static constexpr std::int32_t kType = 3, kLevels = 20, kTokens = 15;  // for each level
 
-  explicit ChallengePass(const FeatureHost& host) : host_(host) {}
+  ChallengePass(const FeatureHost& host, const ChallengeRank& rank) : host_(host), rank_(rank) {}
 
   static PlatEvent::PassInfo Config(std::int64_t end) {
     constexpr std::int64_t kWeek = 7 * 86'400, kFree = 20'000, kGolden = 80'000;
@@ -40,6 +41,7 @@ class ChallengePass {
     if (kept && kept->lv.has() && keptEnd == end) return kept;
     if (kept && kept->lv.has())
       if (Player* const known = host_.players.Latest(); known && known->userID == player.userID) {
+        rank_.Settle(player, keptEnd, kept->exp);
         PlatEvent::RewardInfo left = Take(*kept, -1);
         host_.goods.Give(*known, left);
       }
@@ -92,4 +94,5 @@ class ChallengePass {
     host_.players.SetNote(player.userID, kEnd, std::to_string(end));
   }
   const FeatureHost host_;
+  const ChallengeRank& rank_;
 };

@@ -5,8 +5,10 @@
 #include "api/lobby.h"
 #include "api/mission.h"
 #include "api/moments.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/quest.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
@@ -16,6 +18,7 @@
 #include "engine/frame.h"
 #include "engine/preferences.h"
 #include "features/challenge/challenge_panels.h"
+#include "protocol/Rank.msg.h"
 #include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/release_manager.h"
@@ -58,6 +61,14 @@ void BLevelSystem::OnInit() {
     if (event.msg->type == kPassGear && cfg->challengePassInfo)
       cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
     if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
+  });
+  // What a period's ranking has brought.
+  Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
+    if (event.msg->rankType != int(Define::C_Common::RankType::BLevelRank)) return;
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (user && event.msg->userRankRewardInfo) user->userRankDataInfo = event.msg->userRankRewardInfo;
+    if (event.msg->reward && event.msg->reward->coin > 0)
+      GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
   });
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
     LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,

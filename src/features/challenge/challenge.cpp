@@ -12,6 +12,8 @@ using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
     {LayerID::UIBLevelEndTipsDialog, PanelOf<class UIBLevelEndTipsDialog>},
+    {LayerID::UIBLevelRank, PanelOf<class UIBLevelRank>},
+    {LayerID::UIBLevelRankInfo, PanelOf<class UIBLevelRankInfo>},
     {LayerID::UIBLevelSpinPop, PanelOf<class UIBLevelSpinPop>},
     {LayerID::UIChallengeGemDialog, PanelOf<class UIChallengeGemDialog>},
     {LayerID::UIChallengeMutl, PanelOf<class UIChallengeMutl>},

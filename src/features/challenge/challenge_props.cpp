@@ -4,11 +4,15 @@
 #include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/rank.h"
 #include "api/report.h"
 #include "api/shop.h"
+#include "api/user.h"
 #include "base/texts.h"
+#include "engine/preferences.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "protocol/Rank.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -45,10 +49,23 @@ void UIChallengeProp::OnListenButton() {
     (*prop)->Click([] {
       if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengeShop);
     });
+  BLevelRank->Click([] {
+    if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIBLevelRank);
+  });
   PassInfo->Click([] {
     if (!BLevelModel::Instance().PlayAnim()) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
   });
 }
+// Whether he stands better or worse than when he last looked.
+void UIChallengeProp::InitRankUpDown(const Rsp_GetRankList& list) {
+  const auto own = std::ranges::find(list.rankInfoList, GetModel<IUserModel>()->UserID(),
+                                     [](const auto& entry) { return *entry->userID; });
+  const int place = int(own - list.rankInfoList.begin()), last = Preferences::GetInt("BLevelRank", -1);
+  const bool isIn = own != list.rankInfoList.end();
+  BLevelRank->node->Find("up")->SetActive(isIn && (last < 0 || place < last));
+  BLevelRank->node->Find("down")->SetActive(isIn && last >= 0 && place > last);
+}
+
 void UIChallengeProp::ShowPass() {
   const int waiting = BLevelSystem::Instance().PassRewards();
   Waiting->SetActive(waiting > 0);
@@ -59,6 +76,10 @@ void UIChallengeProp::OnListenEvent() {
   Listen<RspGetAllPropInfoEvent>(count);
   Listen<ChallengePropUseEvent>(count);
   Listen<RspNotifyPayResultEvent>(count);
+  Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+    if (event.type == int(Define::C_Common::RankType::BLevelRank) && event.msg) InitRankUpDown(*event.msg);
+  });
+  GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::BLevelRank, 0);
   const auto showPass = [this](const auto&) { ShowPass(); };
   Listen<ChallengePassEvent>(showPass);
   Listen<RspNotifyUserPassInfoEvent>(showPass);

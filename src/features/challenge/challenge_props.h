@@ -2,6 +2,7 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
+#include "protocol/message.h"
 
 // The bar below a game: its boosts, how many of them he has, and the way to more.
 class UIChallengeProp : public AbstractMonoController {
@@ -10,8 +11,10 @@ class UIChallengeProp : public AbstractMonoController {
   void OnListenEvent() override;
   void UpdateUI();
   void ShowPass();
+  void InitRankUpDown(const PlatEvent::Rsp_GetRankList& list);
 
-  Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"};
+  Element<Button> Prop1{*this, "Prop1"}, Prop2{*this, "Prop2"}, Prop3{*this, "Prop3"}, PassInfo{*this, "PassInfo"},
+      BLevelRank{*this, "BLevelRank"};
   Element<Node> Waiting{*this, "Waiting"};
   Element<Text> lWaiting{*this, "lWaiting"};
   Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);

@@ -237,6 +237,19 @@ TEST_F(Challenge, WhatIsLeftOfThePassIsPaidAtItsEnd) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
+  LogIn("challenge ends 20\nchallenge pass 1000\n");
+  game.Wait(25);
+  const std::int64_t before = Coins();
+  for (int time = 0; time < 2; ++time) {
+    GameApp::Interface().GetNet<IPlatNet>()->ReqCollectRankReward(Define::C_Common::RankType::BLevelRank);
+    game.Wait(2);
+    EXPECT_EQ(Coins(), before + 1'000'000);
+  }
+  EXPECT_EQ(GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userRankDataInfo->challengeRankDan, 2);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // --- The pipes ---
 
 struct Pipes : Challenge {

@@ -1,0 +1,133 @@
+// Who has used most tokens in this period. The first ones rise into the next tier, the last ones fall.
+
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/sdk_system.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "engine/preferences.h"
+#include "features/challenge/blevel_system.h"
+#include "protocol/Rank.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using Define::C_Common::RankType;
+
+class UIBLevelRank : public AbstractView {
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
+  Element<Text> TimeText{*this, "TimeText"}, lTier{*this, "lTier"}, notText{*this, "notText"};
+  Element<Node> Rows{*this, "Rows"}, myRankItem{*this, "myRankItem"}, notJoin{*this, "notJoin"};
+  Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_info->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIBLevelRankInfo); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == int(RankType::BLevelRank) && event.msg) ShowList(*event.msg);
+    });
+  }
+
+  void OnInit() override {
+    ScrollWholeList(*Rows);
+    pbRankItem.Original()->SetActive(false);
+    pbLineItem.Original()->SetActive(false);
+    myRankItem->SetActive(false);
+    notJoin->SetActive(false);
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (user && user->userRankDataInfo) {
+      lTier->SetText("TIER " + std::to_string(std::max(1, *user->userRankDataInfo->challengeRankDan)));
+      for (const int type : user->userRankDataInfo->rankRewardType)
+        if (type == int(RankType::BLevelRank)) GetNet<IPlatNet>()->ReqCollectRankReward(RankType::BLevelRank);
+    }
+    GetNet<IPlatNet>()->ReqGetRankList(RankType::BLevelRank, 0);
+  }
+
+  void ShowList(const Rsp_GetRankList& list) {
+    constexpr std::int64_t kDay = 86'400;
+    TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        list.deadLine, [this](const std::string& left, std::chrono::seconds) { TimeText->SetText("Ends in " + left); },
+        [this] { CloseSelf(); });
+    for (Node* const row : std::vector(Rows->Children().begin(), Rows->Children().end())) row->Destroy();
+    const auto lines = Lines();
+    int place = 0, own = -1;
+    for (const auto& entry : list.rankInfoList) {
+      if (lines && (place == lines->up || place == lines->down)) {
+        const Node& line = *pbLineItem.Make(Rows.Get());
+        line.Find("up")->SetActive(place == lines->up);
+        line.Find("down")->SetActive(place != lines->up);
+      }
+      if (entry->userID == GetModel<IUserModel>()->UserID()) own = place;
+      ShowPlayer(*pbRankItem.Make(Rows.Get()), *entry, place++);
+    }
+    const bool isIn = own >= 0;
+    myRankItem->SetActive(isIn);
+    notJoin->SetActive(!isIn);
+    const bool isLong = list.deadLine / 1000 - GetSystem<ISDKSystem>()->GetServerTime() > kDay;
+    notText->SetText(isLong ? "Use at least 1 Tavern Coin to \nenter the Rank List!"
+                            : "The RANK LIST is over, \nsee you next time!");
+    if (!isIn) return;
+    ShowPlayer(*myRankItem, *list.rankInfoList[std::size_t(own)], own);
+    Preferences::SetInt("BLevelRank", own);
+  }
+
+  msg::Sub<RankChallengeDanUpDown> Lines() const {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const int tier = Tier();
+    if (cfg && cfg->rankChallengeCfg)
+      for (const auto& lines : cfg->rankChallengeCfg->rankUpDown)
+        if (lines->dan == tier) return lines;
+    return {};
+  }
+  int Tier() const {
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    return user && user->userRankDataInfo ? std::max(1, *user->userRankDataInfo->challengeRankDan) : 1;
+  }
+  // None where nothing is paid.
+  msg::Sub<GoodsCfg> PrizeOf(int place) const {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto user = GetModel<IPlatModel>()->UserInfo();
+    if (!cfg || !cfg->rankChallengeCfg || !user || !user->userRankDataInfo) return {};
+    for (const auto& tier : cfg->rankChallengeCfg->pointsReward)
+      for (const auto& day : tier->dayReward)
+        if (tier->rankDan == Tier() && day->day == user->userRankDataInfo->challengeRankDay &&
+            std::size_t(place) < day->pointReward.size() && !day->pointReward[std::size_t(place)]->goods.empty())
+          return day->pointReward[std::size_t(place)]->goods.front();
+    return {};
+  }
+
+  void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place) {
+    constexpr int kMedals = 3, kDigits = 4;
+    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    for (int i = 0; i < kMedals; ++i) row.Find("medal" + std::to_string(i + 1))->SetActive(place == i);
+    row.Find("rank")->SetActive(place >= kMedals);
+    row.Find("rank")->Get<Text>()->SetText(std::to_string(place + 1));
+    GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
+    row.Find("points")->Get<Text>()->SetText(
+        Coins::TransGoldByType(std::to_string(*player.score), EGoldShowType::NotScale, kDigits));
+    row.Find("di")->SetActive(isOwn);
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
+    const auto prize = PrizeOf(place);
+    row.Find("gift")->SetActive(bool(prize));
+    if (prize) row.Find("gift")->GetOrAdd<GoodsCell>()->Show(*prize);
+  }
+};
+template const PanelClass& PanelOf<UIBLevelRank>();
+
+class UIBLevelRankInfo : public AbstractView {
+  Element<Button> btn_close{*this, "btn_close"};
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIBLevelRankInfo>();
