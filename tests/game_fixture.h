@@ -52,6 +52,15 @@ struct WholeGame : World {
     StartGame();
   }
 
+  // The lobby's column has room for some buttons; the others stand in the bar behind it.
+  void TapLobbyButton(const std::string& button) {
+    if (!game.Sees(button)) {
+      game.Tap("SliderBar/BtnItem");
+      game.Until("UILobbySliderBar");
+      game.Wait(1);
+    }
+    game.Tap(button + "/BtnItem");
+  }
   // From the login into the first machine, whose next spins bring nothing.
   void EnterAMachine(const std::string& events) {
     ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);

@@ -9,6 +9,7 @@
 #include "engine/folders.h"
 #include "engine/input.h"
 #include "engine/tween.h"
+#include "engine/ui/screen.h"
 #include "game_fixture.h"
 #include "gateway/database.h"
 #include "sdk/net/link_host.h"
@@ -91,7 +92,7 @@ struct Spins : WholeGame {
                  : slot->WaitingPopUI     ? "pop-ups"
                                           : "-")
              << ", shows " << int(System<ISlotGameSystem>()->BettingDisplayStatus) << "\n"
-             << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
+             << Covering() << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
     }
   }
 
@@ -100,6 +101,15 @@ struct Spins : WholeGame {
     return std::get<std::int64_t>(base.Run("SELECT coins FROM players").front().front());
   }
   std::string Written(std::int64_t coins) const { return Coins::TransGoldValue(coins, 12); }
+
+  // What keeps him from pressing what he sees.
+  std::string Covering() const {
+    std::string path;
+    const Vec2 at = game.Sees("ButtonCollect") ? Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center())
+                                               : ScreenSize() / 2;
+    for (const Node* node = Input::At(at); node; node = node->Parent()) path = "/" + node->name + path;
+    return path + " would be pressed\n";
+  }
 
   // Spins with any of these results, now and then tapping about. After each, the gateway's balance is shown.
   void Play(int spins, const std::vector<std::string>& results) {

@@ -8,6 +8,8 @@
 #include "machines.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
+#include "sdk/net/net_work.h"
+#include "startup/sdk/game_sdk.h"
 #include "troubled_link.h"
 
 struct EachMachine : Spins, testing::WithParamInterface<std::string> {
@@ -130,10 +132,18 @@ TEST_P(EachMachine, WhatIsLeftGoesOnWhereItWas) {
 TEST_P(EachMachine, ALostConnectionLosesNothing) {
   TroubleTheLink();
   const auto cut = [&] {
-    int cuts = 0;
+    constexpr int kMostInVain = 2;  // the game gives up when it never gets through
+    int cuts = 0, inVain = 0;
     for (double next = Time::RealNow(); !IsIdle(); PressOn(), Watch(), game.Wait(0.1)) {
+      const bool isBack = GameSDK::Net().GetCurConnectStatue();
+      if (isBack) inVain = 0;
+      if (!isBack && inVain >= kMostInVain) {
+        plan.reset();
+        continue;
+      }
       if (Time::RealNow() < next && (!plan || plan->heard < plan->frame)) continue;
-      ASSERT_LT(++cuts, 200) << game.Tree("PopUI");
+      ASSERT_LT(++cuts, 200) << game.Tree("PopUI") << game.Tree("SystemUI").substr(0, 1000);
+      if (!isBack) ++inVain;
       if (Time::RealNow() >= next) link->Close();
       next = Time::RealNow() + 3 + Any(200) / 10.0;
       plan = Plan{Trouble::Cut, 1 + Any(30)};

@@ -26,7 +26,7 @@ class UIChallengeMutl : public SystemView {
     for (int i = 0; i < multBtns.Count(); ++i) {
       const int multi = multsConfig[i];
       multBtns[i]->Show(std::ranges::count(::Data().CanChooseMults, multi) > 0);
-      multBtns[i]->node->Find("Re")->SetActive(multi == ::Data().ReCommonedMult);
+      if (Node* const best = multBtns[i]->node->Find("Re")) best->SetActive(multi == ::Data().ReCommonedMult);
       multBtns[i]->Click([this, i] { Pick(i); });
     }
     UpdateUI();

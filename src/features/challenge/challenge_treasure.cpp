@@ -97,6 +97,7 @@ void UIChallengeTreasure::UpdateTreasure() {
   for (int i = 0; i < kPlaces; ++i) {
     const bool isTaken = std::size_t(i) < chests.size();
     Node* const chest = treasureObjs[i]->node->Find("Held");
+    if (!chest) continue;  // another layout
     chest->SetActive(isTaken);
     treasureObjs[i]->SetInteractable(isTaken);
     if (!isTaken) continue;

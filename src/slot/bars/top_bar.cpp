@@ -58,6 +58,7 @@ class UITop_Normal : public AbstractView {
   Element<Text> tipTitle{*this, "nGold/Title"}, tipGold{*this, "nGold/GoldValue"}, tipVipValue{*this, "nVip/VipValue"};
 
   Ref<UITop_Menu> menu_;
+  double behindSince_ = 0;
   std::int64_t shownGold_ = 0, targetGold_ = 0;  // now, and at the end of the roll
   Ref<Tween> rolling_, barMoves_, pulse_;
   float level_ = 0;  // how full the level's bar is shown
@@ -162,8 +163,22 @@ class UITop_Normal : public AbstractView {
     if (isShown) RollTo(GetModel<IUserModel>()->Gold(), 2);
   }
 
+  // What brought coins may have got lost with the connection. Between two turns the true balance is shown.
+  void CatchUp() {
+    constexpr double kPatience = 3;
+    const Ref<IUserModel> user = GetModel<IUserModel>();
+    const bool isBehind = targetGold_ != user->Gold() && user->NeedSyncValue() && UITop_Menu::IsBetweenTurns();
+    if (!isBehind)
+      behindSince_ = 0;
+    else if (behindSince_ == 0)
+      behindSince_ = Time::RealNow();
+    else if (Time::RealNow() - behindSince_ > kPatience)
+      RollTo(user->Gold(), 1);
+  }
+
   // The balance pulses red when it is nearly used up.
   void OnFrame() override {
+    CatchUp();
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};

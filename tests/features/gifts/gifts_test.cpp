@@ -17,14 +17,6 @@ struct Gifts : Buyer {
     game.Until(panel);
     game.Wait(1);
   }
-  // The lobby's column has room for some buttons; the others stand in the bar behind it.
-  void Press(const std::string& button) {
-    if (!game.Sees(button)) {
-      game.Tap("SliderBar/BtnItem");
-      Comes("UILobbySliderBar");
-    }
-    game.Tap(button + "/BtnItem");
-  }
   bool IsOffered(const std::string& button) {
     if (game.Sees("UILobbySliderBar")) {
       game.Tap("UILobbySliderBar/BtnClose");
@@ -56,7 +48,7 @@ TEST_F(Gifts, ARevealedPackCanBeBoughtLater) {
   EXPECT_EQ(game.Text("UILimitGift/lTime").substr(0, 4), "03:5");
   game.Tap("UILimitGift/BtnClose");
   game.Gone("UILimitGift");
-  Press("LimitGift");
+  TapLobbyButton("LimitGift");
   Comes("UILimitGift");
   EXPECT_FALSE(game.Sees("BtnSelect1"));
   const auto offer = Model<IGiftModel>()->LimitGiftInfo();
@@ -132,7 +124,7 @@ TEST_F(Gifts, WhatIsCollectedWhileThePanelClosesIsSeen) {
 
 TEST_F(Gifts, TheStepsOfABoostComeWithTheLevels) {
   LogIn("vip 4 8000\ngift boost\n");
-  Press("SpeedGift");
+  TapLobbyButton("SpeedGift");
   Comes("UISpeedGift");
   EXPECT_EQ(game.Text("gift_1/title"), "BOOST 3 LEVELS");
   game.Tap("gift_0/btn_buy");

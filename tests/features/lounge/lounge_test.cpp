@@ -66,7 +66,7 @@ TEST_F(Lounge, ACardThatRunsOutEndsItAndPointsBringTheNextOne) {
   game.Gone("UILoungeExpire");
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "points 1020\n");
   game.Wait(2);
-  game.Tap("Lounge/BtnItem");
+  TapLobbyButton("Lounge");
   game.Until("UILoungeMain");
   EXPECT_EQ(game.Text("fillTx"), "20/1000");
   EXPECT_TRUE(game.Sees("cardtime"));
