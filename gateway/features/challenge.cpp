@@ -261,9 +261,9 @@ class ChallengeHall : public MessageTable {
     });
     return true;
   }
+  // After a lost connection he may ask again, and gets nothing then.
   void CollectPass(const Visit& visit, const Req_CollectPassAward& request) {
     RewardInfo reward = pass_.Collect(visit.player, visit.end, request.lv);
-    if (reward.coin == 0 && reward.gold == 0) return Refuse(visit, COLLECT_PASS_AWARD, MergeTable::kWrong);
     host_.goods.Give(visit.player, reward);
     visit.client.Send(Private(COLLECT_PASS_AWARD),
                       Rsp_CollectPassAward{.type = ChallengePass::kType, .rewards = std::move(reward)});

@@ -43,9 +43,10 @@ class UIMergeMain : public SystemView {
   std::vector<Ref<MergeTarget>> targets;
   Sub<MergeGame> cacheData;  // of the next level, until it begins
   Ref<MergeTarget> collecting_;
-  TimerId patience_;  // while an answer is waited for
-  int sellPos = -1;   // what has just become coins there can be taken back
-  int touched_ = -1;  // that was chosen when the finger came: a second tap collects what pays
+  TimerId patience_;       // while an answer is waited for
+  int sellPos = -1;        // what has just become coins there can be taken back
+  bool isEnding_ = false;  // the final prize is being shown
+  int touched_ = -1;       // that was chosen when the finger came: a second tap collects what pays
 
  public:
   UIMergeMain() {
@@ -107,7 +108,20 @@ class UIMergeMain : public SystemView {
     Board->scale = {scale, scale, 1};
   }
 
+  // The game may be over, and only that the player has been told of it was lost.
+  void ReadAnew() {
+    if (!Challenge().Merging()) return;
+    if (Challenge().GameInfo()->needMulti != 1) return ResetUI();
+    if (!isEnding_) Finish();
+  }
+  void Finish() {
+    if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
+    CloseSelf();
+    Net()->ReqNextMult();
+  }
+
   void ResetUI() {
+    StopAllRoutines();  // what they showed is no longer so
     Data().PlayAnim(false);
     Cancel(patience_);
     cacheData = nullptr;
@@ -235,13 +249,11 @@ class UIMergeMain : public SystemView {
       if (event.Msg->code == kFull) Answered();
       if (event.Msg->code == kIllegal) Net()->ReqGetChallengeGameInfo();
     });
-    Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
-      if (Challenge().GameInfo()->needMulti != 1) ResetUI();
-    });
-    // After a reconnect: his last step may not have arrived.
+    Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) { ReadAnew(); });
+    // After a reconnect the board is the server's, though his last step may not have arrived there.
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      Net()->ReqMergeMoveTool1(Data().WheelData());
-      ResetUI();
+      Challenge().CacheData();
+      ReadAnew();
     });
     Listen<SwitchNextLvEvent>([this](const SwitchNextLvEvent&) { StartRoutine(UpdateGame()); });
     const auto count = [this](const auto&) { UpdateUI(); };
@@ -355,6 +367,7 @@ class UIMergeMain : public SystemView {
   }
 
   void EndLevel() {
+    if (LayerManager::FindPanel("UIMergeLevel")) return;  // it goes on by itself
     Data().PlayAnim(true);
     Sound("challenge_levelup");
     if (!LayerManager::OpenPanel(LayerID::UIMergeLevel, UIMergeLevelData{.playAnim = true})) Data().PlayAnim(false);
@@ -380,6 +393,7 @@ class UIMergeMain : public SystemView {
     constexpr float kFlies = 0.8F, kCounts = 1;
     constexpr int kDigits = 12;
     Cancel(patience_);
+    isEnding_ = true;
     Data().PlayAnim(true);
     FinalCol->SetActive(true);
     CoinFinCol->SetText("0");
@@ -403,9 +417,7 @@ class UIMergeMain : public SystemView {
       Coins::ShowCoinAnimation(*DiaFinCol, 0, award->gold, {}, EGoldShowType::NotScale, kDigits, -1, kCounts);
     co_await Seconds(kCounts * 1.8);
     const auto finish = [self = Ref(this)] {
-      if (const auto game = Challenge().GameInfo()) game->needMulti = 1;
-      if (self) self->CloseSelf();
-      GameApp::Interface().GetNet<IPlatNet>()->ReqNextMult();
+      if (self) self->Finish();
     };
     if (!LayerManager::OpenPanel(LayerID::UIMergeLoopCollect, UIMergeLoopCollectData{.msg = award, .callback = finish}))
       finish();
