@@ -6,6 +6,7 @@
 struct TableMeterGame {
   std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
 };
+void PrintTo(const TableMeterGame& game, std::ostream* to) { *to << game.machine; }
 
 struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
   TableMeterSpins() : Spins(GetParam().machine) {}
