@@ -5,6 +5,7 @@
 
 struct TableMeterGame {
   std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
+  friend void PrintTo(const TableMeterGame& game, std::ostream* out) { *out << game.machine; }
 };
 void PrintTo(const TableMeterGame& game, std::ostream* to) { *to << game.machine; }
 
