@@ -137,7 +137,7 @@ void Goods::AddTimed(const Player& player, PropExpireInfo& prop) {
 
 // --- A reward ---
 
-void Goods::Give(Player& player, RewardInfo& reward) {
+void Goods::Give(Player& player, RewardInfo& reward, Players::Why coins) {
   GatewayClient* const client = ClientOf(player);
   // Before the coins, since they come with the whole balance, which would be shown at once.
   if (reward.gold != 0) {
@@ -148,7 +148,7 @@ void Goods::Give(Player& player, RewardInfo& reward) {
   if (reward.coin != 0) {
     player.coins += reward.coin;
     players_.Keep(player);
-    if (client) players_.TellBalance(*client, reward.coin, player.coins, Players::Why::ShownLater);
+    if (client) players_.TellBalance(*client, reward.coin, player.coins, coins);
   }
   for (const auto& goods : reward.rewardGoods) {
     if (goods->id == kVipPoints && addVipPoints)

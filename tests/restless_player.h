@@ -33,7 +33,7 @@ struct RestlessPlayer : WholeGame {
   std::deque<std::string> done;  // of late
 
   RestlessPlayer() {
-    Players::newcomer.level = Wanted("LEVEL", int(Players::newcomer.level));
+    Players::newcomer.level = Wanted("LEVEL", int(Players::newcomer.level));  // the higher, the more there is to press
     linkHost.makeSocket = [this, make = linkHost.makeSocket] { return link = make(); };
     TroubleTheLink();
   }

@@ -34,6 +34,13 @@ class Activities {
     Keep(player, *all);
   }
 
+  // One that always runs for those of that level: it begins anew when they come after its end.
+  void KeepRunning(const GatewayClient& client, const GatewayMessage& message, int kind, std::int64_t fromLevel) {
+    if (message.id != MessageId{vexosdk::CMD_ID_PRIVATE, PlatEvent::GET_PLAT_INFO}) return;
+    const Player* const player = host_.players.Of(client);
+    if (player && player->level >= fromLevel && !Runs(*player, kind)) Begin(*player, kind);
+  }
+
   // All that run.
   msg::Sub<PlatEvent::Rsp_RefreshActive> Load(const Player& player) const {
     auto all = msg::Parse<PlatEvent::Rsp_RefreshActive>(host_.players.Note(player.userID, kNote));

@@ -148,11 +148,11 @@ class LevelKeeper : public MessageTable {
   void GiveFor(GatewayClient& client, Player& player, const UserLevelRushInfo& rush) {
     auto notice = TakeReached<Rsp_NotifyRushReward>(player, rush);
     if (!notice) return;
-    host_.goods.Give(player, *notice->rewardInfo);
+    host_.goods.Give(player, *notice->rewardInfo, Players::Why::Spin);
     if (player.level >= rush.tasks.back()->reachLevel) {
       RewardInfo all;
       for (const auto& award : rush.finishAwards) AddTo(all, *award);
-      host_.goods.Give(player, all);
+      host_.goods.Give(player, all, Players::Why::Spin);
       notice->finishRewardInfo = std::move(all);
     }
     client.Send(Lobby(NOTIFY_LEVEL_RUSH_REWARD), *notice);
@@ -162,7 +162,7 @@ class LevelKeeper : public MessageTable {
     if (!notice) return;
     if (player.level >= rush.tasks.back()->reachLevel)
       notice->rewardInfo->coin = notice->rewardInfo->coin + rush.finishAwards;
-    host_.goods.Give(player, *notice->rewardInfo);
+    host_.goods.Give(player, *notice->rewardInfo, Players::Why::Spin);
     client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_REWARD), *notice);
   }
 

@@ -48,6 +48,10 @@ class Pyramids : public ActivityPart {
       AddPoints(client, *player, *his, kSpin, std::int32_t(wish.Number()));
     });
   }
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr std::int64_t kAlwaysFrom = 30;
+    activities_.KeepRunning(client, message, kKind, kAlwaysFrom);
+  }
   bool Received(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id != Lobby(COLLECT_PASS_AWARD)) return ActivityPart::Received(client, message);
     const auto request = msg::Parse<Req_CollectPassAward>(message.body);
@@ -126,7 +130,7 @@ class Pyramids : public ActivityPart {
       }
     }
     activities_.Change(player, kKind, *his);
-    host_.goods.Give(player, reward);
+    host_.goods.Give(player, reward, Players::Why::Spin);
     client.Send(Lobby(COLLECT_PASS_AWARD), Rsp_CollectPassAward{.type = kPass, .rewards = std::move(reward)});
     client.Send(Lobby(NOTIFY_USER_PASS_INFO), Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = his->userPassInfo});
   }

@@ -61,6 +61,11 @@ class TeamMatch : public ActivityPart {
                     });
   }
 
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr std::int64_t kAlwaysFrom = 25;
+    activities_.KeepRunning(client, message, kKind, kAlwaysFrom);
+  }
+
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
 
@@ -130,7 +135,7 @@ class TeamMatch : public ActivityPart {
     activities_.Change(player, kKind, match);
     const bool isPaid = match.inRankList > 0 && place < std::size(kShares);
     RewardInfo reward{.coin = isPaid ? std::int64_t(kShares[place] * double(match.pool)) : 0};
-    if (isPaid) host_.goods.Give(player, reward);
+    if (isPaid) host_.goods.Give(player, reward, Players::Why::Spin);
     if (client) Award(*client, kKind, std::move(reward));
   }
 };

@@ -83,7 +83,8 @@ void RushBanner::FlyCoins(const msg::Sub<RewardInfo>& reward) {
   if (!reward || reward->coin < 1) return;
   const std::int64_t gold = GetModel<IUserModel>()->Gold();
   Coins::ShowCoinFlyAnimation(
-      {.parent = node, .startTrans = gold_[0]->node, .startGold = gold - reward->coin, .endGold = gold}, *node);
+      {.parent = node, .startTrans = gold_[0]->node, .startGold = gold - reward->coin, .endGold = gold}, *node, {},
+      false);
 }
 
 void RushBanner::OnClose() {

@@ -47,7 +47,12 @@ class UILvlUp : public SystemView {
     CurBet->SetText(Coins::TransGoldValue(maxBets.front().second, kBetDigits));
     maxBets.erase(maxBets.begin());
   }
-  void OnOpen() override { GetSystem<ISoundSystem>()->PauseMusic(); }
+  void OnOpen() override {
+    constexpr double kAutoLook = 3;
+    GetSystem<ISoundSystem>()->PauseMusic();
+    // The automatic play goes on by itself.
+    if (GetModel<ISlotGameModel>()->IsAutoSpin()) After(kAutoLook, [this] { Collect(); });
+  }
   void OnListenButton() override {
     Btn->Click([this] { Collect(); });
   }
