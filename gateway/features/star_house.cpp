@@ -13,6 +13,8 @@ namespace {
 
 constexpr auto Private = StampAlbums::Private;
 constexpr const char* kPrizes = "shiny prizes";  // a RewardInfo: what the small slot has won and he hasn't collected
+constexpr const char* kHasGift = "novice gift";
+constexpr std::int32_t kGift = 12, kGiftLevel = 14;  // on the road of new players
 enum Props : std::int32_t { kMagic = 1, kMystic = 8 };
 enum Wares : std::int32_t { kRandom = -4, kVersatile, kCoins, kFree, kPack = 1, kDream = 2 };
 
@@ -41,10 +43,12 @@ class StarTrade : public MessageTable {
       for (const Ware& ware : kWares)
         told.cfg->stampSystemCfg->exGoodList.push_back(
             StarHouseGood{.type = ware.type, .gold = ware.diamonds, .star = ware.stars, .upCoin = ware.coins});
+      told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kGift, .needLv = kGiftLevel});
       return msg::Serialize(told);
     });
     Answer<Req_ExchangeStarHouse>(EXCHANGE_STAR_HOUSE, &StarTrade::Trade);
     Answer<Req_ExchangeMagicStamp>(EXCHANGE_MAGIC_STAMP, &StarTrade::UseMagic);
+    Answer<Req_CollectNoviceReward>(COLLECT_NOVICE_REWARD, &StarTrade::GiveFirstMagic);
     Answer<Req_SpinShiny>(SPIN_SHINY, &StarTrade::Spin);
     Answer<Req_CollectShinySpin>(COLLECT_SHINY_SPIN, &StarTrade::Collect);
     const auto on = [this](const char* what, std::function<void(Player&, std::int32_t)> grant) {
@@ -130,6 +134,15 @@ class StarTrade : public MessageTable {
 
   // --- Magic stamps ---
 
+  void GiveFirstMagic(GatewayClient& client, Player& player, const Req_CollectNoviceReward& request) {
+    if (request.noviceID != kGift || player.level < kGiftLevel) return;
+    if (!host_.players.Note(player.userID, kHasGift).empty()) return;
+    host_.players.SetNote(player.userID, kHasGift, "1");
+    RewardInfo reward;
+    reward.propInfo.push_back(MagicStamp(kMagic));
+    host_.goods.Give(player, reward);
+    client.Send(Private(COLLECT_NOVICE_REWARD), Rsp_CollectNoviceReward{.reward = std::move(reward)});
+  }
   void UseMagic(GatewayClient& client, Player& player, const Req_ExchangeMagicStamp& request) {
     const auto props = host_.goods.Timed(player, request.highLow == 1 ? kMystic : kMagic);
     if (!request.magicEx || props.empty()) return;

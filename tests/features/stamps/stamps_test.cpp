@@ -145,6 +145,31 @@ TEST_F(Stamps, OfMagicFillTheAlbumWhichBeginsAnew) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Stamps, TheGiftOnTheRoadIsOfMagicEvenWhenItIsClosed) {
+  EnterAMachine("road 14\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIRookieUnLock", 20);
+  game.Wait(0.5);
+  game.Tap("UIRookieUnLock/BtnClose");
+  game.Until("UIAward", 10);
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  for (int step = 0; step < 2; ++step) {
+    game.Until("UIStampMagicGuide");
+    game.Wait(1);
+    game.Tap("UIStampMagicGuide/Button");
+  }
+  game.Gone("UIStampMagicGuide");
+  game.Tap("UIStampMagicSelectDialog/CloseBtn");
+  game.Gone("UIStampMagicSelectDialog");
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  game.Tap("ButtonSpin");
+  game.Wait(3);
+  EXPECT_LT(Coins(), before);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Stamps, PrizesOfTheShinySlotAreCollectedAtTheLatestWhenHeLeavesIt) {
   LogIn("shiny spins 4\nshiny prize 1\n");
   const std::int64_t before = Coins();
