@@ -146,7 +146,8 @@ TEST_P(EachMachine, ALostConnectionLosesNothing) {
       if (!isBack) ++inVain;
       if (Time::RealNow() >= next) link->Close();
       next = Time::RealNow() + 3 + Any(200) / 10.0;
-      plan = Plan{Trouble::Cut, 1 + Any(30)};
+      plan.reset();
+      if (cuts % 3 > 0) plan = Plan{Trouble::Cut, 1 + Any(30)};  // a link that stays bad is given up
     }
     plan.reset();
     game.Wait(5);
