@@ -646,6 +646,7 @@ class ChallengeHall : public MessageTable {
         if (!visit.game.mergeGame) visit.game.mergeGame = merging_.New(visit.game.multi);
         MergeTable::Game& game = *visit.game.mergeGame;
         const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
+        game.status = 0;
         for (int each = 1; each < level; ++each) game.status = game.status | std::int64_t(1) << each;
         std::ranges::fill(game.wheel->pos, 0);
         game.wheel->lockPos.clear();
