@@ -28,10 +28,12 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIMergeLoopCollect, PanelOf<class UIMergeLoopCollect>},
     {LayerID::UIMergeMain, PanelOf<class UIMergeMain>},
     {LayerID::UISplitItemDialog, PanelOf<class UISplitItemDialog>},
+    {LayerID::UIWaterChangeGuide, PanelOf<struct UIWaterChangeGuide>},
     {LayerID::UIWaterLvChoose, PanelOf<class UIWaterLvChoose>},
     {LayerID::UIWaterPipeInfo, PanelOf<class UIWaterPipeInfo>},
     {LayerID::UIWaterPipeMain, PanelOf<class UIWaterPipeMain>},
     {LayerID::UIWaterPipePop, PanelOf<class UIWaterPipePop>},
+    {LayerID::UIWaterSpinGuide, PanelOf<struct UIWaterSpinGuide>},
 };
 
 namespace Challenge {

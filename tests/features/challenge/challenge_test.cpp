@@ -253,6 +253,8 @@ TEST_F(Challenge, AGoodPlaceInTheRankingIsPaidOnceWhenThePeriodIsOver) {
 // --- The pipes ---
 
 struct Pipes : Challenge {
+  static constexpr std::int64_t kGuided = 3 << 12;
+  Pipes() { Players::newcomer.clientSt |= kGuided; }
   void Open(const std::string& events) {
     LogIn(events);
     if (game.Sees("UIWaterPipePop")) game.Tap("UIWaterPipePop/btn_close");
@@ -318,6 +320,33 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   game.Until("UIWaterLvChoose");
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
+  Players::newcomer.clientSt &= ~kGuided;
+  Open("pipe level 5\ntokens 5\nboosts 2\npipe turn 1\n");
+  game.Until("UIWaterSpinGuide");
+  for (int step = 0; step < 2; ++step) game.Tap("UIWaterSpinGuide/Button");
+  game.Wait(0.5);
+  game.Tap("btn_spin");
+  game.Gone("UIWaterSpinGuide");
+  game.Until("UIWaterChangeGuide");
+  for (int step = 0; step < 3; ++step) game.Tap("UIWaterChangeGuide/Button");
+  game.Gone("UIWaterChangeGuide");
+  game.Tap("pipe_1");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIWaterLvChoose");
+  game.Gone("UIWaterLvChoose");
+  game.Wait(1);
+  game.Tap("UIWaterPipeMain/btn_close");
+  game.Gone("UIWaterPipeMain");
+  game.Tap("Challenge_Merge/BtnItem");
+  game.Until("UIWaterPipeMain");
+  game.Wait(2);
+  EXPECT_FALSE(game.Sees("UIWaterSpinGuide"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

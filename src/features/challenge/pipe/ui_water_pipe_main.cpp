@@ -25,6 +25,7 @@ using namespace PlatEvent;
 using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 namespace GoodsID = Define::C_Common::GoodsID;
+using Define::C_Common::ClientStatusType;
 
 class UIWaterPipeMain : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, Mode{*this, "Mode"}, Icon{*this, "Icon"},
@@ -34,7 +35,7 @@ class UIWaterPipeMain : public SystemView {
       tv_spin{*this, "tv_spin"}, lNews{*this, "lNews"};
   Element<Node> btn_spin{*this, "btn_spin"}, Field{*this, "Field"}, Slot{*this, "Slot"},
       wildEffect{*this, "wildEffect"}, PropPlace{*this, "PropPlace"}, TreasurePlace{*this, "TreasurePlace"},
-      ChangeColor{*this, "ChangeColor"};
+      ChangeColor{*this, "ChangeColor"}, multInfo{*this, "multInfo"};
   Elements<Button> pipes_{*this, "pipe_{}", PipeBoard::kPipes, 1};
 
   Ref<PipeField> field_;
@@ -95,6 +96,12 @@ class UIWaterPipeMain : public SystemView {
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left, 0);
     co_await CheckLv();
     SetBusy(false);
+    Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
+  }
+  void Guide(ClientStatusType step, int panel) {
+    if (GetModel<IPlatModel>()->GetClientStatus(step)) return;
+    GetNet<IPlatNet>()->ReqOperClientStatus(step);
+    LayerManager::OpenPanel(panel);
   }
 
   void FitField() {
@@ -187,6 +194,11 @@ class UIWaterPipeMain : public SystemView {
       ShowLevel();
       SetBusy(false);
     });
+    Listen<ShowPipeMultEvent>([this](const ShowPipeMultEvent&) {
+      constexpr double kStays = 2;
+      multInfo->SetActive(true);
+      After(kStays, [this] { multInfo->SetActive(false); });
+    });
     const auto count = [this](const auto&) { UpdateProp(); };
     Listen<RspNotifyPayResultEvent>(count);
     Listen<ChallengeExChangeEvent>(count);
@@ -195,6 +207,7 @@ class UIWaterPipeMain : public SystemView {
 
   void Spin() {
     if (isBusy_ || !board_) return;
+    GetArchitecture().SendEvent(PipeStartClickEvent{});
     if (Challenge().NormalItemNum() < Cost()) {
       isAutoSpin = false;
       UpdateProp();
@@ -296,7 +309,10 @@ class UIWaterPipeMain : public SystemView {
       pipes_[i]->node->Find("Color")->Get<Image>()->SetColor(PipeField::ColorOf(i + 1));
       pipes_[i]->node->Find("Won")->SetActive(i + 1 == pipe);
     }
-    if (isAutoSpin) After(kForAuto, [color = color_, pipe] { color->Set(pipe); });
+    if (isAutoSpin)
+      After(kForAuto, [color = color_, pipe] { color->Set(pipe); });
+    else
+      Guide(ClientStatusType::WaterPipeChange, LayerID::UIWaterChangeGuide);
     const int chosen = co_await *color_;
     color_ = nullptr;
     ChangeColor->SetActive(false);

@@ -1,0 +1,105 @@
+// What is new to him at the pipes, told step by step. Each is shown once.
+
+#include "api/challenge.h"
+#include "api/sound.h"
+#include "engine/frame.h"
+#include "engine/tween.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+
+class PipeGuide : public SystemView {
+ protected:
+  struct Step {
+    const char *part, *words;  // of the screen of the pipes
+  };
+
+ public:
+  PipeGuide(std::vector<Step> steps, bool endsWithSpin) : steps_(std::move(steps)), endsWithSpin_(endsWithSpin) {
+    NeedStopSpin = false;
+  }
+
+ private:
+  Element<Node> mask{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
+  Element<Image> line{*this, "line"};
+  Element<Text> words_{*this, "Words"};
+  Element<::Button> Button{*this, "Button"};
+  const std::vector<Step> steps_;
+  const bool endsWithSpin_;  // else with a press
+  std::size_t step = 0;
+  Ref<Tween> running_;
+
+  bool IsLast() const { return step + 1 == steps_.size(); }
+  static Node* Screen() {
+    const Ref<UIPanel> screen = LayerManager::FindPanel("UIWaterPipeMain");
+    return screen ? screen->node : nullptr;
+  }
+
+  void OnOpen() override {
+    constexpr double kLook = 0.5;
+    ShowStep();
+    Every(kLook, [this] {
+      if (!Screen()) CloseSelf();
+    });
+  }
+  void OnListenButton() override {
+    Button->Click([this] { Next(); });
+  }
+  void OnListenEvent() override {
+    Listen<PipeStartClickEvent>([this](const PipeStartClickEvent&) {
+      if (!endsWithSpin_) return;
+      CloseSelf();
+      GetArchitecture().SendEvent(ShowPipeMultEvent{});
+    });
+  }
+
+  void Next() {
+    if (IsLast()) return CloseSelf();
+    ++step;
+    ShowStep();
+  }
+
+  // The last step has no end of its own.
+  void ShowStep() {
+    constexpr float kTime = 8, kEdge = 8;
+    Node* const screen = Screen();
+    Node* const part = screen ? FindElement(*screen, steps_[step].part) : nullptr;
+    if (!part) return CloseSelf();
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    words_->SetText(steps_[step].words);
+    mask->GetOrAdd<GuideMask>()->CreateRectangleMask(part, kEdge);
+    PlaceWords(*part);
+    Button->node->SetActive(!IsLast() || !endsWithSpin_);
+    if (running_) running_->Kill();
+    line->node->Parent()->SetActive(!IsLast());
+    line->SetFill(1);
+    if (!IsLast()) running_ = FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this] { Next(); });
+  }
+
+  // Below what they explain, or above it where there is no room.
+  void PlaceWords(const Node& part) {
+    constexpr float kGap = 30;
+    const Rect all = node->LocalRect(), its = part.LocalRect();
+    const float low = node->FromWorld(part.ToWorld({its.x, its.y})).y - all.y;
+    const float high = node->FromWorld(part.ToWorld({its.x, its.y + its.height})).y - all.y;
+    const float height = tipsGroup->Size().y;
+    tipsGroup->anchoredPosition.y = low > height + 2 * kGap ? low - kGap - height : high + kGap;
+  }
+};
+
+struct UIWaterSpinGuide : PipeGuide {
+  UIWaterSpinGuide()
+      : PipeGuide({{"Lane1", "Three taps, three pipes. The first pipe that is whole wins the level!"},
+                   {"ReelBed", "Three equal pictures bring a joint for a pipe, coins, a gift or a chest."},
+                   {"btn_spin", "Tokens turn the reels. Try it!"}},
+                  true) {}
+};
+struct UIWaterChangeGuide : PipeGuide {
+  UIWaterChangeGuide()
+      : PipeGuide({{"ChangeColor", "You have a boost: this joint may go to any of the pipes."},
+                   {"ChangeColor", "It was won for the marked pipe."},
+                   {"ChangeColor", "Another choice takes the boost. Help the pipe that is almost whole!"}},
+                  false) {}
+};
+template const PanelClass& PanelOf<UIWaterSpinGuide>();
+template const PanelClass& PanelOf<UIWaterChangeGuide>();
