@@ -1,0 +1,82 @@
+#include "features/tablemates/chat_system.h"
+
+#include "api/constants.h"
+#include "api/game_app.h"
+#include "api/panel_ids.h"
+#include "api/sdk_system.h"
+#include "api/storage.h"
+#include "features/tablemates/player_model.h"
+#include "protocol/SDK_Table.msg.h"
+#include "sdk/modules/gfw_table.h"
+#include "slot/events.h"
+#include "ui/panels/layer_manager.h"
+
+ChatSystem& ChatSystem::Instance() { return static_cast<ChatSystem&>(*GameApp::Interface().GetSystem<IChatSystem>()); }
+
+std::span<const char* const> ChatFaces() {
+  static constexpr const char* kFaces[] = {"😀", "😂", "😍", "😎", "😭", "😡", "👍", "👏", "🎉", "🍀", "😴", "🙏"};
+  return kFaces;
+}
+
+void ChatSystem::OnInit() {
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowSeats(); });
+}
+
+// Each machine's bar has a place for them.
+void ChatSystem::ShowSeats() {
+  const Ref<UIPanel> bar = LayerManager::FindPanel("UIBottomNormalNode");
+  Node* const place = bar ? bar->node->FindDeep("nUser") : nullptr;
+  if (!place || place->ChildCount() > 0) return;
+  if (!loader_) loader_ = ResLoader::Allocate(*this);
+  loader_->Instantiate("TableSeats", place);
+}
+
+void ChatSystem::ShowChatMsg(const ChatMsgData& line) {
+  const auto type = ChatMsgType(line.type);
+  if (type == ChatMsgType::Text || type == ChatMsgType::Emoji || type == ChatMsgType::Social)
+    SendEvent(OnChatMsgEvent{line});
+}
+
+// He sees his own line at once; the server's copy of it is not shown again.
+void ChatSystem::SendChatMsg(const std::string& content, ChatMsgType type, std::int64_t ToUserID) {
+  const PlayerDataRef self = PlayerModel::Instance().GetPlayerInfoByViewID(0);
+  if (!self) return;
+  ShowChatMsg({.fromUserID = self->userID,
+               .sContent = content,
+               .fromName = self->nickName,
+               .type = int(type),
+               .isMan = self->sex == 1});
+  GFW_Table::UserIds only;
+  if (ToUserID != kEverybody) only.push_back(ToUserID);
+  BaseModule::Module<GFW_Table>().SendChatMessage(content, {}, only, int(type));
+}
+
+void ChatSystem::OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) {
+  const int view = PlayerModel::Instance().GetViewIDByUserID(player->userID);
+  if (view > 0)
+    ShowChatMsg({.fromUserID = msg->fromUserID,
+                 .viewSeatID = view,
+                 .sContent = *msg->msg,
+                 .fromName = *msg->fromNickName,
+                 .type = msg->type,
+                 .isMan = player->sex == 1});
+}
+
+bool ChatSystem::SendLike(std::int64_t ToUserID) {
+  constexpr std::int64_t kDay = 86'400;
+  const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+  const std::string key = std::string(Define::S_UIThemeUser::DianZan) + "_" + std::to_string(ToUserID);
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  if (now - storage->GetDataByIdOr<std::int64_t>(key) < kDay) {
+    GetSystem<ISDKSystem>()->ShowToast("You already liked this player in the last 24 hours!");
+    return false;
+  }
+  storage->SetDataById(key, now);
+  BaseModule::Module<GFW_Table>().SendInteractiveExpr(int(ChatInteractiveType::DianZan), {ToUserID});
+  return true;
+}
+
+void ChatSystem::OpenUIChat() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UIChat); }
+void ChatSystem::ControlChatEnter(bool bShow) {
+  if (chatEnter) chatEnter->SetActive(bShow);
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "api/social.h"
+#include "framework/res_loader.h"
+
+enum class ChatMsgType { Text = 1, Emoji, Voice, Social };
+enum class ChatInteractiveType { DianZan = 101 };  // a like
+
+// A line of the table's chat.
+struct ChatMsgData {
+  std::int64_t fromUserID = 0;
+  int viewSeatID = 0;
+  std::string sContent, fromName;  // of an emoji its number, from 0 on
+  int type = 0;
+  bool isMan = false;
+};
+struct OnChatMsgEvent {
+  ChatMsgData data;
+};
+
+// Short lines and likes between those who sit at one table.
+class ChatSystem : public AbstractSystem, public IChatSystem {
+ public:
+  static ChatSystem& Instance();
+  static constexpr std::int64_t kEverybody = -1;
+
+  void SendChatMsg(const std::string& content, ChatMsgType type, std::int64_t ToUserID = kEverybody);
+  bool SendLike(std::int64_t ToUserID);  // false: he has had one within a day
+  void OnChatMessage(const msg::Sub<vexosdk::Ans_Pro_Chat>& msg, const std::shared_ptr<PlayerInfo>& player) override;
+  void OpenUIChat();
+  void ControlChatEnter(bool bShow) override;
+
+  Ref<Node> chatEnter;  // the way into it, within a machine
+
+ private:
+  void OnInit() override;
+  void ShowSeats();
+  void ShowChatMsg(const ChatMsgData& line);
+  Ref<ResLoader> loader_;
+};
+
+std::span<const char* const> ChatFaces();  // by their numbers

@@ -1,0 +1,92 @@
+#include "features/tablemates/player_model.h"
+
+#include "api/game_app.h"
+#include "api/storage.h"
+#include "engine/log.h"
+#include "protocol/ThemeCommon.msg.h"
+
+namespace {
+
+struct PlayerGpsInfoData {
+  std::string ipLocation;
+  template <class T>
+  using Members = MemberTable<&T::ipLocation>;
+};
+
+// A record of his place, or only the country's code.
+std::string CountryIn(const std::string& ipInfo) {
+  constexpr std::size_t kCode = 5;
+  if (!ipInfo.starts_with('{')) return ipInfo.size() <= kCode ? ipInfo : "";
+  const auto place = GameApp::Interface().GetUtility<IJson>()->Decode<PlayerGpsInfoData>(ipInfo);
+  return place ? place->ipLocation : "";
+}
+
+}  // namespace
+
+PlayerModel& PlayerModel::Instance() {
+  return static_cast<PlayerModel&>(*GameApp::Interface().GetModel<IPlayerModel>());
+}
+
+void PlayerModel::ResetData() {
+  seats_ = std::max(0, TotalPlayer);
+  mySeatID_ = -1;
+  players_.clear();
+}
+
+PlayerDataRef PlayerModel::Find(std::int64_t userID) const {
+  const auto found = std::ranges::find(players_, userID, [](const auto& player) { return player->userID; });
+  return found == players_.end() ? nullptr : *found;
+}
+
+// The player himself comes first; who is told of before has no place yet.
+void PlayerModel::OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool isLocal) {
+  if (isLocal) mySeatID_ = player->seatID, players_.clear();
+  if (seats_ < 1 || mySeatID_ < 0) return LogWarning("a player came to the table before its own");
+  std::erase_if(players_, [&](const auto& other) { return other->userID == player->userID; });
+  const auto entry = std::make_shared<PlayerData>(*player);
+  entry->viewSeatID = ((mySeatID_ - player->seatID) % seats_ + seats_) % seats_;
+  entry->ipLocation = CountryIn(player->ipInfo);
+  players_.push_back(entry);
+}
+
+void PlayerModel::OnPlayerLeave(std::int64_t userID, bool isLocal) {
+  if (isLocal) return players_.clear();
+  std::erase_if(players_, [userID](const auto& player) { return player->userID == userID; });
+}
+
+void PlayerModel::OnTrustee(std::int64_t userID) {
+  if (const PlayerDataRef player = Find(userID)) player->isTrustee = true;
+}
+void PlayerModel::OnPlayerReady(std::int64_t userID) {
+  if (const PlayerDataRef player = Find(userID)) player->isReady = true;
+}
+
+void PlayerModel::OnPlayerPropUses(const std::vector<msg::Sub<Slot2::TUserPropUses>>& props) {
+  for (const auto& each : props) {
+    const PlayerDataRef player = Find(each->iUserID);
+    if (!player) continue;
+    player->propUses = each->propUses;
+    if (!each->ipInfo->empty()) player->ipLocation = CountryIn(each->ipInfo);
+  }
+}
+
+void PlayerModel::OnNotifyWinContent(const PlayerWinContentData& win) {
+  if (const PlayerDataRef player = Find(win.userID)) player->winList.push_back(win);
+}
+std::optional<PlayerWinContentData> PlayerModel::GetOneWinContent(std::int64_t userID) {
+  const PlayerDataRef player = Find(userID);
+  if (!player || player->winList.empty()) return {};
+  const PlayerWinContentData win = player->winList.front();
+  player->winList.pop_front();
+  return win;
+}
+
+int PlayerModel::GetViewIDByUserID(std::int64_t userID) const {
+  const PlayerDataRef player = Find(userID);
+  return player ? player->viewSeatID : -1;
+}
+std::shared_ptr<PlayerInfo> PlayerModel::GetPlayerInfoByUserID(std::int64_t userID) const { return Find(userID); }
+PlayerDataRef PlayerModel::GetPlayerInfoByViewID(int viewID) const {
+  const auto found = std::ranges::find(players_, viewID, [](const auto& player) { return player->viewSeatID; });
+  return found == players_.end() ? nullptr : *found;
+}

@@ -1,0 +1,19 @@
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/tablemates/chat_system.h"
+#include "features/tablemates/player_model.h"
+#include "features/tablemates/ui_theme_user.h"
+#include "ui/feature.h"
+
+static constexpr PanelRow kPanels[] = {{Define::C_Layer::LayerID::UIChat, PanelOf<class UIChat>}};
+
+namespace Tablemates {
+
+void Add(Feature& feature) {
+  feature.System<IChatSystem, ChatSystem>();
+  feature.Model<IPlayerModel, PlayerModel>();
+  feature.Panels(kPanels);
+  Templates::Add<UIThemeUser>("TableSeats");
+}
+
+}  // namespace Tablemates

@@ -1,0 +1,49 @@
+// What can be said at the table: quick texts and faces.
+
+#include "api/constants.h"
+#include "engine/draw/art.h"
+#include "features/tablemates/chat_system.h"
+#include "ui/panels/system_view.h"
+
+class UIChat : public SystemView {
+  Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
+  Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
+  inline static double allowedFrom_ = 0;  // a line every few seconds, whatever closes the panel meanwhile
+
+  void OnListenButton() override {
+    mask->Click([this] { CloseSelf(); });
+    ToggleText->Click([this] { Select(true); });
+    ToggleEmoji->Click([this] { Select(false); });
+  }
+  void OnInit() override {
+    for (const std::string_view words : Define::C_UIChat::STR_CHAT_COMMON)
+      AddButton(nTextBox.Get(), std::string(words), {300, 76}, words)->Click([this, words] {
+        Send(std::string(words), ChatMsgType::Text);
+      });
+    for (std::size_t i = 0; i < ChatFaces().size(); ++i)
+      AddImage(nEmojiBox.Get(), "Emoji" + std::to_string(i), {110, 110}, StandInSprite(ChatFaces()[i]))
+          ->node->Add<Button>()
+          ->Click([this, i] { Send(std::to_string(i), ChatMsgType::Emoji); });
+    Select(false);
+  }
+  void OnShow() override {
+    constexpr float kAside = 700, kSlide = 0.5F;
+    root->anchoredPosition.x = kAside;
+    AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kSlide);
+  }
+
+  void Select(bool texts) {
+    nTextBox->SetActive(texts);
+    nEmojiBox->SetActive(!texts);
+    for (const auto& [tab, isChosen] : {std::pair(&ToggleText, texts), std::pair(&ToggleEmoji, !texts)})
+      (*tab)->node->Find("show")->SetActive(isChosen);
+  }
+  void Send(const std::string& content, ChatMsgType type) {
+    constexpr double kPause = 4;
+    if (Time::Now() < allowedFrom_ && allowedFrom_ - Time::Now() <= kPause) return CloseSelf();
+    allowedFrom_ = Time::Now() + kPause;
+    ChatSystem::Instance().SendChatMsg(content, type);
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIChat>();

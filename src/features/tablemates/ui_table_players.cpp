@@ -1,0 +1,134 @@
+#include "features/tablemates/ui_table_players.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/numbers.h"
+#include "engine/draw/art.h"
+#include "features/tablemates/ui_theme_user.h"
+#include "protocol/PlatData.msg.h"
+#include "slot/events.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+
+// Who sits at the table. One of them can be looked at, and liked.
+class UITablePlayers : public SystemView {
+  static constexpr int kSeats = 5;
+  Elements<Node> seats_{*this, "Seat{}", kSeats};
+  Element<Button> BtnClose{*this, "BtnClose"}, BtnChat{*this, "BtnChat"}, BtnZan{*this, "BtnZan"},
+      BtnView{*this, "BtnView"}, BtnMaskDetail{*this, "BtnMaskDetail"};
+  Element<Node> nUserDetail{*this, "nUserDetail"}, nUserHead{*this, "nUserHead"};
+  Element<Image> spCountry{*this, "spCountry"}, spVip{*this, "spVip"};
+  Element<Text> lName{*this, "lName"}, lCountry{*this, "lCountry"}, lLevel{*this, "lLevel"}, lCoin{*this, "lCoin"},
+      lZan{*this, "lZan"};
+  std::array<TimerId, kSeats> clearing_;
+  std::int64_t asked_ = 0;                        // whose details are wanted
+  msg::Sub<PlatEvent::UserStatsInfo> statsInfo_;  // and have come
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    BtnChat->Click([] { ChatSystem::Instance().OpenUIChat(); });
+    BtnMaskDetail->Click([this] { HideHeadDetail(); });
+    for (int i = 0; i < kSeats; ++i) seats_[i]->Find("BtnHead")->Get<Button>()->Click([this, i] { ShowHeadDetail(i); });
+    BtnZan->Click([this] {
+      if (!statsInfo_ || !ChatSystem::Instance().SendLike(asked_)) return;
+      lZan->SetText(std::to_string(++statsInfo_->userBaseInfo->likeCount.value));
+    });
+    BtnView->Click([this] {
+      if (!statsInfo_) return;
+      const auto shown = statsInfo_;
+      HideHeadDetail();
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyUserInfo,
+                              UILobbyUserInfoData{.type = UILobbyUserInfoType::Other, .extraMsg = shown});
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<OnPlayerEnterEvent>([this](const OnPlayerEnterEvent&) { ShowAll(); });
+    Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent& event) {
+      if (event.nUserID == asked_) HideHeadDetail();
+      After(0, [this] { ShowAll(); });
+    });
+    Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
+    Listen<RspGetUserStatsInfoEvent>([this](const RspGetUserStatsInfoEvent& event) {
+      const auto& stats = event.UserStatsInfo;
+      if (asked_ != 0 && stats && stats->userBaseInfo && stats->userBaseInfo->userID == asked_) UpdateUserDetail(stats);
+    });
+  }
+
+  void OnInit() override {
+    HideHeadDetail();
+    for (auto& seat : seats_) seat->Find("News")->SetActive(false);
+    ShowAll();
+  }
+
+  void ShowAll() {
+    constexpr int kLongest = 15, kFrame = 1;
+    for (int i = 0; i < kSeats; ++i) {
+      const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i);
+      const Node& seat = *seats_[i];
+      seat.Find("nInvite")->SetActive(!player);
+      seat.Find("nNormal")->SetActive(player != nullptr);
+      if (!player) continue;
+      const bool isSelf = player->userID == GetModel<IUserModel>()->UserID();
+      const int frame = ParseNumber<int>(player->GetPropUses(kFrame)).value_or(0);
+      const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+      util->CreateUserHead(*seat.FindDeep("Head"), player->headUrl, player->picUrl, frame, isSelf);
+      seat.FindDeep("Name")->Get<Text>()->SetText(IUtil::GetFitSubStringByLen(player->nickName, kLongest));
+      auto& flag = *seat.FindDeep("Flag")->Get<Image>();
+      const std::string country = isSelf ? GetModel<IPlatModel>()->Country() : player->ipLocation;
+      flag.Show(!country.empty());
+      util->ShowUserCountryImg(country, &flag, KeepSize(flag));
+    }
+  }
+
+  void ShowNews(const SeatNewsEvent& news) {
+    constexpr double kStays = 4;
+    if (news.viewSeatID < 0 || news.viewSeatID >= kSeats) return;
+    const Ref<Node> bubble = seats_[news.viewSeatID]->Find("News");
+    bubble->SetActive(true);
+    bubble->FindDeep("Picture")->Get<Image>()->SetSprite(StandInSprite(news.picture));
+    bubble->FindDeep("Words")->Get<Text>()->SetText(news.text);
+    TimerId& clearing = clearing_[std::size_t(news.viewSeatID)];
+    Cancel(clearing);
+    clearing = After(kStays, [bubble] { bubble->SetActive(false); });
+  }
+
+  // --- One of them ---
+
+  void ShowHeadDetail(int view) {
+    const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view);
+    if (!player) return;
+    if (view == 0) return void(LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyUserInfo));
+    asked_ = player->userID;
+    GetNet<IPlatNet>()->RsqGetUserStatsInfo(asked_);
+  }
+  void HideHeadDetail() {
+    asked_ = 0;
+    statsInfo_ = nullptr;
+    nUserDetail->SetActive(false);
+  }
+  void UpdateUserDetail(const msg::Sub<PlatEvent::UserStatsInfo>& stats) {
+    constexpr int kLongest = 15, kDigits = 15;
+    statsInfo_ = stats;
+    const PlatEvent::UserBaseInfo& base = *stats->userBaseInfo;
+    const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
+    util->CreateUserHead(*nUserHead, base.picUrl, base.picUrl2, std::max(0, *base.frame));
+    lName->SetText(IUtil::GetFitSubStringByLen(*base.nickName, kLongest));
+    lLevel->SetText("LV  " + std::to_string(base.lv));
+    lCoin->SetText(Coins::TransGoldValue(stats->biggestWin, kDigits));
+    lZan->SetText(std::to_string(base.likeCount));
+    util->ShowUserVipImg(base.vipLv, spVip.Get(), 0.26F);
+    util->ShowUserCountryImg(base.ipInfo, spCountry.Get(), KeepSize(*spCountry));
+    util->ShowUserCountryLocation(base.ipInfo, lCountry.Get());
+    nUserDetail->SetActive(true);
+  }
+};
+
+void OpenTablePlayers() { UIKit::OpenPanel<UITablePlayers>(UILevel::PopUI); }

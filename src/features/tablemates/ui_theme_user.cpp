@@ -1,0 +1,89 @@
+#include "features/tablemates/ui_theme_user.h"
+
+#include "api/slot.h"
+#include "api/util.h"
+#include "base/numbers.h"
+#include "engine/draw/art.h"
+#include "engine/frame.h"
+#include "features/tablemates/ui_table_players.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/events.h"
+#include "slot/systems/turn.h"
+
+static constexpr double kStays = 4;  // seconds that something is seen at a seat
+
+void UIThemeUser::OnInit() {
+  ChatSystem::Instance().chatEnter = BtnTable->node;
+  GetModel<ISlotGameModel>()->ThemeUserComp = this;
+  BtnTable->Click([] { OpenTablePlayers(); });
+  for (auto& seat : seats_) seat->Find("Mark")->SetActive(false);
+  ShowAll();
+  OnListenEvent();
+}
+
+void UIThemeUser::OnListenEvent() {
+  Listen<OnPlayerEnterEvent>([this](const OnPlayerEnterEvent&) { ShowAll(); });
+  // He is still there when this is told.
+  Listen<OnPlayerLeaveEvent>([this](const OnPlayerLeaveEvent&) { After(*this, 0, [this] { ShowAll(); }); });
+  Listen<RspNotifyTUserPropUsesEvent>([this](const RspNotifyTUserPropUsesEvent&) { ShowAll(); });
+  Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Say(event.data); });
+  Listen<RspNotifyWinContentEvent>(
+      [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID); });
+  Listen<OnInteractiveExprEvent>([this](const OnInteractiveExprEvent& event) {
+    if (event.data.id != int(ChatInteractiveType::DianZan)) return;
+    const PlayerDataRef from = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.fromViewID);
+    GameApp::Interface().SendEvent(
+        SeatNewsEvent{event.data.toViewID, "heart", from ? from->nickName + " likes this player" : ""});
+  });
+  Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
+}
+
+void UIThemeUser::ShowAll() {
+  for (int i = 0; i < kOthers; ++i) {
+    const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i + 1);
+    const std::int64_t who = player ? player->userID : 0;
+    if (std::exchange(shown_[std::size_t(i)], who) == who && who != 0) continue;
+    seats_[i]->Find("Free")->SetActive(!player);
+    Node& head = *seats_[i]->Find("Head");
+    head.SetActive(player != nullptr);
+    if (player) GetSystem<IUtilSystem>()->CreateUserHead(head, player->headUrl, player->picUrl, 0);
+  }
+}
+
+void UIThemeUser::Say(const ChatMsgData& line) {
+  SeatNewsEvent news{.viewSeatID = line.viewSeatID, .picture = "💬", .text = line.sContent};
+  if (line.type == int(ChatMsgType::Emoji)) {
+    const auto number = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
+    if (number >= ChatFaces().size()) return;
+    news.picture = ChatFaces()[number], news.text.clear();
+  }
+  if (line.type != int(ChatMsgType::Social)) GameApp::Interface().SendEvent(news);
+}
+
+void UIThemeUser::ShowWin(std::int64_t userID, int view) {
+  constexpr int kBigWin = 1;
+  const auto win = PlayerModel::Instance().GetOneWinContent(userID);
+  if (!win) return;
+  SeatNewsEvent news{view, "🎰", "A feature begins!"};
+  if (const auto coins = win->extraMsg.as<Slot2::Rsp_BigWin>(); coins && win->type == kBigWin) {
+    constexpr const char* kNames[] = {"A win!",     "A win!",    "A nice win!",      "A big win!",
+                                      "Super win!", "Mega win!", "An unlimited win!"};
+    const auto size = int(GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin));
+    news = {view, "🏆", kNames[std::clamp(size, 0, int(std::size(kNames)) - 1)]};
+  }
+  GameApp::Interface().SendEvent(news);
+}
+
+void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
+  const int seat = news.viewSeatID - 1;
+  if (seat < 0 || seat >= kOthers) return;
+  const Ref<Node> mark = seats_[seat]->Find("Mark");
+  mark->Get<Image>()->SetSprite(StandInSprite(news.picture));
+  mark->SetActive(true);
+  PunchScale(*mark, {0.3F, 0.3F, 0}, 0.4F);
+  TimerId& clearing = clearing_[std::size_t(seat)];
+  Cancel(clearing);
+  clearing = After(*this, kStays, [mark] {
+    if (mark) mark->SetActive(false);
+  });
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/frame.h"
+#include "features/tablemates/chat_system.h"
+#include "features/tablemates/player_model.h"
+
+// Somebody at the table has said or won something, or got a like: what his seat shows for a while.
+struct SeatNewsEvent {
+  int viewSeatID = 0;
+  std::string picture, text;
+};
+
+// The others at the table, as small as they fit above a machine's buttons. A press shows them larger.
+class UIThemeUser : public AbstractMonoController {
+  void OnInit() override;
+  void OnListenEvent() override;
+  void ShowAll();
+  void ShowWin(std::int64_t userID, int view);
+  void Say(const ChatMsgData& line);
+  void ShowNews(const SeatNewsEvent& news);
+
+  static constexpr int kOthers = 4;
+  Elements<Node> seats_{*this, "Seat{}", kOthers, 1};  // by their places on the screen
+  Element<Button> BtnTable{*this, "BtnTable"};
+  std::array<std::int64_t, kOthers> shown_{};  // who is seen there
+  std::array<TimerId, kOthers> clearing_;
+};

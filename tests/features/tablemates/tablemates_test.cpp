@@ -1,0 +1,81 @@
+#include "api/game_app.h"
+#include "features/tablemates/chat_system.h"
+#include "features/tablemates/player_model.h"
+#include "game_fixture.h"
+
+namespace {
+
+struct AtATable : WholeGame {
+  static PlayerModel& Table() { return PlayerModel::Instance(); }
+  static std::shared_ptr<PlayerInfo> Someone(std::int64_t userID, int seatID) {
+    PlayerInfo player;
+    player.userID = userID;
+    player.seatID = seatID;
+    return std::make_shared<PlayerInfo>(player);
+  }
+};
+
+TEST_F(AtATable, ThePlayerSitsFirstAndTheOthersFollowRoundTheTable) {
+  EnterAMachine("");
+  Table().ResetData();
+  Table().OnPlayerEnter(Someone(9, 1), false);  // before the player himself: without a place
+  Table().OnPlayerEnter(Someone(1, 2), true);
+  for (const int seat : {0, 1, 3, 4}) Table().OnPlayerEnter(Someone(10 + seat, seat), false);
+  Table().OnPlayerEnter(Someone(13, 3), false);  // told of once more
+  std::vector<std::int64_t> places;
+  for (int view = 0; view < 5; ++view) places.push_back(Table().GetPlayerInfoByViewID(view)->userID);
+  EXPECT_EQ(places, (std::vector<std::int64_t>{1, 11, 10, 14, 13}));
+  EXPECT_EQ(Table().PlayersInfo().size(), 5U);
+  Table().OnPlayerLeave(14, false);
+  EXPECT_EQ(Table().GetViewIDByUserID(14), -1);
+  EXPECT_EQ(Table().GetViewIDByUserID(13), 4);
+}
+
+TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
+  EnterAMachine("");
+  std::vector<std::string> own;
+  int others = 0;
+  GameApp::Interface().RegisterEvent<OnChatMsgEvent>(game.Find("BtnTable"), [&](const OnChatMsgEvent& event) {
+    if (event.data.viewSeatID == 0)
+      own.push_back(event.data.sContent);
+    else
+      ++others;
+  });
+  game.Tap("BtnTable");
+  game.Until("UITablePlayers");
+  game.Wait(1);
+  game.Tap("BtnChat");
+  game.Until("UIChat");
+  game.Wait(1);
+  game.Tap("ToggleText");
+  game.Tap("nTextBox/WOW!");
+  game.Gone("UIChat");
+  game.Wait(6);  // the server sends it to all, and somebody answers
+  EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
+  EXPECT_GE(others, 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(AtATable, ANeighbourIsLikedOnceADay) {
+  EnterAMachine("");
+  const auto likes = [this] { return game.Text("nUserDetail/Box/lZan"); };
+  game.Tap("BtnTable");
+  game.Until("UITablePlayers");
+  game.Wait(1);
+  const auto look = [&] {
+    game.Tap("UITablePlayers/Seat2/BtnHead");
+    game.Until("nUserDetail");
+    game.Wait(1);
+  };
+  look();
+  const int before = std::stoi(likes());
+  game.Tap("BtnZan");
+  game.Tap("BtnZan");
+  EXPECT_EQ(std::stoi(likes()), before + 1);
+  game.Tap("BtnMaskDetail");
+  look();
+  EXPECT_EQ(std::stoi(likes()), before + 1);  // as the server counts them
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
