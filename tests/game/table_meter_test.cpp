@@ -7,7 +7,6 @@ struct TableMeterGame {
   std::string machine, fill, panel, collect;  // `fill`: the spin that fills the meter
   friend void PrintTo(const TableMeterGame& game, std::ostream* out) { *out << game.machine; }
 };
-void PrintTo(const TableMeterGame& game, std::ostream* to) { *to << game.machine; }
 
 struct TableMeterSpins : Spins, testing::WithParamInterface<TableMeterGame> {
   TableMeterSpins() : Spins(GetParam().machine) {}
