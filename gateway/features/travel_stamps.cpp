@@ -16,6 +16,7 @@ constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIV
 constexpr const char *kStanding = "travel album", *kHeld = "travel stamps";  // a UserIslandStampInfo, a Rsp_PropInfo
 constexpr std::int32_t kSplinter = 30006, kWild = 30007, kFirstCase = 30008, kCases = 4, kRoundGain = 20;
 constexpr std::int64_t kGroupCoins = 200'000, kPageCoins = 1'500'000;
+constexpr std::int32_t kAllExplained = 7;
 constexpr std::int32_t kStampsIn[kCases] = {1, 2, 3, 5};
 
 class Album : public MessageTable {
@@ -78,10 +79,14 @@ class Album : public MessageTable {
 
   msg::Sub<UserIslandStampInfo> Standing(const Player& player) {
     auto standing = msg::Parse<UserIslandStampInfo>(host_.players.Note(player.userID, kStanding));
-    if (!standing || !standing->round.has()) standing = UserIslandStampInfo{.round = 1, .pageRewardStatus = 0};
+    if (!standing || !standing->round.has())
+      standing = UserIslandStampInfo{
+          .round = 1, .pageRewardStatus = 0, .islandStampGuide = IsLedAlong(player) ? 0 : kAllExplained};
     standing->groupRewardStatus.resize(kPages);
     return standing;
   }
+  // Who is not has played for long.
+  static bool IsLedAlong(const Player& player) { return (player.pbStatus & 1) != 0; }
   msg::Sub<Rsp_PropInfo> Held(const Player& player) {
     const auto held = msg::Parse<Rsp_PropInfo>(host_.players.Note(player.userID, kHeld));
     return held ? held : msg::Sub<Rsp_PropInfo>(Rsp_PropInfo());

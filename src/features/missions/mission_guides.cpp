@@ -37,26 +37,14 @@ class MissionGuide : public SystemView {
       if (!target) return GiveUp();
       GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
       Cut(*target);
-      PutBeside(target->WorldRect());
+      root->SetActive(true);
+      GuideMask::PlaceBeside(*root, *target);
     });
   }
   virtual void Cut(Node& target) { mask_->GetOrAdd<GuideMask>()->CreateCircleMaskPos(&target, edge_, 0, 0); }
   void GiveUp() {
     GuideStep() = kNone;
     CloseSelf();
-  }
-
- private:
-  // Above the button, and within the screen.
-  void PutBeside(const Rect& target) {
-    constexpr float kApart = 90;
-    root->SetActive(true);
-    const Rect screen = node->WorldRect(), own = root->WorldRect();
-    const float half = own.width / 2;
-    const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
-    const float above = target.y + target.height + kApart + own.height / 2;
-    const bool fits = above + own.height / 2 < screen.y + screen.height;
-    root->SetPosition({x, fits ? above : target.y - kApart - own.height / 2, 0});
   }
 };
 

@@ -8,6 +8,13 @@
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
+    {LayerID::UIGuideQuestCollect1, PanelOf<struct UIGuideQuestCollect1>},
+    {LayerID::UIGuideQuestCollect2, PanelOf<struct UIGuideQuestCollect2>},
+    {LayerID::UIGuideQuestCollectNext, PanelOf<struct UIGuideQuestCollectNext>},
+    {LayerID::UIGuideQuestCollectWild, PanelOf<struct UIGuideQuestCollectWild>},
+    {LayerID::UIGuideQuestPass1, PanelOf<struct UIGuideQuestPass1>},
+    {LayerID::UIGuideQuestPass2, PanelOf<struct UIGuideQuestPass2>},
+    {LayerID::UIGuideQuestPass3, PanelOf<struct UIGuideQuestPass3>},
     {LayerID::UINewQuestRookiePop, PanelOf<class UINewQuestRookiePop>},
     {LayerID::UIQuestBackDialog, PanelOf<class UIQuestBackDialog>},
     {LayerID::UIQuestBuyPropDialog, PanelOf<class UIQuestBuyPropDialog>},
@@ -23,6 +30,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIQuestNewPlayerBox, PanelOf<class UINewQuestPlayerBox>},
     {LayerID::UIQuestNextRound, PanelOf<class UIQuestNextRound>},
     {LayerID::UIQuestPassBuy, PanelOf<class UIQuestPassBuy>},
+    {LayerID::UIQuestPassBuyGuide, PanelOf<struct UIQuestBuyGuide>},
     {LayerID::UIQuestPassBuyCollect, PanelOf<class UIQuestPassBuyCollect>},
     {LayerID::UIQuestPassInfo, PanelOf<class UIQuestPassInfo>},
     {LayerID::UIQuestRank, PanelOf<class UIQuestRank>},

@@ -28,10 +28,20 @@ struct UINewQuestPlayerBoxData : UIPanelData {
 struct UIQuestPassInfoData : UIPanelData {
   bool lvUp = false;  // a level has just been reached
 };
+struct UIQuestPassBuyData : UIPanelData {
+  bool ShowGuide = false;  // he has pressed a gift that needs it
+};
 struct UIQuestPassBuyCollectData : UIPanelData {
   bool isGold = false;  // else it is the diamond pass
 };
 enum class QuestRankType { Rank, End };  // the running season, or the one that was settled
 struct UIQuestRankData : UIPanelData {
   QuestRankType type = QuestRankType::Rank;
+};
+
+// What the pass and the album have explained to him. The server keeps it.
+enum class EnumQuestGuideStep { None, PassInfo1, PassInfo2, PassInfo3, Collect1, Collect2, Collect3, Collect4 };
+EnumQuestGuideStep QuestGuideStep();
+struct UIGuideQuestCollect2Data : UIPanelData {
+  EnumQuestGuideStep type = EnumQuestGuideStep::Collect2;  // what it begins with
 };

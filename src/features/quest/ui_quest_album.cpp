@@ -6,6 +6,7 @@
 #include "api/plat.h"
 #include "api/sound.h"
 #include "base/texts.h"
+#include "features/quest/quest_panels.h"
 #include "features/quest/quest_stamps.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -41,6 +42,13 @@ class UIQuestCollectMain : public SystemView {
     mask->SetActive(false);
     SetPage(0);
     CheckNextRound();
+  }
+  void OnOpen() override {
+    using enum EnumQuestGuideStep;
+    const EnumQuestGuideStep seen = QuestGuideStep();
+    if (seen == Collect1 || seen == Collect2 || seen == Collect3)
+      LayerManager::OpenPanel(LayerID::UIGuideQuestCollect2,
+                              UIGuideQuestCollect2Data{.type = EnumQuestGuideStep(int(seen) + 1)});
   }
 
   void SetPage(int page) {
@@ -103,7 +111,11 @@ class UIQuestCollectMain : public SystemView {
 
   // --- What has come, and what that pays. The balance holds it already ---
 
-  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before) {
+  static bool IsNew(Define::C_Common::ClientStatusType guide) {
+    return !GameApp::Interface().GetModel<IPlatModel>()->GetClientStatus(guide);
+  }
+
+  Task<> ShowPaid(Sub<CollectIslandStampReward> paid, Ref<UIPanel> before, bool hasSplinters = false) {
     constexpr double kLook = 0.5;
     mask->SetActive(true);
     if (before) {
@@ -121,7 +133,15 @@ class UIQuestCollectMain : public SystemView {
       co_await *seen;
     }
     mask->SetActive(false);
+    if (hasSplinters && IsNew(Define::C_Common::ClientStatusType::QUEST_WILDGUIDE)) co_await ShowWildGuide();
     CheckNextRound();
+  }
+  Task<> ShowWildGuide() {
+    const Ref<UIPanel> guide = LayerManager::OpenPanel(LayerID::UIGuideQuestCollectWild);
+    if (!guide) co_return;
+    const auto closed = std::make_shared<Promised<bool>>(*this);
+    guide->OnClosed([closed] { closed->Set(true); });
+    co_await *closed;
   }
   void CheckNextRound() {
     if (QuestStamps::IsRoundOver()) LayerManager::OpenPanel(LayerID::UIQuestNextRound);
@@ -129,9 +149,11 @@ class UIQuestCollectMain : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent& event) {
+      const auto isDouble = [](const auto& found) { return found->exchangeWild == 1; };
       for (const auto& found : event.msg->bagInfo)
-        if (found->exchangeWild != 1) fresh_.push_back(*found->stampID);
-      StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward")));
+        if (!isDouble(found)) fresh_.push_back(*found->stampID);
+      StartRoutine(ShowPaid(event.msg->colReward, LayerManager::FindPanel("UIQuestCollectOpenAward"),
+                            std::ranges::any_of(event.msg->bagInfo, isDouble)));
     });
     Listen<RspUseIslandWildStampEvent>([this](const RspUseIslandWildStampEvent& event) {
       if (!event.msg->stampInfo) return;
@@ -145,6 +167,8 @@ class UIQuestCollectMain : public SystemView {
     Listen<RspPassIslandStampRoundEvent>([this](const RspPassIslandStampRoundEvent&) {
       fresh_.clear();
       SetPage(0);
+      if (IsNew(Define::C_Common::ClientStatusType::QUEST_NEXTROUND))
+        LayerManager::OpenPanel(LayerID::UIGuideQuestCollectNext);
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }

@@ -196,7 +196,15 @@ class UIQuestIsland : public PopBackView {
     After(kLook, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
   }
 
+  void ShowGuide() {
+    if (QuestGuideStep() == EnumQuestGuideStep::PassInfo3 && !addStarMask->ActiveSelf())
+      LayerManager::OpenPanel(LayerID::UIGuideQuestCollect1);
+  }
+
   void OnListenEvent() override {
+    Listen<QuestPassInfoEvent>([this](const QuestPassInfoEvent& event) {
+      if (!event.isShow) ShowGuide();
+    });
     Listen<NewIslandAwardEvent>([this](const NewIslandAwardEvent& event) {
       constexpr int kChest = 1;
       if (event.msg->type == kChest && award_) std::exchange(award_, nullptr)->Set(event.msg->reward);

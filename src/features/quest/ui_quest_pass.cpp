@@ -75,6 +75,7 @@ class UIQuestPassInfo : public SystemView {
   void OnOpen() override {
     constexpr float kGrows = 0.6F;
     SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = true});
+    ShowGuide();
     const bool isUp = Data<UIQuestPassInfoData>()->lvUp;
     Rays->SetActive(isUp);
     if (!isUp) return;
@@ -82,6 +83,17 @@ class UIQuestPassInfo : public SystemView {
     PunchScale(*StartLv->node, {0.6F, 0.6F, 0}, kGrows);
   }
   void OnClose() override { SendCommand<QuestPassInfoCommand>(QuestPassInfoEvent{.isShow = false}); }
+
+  // First to the gift of the first level, then to the purchase.
+  void ShowGuide() {
+    using enum EnumQuestGuideStep;
+    const bool isNew = QuestGuideStep() == None, isTaken = IsReceived(kFree, 1);
+    if (isNew && !isTaken && Level() > 0) {
+      Levels->GetAbove<ScrollView>()->SetVerticalPosition(1);
+      LayerManager::OpenPanel(LayerID::UIGuideQuestPass1);
+    } else if ((QuestGuideStep() == PassInfo1 || isNew) && isTaken && BuyBtn->node->ActiveSelf())
+      LayerManager::OpenPanel(LayerID::UIGuideQuestPass2);
+  }
 
   void MakeRow(const PassLevelCfg& level) {
     Node& row = *pbLevel.Make(Levels.Get());
@@ -130,8 +142,15 @@ class UIQuestPassInfo : public SystemView {
 
   void Press(int level, int track) {
     if (level > Level() || IsReceived(track, level)) return;
-    if (!HasTrack(track)) return void(LayerManager::OpenPanel(LayerID::UIQuestPassBuy));
+    if (!HasTrack(track))
+      return void(LayerManager::OpenPanel(LayerID::UIQuestPassBuy, UIQuestPassBuyData{.ShowGuide = track == kGold}));
     Collect(level, track);
+  }
+  Task<> ShowTaken(Sub<RewardInfo> reward) {
+    const auto seen = std::make_shared<Promised<bool>>(*this);
+    GetSystem<INotifySystem>()->GetAwardByReward(reward, [seen] { seen->Set(true); });
+    co_await *seen;
+    ShowGuide();
   }
   // One at a time. A request without an answer holds nobody for long.
   void Collect(int level, int track) {
@@ -143,8 +162,7 @@ class UIQuestPassInfo : public SystemView {
 
   void OnListenEvent() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (std::exchange(isAsked_, false) && event.Msg->rewards)
-        GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+      if (std::exchange(isAsked_, false) && event.Msg->rewards) StartRoutine(ShowTaken(event.Msg->rewards));
     });
     Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
     Listen<QuestUnlockGoldEvent>([this](const QuestUnlockGoldEvent& event) {
@@ -206,6 +224,12 @@ class UIQuestPassBuy : public AbstractView {
     bought_gold->SetActive(HasTrack(kGold));
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
     bought_diamond->SetActive(HasTrack(kDiamond));
+  }
+  void OnOpen() override {
+    if (QuestGuideStep() == EnumQuestGuideStep::PassInfo2)
+      LayerManager::OpenPanel(LayerID::UIGuideQuestPass3);
+    else if (Data<UIQuestPassBuyData>()->ShowGuide && !HasTrack(kGold))
+      LayerManager::OpenPanel(LayerID::UIQuestPassBuyGuide);
   }
   void Buy(const Product& product) {
     if (!product) return;

@@ -146,3 +146,13 @@ void GuideMask::CloseGuideMask() {
   layer_ = nullptr;
   isOpening_ = false;
 }
+
+void GuideMask::PlaceBeside(Node& words, const Node& target) {
+  constexpr float kApart = 90;
+  const Rect screen = words.Parent()->WorldRect(), own = words.WorldRect(), light = target.WorldRect();
+  const float half = own.width / 2;
+  const float x = std::clamp(light.x + light.width / 2, screen.x + half, screen.x + screen.width - half);
+  const float above = light.y + light.height + kApart + own.height / 2;
+  const bool fits = above + own.height / 2 < screen.y + screen.height;
+  words.SetPosition({x, fits ? above : light.y - kApart - own.height / 2, 0});
+}

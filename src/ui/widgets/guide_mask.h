@@ -40,6 +40,9 @@ class GuideMask : public AbstractMonoController {
   void SetTargetNil();  // catches all presses from now on
   void CloseGuideMask();
 
+  // What explains the control stands above it, or below where there is no room.
+  static void PlaceBeside(Node& words, const Node& target);
+
   void OnFrame() override;
 
  protected:

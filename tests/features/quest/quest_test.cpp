@@ -159,9 +159,52 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   game.Until("UIQuestNextRound");
   game.Wait(1);
   game.Tap("UIQuestNextRound/BtnSure");
-  game.Gone("UIQuestNextRound");
+  game.Until("UIGuideQuestCollectNext");
   game.Wait(1);
+  game.Tap("BtnGuide");
+  game.Gone("UIGuideQuestCollectNext");
   EXPECT_EQ(game.Text("lProgress"), "0/43");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Each is shown once, and the next one goes on from there.
+TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
+  Players::newcomer.pbStatus = 1;
+  LogIn("journey\ncities 2\n");
+  OpenIsland();
+  Collect();
+  Collect();
+  game.Wait(2);
+  game.Tap("UIQuestIsland/Pass");
+  game.Until("UIGuideQuestPass1");
+  game.Wait(1);
+  game.Tap("level1/track0");
+  Collect();
+  game.Until("UIGuideQuestPass2");
+  game.Wait(1);
+  game.Tap("BuyBtn");
+  game.Until("UIGuideQuestPass3");
+  game.Wait(1);
+  game.Tap("BtnGuide");
+  game.Gone("UIGuideQuestPass3");
+  game.Tap("UIQuestPassBuy/cha");
+  game.Gone("UIQuestPassBuy");
+  game.Tap("UIQuestPassInfo/CloseBtn");
+  game.Until("UIGuideQuestCollect1");
+  game.Wait(1);
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIGuideQuestCollect2");
+  for (int page = 0; page < 3; ++page) {
+    game.Wait(1);
+    game.Tap("BtnGuide");
+  }
+  game.Gone("UIGuideQuestCollect2");
+  game.Tap("UIQuestCollectMain/BtnClose");
+  game.Gone("UIQuestCollectMain");
+  game.Tap("UIQuestIsland/Collect");
+  game.Until("UIQuestCollectMain");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("BtnGuide"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

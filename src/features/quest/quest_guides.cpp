@@ -1,0 +1,148 @@
+// Explain the journey's pass and album, each part once: all is dark but for what they tell of.
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/sound.h"
+#include "features/quest/quest_panels.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+
+using enum EnumQuestGuideStep;
+using Define::C_Common::ClientStatusType;
+
+EnumQuestGuideStep QuestGuideStep() {
+  const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return player && player->islandStampInfo ? EnumQuestGuideStep(*player->islandStampInfo->islandStampGuide) : Collect4;
+}
+
+namespace {
+
+struct Explained {
+  EnumQuestGuideStep step;  // None: this one is not counted
+  const char *part, *text;
+};
+
+class QuestGuide : public SystemView {
+  Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
+  Element<Text> words_{*this, "Words"};
+  Element<Button> BtnGuide{*this, "BtnGuide"};
+  const char* const panel_;
+  const std::vector<Explained> all_;
+  const bool isPressed_;
+  std::size_t next_ = 0;
+
+ protected:
+  enum How { kRead, kPress };  // a press anywhere goes on, or only one on the button that is told of
+  QuestGuide(const char* panel, std::vector<Explained> all, How how = kRead)
+      : panel_(panel), all_(std::move(all)), isPressed_(how == kPress) {
+    NeedStopSpin = false;
+  }
+  void BeginWith(EnumQuestGuideStep step) {
+    next_ = std::size_t(std::ranges::find(all_, step, &Explained::step) - all_.begin());
+  }
+
+ private:
+  void OnOpen() override {
+    constexpr double kUnfolds = 0.6;  // what it tells of has its place by then
+    tipsGroup->SetActive(false);
+    BtnGuide->node->SetActive(false);
+    After(kUnfolds, [this] { Next(); });
+  }
+  void Next() {
+    if (next_ >= all_.size()) return CloseSelf();
+    const Explained& now = all_[next_++];
+    const Ref<UIPanel> panel = LayerManager::FindPanel(panel_);
+    Node* const target = panel ? FindElement(*panel->node, now.part) : nullptr;
+    if (!target || !target->Active()) return CloseSelf();
+    if (now.step != None) GetNet<IPlatNet>()->ReqSetIslandStampGuide(int(now.step));
+    if (isPressed_) target->Get<Button>()->Click(*this, [this] { CloseSelf(); });
+    BtnGuide->node->SetActive(!isPressed_);
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(target, 6);
+    Tell(now.text, *target);
+  }
+  void Tell(const char* text, const Node& target) {
+    constexpr float kPops = 0.5F;
+    words_->SetText(text);
+    tipsGroup->SetActive(true);
+    tipsGroup->scale = {1, 1, 1};
+    GuideMask::PlaceBeside(*tipsGroup, target);
+    tipsGroup->scale = {0, 0, 1};
+    ScaleTo(*tipsGroup, 1, kPops)->SetEase(Ease::OutBack);
+  }
+  void OnListenButton() override {
+    BtnGuide->Click([this] { Next(); });
+  }
+  void OnListenEvent() override {
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+};
+
+}  // namespace
+
+// --- The pass ---
+
+struct UIGuideQuestPass1 : QuestGuide {
+  UIGuideQuestPass1()
+      : QuestGuide("UIQuestPassInfo",
+                   {{PassInfo1, "level1/track0", "The stars that you win open gifts. Take your first one!"}}, kPress) {}
+};
+struct UIGuideQuestPass2 : QuestGuide {
+  UIGuideQuestPass2()
+      : QuestGuide("UIQuestPassInfo", {{PassInfo2, "BuyBtn", "Each level can bring you two gifts more."}}, kPress) {}
+};
+struct UIGuideQuestPass3 : QuestGuide {
+  UIGuideQuestPass3()
+      : QuestGuide("UIQuestPassBuy",
+                   {{PassInfo3, "Gold", "Pass tickets make the gold pass cheaper. Five are enough!"}}) {}
+};
+template const PanelClass& PanelOf<UIGuideQuestPass1>();
+template const PanelClass& PanelOf<UIGuideQuestPass2>();
+template const PanelClass& PanelOf<UIGuideQuestPass3>();
+
+// He has pressed a gift of the gold pass.
+struct UIQuestBuyGuide : QuestGuide {
+  UIQuestBuyGuide() : QuestGuide("UIQuestPassBuy", {{None, "BuyBtn_gold", Words()}}) {}
+  static const char* Words() {
+    constexpr int kEnough = 5;
+    const int tickets = GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(
+        Define::C_Common::GoodsID::IslandGoldPassExchange);
+    return tickets >= kEnough ? "Your tickets open the gold pass!" : "This gift comes with the gold pass.";
+  }
+};
+template const PanelClass& PanelOf<UIQuestBuyGuide>();
+
+// --- The album ---
+
+struct UIGuideQuestCollect1 : QuestGuide {
+  UIGuideQuestCollect1()
+      : QuestGuide("UIQuestIsland", {{Collect1, "Collect", "Your journey has an album. Have a look!"}}, kPress) {}
+};
+struct UIGuideQuestCollect2 : QuestGuide {
+  UIGuideQuestCollect2()
+      : QuestGuide("UIQuestCollectMain",
+                   {{Collect2, "Slots", "Cities and the pass bring travel cases. Press one to find its stamps."},
+                    {Collect3, "Group0", "A full row of stamps pays coins."},
+                    {Collect4, "Total", "And the whole page pays even more!"}}) {}
+  void OnInit() override { BeginWith(Data<UIGuideQuestCollect2Data>()->type); }
+};
+struct UIGuideQuestCollectWild : QuestGuide {
+  UIGuideQuestCollectWild()
+      : QuestGuide("UIQuestCollectMain",
+                   {{None, "Slot4", "Stamps that you have already become splinters. Ten make a wild stamp!"}}) {}
+  void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_WILDGUIDE); }
+};
+struct UIGuideQuestCollectNext : QuestGuide {
+  UIGuideQuestCollectNext()
+      : QuestGuide("UIQuestCollectMain", {{None, "Top", "The album is empty again, and now it pays more!"}}) {}
+  void OnInit() override { GetNet<IPlatNet>()->ReqOperClientStatus(ClientStatusType::QUEST_NEXTROUND); }
+};
+template const PanelClass& PanelOf<UIGuideQuestCollect1>();
+template const PanelClass& PanelOf<UIGuideQuestCollect2>();
+template const PanelClass& PanelOf<UIGuideQuestCollectWild>();
+template const PanelClass& PanelOf<UIGuideQuestCollectNext>();
