@@ -14,11 +14,13 @@ namespace {
 
 constexpr MessageId Private(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr MessageId kWithMission{302, 3005};
-constexpr const char *kJourney = "quest", *kIsland = "quest island ";  // both a Rsp_NewIslandQuest
+constexpr const char *kJourney = "quest", *kIsland = "quest island ";       // both a Rsp_NewIslandQuest
+constexpr const char *kSeason = "quest season", *kResult = "quest result";  // when it began; a Rsp_RankCommonEnd
 constexpr std::int32_t kUnlockLevel = 12, kOnTheRoad = 7, kProgress = 4, kSkipTicket = 100001, kDoubleSpin = 100002;
 constexpr std::int32_t kFirstCase = 30008;  // of the album, the smallest one
 constexpr std::int32_t kPassTicket = 30012, kForFree = 5;
 constexpr std::int32_t kRank = 102, kPassScene = 15, kFirstPass = 711;
+constexpr std::int32_t kBestStars = 90, kStarsApart = 6;  // of the others in the ranking
 constexpr std::int64_t kPool = 50'000'000, kFirstOther = 910'000;
 constexpr std::int64_t kJackpot = 3'000'000, kSectorCoins[] = {200'000, 500'000, 300'000, 800'000, 250'000, 600'000};
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kAnew };
@@ -85,6 +87,7 @@ class Journey : public MessageTable {
   std::string AtLogin(const GatewayClient& client) {
     const Player* const player = host_.players.Of(client);
     if (!player) return "";
+    CheckSeason(*player);
     Rsp_GetPlatInfo told;
     told.cfg = PlatCommonCfg{.islandToolGear = 3, .newIslandPassInfo = pass_.Config(), .islandRankCfg = RankRewards()};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
@@ -178,7 +181,8 @@ class Journey : public MessageTable {
 
   Kept Begin(const Player& player, std::int32_t round) {
     Kept journey = Rsp_NewIslandQuest{.lastIsland = 1, .islandRound = round, .lastCityID = 1};
-    if (round == 1) BeginIsland(player, round, kRookieIsland);
+    if (const Kept his = LoadIsland(player, kRookieIsland); !his || his->city.empty())
+      BeginIsland(player, round, kRookieIsland);
     std::int32_t before = 0;
     for (std::int32_t id = 1; id <= kIslands; ++id) {
       const std::int32_t stars = BeginIsland(player, round, id);
@@ -246,6 +250,10 @@ class Journey : public MessageTable {
   // --- Answers ---
 
   void Tell(GatewayClient& client, Player& player, const Req_NewIslandQuest& request) {
+    if (request.type == kAll) {
+      CheckSeason(player);
+      TellResult(client, player);
+    }
     Kept journey = Load(player);
     if (request.type == kAnew && journey->allIslandCityPlayed == 1) journey = Begin(player, journey->islandRound + 1);
     const bool isLocked = request.islandID < 1 || request.islandID > kIslands ||
@@ -450,7 +458,7 @@ class Journey : public MessageTable {
     std::vector<msg::Sub<UserRankPointsInfo>> all;
     for (std::int32_t i = 0; i < std::ssize(kNames); ++i)
       all.push_back(UserRankPointsInfo{.userID = kFirstOther + i,
-                                       .score = 90 - i * 6,
+                                       .score = kBestStars - i * kStarsApart,
                                        .nickName = kNames[i],
                                        .picUrl = std::to_string(kFirstPicture + i),
                                        .picUrl2 = "1"});
@@ -472,21 +480,39 @@ class Journey : public MessageTable {
     return list;
   }
 
-  void EndSeason(GatewayClient& client, Player& player, std::int32_t place) {
-    Rsp_RankCommonEnd end{
-        .rankType = kRank, .rank = place, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
-    end.lastRankInfo = Ranking(player).rankInfoList;
-    end.lastRankInfo.pop_back();
-    RewardInfo reward;
-    const RankIslandPointCfg rewards = RankRewards();
-    for (const auto& tier : rewards.pointsReward)
-      if (place >= tier->rank.front() && place <= tier->rank.back())
-        reward.coin = std::int64_t(double(kPool) * tier->bonusPool / 100);
-    if (reward.coin > 0) {
-      host_.goods.Give(player, reward);
-      end.rankReward = std::move(reward);
+  // --- Seasons ---
+
+  void CheckSeason(const Player& player) {
+    const std::string now = std::to_string(pass_.SeasonStart());
+    const std::string last = host_.players.Note(player.userID, kSeason);
+    if (last == now) return;
+    host_.players.SetNote(player.userID, kSeason, now);
+    if (!last.empty()) EndSeason(player);
+  }
+  // All begins anew. What his place has won waits until he opens the map.
+  void EndSeason(const Player& player) {
+    if (pass_.Of(player)->exp > 0) {
+      const Rsp_GetRankList last = Ranking(player);
+      const std::int32_t place = last.userRankInfo->rank;
+      Rsp_RankCommonEnd end{
+          .rankType = kRank, .rank = place, .attachMsg = msg::Serialize(RankIslandAttachMsg{.coin = kPool})};
+      end.lastRankInfo = last.rankInfoList;
+      end.lastRankInfo.pop_back();
+      const RankIslandPointCfg rewards = RankRewards();
+      for (const auto& tier : rewards.pointsReward)
+        if (place >= tier->rank.front() && place <= tier->rank.back())
+          end.rankReward = RewardInfo{.coin = std::int64_t(double(kPool) * tier->bonusPool / 100)};
+      host_.players.SetNote(player.userID, kResult, msg::Serialize(end));
     }
-    client.Send(Private(RANK_COMMON_END), end);
+    pass_.Begin(player);
+    Begin(player, 1);
+  }
+  void TellResult(GatewayClient& client, Player& player) {
+    const auto end = msg::Parse<Rsp_RankCommonEnd>(host_.players.Note(player.userID, kResult));
+    if (!end || !end->rankType.has()) return;
+    host_.players.SetNote(player.userID, kResult, "");
+    if (end->rankReward) host_.goods.Give(player, *end->rankReward);
+    client.Send(Private(RANK_COMMON_END), *end);
   }
 
   // --- Wishes ---
@@ -524,7 +550,12 @@ class Journey : public MessageTable {
     });
     // A season has ended, and he was at that place.
     host_.events.On("journey ends", [this](GatewayClient& client, const Wish& wish) {
-      if (Player* const player = host_.players.Of(client)) EndSeason(client, *player, int(wish.Number(0, 3)));
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto pass = pass_.Of(*player);
+      pass->exp = kBestStars + 1 - std::int32_t(wish.Number(0, 3) - 1) * kStarsApart;
+      pass_.Change(*player, pass);
+      EndSeason(*player);
     });
     host_.events.On("skips", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client))

@@ -49,9 +49,10 @@ class QuestPass {
 
   msg::Sub<PlatEvent::UserPassInfo> Of(const Player& player) const {
     auto kept = msg::Parse<PlatEvent::UserPassInfo>(host_.players.Note(player.userID, kNote));
-    if (!kept || !kept->lv.has()) kept = PlatEvent::UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0};
+    if (!kept || !kept->lv.has()) kept = New();
     return kept;
   }
+  void Begin(const Player& player) const { Change(player, New()); }
   // Keeps it, and tells him when he is here.
   void Change(const Player& player, const msg::Sub<PlatEvent::UserPassInfo>& pass) const {
     host_.players.SetNote(player.userID, kNote, msg::Serialize(*pass));
@@ -90,6 +91,7 @@ class QuestPass {
   }
 
  private:
+  static msg::Sub<PlatEvent::UserPassInfo> New() { return PlatEvent::UserPassInfo{.lv = 0, .exp = 0, .plusFlag = 0}; }
   static std::int64_t& Collected(PlatEvent::UserPassInfo& pass, std::int32_t track) {
     for (const auto& each : pass.allColStatus)
       if (each->passType == track) return each->colStatus[0];

@@ -25,7 +25,7 @@ class UIQuestRank : public PopBackView {
   Element<Text> jp{*this, "jp"}, TimeTv{*this, "TimeTv"}, endTip{*this, "endTip"};
   Element<Node> rankNode{*this, "rankNode"}, awardNode{*this, "awardNode"}, Rows{*this, "rankNode/Rows"},
       Rewards{*this, "awardNode/Rewards"}, myRankItem{*this, "myRankItem"}, rankJS{*this, "rankJS"},
-      caikuang{*this, "caikuang"}, notRank{*this, "notRank"};
+      Tabs{*this, "Tabs"}, caikuang{*this, "caikuang"}, notRank{*this, "notRank"};
   Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
 
   bool IsEnd() { return Data<UIQuestRankData>()->type == QuestRankType::End && Journey().EndMsg; }
@@ -36,6 +36,7 @@ class UIQuestRank : public PopBackView {
     rankJS->SetActive(IsEnd());
     caikuang->SetActive(!IsEnd());
     btn_close->Show(!IsEnd());
+    Tabs->SetActive(!IsEnd());
     btn_js->Show(IsEnd());
     ShowHead();
     ShowList();

@@ -167,6 +167,22 @@ TEST_F(IslandJourney, TheLastStampOfAPagePaysAndBeginsTheNextRound) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// His place is paid once, and all begins anew.
+TEST_F(IslandJourney, ASeasonsEndPaysHisPlaceAndBeginsANewJourney) {
+  LogIn("journey\ncities 6\njourney ends 2\n");
+  game.Until("UIQuestRank", 30);
+  game.Wait(1);
+  game.Tap("btn_js");
+  Collect();
+  game.Gone("UIQuestRank");
+  EXPECT_EQ(Coins(), 1'000'000 + 3'000'000);
+  OpenIsland();
+  EXPECT_FALSE(game.Sees("UIQuestRank"));
+  EXPECT_TRUE(game.Sees("City1/Lock"));
+  EXPECT_EQ(game.Text("PassTxt"), "0/4");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Each is shown once, and the next one goes on from there.
 TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   Players::newcomer.pbStatus = 1;
