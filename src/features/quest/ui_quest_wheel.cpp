@@ -78,7 +78,7 @@ class UIQuestWheel : public SystemView {
       levels_[i]->Find("done")->SetActive(IsTaken(i));
       levels_[i]->Find("ready")->SetActive(IsReached(i) && !IsTaken(i));
       if (!IsReached(i))
-        needCollectTv->SetText(FormatText("{0} more stars bring the next spin", stars - island_->userIslandStar));
+        needCollectTv->SetText(FormatText("Stars to the next spin: {0}", stars - island_->userIslandStar));
     }
   }
 

@@ -31,6 +31,21 @@ struct IslandJourney : WholeGame {
     game.Tap("UIQuestMissionDialog/Button");
     game.Gone("UIQuestMissionDialog");
   }
+  // All that its wheel brings.
+  void LetTheWheelTurn() {
+    const auto isWon = [this] { return game.Sees("UIAward") || game.Sees("UIQuestJpDialog"); };
+    game.Until("UIQuestWheel", 30);
+    for (int wait = 0; wait < 20; ++wait) {
+      game.Wait(1);
+      if (!isWon()) continue;
+      game.Wait(1);
+      game.Tap(game.Sees("UIAward") ? "BtnCollect" : "cnllect");
+      game.Wait(3);
+      wait = 0;
+    }
+    game.Tap("UIQuestWheel/btn_close");
+    game.Gone("UIQuestWheel");
+  }
   void Collect() {
     game.Until("UIAward", 30);
     game.Wait(1);
@@ -96,15 +111,31 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Wait(1);
   game.Tap("BtnCollect");
   game.Gone("UIAward");
-  for (int spin = 1; spin < 6; ++spin) {
-    for (int wait = 0; wait < 30 && !game.Sees("UIAward") && !game.Sees("UIQuestJpDialog"); ++wait) game.Wait(1);
-    game.Wait(1);
-    game.Tap(game.Sees("UIAward") ? "BtnCollect" : "cnllect");
-    game.Wait(3);
-  }
-  game.Tap("UIQuestWheel/btn_close");
-  game.Gone("UIQuestWheel");
+  LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// In its machine the wheel turns; then he is led back, and a plane flies to the new island.
+TEST_F(IslandJourney, AStarInTheLastCityOpensTheNextIsland) {
+  LogIn("journey\ncities 5\ncities near 1\n");
+  OpenIsland();
+  for (int chest = 0; chest < 5; ++chest) Collect();
+  game.Wait(3);
+  EnterCity("City5");
+  game.Tap("ButtonSpin");
+  LetTheWheelTurn();
+  game.Until("UIQuestBackDialog", 30);
+  game.Wait(1);
+  game.Tap("BackBtn");
+  game.Until("UIQuestIsland", 60);
+  game.Wait(5);
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  EXPECT_TRUE(game.Sees("Island2/lockIcon"));
+  game.Gone("pbItemPlane");
+  game.Tap("Island2/icon");
+  game.Until("UIQuestIsland", 30);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
