@@ -117,7 +117,7 @@ class UIQuestChapter : public SystemView {
     After(kLook, [this] { GoOn(); });
   }
   void GoOn() {
-    if (LayerManager::FindPanel("UIQuestIsland")) return;
+    if (LayerManager::FindPanel("UIQuestIsland") || LayerManager::FindPanel("UIQuestNewDialog")) return;
     if (Journey().EndMsg) {
       const Ref<UIPanel> result =
           LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
