@@ -21,6 +21,7 @@ constexpr std::int32_t kFirstCase = 30008;  // of the album, the smallest one
 constexpr std::int32_t kPassTicket = 30012, kForFree = 5;
 constexpr std::int32_t kRank = 102, kPassScene = 15, kFirstPass = 711;
 constexpr std::int32_t kBestStars = 90, kStarsApart = 6;  // of the others in the ranking
+constexpr std::int64_t kBoxCoins = 200'000;               // in the first chest or box; more in each next one
 constexpr std::int64_t kPool = 50'000'000, kFirstOther = 910'000;
 constexpr std::int64_t kJackpot = 3'000'000, kSectorCoins[] = {200'000, 500'000, 300'000, 800'000, 250'000, 600'000};
 enum Asked : std::int32_t { kAll = 1, kCitiesOf, kCity, kAnew };
@@ -89,7 +90,10 @@ class Journey : public MessageTable {
     if (!player) return "";
     CheckSeason(*player);
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.islandToolGear = 3, .newIslandPassInfo = pass_.Config(), .islandRankCfg = RankRewards()};
+    told.cfg = PlatCommonCfg{.islandBootCfg = IslandBootCfg{.coin = 3 * kBoxCoins},
+                             .islandToolGear = 3,
+                             .newIslandPassInfo = pass_.Config(),
+                             .islandRankCfg = RankRewards()};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
     const Kept journey = Load(*player);
     const bool isNew = IsNew(*player);
@@ -228,7 +232,7 @@ class Journey : public MessageTable {
                    .cityID = id,
                    .cityStarCfg = stars};
       // The last one's is the wheel.
-      if (i + 1 < CitiesOf(island) || island == kRookieIsland) city.goods = {GoodsLists::Coins(200'000 * id)};
+      if (i + 1 < CitiesOf(island) || island == kRookieIsland) city.goods = {GoodsLists::Coins(kBoxCoins * id)};
       if (i + 1 < CitiesOf(island) && island != kRookieIsland)
         city.goods.push_back(GoodsLists::Thing(kFirstCase + i / 2, 1));
       cities.city.push_back(std::move(city));

@@ -45,6 +45,9 @@ class QuestGuide : public SystemView {
   void BeginWith(EnumQuestGuideStep step) {
     next_ = std::size_t(std::ranges::find(all_, step, &Explained::step) - all_.begin());
   }
+  void OnListenEvent() override {
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
 
  private:
   void OnOpen() override {
@@ -77,9 +80,6 @@ class QuestGuide : public SystemView {
   }
   void OnListenButton() override {
     BtnGuide->Click([this] { Next(); });
-  }
-  void OnListenEvent() override {
-    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
   }
 };
 
@@ -146,3 +146,22 @@ template const PanelClass& PanelOf<UIGuideQuestCollect1>();
 template const PanelClass& PanelOf<UIGuideQuestCollect2>();
 template const PanelClass& PanelOf<UIGuideQuestCollectWild>();
 template const PanelClass& PanelOf<UIGuideQuestCollectNext>();
+
+// --- The way into the first machine ---
+
+struct UIQuestIslanGuide : QuestGuide {
+  UIQuestIslanGuide() : QuestGuide("UIQuestIsland", {{None, "City0/btn", "Your journey begins here!"}}, kPress) {}
+  void OnListenEvent() override {
+    QuestGuide::OnListenEvent();
+    Listen<NotiffyShowIslandGuideEvent>([this](const NotiffyShowIslandGuideEvent& event) {
+      if (!event.bactive) CloseSelf();
+    });
+  }
+};
+struct UIQuestNewPlayerTaskGuide : QuestGuide {
+  UIQuestNewPlayerTaskGuide()
+      : QuestGuide("UINewQuestRookie", {{None, "City0/btn", "Finish its missions, and the first box is yours!"}},
+                   kPress) {}
+};
+template const PanelClass& PanelOf<UIQuestIslanGuide>();
+template const PanelClass& PanelOf<UIQuestNewPlayerTaskGuide>();

@@ -1,6 +1,7 @@
 // The island of new players: three cities, and a box of coins for each.
 
 #include "api/level.h"
+#include "api/machine.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
@@ -80,7 +81,14 @@ class UINewQuestRookie : public SystemView {
 
   // --- Boxes of finished cities ---
 
-  void OnOpen() override { StartRoutine(OpenBoxes()); }
+  void OnOpen() override {
+    StartRoutine(OpenBoxes());
+    // He comes from a machine that has told him of the island.
+    if (int& guide = GetModel<IQuestModel>()->OpenQuestGuide(); guide == 2) {
+      guide = 3;
+      LayerManager::OpenPanel(LayerID::UIQuestNewPlayerTaskGuide);
+    }
+  }
   Task<> OpenBoxes() {
     constexpr double kLook = 1;
     constexpr float kShakes = 0.8F;
@@ -206,3 +214,24 @@ class UINewQuestRookiePop : public PopBackView {
   void CloseButton() override { CloseSelf(); }
 };
 template const PanelClass& PanelOf<UINewQuestRookiePop>();
+
+// Inside a machine: it leads out of it, to the island.
+class UIQuestNewPlayerGuide : public SystemView {
+  Element<::Text> Text{*this, "Text"};
+  Element<::Button> Button{*this, "Button"}, close{*this, "close"};
+
+  void OnInit() override {
+    constexpr int kDigits = 3;
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    Text->SetText(Coins::TransGoldValue(cfg && cfg->islandBootCfg ? *cfg->islandBootCfg->coin : 0, kDigits));
+  }
+  void OnListenButton() override {
+    close->Click([this] { CloseSelf(); });
+    Button->Click([this] {
+      GetModel<IQuestModel>()->OpenQuestGuide() = 1;  // the lobby goes on from there
+      GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestNewPlayerGuide>();
