@@ -255,6 +255,7 @@ void Players::CheckLevel(GatewayClient& client) {
     coins += notice.levelUpInfo.back()->rewardGoods.front()->num;
   }
   notice.nextLevelInfo = LevelInfo(*player, player->level + 1);
+  if (addToNotice) addToNotice(client, *player, notice);
   Pay(client, coins, Why::LevelUp);  // before the notice, which shows how they came
   client.Send({vexosdk::CMD_ID_PRIVATE, PlatEvent::POINT_LEVEL_UP}, notice);
   for (const auto& hear : onLevel) hear(client, *player);

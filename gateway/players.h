@@ -6,7 +6,8 @@
 
 namespace PlatEvent {
 struct Pro_PointLevelUpInfo;
-}
+struct Rsp_PointLevelUp;
+}  // namespace PlatEvent
 
 struct Player {
   std::int64_t userID = 0;
@@ -59,6 +60,7 @@ class Players : public GatewayPart {
   // A level as the game is told of it. Whoever knows what more it brings adds that, or makes experience grow faster.
   PlatEvent::Pro_PointLevelUpInfo LevelInfo(const Player& player, std::int64_t level) const;
   std::function<void(const Player& player, PlatEvent::Pro_PointLevelUpInfo& level)> addToLevel;
+  std::function<void(GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice)> addToNotice;
   std::function<std::int64_t(const Player& player)> expTimes;
   std::vector<std::function<void(GatewayClient& client, Player& player)>> onLevel;  // he has been told
   void Win(GatewayClient& client, std::int64_t coins);

@@ -6,6 +6,7 @@
 #include "engine/folders.h"
 #include "engine/log.h"
 #include "gateway/table_game.h"
+#include "protocol/PlatData.msg.h"
 #include "protocol/SDK_Normal.msg.h"
 #include "protocol/SDK_Table.msg.h"
 #include "protocol/command_ids.h"
@@ -18,10 +19,32 @@ namespace {
 constexpr std::int64_t kKeptSeconds = 20 * 60;
 constexpr std::int32_t kRoom = 3;
 
+// What a spin with each bet brings in the league, and by how much it multiplies the points of the pyramid.
+template <class Message>
+void AddPointsOf(const std::vector<std::int64_t>& bets, Message& message) {
+  for (std::size_t i = 0; i < bets.size(); ++i) {
+    message.rankPoints.push_back(std::int32_t(i + 1));
+    message.pyramidMul.push_back(Tables::PyramidTimes(std::int64_t(i)));
+  }
+}
+
 }  // namespace
 
 Tables::Tables(Gateway& gateway, Players& players, std::uint64_t seed)
-    : gateway_(gateway), players_(players), turns_(gateway, players, seed) {}
+    : gateway_(gateway), players_(players), turns_(gateway, players, seed) {
+  players.addToNotice = [this](GatewayClient& client, const Player& player, PlatEvent::Rsp_PointLevelUp& notice) {
+    Seat* const seat = SeatOf(client);
+    if (!seat) return;
+    const std::size_t before = seat->Bets().size();
+    seat->level = player.level;
+    const std::vector<std::int64_t> bets = seat->Bets();
+    if (bets.size() == before) return;
+    PlatEvent::MachineInfo info{.maxBet = bets.back(), .baseMaxBet = bets.back(), .normalMinBet = bets.front()};
+    info.betList = bets;
+    AddPointsOf(bets, info);
+    notice.machineInfo = std::move(info);
+  };
+}
 
 void Tables::AddFolder(const std::string& folder) {
   for (const std::string& file : SlotMachine::FilesIn(folder)) Add(SlotMachine::Load(file));
@@ -113,6 +136,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
   if (seat.table == 0 || Now() - seat.leftAt >= kKeptSeconds) seat.table = 1 + std::int32_t(turns_.chance() % 99);
   constexpr std::int32_t kLounge = 1 << 25;
   seat.isOfLounge = (request->extend & kLounge) != 0;
+  seat.level = player->level;
   const std::vector<std::int64_t> bets = seat.Bets();
   seat.leftAt = Now();  // should the program end without a word
   sitting_[player->userID] = &seat;
@@ -142,10 +166,7 @@ bool Tables::Enter(GatewayClient& client, const GatewayMessage& message) {
                               .normalMinBet = machine->bets.front()};
   notice.betList = bets;
   notice.bonusLvBetList = machine->levels;
-  for (std::size_t i = 0; i < bets.size(); ++i) {
-    notice.rankPoints.push_back(std::int32_t(i + 1));
-    notice.pyramidMul.push_back(PyramidTimes(std::int64_t(i)));
-  }
+  AddPointsOf(bets, notice);
   for (std::size_t i = 0; i < machine->jackpots.size(); ++i)
     notice.jpResetInfo.push_back(
         TJpResetInfo{.jpId = machine->jackpots[i].serveId, .jpResetTime = std::int32_t(seat.jackpotResets[i])});

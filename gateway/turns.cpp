@@ -20,6 +20,15 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine) {
   return bets;
 }
 
+std::vector<std::int64_t> Seat::Bets() const {
+  constexpr std::int64_t kFrom[] = {75, 150};
+  std::vector<std::int64_t> bets = LoungeBets(*machine);
+  const auto open =
+      isOfLounge ? std::ssize(kFrom) : std::ranges::count_if(kFrom, [this](auto from) { return level >= from; });
+  bets.resize(machine->bets.size() + std::size_t(open));
+  return bets;
+}
+
 Turns::Turns(Gateway& gateway, Players& players, std::uint64_t seed)
     : chance(seed), gateway_(gateway), players_(players) {}
 

@@ -8,13 +8,14 @@ std::vector<std::int64_t> LoungeBets(const SlotMachine& machine);  // members ma
 
 // A player at a machine. It stays his for a while after he left.
 struct Seat : Round {
-  std::vector<std::int64_t> Bets() const { return isOfLounge ? LoungeBets(*machine) : machine->bets; }
+  std::vector<std::int64_t> Bets() const;  // high levels open higher ones
 
   std::int32_t table = 0;
   std::int64_t leftAt = 0;  // Unix seconds; while he is there, when he last did something
   // Since a lost connection: he may not have got the last answer. Then he asks again as soon as he sits here again.
   bool mayAskAgain = false;
   bool isOfLounge = false;                     // he sits at the members' table
+  std::int64_t level = 0;                      // the player's
   msg::Sub<Slot2::Rsp_CollectCoin> collected;  // since the last spin
   msg::Sub<Slot2::Rsp_DoPick> picked;
 };

@@ -41,6 +41,26 @@ TEST_F(Levels, AHigherMultiplierIsShownAndItsCoinsArePaidOnce) {
   SpinsOn();
 }
 
+TEST_F(Levels, AHigherBetIsOpenAtOnce) {
+  Enter(75);
+  game.Tap("ButtonSpin");
+  game.Until("UILvlUp");
+  EXPECT_EQ(game.Text("PreBet"), "300,000,000");
+  EXPECT_EQ(game.Text("CurBet"), "600,000,000");
+  game.Wait(0.5);
+  game.Tap("UILvlUp/Btn");
+  game.Gone("UILvlUp");
+  game.Wait(5);
+  game.Tap("ButtonMaxBet");
+  game.Wait(1);
+  const std::int64_t before = Coins();
+  ReplaceFile(Folders::Persistent() + "/next_spins.txt", "nothing\n");
+  game.Tap("ButtonSpin");
+  game.Wait(5);
+  EXPECT_EQ(Coins(), before - 600'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Levels, ARushIsTakenPartInAndWon) {
   constexpr std::int64_t kLevel = 62, kBoxes = (1 + 2 + 3) * 50'000 * kLevel, kGrand = 500'000 * kLevel;
   Enter(kLevel);
