@@ -56,7 +56,8 @@ struct IStampModel {
   virtual msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect>& AlbumCollect() = 0;       // the album that was completed last
   virtual void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) = 0;  // of the player
   virtual int CurSeason() const = 0;
-  virtual int& StampGuide() = 0;  // 1: the next book that he sees is explained to him
+  virtual int& StampGuide() = 0;         // 1: the next book that he sees is explained to him
+  virtual int& AddStampStarCount() = 0;  // stars of the stamps that came since their promotion last showed them
 
  protected:
   ~IStampModel() = default;
@@ -137,4 +138,6 @@ class NullStampModel : public AbstractModel, public IStampModel {
   int CurSeason() const override { return 1; }
   int& StampGuide() override { return stampGuide_; }
   int stampGuide_ = 0;
+  int& AddStampStarCount() override { return addStampStarCount_; }
+  int addStampStarCount_ = 0;
 };

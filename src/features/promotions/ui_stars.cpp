@@ -3,6 +3,7 @@
 #include "api/notify.h"
 #include "api/quest.h"
 #include "api/shop.h"
+#include "api/stamp.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -43,7 +44,8 @@ class StarRoad : public PopBackView {
   explicit StarRoad(CLevel kind) : kind_(kind) { NeedOpenAnim = NeedCloseAnim = BShowMask = true; }
 
  protected:
-  virtual void GoOn() {}  // behind the button
+  virtual void GoOn() {}                                 // behind the button
+  virtual int SeenOf(int /*stars*/) const { return 0; }  // from there the bar grows
 
  private:
   msg::Sub<ActiveLvCfg> Road() {
@@ -55,11 +57,14 @@ class StarRoad : public PopBackView {
     clock->countdownTime = GetSystem<ICLevelSystem>()->CLevelEndTime(kind_);
     clock->callback = [this] { CloseSelf(); };
     clock->UpdateDay();
-    FillValue->SetFill(0);
     if (const auto road = Road())
       for (int i = 0; i < kRewards; ++i) rewards[i]->Show(*road->lvCfg[i + 1]);
   }
-  void OnOpen() override { Refresh(); }
+  void OnOpen() override {
+    const auto his = GetSystem<ICLevelSystem>()->CLevelInfo<UserActiveData>(kind_);
+    FillValue->SetFill(his ? PlaceOf(SeenOf(his->exp)) : 0);
+    Refresh();
+  }
 
   // The rewards stand at thirds of the bar.
   float PlaceOf(int stars) {
@@ -118,5 +123,10 @@ template const PanelClass& PanelOf<UIStarJounery>();
 class UIStarStamp : public StarRoad {
  public:
   UIStarStamp() : StarRoad(CLevel::Star_Stamp) {}
+
+ private:
+  int SeenOf(int stars) const override {
+    return std::max(0, stars - std::exchange(GetModel<IStampModel>()->AddStampStarCount(), 0));
+  }
 };
 template const PanelClass& PanelOf<UIStarStamp>();

@@ -133,6 +133,7 @@ bool StampSystem::SaveLocalStampDataByStampPackage(const msg::Sub<StampPackage>&
                  ",stampID:" + std::to_string(*stamp->stampID));
       continue;
     }
+    Data().AddStampStarCount() += known->star * stamp->num;
     const int copies = CountOf(stamp->stampID, stamp->season);
     const bool isNew = copies == stamp->num;
     if (isNew) Data().StampNewStamp.emplace(*stamp->season, *stamp->stampID);

@@ -43,6 +43,7 @@ class StampModel : public AbstractModel, public IStampModel {
   void UpdateStampInfo(std::int64_t seasonReTime, int seasonRound) override;
   int CurSeason() const override { return userStampInfo_ ? std::max(1, *userStampInfo_->season) : 1; }
   int& StampGuide() override { return stampGuide_; }
+  int& AddStampStarCount() override { return addStampStarCount_; }
 
   // The platform's own: both see what changes.
   void Take(const msg::Sub<PlatEvent::UserStampInfo>& info) { userStampInfo_ = info; }
@@ -64,7 +65,7 @@ class StampModel : public AbstractModel, public IStampModel {
   msg::Sub<PlatEvent::UserStampInfo> userStampInfo_;
   msg::Sub<PlatEvent::Rsp_NotifyAlbumCollect> albumCollect_;
   bool isChangeMagic_ = false;
-  int stampGuide_ = 0;
+  int stampGuide_ = 0, addStampStarCount_ = 0;
 };
 
 class StampSystem : public AbstractSystem, public IStampSystem {
