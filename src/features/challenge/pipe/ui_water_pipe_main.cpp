@@ -40,7 +40,7 @@ class UIWaterPipeMain : public SystemView {
 
   Ref<PipeField> field_;
   Ref<SlotGame> board_;
-  bool isAutoSpin = false, isBusy_ = false;
+  bool isAutoSpin = false, isBusy_ = true, isTurnDue_ = false;
   TimerId patience_;
   std::shared_ptr<Promised<int>> color_;  // that he chooses for a joint
 
@@ -85,14 +85,17 @@ class UIWaterPipeMain : public SystemView {
   }
   void OnClose() override { BLevelModel::Instance().PlayAnim(false); }
 
-  // A frame later: the panel makes all boards pause that are there when it opens.
+  // Whenever all is as the server has it.
   Task<> Begin() {
     constexpr int kSymbols = 8;
-    co_await NextFrame();
-    board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
-    // What he left behind: a joint without a place, or a whole pipe.
     SetBusy(true);
-    if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
+    // A frame later: the panel makes all boards pause that are there when it opens.
+    co_await NextFrame();
+    if (!board_) {
+      board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
+      if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
+    }
+    // What he left behind: a joint without a place, or a whole pipe.
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left, 0);
     co_await CheckLv();
     SetBusy(false);
@@ -174,6 +177,8 @@ class UIWaterPipeMain : public SystemView {
     });
     Listen<RspPipeStartTurnEvent>([this](const RspPipeStartTurnEvent& event) {
       Cancel(patience_);
+      // After a lost connection one may have been asked for twice.
+      if (!std::exchange(isTurnDue_, false)) return Net()->ReqGetChallengeGameInfo();
       StartRoutine(Turn(event.msg));
     });
     Listen<RspSetPipeGameMulti>([this](const RspSetPipeGameMulti& event) {
@@ -185,14 +190,13 @@ class UIWaterPipeMain : public SystemView {
       constexpr int kIllegal = -6;
       if (event.Msg->code == kIllegal) Net()->ReqGetChallengeGameInfo();
     });
-    // All as the server has it.
     Listen<GetChallengeGameInfoEvent>([this](const GetChallengeGameInfoEvent&) {
       StopAllRoutines();
       Cancel(patience_);
-      isAutoSpin = false;
+      isAutoSpin = isTurnDue_ = false;
       ChangeColor->SetActive(false);
       ShowLevel();
-      SetBusy(false);
+      StartRoutine(Begin());
     });
     Listen<ShowPipeMultEvent>([this](const ShowPipeMultEvent&) {
       constexpr double kStays = 2;
@@ -206,7 +210,7 @@ class UIWaterPipeMain : public SystemView {
   }
 
   void Spin() {
-    if (isBusy_ || !board_) return;
+    if (isBusy_ || !board_->Spinable()) return;
     GetArchitecture().SendEvent(PipeStartClickEvent{});
     if (Challenge().NormalItemNum() < Cost()) {
       isAutoSpin = false;
@@ -217,6 +221,7 @@ class UIWaterPipeMain : public SystemView {
     SetBusy(true);
     lNews->SetText("");
     WaitForAnswer();
+    isTurnDue_ = true;
     Net()->ReqPipeStartTurn();
   }
   // Without one all is read anew.
@@ -229,13 +234,14 @@ class UIWaterPipeMain : public SystemView {
   // --- A turn ---
 
   Task<> Turn(Sub<Rsp_PipeStartTurn> answer) {
-    constexpr double kStops = 1.4, kRead = 0.3;
+    constexpr double kStops = 1.9, kRead = 0.3;
     using namespace PipeBoard;
     UpdateProp();
     std::array<int, 3> shown{};
     for (std::size_t i = 0; i < std::min(shown.size(), answer->symbolID.size()); ++i) shown[i] = answer->symbolID[i];
     if (answer->useWildNum > 0) Sound("waterPipe_prop_wild");
-    co_await ThreeReels::Spin(board_, {.items = shown, .highest = kChest, .isQuick = true});
+    // The reels come to rest even if all is read anew meanwhile.
+    field_->StartRoutine(ThreeReels::Spin(board_, {.items = shown, .highest = kChest, .isQuick = true}));
     co_await Seconds(kStops);
     Sound("waterPipe_stop");
     const int outcome = answer->outcomeType;
