@@ -22,6 +22,8 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIChallengeTreasureAw_Merge, PanelOf<class UIChallengeTreasureAw_Merge>},
     {LayerID::UIChallengeTreasureColKey_Merge, PanelOf<class UIChallengeTreasureColKey_Merge>},
     {LayerID::UIChallengeTreasureCol_Merge, PanelOf<class UIChallengeTreasureCol_Merge>},
+    {LayerID::UICollectPassPlus_Merge, PanelOf<struct UICollectPassPlus_Merge>},
+    {LayerID::UICollectPass_Merge, PanelOf<class UICollectPass_Merge>},
     {LayerID::UIItemInfoDialog, PanelOf<class UIItemInfoDialog>},
     {LayerID::UIMergeHelper, PanelOf<class UIMergeHelper>},
     {LayerID::UIMergeLevel, PanelOf<class UIMergeLevel>},

@@ -8,11 +8,18 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "features/challenge/blevel_system.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
 #include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+static std::string GoldenPassCaption() {
+  const auto offer = BLevelSystem::Instance().GoldenPass();
+  return offer ? "$" + TextOf(*offer->price) + " GOLDEN PASS" : "";
+}
 
 class UIChallengePassInfo_Merge : public SystemView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, CollectBtn{*this, "CollectBtn"};
@@ -21,7 +28,6 @@ class UIChallengePassInfo_Merge : public SystemView {
   Element<Node> list_{*this, "Rows"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
-  bool isAsked_ = false;
 
  public:
   UIChallengePassInfo_Merge() { BNeedShowSound = true; }
@@ -42,27 +48,35 @@ class UIChallengePassInfo_Merge : public SystemView {
     }
     UpdateUI();
   }
+  void OnOpen() override {
+    constexpr double kLook = 1;
+    After(kLook, [this] { CollectCurLv(); });
+    After(kLook / 4, [this] { ScrollToCurLv(); });
+  }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
     BuyBtn->Click([] { BLevelSystem::Instance().BuyPass(); });
-    CollectBtn->Click([this] { Collect(); });
+    CollectBtn->Click([this] { CollectCurLv(); });
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
     Listen<ChallengePassEvent>([this](const ChallengePassEvent&) { UpdateUI(); });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { GetNet<IPlatNet>()->ReqChallengePass(); });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqChallengePass(); });
-    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (std::exchange(isAsked_, false)) GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
-    });
   }
 
-  void Collect() {
-    constexpr double kPatience = 5;
-    constexpr int kAll = -1, kPass = 3;
-    if (std::exchange(isAsked_, true)) return;
-    GetNet<IPlatNet>()->RsqCollectPass(kAll, 1, kPass);
-    After(kPatience, [this] { isAsked_ = false; });
+  void ScrollToCurLv() {
+    constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows
+    const auto his = BLevelModel::Instance().UserPassInfo;
+    auto* const view = list_->GetAbove<ScrollView>();
+    if (!his || !view) return;
+    const float down = (float(*his->lv) - kAbove) / std::max(1.F, float(rows_.size()) - kSeen);
+    ScrollTo(*view, {0, 1 - std::clamp(down, 0.F, 1.F)}, kTime);
+  }
+  void CollectCurLv() {
+    if (BLevelSystem::Instance().PassRewards() == 0) return;
+    LayerManager::OpenPanel(BLevelModel::Instance().UserPassInfo->plusFlag == 1 ? LayerID::UICollectPassPlus_Merge
+                                                                                : LayerID::UICollectPass_Merge);
   }
 
   void UpdateUI() {
@@ -86,10 +100,90 @@ class UIChallengePassInfo_Merge : public SystemView {
       show("Golden", isGolden, IMissionSystem::IsLevelReceive(his->plusStatus, level->lv));
       row->Find("Number/Reached")->SetActive(isReached);
     }
-    const auto offer = BLevelSystem::Instance().GoldenPass();
-    BuyBtn->Show(!isGolden && offer);
-    if (offer) BuyBtn->SetCaption("$" + TextOf(*offer->price) + " GOLDEN PASS");
+    const std::string offer = GoldenPassCaption();
+    BuyBtn->Show(!isGolden && !offer.empty());
+    BuyBtn->SetCaption(offer);
     CollectBtn->SetInteractable(BLevelSystem::Instance().PassRewards() > 0);
   }
 };
 template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
+
+// --- What waits for him ---
+
+class PassPrizes : public SystemView {
+  Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
+  Elements<GoodsCell> goods_{*this, "Goods{}", 2};
+  bool isAsked_ = false;
+
+ protected:
+  using Goods = std::vector<msg::Sub<GoodsCfg>>;
+  static void AddTo(Goods& all, const std::vector<msg::Sub<GoodsCfg>>& more) {
+    for (const auto& thing : more) {
+      const auto same = std::ranges::find_if(
+          all, [&](const auto& each) { return each->type == thing->type && each->param == thing->param; });
+      if (same == all.end())
+        all.push_back(GoodsCfg{.type = *thing->type, .num = *thing->num, .param = *thing->param});
+      else
+        (*same)->num += *thing->num;
+    }
+  }
+  // Of the levels that he has reached.
+  void AddWaiting(Goods& all, bool isGolden) const {
+    const auto his = BLevelModel::Instance().UserPassInfo;
+    for (const auto& level : GetModel<IPlatModel>()->PlatCfg()->challengePassInfo->levelCfgs)
+      if (level->exp <= his->exp &&
+          !IMissionSystem::IsLevelReceive(isGolden ? his->plusStatus : his->normalStatus, level->lv))
+        AddTo(all, isGolden ? level->plusCfg : level->normalCfg);
+  }
+
+  void OnInit() override {
+    Goods goods;
+    AddWaiting(goods, false);
+    if (BLevelModel::Instance().UserPassInfo->plusFlag == 1) AddWaiting(goods, true);
+    GoodsCell::Fill(goods_, goods);
+  }
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+    CollectBtn->Click([this] {
+      constexpr double kPatience = 5;
+      constexpr int kAll = -1, kPass = 3;
+      if (std::exchange(isAsked_, true)) return;
+      GetNet<IPlatNet>()->RsqCollectPass(kAll, 1, kPass);
+      After(kPatience, [this] { isAsked_ = false; });
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+      CloseSelf();
+    });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
+  }
+};
+
+struct UICollectPassPlus_Merge : PassPrizes {};
+
+class UICollectPass_Merge : public PassPrizes {
+  Element<Button> BuyBtn{*this, "BuyBtn"};
+  Elements<GoodsCell> golden_{*this, "Golden{}", 2};
+
+  void OnInit() override {
+    PassPrizes::OnInit();
+    Goods golden;
+    AddWaiting(golden, true);
+    GoodsCell::Fill(golden_, golden);
+    const std::string offer = GoldenPassCaption();
+    BuyBtn->Show(!offer.empty());
+    BuyBtn->SetCaption(offer);
+  }
+  void OnListenButton() override {
+    PassPrizes::OnListenButton();
+    BuyBtn->Click([this] {
+      BLevelSystem::Instance().BuyPass();
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UICollectPass_Merge>();
+template const PanelClass& PanelOf<UICollectPassPlus_Merge>();

@@ -203,18 +203,18 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
 TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   LogIn("vip 3 3725\nchallenge pass 30\nmerge level 1\n");
   OpenBoard();
-  game.Until("UIChallengePassInfo_Merge");
-  game.Wait(0.5);
   const std::int64_t before = Coins();
-  const auto collect = [this] {
-    game.Tap("CollectBtn");
+  const auto collect = [this](const std::string& panel) {
+    game.Until(panel);
+    game.Wait(0.5);
+    game.Tap(panel + "/CollectBtn");
     game.Until("UIAward");
     game.Wait(1);
     game.Tap("BtnCollect");
     game.Gone("UIAward");
     game.Wait(1);
   };
-  collect();
+  collect("UICollectPass_Merge");  // which opens by itself
   EXPECT_EQ(Coins(), before + 3 * 20'000);
   game.Tap("BuyBtn");
   game.Until("UIAward");
@@ -224,7 +224,8 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   game.Wait(3);
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
-  collect();
+  game.Tap("UIChallengePassInfo_Merge/CollectBtn");
+  collect("UICollectPassPlus_Merge");
   EXPECT_EQ(Coins(), bought + 3 * 80'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
