@@ -399,8 +399,9 @@ class ChallengeHall : public MessageTable {
     if (!reward && refusal != MergeTable::kNone) return Refuse(visit, MERGE_COLLECT, refusal);
     if (reward) {
       host_.goods.Give(visit.player, *reward);
-      visit.client.Send(Private(MERGE_COLLECT),
-                        Rsp_MergeReward{.type = *request.type, .coin = *reward->coin, .gold = *reward->gold});
+      visit.client.Send(
+          Private(MERGE_COLLECT),
+          Rsp_MergeReward{.type = *request.type, .coin = *reward->coin, .gold = *reward->gold, .stamp = reward->stamp});
     }
     TellBoard(visit);
     if (reward && request.type == kOrder) BringChest(visit);
@@ -411,7 +412,9 @@ class ChallengeHall : public MessageTable {
     game.status = game.status | std::int64_t(1) << level;
     const auto& reward = game.levelReward[std::size_t(level) - 1]->rewardInfo;
     merging_.BeginLevel(game, level + 1, visit.game.multi);
-    return RewardInfo{.coin = *reward->coin, .gold = *reward->gold};
+    RewardInfo paid{.coin = *reward->coin, .gold = *reward->gold};
+    if (reward->stamp) paid.stamp = msg::Clone(*reward->stamp);
+    return paid;
   }
   std::optional<RewardInfo> EndGame(const Visit& visit) {
     MergeTable::Game& game = *visit.game.mergeGame;
@@ -565,6 +568,7 @@ class ChallengeHall : public MessageTable {
     }
     Keep(visit, *pipes);
     RewardInfo reward{.coin = *pipes->lvReward[place]->coinReward};
+    for (const auto& goods : pipes->lvReward[place]->cfg) AddTo(reward, *goods);
     host_.goods.Give(visit.player, reward);
     visit.client.Send(
         Private(PIPE_COLLECT_REWARD),
@@ -643,10 +647,9 @@ class ChallengeHall : public MessageTable {
       Visited(client, [&](const Visit& visit) {
         visit.game.needMulti = 0;
         visit.game.gameID = kMerge;
-        if (!visit.game.mergeGame) visit.game.mergeGame = merging_.New(visit.game.multi);
+        visit.game.mergeGame = merging_.New(visit.game.multi);
         MergeTable::Game& game = *visit.game.mergeGame;
         const int level = int(std::clamp<std::int64_t>(wish.Number(0, 1), 1, MergeBoard::kLevels + 1));
-        game.status = 0;
         for (int each = 1; each < level; ++each) game.status = game.status | std::int64_t(1) << each;
         std::ranges::fill(game.wheel->pos, 0);
         game.wheel->lockPos.clear();

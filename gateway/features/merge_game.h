@@ -7,6 +7,8 @@
 #include <random>
 
 #include "engine/folders.h"
+#include "gateway/features/goods_lists.h"
+#include "gateway/store.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/merge_board.h"
 
@@ -15,6 +17,7 @@ class MergeTable {
   using Game = PlatEvent::MergeGame;
   enum Refusal : std::int32_t { kNone = 0, kFull = 13, kWrong = -6 };  // as the game hears of them
   static constexpr std::int64_t kFinalCoins = 3'000'000, kFinalDiamonds = 20;
+  static constexpr int kStampsFrom = 4;  // levels
   static constexpr std::int32_t kSplitPrice = 5, kBubblePrice = 8;
 
   explicit MergeTable(std::uint64_t seed) : chance_(seed), items_(ReadItems()) {}
@@ -26,6 +29,7 @@ class MergeTable {
       constexpr std::int64_t kCoins = 150'000;
       game.levelReward.push_back(PlatEvent::LevelReward{
           .level = level, .rewardInfo = PlatEvent::RewardInfo{.coin = kCoins * level * multi, .gold = 0}});
+      if (level >= kStampsFrom) AddTo(*game.levelReward.back()->rewardInfo, GoodsLists::Stamps(0, 2));
     }
     game.levelReward.push_back(PlatEvent::LevelReward{
         .level = MergeBoard::kLevels + 1,

@@ -12,6 +12,7 @@ class PipeTable {
   using Game = PlatEvent::PipeGame;
   static constexpr std::int64_t kFinalCoins = 3'000'000;
   static constexpr std::size_t kMostChests = 4;
+  static constexpr int kStampsFrom = 5;  // levels
 
   explicit PipeTable(std::uint64_t seed) : chance_(seed) {}
 
@@ -23,6 +24,7 @@ class PipeTable {
       game.lvReward.push_back(
           PlatEvent::InlineLevelReward{.lv = level, .coinReward = (isFinal ? kFinalCoins : kCoins * level) * multi});
       if (isFinal) break;
+      if (level >= kStampsFrom) game.lvReward.back()->cfg.push_back(GoodsLists::Stamps(0, 2));
       PlatEvent::LevelPipeInfo pipes{.lv = level};
       for (int pipe = 1; pipe <= PipeBoard::kPipes; ++pipe)
         pipes.onePipeInfo.push_back(PlatEvent::OnePipeInfo{.pipeID = pipe, .moveStep = 0});

@@ -13,6 +13,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -113,6 +114,12 @@ class UIMergeLevel : public SystemView {
       const auto& reward = rewards[std::size_t(i)]->rewardInfo;
       const bool isNow = game->lv == i + 1;
       lvObj[i]->Find("Coin")->Get<Text>()->SetText(Coins::TransGoldValue(reward->coin, kDigits));
+      if (reward->stamp) {
+        lvObj[i]->Find("Stamps")->SetActive(true);
+        lvObj[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show({.type = Define::C_Common::GoodsCfgType::STAMP,
+                                                               .num = *reward->stamp->num,
+                                                               .param = msg::Serialize(*reward->stamp)});
+      }
       lvObj[i]->Find("Done")->SetActive(BLevelSystem::IsLevelReceive(game->status, i + 1));
       lvObj[i]->Find("Now")->SetActive(isNow);
     }

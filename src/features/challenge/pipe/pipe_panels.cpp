@@ -9,6 +9,7 @@
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
 #include "ui/widgets/ui_common_rule.h"
 
 class UIWaterLvChoose : public SystemView {
@@ -19,6 +20,10 @@ class UIWaterLvChoose : public SystemView {
     constexpr int kDigits = 13;
     const auto game = WaterPipeModel::Instance().GameInfo();
     for (int i = 0; game && i < std::min(lv.Count(), int(game->lvReward.size())); ++i) {
+      if (const auto& goods = game->lvReward[std::size_t(i)]->cfg; !goods.empty()) {
+        lv[i]->Find("Stamps")->SetActive(true);
+        lv[i]->Find("Stamps")->GetOrAdd<GoodsCell>()->Show(*goods.front());
+      }
       const bool isDone = BLevelSystem::IsLevelReceive(game->lvRewardStatus, i + 1);
       lv[i]->Find("Coin")->Get<Text>()->SetText(
           Coins::TransGoldValue(game->lvReward[std::size_t(i)]->coinReward, kDigits));
