@@ -31,6 +31,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIMergeMain, PanelOf<class UIMergeMain>},
     {LayerID::UISplitItemDialog, PanelOf<class UISplitItemDialog>},
     {LayerID::UIWaterChangeGuide, PanelOf<struct UIWaterChangeGuide>},
+    {LayerID::UIWaterCheckChange, PanelOf<class UIWaterCheckChange>},
     {LayerID::UIWaterLvChoose, PanelOf<class UIWaterLvChoose>},
     {LayerID::UIWaterPipeInfo, PanelOf<class UIWaterPipeInfo>},
     {LayerID::UIWaterPipeMain, PanelOf<class UIWaterPipeMain>},

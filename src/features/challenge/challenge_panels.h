@@ -41,6 +41,10 @@ struct UISplitItemDialogData : UIPanelData {
 };
 
 // --- Of the pipes ---
+struct UIWaterCheckChangeData : UIPanelData {
+  std::function<void(bool)> callback;
+  int selectColor = 0, originColor = 0;  // the pipe that he chose, and the one for which the joint was won
+};
 struct UIWaterLvChooseData : UIPanelData {
   bool showAnim = false;  // a new level has begun
   std::function<void()> callBack;

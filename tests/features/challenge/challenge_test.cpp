@@ -313,7 +313,13 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   game.Until("ChangeColor");
   game.Wait(0.5);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
+  game.Tap("pipe_2");
+  game.Until("UIWaterCheckChange");
+  game.Tap("btn_cancle");
+  game.Gone("UIWaterCheckChange");
   game.Tap("pipe_3");
+  game.Until("UIWaterCheckChange");
+  game.Tap("btn_sure");
   game.Until("UIAward");
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20004), 1);
   game.Wait(1);

@@ -1,11 +1,13 @@
 // What opens beside the pipes: the way through the levels, help, and an invitation.
 
+#include "api/constants.h"
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/sound.h"
 #include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
+#include "features/challenge/pipe/pipe_field.h"
 #include "features/challenge/pipe/water_pipe_system.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
@@ -50,6 +52,30 @@ class UIWaterLvChoose : public SystemView {
   }
 };
 template const PanelClass& PanelOf<UIWaterLvChoose>();
+
+// Another pipe takes a boost.
+class UIWaterCheckChange : public SystemView {
+  Element<Button> btn_sure{*this, "btn_sure"}, btn_cancle{*this, "btn_cancle"};
+  Element<Image> old{*this, "old"}, ori{*this, "ori"};
+  Element<Text> count{*this, "count"};
+
+  void OnInit() override {
+    const auto data = Data<UIWaterCheckChangeData>();
+    old->SetColor(PipeField::ColorOf(data->originColor));
+    ori->SetColor(PipeField::ColorOf(data->selectColor));
+    count->SetText("Boosts: " + std::to_string(BLevelSystem::PropNum(Define::C_Common::GoodsID::MergeProp3)));
+  }
+  void OnListenButton() override {
+    btn_sure->Click([this] { Answer(true); });
+    btn_cancle->Click([this] { Answer(false); });
+  }
+  void Answer(bool isSure) {
+    const auto callback = std::exchange(Data<UIWaterCheckChangeData>()->callback, nullptr);
+    CloseSelf();
+    if (callback) callback(isSure);
+  }
+};
+template const PanelClass& PanelOf<UIWaterCheckChange>();
 
 class UIWaterPipeInfo : public UICommonRule {
   void OnInit() override {

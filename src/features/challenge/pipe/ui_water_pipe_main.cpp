@@ -319,12 +319,25 @@ class UIWaterPipeMain : public SystemView {
       After(kForAuto, [color = color_, pipe] { color->Set(pipe); });
     else
       Guide(ClientStatusType::WaterPipeChange, LayerID::UIWaterChangeGuide);
-    const int chosen = co_await *color_;
+    int chosen = co_await *color_;
+    while (chosen != pipe && !co_await IsSure(pipe, chosen)) {
+      color_ = std::make_shared<Promised<int>>(*this);
+      chosen = co_await *color_;
+    }
     color_ = nullptr;
     ChangeColor->SetActive(false);
     Game().GameInfo()->unChoosePipe = 0;
     Net()->ReqPipeChangeColor(pipe, chosen);
     co_return chosen;
+  }
+
+  Task<bool> IsSure(int pipe, int chosen) {
+    const auto answer = std::make_shared<Promised<bool>>(*this);
+    const auto tell = [answer](bool isSure) { answer->Set(isSure); };
+    if (!LayerManager::OpenPanel(LayerID::UIWaterCheckChange,
+                                 UIWaterCheckChangeData{.callback = tell, .selectColor = chosen, .originColor = pipe}))
+      co_return true;
+    co_return co_await *answer;
   }
 
   // --- The end of a level ---
