@@ -63,17 +63,38 @@ class MissionBoard : public ActivityPart {
     On<Req_CollectMissionAward>(Private(COLLECT_MISSION_AWARD), [this](GatewayClient& client, const auto& request) {
       if (Player* const player = host_.players.Of(client)) Collect(client, *player, request.type, request.order);
     });
-    On<Req_MissionGear>(Private(MISSION_GEAR), [](GatewayClient& client, const auto&) {
-      client.Send(Private(MISSION_GEAR),
-                  Rsp_MissionGear{.missionGear = 1, .addLvGear = 1, .lastMissionGear = 1, .lastAddLvGear = 1});
+    On<Req_MissionGear>(Private(MISSION_GEAR), [this](GatewayClient& client, const auto&) {
+      const std::int32_t gear = IsLastWeek() ? 1 : kGear;
+      client.Send(
+          Private(MISSION_GEAR),
+          Rsp_MissionGear{.missionGear = gear, .addLvGear = gear, .lastMissionGear = kGear, .lastAddLvGear = kGear});
     });
+    On<Req_GoldExchangePass>(Private(GOLD_EXCHANGE_PASS), [this](GatewayClient& client, const auto& request) {
+      if (Player* const player = host_.players.Of(client)) SellLevels(client, *player, request.lv);
+    });
+    On<Req_OpenPassTreasureChest>(Private(OPEN_PASS_TREASURE_CHEST), [this](GatewayClient& client, const auto&) {
+      Player* const player = host_.players.Of(client);
+      RewardInfo reward;
+      if (player && pass_.OpenChest(*player, reward))
+        client.Send(Private(OPEN_PASS_TREASURE_CHEST), Rsp_OpenPassTreasureChest{.rewards = std::move(reward)});
+      else
+        client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = OPEN_PASS_TREASURE_CHEST, .code = kNothingThere});
+    });
+    SellPass();
     host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine&, Slot2::Rsp_Spin& spin, bool isNew) {
       if (isNew) Count(client, spin);
     });
-    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [this](const GatewayClient&) {
+    host.gateway.additions.emplace(Private(GET_PLAT_INFO), [this](const GatewayClient& client) {
+      constexpr std::int64_t kNews = 86'400;
       Rsp_GetPlatInfo told;
       told.cfg = PlatCommonCfg{.passInfo = pass_.Config(), .missionUnlockLv = kUnlockLevel};
       told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});
+      // Who knows the missions hears of a new season on its first day.
+      if (const Player* const player = host_.players.Of(client); player && player->level >= kUnlockLevel) {
+        IndependentCfg news;
+        news.missionPassTime = {pass_.SeasonStart() * std::int64_t(1000), (pass_.SeasonStart() + kNews) * 1000};
+        told.cfg->indepCfg = std::move(news);
+      }
       return msg::Serialize(told);
     });
     host.events.On("missions", [this](GatewayClient& client, const Wish& wish) {
@@ -82,6 +103,24 @@ class MissionBoard : public ActivityPart {
     host.events.On("missions week", [this](GatewayClient& client, const Wish& wish) {
       if (const Player* const player = host_.players.Of(client)) FinishWeek(client, *player, int(wish.Number(0, 1)));
     });
+    host.events.On("missions stars", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) pass_.AddStars(*player, std::int32_t(wish.Number()));
+    });
+  }
+
+  // Other passes are collected by the same message.
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(COLLECT_PASS_AWARD)) return ActivityPart::Received(client, message);
+    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
+    Player* const player = host_.players.Of(client);
+    if (!request || !player || request->type != MissionPass::kType) return false;
+    RewardInfo reward;
+    Answered& last = answered_[player->userID];
+    if (pass_.Collect(*player, request->lv, request->plus != 0, reward))
+      last = {COLLECT_PASS_AWARD, request->plus, request->lv,
+              msg::Serialize(Rsp_CollectPassAward{.type = MissionPass::kType, .rewards = std::move(reward)})};
+    AnswerOrRefuse(client, last, COLLECT_PASS_AWARD, request->plus, request->lv);
+    return true;
   }
 
  private:
@@ -306,6 +345,40 @@ class MissionBoard : public ActivityPart {
                   .type = kLegendActivity, .rewards = RewardInfo{}, .data = msg::Serialize(award)})};
     }
     AnswerOrRefuse(client, last, COLLECT_ACTIVE_REWARD, kLegendActivity, 0);
+  }
+
+  // --- The pass is sold, and its levels are ---
+
+  static constexpr std::int32_t kGear = 2;  // of the prices; in the last week of a season the one below it holds
+  bool IsLastWeek() const {
+    constexpr std::int64_t kWeek = 7 * 86'400;
+    return pass_.SeasonEnd() - host_.gateway.nowMillis() / 1000 <= kWeek;
+  }
+  void SellPass() {
+    constexpr std::int32_t kFirstItem = 2201, kScene = 3, kAlone = 2, kWithLevels = 3, kLevels = 10;
+    constexpr std::int64_t kCoinsForADollar = 400'000;
+    std::int32_t item = kFirstItem;
+    for (const std::int32_t kind : {kAlone, kWithLevels})
+      for (const double price : {4.99, 9.99, 19.99}) {
+        const double asked = kind == kAlone ? price : 2 * price + 0.01;
+        ProductInfo product{.itemID = item++, .showType = kind, .scene = kScene, .price = asked};
+        product.goods = {GoodsLists::SoldCoins(kCoinsForADollar * std::llround(asked)),
+                         GoodsLists::VipPointsFor(asked)};
+        host_.store.Sell(std::move(product), [this, kind](Purchase& purchase) {
+          pass_.Open(purchase.player);
+          if (kind == kWithLevels) pass_.AddLevels(purchase.player, kLevels);
+        });
+      }
+  }
+  void SellLevels(GatewayClient& client, Player& player, std::int32_t levels) {
+    const std::int32_t price = MissionPass::PriceOf(pass_.Of(player)->lv, levels);
+    if (price == 0 || player.diamonds < price)
+      return client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = GOLD_EXCHANGE_PASS, .code = kNothingThere});
+    player.diamonds -= price;
+    host_.players.Keep(player);
+    host_.players.TellAll(client);
+    pass_.AddLevels(player, levels);
+    client.Send(Private(GOLD_EXCHANGE_PASS), Rsp_GoldExchangePass{.userPassInfo = pass_.Of(player), .goldCost = price});
   }
 
   // --- Wishes ---

@@ -12,3 +12,17 @@ struct UIMissionAwardData : UIPanelData {
   msg::Sub<PlatEvent::Rsp_CollectMissionAward> msg;
   bool isLegend = false;
 };
+
+// Both panels that collect rewards of a pass.
+struct UIPassCollectData : UIPanelData {
+  msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
+  int CollectLevel = -1;  // -1: all that are due
+  int IsPlus = 0;         // the side of that level
+  int type = 1;           // 1: the pass of the missions
+};
+struct UIPassBuyLevelOneData : UIPanelData {
+  int level = 0;  // that he is at
+};
+struct UIPassBuyPlusCollectData : UIPanelData {
+  std::function<void()> callback;  // when he has seen it
+};

@@ -3,6 +3,8 @@
 #include "api/connection.h"
 #include "api/goods.h"
 #include "api/level.h"
+#include "api/moments.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
@@ -27,6 +29,15 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 void MissionSystem::OnInit() {
   RegisterToPopScene();
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::ShopPass, [this](const auto& result) {
+      const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
+      GetSystem<INotifySystem>()->GetAwardByReward(reward, [this] {
+        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
+                                                     [] { LayerManager::OpenPanel(LayerID::UIPassBuyPlusCollect); });
+      });
+    });
+  });
   Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
     constexpr int kMissionPass = 1;
     if (event.msg->type != kMissionPass) return;

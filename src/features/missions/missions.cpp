@@ -3,6 +3,7 @@
 #include "features/missions/mission_system.h"
 #include "features/missions/tool_mission.h"
 #include "features/missions/ui_daily_mission.h"
+#include "features/missions/ui_pass.h"
 #include "features/missions/ui_weekly_mission.h"
 #include "ui/feature.h"
 
@@ -18,6 +19,13 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIMissionLegendPop, PanelOf<class UIMissionLegendPop>},
     {LayerID::UIMissionNotice, PanelOf<class UIMissionNotice>},
     {LayerID::UIMissionWeeklyGuide, PanelOf<class UIMissionWeeklyGuide>},
+    {LayerID::UIPassBuyLevel, PanelOf<class UIPassBuyLevel>},
+    {LayerID::UIPassBuyLevelOne, PanelOf<class UIPassBuyLevelOne>},
+    {LayerID::UIPassBuyPlus, PanelOf<class UIPassBuyPlus>},
+    {LayerID::UIPassBuyPlusCollect, PanelOf<class UIPassBuyPlusCollect>},
+    {LayerID::UIPassCollect, PanelOf<class UIPassCollect>},
+    {LayerID::UIPassCollectPlus, PanelOf<class UIPassCollectPlus>},
+    {LayerID::UIPassLevelUp, PanelOf<class UIPassLevelUp>},
 };
 
 namespace Missions {
@@ -29,6 +37,7 @@ void Add(Feature& feature) {
   Templates::Add<MissionTips>("MissionTips");
   Templates::Add<ToolMission>("ToolMission");
   Templates::Add<UIDailyMission>("UIDailyMission");
+  Templates::Add<UIPass>("UIPass");
   Templates::Add<UIWeeklyMission>("UIWeeklyMission");
 }
 

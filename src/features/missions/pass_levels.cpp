@@ -1,5 +1,6 @@
 // The levels of passes, and what they bring.
 
+#include "api/constants.h"
 #include "api/plat.h"
 #include "api/quest.h"
 #include "features/missions/mission_system.h"
@@ -42,6 +43,118 @@ int MissionSystem::GetUnclaimedPass(int type, int startIndex) {
   return waiting;
 }
 
-auto MissionSystem::GetSomePassLevelFFReward(int, int, int, int) -> Goods { return {}; }
-auto MissionSystem::GetSomePassLevelReward(int, int, bool, bool, bool, int, int) -> Goods { return {}; }
-int MissionSystem::GetCanCollectNum(int, int, bool, bool, bool, int, int) { return 0; }
+// --- What levels bring ---
+
+namespace {
+
+enum PassType { kMissions = 1, kIsland = 2, kChallenge = 3, kLastWithTracks = 1000 };
+enum Track { kFree, kGold, kDiamond };
+
+struct Pass {
+  Sub<PassInfo> cfg;
+  Sub<UserPassInfo> his;
+  bool hasThreeTracks = false;
+  int Last(int level) const { return std::min(level, int(cfg->levelCfgs.size()) - 1); }
+  explicit operator bool() const { return cfg && his; }
+};
+
+Pass PassOf(int type) {
+  auto& game = GameApp::Interface();
+  if (type == int(CPassInfo::Quest) || (type >= int(CPassInfo::GrowthFund) && type <= kLastWithTracks)) {
+    const Ref<IPlatSystem> plat = game.GetSystem<IPlatSystem>();
+    return {plat->GetPassInfoCfg(CPassInfo(type)), plat->GetUserPassInfo(CPassInfo(type)), true};
+  }
+  const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
+  const auto player = game.GetModel<IPlatModel>()->UserInfo();
+  if (!cfg) return {};
+  if (type == kChallenge) return {cfg->challengePassInfo, player ? player->challengePassInfo : nullptr};
+  return {type == kIsland ? cfg->islandPassInfo : cfg->passInfo, game.GetModel<IMissionModel>()->UserPassInfo()};
+}
+
+void AddTrack(IMissionSystem::Goods& goods, const PassLevelCfg& level, std::size_t track) {
+  if (track >= level.allRewardCfg.size()) return;
+  const auto& more = level.allRewardCfg[track]->goodsCfg;
+  goods.insert(goods.end(), more.begin(), more.end());
+}
+
+// Some things are configured in an older form.
+constexpr int kThings[] = {Define::C_Common::GoodsID::Skip, Define::C_Common::GoodsID::DoubleSpin,
+                           Define::C_Common::GoodsID::MergeProp};
+void AddSide(IMissionSystem::Goods& goods, const std::vector<Sub<Pro_GoodsInfo>>& things,
+             const std::vector<Sub<GoodsCfg>>& more) {
+  for (const auto& thing : things)
+    if (thing->type == 1 && std::ranges::count(kThings, *thing->id) > 0)
+      goods.push_back(GoodsCfg{.type = *thing->id, .num = *thing->num});
+  goods.insert(goods.end(), more.begin(), more.end());
+}
+
+IMissionSystem::Goods AddUp(const IMissionSystem::Goods& all) {
+  using namespace Define::C_Common;
+  std::vector<int> kinds = {GoodsCfgType::GOLD, GoodsCfgType::DIAMOND, GoodsCfgType::STAMP, GoodsCfgType::Prop};
+  kinds.insert(kinds.end(), std::begin(kThings), std::end(kThings));
+  IMissionSystem::Goods sums;
+  for (const int kind : kinds) {
+    GoodsCfg sum{.type = kind, .num = 0};
+    for (const auto& goods : all)
+      if (goods->type == kind) sum.num += *goods->num, sum.param = *goods->param;
+    if (sum.num > 0 || !sum.param->empty()) sums.push_back(std::move(sum));
+  }
+  return sums;
+}
+
+}  // namespace
+
+// Of one paid track. A holiday's pass shows its last gift when nothing else is left.
+auto MissionSystem::GetSomePassLevelFFReward(int startLevel, int endLevel, int plusFlag, int type) -> Goods {
+  const Pass pass = PassOf(type);
+  if (!pass || pass.cfg->levelCfgs.empty() || (plusFlag != kGold && plusFlag != kDiamond)) return {};
+  const PassStatus status = UpdatePassStatus(*pass.his);
+  const auto& collected = plusFlag == kGold ? status.gold : status.diamond;
+  Goods goods;
+  for (int level = std::max(startLevel, 0); level <= pass.Last(endLevel); ++level)
+    if (!IsLevelReceive(collected, level))
+      AddTrack(goods, *pass.cfg->levelCfgs[std::size_t(level)], std::size_t(plusFlag));
+  if (goods.empty() && type == int(CPassInfo::Halloween))
+    AddTrack(goods, *pass.cfg->levelCfgs.back(), std::size_t(plusFlag));
+  return goods;
+}
+
+// With three tracks `plusFlag` chooses: -1 all that he owns, 0 the free one, 1 and 2 a paid one; `hasPlus` those that
+// he does not own yet.
+auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool hasNormal, bool hasPlus, bool integration,
+                                           int type, int plusFlag) -> Goods {
+  const Pass pass = PassOf(type);
+  if (!pass) return {};
+  const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
+  const auto isChosen = [&](Track track) {
+    const bool isOwned = isBought && (pass.his->plusFlag >> (track - 1) & 1) != 0;
+    return hasPlus ? !isOwned : plusFlag == track || (plusFlag == -1 && hasNormal && isOwned);
+  };
+  const bool isFree = hasNormal && (plusFlag == -1 || (plusFlag == 0 && !hasPlus));
+  const PassStatus status = UpdatePassStatus(*pass.his);
+  Goods goods, gold, diamond;
+  for (int level = std::max(startLevel, 0); level <= pass.Last(endLevel); ++level) {
+    const PassLevelCfg& row = *pass.cfg->levelCfgs[std::size_t(level)];
+    if (pass.hasThreeTracks) {
+      if (isFree && !IsLevelReceive(status.free, level)) AddTrack(goods, row, kFree);
+      if (isChosen(kGold) && !IsLevelReceive(status.gold, level)) AddTrack(gold, row, kGold);
+      if (isChosen(kDiamond) && !IsLevelReceive(status.diamond, level)) AddTrack(diamond, row, kDiamond);
+    } else {
+      if (hasNormal && !IsLevelReceive(pass.his->normalStatus, level)) AddSide(goods, row.normalGoods, row.normalCfg);
+      if (hasPlus && !IsLevelReceive(pass.his->plusStatus, level)) AddSide(goods, row.plusGoods, row.plusCfg);
+    }
+  }
+  for (const Goods* const more : {&diamond, &gold}) goods.insert(goods.end(), more->begin(), more->end());
+  return integration ? AddUp(goods) : goods;
+}
+
+int MissionSystem::GetCanCollectNum(int startLevel, int endLevel, bool hasNormal, bool, bool, int type, int) {
+  if (!hasNormal || type < int(CPassInfo::GrowthFund) || type > kLastWithTracks) return 0;
+  const Pass pass = PassOf(type);
+  if (!pass) return 0;
+  const PassStatus status = UpdatePassStatus(*pass.his);
+  int waiting = 0;
+  for (int level = std::max(startLevel, 0); level <= pass.Last(endLevel); ++level)
+    waiting += !IsLevelReceive(status.free, level);
+  return waiting;
+}

@@ -87,7 +87,7 @@ TEST_F(Missions, AllStepsOfTheWeekAreCollectedAtOnceAndTheNextOnesBegin) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Missions, TheGuideLeadsToTheFirstRewardAndEndsWithoutOne) {
+TEST_F(Missions, TheGuideLeadsFromTheFirstRewardToThePassAndTheWeek) {
   LogIn("");
   int& step = Model<IPlatModel>()->MissionGude();
   step = 1;
@@ -106,8 +106,20 @@ TEST_F(Missions, TheGuideLeadsToTheFirstRewardAndEndsWithoutOne) {
   game.Until("UIMissionCollectGuide");
   game.Wait(1);
   game.Tap("CollectBtn");
-  game.Gone("UIMissionAward");
-  game.Wait(8);
+  game.Until("UIMissionFrameGuide");
+  game.Wait(1);
+  game.Tap("UIPass/collectButton");
+  game.Until("UIPassCollect");
+  EXPECT_FALSE(game.Sees("UIMissionFrameGuide"));
+  game.Wait(1);
+  game.Tap("UIPassCollect/collectButton");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIMissionWeeklyGuide");
+  game.Wait(1);
+  game.Tap("UIMissionWeeklyGuide/Button");
+  game.Gone("UIMissionWeeklyGuide");
   game.Tap("CloseBtn");
   game.Gone("UIMissionFramework");
   EXPECT_EQ(failures, std::vector<std::string>{});

@@ -1,0 +1,176 @@
+// What is due of a pass is collected here, and a new level is celebrated.
+
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/mission.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "features/missions/mission_panels.h"
+#include "features/missions/pass_strip.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+// The award is shown while the panel is already gone.
+void ShowAward(const Rsp_CollectPassAward& answer) {
+  auto& game = GameApp::Interface();
+  const Ref<INotifySystem> notify = game.GetSystem<INotifySystem>();
+  const auto rewards =
+      notify->MergeAward(answer.rewards ? answer.rewards : Sub<RewardInfo>(RewardInfo()), answer.goodsInfo);
+  notify->GetAwardByReward(rewards, [rewards] {
+    auto& events = GameApp::Interface();
+    events.SendEvent<RspCollectPassAwardEndEvent>();
+    const auto journey = events.GetModel<IQuestModel>()->UserPassInfo();
+    const bool hasTicket = std::ranges::any_of(rewards->rewardGoods, [](const Sub<Pro_GoodsInfo>& goods) {
+      return goods->id == Define::C_Common::GoodsID::IslandGoldPassExchange;
+    });
+    if (hasTicket && journey && (journey->plusFlag & 1) == 0) events.SendEvent<RspCollectGoldPassExchangeEvent>();
+  });
+}
+
+class PassCollectPanel : public SystemView {
+ protected:
+  using Goods = IMissionSystem::Goods;
+
+  // Of the level that he pressed, or of all.
+  Goods Due(bool isFree, bool isPlus) {
+    const auto data = Data<UIPassCollectData>();
+    if (!data->userPassInfo) return {};
+    const bool isAll = data->CollectLevel == kAll;
+    return GetSystem<IMissionSystem>()->GetSomePassLevelReward(isAll ? 0 : data->CollectLevel,
+                                                               isAll ? *data->userPassInfo->lv : data->CollectLevel,
+                                                               isFree, isPlus, false, data->type, 0);
+  }
+  // One request at a time; one that is never answered holds nobody for long.
+  void Collect(int side) {
+    constexpr double kPatience = 5;
+    if (std::exchange(netDirty, true)) return;
+    const auto data = Data<UIPassCollectData>();
+    GetNet<IPlatNet>()->RsqCollectPass(data->CollectLevel, side, data->type);
+    After(kPatience, [this] { netDirty = false; });
+  }
+  void OnListenEvent() override {
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+      if (!std::exchange(netDirty, false)) return;
+      ShowAward(*event.Msg);
+      CloseSelf();
+    });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd != COLLECT_PASS_AWARD || !std::exchange(netDirty, false)) return;
+      GetNet<IPlatNet>()->ReqMissionInfo();
+      CloseSelf();
+    });
+  }
+  static constexpr int kAll = -1;
+
+ private:
+  bool netDirty = false;
+};
+
+}  // namespace
+
+// For those who have not bought the pass: it shows what they miss.
+class UIPassCollect : public PassCollectPanel {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, collectButton{*this, "collectButton"},
+      unlockButton{*this, "unlockButton"};
+  Element<Node> topAward{*this, "topAward"}, bottomAward{*this, "bottomAward"};
+
+  void OnInit() override {
+    topAward->GetOrAdd<PassShowAllReward>()->Show(Due(true, false));
+    const auto data = Data<UIPassCollectData>();
+    if (!data->userPassInfo) return;
+    Goods missed = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false, true, false,
+                                                                       data->type, 0);
+    PassShowAllReward::Sort(missed);
+    bottomAward->GetOrAdd<PassShowAllReward>()->Show(missed);
+  }
+  void OnOpen() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = true}); }
+  void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    collectButton->Click([this] { Collect(0); });
+    unlockButton->Click([this] {
+      LayerManager::OpenPanel(LayerID::UIPassBuyPlus);
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIPassCollect>();
+
+class UIPassCollectPlus : public PassCollectPanel {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, collect{*this, "collect"};
+  Element<Node> rewards_{*this, "Rewards"};
+  Prototype<Node> rewardPrefab{*this, "rewardPrefab"};
+
+  void OnInit() override {
+    ScrollWholeList(*rewards_);
+    rewardPrefab.Original()->SetActive(false);
+    const auto data = Data<UIPassCollectData>();
+    const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
+    for (const auto& goods : Due(isAll || !isPlus, isAll || isPlus))
+      rewardPrefab.Make(rewards_.Get())->GetOrAdd<GoodsCell>()->Show(*goods);
+  }
+  void OnOpen() override { SendCommand<PassCollectPlusCommand>(PassCollectPlusEvent{.isShow = true}); }
+  void OnClose() override { SendCommand<PassCollectPlusCommand>(PassCollectPlusEvent{.isShow = false}); }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseSelf(); });
+    collect->Click([this] { Collect(Data<UIPassCollectData>()->IsPlus); });
+  }
+};
+template const PanelClass& PanelOf<UIPassCollectPlus>();
+
+// Every few levels.
+class UIPassLevelUp : public SystemView {
+  Element<Text> level{*this, "level"};
+  Element<Node> frame_{*this, "Frame"}, missed_{*this, "missed"}, showReward{*this, "showAll"};
+  Element<Button> closeBtn{*this, "closeBtn"}, later{*this, "later"}, unlockButton{*this, "unlockButton"},
+      bigLater{*this, "bigLater"};
+
+ public:
+  UIPassLevelUp() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    constexpr int kMissions = 1;
+    const auto his = GetModel<IMissionModel>()->UserPassInfo();
+    if (!his) return;
+    const bool isOwned = his->plusFlag != 0;
+    level->SetText(std::to_string(*his->lv));
+    missed_->SetActive(!isOwned);
+    later->Show(!isOwned);
+    unlockButton->Show(!isOwned);
+    bigLater->Show(isOwned);
+    if (isOwned) {
+      constexpr float kWithoutOffer = 620;
+      frame_->sizeDelta.y = kWithoutOffer;
+      return;
+    }
+    auto goods = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, his->lv, false, true, false, kMissions, 0);
+    PassShowAllReward::Sort(goods);
+    showReward->GetOrAdd<PassShowAllReward>()->Show(goods);
+  }
+  void OnListenButton() override {
+    for (const auto* const close : {&closeBtn, &later, &bigLater}) (*close)->Click([this] { CloseSelf(); });
+    unlockButton->Click([] { LayerManager::OpenPanel(LayerID::UIPassBuyPlus); });
+  }
+  // It is no longer of use once the pass is his.
+  void OnListenEvent() override {
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+      if (event.msg->type == 1 && event.msg->userPassInfo && event.msg->userPassInfo->plusFlag != 0 &&
+          unlockButton->node->ActiveSelf())
+        CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIPassLevelUp>();

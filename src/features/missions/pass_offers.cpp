@@ -1,0 +1,216 @@
+// The pass is sold for money, its levels for diamonds.
+
+#include "api/connection.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/shop.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "features/missions/mission_panels.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kMissions = 1;
+
+// The offers that hold on this level: the first is for one more.
+std::vector<Sub<GoldExchangeInfo>> OffersOn(int level) {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  const bool isThere = cfg && cfg->passInfo && level >= 0 && std::size_t(level) < cfg->passInfo->levelCfgs.size();
+  return isThere ? cfg->passInfo->levelCfgs[std::size_t(level)]->goldExchangeList
+                 : std::vector<Sub<GoldExchangeInfo>>();
+}
+
+}  // namespace
+
+class UIPassBuyLevel : public SystemView {
+  enum { kRows = 3, kSide = 2 };
+  Element<Button> closeBtn{*this, "closeBtn"}, unlockButton{*this, "unlockButton"};
+  Elements<Node> buyGroup{*this, "buyGroup{}", kRows};
+  std::vector<Sub<GoldExchangeInfo>> offers_;
+  bool isAsked_ = false;
+
+  void OnInit() override {
+    const auto his = GetModel<IMissionModel>()->UserPassInfo();
+    const int level = his ? *his->lv : 0, top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
+    offers_ = OffersOn(level);
+    unlockButton->Show(!his || his->plusFlag == 0);
+    for (int row = 0; row < kRows; ++row) {
+      const auto offer = std::size_t(row) + 1 < offers_.size() ? offers_[std::size_t(row) + 1] : nullptr;
+      Node& group = *buyGroup[row];
+      group.SetActive(offer && offer->num > 0);
+      if (!offer || offer->num <= 0) continue;
+      group.Find("levelCount")
+          ->Get<Text>()
+          ->SetText("REACH LEVEL " + std::to_string(std::min(top, level + offer->LvCount)));
+      group.Find("buyLevel/needDiamond")->Get<Text>()->SetText(std::to_string(*offer->num));
+      ShowRewards(*group.Find("plus"), level + 1, level + offer->LvCount, true);
+      ShowRewards(*group.Find("free"), level + 1, level + offer->LvCount, false);
+    }
+  }
+  void ShowRewards(const Node& cells, int from, int to, bool isPlus) {
+    const auto goods =
+        GetSystem<IMissionSystem>()->GetSomePassLevelReward(from, to, !isPlus, isPlus, true, kMissions, 0);
+    for (int i = 0; i < kSide; ++i) {
+      const bool isThere = std::size_t(i) < goods.size();
+      cells.Child(i)->SetActive(isThere);
+      if (isThere) cells.Child(i)->GetOrAdd<GoodsCell>()->Show(*goods[std::size_t(i)]);
+    }
+  }
+
+  void OnListenButton() override {
+    closeBtn->Click([this] { CloseSelf(); });
+    unlockButton->Click([this] {
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UIPassBuyPlus);
+    });
+    for (int row = 0; row < kRows; ++row)
+      buyGroup[row]->Find("buyLevel")->Get<Button>()->Click([this, row] { Buy(*offers_[std::size_t(row) + 1]); });
+  }
+  // Pressed twice, it is bought once.
+  void Buy(const GoldExchangeInfo& offer) {
+    if (GetModel<IUserModel>()->Diamond() < offer.num) {
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UILobbyShop);
+    } else if (!std::exchange(isAsked_, true)) {
+      GetNet<IPlatNet>()->RsqGoldExchangePass(offer.LvCount);
+    }
+  }
+  void OnListenEvent() override {
+    Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { CloseSelf(); });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == GOLD_EXCHANGE_PASS) CloseSelf();
+    });
+    // After a lost connection the offers may be others.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIPassBuyLevel>();
+
+class UIPassBuyLevelOne : public SystemView {
+  Element<Button> closeBtn{*this, "closeBtn"}, button{*this, "button"};
+  Element<Text> level{*this, "level"}, num{*this, "num"};
+  std::int64_t diamond = 0;
+
+  void OnInit() override {
+    const int now = Data<UIPassBuyLevelOneData>()->level;
+    const auto offers = OffersOn(now);
+    level->SetText("LEVEL: " + std::to_string(now + 1));
+    diamond = offers.empty() ? 0 : *offers[0]->num;
+    num->SetText(std::to_string(diamond));
+    button->SetInteractable(diamond > 0);
+  }
+  void OnListenButton() override {
+    closeBtn->Click([this] { CloseSelf(); });
+    button->Click([this] {
+      const bool isEnough = GetModel<IUserModel>()->Diamond() >= diamond;
+      CloseSelf();
+      if (isEnough)
+        GetNet<IPlatNet>()->RsqGoldExchangePass(1);
+      else
+        LayerManager::OpenPanel(LayerID::UILobbyShop);
+    });
+  }
+};
+template const PanelClass& PanelOf<UIPassBuyLevelOne>();
+
+// Alone, or with some levels. A player's prices may have become lower: then the former ones are struck out.
+class UIPassBuyPlus : public SystemView {
+  using Product = Sub<ProductInfo>;
+  Element<Button> closeBtn{*this, "closeBtn"}, normalBuy{*this, "normalBuy"}, addBuy{*this, "addBuy"},
+      topInfo{*this, "topInfo"}, bottomInfo{*this, "bottomInfo"};
+  Element<Text> topTextOld{*this, "topTextOld"}, topTextNew{*this, "topTextNew"}, bottomTextOld{*this, "bottomTextOld"},
+      bottomTextNew{*this, "bottomTextNew"};
+  Product _normal, _add;
+
+ public:
+  UIPassBuyPlus() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override { UpdateUI(); }
+
+  static Product At(const std::vector<Product>& products, int gear) {
+    return gear >= 1 && std::size_t(gear) <= products.size() ? products[std::size_t(gear) - 1] : nullptr;
+  }
+  void UpdateUI() {
+    enum ShowType { kAlone = 2, kWithLevels };
+    const auto gear = GetModel<IMissionModel>()->MissionGear();
+    normalBuy->SetInteractable(bool(gear));
+    addBuy->SetInteractable(bool(gear));
+    if (!gear) return GetNet<IPlatNet>()->ReqMissionGear();
+    LogInfo(FormatText("pass gear {0} before {1}, with levels {2} before {3}", *gear->missionGear,
+                       *gear->lastMissionGear, *gear->addLvGear, *gear->lastAddLvGear));
+    _normal = ShowOffer(kAlone, gear->missionGear, gear->lastMissionGear, *normalBuy, *topTextNew, *topTextOld);
+    _add = ShowOffer(kWithLevels, gear->addLvGear, gear->lastAddLvGear, *addBuy, *bottomTextNew, *bottomTextOld);
+  }
+  Product ShowOffer(int showType, int gear, int before, Button& buy, Text& price, Text& oldPrice) {
+    auto products = GetSystem<IShopSystem>()->GetShopArr([showType](const ProductInfo& product) {
+      return product.scene == int(ItemSceneID::ShopPass) && product.showType == showType;
+    });
+    std::ranges::sort(products, {}, [](const Product& product) { return int(*product->itemID); });
+    const Product now = At(products, gear), last = gear < before ? At(products, before) : nullptr;
+    buy.SetInteractable(bool(now));
+    price.SetText(now ? "$" + TextOf(*now->price) : "SOON");
+    oldPrice.Show(bool(last));
+    if (last) oldPrice.SetText("instead of $" + TextOf(*last->price));
+    return now;
+  }
+
+  void Buy(const Product& product) {
+    if (!product) return;
+    GetSystem<IShopSystem>()->BuyShopItem(product, "MissionPass", Define::C_Report::ZFSceneID::HallPass, {}, true);
+    CloseSelf();
+  }
+  static void ShowGoods(const Product& product) {
+    if (!product) return;
+    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
+                            GoodsInfoPopNormalData{.goodsInfo = product,
+                                                   .name = "MissionPass",
+                                                   .zfSceneId = Define::C_Report::ZFSceneID::HallPass,
+                                                   .pro_Goods = product->goods});
+  }
+  void OnListenButton() override {
+    closeBtn->Click([this] { CloseSelf(); });
+    normalBuy->Click([this] { Buy(_normal); });
+    addBuy->Click([this] { Buy(_add); });
+    topInfo->Click([this] { ShowGoods(_normal); });
+    bottomInfo->Click([this] { ShowGoods(_add); });
+  }
+  void OnListenEvent() override {
+    Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
+    // Bought from the list of its goods, it is his all the same.
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+      if (event.msg->type == kMissions && event.msg->userPassInfo && event.msg->userPassInfo->plusFlag != 0)
+        CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIPassBuyPlus>();
+
+// The pass is his.
+class UIPassBuyPlusCollect : public SystemView {
+  Element<Button> check{*this, "check"};
+
+ public:
+  UIPassBuyPlusCollect() { BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    check->Click([this] {
+      if (const auto seen = Data<UIPassBuyPlusCollectData>()->callback) seen();
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIPassBuyPlusCollect>();

@@ -1,0 +1,156 @@
+#include "features/missions/pass_row.h"
+
+#include "api/constants.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "base/texts.h"
+#include "features/missions/mission_panels.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/goods_cell.h"
+
+using namespace PlatEvent;
+using namespace Define::C_Common;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// --- What a gift is, in words ---
+
+namespace {
+
+struct Words {
+  std::string text;
+  float scale = 0.8F;
+};
+
+Words WordsOfTimed(const PropExpireCfg& prop) {
+  constexpr int kMinute = 60, kMagicStamp = 1, kMysticStamp = 8, kCoupon = 6;
+  const std::string minutes = std::to_string(prop.time / kMinute);
+  if (prop.propID == kMagicStamp) return {"Magic Stamp", 1};
+  if (prop.propID == kMysticStamp) return {"Mystic Stamp", 1};
+  if (prop.propID == int(PropId::DOUBLE_EXP)) return {"+" + minutes + " Mins DOUBLE XP\n(Level up faster with\nX2 XP)"};
+  if (prop.propID == int(PropId::DOUBLE_COIN))
+    return {minutes + " Mins LEVEL BURST\n(Double your level-up\ncoin rewards)"};
+  if (prop.propID == kCoupon) return {std::to_string(*prop.extInt) + "% STORE COUPON"};
+  return {};
+}
+
+Words WordsOfThing(int id, std::int64_t count) {
+  constexpr std::pair<int, const char*> kThings[] = {{20001, " Tokens"},
+                                                     {30001, " Exchange Tokens"},
+                                                     {100001, " SKIP JOURNEY"},
+                                                     {100010, " LOUNGE POINTS"},
+                                                     {100011, " Basic Toolboxes"},
+                                                     {100012, " Fine Toolboxes"},
+                                                     {100013, " Master Toolboxes"},
+                                                     {100014, " Legendary Toolboxes"},
+                                                     {100015, " Wild Toolboxes"},
+                                                     {100016, " BuildDream Rank Point"}};
+  const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
+  return thing == std::end(kThings) ? Words() : Words{std::to_string(count) + thing->second};
+}
+
+Words WordsOf(const GoodsCfg& goods) {
+  constexpr int kShort = 3;
+  const std::string digits = std::to_string(*goods.num);
+  switch (goods.type) {
+    case GoodsCfgType::GOLD:
+      return {Coins::TransGoldByType(digits, EGoldShowType::Default, kShort) + " coins", 1};
+    case GoodsCfgType::DIAMOND:
+      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamonds", 1};
+    case GoodsCfgType::STAMP: {
+      constexpr const char* kPacks[] = {"NORMAL", "ROYAL", "DREAM"};
+      const auto pack = msg::Parse<StampPackage>(*goods.param);
+      return {(pack && pack->type >= 0 && pack->type < 3 ? kPacks[*pack->type] : std::string()) + " Stamp", 1};
+    }
+    case GoodsCfgType::Prop: {
+      const auto prop = msg::Parse<PropExpireCfg>(*goods.param);
+      return prop ? WordsOfTimed(*prop) : Words();
+    }
+    case GoodsCfgType::Buff:
+      return {"ALL pass points you \nget during this season \nwill be increased by 20%"};
+    case GoodsCfgType::ShiWu: {
+      const auto thing = msg::Parse<Pro_GoodsInfo>(*goods.param);
+      return thing ? WordsOfThing(thing->id, goods.num) : Words();
+    }
+    default:
+      return {};
+  }
+}
+
+}  // namespace
+
+// --- The row ---
+
+int UIPassSingle::Level() const { return level_ ? *level_->lv : -1; }
+const std::vector<Sub<GoodsCfg>>& UIPassSingle::Goods(Side side) const {
+  return side == kPlus ? level_->plusCfg : level_->normalCfg;
+}
+
+void UIPassSingle::OnListenButton() {
+  for (const Side side : {kFree, kPlus}) {
+    const Node& cells = *(side == kPlus ? left : right)->Find("award");
+    for (int i = 0; i < cells.ChildCount(); ++i)
+      cells.Child(i)->Get<Button>()->Click([this, side, i] { Press(side, i); });
+  }
+}
+
+void UIPassSingle::Show(const Sub<PassLevelCfg>& level, bool isPreview) {
+  level_ = level;
+  isPreview_ = isPreview;
+  passNum->SetText(std::to_string(*level->lv));
+  isBig->SetActive(level->bigOrSmall == 1);
+  for (const Side side : {kFree, kPlus}) {
+    const Node& cells = *(side == kPlus ? left : right)->Find("award");
+    for (int i = 0; i < cells.ChildCount(); ++i) {
+      const bool isThere = std::size_t(i) < Goods(side).size();
+      cells.Child(i)->SetActive(isThere);
+      if (isThere) cells.Child(i)->GetOrAdd<GoodsCell>()->Show(*Goods(side)[std::size_t(i)]);
+    }
+  }
+  if (const auto his = GetModel<IMissionModel>()->UserPassInfo()) Update(*his);
+}
+
+void UIPassSingle::Update(const UserPassInfo& his) {
+  if (!level_) return;
+  const bool isReached = his.lv >= Level();
+  progressMask->SetActive(isReached);
+  for (const Side side : {kFree, kPlus}) {
+    const Node& view = *(side == kPlus ? left : right).Get();
+    const bool isOwned = side == kFree || his.plusFlag != 0, isThere = !Goods(side).empty();
+    const bool isDone = IMissionSystem::IsLevelReceive(side == kPlus ? his.plusStatus : his.normalStatus, Level());
+    canCollect_[side] = isThere && isReached && isOwned && !isDone;
+    view.Find("Ready")->SetActive(canCollect_[side]);
+    view.Find("Lock")->SetActive(isThere && !isOwned);
+    view.Find("Done")->SetActive(isThere && isDone);
+    view.Find("award")->GetOrAdd<CanvasGroup>()->alpha = isDone ? 0.4F : 1;
+  }
+  // The next level can be bought beside the one that he is at.
+  const bool isFirst = his.lv == 0 && Level() == 1;
+  if (!isPreview_ && (his.lv == Level() || isFirst))
+    SendCommand<PassShowTipUnlockCommand>(
+        PassShowTipUnlockEvent{.Parent = tipNode.Get(), .Level = *his.lv, .Active = true});
+}
+
+void UIPassSingle::Press(Side side, int index) {
+  constexpr int kMissions = 1;
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  if (canCollect_[side] && his) {
+    const UIPassCollectData which{.userPassInfo = his, .CollectLevel = Level(), .IsPlus = side, .type = kMissions};
+    LayerManager::OpenPanel(his->plusFlag != 0 ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect, which);
+    return;
+  }
+  const GoodsCfg& goods = *Goods(side)[std::size_t(index)];
+  const Words words = WordsOf(goods);
+  if (isPreview_ || words.text.empty()) return;
+  const Node& cells = *(side == kPlus ? left : right)->Find("award");
+  SendCommand<PassShowTipCommand>(PassShowTipEvent{.Parent = cells.Child(index),
+                                                   .IsPlus = side,
+                                                   .Value = words.text,
+                                                   .Index = index,
+                                                   .Count = int(Goods(side).size()),
+                                                   .TextScale = words.scale,
+                                                   .isCoin = goods.type == GoodsCfgType::GOLD,
+                                                   .coinNum = *goods.num});
+}

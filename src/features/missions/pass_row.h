@@ -1,0 +1,26 @@
+#pragma once
+// A level of the pass: its gifts for those who have bought it on the left, those for all on the right.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "protocol/message.h"
+
+class UIPassSingle : public AbstractMonoController {
+ public:
+  void Show(const msg::Sub<PlatEvent::PassLevelCfg>& level, bool isPreview = false);
+  void Update(const PlatEvent::UserPassInfo& his);
+  int Level() const;
+
+ private:
+  void OnListenButton() override;
+  enum Side { kFree, kPlus };
+  void Press(Side side, int index);
+  const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& Goods(Side side) const;
+
+  Element<Node> progressMask{*this, "progressMask"}, isBig{*this, "isBig"}, tipNode{*this, "tipNode"};
+  Element<Text> passNum{*this, "Level/passNum"};
+  Element<Node> left{*this, "left"}, right{*this, "right"};
+  msg::Sub<PlatEvent::PassLevelCfg> level_;
+  bool isPreview_ = false, canCollect_[2] = {};
+};

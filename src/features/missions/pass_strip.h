@@ -1,0 +1,26 @@
+#pragma once
+// Rewards in one row. Where there are more than fit, it scrolls, and arrows show that.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "protocol/message.h"
+
+class PassShowAllReward : public AbstractMonoController {
+ public:
+  void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+  // By kind, the greatest first.
+  static void Sort(std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+
+ private:
+  void OnListenButton() override;
+  void Move(float way);
+  void ShowArrows();
+
+  Element<ScrollView> showReward{*this, "showReward"};
+  Element<Node> rewards_{*this, "Rewards"};
+  Element<Button> left{*this, "left"}, right{*this, "right"};
+  Prototype<Node> rewardPrefab{*this, "rewardPrefab"};
+  bool isLong_ = false;
+  Ref<Tween> move_;
+};

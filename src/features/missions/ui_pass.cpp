@@ -1,0 +1,297 @@
+#include "features/missions/ui_pass.h"
+
+#include "api/connection.h"
+#include "api/mission.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/time.h"
+#include "engine/tween.h"
+#include "features/missions/mission_panels.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/widgets/time_left_update.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+static constexpr int kMissions = 1;  // the pass's type
+
+Sub<PassInfo> UIPass::Config() {
+  const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+  return cfg ? cfg->passInfo : nullptr;
+}
+
+void UIPass::OnInit() {
+  ScrollWholeList(*list_);
+  for (const auto* const hidden : {&tipDialog, &tip_, &unlockTip_, &PreBig}) (*hidden)->SetActive(false);
+  mask->Show(false);
+  uiPassSingle.Original()->SetActive(false);
+  AbstractMonoController::OnInit();
+  ShowRows();
+  UpdateUI();
+}
+
+void UIPass::OnEnable() {
+  GetNet<IPlatNet>()->ReqMissionInfo();
+  StartRoutine([](Ref<UIPass> self) -> Task<> {
+    co_await NextFrame();  // the rows have their places by then
+    self->ScrollToLevel();
+    while (true) {
+      self->ShowTime();
+      co_await Seconds(1);
+    }
+  }(this));
+}
+void UIPass::OnDisable() {
+  for (const auto* const tween : {&help_, &bubble_, &bar_})
+    if (*tween) (*tween)->Kill();
+  tip_->SetActive(false);
+  tipDialog->SetActive(false);
+  mask->Show(false);
+  netDirty = false;
+}
+
+void UIPass::OnListenButton() {
+  const auto buyPass = [] { LayerManager::OpenPanel(LayerID::UIPassBuyPlus); };
+  collectButton->Click([this] { Collect(); });
+  unlockButton->Click(buyPass);
+  golden->Click([this, buyPass] {
+    if (unlockButton->node->ActiveSelf()) buyPass();
+  });
+  buyLevelButton->Click([] { LayerManager::OpenPanel(LayerID::UIPassBuyLevel); });
+  tipButton->Click([this] { ShowHelp(!tipDialog->ActiveSelf()); });
+  mask->Click([this] { ShowHelp(false); });
+  box_->Click([this] { OpenChest(); });
+  diamond->Click([this] {
+    if (const auto his = GetModel<IMissionModel>()->UserPassInfo())
+      LayerManager::OpenPanel(LayerID::UIPassBuyLevelOne, UIPassBuyLevelOneData{.level = *his->lv});
+  });
+  if (auto* const view = list_->GetAbove<ScrollView>()) view->onChange.Add(*this, [this](Vec2) { ShowNextGreat(); });
+}
+
+void UIPass::OnListenEvent() {
+  Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent&) { UpdateUI(); });
+  Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+    if (event.msg->type == kMissions) ShowLevelUp();
+  });
+  Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { UpdateUI(); });
+  Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
+    netDirty = false;
+    GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
+    UpdateUI();
+  });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == OPEN_PASS_TREASURE_CHEST) netDirty = false;
+  });
+  // A new season, or a new connection: nobody knows then what became of the chest that was asked for.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    netDirty = false;
+    ShowRows();
+    GetNet<IPlatNet>()->ReqMissionInfo();
+  });
+  Listen<PassShowTipEvent>([this](const PassShowTipEvent& event) {
+    if (event.Parent) ShowTip(*event.Parent, event.Value, event.TextScale);
+  });
+  Listen<PassShowTipUnlockEvent>([this](const PassShowTipUnlockEvent& event) {
+    unlockTip_->SetActive(event.Active && event.Level < GetSystem<IMissionSystem>()->GetPassCount(kMissions));
+    if (!event.Parent) return;
+    unlockTip_->SetParent(event.Parent.Get(), Keep::Local);
+    unlockTip_->anchoredPosition = {0, event.YOffset};
+  });
+}
+
+// --- Levels ---
+
+void UIPass::ShowRows() {
+  const auto cfg = Config();
+  if (!cfg) return;
+  std::size_t row = 0;
+  for (const auto& level : cfg->levelCfgs) {
+    if (level->normalCfg.empty() && level->plusCfg.empty()) continue;
+    if (row == rows_.size()) rows_.push_back(uiPassSingle.Make(list_.Get())->GetOrAdd<UIPassSingle>());
+    rows_[row]->node->name = "level" + std::to_string(*level->lv);
+    rows_[row++]->Show(level);
+  }
+  for (std::size_t i = 0; i < rows_.size(); ++i) rows_[i]->node->SetActive(i < row);
+  passFullBox->SetParent(list_.Get(), Keep::Local);
+  passFullBox->SetAsLastSibling();
+}
+
+int UIPass::Has(const UserPassInfo& his) { return GetSystem<IMissionSystem>()->PassNowLevelExp(his); }
+int UIPass::Need(const UserPassInfo& his) {
+  constexpr int kMoreForEachChest = 500;
+  const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
+  return his.lv < missions->GetPassCount(kMissions) ? missions->PassNowLevelNeedExp(his)
+                                                    : (his.chestSt + 1) * kMoreForEachChest;
+}
+
+void UIPass::UpdateUI() {
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  if (!his) return;
+  for (const auto& row : rows_) row->Update(*his);
+  UpdateButton(*his);
+  UpdateBoxState(*his);
+  passBuff->SetActive(his->plusFlag == 1);
+  if (!bar_ || !bar_->Playing()) ShowBar();
+  ShowNextGreat();
+}
+
+void UIPass::ShowBar() {
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  if (!his) return;
+  const int has = Has(*his), need = Need(*his), top = GetSystem<IMissionSystem>()->GetPassCount(kMissions);
+  shownLevel_ = his->lv;
+  passNum->SetText(std::to_string(std::min(his->lv + 1, top)));
+  progressNum->SetText(FormatText("{0}/{1}", has, need));
+  progressMask->SetFill(need > 0 ? std::clamp(float(has) / float(need), 0.F, 1.F) : 1);
+}
+
+// The bar runs full before it shows the new level.
+void UIPass::ShowLevelUp() {
+  constexpr float kFills = 0.5F, kRests = 0.3F, kGrows = 0.4F;
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  const bool isUp = his && shownLevel_ >= 0 && his->lv > shownLevel_;
+  if (isUp && node->Active() && !(bar_ && bar_->Playing()))
+    bar_ = Sequence(*progressMask->node)
+               ->Append(FillTo(*progressMask, 1, kFills))
+               ->AppendInterval(kRests)
+               ->AppendCallback([this] {
+                 ShowBar();
+                 ScrollToLevel();
+                 PunchScale(*passNum->node, {0.4F, 0.4F, 0}, kGrows);
+               });
+  UpdateUI();
+}
+
+void UIPass::UpdateButton(const UserPassInfo& his) {
+  const int waiting = GetSystem<IMissionSystem>()->GetUnclaimedPass(kMissions, 0);
+  const bool isOwned = his.plusFlag != 0;
+  collectButton->Show(waiting > 0);
+  collectButton->SetCaption(waiting == 1 ? "COLLECT" : "COLLECT ALL");
+  unlockButton->Show(!isOwned);
+  const bool isNearTop = his.lv + 1 >= GetSystem<IMissionSystem>()->GetPassCount(kMissions);
+  buyLevelButton->Show(!isNearTop);
+  buyLevelButtonFull->Show(isNearTop);
+  buyLevelButtonFull->SetInteractable(false);
+}
+
+void UIPass::UpdateBoxState(const UserPassInfo& his) {
+  const int has = Has(his), need = Need(his);
+  const bool isAtTop = his.lv >= GetSystem<IMissionSystem>()->GetPassCount(kMissions), isReady = isAtTop && has >= need;
+  box_->SetInteractable(isReady);
+  boxText_->SetText(!isAtTop  ? "Reach the top to\nunlock mission chest!"
+                    : isReady ? "Open it!"
+                              : FormatText("Get {0} / {1} Points\nTo Unlock the chest!", has, need));
+}
+
+// The level that he has reached is seen first.
+void UIPass::ScrollToLevel() {
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  auto* const view = list_->GetAbove<ScrollView>();
+  if (!his || !view || rows_.empty()) return;
+  const float room = list_->Size().y - view->node->Size().y, each = rows_[0]->node->Size().y;
+  const float above = each * float(std::max(0, his->lv - rows_[0]->Level()));
+  if (room > 0) view->SetVerticalPosition(1 - std::clamp(above / room, 0.F, 1.F));
+  ShowNextGreat();
+}
+
+// The next great level below those that are seen.
+void UIPass::ShowNextGreat() {
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  const auto cfg = Config();
+  auto* const view = list_->GetAbove<ScrollView>();
+  if (!his || !cfg || !view) return;
+  int seen = 0;
+  const float bottom = view->node->WorldRect().y;
+  for (const auto& row : rows_) {
+    const Rect place = row->node->WorldRect();
+    if (row->node->ActiveSelf() && place.y + place.height / 2 > bottom) seen = row->Level();
+  }
+  const auto next = std::ranges::find_if(cfg->levelCfgs, [&](const Sub<PassLevelCfg>& level) {
+    return level->bigOrSmall == 1 && level->lv > seen &&
+           !(IMissionSystem::IsLevelReceive(his->plusStatus, level->lv) &&
+             IMissionSystem::IsLevelReceive(his->normalStatus, level->lv));
+  });
+  PreBig->SetActive(next != cfg->levelCfgs.end());
+  if (next == cfg->levelCfgs.end()) return;
+  auto* const preview = PreBig->Find("UIPassSingle")->GetOrAdd<UIPassSingle>();
+  if (std::exchange(previewed_, int((*next)->lv)) != (*next)->lv)
+    preview->Show(*next, true);
+  else
+    preview->Update(*his);
+}
+
+// --- The season ---
+
+void UIPass::ShowTime() {
+  constexpr std::int64_t kDay = 86'400;
+  const auto cfg = Config();
+  if (!cfg || !cfg->cfg) return;
+  const std::int64_t end = *cfg->cfg->endTime, left = end - GetSystem<ISDKSystem>()->GetServerTime();
+  // The next season is asked for once.
+  if (left < 0) {
+    if (std::exchange(askedAtEnd_, end) != end) GetNet<IPlatNet>()->ReqGetPlatInfo();
+    return;
+  }
+  countdownText->SetText("Reset In " + (left >= kDay ? std::to_string(left / kDay) + " Days"
+                                                     : TimeLeftUpdate::TextOf(std::chrono::seconds(left), true)));
+}
+
+// --- Rewards ---
+
+void UIPass::Collect() {
+  if (const Ref<UIPanel> guide = LayerManager::FindPanel("UIMissionFrameGuide")) guide->CloseSelf();
+  const auto his = GetModel<IMissionModel>()->UserPassInfo();
+  if (!his) return;
+  LayerManager::OpenPanel(his->plusFlag != 0 ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
+                          UIPassCollectData{.userPassInfo = his, .IsPlus = his->plusFlag != 0, .type = kMissions});
+}
+void UIPass::OpenChest() {
+  if (!std::exchange(netDirty, true)) GetNet<IPlatNet>()->ReqOpenPassChest();
+}
+
+// --- Words ---
+
+void UIPass::ShowHelp(bool show) {
+  constexpr float kMoves = 0.2F, kRead = 10;
+  if (help_) help_->Kill();
+  mask->Show(show);
+  tipDialog->SetActive(show);
+  if (!show) return;
+  tipDialog->scale = {0, 0, 1};
+  help_ = Sequence(*tipDialog)
+              ->Append(ScaleTo(*tipDialog, 1, kMoves)->SetEase(Ease::OutBack))
+              ->AppendInterval(kRead)
+              ->AppendCallback([this] {
+                mask->Show(false);
+                tipDialog->SetActive(false);
+              });
+}
+
+// Above the gift, and within the screen.
+void UIPass::ShowTip(const Node& above, const std::string& text, float scale) {
+  constexpr float kMoves = 0.2F, kRead = 5, kApart = 8;
+  if (bubble_) bubble_->Kill();
+  Text& words = *tip_->Find("Words")->Get<Text>();
+  words.SetText(text);
+  words.node->scale = {scale, scale, 1};
+  tip_->SetActive(true);
+  tip_->SetAsLastSibling();
+  tip_->scale = {1, 1, 1};
+  const Rect target = above.WorldRect(), screen = node->WorldRect(), own = tip_->WorldRect();
+  const float half = own.width / 2;
+  const float x = std::clamp(target.x + target.width / 2, screen.x + half, screen.x + screen.width - half);
+  tip_->SetPosition({x, target.y + target.height + kApart + own.height / 2, 0});
+  tip_->scale = {0, 0, 1};
+  bubble_ = Sequence(*tip_)
+                ->Append(ScaleTo(*tip_, 1, kMoves)->SetEase(Ease::OutBack))
+                ->AppendInterval(kRead)
+                ->Append(ScaleTo(*tip_, 0, kMoves))
+                ->OnComplete([this] { tip_->SetActive(false); });
+}

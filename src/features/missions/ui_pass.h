@@ -1,0 +1,48 @@
+#pragma once
+// The page of the pass: a row for each level, a chest behind the last one, and what the next great one brings.
+
+#include "features/missions/pass_row.h"
+
+class UIPass : public AbstractMonoController {
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+  msg::Sub<PlatEvent::PassInfo> Config();
+  void ShowRows();
+  void UpdateUI();
+  void ShowBar();
+  void UpdateButton(const PlatEvent::UserPassInfo& his);
+  void UpdateBoxState(const PlatEvent::UserPassInfo& his);
+  void ShowLevelUp();
+  void ScrollToLevel();
+  void ShowNextGreat();
+  void ShowTime();
+  void Collect();
+  void OpenChest();
+  void ShowHelp(bool show);
+  void ShowTip(const Node& above, const std::string& text, float scale);
+  int Need(const PlatEvent::UserPassInfo& his);  // stars to the next level, or for the chest
+  int Has(const PlatEvent::UserPassInfo& his);
+
+  Element<Text> passNum{*this, "passNum"}, progressNum{*this, "progressNum"}, countdownText{*this, "countdownText"};
+  Element<Image> progressMask{*this, "progressMask"};
+  Element<Button> collectButton{*this, "collectButton"}, unlockButton{*this, "unlockButton"},
+      buyLevelButton{*this, "buyLevelButton"}, buyLevelButtonFull{*this, "buyLevelButtonFull"}, golden{*this, "golden"},
+      tipButton{*this, "tipButton"}, mask{*this, "mask"}, box_{*this, "passFullBox/box"},
+      diamond{*this, "UIPassUnlockTip/diamond"};
+  Element<Text> boxText_{*this, "passFullBox/Words"};
+  Element<Node> list_{*this, "Rows"}, passFullBox{*this, "passFullBox"}, passBuff{*this, "passBuff"},
+      PreBig{*this, "PreBig"}, tipDialog{*this, "tipDialog"}, tip_{*this, "UIPassTip"},
+      unlockTip_{*this, "UIPassUnlockTip"};
+  Prototype<Node> uiPassSingle{*this, "uiPassSingle"};
+
+  std::vector<Ref<UIPassSingle>> rows_;
+  int shownLevel_ = -1, previewed_ = -1;
+  bool netDirty = false;         // a chest was asked for
+  std::int64_t askedAtEnd_ = 0;  // of which season it was
+  Ref<Tween> help_, bubble_, bar_;
+};

@@ -1,0 +1,153 @@
+#include "api/game_app.h"
+#include "api/mission.h"
+#include "api/plat.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+template <class T>
+Ref<T> Model() {
+  return GameApp::Interface().GetModel<T>();
+}
+
+// 10 stars are the first level, 22 the second one, 52 the fourth, 1170 the last.
+struct MissionPassPage : WholeGame {
+  static constexpr std::int64_t kFree = 50'000, kPlus = 250'000;  // for each level
+
+  void Open(const std::string& events) {
+    Players::newcomer.level = 10;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("Mission", 60);
+    game.Wait(3);
+    game.Tap("Mission/BtnItem");
+    game.Until("UIMissionFramework");
+    game.Wait(1);
+    game.Tap("LabelPass");
+    game.Until("UIPass");
+    game.Wait(1);
+  }
+  void TakeAward() {
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return Model<IUserModel>()->Gold(); }
+  static UserPassInfo& His() { return *Model<IMissionModel>()->UserPassInfo(); }
+};
+
+TEST_F(MissionPassPage, ItsFreeGiftsAreCollectedOneByOneOrTogether) {
+  Open("missions stars 52\n");
+  const std::int64_t before = Coins();
+  game.Tap("level4/right/award/cell0");
+  game.Until("UIPassCollect");
+  game.Wait(1);
+  game.Tap("UIPassCollect/collectButton");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + 4 * kFree);
+
+  game.Tap("UIPass/collectButton");
+  game.Until("UIPassCollect");
+  game.Wait(1);
+  game.Tap("UIPassCollect/collectButton");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + (1 + 2 + 3 + 4) * kFree);
+  EXPECT_FALSE(game.Sees("UIPass/collectButton"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MissionPassPage, WhoBuysItGetsTheGiftsOfTheLevelsThatHeHas) {
+  Open("missions stars 22\n");
+  game.Tap("UIPass/unlockButton");
+  game.Until("UIPassBuyPlus");
+  game.Wait(1);
+  game.Tap("normalBuy");
+  TakeAward();
+  // His first purchase has more consequences; they come first.
+  for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"}) {
+    game.Wait(3);
+    if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+  }
+  game.Until("UIPassBuyPlusCollect");
+  game.Wait(1);
+  game.Tap("check");
+  game.Gone("UIPassBuyPlusCollect");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIPass/unlockButton"));
+
+  const std::int64_t before = Coins();
+  game.Tap("UIPass/collectButton");
+  game.Until("UIPassCollectPlus");
+  game.Wait(1);
+  game.Tap("UIPassCollectPlus/collect");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + (1 + 2) * (kFree + kPlus));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MissionPassPage, LevelsCostDiamondsOnceAndKeepTheStarsOnTheWay) {
+  Open("missions stars 15\n");
+  const std::int64_t diamonds = Model<IUserModel>()->Diamond();
+  ASSERT_GE(diamonds, 80);
+  game.Tap("buyLevelButton");
+  game.Until("UIPassBuyLevel");
+  game.Wait(1);
+  game.Tap("buyGroup0/buyLevel");
+  game.Gone("UIPassBuyLevel");
+  game.Wait(3);
+  EXPECT_EQ(His().lv, 4);
+  EXPECT_EQ(His().exp, 52 + 5);
+  EXPECT_EQ(Model<IUserModel>()->Diamond(), diamonds - 80);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
+  Open("missions stars 2000\n");
+  const std::int64_t before = Coins();
+  EXPECT_EQ(His().lv, 30);
+  game.Tap("passFullBox/box");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + 5'000'000);
+  EXPECT_EQ(His().chestSt, 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
+  Open("missions stars 52\n");
+  const auto goods = [](int kind, int num) { return GoodsCfg{.type = kind, .num = num}; };
+  auto& levels = Model<IPlatModel>()->PlatCfg()->passInfo->levelCfgs;
+  levels[1]->normalCfg = {goods(1, 10), goods(2, 3)};
+  levels[2]->normalCfg = {goods(1, 20)};
+  levels[3]->normalCfg = {goods(1, 40)};
+  levels[3]->normalGoods = {Pro_GoodsInfo{.id = 100001, .type = 1, .num = 2}, Pro_GoodsInfo{.id = 5, .type = 1}};
+  levels[3]->plusCfg = {goods(1, 80)};
+  His().normalStatus = {1 << 2};
+  const struct {
+    int from, to;
+    bool free, plus, sum;
+    std::vector<std::pair<int, int>> found;
+  } cases[] = {
+      {1, 3, true, false, false, {{1, 10}, {2, 3}, {100001, 2}, {1, 40}}},
+      {1, 3, true, false, true, {{1, 50}, {2, 3}, {100001, 2}}},
+      {3, 3, true, true, true, {{1, 120}, {100001, 2}}},
+      {2, 2, true, false, false, {}},
+      {31, 99, true, true, false, {}},
+  };
+  for (const auto& c : cases) {
+    std::vector<std::pair<int, int>> found;
+    for (const auto& thing : GameApp::Interface().GetSystem<IMissionSystem>()->GetSomePassLevelReward(
+             c.from, c.to, c.free, c.plus, c.sum, 1, 0))
+      found.emplace_back(*thing->type, int(*thing->num));
+    EXPECT_EQ(found, c.found) << c.from << " to " << c.to;
+  }
+}
+
+}  // namespace
