@@ -44,6 +44,17 @@ class WelcomeWeek : public MessageTable {
     });
   }
 
+  // Other passes are collected by the same message.
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(COLLECT_PASS_AWARD)) return MessageTable::Received(client, message);
+    const auto request = msg::Parse<Req_CollectPassAward>(message.body);
+    Player* const player = host_.players.Of(client);
+    if (!request || !player || request->type != kPass) return false;
+    if (!CollectLevel(client, *player, request->lv))
+      client.Send(Private(NOTIFY_EXCEPTION), Rsp_Exception{.cmd = COLLECT_PASS_AWARD, .code = 2});
+    return true;
+  }
+
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis(); }
   msg::Sub<NewbieTaskInfo> Load(const Player& player) {  // none: he has no part in it
@@ -146,6 +157,29 @@ class WelcomeWeek : public MessageTable {
         return true;
       }
     return false;
+  }
+
+  // It is paid once, and told again to who asks again after a lost connection.
+  bool CollectLevel(GatewayClient& client, Player& player, std::int32_t level) {
+    const auto week = Load(player);
+    if (!week || Now() >= week->endTime || level < 1 || level > week->userPassInfo->lv) return false;
+    auto& tracks = week->userPassInfo->allColStatus;
+    if (tracks.empty()) {
+      PassColStatus free{.passType = 0};
+      free.colStatus.push_back(0);
+      tracks.push_back(std::move(free));
+    }
+    std::int64_t& collected = tracks[0]->colStatus[0];
+    const std::int64_t coins = kLevelCoins * level;
+    if ((collected >> level & 1) == 0) {
+      collected |= std::int64_t(1) << level;
+      Keep(player, *week);
+      host_.players.Pay(client, coins, Players::Why::ShownLater);
+    }
+    client.Send(Private(NOTIFY_USER_PASS_INFO),
+                Rsp_NotifyUserPassInfo{.type = kPass, .userPassInfo = week->userPassInfo});
+    client.Send(Private(COLLECT_PASS_AWARD), Rsp_CollectPassAward{.type = kPass, .rewards = RewardInfo{.coin = coins}});
+    return true;
   }
 
   const FeatureHost host_;

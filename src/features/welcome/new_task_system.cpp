@@ -67,7 +67,7 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
 
 int NewTaskSystem::GetAllCollectNum() {
   if (!Week()) return 0;
-  int waiting = 0;
+  int waiting = GetSystem<IPlatSystem>()->GetAwardCollectNum(CPassInfo::NewTask);
   for (int day = 1; day <= std::min(GetCurDay() + 1, kDays); ++day) waiting += GetCollectNum(day);
   return waiting;
 }

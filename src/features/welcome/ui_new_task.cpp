@@ -11,6 +11,7 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "engine/log.h"
+#include "features/welcome/new_task_pass.h"
 #include "features/welcome/new_task_system.h"
 #include "player/red_point/red_point_tips.h"
 #include "protocol/command_ids.h"
@@ -103,6 +104,7 @@ class UINewTask : public PopBackView {
   Element<Text> TimeText{*this, "TimeText"}, lPoint{*this, "lPoint"};
   Element<Node> nAllDays{*this, "nAllDays"}, list_{*this, "Rows"}, nPoint{*this, "nPoint"},
       nUnLockTip{*this, "nUnLockTip"};
+  Element<Node> pass{*this, "pass"};
   Prototype<Node> pbItemDay{*this, "pbItemDay"}, pbItemTask{*this, "pbItemTask"}, nPointEffect{*this, "nPointEffect"};
 
   std::vector<Ref<NewTaskDay>> days_;
@@ -222,6 +224,7 @@ class UINewTask : public PopBackView {
       if (i < tasks.size()) rows_[i]->Show(tasks[i]);
     }
     const auto week = Tasks().Week();
+    pass->GetOrAdd<NewTaskPass>()->UpdateUI();
     lPoint->SetText(std::to_string(week && week->userPassInfo ? *week->userPassInfo->exp : 0) + " points");
   }
 

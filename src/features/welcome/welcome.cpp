@@ -6,7 +6,8 @@
 
 using namespace Define::C_Layer;
 
-static constexpr PanelRow kPanels[] = {{LayerID::UINewTask, PanelOf<class UINewTask>}};
+static constexpr PanelRow kPanels[] = {{LayerID::UINewTask, PanelOf<class UINewTask>},
+                                       {LayerID::UINewTaskAward, PanelOf<class UINewTaskAward>}};
 
 namespace Welcome {
 

@@ -37,6 +37,30 @@ TEST_F(Welcome, ATaskIsPaidOnceAndMakesWayForTheNextOne) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Welcome, PointsOfTasksOpenAChest) {
+  LogIn("welcome day 2 1\n");
+  game.Tap("NewTask/BtnItem");
+  game.Until("UINewTask");
+  game.Wait(1);
+  game.Tap("level1");  // too early: it tells what it holds
+  game.Wait(3);
+  for (int task = 0; task < 3; ++task) {
+    game.Tap("BtnCollect");
+    game.Wait(6);
+  }
+  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
+  const std::int64_t before = coins();
+  game.Tap("level1");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("UIAward/BtnCollect");
+  game.Gone("UIAward");
+  game.Tap("level1");  // it is his
+  game.Wait(3);
+  EXPECT_EQ(coins(), before + 300'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Welcome, OnlyWhoIsNewHasAPartInIt) {
   LogIn("");
   EXPECT_FALSE(game.Sees("NewTask"));

@@ -1,0 +1,132 @@
+#include "features/welcome/new_task_pass.h"
+
+#include "api/connection.h"
+#include "api/mission.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "engine/tween.h"
+#include "features/welcome/new_task_system.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+static constexpr int kType = int(CPassInfo::NewTask);
+
+void NewTaskPass::OnInit() {
+  AbstractMonoController::OnInit();
+  UpdateUI();
+}
+void NewTaskPass::OnListenButton() {
+  for (int level = 1; level <= kLevels; ++level) levels_[level - 1]->Click([this, level] { Press(level); });
+}
+
+std::vector<Sub<PassLevelCfg>> NewTaskPass::Levels() const {
+  const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::NewTask);
+  return cfg ? cfg->levelCfgs : std::vector<Sub<PassLevelCfg>>();
+}
+bool NewTaskPass::IsLast(int level) const { return level + 1 == int(Levels().size()); }
+
+void NewTaskPass::UpdateUI() {
+  constexpr int kPassPoint = 7;  // behind those of the days
+  constexpr float kGrows = 0.8F;
+  const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
+  const auto rows = Levels();
+  node->SetActive(his && rows.size() > 1);
+  if (!node->ActiveSelf()) return;
+  const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
+  const int all = std::min(int(rows.size()) - 1, int(kLevels));
+  float filled = 0;
+  for (int level = 1; level <= kLevels; ++level) {
+    Node& view = *levels_[level - 1]->node;
+    view.SetActive(level <= all);
+    if (level > all) continue;
+    const int from = rows[std::size_t(level) - 1]->exp, to = rows[std::size_t(level)]->exp;
+    if (to > from) filled += std::clamp(float(his->exp - from) / float(to - from), 0.F, 1.F);
+    const bool isReached = his->exp >= to, isDone = IMissionSystem::IsLevelReceive(status.free, level);
+    view.Find("Goal")->Get<Text>()->SetText(std::to_string(to));
+    view.Find("Finshed")->SetActive(isDone);
+    view.Find("State")->SetActive(!isDone);
+    view.Find("lihe")->SetActive(isDone);
+    Tweens::Kill(&view);
+    view.scale = {1, 1, 1};
+    if (isReached && !isDone) ScaleTo(view, 1.1F, kGrows)->SetLoops(-1, Loop::Yoyo);
+  }
+  FillValueEx->SetFill(filled / float(all));
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::NewTask, 0, kPassPoint,
+                                          GetSystem<IPlatSystem>()->GetAwardCount(CPassInfo::NewTask), 1);
+}
+
+// One that is not reached yet tells what it holds.
+void NewTaskPass::Press(int level) {
+  const auto his = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::NewTask);
+  const auto rows = Levels();
+  if (!his || std::size_t(level) >= rows.size()) return;
+  if (IMissionSystem::IsLevelReceive(IMissionSystem::UpdatePassStatus(*his).free, level)) return;
+  if (his->exp < rows[std::size_t(level)]->exp) return ShowGift(level);
+  if (std::exchange(netDirty, true)) return;
+  _bLastReward = IsLast(level);
+  GetNet<IPlatNet>()->RsqCollectPass(rows[std::size_t(level)]->lv, 0, kType);
+}
+
+void NewTaskPass::ShowGift(int level) {
+  constexpr double kRead = 2;
+  const auto& tracks = Levels()[std::size_t(level)]->allRewardCfg;
+  const Ref<Node> tip = levels_[level - 1]->node->Find("AwardTip");
+  if (tracks.empty() || tracks[0]->goodsCfg.empty() || tip->ActiveSelf()) return;
+  tip->Find("Cell")->GetOrAdd<GoodsCell>()->Show(*tracks[0]->goodsCfg.front());
+  tip->SetActive(true);
+  levels_[level - 1]->node->SetAsLastSibling();
+  After(*this, kRead, [tip] { tip->SetActive(false); });
+}
+
+void NewTaskPass::OnListenEvent() {
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+    if (!std::exchange(netDirty, false)) return;
+    UpdateUI();
+    if (!_bLastReward || Levels().empty() || Levels().back()->allRewardCfg.empty())
+      return GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+    LayerManager::OpenPanel(
+        Define::C_Layer::LayerID::UINewTaskAward,
+        UINewTaskAwardData{.msg = event.Msg, .goodsCfgs = Levels().back()->allRewardCfg[0]->goodsCfg});
+  });
+  Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
+    if (event.msg->type == kType) UpdateUI();
+  });
+  Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+    if (event.Msg->cmd == COLLECT_PASS_AWARD) netDirty = false;
+  });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { UpdateUI(); });
+}
+
+// The great prize.
+class UINewTaskAward : public SystemView {
+  Element<Button> BtnCollect{*this, "BtnCollect"};
+  Elements<GoodsCell> nAward{*this, "Gold{}", 2};
+
+ public:
+  UINewTaskAward() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override { GoodsCell::Fill(nAward, Data<UINewTaskAwardData>()->goodsCfgs); }
+  void OnListenButton() override {
+    BtnCollect->Click([this] {
+      BtnCollect->SetInteractable(false);
+      const auto data = Data<UINewTaskAwardData>();
+      const auto close = [self = Ref<UINewTaskAward>(this), closeBack = data->closeBack] {
+        if (closeBack) closeBack();
+        if (self) self->CloseSelf();
+      };
+      if (data->msg && data->msg->rewards)
+        GetSystem<INotifySystem>()->GetAwardByReward(data->msg->rewards, close);
+      else
+        close();
+    });
+  }
+};
+template const PanelClass& PanelOf<UINewTaskAward>();

@@ -1,0 +1,33 @@
+#pragma once
+// The levels that the points of the week's tasks reach, each with a gift; the last one is the week's great prize.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+struct UINewTaskAwardData : UIPanelData {
+  msg::Sub<PlatEvent::Rsp_CollectPassAward> msg;
+  std::vector<msg::Sub<PlatEvent::GoodsCfg>> goodsCfgs;
+  std::function<void()> closeBack;
+};
+
+class NewTaskPass : public AbstractMonoController {
+ public:
+  void UpdateUI();
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void Press(int level);
+  void ShowGift(int level);
+  bool IsLast(int level) const;
+  std::vector<msg::Sub<PlatEvent::PassLevelCfg>> Levels() const;  // from 0 on, where there is nothing yet
+
+  enum { kLevels = 6 };
+  Element<Image> FillValueEx{*this, "FillValueEx"};
+  Elements<Button> levels_{*this, "level{}", kLevels, 1};
+  bool netDirty = false, _bLastReward = false;
+};
