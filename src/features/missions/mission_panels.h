@@ -20,6 +20,9 @@ struct UIPassCollectData : UIPanelData {
   int IsPlus = 0;         // the side of that level
   int type = 1;           // 1: the pass of the missions
 };
+struct UIGrowthFundMainData : UIPanelData {
+  bool needAnim = false;  // it came by itself, for a level that he has just reached
+};
 struct UIPassBuyLevelOneData : UIPanelData {
   int level = 0;  // that he is at
 };

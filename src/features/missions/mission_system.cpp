@@ -3,6 +3,7 @@
 #include "api/connection.h"
 #include "api/goods.h"
 #include "api/level.h"
+#include "api/lobby.h"
 #include "api/moments.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
@@ -30,13 +31,17 @@ namespace LayerID = Define::C_Layer::LayerID;
 void MissionSystem::OnInit() {
   RegisterToPopScene();
   Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
-    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::ShopPass, [this](const auto& result) {
-      const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
-      GetSystem<INotifySystem>()->GetAwardByReward(reward, [this] {
-        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
-                                                     [] { LayerManager::OpenPanel(LayerID::UIPassBuyPlusCollect); });
+    const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
+    fundLevel_ = fund ? *fund->lv : 0;
+    for (const auto& [scene, thanks] : {std::pair(ItemSceneID::ShopPass, int(LayerID::UIPassBuyPlusCollect)),
+                                        std::pair(ItemSceneID::GrowthFund, int(LayerID::UIGrowthFundPassBuyCollect))})
+      GetSystem<IShopSystem>()->ShowPurchasesOf(scene, [this, thanks](const auto& result) {
+        const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
+        GetSystem<INotifySystem>()->GetAwardByReward(reward, [this, thanks] {
+          GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop,
+                                                       [thanks] { LayerManager::OpenPanel(thanks); });
+        });
       });
-    });
   });
   Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent& event) {
     constexpr int kMissionPass = 1;
@@ -172,13 +177,27 @@ void MissionSystem::TellTool(const Sub<MissionInfo>& mission, PointMissionID pag
 // --- News at the login ---
 
 std::span<const std::string_view> MissionSystem::BindUI() const {
-  static constexpr std::string_view kPanels[] = {"UIMissionNotice", "UIMissionLegendPop"};
+  static constexpr std::string_view kPanels[] = {"UIMissionNotice", "UIMissionLegendPop", "UIGrowthFundMain"};
   return kPanels;
 }
-void MissionSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
+void MissionSystem::RegisterToPopScene() {
+  for (const PopScene scene : {PopScene::Login, PopScene::SpinFinish})
+    PopSceneManager::Instance().RegisterPopJudge(scene, *this);
+}
+
+// The fund comes by itself once for each of its levels that he reaches.
+bool MissionSystem::OffersFund() {
+  const auto fund = GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund);
+  const auto buttons = GetSystem<ILobbySystem>();
+  if (!fund || !GetModel<ILobbyModel>()->IsShowGrowthFund() || buttons->GetIsLock(GrowthFund)) return false;
+  const int before = std::exchange(fundLevel_, int(fund->lv));
+  return fund->lv > before && !GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() &&
+         LayerManager::OpenPanel(LayerID::UIGrowthFundMain, UIGrowthFundMainData{.needAnim = true});
+}
 
 bool MissionSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, int) {
   using Define::C_Common::ClientStatusType;
+  if (UIPanelName == "UIGrowthFundMain") return OffersFund();
   const Ref<IPlatModel> plat = GetModel<IPlatModel>();
   if (UIPanelName == "UIMissionNotice") {
     const auto cfg = plat->PlatCfg();

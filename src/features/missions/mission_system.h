@@ -31,10 +31,12 @@ class MissionSystem : public AbstractSystem, public IMissionSystem, public IPopJ
   void OnInit() override;
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
   void CountPassRewards();
+  bool OffersFund();
   void GoOn();  // all missions, and those of other features
   void GoOnDaily(bool tellTool);
   void GoOnWeekly(bool tellTool);
   void TellTool(const msg::Sub<PlatEvent::MissionInfo>& mission, PointMissionID page);
 
+  int fundLevel_ = 0;                      // of the growth fund, when it was last looked at
   std::optional<PointMissionID> opening_;  // the page that opens with the next answer
 };

@@ -10,6 +10,10 @@
 using namespace Define::C_Layer;
 
 static constexpr PanelRow kPanels[] = {
+    {LayerID::UIGrowthFundMain, PanelOf<class UIGrowthFundMain>},
+    {LayerID::UIGrowthFundPassBuyCollect, PanelOf<class UIGrowthFundPassBuyCollect>},
+    {LayerID::UIGrowthFundPassCollect, PanelOf<class UIGrowthFundPassCollect>},
+    {LayerID::UIGrowthFundPassCollectPlus, PanelOf<class UIGrowthFundPassCollectPlus>},
     {LayerID::UIMissionAward, PanelOf<class UIMissionAward>},
     {LayerID::UIMissionCollectGuide, PanelOf<class UIMissionCollectGuide>},
     {LayerID::UIMissionDailyGuide, PanelOf<class UIMissionDailyGuide>},

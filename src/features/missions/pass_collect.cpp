@@ -48,9 +48,9 @@ class PassCollectPanel : public SystemView {
     const auto data = Data<UIPassCollectData>();
     if (!data->userPassInfo) return {};
     const bool isAll = data->CollectLevel == kAll;
-    return GetSystem<IMissionSystem>()->GetSomePassLevelReward(isAll ? 0 : data->CollectLevel,
-                                                               isAll ? *data->userPassInfo->lv : data->CollectLevel,
-                                                               isFree, isPlus, false, data->type, 0);
+    return GetSystem<IMissionSystem>()->GetSomePassLevelReward(
+        isAll ? 0 : data->CollectLevel, isAll ? *data->userPassInfo->lv : data->CollectLevel, isFree, isPlus, false,
+        data->type, isFree && isPlus ? kAll : 0);
   }
   // One request at a time; one that is never answered holds nobody for long.
   void Collect(int side) {
@@ -101,12 +101,18 @@ class UIPassCollect : public PassCollectPanel {
     CloseBtn->Click([this] { CloseSelf(); });
     collectButton->Click([this] { Collect(0); });
     unlockButton->Click([this] {
-      LayerManager::OpenPanel(LayerID::UIPassBuyPlus);
+      Unlock();
       CloseSelf();
     });
   }
+  virtual void Unlock() { LayerManager::OpenPanel(LayerID::UIPassBuyPlus); }
 };
 template const PanelClass& PanelOf<UIPassCollect>();
+
+class UIGrowthFundPassCollect : public UIPassCollect {
+  void Unlock() override { GetSystem<IPlatSystem>()->BuyGrowthFundPass(); }
+};
+template const PanelClass& PanelOf<UIGrowthFundPassCollect>();
 
 class UIPassCollectPlus : public PassCollectPanel {
   Element<Button> CloseBtn{*this, "CloseBtn"}, collect{*this, "collect"};
@@ -129,6 +135,9 @@ class UIPassCollectPlus : public PassCollectPanel {
   }
 };
 template const PanelClass& PanelOf<UIPassCollectPlus>();
+
+class UIGrowthFundPassCollectPlus : public UIPassCollectPlus {};
+template const PanelClass& PanelOf<UIGrowthFundPassCollectPlus>();
 
 // Every few levels.
 class UIPassLevelUp : public SystemView {

@@ -128,7 +128,7 @@ auto MissionSystem::GetSomePassLevelReward(int startLevel, int endLevel, bool ha
   const bool isBought = type == int(CPassInfo::Quest) || type == int(CPassInfo::Halloween);
   const auto isChosen = [&](Track track) {
     const bool isOwned = isBought && (pass.his->plusFlag >> (track - 1) & 1) != 0;
-    return hasPlus ? !isOwned : plusFlag == track || (plusFlag == -1 && hasNormal && isOwned);
+    return (hasPlus ? !isOwned : plusFlag == track) || (plusFlag == -1 && hasNormal && isOwned);
   };
   const bool isFree = hasNormal && (plusFlag == -1 || (plusFlag == 0 && !hasPlus));
   const PassStatus status = UpdatePassStatus(*pass.his);

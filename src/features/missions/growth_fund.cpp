@@ -1,0 +1,181 @@
+// The growth fund: levels that the player reaches bring gifts, and more to who has bought it.
+
+#include "api/lobby.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "features/missions/mission_panels.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UIGrowthFundMain : public PopBackView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, BtnSeeMore{*this, "BtnSeeMore"};
+  Element<Text> vipCtx{*this, "vipCtx"};
+  Element<Image> vipLvProgress{*this, "vipLvProgress"};
+  Element<Node> pass{*this, "Rows"};
+  Prototype<Node> pbLevel{*this, "pbLevel"};
+  std::vector<std::pair<Sub<PassLevelCfg>, Ref<Node>>> rows_;
+  bool needAnim = false;  // nothing can be pressed while the new level is shown
+
+ public:
+  UIGrowthFundMain() { BNeedShowSound = true; }
+
+ private:
+  enum Track { kFree, kGold };
+  static constexpr const char* kSides[] = {"right", "left"};
+
+  Sub<UserPassInfo> His() { return GetSystem<IPlatSystem>()->GetUserPassInfo(CPassInfo::GrowthFund); }
+  static Sub<ProductInfo> Product() {
+    const auto products = GameApp::Interface().GetSystem<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
+      return product.scene == int(ItemSceneID::GrowthFund) && product.showType == 1;
+    });
+    return products.empty() ? nullptr : products.front();
+  }
+
+  void OnInit() override {
+    constexpr int kGift = 25;
+    const bool isByItself = popScene != PopScene::None || Data<UIGrowthFundMainData>()->needAnim;
+    GetModel<ILobbyModel>()->IsTrigGrowthFund() = isByItself;
+    if (const auto fund = Product()) ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
+    ScrollWholeList(*pass);
+    pbLevel.Original()->SetActive(false);
+    const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);
+    for (std::size_t i = 1; cfg && i < cfg->levelCfgs.size(); ++i) MakeRow(cfg->levelCfgs[i]);
+    UpdateUI();
+  }
+  void MakeRow(const Sub<PassLevelCfg>& level) {
+    Node& row = *pbLevel.Make(pass.Get());
+    row.name = "level" + std::to_string(*level->lv);
+    row.Find("Level/passNum")->Get<Text>()->SetText(std::to_string(*level->exp));
+    row.Find("isBig")->SetActive(level->bigOrSmall == 1);
+    for (const Track track : {kFree, kGold}) {
+      const Node& cells = *row.Find(kSides[track])->Find("award");
+      for (int i = 0; i < cells.ChildCount(); ++i) {
+        const bool isThere = std::size_t(track) < level->allRewardCfg.size() &&
+                             std::size_t(i) < level->allRewardCfg[std::size_t(track)]->goodsCfg.size();
+        cells.Child(i)->SetActive(isThere);
+        if (!isThere) continue;
+        cells.Child(i)->GetOrAdd<GoodsCell>()->Show(*level->allRewardCfg[std::size_t(track)]->goodsCfg[std::size_t(i)]);
+        cells.Child(i)->Get<Button>()->Click([this, track, lv = int(*level->lv)] { Press(lv, track); });
+      }
+    }
+    rows_.emplace_back(level, &row);
+  }
+
+  // What waits is offered at once; a level that he has just reached is seen first.
+  void OnOpen() override {
+    constexpr double kLook = 1;
+    ScrollToLevel();
+    if (GetSystem<IPlatSystem>()->IsGrowthFundPassCollect() || !His() || His()->lv < 1) return;
+    needAnim = true;
+    for (const auto& [level, row] : rows_)
+      if (level->lv == His()->lv) PunchScale(*row->Find("Level"), {0.4F, 0.4F, 0}, float(kLook));
+    After(kLook, [this] {
+      needAnim = false;
+      Collect();
+    });
+  }
+  void ScrollToLevel() {
+    const auto his = His();
+    if (auto* const view = pass->GetAbove<ScrollView>(); view && his && rows_.size() > 1)
+      view->SetVerticalPosition(1 - std::clamp(float(his->lv - 2) / float(rows_.size() - 1), 0.F, 1.F));
+  }
+
+  void UpdateUI() {
+    ShowVip();
+    const auto his = His();
+    if (!his) return;
+    const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
+    const bool isBought = his->plusFlag != 0;
+    for (const auto& [level, row] : rows_) {
+      const bool isReached = his->exp >= level->exp;
+      row->Find("Line/progressMask")->SetActive(isReached);
+      for (const Track track : {kFree, kGold}) {
+        const Node& side = *row->Find(kSides[track]);
+        const bool isDone = IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level->lv);
+        side.Find("Ready")->SetActive(isReached && !isDone && (track == kFree || isBought));
+        side.Find("Lock")->SetActive(track == kGold && !isBought);
+        side.Find("Done")->SetActive(isDone);
+        side.Find("award")->GetOrAdd<CanvasGroup>()->alpha = isDone ? 0.4F : 1;
+      }
+    }
+    const auto fund = Product();
+    BuyBtn->Show(!isBought && fund);
+    if (fund) BuyBtn->SetCaption("GET IT FOR $" + TextOf(*fund->price));
+  }
+  void ShowVip() {
+    const Ref<IPlatModel> plat = GetModel<IPlatModel>();
+    const auto vip = plat->VipInfo();
+    const auto cfg = plat->PlatCfg();
+    if (!vip || !cfg) return;
+    const std::size_t next = std::size_t(*vip->vipLv) + 1;
+    const bool hasNext = next < cfg->vipCfg.size();
+    const int needed = hasNext ? *cfg->vipCfg[next]->needExp : 0;
+    vipCtx->SetText(hasNext ? FormatText("{0}/{1}", *vip->vipExp, needed) : std::to_string(*vip->vipExp));
+    vipLvProgress->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
+  }
+
+  void Press(int level, Track track) {
+    const auto his = His();
+    if (needAnim || !his || level > his->lv) return;
+    const PassStatus status = IMissionSystem::UpdatePassStatus(*his);
+    if (track == kGold && his->plusFlag == 0) return GetSystem<IPlatSystem>()->BuyGrowthFundPass();
+    if (!IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level)) Collect();
+  }
+  void Collect() {
+    const auto his = His();
+    if (!his || GetSystem<IPlatSystem>()->IsGrowthFundPassCollect()) return;
+    LayerManager::OpenPanel(
+        his->plusFlag != 0 ? LayerID::UIGrowthFundPassCollectPlus : LayerID::UIGrowthFundPassCollect,
+        UIPassCollectData{.userPassInfo = his, .IsPlus = his->plusFlag != 0, .type = int(CPassInfo::GrowthFund)});
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!needAnim) ClickCloseButton();
+    });
+    BuyBtn->Click([this] {
+      if (!needAnim) GetSystem<IPlatSystem>()->BuyGrowthFundPass();
+    });
+    BtnSeeMore->Click([this] {
+      if (!needAnim) GetSystem<ILobbySystem>()->OpenVipInfo({});
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnClose() override { GetSystem<ILobbySystem>()->SetIsShowGrowthFund(); }
+  void OnListenEvent() override {
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) { UpdateUI(); });
+    Listen<GrowthFUndPassBuyCollectEvent>([this](const GrowthFUndPassBuyCollectEvent&) {
+      UpdateUI();
+      Collect();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIGrowthFundMain>();
+
+// The fund is his.
+class UIGrowthFundPassBuyCollect : public SystemView {
+  Element<Button> check{*this, "check"};
+
+ public:
+  UIGrowthFundPassBuyCollect() { BNeedShowSound = true; }
+
+ private:
+  void OnListenButton() override {
+    check->Click([this] {
+      CloseSelf();
+      GetArchitecture().SendEvent<GrowthFUndPassBuyCollectEvent>();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIGrowthFundPassBuyCollect>();

@@ -1,0 +1,64 @@
+#include "api/game_app.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+struct GrowthFund : WholeGame {
+  void TakeAward() {
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+};
+
+// 25 is its second level.
+TEST_F(GrowthFund, PaysForReachedLevelsAndWhoBuysItLaterMissesNothing) {
+  Players::newcomer.level = 25;
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n");
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  game.Until("Mission", 60);
+  game.Wait(3);
+  std::int64_t before = Coins();
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIGrowthFundMain);
+  game.Until("UIGrowthFundPassCollect");
+  game.Wait(1);
+  game.Tap("UIGrowthFundPassCollect/collectButton");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + (1 + 2) * 200'000);
+
+  game.Tap("UIGrowthFundMain/BuyBtn");
+  TakeAward();
+  // His first purchase has more consequences; they come first.
+  for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"}) {
+    game.Wait(3);
+    if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+  }
+  game.Until("UIGrowthFundPassBuyCollect");
+  game.Wait(1);
+  game.Tap("check");
+  game.Until("UIGrowthFundPassCollectPlus");
+  game.Wait(1);
+  before = Coins();
+  game.Tap("UIGrowthFundPassCollectPlus/collect");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + (1 + 2) * 1'000'000);
+  EXPECT_FALSE(game.Sees("UIGrowthFundMain/BuyBtn"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(GrowthFund, ComesByItselfWhenALevelOfItIsReached) {
+  Players::newcomer.level = 24;
+  EnterAMachine("road 25\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIGrowthFundMain", 40);
+}
+
+}  // namespace
