@@ -4,6 +4,7 @@
 #include "gateway/table_game.h"
 
 #include "gateway/features/features.h"
+#include "gateway/features/neighbours.h"
 #include "protocol/SocialCommon.msg.h"
 #include "protocol/command_ids.h"
 
@@ -13,17 +14,13 @@ namespace {
 
 constexpr MessageId AtTable(std::int32_t command) { return {vexosdk::CMD_ID_GAME_MESSAGE, command}; }
 
-constexpr const char* kNames[] = {"Alma", "Bruno", "Cleo", "Dario", "Edith", "Felix", "Greta", "Hugo", "Iris", "Jonas"};
-
 TCbUser Neighbour(std::size_t number, std::int64_t credit) {
-  constexpr std::int64_t kFirstID = 900'000;
-  constexpr std::size_t kFirstPicture = 11, kPictures = 10;
-  const std::size_t who = number % std::size(kNames);
-  return {.userID = kFirstID + std::int64_t(who),
-          .nickName = kNames[who],
-          .level = 10 + std::int32_t(who) * 7,
+  const int who = int(number % Neighbours::kCount);
+  return {.userID = Neighbours::kFirstID + who,
+          .nickName = Neighbours::kNames[who],
+          .level = Neighbours::Level(who),
           .credit = credit,
-          .picUrl = std::to_string(kFirstPicture + who % kPictures),
+          .picUrl = Neighbours::Picture(who),
           .picUrl2 = "1"};
 }
 
