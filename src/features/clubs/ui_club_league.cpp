@@ -19,10 +19,10 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 class UIClubRankMain : public SystemView {
   Element<Button> btn_close{*this, "btn_close"}, btn_league{*this, "btn_league"}, btn_member{*this, "btn_member"},
-      btn_info{*this, "btn_info"}, btn_history{*this, "btn_history"};
+      btn_info{*this, "btn_info"}, btn_history{*this, "btn_history"}, btn_memberInfo{*this, "btn_memberInfo"};
   Element<Node> leagueRank{*this, "leagueRank"}, memberRank{*this, "memberRank"}, leagueRows{*this, "leagueRows"},
       memberRows{*this, "memberRows"}, noClubs{*this, "leagueRank/noneTv"}, noMembers{*this, "memberRank/noneTv"},
-      reward{*this, "reward"};
+      reward{*this, "reward"}, tip{*this, "tip"};
   Element<Image> lvImg{*this, "lvImg"}, lvName{*this, "lvName"};
   Element<Text> lLeftTime{*this, "lLeftTime"};
 
@@ -30,6 +30,7 @@ class UIClubRankMain : public SystemView {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_league->Click([this] { ShowContent(true); });
     btn_member->Click([this] { ShowContent(false); });
+    btn_memberInfo->Click([this] { tip->SetActive(!tip->ActiveSelf()); });
     btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankLevelInfo); });
     btn_history->Click([] { LayerManager::OpenPanel(LayerID::UIClubRankHistory); });
   }
@@ -56,7 +57,7 @@ class UIClubRankMain : public SystemView {
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         club->endTime + 1, [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText(left); },
         [this] {
-          LayerManager::CloseAllPanel({"UIClubRankHistory", "UIClubRankLevelInfo"});
+          LayerManager::CloseAllPanel({"UIClubRankHistory", "UIClubRankLevelInfo", "UIClubRulePop"});
           CloseSelf();
         });
   }
@@ -64,6 +65,7 @@ class UIClubRankMain : public SystemView {
   void ShowContent(bool clubs) {
     leagueRank->SetActive(clubs);
     memberRank->SetActive(!clubs);
+    tip->SetActive(false);
     for (const auto& [tab, isChosen] : {std::pair(&btn_league, clubs), std::pair(&btn_member, !clubs)})
       (*tab)->node->Find("cur")->SetActive(isChosen);
   }
@@ -134,13 +136,24 @@ class UIClubRankMain : public SystemView {
 };
 template const PanelClass& PanelOf<UIClubRankMain>();
 
+// How the league goes.
+class UIClubRulePop : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+
 // What the best club of each tier gets.
 class UIClubRankLevelInfo : public SystemView {
-  Element<Button> btn_close{*this, "btn_close"};
+  Element<Button> btn_close{*this, "btn_close"}, BtnRules{*this, "BtnRules"};
   Element<Node> content{*this, "content"};
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
+    BtnRules->Click([] { UIKit::OpenPanel<UIClubRulePop>(UILevel::System); });
   }
   void CloseButton() override { CloseSelf(); }
   void OnInit() override {

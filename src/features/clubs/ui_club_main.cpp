@@ -94,7 +94,7 @@ class UIClubMain : public SystemView {
       LayerManager::CloseAllPanel({"UIClubMenu", "UIClubTip", "UIClubPromoteTip", "UIClubRule", "UIClubMemberMenu",
                                    "UIClubCreate", "UIClubInviteFriends", "UIClubChatEmoji", "UIClubLevel",
                                    "UIClubPassLevel", "UIClubRankMain", "UIClubRankLevelInfo", "UIClubRankHistory",
-                                   "UIClubRankHistoryMember"});
+                                   "UIClubRankHistoryMember", "UIClubRulePop"});
       return CloseSelf();
     }
     ShowHead(*club);
