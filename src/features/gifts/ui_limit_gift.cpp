@@ -1,5 +1,6 @@
 #include "api/constants.h"
 #include "api/goods.h"
+#include "api/sdk_system.h"
 #include "api/sound.h"
 #include "api/util.h"
 #include "base/numbers.h"
@@ -62,7 +63,8 @@ class UILimitGift : public PopBackView {
  private:
   static msg::Sub<Rsp_GetLimitedTimePack> Offer() {
     const auto offer = GameApp::Interface().GetModel<IGiftModel>()->LimitGiftInfo();
-    return offer && offer->deadLine != -1 ? offer : nullptr;
+    const std::int64_t now = GameApp::Interface().GetSystem<ISDKSystem>()->GetServerMillTime();
+    return offer && now < offer->deadLine ? offer : nullptr;
   }
 
   void OnInit() override {

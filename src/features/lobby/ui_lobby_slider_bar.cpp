@@ -45,7 +45,7 @@ class UILobbySliderBar : public AbstractView {
       const auto button = mResLoader->Instantiate<UILobbyButton>("UILobbyButton", RightContent.Get());
       if (!button) break;
       button->InitItem(module->second, LobbyBtnTypeEnum::Right);
-      if (!button) return;  // its time was over, and with that all have been made anew
+      if (!button) return;  // its time was over, and with that all have been built anew
       button->node->scale = {kSmaller, kSmaller, 1};
       count += button->node->ActiveSelf();
     }

@@ -74,6 +74,20 @@ TEST_F(Gifts, APackWhoseTimeHasNotBegunStaysOffered) {
   EXPECT_TRUE(Model<IGiftModel>()->IsShowLimitGift());
 }
 
+TEST_F(Gifts, APackWhoseTimeIsUpMakesRoomForTheNextChoice) {
+  LogIn("vip 4 8000\n");
+  Model<IGiftModel>()->LimitGiftInfo() = PlatEvent::Rsp_GetLimitedTimePack{.deadLine = 1'000};
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbySliderBar);
+  Comes("UILobbySliderBar");
+  Model<IGiftModel>()->IsShowLimitGift(true);
+  EXPECT_FALSE(Model<IGiftModel>()->IsShowLimitGift());
+  EXPECT_TRUE(game.Sees("UILobbySliderBar/Rank"));
+  System<IGiftSystem>()->OpenUILimitGift(0, PopScene::BackToLobby);
+  Comes("UILimitGift");
+  EXPECT_TRUE(game.Sees("BtnSelect1"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Gifts, APackIsRevealedAlsoWhenTheAnswerWasLost) {
   TroubleTheLink();
   LogIn("vip 4 8000\ngift reveal\n");
