@@ -32,6 +32,7 @@ struct Promotions : Buyer {
 };
 
 TEST_F(Promotions, DontComeToNewPlayers) {
+  Players::newcomer.level = 5;
   LogIn();
   game.Wait(5);
   for (const char* each : {"UILobbyNotice", "UIStarJounery", "UIRepeatWinRule", "UIThreeSell"})
