@@ -89,6 +89,7 @@ void Goods::Add(const Player& player, int propID, int count) {
   all->prop.push_back(Entry(now));
   Keep(player, *all);
   Tell(player, {Entry(now)});
+  if (count < 0 && onUsed) onUsed(player, propID, -count);
 }
 
 void Goods::Use(const Player& player, const ExpireProp& prop) {

@@ -10,7 +10,7 @@
 
 namespace MissionCounts {
 
-enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8 };
+enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8, kChallengeItems = 16 };
 enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 

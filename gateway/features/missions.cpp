@@ -43,7 +43,7 @@ constexpr Steps kWeek[] = {
     {kWinCoins, {3'000'000, 10'000'000, 30'000'000}},
     {kBigWin, {3, 8, 15}},
     {kFreeGames, {2, 5, 10}},
-    {kSpin, {200, 500, 1'000}},
+    {kChallengeItems, {10, 40, 100}},
 };
 constexpr std::int32_t kSteps = 3, kStars = 10, kGreatStars = 20, kChestPoints = 10, kGreatPoints = 20;
 constexpr std::int32_t kChestTargets[] = {30, 90, 180};
@@ -82,8 +82,13 @@ class MissionBoard : public ActivityPart {
     });
     SellPass();
     host.tables.OnAnswer([this](GatewayClient& client, const SlotMachine&, Slot2::Rsp_Spin& spin, bool isNew) {
-      if (isNew) Count(client, spin);
+      if (isNew && spin.themeInfo) Count(client, MissionCounts::Of(spin));
     });
+    host.goods.onUsed = [this](const Player& player, int propID, int count) {
+      constexpr int kToken = 20'001;
+      GatewayClient* const client = host_.goods.ClientOf(player);
+      if (client && propID == kToken) Count(*client, {{kChallengeItems, count}});
+    };
     host.gateway.additions.emplace(Private(GET_PLAT_INFO), [this](const GatewayClient& client) {
       constexpr std::int64_t kNews = 86'400;
       Rsp_GetPlatInfo told;
@@ -202,10 +207,9 @@ class MissionBoard : public ActivityPart {
 
   // --- What he does ---
 
-  void Count(GatewayClient& client, const Slot2::Rsp_Spin& spin) {
+  void Count(GatewayClient& client, const std::map<int, std::int64_t>& did) {
     const Player* const player = host_.players.Of(client);
-    if (!player || !spin.themeInfo) return;
-    const std::map<int, std::int64_t> did = MissionCounts::Of(spin);
+    if (!player) return;
     const auto all = Load(*player);
     Update_UserMissionInfo news;
     const auto goOn = [&](const msg::Sub<MissionInfo>& mission, Kind kind) {

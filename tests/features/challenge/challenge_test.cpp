@@ -1,9 +1,11 @@
 #include "api/challenge.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/mission.h"
 #include "api/plat.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "protocol/Mission.msg.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/merge_board.h"
 
@@ -282,6 +284,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   game.Wait(1);
   EXPECT_EQ(Coins(), before + 3 * 120'000);
   EXPECT_EQ(Tokens(), 4);
+  EXPECT_EQ(GameApp::Interface().GetModel<IMissionModel>()->WeekMission()->missionList.back()->progress[0], "1");
   EXPECT_EQ(Game().curLv, 4);
   EXPECT_EQ(Laid(2), 0);
   game.Tap("UIWaterPipeMain/btn_close");
