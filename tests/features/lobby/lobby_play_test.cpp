@@ -137,6 +137,11 @@ TEST_F(Lobby, FeaturesBeyondTheColumnStandInTheSideBar) {
   game.Wait(1);
   game.Tap("UILobbySliderBar/BtnClose");
   game.Gone("UILobbySliderBar");
+  game.Tap("RightContent/SliderBar");
+  game.Until("UILobbySliderBar/Rank");
+  UIKit::ClosePanel("UILobbySliderBar");
+  GameApp::Interface().SendEvent(ShowLimitGiftChangeEvent{});  // of an offer that opens in its place
+  game.Gone("UILobbySliderBar");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
