@@ -1,6 +1,7 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/missions/mission_system.h"
+#include "features/missions/tool_growth_fund.h"
 #include "features/missions/tool_mission.h"
 #include "features/missions/ui_daily_mission.h"
 #include "features/missions/ui_pass.h"
@@ -39,6 +40,7 @@ void Add(Feature& feature) {
   feature.Model<IMissionModel, MissionModel>();
   feature.Panels(kPanels);
   Templates::Add<MissionTips>("MissionTips");
+  Templates::Add<ToolGrowthFund>("ToolGrowthFund");
   Templates::Add<ToolMission>("ToolMission");
   Templates::Add<UIDailyMission>("UIDailyMission");
   Templates::Add<UIPass>("UIPass");
