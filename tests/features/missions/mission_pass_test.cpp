@@ -3,6 +3,7 @@
 #include "api/plat.h"
 #include "api/user.h"
 #include "game_fixture.h"
+#include "gateway/database.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -118,6 +119,19 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
   EXPECT_EQ(Coins(), before + 5'000'000);
   EXPECT_EQ(His().chestSt, 1);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsIsPaidAllTheSame) {
+  constexpr std::int64_t kUser = 123'456;
+  Database base(Folders::Persistent() + "/players.db");
+  const auto keep = [&base](const std::string& name, const std::string& note) {
+    base.Run("REPLACE INTO notes VALUES (?, ?, ?)", {kUser, name, note});
+  };
+  keep("mission pass", msg::Serialize(UserPassInfo{.lv = 3, .exp = 36, .plusFlag = 0}));
+  keep("mission pass season", "1700000000");
+  Open("");
+  EXPECT_EQ(His().lv, 0);
+  EXPECT_EQ(Coins(), Players::newcomer.coins + (1 + 2 + 3) * kFree);
 }
 
 TEST_F(MissionPassPage, ListsWhatIsStillToBeCollected) {
