@@ -62,6 +62,14 @@ void MissionSystem::OnInit() {
     if (GetModel<IMissionModel>()->DailyMission()) GetNet<IPlatNet>()->ReqMissionInfo();
   });
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
+  // Also when the panel that asked is gone by now.
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+    constexpr int kMissionPass = 1;
+    if (event.Msg->type == kMissionPass || event.Msg->type == int(CPassInfo::GrowthFund)) ShowPassAward(*event.Msg);
+  });
+  Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
+    GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
+  });
   Listen<ShowUIPassLevelUpEvent>([this](const ShowUIPassLevelUpEvent&) {
     const PanelClass* const news = FindPanelClass(LayerID::UIPassLevelUp);
     if (!news) return;
@@ -99,6 +107,19 @@ void MissionSystem::TakeAll(const Rsp_GetMissionInfo& all) {
 void MissionSystem::CountPassRewards() {
   constexpr int kMissionPass = 1;
   GetSystem<IRedPointSystem>()->ChangeNum(PointID::Mission, 0, 0, GetUnclaimedPass(kMissionPass, 1), 1);
+}
+
+void MissionSystem::ShowPassAward(const Rsp_CollectPassAward& answer) {
+  const auto rewards = GetSystem<INotifySystem>()->MergeAward(
+      answer.rewards ? answer.rewards : Sub<RewardInfo>(RewardInfo()), answer.goodsInfo);
+  GetSystem<INotifySystem>()->GetAwardByReward(rewards, [this, rewards] {
+    SendEvent<RspCollectPassAwardEndEvent>();
+    const auto journey = GetModel<IQuestModel>()->UserPassInfo();
+    const bool hasTicket = std::ranges::any_of(rewards->rewardGoods, [](const Sub<Pro_GoodsInfo>& goods) {
+      return goods->id == Define::C_Common::GoodsID::IslandGoldPassExchange;
+    });
+    if (hasTicket && journey && (journey->plusFlag & 1) == 0) SendEvent<RspCollectGoldPassExchangeEvent>();
+  });
 }
 
 // --- Progress ---

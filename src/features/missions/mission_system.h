@@ -32,6 +32,7 @@ class MissionSystem : public AbstractSystem, public IMissionSystem, public IPopJ
   void TakeAll(const PlatEvent::Rsp_GetMissionInfo& all);
   void CountPassRewards();
   bool OffersFund();
+  void ShowPassAward(const PlatEvent::Rsp_CollectPassAward& answer);
   void GoOn();  // all missions, and those of other features
   void GoOnDaily(bool tellTool);
   void GoOnWeekly(bool tellTool);

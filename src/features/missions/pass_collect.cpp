@@ -1,12 +1,9 @@
 // What is due of a pass is collected here, and a new level is celebrated.
 
 #include "api/connection.h"
-#include "api/constants.h"
 #include "api/mission.h"
-#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/quest.h"
 #include "features/missions/mission_panels.h"
 #include "features/missions/pass_strip.h"
 #include "protocol/PlatData.msg.h"
@@ -21,23 +18,6 @@ using msg::Sub;
 namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
-
-// The award is shown while the panel is already gone.
-void ShowAward(const Rsp_CollectPassAward& answer) {
-  auto& game = GameApp::Interface();
-  const Ref<INotifySystem> notify = game.GetSystem<INotifySystem>();
-  const auto rewards =
-      notify->MergeAward(answer.rewards ? answer.rewards : Sub<RewardInfo>(RewardInfo()), answer.goodsInfo);
-  notify->GetAwardByReward(rewards, [rewards] {
-    auto& events = GameApp::Interface();
-    events.SendEvent<RspCollectPassAwardEndEvent>();
-    const auto journey = events.GetModel<IQuestModel>()->UserPassInfo();
-    const bool hasTicket = std::ranges::any_of(rewards->rewardGoods, [](const Sub<Pro_GoodsInfo>& goods) {
-      return goods->id == Define::C_Common::GoodsID::IslandGoldPassExchange;
-    });
-    if (hasTicket && journey && (journey->plusFlag & 1) == 0) events.SendEvent<RspCollectGoldPassExchangeEvent>();
-  });
-}
 
 class PassCollectPanel : public SystemView {
  protected:
@@ -61,10 +41,8 @@ class PassCollectPanel : public SystemView {
     After(kPatience, [this] { netDirty = false; });
   }
   void OnListenEvent() override {
-    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      if (!std::exchange(netDirty, false)) return;
-      ShowAward(*event.Msg);
-      CloseSelf();
+    Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent&) {
+      if (std::exchange(netDirty, false)) CloseSelf();
     });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
       if (event.Msg->cmd != COLLECT_PASS_AWARD || !std::exchange(netDirty, false)) return;

@@ -2,7 +2,6 @@
 
 #include "api/connection.h"
 #include "api/mission.h"
-#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
@@ -81,9 +80,8 @@ void UIPass::OnListenEvent() {
     if (event.msg->type == kMissions) ShowLevelUp();
   });
   Listen<RspGoldExchangePassEvent>([this](const RspGoldExchangePassEvent&) { UpdateUI(); });
-  Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
+  Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent&) {
     netDirty = false;
-    GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
     UpdateUI();
   });
   Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {

@@ -1,6 +1,7 @@
 #include "features/welcome/new_task_system.h"
 
 #include "api/lobby.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/quest.h"
@@ -63,6 +64,15 @@ NewTaskSystem::Task NewTaskSystem::GetUnFinishTask(int day) const {
   for (const Task& task : Tasks(day))
     if (task->status == kRunning) return task;
   return {};
+}
+
+void NewTaskSystem::OnInit() {
+  RegisterToPopScene();
+  // He has left the page before the answer came.
+  Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
+    if (event.Msg->type == int(CPassInfo::NewTask) && !LayerManager::FindPanel("UINewTask"))
+      GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+  });
 }
 
 int NewTaskSystem::GetAllCollectNum() {

@@ -44,6 +44,6 @@ class NewTaskSystem : public AbstractSystem, public INewTaskSystem, public IPopJ
   void RegisterToPopScene() override;
 
  private:
-  void OnInit() override { RegisterToPopScene(); }
+  void OnInit() override;
   bool IsFirstToday();
 };

@@ -124,7 +124,7 @@ TEST_F(MissionPassPage, BehindTheLastLevelThereIsAChest) {
 TEST_F(MissionPassPage, WhatIsLeftWhenTheSeasonEndsIsPaidAllTheSame) {
   constexpr std::int64_t kUser = 123'456;
   Database base(Folders::Persistent() + "/players.db");
-  const auto keep = [&base](const std::string& name, const std::string& note) {
+  const auto keep = [&](const std::string& name, const std::string& note) {
     base.Run("REPLACE INTO notes VALUES (?, ?, ?)", {kUser, name, note});
   };
   keep("mission pass", msg::Serialize(UserPassInfo{.lv = 3, .exp = 36, .plusFlag = 0}));
