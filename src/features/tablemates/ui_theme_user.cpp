@@ -16,7 +16,8 @@ void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnTable->node;
   GetModel<ISlotGameModel>()->ThemeUserComp = this;
   BtnTable->Click([] { OpenTablePlayers(); });
-  for (auto& seat : seats_) seat->Find("Mark")->SetActive(false);
+  for (auto& seat : seats_)
+    if (Node* const mark = seat->Find("Mark")) mark->SetActive(false);
   ShowAll();
   OnListenEvent();
 }
@@ -43,10 +44,11 @@ void UIThemeUser::ShowAll() {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i + 1);
     const std::int64_t who = player ? player->userID : 0;
     if (std::exchange(shown_[std::size_t(i)], who) == who && who != 0) continue;
-    seats_[i]->Find("Free")->SetActive(!player);
-    Node& head = *seats_[i]->Find("Head");
-    head.SetActive(player != nullptr);
-    if (player) GetSystem<IUtilSystem>()->CreateUserHead(head, player->headUrl, player->picUrl, 0);
+    Node *const free = seats_[i]->Find("Free"), *const head = seats_[i]->Find("Head");
+    if (!free || !head) continue;  // another layout
+    free->SetActive(!player);
+    head->SetActive(player != nullptr);
+    if (player) GetSystem<IUtilSystem>()->CreateUserHead(*head, player->headUrl, player->picUrl, 0);
   }
 }
 

@@ -50,6 +50,10 @@ TEST_F(Levels, AHigherBetIsOpenAtOnce) {
   game.Wait(0.5);
   game.Tap("UILvlUp/Btn");
   game.Gone("UILvlUp");
+  game.Until("UIGrowthFundPassCollect");  // the level has brought something there, too
+  game.Wait(1);
+  game.Tap("UIGrowthFundPassCollect/CloseBtn");
+  game.Gone("UIGrowthFundPassCollect");
   game.Wait(5);
   game.Tap("ButtonMaxBet");
   game.Wait(1);

@@ -53,6 +53,8 @@ TEST_F(Lobby, TheWayIntoAMachineAndBackLeavesNothingBehind) {
     BackToLobby();
     game.Wait(3);
     EXPECT_EQ(System<ISceneSystem>()->GetCurSceneName(), "LobbyScene");
+    constexpr double kNeighbours = 120;  // so long those at his table still speak
+    if (round % 3 == 2) game.Wait(kNeighbours);
     if (round == 2) nodes = engine.NodeCount(), timers = TimerCount(), tweens = Tweens::Count();
   }
   EXPECT_LE(engine.NodeCount(), nodes + 30);  // the pools hold what the last spin showed
