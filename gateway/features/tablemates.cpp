@@ -15,6 +15,8 @@ constexpr std::int32_t kSeats = 5, kLike = 101;
 constexpr const char* kLikes = "likes given";  // a note: how many each has got from this player
 
 class TableGuests : public GatewayPart {
+  struct Visit;
+
  public:
   explicit TableGuests(const FeatureHost& host) : host_(host), chance_(host.seed) {
     const auto on = [this](const char* what, void (TableGuests::*act)(GatewayClient&, Visit&)) {
@@ -28,7 +30,7 @@ class TableGuests : public GatewayPart {
   }
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
-    if (message.id == MessageId{CMD_ID_ENTER_TABLE}) client.After(0.5, [this, &client] { SitDown(client); });
+    if (message.id == MessageId{CMD_ID_ENTER_TABLE}) Enter(client);
     if (message.id == MessageId{CMD_ID_LEAVE_TABLE}) visits_.erase(&client);
     if (message.id != kProfile) return;
     // The platform answers with his own profile; that of a neighbour follows.
@@ -68,24 +70,38 @@ class TableGuests : public GatewayPart {
   void Left(GatewayClient& client) override { visits_.erase(&client); }
 
  private:
+  using Act = void (TableGuests::*)(GatewayClient&, Visit&);
   struct Visit {
-    std::int32_t number = 0;
+    std::int32_t number = 0, seconds = 0;
     std::map<std::int32_t, int> guests;  // by their seats
+    std::multimap<double, Act> plans;    // by the second
   };
 
-  void Later(GatewayClient& client, double seconds, void (TableGuests::*act)(GatewayClient&, Visit&)) {
+  void Later(GatewayClient& client, double seconds, Act act) {
     const auto visit = visits_.find(&client);
-    if (visit == visits_.end()) return;
-    client.After(seconds, [this, &client, act, number = visit->second.number] {
-      const auto still = visits_.find(&client);
-      if (still != visits_.end() && still->second.number == number) (this->*act)(client, still->second);
-    });
+    if (visit != visits_.end()) visit->second.plans.emplace(visit->second.seconds + seconds, act);
+  }
+  // One clock for all plans, which stops when the player leaves.
+  void Pass(GatewayClient& client, std::int32_t number) {
+    const auto found = visits_.find(&client);
+    if (found == visits_.end() || found->second.number != number) return;
+    Visit& visit = found->second;
+    while (!visit.plans.empty() && visit.plans.begin()->first <= visit.seconds) {
+      const Act act = visit.plans.extract(visit.plans.begin()).mapped();
+      (this->*act)(client, visit);
+    }
+    ++visit.seconds;
+    client.After(1, [this, &client, number] { Pass(client, number); });
   }
   double Some(double least, double more) { return least + double(chance_() % 1'000) / 1'000 * more; }
 
-  void SitDown(GatewayClient& client) {
-    Visit& visit = visits_[&client];
-    visit = {.number = ++count_};
+  void Enter(GatewayClient& client) {
+    constexpr double kUntilHeSits = 0.5;
+    visits_[&client] = {.number = ++count_};
+    Later(client, 0, &TableGuests::SitDown);
+    client.After(kUntilHeSits, [this, &client, number = count_] { Pass(client, number); });
+  }
+  void SitDown(GatewayClient& client, Visit& visit) {
     for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) Come(client, visit, seat);
     Later(client, Some(40, 40), &TableGuests::Change);
     Later(client, Some(30, 60), &TableGuests::Win);

@@ -16,8 +16,7 @@ void UIThemeUser::OnInit() {
   ChatSystem::Instance().chatEnter = BtnTable->node;
   GetModel<ISlotGameModel>()->ThemeUserComp = this;
   BtnTable->Click([] { OpenTablePlayers(); });
-  for (auto& seat : seats_)
-    if (Node* const mark = seat->Find("Mark")) mark->SetActive(false);
+  for (auto& mark : marks_) mark->Show(false);
   ShowAll();
   OnListenEvent();
 }
@@ -44,11 +43,10 @@ void UIThemeUser::ShowAll() {
     const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(i + 1);
     const std::int64_t who = player ? player->userID : 0;
     if (std::exchange(shown_[std::size_t(i)], who) == who && who != 0) continue;
-    Node *const free = seats_[i]->Find("Free"), *const head = seats_[i]->Find("Head");
-    if (!free || !head) continue;  // another layout
-    free->SetActive(!player);
-    head->SetActive(player != nullptr);
-    if (player) GetSystem<IUtilSystem>()->CreateUserHead(*head, player->headUrl, player->picUrl, 0);
+    free_[i]->SetActive(!player);
+    Node& head = *heads_[i];
+    head.SetActive(player != nullptr);
+    if (player) GetSystem<IUtilSystem>()->CreateUserHead(head, player->headUrl, player->picUrl, 0);
   }
 }
 
@@ -79,13 +77,11 @@ void UIThemeUser::ShowWin(std::int64_t userID, int view) {
 void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
   const int seat = news.viewSeatID - 1;
   if (seat < 0 || seat >= kOthers) return;
-  const Ref<Node> mark = seats_[seat]->Find("Mark");
-  mark->Get<Image>()->SetSprite(StandInSprite(news.picture));
-  mark->SetActive(true);
-  PunchScale(*mark, {0.3F, 0.3F, 0}, 0.4F);
+  Image& mark = *marks_[seat];
+  mark.SetSprite(StandInSprite(news.picture));
+  mark.Show(true);
+  PunchScale(*mark.node, {0.3F, 0.3F, 0}, 0.4F);
   TimerId& clearing = clearing_[std::size_t(seat)];
   Cancel(clearing);
-  clearing = After(*this, kStays, [mark] {
-    if (mark) mark->SetActive(false);
-  });
+  clearing = After(*this, kStays, [this, seat] { marks_[seat]->Show(false); });
 }

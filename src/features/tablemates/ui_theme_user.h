@@ -22,7 +22,9 @@ class UIThemeUser : public AbstractMonoController {
   void ShowNews(const SeatNewsEvent& news);
 
   static constexpr int kOthers = 4;
-  Elements<Node> seats_{*this, "Seat{}", kOthers, 1};  // by their places on the screen
+  // By their places on the screen.
+  Elements<Node> free_{*this, "Seat{}/Free", kOthers, 1}, heads_{*this, "Seat{}/Head", kOthers, 1};
+  Elements<Image> marks_{*this, "Seat{}/Mark", kOthers, 1};
   Element<Button> BtnTable{*this, "BtnTable"};
   std::array<std::int64_t, kOthers> shown_{};  // who is seen there
   std::array<TimerId, kOthers> clearing_;
