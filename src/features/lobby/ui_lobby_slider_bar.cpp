@@ -32,7 +32,6 @@ class UILobbySliderBar : public AbstractView {
   }
   void Fill() {
     constexpr float kSmaller = 0.95F;
-    if (Leaving()) return;  // what opens after it may begin an offer
     for (Node* const old : std::vector(RightContent->Children().begin(), RightContent->Children().end()))
       old->Destroy();
     const auto& modules = GetModel<ILobbyModel>()->MapButtonComps;

@@ -52,6 +52,7 @@ void AbstractView::BeforeClose() {
   if (NeedStopSpin && NeedCloseStopSpin)
     Guarded("resuming the machine", [this] { SendCommand<SlotPauseCommand>(false, node->name); });
   if (mResLoader) mResLoader->Recycle2Cache();
+  mResLoader = ResLoader::Allocate(*this);  // events still reach it until the frame ends
   closing_ = false;
   StandStill();
   Tweens::Kill(node);
