@@ -11,6 +11,7 @@
 #include "api/scene.h"
 #include "api/seasonal.h"
 #include "api/shop.h"
+#include "api/social.h"
 #include "api/switches.h"
 #include "api/test.h"
 #include "app/watch/device_quality.h"
@@ -162,6 +163,7 @@ const std::vector<DevButton>& Buttons() {
       {{{"关闭请求进桌", [] { Model<IGameModel>()->CanEnterTable() = false; }},
         {"打开请求进桌", [] { Model<IGameModel>()->CanEnterTable() = true; }}}},
       {{{"暂停动画", [] { Probes::AnimateAll(false); }}, {"恢复动画", [] { Probes::AnimateAll(true); }}}},
+      {{{"退出社交", [] { System<ISocialSystem>()->ExitSocial(); }}}},
       {{{"关闭粒子", [] { Probes::ShowParticles(false); }}, {"开启粒子", [] { Probes::ShowParticles(true); }}}},
       {{{"关闭灯光", [] { System<IEffect3DSystem>()->SetVisible(false); }},
         {"开启灯光", [] { System<IEffect3DSystem>()->SetVisible(true); }}}},
