@@ -3,6 +3,7 @@
 #include "api/challenge.h"
 #include "api/sound.h"
 #include "engine/frame.h"
+#include "engine/input.h"
 #include "engine/tween.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -39,8 +40,14 @@ class PipeGuide : public SystemView {
     constexpr double kLook = 0.5;
     ShowStep();
     Every(kLook, [this] {
-      if (!Screen()) CloseSelf();
+      if (!Screen() || (IsLast() && endsWithSpin_ && IsCovered())) CloseSelf();
     });
+  }
+  // A panel that lies between the guide and the button would hold him here for ever.
+  bool IsCovered() const {
+    const Node* const part = FindElement(*Screen(), steps_[step].part);
+    const Node* const hit = part ? Input::At(Input::WorldToScreen(part->ToWorld(part->LocalRect().Center()))) : nullptr;
+    return !hit || (hit != part && !hit->IsBelow(part));
   }
   void OnListenButton() override {
     Button->Click([this] { Next(); });

@@ -99,6 +99,7 @@ class UIWaterPipeMain : public SystemView {
     if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left, 0);
     co_await CheckLv();
     SetBusy(false);
+    while (LayerManager::FindPanel("UIChallengePassInfo_Merge")) co_await NextFrame();  // it covers what is explained
     Guide(ClientStatusType::WaterPipeSpin, LayerID::UIWaterSpinGuide);
   }
   void Guide(ClientStatusType step, int panel) {
