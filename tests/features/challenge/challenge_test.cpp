@@ -360,6 +360,19 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
+  Players::newcomer.clientSt &= ~kGuided;
+  Open("challenge pass 30\npipe level 5\ntokens 5\n");
+  game.Until("UICollectPass_Merge");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UIWaterSpinGuide"));
+  game.Tap("UICollectPass_Merge/BtnClose");
+  game.Gone("UICollectPass_Merge");
+  game.Tap("UIChallengePassInfo_Merge/CloseBtn");
+  game.Until("UIWaterSpinGuide");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
