@@ -24,3 +24,21 @@ std::vector<msg::Sub<TPosValInfo>> ListOf(const Coins& coins) {
     list.push_back(TPosValInfo{.pos = TPosition{.x = at.x, .y = at.y}, .value = symbol});
   return list;
 }
+
+std::size_t LandCoins(TWheelInfo& window, const std::vector<std::int32_t>& scatters, const Coins& kept,
+                      std::uint64_t oneIn, std::optional<std::size_t> wanted, std::int32_t (*coin)(Chance&),
+                      Chance& chance) {
+  std::vector<std::int32_t*> places;
+  for (int x = 0; x < int(window.reels.size()); ++x) {
+    auto& symbols = window.reels[std::size_t(x)]->symbols;
+    for (int y = 0; y < int(symbols.size()); ++y)
+      if (std::ranges::count(scatters, symbols[std::size_t(y)]) == 0 && !kept.contains({x, y}))
+        places.push_back(&symbols[std::size_t(y)]);
+  }
+  std::ranges::shuffle(places, chance);
+  std::size_t coins = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % oneIn == 0;
+  coins = std::min(wanted.value_or(coins), places.size());
+  for (std::size_t i = 0; i < coins; ++i) *places[i] = coin(chance);
+  return coins;
+}

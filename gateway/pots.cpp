@@ -25,3 +25,9 @@ TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
   resets_[IndexOf(serveId)] = now_;
   return {.jpId = serveId, .jpWin = won.back(), .jpMulti = 1};
 }
+
+void Pots::WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet) {
+  TJpWin won = Win(serveId, bet);
+  game.bonusWin = game.bonusWin + won.jpWin;
+  game.jpWin.push_back(std::move(won));
+}

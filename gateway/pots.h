@@ -12,7 +12,8 @@ class Pots {
   std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
   std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all of them, as a feature freezes them
   Slot2::TJpWin Win(std::int32_t serveId, std::int64_t bet);           // and it begins anew
-  std::vector<std::int64_t> won;                                       // coins of each that was won
+  void WinIn(Slot2::TBonusGame& game, std::int32_t serveId, std::int64_t bet);  // it counts to the bonus
+  std::vector<std::int64_t> won;                                                // coins of each that was won
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;

@@ -129,9 +129,7 @@ void WitchMachine::BeginLink(Rsp_Spin& answer, const Grid& first, std::int64_t b
     for (const int symbol : column)
       if (IsOrb(symbol)) game.bonusWin = game.bonusWin + bet / 10 * kTenths[std::size_t(symbol - kFirstOrb)] * times;
     if (OrbsIn(column) < kRows) continue;
-    TJpWin won = plan.pots->Win(x, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
+    plan.pots->WinIn(game, x, plan.bet);
   }
   answer.featureList.push_back(FEATURE_BONUS_GAME);
   answer.bonusGame = std::move(game);

@@ -67,20 +67,10 @@ void DragonMachine::Arrange(Result& result, const Plan& plan, Chance& chance) co
   const bool isFree = plan.wheel == freeWheel;
   const std::uint64_t oneIn = isFree ? 22 : 8;
   const Coins kept = isFree ? KeptIn(*plan.last) : Coins();
-  std::vector<std::int32_t*> places;
-  for (int x = 0; x < int(result.window->reels.size()); ++x) {
-    auto& symbols = result.window->reels[std::size_t(x)]->symbols;
-    for (int y = 0; y < int(symbols.size()); ++y)
-      if (std::ranges::count(scatters, symbols[std::size_t(y)]) == 0 && !kept.contains({x, y}))
-        places.push_back(&symbols[std::size_t(y)]);
-  }
-  std::ranges::shuffle(places, chance);
-  std::size_t coins = 0;
-  for (std::size_t i = 0; i < places.size(); ++i) coins += chance() % oneIn == 0;
-  if (plan.Wishes("coins")) coins = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
-  if (WishesRespin(plan)) coins = kToBegin - std::min(kToBegin, kept.size());
-  for (std::size_t i = 0; i < std::min(coins, places.size()); ++i) *places[i] = DrawCoin(chance);
-  result.own = kept.size() + std::min(coins, places.size());
+  std::optional<std::size_t> wanted;
+  if (plan.Wishes("coins")) wanted = std::size_t(std::max<std::int64_t>(plan.wish->Number(), 0));
+  if (WishesRespin(plan)) wanted = kToBegin - std::min(kToBegin, kept.size());
+  result.own = kept.size() + LandCoins(*result.window, scatters, kept, oneIn, wanted, DrawCoin, chance);
 }
 
 bool DragonMachine::Fits(const Result& result, const Plan& plan) const {

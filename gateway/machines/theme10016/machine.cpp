@@ -114,11 +114,7 @@ void DiceMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& res
   const std::vector<Grid> boards = Course(result, plan, chance);
   TBonusGame game{.bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
-  const auto win = [&](std::int32_t jackpot) {
-    TJpWin won = plan.pots->Win(jackpot, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
-  };
+  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   if (EmptyCells(boards.back()) == 0) win(kGrand);
   for (const std::vector<int>& column : boards.back())
     for (const int symbol : column) {

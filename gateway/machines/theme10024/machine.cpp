@@ -165,9 +165,7 @@ void SnakeMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, Chance& chanc
       const HitCoin coin = HitCoinOf(symbol);
       game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
       if (coin.jackpot < 0) continue;
-      TJpWin won = plan.pots->Win(coin.jackpot, plan.bet);
-      game.bonusWin = game.bonusWin + won.jpWin;
-      game.jpWin.push_back(std::move(won));
+      plan.pots->WinIn(game, coin.jackpot, plan.bet);
     }
   TMedusaBonusGame own;
   own.themeReSpin = BoardsOf(boards);

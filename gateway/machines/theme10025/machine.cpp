@@ -291,9 +291,7 @@ void LanternMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, std::vector
       const HitCoin coin = HitCoinOf(prize.symbol);
       game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10 * prize.times;
       for (int i = 0; coin.jackpot >= 0 && i < prize.times; ++i) {
-        TJpWin won = plan.pots->Win(coin.jackpot, plan.bet);
-        game.bonusWin = game.bonusWin + won.jpWin;
-        game.jpWin.push_back(std::move(won));
+        plan.pots->WinIn(game, coin.jackpot, plan.bet);
       }
     }
   };

@@ -312,9 +312,7 @@ void FeastMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Found& 
         const Coin coin = CoinOf(symbol);
         game.bonusWin = game.bonusWin + plan.bet * coin.tenths / 10;
         if (coin.jackpot < 0) continue;
-        TJpWin won = plan.pots->Win(coin.jackpot, plan.bet);
-        game.bonusWin = game.bonusWin + won.jpWin;
-        game.jpWin.push_back(std::move(won));
+        plan.pots->WinIn(game, coin.jackpot, plan.bet);
       }
   TThanksGivingBonusGame own{.reSpinType = kind};
   own.themeReSpinUp = BoardsOf(courses[0]);

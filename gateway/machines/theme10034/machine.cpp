@@ -98,11 +98,7 @@ void RamMachine::BeginRespin(Rsp_Spin& answer, const Plan& plan, const Result& r
   const std::vector<Grid> boards = Draw(result, plan, chance);
   TBonusGame game{.bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
-  const auto win = [&](std::int32_t jackpot) {
-    TJpWin won = plan.pots->Win(jackpot, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
-  };
+  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   for (int shown = 1; shown < int(boards.size()); ++shown) {
     const Hits hits = HitsOf(boards, shown);
     for (std::size_t i = 0; i < hits.landed.size(); ++i)

@@ -217,11 +217,7 @@ void TrainMachine::BeginLink(Rsp_Spin& answer, const Plan& plan, const Shown& sh
 
   TBonusGame game{.bonusWin = 0, .bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
-  const auto win = [&](std::int32_t jackpot) {
-    TJpWin won = plan.pots->Win(jackpot, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
-  };
+  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   TTrainBonusGame own;
   own.themeRespin = BoardsOf(boards);
   if (EmptyCells(boards.back()) == 0) win(kGrand);

@@ -165,11 +165,7 @@ void CrackerMachine::Play(Rsp_Spin& answer, const Colours& open, const Plan& pla
 
   TBonusGame game{.bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
-  const auto win = [&](std::int32_t jackpot) {
-    TJpWin won = plan.pots->Win(jackpot, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
-  };
+  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   for (const Course& course : courses)
     if (EmptyCells(course.boards.back()) == 0) win(kGrand);
   for (const Course& course : courses)

@@ -221,9 +221,7 @@ void CargoMachine::BeginBonus(Rsp_Spin& answer, const Grid& first, int kind, std
           game.bonusWin = game.bonusWin + bet * load / 10;
           continue;
         }
-        TJpWin won = plan.pots->Win(JackpotOf(load), bet);
-        game.bonusWin = game.bonusWin + won.jpWin;
-        game.jpWin.push_back(std::move(won));
+        plan.pots->WinIn(game, JackpotOf(load), bet);
       }
     }
   game.msgBytes = msg::Serialize(own);

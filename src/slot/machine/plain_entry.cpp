@@ -112,6 +112,17 @@ void PlainEntryBase::UnlockWithMeter(ISlotGameModel& slot, std::vector<std::int6
   slot.UnLockJPList = std::move(levels);
 }
 
+void PlainEntryBase::UnlockInOrder(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots) {
+  levels.resize(jackpots);
+  slot.UnLockJPList = std::move(levels);
+  slot.UnLockBgCoin = 0;
+}
+
+void PlainEntryBase::UnlockOnlyMeter(ISlotGameModel& slot, std::int64_t meter, std::size_t jackpots) {
+  slot.UnLockJPList.assign(jackpots, 0);
+  slot.UnLockBgCoin = meter;
+}
+
 void PlainEntryBase::OnDestroy() {
   DelayManager::CancelWaitAsync();
   if (SlotGameNet::Instance) SlotGameNet::Instance->UnRegister();

@@ -62,6 +62,10 @@ class PlainEntryBase : public AbstractSlotEntry {
   virtual void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels);
   // For machines whose third level opens a meter, and all others a jackpot each. A shorter list changes nothing.
   static void UnlockWithMeter(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots);
+  // For machines whose jackpots each have a bet, in the server's order. Those that it doesn't name are open.
+  static void UnlockInOrder(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots);
+  // For machines whose jackpots are always open, and a meter or a feature from a bet on.
+  static void UnlockOnlyMeter(ISlotGameModel& slot, std::int64_t meter, std::size_t jackpots);
   virtual void OpenView() = 0;
 
   void Begin();

@@ -18,9 +18,7 @@ class UIEntry_10010 : public PlainEntry<UITheme_10010, Cfg> {
   std::string BaseBgmName() const override { return Sound("base_bgm"); }
   // A level for each jackpot.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(slot.JpMultiple.size());
-    slot.UnLockBgCoin = 0;
+    UnlockInOrder(slot, levels, slot.JpMultiple.size());
   }
 };
 

@@ -19,9 +19,7 @@ class Cfg : public PlainCfg {
 class Entry : public PlainEntry<UITheme_10015, Cfg> {
   std::string BaseBgmName() const override { return Sound("base_bgm"); }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(4);
-    slot.UnLockBgCoin = 0;
+    UnlockInOrder(slot, levels, 4);
   }
 };
 

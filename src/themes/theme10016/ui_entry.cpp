@@ -28,9 +28,7 @@ class Cfg : public PlainCfg {
 class Entry : public PlainEntry<UITheme_10016, Cfg> {
   std::string BaseBgmName() const override { return Sound("ngBgm"); }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kPots + 1);
-    slot.UnLockBgCoin = 0;
+    UnlockInOrder(slot, levels, kPots + 1);
   }
 };
 

@@ -14,10 +14,7 @@ struct Cfg : PlainCfg {
 // Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
 class Entry : public PlainEntry<UITheme_10019, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    constexpr std::int64_t kOpen = 1000;
-    constexpr std::size_t kTiers = 5;
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kTiers, kOpen);
+    UnlockInOrder(slot, levels, 5);
   }
 };
 

@@ -20,9 +20,7 @@ class Entry : public PlainEntry<UITheme_10020, Cfg> {
     SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
   }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    constexpr std::int64_t kOpen = 1000;
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(Candies::kPots, kOpen);
+    UnlockInOrder(slot, levels, Candies::kPots);
   }
 };
 

@@ -35,8 +35,7 @@ class Cfg : public PlainCfg {
 class UIEntry_10021 : public PlainEntry<UITheme_10021, Cfg> {
   std::string BaseBgmName() const override { return Sound("basegame_bg"); }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kJackpots);  // one that the server doesn't name is open
+    UnlockInOrder(slot, levels, kJackpots);
   }
 };
 

@@ -47,8 +47,7 @@ class Cfg : public PlainCfg {
 class UIEntry_10024 : public PlainEntry<UITheme_10024, Cfg> {
   std::string BaseBgmName() const override { return Sound("ngBgm"); }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kJackpots);  // one that the server doesn't name is open
+    UnlockInOrder(slot, levels, kJackpots);
   }
 };
 

@@ -23,10 +23,7 @@ class UIEntry_10025 : public PlainEntry<UITheme_10025, Cfg> {
     SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
   }
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    constexpr std::size_t kJackpots = 4;
-    constexpr std::int64_t kUnknown = 1000;
-    slot.UnLockJPList.clear();
-    for (std::size_t i = 0; i < kJackpots; ++i) slot.UnLockJPList.push_back(i < levels.size() ? levels[i] : kUnknown);
+    UnlockInOrder(slot, levels, 4);
   }
 };
 

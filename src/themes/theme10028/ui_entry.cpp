@@ -30,12 +30,8 @@ class Entry : public PlainEntry<UITheme_10028, Cfg> {
     PlainEntry::OnInit();
     SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
   }
-  // A bet for each jackpot. What the server leaves out is open to all.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    constexpr std::int64_t kOpen = 1000;
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kJackpots, kOpen);
-    slot.UnLockBgCoin = 0;
+    UnlockInOrder(slot, levels, kJackpots);
   }
 };
 

@@ -20,19 +20,13 @@ class Cfg : public PlainCfg {
 };
 
 class Entry : public PlainEntry<UITheme_10029, Cfg> {
-  static constexpr std::size_t kJackpots = 4;
-
   std::string BaseBgmName() const override { return Sound("basegan_bgm"); }
   void OnInit() override {
     PlainEntry::OnInit();
     SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
   }
-  // A bet for each jackpot. What the server leaves out is open to all.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    constexpr std::int64_t kOpen = 1000;
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kJackpots, kOpen);
-    slot.UnLockBgCoin = 0;
+    UnlockInOrder(slot, levels, 4);
   }
 };
 

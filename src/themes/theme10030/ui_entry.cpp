@@ -9,8 +9,7 @@ namespace {
 // All jackpots are open; the lowest level opens the bank with its lamps.
 class UIEntry_10030 : public PlainEntry<UITheme_10030> {
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList.assign(slot.JpMultiple.size(), 0);
-    slot.UnLockBgCoin = levels.size() > 1 ? levels[1] : 0;
+    UnlockOnlyMeter(slot, levels.size() > 1 ? levels[1] : 0, slot.JpMultiple.size());
   }
 };
 

@@ -19,8 +19,7 @@ struct Cfg : PlainCfg {
 // All jackpots are open, and none is bought by the bet; only the super meter is.
 class Entry : public PlainEntry<UITheme_10045, Cfg> {
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = {0, 0, 0, 0};
-    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
+    UnlockOnlyMeter(slot, levels.empty() ? 0 : levels.front(), 4);
   }
 };
 

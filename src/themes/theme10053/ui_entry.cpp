@@ -15,8 +15,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 // Every bet can win all jackpots; only the lights begin with a higher one.
 class Entry : public PlainEntry<UITheme_10053> {
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList.assign(5, 0);
-    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
+    UnlockOnlyMeter(slot, levels.empty() ? 0 : levels.front(), 5);
   }
 };
 

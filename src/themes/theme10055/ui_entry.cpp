@@ -17,8 +17,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 // Every bet can win all jackpots; only the lights begin with a higher one.
 class Entry : public PlainEntry<UITheme_10055> {
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList.assign(kJackpots, 0);
-    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
+    UnlockOnlyMeter(slot, levels.empty() ? 0 : levels.front(), kJackpots);
   }
 };
 
