@@ -90,8 +90,8 @@ class Journey : public MessageTable {
     if (!player) return "";
     CheckSeason(*player);
     Rsp_GetPlatInfo told;
-    told.cfg = PlatCommonCfg{.islandBootCfg = IslandBootCfg{.coin = 3 * kBoxCoins},
-                             .islandToolGear = 3,
+    told.cfg = PlatCommonCfg{.islandToolGear = 3,
+                             .islandBootCfg = IslandBootCfg{.coin = 3 * kBoxCoins},
                              .newIslandPassInfo = pass_.Config(),
                              .islandRankCfg = RankRewards()};
     told.cfg->roadCfg.push_back(UserNoviceRoadCfg{.pluginID = kOnTheRoad, .needLv = kUnlockLevel});

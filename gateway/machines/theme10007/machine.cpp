@@ -122,7 +122,7 @@ class FishingMachine : public SlotMachine {
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
   bool Fits(const Result& result, const Plan& plan) const override;
   int DrawFish(bool isFree, Chance& chance) const;
-  static std::vector<Fish> Caught(const Result& result, const Plan& plan) {
+  static std::vector<Fish> Caught(const Result& result) {
     return std::any_cast<const std::vector<Fish>&>(result.own);
   }
 
@@ -195,9 +195,9 @@ void FishingMachine::Arrange(Result& result, const Plan& plan, Chance& chance) c
   result.own = isCaught ? FishOn(reels) : std::vector<Fish>();
 }
 
-std::int32_t FishingMachine::FreeSpins(const Result& result, const Plan& plan) const {
+std::int32_t FishingMachine::FreeSpins(const Result& result, const Plan&) const {
   std::int32_t spins = 0;
-  for (const Fish& fish : Caught(result, plan)) spins += FreeGamesOf(fish.symbol);
+  for (const Fish& fish : Caught(result)) spins += FreeGamesOf(fish.symbol);
   return spins;
 }
 
@@ -212,7 +212,7 @@ void FishingMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
   if (answer.curFeature != FEATURE_FREE_GAME && plan.last)
     answer.themeInfo->msgBytes = *plan.last->themeInfo->msgBytes;  // the purse waits on
   answer.bonusGame = TBonusGame{};
-  const std::vector<Fish> caught = Caught(result, plan);
+  const std::vector<Fish> caught = Caught(result);
   if (caught.empty()) return;
   TBonusGame game{.bonusWin = 0, .bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
