@@ -39,6 +39,13 @@ static SlotGame& BoardOf(const BoardSetup& setup, Node& place, const std::vector
   return *board;
 }
 
+void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make) {
+  board._symbolNotFindBack = [make = std::move(make), made = std::map<int, Symbol>()](int id) mutable {
+    const auto known = made.find(id);
+    return known != made.end() ? &known->second : &made.emplace(id, make(id)).first->second;
+  };
+}
+
 std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
                                     const std::vector<Symbol>& symbols) {
   const Ref<SlotGame> current = SlotGame::instance;

@@ -14,6 +14,9 @@ struct BoardSetup {
 std::vector<Ref<SlotGame>> BoardsOf(std::span<const BoardSetup> setups, Elements<Node>& places,
                                     const std::vector<Symbol>& symbols);
 
+// Symbols whose number says what they are worth are made when they first come.
+void MakeOthers(SlotGame& board, std::function<Symbol(int id)> make);
+
 // Fresh reels from the configuration; what had been won on the old ones is forgotten.
 void LoadReels(SlotGame& board, int strips, int lines);
 // A free game begins with the reels that brought it, or goes on with those before it.

@@ -44,9 +44,7 @@ std::vector<Ref<SlotGame>> UITheme_10006::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins look alike; their number says what they are worth.
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf("10006", id, TypeOf(id), kCoin)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf("10006", id, TypeOf(id), kCoin); });
   return boards;
 }
 

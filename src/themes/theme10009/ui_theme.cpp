@@ -61,9 +61,7 @@ std::vector<Ref<SlotGame>> UITheme_10009::MakeBoards() {
   for (const int id : {kWild, kScatter}) symbols.push_back(SymbolOf(kMachine, id, TypeOf(id), id));
   auto made = BoardsOf(boards, places, symbols);
   for (const Ref<SlotGame>& board : made)
-    board->_symbolNotFindBack = [known = std::map<int, Symbol>()](int id) mutable {
-      return &known.try_emplace(id, SymbolOf(kMachine, id, TypeOf(id), LookOf(id))).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, TypeOf(id), LookOf(id)); });
   return made;
 }
 

@@ -56,9 +56,7 @@ std::vector<Ref<SlotGame>> UITheme_10011::MakeBoards() {
         const int tall = MergedSymbol(kBonus + level, {1, rows});
         board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Bonus, tall));
       }
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, RareSymbol(id)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return RareSymbol(id); });
   }
   return boards;
 }

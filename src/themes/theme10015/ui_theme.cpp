@@ -46,11 +46,11 @@ std::vector<Ref<SlotGame>> UITheme_10015::MakeBoards() {
   for (const int id : kWilds) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Wild, id));
   auto boards = BoardsOf(kBoardSetups, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const bool isAlone = CannonOf(id) >= 0 || CoinOf(id).jackpot >= 0;
       const int look = isAlone ? id : std::max(id / 1000, 2) * 1000;
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
-    };
+      return SymbolOf(kMachine, id, SymbolType::Bonus, look);
+    });
   return boards;
 }
 

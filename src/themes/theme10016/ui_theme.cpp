@@ -45,12 +45,10 @@ std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
       boards[BaseBoard]->Merged.push_back(SymbolOf(kMachine, merged, SymbolType::Normal, merged));
     }
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const bool isTicket = TicketsOf(id) > 0;
-      return &made.try_emplace(id, SymbolOf(kMachine, id, isTicket ? SymbolType::BGScatter : SymbolType::Bonus,
-                                            isTicket ? kTicket : kCoin))
-                  .first->second;
-    };
+      return SymbolOf(kMachine, id, isTicket ? SymbolType::BGScatter : SymbolType::Bonus, isTicket ? kTicket : kCoin);
+    });
   return boards;
 }
 

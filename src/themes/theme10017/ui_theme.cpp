@@ -53,9 +53,7 @@ std::vector<Ref<SlotGame>> UITheme_10017::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     AddTallSymbols(*board, kMachine, kShakeLook, SymbolType::Wild);
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SpecialSymbol(id)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SpecialSymbol(id); });
   }
   for (std::size_t i = 0; i < shakes_.size(); ++i) shakes_[i].emplace(*boards[i], UILineAnimType::SymbolBefore);
   return boards;

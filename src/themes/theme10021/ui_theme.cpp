@@ -58,10 +58,10 @@ std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
     const float scale = float(board->SymbolSize) / kUsualCell;
     board->SymbolScale = {scale, scale, 1};
     for (const Ref<UISGReel>& reel : board->Reels) reel->SymbolScaleReset();
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const int look = id < kCoin ? id : id < kLargeCoin ? kCoin : kLargeCoin;
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Normal, look)).first->second;
-    };
+      return SymbolOf(kMachine, id, SymbolType::Normal, look);
+    });
   }
   return boards;
 }

@@ -52,9 +52,7 @@ std::vector<Ref<SlotGame>> UITheme_10024::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (std::size_t i = 0; i < boards.size(); ++i) {
     SlotGame& board = *boards[i];
-    board._symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
-    };
+    MakeOthers(board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
     auto* const cells = board.node->Add<CellBoard>();
     cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
     cells_.push_back(cells);

@@ -50,9 +50,7 @@ std::vector<Ref<SlotGame>> UITheme_10025::MakeBoards() {
   const int tall = MergedSymbol(kTallWild, {1, kRows});
   boards[BaseBoard]->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
   return boards;
 }
 

@@ -82,9 +82,7 @@ std::vector<Ref<SlotGame>> UITheme_10028::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards) {
     AddTallSymbols(*board, kMachine, kTurkey, SymbolType::Normal);
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SpecialSymbol(id)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SpecialSymbol(id); });
   }
   for (const int board : {BothBoards, FreeBoth}) LayInTwoRows(*boards[std::size_t(board)]);
   for (const int board : {BothBoards, FreeBoth, FreeOne}) frames->LieOn(*boards[std::size_t(board)]);

@@ -67,13 +67,13 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
   for (const int id : kSymbols) symbols.push_back(SymbolOf(number, id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [this, made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [this](int id) {
       const Worth worth = coins.Of(id);
       const int look = worth.jackpot < 0   ? kCoin
                        : worth.tenths == 0 ? coins.firstJackpot + worth.jackpot
                                            : 4000 + 1000 * worth.jackpot;
-      return &made.try_emplace(id, SymbolOf(number, id, TypeOf(id), look)).first->second;
-    };
+      return SymbolOf(number, id, TypeOf(id), look);
+    });
   const MachineLook* const look = LookOf(std::stoi(number));
   for (const int board : {BaseBoard, FreeBoard}) {
     SlotGame& reels = *boards[std::size_t(board)];

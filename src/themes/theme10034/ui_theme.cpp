@@ -39,10 +39,10 @@ std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {
     const int tall = MergedSymbol(kWild, {1, kRows});
     board->Merged.push_back(SymbolOf(kMachine, tall, SymbolType::Wild, tall));
     // All coins share a look, and jackpots have their own.
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const bool isJackpot = id >= kFirstJackpot && id < kFirstJackpot + kJackpots;
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, isJackpot ? id : kCoin)).first->second;
-    };
+      return SymbolOf(kMachine, id, SymbolType::Bonus, isJackpot ? id : kCoin);
+    });
   }
   return boards;
 }

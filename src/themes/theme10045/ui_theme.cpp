@@ -30,10 +30,10 @@ std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // The number of a coin says its kind and its worth.
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const int look = id >= 10000 ? std::min(id / 10000, 4) * 10000 : 100;
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
-    };
+      return SymbolOf(kMachine, id, SymbolType::Bonus, look);
+    });
   return boards;
 }
 

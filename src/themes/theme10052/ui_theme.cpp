@@ -55,11 +55,11 @@ std::vector<Ref<SlotGame>> UITheme_10052::MakeBoards() {
   for (const int id : kCoins) symbols.push_back(SymbolOf(kMachine, id, SymbolType::Bonus, id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const int tenths = IsValue(id) ? NumberOf(id) : 0;
       const int look = tenths == kMiniTenths ? kMini : tenths == kMinorTenths ? kMinor : id / 1000 * 1000;
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
-    };
+      return SymbolOf(kMachine, id, SymbolType::Bonus, look);
+    });
   SlotGame& high = *boards[FreeBoard];
   high.MarginSize = kApart;
   high.SetReelCount(kReels);

@@ -48,9 +48,7 @@ std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
   // All that are worth coins share a look.
   for (const Ref<SlotGame>& board : boards) {
     JoinedWilds::AddTo(*board, kMachine, kWild);
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
   }
   return boards;
 }

@@ -37,10 +37,10 @@ std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // All coins share a look, and so do all gems: their number says what they are worth.
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;
-      return &made.try_emplace(id, SymbolOf("10054", id, TypeOf(id), look)).first->second;
-    };
+      return SymbolOf("10054", id, TypeOf(id), look);
+    });
   boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) { Wake(board, kStone, reel, "loop"); };
   return boards;
 }

@@ -34,11 +34,11 @@ std::vector<Ref<SlotGame>> UITheme_10055::MakeBoards() {
   symbols.push_back(SymbolOf(kMachine, kWild, SymbolType::Wild, kWild));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
+    MakeOthers(*board, [](int id) {
       const bool isAlone = CoinOf(id).jackpot >= 0 || id < kCoin;
       const int look = isAlone ? id : ColourOf(id) < 0 ? kCoin : CrackerWith(ColourOf(id), kCoin);
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, look)).first->second;
-    };
+      return SymbolOf(kMachine, id, SymbolType::Bonus, look);
+    });
   return boards;
 }
 

@@ -38,9 +38,7 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // No filler is one of the others. All quick hits share a look; their number says what they are worth.
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Normal, IsQuick(id) ? kQuick : id)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Normal, IsQuick(id) ? kQuick : id); });
   return boards;
 }
 

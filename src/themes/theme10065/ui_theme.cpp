@@ -47,9 +47,7 @@ std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
   for (const int id : kSymbols) symbols.push_back(SymbolOf(Number(), id, TypeOf(id), id));
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf("10065", id, TypeOf(id), LookOf(id))).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf("10065", id, TypeOf(id), LookOf(id)); });
   boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) {
     Wake(board, kDinosaur, reel, "expectation");
   };

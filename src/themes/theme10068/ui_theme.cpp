@@ -35,9 +35,7 @@ std::vector<Ref<SlotGame>> UITheme_10068::MakeBoards() {
   for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) add(Genies::kFirstJackpot + jackpot, SymbolType::Bonus);
   auto boards = BoardsOf(kBoards, places, symbols);
   for (const Ref<SlotGame>& board : boards)
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Bonus, kCoin)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Bonus, kCoin); });
   return boards;
 }
 

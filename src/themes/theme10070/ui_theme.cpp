@@ -52,9 +52,7 @@ std::vector<Ref<SlotGame>> UITheme_10070::MakeBoards() {
     for (BaseLineWinConfig& line : lines)
       for (int& row : line.lineInfo) row -= HuntGames::kRows - board->RowCount;
     board->ApplyWinLine(std::move(lines));
-    board->_symbolNotFindBack = [made = std::map<int, Symbol>()](int id) mutable {
-      return &made.try_emplace(id, SymbolOf(kMachine, id, SymbolType::Scatter, kCoin)).first->second;
-    };
+    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Scatter, kCoin); });
   }
   return boards;
 }
