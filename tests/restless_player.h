@@ -57,12 +57,17 @@ struct RestlessPlayer : WholeGame {
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
   static std::vector<Node*> Offered() {
     std::vector<Node*> offered;
+    std::vector<Vec2> places;
     for (Scene* const scene : Scene::All())
       for (Node* const root : scene->Roots())
-        for (const Control* const control : root->GetAllBelow<Control>()) {
-          const Node* const hit = control->Usable() ? Input::At(Middle(*control->node)) : nullptr;
-          if (hit && (hit == control->node || hit->IsBelow(control->node))) offered.push_back(control->node);
-        }
+        for (const Control* const control : root->GetAllBelow<Control>())
+          if (control->Usable()) offered.push_back(control->node), places.push_back(Middle(*control->node));
+    const std::vector<Node*> hits = Input::At(places);
+    std::size_t i = 0;
+    std::erase_if(offered, [&](const Node* node) {
+      const Node* const hit = hits[i++];
+      return !hit || (hit != node && !hit->IsBelow(node));
+    });
     return offered;
   }
   static std::string Named(const Node& node) {

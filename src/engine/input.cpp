@@ -183,6 +183,22 @@ void Deliver() {
 
 std::vector<Sight> sights;
 
+// Tells `take` what a press there would meet, the uppermost first, until it has enough.
+void EachAt(Vec2 screen, const std::function<bool(Node*)>& take) {
+  const Vec2 world = Input::ScreenToWorld(screen);
+  for (auto sight = sights.rbegin(); sight != sights.rend(); ++sight) {
+    if (sight->part == Part::Particles || !sight->blocksRays || !static_cast<Graphic*>(sight->what)->rayTarget)
+      continue;
+    Node* node = sight->what->node;
+    if (!sight->clip.Contains(world) || !node->LocalRect().Contains(sight->toWorld.Inverse().Apply(world))) continue;
+    const bool filtered = std::ranges::any_of(node->Components(), [&](const Component* component) {
+      const auto* filter = component->Running() ? dynamic_cast<const RayFilter*>(component) : nullptr;
+      return filter && !filter->Takes(screen);
+    });
+    if (!filtered && !take(node)) return;
+  }
+}
+
 }  // namespace
 
 Vec2 PointerEvent::World() const { return Input::ScreenToWorld(position); }
@@ -203,26 +219,26 @@ Vec2 ScreenToLocal(const Node& node, Vec2 screen) { return node.FromWorld(Screen
 
 std::vector<Node*> AllAt(Vec2 screen) {
   std::vector<Node*> found;
-  const Vec2 world = ScreenToWorld(screen);
   Scan(sights, ScanFor::Presses);
-  for (auto sight = sights.rbegin(); sight != sights.rend(); ++sight) {
-    if (sight->part == Part::Particles || !sight->blocksRays || !static_cast<Graphic*>(sight->what)->rayTarget)
-      continue;
-    Node* node = sight->what->node;
-    if (!sight->clip.Contains(world) || !node->LocalRect().Contains(sight->toWorld.Inverse().Apply(world))) continue;
-    const bool filtered = std::ranges::any_of(node->Components(), [&](const Component* component) {
-      const auto* filter = component->Running() ? dynamic_cast<const RayFilter*>(component) : nullptr;
-      return filter && !filter->Takes(screen);
-    });
-    if (!filtered && (found.empty() || found.back() != node)) found.push_back(node);
-  }
+  EachAt(screen, [&](Node* node) {
+    if (found.empty() || found.back() != node) found.push_back(node);
+    return true;
+  });
   return found;
 }
 
-Node* At(Vec2 screen) {
-  const auto all = AllAt(screen);
-  return all.empty() ? nullptr : all.front();
+std::vector<Node*> At(std::span<const Vec2> places) {
+  std::vector<Node*> found(places.size());
+  Scan(sights, ScanFor::Presses);
+  for (std::size_t i = 0; i < places.size(); ++i)
+    EachAt(places[i], [&](Node* node) {
+      found[i] = node;
+      return false;
+    });
+  return found;
 }
+
+Node* At(Vec2 screen) { return At(std::span(&screen, 1)).front(); }
 
 bool OverInterface() { return At(PointerPosition()) != nullptr; }
 

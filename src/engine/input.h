@@ -96,9 +96,10 @@ Vec2 ScreenToWorld(Vec2 screen);
 Vec2 WorldToScreen(Vec2 world);
 Vec2 ScreenToLocal(const Node& node, Vec2 screen);
 
-Node* At(Vec2 screen);                  // the uppermost element that a press there would meet
-std::vector<Node*> AllAt(Vec2 screen);  // also what lies below, the uppermost first
-bool OverInterface();                   // the pointer is over an element that takes presses
+Node* At(Vec2 screen);                                // the uppermost element that a press there would meet
+std::vector<Node*> At(std::span<const Vec2> places);  // at each place, none where there is none
+std::vector<Node*> AllAt(Vec2 screen);                // also what lies below, the uppermost first
+bool OverInterface();                                 // the pointer is over an element that takes presses
 
 Component* Focused();  // who hears the keyboard
 void Focus(Component* component);
