@@ -1,0 +1,30 @@
+#pragma once
+
+#include "features/dream_town/build_dream_model.h"
+#include "framework/res_loader.h"
+#include "ui/popup/pop_scene_manager.h"
+
+enum class EnumDreamSeasonType { BG = 1, Award, Exhibition, Map, Card };  // kinds of its pictures
+
+class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem, public IPopJudge {
+ public:
+  static BuildDreamSystem& Instance();
+
+  void ReqGetDreamTownData() override;
+  void UpdateBuildDreamRedPoint() override;
+  void CheckSeanEnd();  // tells everybody when the season is over
+
+  // "Town_1" to "Town_7", below that node. None while the module is not there.
+  Ref<Node> GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent);
+  // The picture of a book, by its number.
+  void ChangeCardSprite(Image& image, int cardID, ResLoader& resLoader, EnumDreamSeasonType type);
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view UIPanelName, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  void TakeBox(const PlatEvent::Rsp_OutBookBox& won);
+  bool Poped();
+};

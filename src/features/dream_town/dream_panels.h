@@ -1,0 +1,54 @@
+#pragma once
+// What the panels of the dream town are opened with.
+
+#include "framework/ui_panel.h"
+#include "protocol/PlatData.msg.h"
+
+// --- Boxes that are opened: the callback runs when all has been shown ---
+struct UIBuildDreamOpenBox1Data : UIPanelData {
+  msg::Sub<PlatEvent::Rsp_OpenBookNormalBox> msg;
+  std::function<void()> callBack;
+};
+struct UIBuildDreamOpenBox2Data : UIPanelData {
+  enum Type { kNormalBox = 1, kWildBox, kOverflow };
+  int type = kNormalBox;
+  std::vector<msg::Sub<PlatEvent::DreamBookAddPoint>> addPoint;
+  msg::Sub<PlatEvent::DreamTownRankPointAdd> rankPointAdd;
+  msg::Sub<PlatEvent::RewardInfo> finalRewardInfo;
+  std::function<void()> callBack;
+};
+struct UIBuildDreamOpenBox3Data : UIPanelData {
+  msg::Sub<PlatEvent::RewardInfo> finalRewardInfo;
+  std::vector<msg::Sub<PlatEvent::DreamBookAddPoint>> addPoint;
+  std::function<void()> callBack;
+};
+struct UIBuildDreamOpenBox4Data : UIPanelData {
+  msg::Sub<PlatEvent::DreamTownRankPointAdd> info;
+  std::function<void()> callBack;
+};
+
+// --- Rewards ---
+struct UIBuildDreamRandomBoxData : UIPanelData {
+  msg::Sub<PlatEvent::Rsp_ColBookRanBoxReward> msg;
+};
+struct UIBuildDreamIdleAwardData : UIPanelData {
+  msg::Sub<PlatEvent::Rsp_ColBookFreeReward> msg;
+};
+struct UIBuildDreamCollectData : UIPanelData {
+  int Season = 0;
+  std::int64_t coin = 0;
+  std::function<void()> callback;
+};
+
+// --- Past seasons ---
+struct UIBuildDreamExhibitionDetailData : UIPanelData {
+  msg::Sub<PlatEvent::DreamTownCollection> info;
+};
+struct UIBuildDreamExhibitionPreviewData : UIPanelData {
+  int season = 0, cardID = 0;
+};
+
+// --- The guide: the callback leads to its next step ---
+struct UIBuildDreamGuideData : UIPanelData {
+  std::function<void()> callBack;
+};
