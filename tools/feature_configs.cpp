@@ -68,12 +68,12 @@ BuildDreamConfig Towns() {
       {1,
        "Harbor Town",
        "Ships from all over the world call here.",
-       {"Pier", "Market", "Inn", "Shipyard", "Lighthouse"}},
-      {2, "Windmill Hill", "Bread for the whole valley.", {"Barn", "Bakery", "Stable", "Chapel", "Windmill"}},
-      {3, "Oasis", "Shade and cool water.", {"Well", "Bazaar", "Caravan", "Bath", "Palace"}},
-      {4, "Snow Village", "Warm lights in long nights.", {"Cabin", "Sauna", "Ski Lift", "Ice Rink", "Castle"}},
-      {5, "Jungle Camp", "What the vines have hidden.", {"Tent", "Tree House", "Rope Bridge", "Temple", "Observatory"}},
-      {6, "Sky City", "Above the clouds.", {"Landing", "Garden", "Library", "Concert Hall", "Crown Tower"}},
+       {"Boathouse", "Market", "Inn", "Shipyard", "Lighthouse"}},
+      {2, "Flower Valley", "Fountains, gardens, and a wedding every day.", {"Cottage", "School", "Fountain", "Chapel", "Wedding Hall"}},
+      {3, "Oasis", "Shade and cool water.", {"Camp", "Caravan", "Bazaar", "Bath", "Palace"}},
+      {4, "Snow Village", "Warm lights in long nights.", {"Cabin", "Sauna", "Ice Rink", "Ski Lift", "Castle"}},
+      {5, "Jungle Camp", "What the vines have hidden.", {"Tree House", "Stone Head", "Gate", "Temple", "Pagoda"}},
+      {6, "Sky City", "Fun above the clouds.", {"Carousel", "Roller Coaster", "Stadium", "Statue", "Big Wheel"}},
       {7, "Crown Square", "The best builders meet here.", {"Gate", "Fountain", "Theater", "Town Hall", "Monument"}}};
   return {.Season1 = towns, .Season2 = towns};
 }

@@ -10,9 +10,9 @@
 // A book at a number of stars.
 struct ServerBuildDreamData {
   int cardID = 0, exp = 0, star = 0;
-  int totalExp = 0;                      // that the next star needs
+  int totalExp = 0;                        // that the next star needs
   msg::Sub<PlatEvent::GoodsCfg> goodsCfg;  // what that brings; none: nothing more
-  int wildAddPoint = 0;                  // that a wild box adds
+  int wildAddPoint = 0;                    // that a wild box adds
 };
 // The next crown of the rank; none from the last one on.
 struct ServerBuildDreamRankData {
@@ -47,9 +47,9 @@ class BuildDreamModel : public AbstractModel, public IBuildDreamModel {
   static constexpr int kNow = -1;
   ServerBuildDreamRankData GetDreamTownCrownProgress(std::int64_t points) const;
 
-  int BoxTipGoodsId = 0;                                 // of the last box that a spin brought
-  RankList RankLst;                                      // his own entry stands at the end once more
-  msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;      // his own; none: he has no place
+  int BoxTipGoodsId = 0;                             // of the last box that a spin brought
+  RankList RankLst;                                  // his own entry stands at the end once more
+  msg::Sub<PlatEvent::UserRankPointsInfo> RankInfo;  // his own; none: he has no place
 
   void TakeTexts(const BuildDreamConfig& texts);
 

@@ -52,3 +52,5 @@ struct UIBuildDreamExhibitionPreviewData : UIPanelData {
 struct UIBuildDreamGuideData : UIPanelData {
   std::function<void()> callBack;
 };
+
+void AddDreamArt();

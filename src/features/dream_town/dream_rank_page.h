@@ -30,8 +30,8 @@ class DreamRankPage : public SystemView {
 
   Element<Node> bottom{*this, "bottom"}, normal{*this, "normal"}, top{*this, "top"}, topStar{*this, "topStar"};
   Element<Node> dreamBuild{*this, "dreamBuild"}, buildBox{*this, "buildBox"}, dailyGift{*this, "dailyGift"};
-  Element<Node> dreamRank{*this, "dreamRank"}, rank{*this, "rank"}, buildDetail{*this, "buildDetail"};
+  Element<Node> dreamRank{*this, "dreamRank"}, rank{*this, "dreamBuild/rank"}, buildDetail{*this, "buildDetail"};
   Element<Node> btn_down{*this, "btn_down"}, coinMask{*this, "coinMask"};
   Element<Button> dailyBox{*this, "dailyBox"};
-  Element<Text> rankPoint{*this, "rankPoint"};
+  Element<Text> rankPoint{*this, "dreamBuild/rank/rankPoint"};
 };

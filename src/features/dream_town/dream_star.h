@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/bases.h"
+#include "engine/element.h"
 
 // The five stars of a town. Its template has the name of this class.
 class UIBuildDreamStar : public AbstractMonoController {
@@ -14,4 +15,5 @@ class UIBuildDreamStar : public AbstractMonoController {
 
  private:
   Elements<Image> spStars_{*this, "spStar{}", kStars};
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
 };

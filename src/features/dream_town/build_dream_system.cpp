@@ -1,0 +1,116 @@
+#include "features/dream_town/build_dream_system.h"
+
+#include "api/constants.h"
+#include "api/downloads.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/moments.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/signed.h"
+#include "api/theme_features.h"
+#include "base/numbers.h"
+#include "engine/preferences.h"
+#include "ui/panels/layer_manager.h"
+
+using Define::C_Common::RankType;
+using Define::C_UILobby::LobbyBtnIDEnum;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr std::int64_t kMillis = 1000;
+constexpr const char* kBundle = "modules_builddream_sprites_async_section1_season1_";
+
+}  // namespace
+
+BuildDreamSystem& BuildDreamSystem::Instance() {
+  return dynamic_cast<BuildDreamSystem&>(*GameApp::Interface().GetSystem<IBuildDreamSystem>());
+}
+
+void BuildDreamSystem::OnInit() {
+  Moments::At(Moment::Login, AtLogin::DreamTown, *this, [this] { ReqGetDreamTownData(); });
+  Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {
+    GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::BuildDream);
+  });
+  Listen<Rsp_OutBookBoxEvent>([this](const Rsp_OutBookBoxEvent& event) { TakeBox(*event.msg); });
+  Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
+    if (event.type == int(RankType::BuildDream) && event.msg)
+      BuildDreamModel::Instance().RankLst = event.msg->rankInfoList;
+  });
+  RegisterToPopScene();
+}
+
+void BuildDreamSystem::ReqGetDreamTownData() { GetNet<IPlatNet>()->ReqGetDreamTownData(); }
+
+// Boxes that he has, and those that he can get now.
+void BuildDreamSystem::UpdateBuildDreamRedPoint() {
+  const BuildDreamModel& town = BuildDreamModel::Instance();
+  if (!GetModel<IBuildDreamModel>()->UserDreamData()) return;
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
+  int count = town.RandomBoxAt() / kMillis <= now;
+  for (int box = BuildDreamModel::kFirstBox; box <= BuildDreamModel::kWildBox; ++box)
+    count += GetModel<IGoodsModel>()->GetNormalPropNum(box);
+  for (int book = 0; book < BuildDreamModel::kBooks; ++book)
+    count += town.FreeBoxAt(book) > 0 && town.FreeBoxAt(book) / kMillis < now;
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::BuildDream, 0, 0, count, 0);
+}
+
+void BuildDreamSystem::TakeBox(const PlatEvent::Rsp_OutBookBox& won) {
+  if (won.box.empty() || !GetSystem<ILobbySystem>()->CheckBtnIDExist(LobbyBtnIDEnum::Club)) return;
+  if (const auto box = GetSystem<IGoodsSystem>()->GetLocalItemsCfg(*won.box.front()))
+    BuildDreamModel::Instance().BoxTipGoodsId = box->goodsID;
+  SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::BuildDream});
+  UpdateBuildDreamRedPoint();
+}
+
+void BuildDreamSystem::CheckSeanEnd() {
+  if (BuildDreamModel::Instance().Cfg()->endTime / kMillis < GetSystem<ISDKSystem>()->GetServerTime())
+    SendEvent(BuildDreamEndEvent{});
+}
+
+// --- Its pictures ---
+
+Ref<Node> BuildDreamSystem::GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent) {
+  if (GetSystem<ILobbySystem>()->IsNeedXZModule(LobbyBtnIDEnum::BuildDream, true, -1)) return nullptr;
+  return resLoader.Instantiate(assetName, parent, std::string(kBundle) + "twon");
+}
+
+void BuildDreamSystem::ChangeCardSprite(Image& image, int cardID, ResLoader& resLoader, EnumDreamSeasonType type) {
+  const char* const folder = type == EnumDreamSeasonType::Exhibition ? "exhibition"
+                             : type == EnumDreamSeasonType::Map      ? "map"
+                                                                     : "card";
+  if (GetSystem<ILobbySystem>()->IsNeedXZModule(LobbyBtnIDEnum::BuildDream, true, -1)) return;
+  if (const auto picture = resLoader.LoadSync<Sprite>(kBundle + std::string(folder), std::to_string(cardID)))
+    image.SetSprite(picture);
+}
+
+// --- Its invitation, once a day in the season's first week ---
+
+std::span<const std::string_view> BuildDreamSystem::BindUI() const {
+  static constexpr std::string_view kPanels[] = {"UIBuildDreamPop"};
+  return kPanels;
+}
+void BuildDreamSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
+bool BuildDreamSystem::PopSceneCondition(PopScene, std::string_view, int) {
+  constexpr std::int64_t kWeek = 7 * 86'400;
+  const std::int64_t start = BuildDreamModel::Instance().Cfg()->startTime / kMillis;
+  if (GetSystem<ISDKSystem>()->GetServerTime() >= start + kWeek) return false;
+  if (GetSystem<ILobbySystem>()->GetIsLock(LobbyBtnIDEnum::BuildDream) || Poped()) return false;
+  return bool(LayerManager::OpenPanel(LayerID::UIBuildDreamPop));
+}
+
+bool BuildDreamSystem::Poped() {
+  constexpr const char* kKey = "BuildDreamPop";
+  const auto last = NumberOr<std::int64_t>(Preferences::GetText(kKey, "0"));
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * kMillis;
+  if (ISignedSystem::DiffDays(ISignedSystem::GetUnixDateTimeSeconds13(last),
+                              ISignedSystem::GetUnixDateTimeSeconds13(now)) == 0)
+    return true;
+  Preferences::SetText(kKey, std::to_string(now));
+  return false;
+}

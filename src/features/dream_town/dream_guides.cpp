@@ -1,0 +1,103 @@
+// Explain the dream town to who sees it for the first time, in three steps.
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "features/dream_town/build_dream_system.h"
+#include "features/dream_town/dream_panels.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+
+namespace {
+
+// All is dark but for what it tells of, until he presses anywhere or its time is up.
+class DreamGuide : public SystemView {
+  static constexpr float kTime = 8;
+  Element<Node> mask_{*this, "GuideMask"}, tipsGroup{*this, "tipsGroup"};
+  Element<Image> line{*this, "line"};
+  Element<Button> BtnGuide{*this, "BtnGuide"};
+  const int step_;
+  const char* const part_;  // of the town's screen
+  const float time_;
+  bool closed_ = false;
+
+ protected:
+  DreamGuide(int step, const char* part, float time = kTime) : step_(step), part_(part), time_(time) {
+    NeedStopSpin = false;
+  }
+  Node* Target() const {
+    const Ref<UIPanel> town = LayerManager::FindPanel("UIBuildDreamMain");
+    return town ? FindElement(*town->node, part_) : nullptr;
+  }
+  void Note(int needReward) const {
+    BuildDreamModel::Instance().GuideBit(step_);
+    GetNet<IPlatNet>()->ReqSetDreamTownGuide(step_, needReward);
+  }
+  void GoOn() {
+    const auto next = Data<UIBuildDreamGuideData>()->callBack;
+    CloseSelf();
+    if (next) next();
+  }
+  virtual void End() {
+    Note(0);
+    GoOn();
+  }
+
+ private:
+  void OnListenButton() override {
+    BtnGuide->Click([this] { EndOnce(); });
+  }
+  void OnListenEvent() override {
+    Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { CloseSelf(); });
+  }
+  void OnOpen() override {
+    Node* const target = Target();
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+    mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(target, 0);
+    if (target) GuideMask::PlaceBeside(*tipsGroup, *target);
+    FillTo(*line, 0, kTime)->SetEase(Ease::Linear);
+    After(time_, [this] { EndOnce(); });
+  }
+  void EndOnce() {
+    if (!std::exchange(closed_, true)) End();
+  }
+};
+
+}  // namespace
+
+struct UIBuildDreamGuide1 : DreamGuide {
+  UIBuildDreamGuide1() : DreamGuide(1, "dreamBuild") {}
+};
+template const PanelClass& PanelOf<UIBuildDreamGuide1>();
+
+// His first box flies to its place.
+class UIBuildDreamGuide2 : public DreamGuide {
+  static constexpr float kFliesByItself = 6;
+  Element<Image> spIcon{*this, "spIcon"};
+
+ public:
+  UIBuildDreamGuide2() : DreamGuide(2, "buildBox/box_1", kFliesByItself) {}
+
+ private:
+  void End() override { StartRoutine(GiveBox()); }
+  Task<> GiveBox() {
+    constexpr float kFlies = 0.6F, kSmall = 0.38F;
+    constexpr double kLands = 0.1, kSeen = 0.5;
+    if (const Node* const target = Target()) {
+      ScaleTo(*spIcon->node, kSmall, kFlies);
+      co_await MoveTo(*spIcon->node, target->Position(), kFlies)->Finished();
+    }
+    co_await Seconds(kLands);
+    Note(1);
+    spIcon->Show(false);
+    co_await Seconds(kSeen);
+    GoOn();
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamGuide2>();
+
+struct UIBuildDreamGuide3 : DreamGuide {
+  UIBuildDreamGuide3() : DreamGuide(3, "top") {}
+};
+template const PanelClass& PanelOf<UIBuildDreamGuide3>();

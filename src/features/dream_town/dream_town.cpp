@@ -1,0 +1,47 @@
+#include "api/panel_ids.h"
+#include "engine/templates.h"
+#include "features/dream_town/build_dream_system.h"
+#include "features/dream_town/dearm_rank.h"
+#include "features/dream_town/dream_panels.h"
+#include "features/dream_town/dream_star.h"
+#include "features/dream_town/tool_build_dream.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIBuildDreamCollect, PanelOf<class UIBuildDreamCollect>},
+    {LayerID::UIBuildDreamEndTip, PanelOf<class UIBuildDreamEndTip>},
+    {LayerID::UIBuildDreamExhibition, PanelOf<class UIBuildDreamExhibition>},
+    {LayerID::UIBuildDreamExhibitionDetail, PanelOf<class UIBuildDreamExhibitionDetail>},
+    {LayerID::UIBuildDreamExhibitionPreview, PanelOf<class UIBuildDreamExhibitionPreview>},
+    {LayerID::UIBuildDreamGuide1, PanelOf<struct UIBuildDreamGuide1>},
+    {LayerID::UIBuildDreamGuide2, PanelOf<class UIBuildDreamGuide2>},
+    {LayerID::UIBuildDreamGuide3, PanelOf<struct UIBuildDreamGuide3>},
+    {LayerID::UIBuildDreamIdleAward, PanelOf<class UIBuildDreamIdleAward>},
+    {LayerID::UIBuildDreamMain, PanelOf<class UIBuildDreamMain>},
+    {LayerID::UIBuildDreamMap, PanelOf<class UIBuildDreamMap>},
+    {LayerID::UIBuildDreamOpenBox1, PanelOf<class UIBuildDreamOpenBox1>},
+    {LayerID::UIBuildDreamOpenBox2, PanelOf<class UIBuildDreamOpenBox2>},
+    {LayerID::UIBuildDreamOpenBox3, PanelOf<class UIBuildDreamOpenBox3>},
+    {LayerID::UIBuildDreamOpenBox4, PanelOf<class UIBuildDreamOpenBox4>},
+    {LayerID::UIBuildDreamPop, PanelOf<class UIBuildDreamPop>},
+    {LayerID::UIBuildDreamRandomBox, PanelOf<class UIBuildDreamRandomBox>},
+    {LayerID::UIBuildDreamRank, PanelOf<class UIBuildDreamRank>},
+    {LayerID::UIBuildDreamRulePop, PanelOf<class UIBuildDreamRulePop>},
+    {LayerID::UIBuildDreamWildSelect, PanelOf<class UIBuildDreamWildSelect>},
+};
+
+namespace Dream_town {
+
+void Add(Feature& feature) {
+  feature.System<IBuildDreamSystem, BuildDreamSystem>();
+  feature.Model<IBuildDreamModel, BuildDreamModel>();
+  feature.Panels(kPanels);
+  AddDreamArt();
+  Templates::Add<BuildDreamTips>("BuildDreamTips");
+  Templates::Add<ToolBuildDream>("ToolBuildDream");
+  Templates::Add<UIBuildDreamStar>("UIBuildDreamStar");
+}
+
+}  // namespace Dream_town

@@ -1,0 +1,48 @@
+#include "features/dream_town/tool_build_dream.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/shop.h"
+#include "features/dream_town/build_dream_system.h"
+#include "ui/widgets/time_left_update.h"
+
+void BuildDreamTips::Fill(int box) {
+  const std::string picture = "goods_6_" + std::to_string(box);
+  if (box > 0) type_->SetSprite(mResLoader->LoadSync<Sprite>("common_sprites_async_abgoodsnew_builddream", picture));
+}
+
+// Without a pass of the lounge he can't play there, but may look at what waits for him.
+void ToolBuildDream::InitUI() {
+  const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
+  ChangeState(isLocked);
+  if (!isLocked && !GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0))
+    node->Find("Lock")->SetActive(true);
+  InitSeanCheck();
+}
+
+void ToolBuildDream::InitSeanCheck() {
+  const std::int64_t end = BuildDreamModel::Instance().Cfg()->endTime;
+  if (end == 0) return;
+  timeLabel->GetOrAdd<TimeLeftUpdate>()->InitData(
+      end / 1000 - 1, [](const std::string&, std::chrono::seconds) {},
+      [this] {
+        GetNet<IPlatNet>()->ReqGetPlatInfo();
+        GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::BuildDream, 0);
+        BuildDreamSystem::Instance().ReqGetDreamTownData();
+      });
+}
+
+void ToolBuildDream::OnListenEvent() {
+  Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { InitUI(); });
+}
+
+void ToolBuildDream::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
+  if (auto* const tip = CreateToolTips<BuildDreamTips>("BuildDreamTips")) {
+    tip->Fill(BuildDreamModel::Instance().BoxTipGoodsId);
+    tip->Show();
+  }
+  Delayed(delayTime, [] { BuildDreamSystem::Instance().UpdateBuildDreamRedPoint(); })->SetTarget(*this);
+}
