@@ -4,8 +4,7 @@
 #include <random>
 
 #include "gateway/features/dream_rank.h"
-#include "gateway/features/features.h"
-#include "protocol/command_ids.h"
+#include "gateway/features/mailbox.h"
 
 using namespace PlatEvent;
 
@@ -100,8 +99,10 @@ class TownBuilder : public MessageTable {
   msg::Sub<DreamTownCfg> SeasonCfg(const Player& player) const {
     const auto kept = msg::Parse<DreamTownCfg>(host_.players.Note(player.userID, kSeason));
     if (kept && kept->season > 0) return kept;
-    const std::int64_t today = Now() / kDay * kDay;
-    return DreamTownCfg{.season = 1, .startTime = today, .endTime = today + kSeasonLength};
+    // Who comes for the first time finds one that runs, and is not invited to it.
+    constexpr std::int64_t kRunsFor = 8 * kDay;
+    const std::int64_t start = Now() / kDay * kDay - kRunsFor;
+    return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + kSeasonLength};
   }
   void Keep(const Player& player, const DreamTownCfg& season) {
     host_.players.SetNote(player.userID, kSeason, msg::Serialize(season));
@@ -117,10 +118,10 @@ class TownBuilder : public MessageTable {
     if (season->endTime <= Now()) {
       const Town town = Load(player);
       Remember(*town, season->season, DreamRank::PlaceOf(town->rankPoint, SeasonOf(player), season->endTime));
-      if (const std::int64_t place = town->history.empty() ? 0 : *town->history.back()->rank; place > 0) {
-        RewardInfo prize{.coin = DreamRank::PrizeOf(place)};
-        host_.goods.Give(player, prize, Players::Why::Gift);
-      }
+      if (const std::int64_t place = town->history.empty() ? 0 : *town->history.back()->rank; place > 0)
+        Mailbox(host_).Send(player, "Dream town",
+                            "The season is over. Your place among the best builders: " + std::to_string(place) + '.',
+                            DreamRank::PrizeOf(place));
       UserDreamTownData fresh{.guideBit = *town->guideBit};
       fresh.history = town->history;
       Keep(player, fresh);
@@ -415,6 +416,14 @@ class TownBuilder : public MessageTable {
       }
       season->season = season->season + std::int32_t(wish.Number());
       Keep(player, *season);
+    });
+    host_.events.On("dream begins", [this](GatewayClient& client, const Wish&) {
+      const Player* const player = host_.players.Of(client);
+      if (!player) return;
+      const auto season = SeasonCfg(*player);
+      season->startTime = Now();
+      season->endTime = Now() + kSeasonLength;
+      Keep(*player, *season);
     });
     host_.events.On("dream ends", [this](GatewayClient& client, const Wish& wish) {  // in so many seconds
       const Player* const player = host_.players.Of(client);

@@ -1,17 +1,10 @@
 // The inbox. Who comes for the first time finds a gift in it.
 
-#include "gateway/features/features.h"
-#include "protocol/Mail.msg.h"
-#include "protocol/command_ids.h"
-#include "rules/mail_status.h"
+#include "gateway/features/mailbox.h"
 
 using namespace basehall;
 
 namespace {
-
-constexpr const char* kNote = "mail";  // a Rsp_MailsListMsg
-constexpr std::int32_t kCoins = 2;     // what may lie in one
-constexpr std::int64_t kWelcomeGift = 50'000;
 
 class Inbox : public MessageTable {
  public:
@@ -25,7 +18,7 @@ class Inbox : public MessageTable {
     // Always all of them: the client forgets what it had.
     On<Req_MailsListMsg>({CmdIDMailsListMsg}, [this](GatewayClient& client, const Req_MailsListMsg&) {
       if (const Player* const player = host_.players.Of(client))
-        client.Send({CmdIDMailsListMsg}, *MailsOf(player->userID));
+        client.Send({CmdIDMailsListMsg}, *mails_.Of(player->userID));
     });
     On<Req_MailRead>({CmdIDMailReadMsg}, [this](GatewayClient& client, const Req_MailRead& request) {
       Rsp_MailRead answer;
@@ -39,10 +32,10 @@ class Inbox : public MessageTable {
     On<Req_DelMail>({CmdIDDelMailsMsg}, [this](GatewayClient& client, const Req_DelMail& request) {
       const Player* const player = host_.players.Of(client);
       if (!player) return;
-      const auto mails = MailsOf(player->userID);
+      const auto mails = mails_.Of(player->userID);
       std::erase_if(mails->mail,
                     [&](const auto& mail) { return std::ranges::count(request.mailIDs, *mail->mailID) > 0; });
-      Keep(player->userID, *mails);
+      mails_.Keep(player->userID, *mails);
       Rsp_MailDel answer{.retCode = 0};
       answer.mailIDs = request.mailIDs;
       client.Send({CmdIDDelMailsMsg}, answer);
@@ -56,45 +49,14 @@ class Inbox : public MessageTable {
 
  private:
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  void Keep(std::int64_t userID, const Rsp_MailsListMsg& mails) {
-    host_.players.SetNote(userID, kNote, msg::Serialize(mails));
-  }
-
-  msg::Sub<Rsp_MailsListMsg> MailsOf(std::int64_t userID) {
-    const std::string kept = host_.players.Note(userID, kNote);
-    auto mails = kept.empty() ? Rsp_MailsListMsg{} : msg::Parse<Rsp_MailsListMsg>(kept);
-    if (kept.empty()) {
-      mails->mail.push_back(NewMail(1, "Welcome!", "Good to have you here. A few coins to begin with.", kWelcomeGift));
-      Keep(userID, *mails);
-    }
-    std::erase_if(mails->mail, [&](const auto& mail) {
-      return (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
-    });
-    return mails;
-  }
-
-  Mail NewMail(std::int32_t id, const char* title, const char* words, std::int64_t coins) const {
-    Mail mail{
-        .content = words, .typeID = 1, .hadRead = false, .mailID = id, .time = std::int32_t(Now()), .title = title};
-    mail.status = MailStatus::kCanRead | (coins > 0 ? MailStatus::kCanReceive : 0);
-    if (coins > 0) mail.packages.push_back(MailPackage{.type = kCoins, .subType = 0, .num = coins, .desc = ""});
-    return mail;
-  }
 
   void Deliver(GatewayClient& client, std::int64_t coins, std::int32_t expireTime) {
     const Player* const player = host_.players.Of(client);
     if (!player) return;
-    const auto mails = MailsOf(player->userID);
-    std::int32_t newest = 0;
-    for (const auto& mail : mails->mail) newest = std::max(newest, *mail->mailID);
-    Mail mail = coins > 0 ? NewMail(newest + 1, "A gift for you", "Thank you for playing with us.", coins)
-                          : NewMail(newest + 1, "News", "A new machine has opened. Have you seen it?", 0);
-    if (expireTime != 0) mail.expireTime = expireTime;
-    Notify_MailAdd notice;
-    notice.simpleMails.push_back(SimpleMail{.mailID = *mail.mailID, .status = *mail.status, .typeID = *mail.typeID});
-    mails->mail.push_back(std::move(mail));
-    Keep(player->userID, *mails);
-    client.Send({CmdIDMailAddMsg}, notice);
+    if (coins > 0)
+      mails_.Send(*player, "A gift for you", "Thank you for playing with us.", coins, expireTime);
+    else
+      mails_.Send(*player, "News", "A new machine has opened. Have you seen it?", 0, expireTime);
   }
 
   // Sets that bit where `applies`, and tells where.
@@ -103,13 +65,13 @@ class Inbox : public MessageTable {
     const Player* const player = host_.players.Of(client);
     if (!player) return {};
     std::vector<std::int32_t> changed;
-    const auto mails = MailsOf(player->userID);
+    const auto mails = mails_.Of(player->userID);
     for (const auto& mail : mails->mail) {
       if (std::ranges::count(ids, *mail->mailID) == 0 || !applies(*mail)) continue;
       mail->status = *mail->status | bits;
       changed.push_back(*mail->mailID);
     }
-    Keep(player->userID, *mails);
+    mails_.Keep(player->userID, *mails);
     return changed;
   }
 
@@ -117,7 +79,7 @@ class Inbox : public MessageTable {
     std::int64_t coins = 0;
     const auto pays = [&](const Mail& mail) {
       if (!MailStatus::CanCollect(mail.status)) return false;
-      for (const auto& package : mail.packages) coins += package->type == kCoins ? *package->num : 0;
+      for (const auto& package : mail.packages) coins += package->type == Mailbox::kCoins ? *package->num : 0;
       return true;
     };
     Rsp_GetMailGiving answer;
@@ -128,6 +90,7 @@ class Inbox : public MessageTable {
   }
 
   const FeatureHost host_;
+  const Mailbox mails_{host_};
   std::int64_t refused_ = 0;  // the command that isn't done the next time
 };
 

@@ -1,16 +1,13 @@
 // The dream town: six towns to build in a season, the boxes that build them, and the rank on a seventh page.
 
-#include "api/balance.h"
 #include "api/goods.h"
 #include "api/mail.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
-#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/dream_town/build_dream_system.h"
@@ -104,12 +101,7 @@ class UIBuildDreamMain : public DreamRankPage {
     CloseSelf();
     GetArchitecture().SendEvent(NotifyCloseBuildPopEvent{});
   }
-  // What was won and not shown is in his balance all the same.
-  void OnClose() override {
-    const std::int64_t gold = GetModel<IUserModel>()->Gold();
-    if (!GetSystem<ISceneSystem>()->IsInGame())
-      GetArchitecture().SendEvent(GoldChangeEvent{.OldGold = gold, .NewGold = gold});
-  }
+  void OnClose() override { BuildDreamSystem::Instance().ShowBalance(); }
 
   // --- What the server says ---
 
@@ -123,7 +115,8 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerManager::OpenPanel(LayerID::UIBuildDreamIdleAward, UIBuildDreamIdleAwardData{.msg = event.msg});
     });
     Listen<Rsp_ColBookRanBoxRewardEvent>([this](const Rsp_ColBookRanBoxRewardEvent& event) {
-      Store(event.msg->userDreamTownData);
+      if (event.msg->userDreamTownData) Model().UserDreamData() = event.msg->userDreamTownData;
+      UpdateBox();
       if (event.msg->rewardInfo)
         LayerManager::OpenPanel(LayerID::UIBuildDreamRandomBox, UIBuildDreamRandomBoxData{.msg = event.msg});
     });
@@ -151,11 +144,6 @@ class UIBuildDreamMain : public DreamRankPage {
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
     });
   }
-  void Store(const Sub<UserDreamTownData>& data) {
-    if (data) Model().UserDreamData() = data;
-    UpdateBox();
-  }
-
   // The towns stay as they were until all has been shown.
   template <class Answer>
   void ShowBooks(int type, const Sub<Answer>& answer) {
@@ -166,8 +154,9 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .rankPointAdd = answer->rankPointAdd,
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
+          if (answer->userDreamTownData) Model().UserDreamData() = answer->userDreamTownData;
           if (!self) return;
-          self->Store(answer->userDreamTownData);
+          self->UpdateBox();
           self->ShowWildRewards(*answer);
         },
         &UIBuildDreamOpenBox2Data::callBack);
@@ -202,11 +191,10 @@ class UIBuildDreamMain : public DreamRankPage {
         LayerID::UIBuildDreamCollect, UIBuildDreamCollectData{.Season = *Model().Cfg()->season, .coin = *prize->coin},
         [self = Ref(this), overflow, rankPointAdd] {
           if (self) self->ShowPrize();
-          if (!overflow.empty())
-            LayerManager::OpenPanel(
-                LayerID::UIBuildDreamOpenBox2,
-                UIBuildDreamOpenBox2Data{
-                    .type = UIBuildDreamOpenBox2Data::kOverflow, .addPoint = overflow, .rankPointAdd = rankPointAdd});
+          LayerManager::OpenPanel(
+              LayerID::UIBuildDreamOpenBox2,
+              UIBuildDreamOpenBox2Data{
+                  .type = UIBuildDreamOpenBox2Data::kOverflow, .addPoint = overflow, .rankPointAdd = rankPointAdd});
         },
         &UIBuildDreamCollectData::callback);
   }
