@@ -1,5 +1,93 @@
 #include "features/dream_town/dearm_rank.h"
 
-void DearmRank::UpDataUI(bool) {}
-void DearmRank::UnLockRank() {}
-void DearmRank::UpdateRankInfo() {}
+#include "api/user.h"
+#include "api/util.h"
+#include "features/dream_town/build_dream_model.h"
+
+namespace {
+
+constexpr int kBest = 3, kNextBest = 7, kAround = 5;           // so many rows
+constexpr int kTopEnds = 9, kMiddleEnds = 95, kListEnds = 100;  // places from 0 on
+constexpr int kAbove = 3;                                       // so many stand before him
+constexpr float kAtTop = 0, kAtNext = 1000, kAtMiddle = 1962, kAtBottom = 1675;  // how far it is scrolled
+
+}  // namespace
+
+void DearmRank::UpDataUI(bool show) {
+  myRankType = BuildDreamRankType::Bottom;
+  myRankIndex = show ? FindHimself() : -1;
+  if (!show) {
+    UpdateShowType();
+    Scroll->inertia = Scroll->vertical = false;
+    Content->anchoredPosition.y = kAtBottom;
+    return bottom->Find("lock")->SetActive(true);
+  }
+  if (myRankIndex >= 0 && myRankIndex < kMiddleEnds)
+    myRankType = myRankIndex < kTopEnds ? BuildDreamRankType::Top : BuildDreamRankType::Middle;
+  ShowRows(*top->Find("userContent"), 0, kBest);
+  if (myRankType == BuildDreamRankType::Bottom)
+    ShowLowest();
+  else
+    ShowAround();
+  UpdateShowType();
+  if (BuildDreamModel::Instance().IsFinished()) bottom->Find("lock")->SetActive(false);
+}
+void DearmRank::UnLockRank() { Scroll->inertia = Scroll->vertical = true; }
+
+void DearmRank::UpdateRankInfo() {
+  for (const Node* const holder : {top->Find("userContent"), mid->Find("userContent_5"), mid->Find("userContent_7"),
+                                   bottom->Find("userContent")})
+    for (const Node* const slot : holder->Children())
+      while (slot->ChildCount() > 0) slot->Child(0)->Destroy();
+  UpDataUI(true);
+}
+
+int DearmRank::FindHimself() const {
+  const auto& players = BuildDreamModel::Instance().RankLst;
+  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  for (int i = int(players.size()) - 2; i >= 0; --i)  // the last one is his own once more
+    if (players[std::size_t(i)]->userID == own) return i;
+  return -1;
+}
+
+// --- The rows ---
+
+void DearmRank::ShowLowest() {
+  const bool isAmongThem = myRankIndex >= 0 && myRankIndex < kListEnds - 1;
+  ShowRows(*bottom->Find("userContent"), isAmongThem ? myRankIndex - kAbove : kListEnds - kAround, kAround);
+  Content->anchoredPosition.y = kAtBottom;
+}
+
+void DearmRank::ShowAround() {
+  const bool isNext = myRankIndex < kBest + kNextBest;
+  ShowRows(*mid->Find(isNext ? "userContent_7" : "userContent_5"), isNext ? kBest : myRankIndex - kAbove,
+           isNext ? kNextBest : kAround);
+  mid->Find("midCloud")->SetActive(true);
+  Content->anchoredPosition.y = myRankIndex < kBest ? kAtTop : myRankIndex < kBest + 4 ? kAtNext : kAtMiddle;
+}
+
+void DearmRank::ShowRows(const Node& holder, int first, int count) {
+  const auto& players = BuildDreamModel::Instance().RankLst;
+  for (int i = 0; i < count && first + i < std::ssize(players); ++i) {
+    const PlatEvent::UserRankPointsInfo& player = *players[std::size_t(first + i)];
+    Node& row = *rankItem.Make(holder.Find("rank_" + std::to_string(i)));
+    row.SetLocalPosition({});
+    GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
+    row.Find("rank/Text")->Get<Text>()->SetText(std::to_string(first + i + 1));
+    row.Find("points")->Get<Text>()->SetText(std::to_string(*player.score));
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("UserHead"), player.picUrl, player.picUrl2, player.frame);
+  }
+}
+
+// Who is among the lowest has a shorter way, without a middle.
+void DearmRank::UpdateShowType() {
+  const bool isShort = myRankType == BuildDreamRankType::Bottom;
+  Content->SetHeight(isShort ? 3400 : 4000);
+  top->anchoredPosition = {0, isShort ? -498.F : -184.F};
+  mid->SetActive(!isShort);
+  mid->anchoredPosition = {0, -220};
+  bottom->SetActive(isShort);
+  bottom->anchoredPosition = {0, 454};
+  if (myRankType != BuildDreamRankType::Top) return;
+  for (const char* const cloud : {"botAdd", "midAdd"}) top->Find(cloud)->SetActive(false);
+}

@@ -1,33 +1,196 @@
 #include "features/dream_town/dream_rank_page.h"
 
+#include "api/constants.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "engine/log.h"
 #include "features/dream_town/dearm_rank.h"
+#include "features/dream_town/town_books.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+constexpr float kFades = 0.5F;
+constexpr int kRankLook = 3;
+
+// Each two towns have one, and so has the rank.
+struct Look {
+  Color tint;   // of all surfaces below the page
+  Color label;  // of the daily box's words
+  const char* dailyBox;
+};
+constexpr Look kLooks[] = {{{0.62F, 1, 0.9F, 1}, {1 / 255.F, 56 / 255.F, 52 / 255.F, 1}, "daily_box1"},
+                           {{0.66F, 0.82F, 1, 1}, {0, 2 / 255.F, 34 / 255.F, 1}, "daily_box2"},
+                           {{1, 0.74F, 0.66F, 1}, {94 / 255.F, 2 / 255.F, 0, 1}, "daily_box3"},
+                           {{1, 0.9F, 0.6F, 1}, {94 / 255.F, 2 / 255.F, 0, 1}, "daily_box3"}};
+
+void Tint(const Node* surface, Color color) {
+  if (auto* const image = surface ? surface->Get<Image>() : nullptr) image->SetColor(color);
+}
+void SetShown(const Node& parent, const char* part, bool shown) {
+  parent.Find(part)->GetOrAdd<CanvasGroup>()->Set(shown);
+}
+// What cannot be seen takes no press.
+void Fade(Node& node, bool shown) {
+  auto* const group = node.GetOrAdd<CanvasGroup>();
+  group->interactable = group->blocksRays = shown;
+  Tweens::Kill(group);
+  FadeTo(*group, shown ? 1 : 0, kFades);
+}
+
+}  // namespace
 
 DearmRank* DreamRankPage::RankStrip() const {
-  return _townList.size() > kRankPage ? _townList[kRankPage]->Get<DearmRank>() : nullptr;
+  return _townList.size() > kRankPage && _townList[kRankPage] ? _townList[kRankPage]->GetOrAdd<DearmRank>() : nullptr;
 }
 
-void DreamRankPage::InitRank() {}
-void DreamRankPage::TakeRankPoints(const PlatEvent::RankCommonAddPoint&) {}
+// --- His place ---
+
+// The list's last entry is his own once more.
+void DreamRankPage::FindHimself() {
+  const auto& players = BuildDreamModel::Instance().RankLst;
+  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  for (std::size_t i = 0; i + 1 < players.size(); ++i) {
+    if (players[i]->userID != own) continue;
+    _myRankInfo = players[i];
+    _myRankInfo->rank = int(i) + 1;
+  }
+  BuildDreamModel::Instance().RankInfo = _myRankInfo;
+}
+
+void DreamRankPage::InitRank() {
+  if (!BuildDreamModel::Instance().IsFinished()) return;
+  FindHimself();
+  ShowOwnRank(Cap::Thousand);
+  LogInfo("build dream  rank " + std::to_string(BuildDreamModel::Instance().RankLst.size()));
+}
+
+void DreamRankPage::ShowOwnRank(Cap cap) {
+  constexpr int kLongest = 999;
+  const bool isRanked = _myRankInfo && _myRankInfo->score != 0;
+  rank->Find("rank/not")->SetActive(!isRanked);
+  rankPoint->SetText(std::to_string(isRanked ? *_myRankInfo->score : 0));
+  const int place = isRanked ? *_myRankInfo->rank : 0;
+  rank->Find("rank/Text")->Get<Text>()->SetText(!isRanked                                 ? ""
+                                                : place > kLongest && cap == Cap::Thousand ? "999+"
+                                                                                           : std::to_string(place));
+}
+
+void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {
+  auto& players = BuildDreamModel::Instance().RankLst;
+  if (change.rankType != int(Define::C_Common::RankType::BuildDream) || players.empty()) return;
+  const std::int64_t own = GetModel<IUserModel>()->UserID();
+  for (auto player = players.begin(); player + 1 != players.end(); ++player)
+    if ((*player)->userID == own) (*player)->score = change.userPoint;
+  std::ranges::stable_sort(players.begin(), players.end() - 1, std::greater(),
+                           [](const auto& player) { return *player->score; });
+  FindHimself();
+  ShowOwnRank(Cap::None);
+  if (DearmRank* const strip = RankStrip()) strip->UpdateRankInfo();
+}
+
+// --- Its page ---
 
 void DreamRankPage::ShowDreamRank(int index) {
+  const bool isOpen = BuildDreamModel::Instance().IsFinished();
+  for (const Element<Node>* const ofTown : {&buildDetail, &topStar}) (*ofTown)->SetActive(false);
+  if (!isOpen || _showDetail) {
+    dreamRank->SetActive(true);
+    SetShown(*dreamRank, "lock", !isOpen && !_showDetail);
+    SetShown(*dreamRank, "detail", _showDetail);
+  }
+  if (!isOpen) return;
   ChangeBottomImg(index);
-  dreamRank->SetActive(!BuildDreamModel::Instance().IsFinished());
+  ChangeRankProgress();
 }
+
+// How far he is on the way to the next crown.
+void DreamRankPage::ChangeRankProgress() {
+  const std::int64_t points = _myRankInfo ? *_myRankInfo->score : 0;
+  const ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(points);
+  ShowOwnRank(Cap::Thousand);
+  dreamBuild->Find("progressBg/Text")->Get<Text>()->SetText(FormatText("{0}/{1}", points, crown.totalExp));
+  dreamBuild->Find("progressBg/progress")
+      ->Get<Image>()
+      ->SetFill(crown.totalExp > 0 ? float(points) / float(crown.totalExp) : 0);
+  TownBooks::ShowReward(crown.goodsCfg, *dreamBuild->Find("goods/img")->Get<Image>(),
+                        *dreamBuild->Find("goods/Text")->Get<Text>());
+}
+
+// --- The lower part ---
 
 void DreamRankPage::ChangeBottomImg(int index) {
   const bool isRank = index == kRankPage;
-  dreamRank->SetActive(false);
-  topStar->SetActive(!isRank);
+  const int style = isRank ? kRankLook : index / 2;
+  const Look& look = kLooks[std::clamp(style, 0, kRankLook)];
+  for (const Node* const surface : {bottom->Find("bg"), dreamBuild->Find("bg"), buildBox->Find("bg"),
+                                    dailyGift->Find("bg"), dreamBuild->Find("progressBg")})
+    Tint(surface, look.tint);
+  dailyGift->FindDeep("dailyLabel")->Get<Text>()->SetColor(look.label);
+  for (int i = 1; i <= kRankLook; ++i) dailyGift->FindDeep("daily_box" + std::to_string(i))->SetActive(false);
+  dailyGift->FindDeep(look.dailyBox)->SetActive(dailyLockLst[std::size_t(index)]);
+  // The open one stands in its place; it is pressed all the same.
+  dailyBox->node->GetOrAdd<CanvasGroup>()->alpha = dailyLockLst[std::size_t(_curTownIndex)] ? 0 : 1;
+
+  dreamRank->SetActive(isRank && (_showDetail || _showRankDetail));
   rank->SetActive(isRank);
-  btn_down->SetActive(!isRank);
+  for (Node* const part : {btn_down.Get(), topStar.Get(), dreamBuild->Find("Caption")}) part->SetActive(!isRank);
   top->Find("normal")->SetActive(!isRank);
   top->Find("rank")->SetActive(isRank);
+  DressStars(isRank ? kRankLook - 1 : style);
 }
 
-void DreamRankPage::ShowTownDetail() {
-  _showDetail = _showRankDetail = !_showDetail;
-  buildDetail->SetActive(_showDetail);
-  for (const Element<Node>* const part : {&dreamBuild, &buildBox, &dailyGift})
-    (*part)->GetOrAdd<CanvasGroup>()->alpha = _showDetail ? 0 : 1;
+// Those that are not lit.
+void DreamRankPage::DressStars(int look) {
+  const auto dress = [look](const Node* star) { Tint(star, kLooks[look].tint); };
+  for (int i = 0; i < BuildDreamModel::kStars; ++i) {
+    const std::string building = "start_" + std::to_string(i + 1), star = "start_" + std::to_string(i);
+    dress(buildDetail->Find(building + "/start"));
+    dress(topStar->Find("starts/" + star));
+    for (int each = 0; each < BuildDreamModel::kStars; ++each)
+      dress(coinMask->Find(building + "/normal/starts/start_" + std::to_string(each)));
+  }
 }
-void DreamRankPage::ShowRankDetail() { _showDetail = _showRankDetail = !_showRankDetail; }
+
+// --- What is told of a page lies over it, and the lower part makes room ---
+
+void DreamRankPage::ShowTownDetail() {
+  if (std::exchange(_playChangeDetail, true)) return;
+  const bool shows = !_showDetail;
+  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, !shows);
+  if (shows) {
+    buildDetail->SetActive(true);
+    buildDetail->GetOrAdd<CanvasGroup>()->alpha = 0;
+  } else {
+    Fade(*buildDetail, false);
+  }
+  Sequence(*this)
+      ->AppendInterval(kFades)
+      ->AppendCallback([this, shows] {
+        if (shows)
+          Fade(*buildDetail, true);
+        else
+          buildDetail->SetActive(false);
+      })
+      ->AppendInterval(shows ? kFades : 0)
+      ->OnComplete([this, shows] {
+        _playChangeDetail = false;
+        _showDetail = _showRankDetail = shows;
+      });
+}
+
+void DreamRankPage::ShowRankDetail() {
+  const bool shows = !_showRankDetail, isOpen = BuildDreamModel::Instance().IsFinished();
+  buildDetail->GetOrAdd<CanvasGroup>()->alpha = 0;
+  Fade(*dreamRank->Find("detail"), shows);
+  Fade(*dreamRank->Find("lock"), !isOpen && !shows);
+  if (isOpen) {
+    dreamRank->SetActive(shows);
+    rank->SetActive(true);
+    if (!shows)
+      for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, true);
+  }
+  _playChangeDetail = false;
+  _showDetail = _showRankDetail = shows;
+}

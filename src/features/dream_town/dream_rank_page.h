@@ -34,4 +34,14 @@ class DreamRankPage : public SystemView {
   Element<Node> btn_down{*this, "btn_down"}, coinMask{*this, "coinMask"};
   Element<Button> dailyBox{*this, "dailyBox"};
   Element<Text> rankPoint{*this, "dreamBuild/rank/rankPoint"};
+
+ private:
+  enum class Cap { Thousand, None };  // of the place that is told
+  void FindHimself();
+  void ShowOwnRank(Cap cap);
+  void ChangeRankProgress();
+  void DressStars(int look);
+
+  msg::Sub<PlatEvent::UserRankPointsInfo> _myRankInfo;
+  bool _playChangeDetail = false;
 };

@@ -1,0 +1,117 @@
+#include "features/dream_town/book_card.h"
+
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/dream_town/dream_panels.h"
+#include "features/dream_town/town_books.h"
+
+static void PlaySound(std::string_view sound) { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); }
+
+void UIBuildDreamItemBox2::UpdateItem(const UIBuildDreamItemBox2Data& data) {
+  constexpr int kFinished = 6;
+  IsPlayFinish = false;
+  info_ = data.info;
+  _curLevel = info_->beforeLv;
+  // The last town's fifth star finishes them all: there is no sixth one to light.
+  if (_curLevel < info_->afterLv && info_->afterLv == kFinished) info_->afterLv = kStars;
+  const int style = TownBooks::StyleOf(info_->bookID);
+  for (int i = 0; i < bg.Count(); ++i) bg[i]->SetActive(i == style);
+  TownBooks::ShowCard(*spIcon, info_->bookID, *mResLoader);
+  Stars().UpdateStar(_curLevel, style);
+  UpdateMask(_curLevel);
+  lAdd->SetText("+" + std::to_string(*info_->addPoint));
+  const int total = ShowReward();
+  ShowLabel(info_->beforeExp, total);
+  spPro->SetFill(total > 0 ? float(info_->beforeExp) / float(total) : 0);
+  StartRoutine(Play(data.type == UIBuildDreamOpenBox2Data::kOverflow));
+}
+
+Task<> UIBuildDreamItemBox2::Play(bool isOverflow) {
+  lAdd->Show(!isOverflow);
+  if (!isOverflow) co_await FloatLabel();
+  co_await ShowStar();
+  co_await ShowWildPoint();
+  IsPlayFinish = true;
+}
+
+Task<> UIBuildDreamItemBox2::FloatLabel() {
+  constexpr float kRest = 0.15F, kFloats = 0.5F, kBelow = -36, kAbove = 108;
+  lAdd->node->SetLocalPosition({0, kBelow, 0});
+  PlaySound("bld_experience_up");
+  co_await Wait(kRest);
+  co_await LocalMoveTo(*lAdd->node, {0, kAbove, 0}, kFloats)->Finished();
+  co_await Wait(kFloats);
+}
+
+// --- The bar ---
+
+void UIBuildDreamItemBox2::ShowLabel(std::int64_t points, std::int64_t total) {
+  lExp->SetText(FormatText("{0}/{1}", points, total));
+}
+
+void UIBuildDreamItemBox2::FillBar(float end, std::int64_t label, std::int64_t total) {
+  constexpr float kFills = 0.5F;
+  PlaySound("bld_progress_up");
+  TweenTo([this] { return spPro->fillAmount; },
+          [this, total](float part) {
+            spPro->SetFill(part);
+            ShowLabel(std::int64_t(part * float(total)), total);
+          },
+          end, kFills)
+      ->SetEase(Ease::Linear)
+      ->SetTarget(*this)
+      ->OnComplete([this, label, total] { ShowLabel(label, total); });
+}
+
+int UIBuildDreamItemBox2::ShowReward() {
+  const ServerBuildDreamData book = BuildDreamModel::Instance().GetServerBuildDreamData(info_->bookID, _curLevel);
+  TownBooks::ShowReward(book.goodsCfg, *ContentIcon, *ContentValue);
+  return book.totalExp;
+}
+
+// --- Stars ---
+
+Task<> UIBuildDreamItemBox2::ShowStar() {
+  constexpr float kFills = 0.5F, kLook = 1.5F;
+  while (_curLevel < info_->afterLv) {
+    const int total = ShowReward();
+    FillBar(1, total, total);
+    co_await Wait(kFills);
+    ++_curLevel;
+    Stars().ShowStarAnim(_curLevel, TownBooks::StyleOf(info_->bookID));
+    PlaySound("bld_star_up");
+    StartRoutine(Dissolve(_curLevel));
+    co_await Wait(kLook);
+    spPro->SetFill(0);
+  }
+}
+
+Task<> UIBuildDreamItemBox2::Dissolve(int level) {
+  constexpr float kGoes = 1.3F;
+  if (level >= 1 && level <= kStars) {
+    Node& mist = *masks_[level - 1];
+    ScaleTo(mist, 1.6F, kGoes);
+    FadeTo(mist, 0, kGoes);
+  }
+  co_await Wait(kGoes);
+  UpdateMask(level);
+}
+
+void UIBuildDreamItemBox2::UpdateMask(int level) {
+  for (int i = 0; i < kStars; ++i) masks_[i]->SetActive(i >= level);
+}
+
+// --- What a town earns that has all of its stars ---
+
+Task<> UIBuildDreamItemBox2::ShowWildPoint() {
+  constexpr float kNext = 0.8F, kLast = 1;
+  BookBars::Left left{*info_->wildStartPoint, *info_->wildAddPoint, *info_->addRankPoint, *info_->afterExp};
+  while (true) {
+    const int total = ShowReward();
+    const BookBars::Bar bar = BookBars::Next(left, total);
+    FillBar(bar.end, bar.label, total);
+    co_await Wait(bar.isFull ? kNext : kLast);
+    if (!bar.isFull) co_return;
+    spPro->SetFill(0);
+  }
+}

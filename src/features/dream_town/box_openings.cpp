@@ -1,0 +1,142 @@
+// Boxes of the dream town are opened: first they are shown themselves, then what they bring each town.
+
+#include "api/panel_ids.h"
+#include "api/sound.h"
+#include "features/dream_town/book_card.h"
+#include "features/dream_town/dream_panels.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+constexpr int kPlaces = 4;
+// Where the j-th of so many stands.
+constexpr Vec2 kRoom[kPlaces][kPlaces] = {{{0, 0}},
+                                          {{-0.5F, 0}, {0.5F, 0}},
+                                          {{-0.5F, 0.5F}, {0.5F, 0.5F}, {0, -0.5F}},
+                                          {{-0.5F, 0.5F}, {0.5F, 0.5F}, {-0.5F, -0.5F}, {0.5F, -0.5F}}};
+
+void PlaceInRoom(Node& slot, int place, int count, Vec2 apart) {
+  slot.anchoredPosition = kRoom[count - 1][place] * apart;
+}
+void RemoveAll(const Node& parent) {
+  while (parent.ChildCount() > 0) parent.Child(0)->Destroy();
+}
+
+}  // namespace
+
+class UIBuildDreamOpenBox1 : public SystemView {
+  Elements<Node> slots_{*this, "nItem{}", kPlaces};  // one for each kind
+  Prototype<Node> pbItem{*this, "pbItem"};
+
+  void OnOpen() override {
+    constexpr int kFirstBox = 100011;
+    constexpr float kLook = 2;
+    constexpr Vec2 kApart{300, 320};
+    std::vector<std::pair<int, std::int64_t>> kinds;  // in the order of the answer
+    const auto& answer = *Data<UIBuildDreamOpenBox1Data>()->msg;
+    for (std::size_t i = 0; i < answer.useItemID.size(); ++i) {
+      const int kind = answer.useItemID[i] - kFirstBox;
+      if (kind < 0 || kind >= kPlaces) continue;
+      const std::int64_t count = i < answer.userItemNum.size() ? answer.userItemNum[i] : 1;
+      const auto known = std::ranges::find(kinds, kind, [](const auto& each) { return each.first; });
+      if (known == kinds.end())
+        kinds.emplace_back(kind, count);
+      else
+        known->second += count;
+    }
+    for (Element<Node>& slot : slots_) slot->SetActive(false);
+    for (std::size_t i = 0; i < kinds.size(); ++i) {
+      const auto [kind, count] = kinds[i];
+      PlaceInRoom(*slots_[kind], int(i), int(kinds.size()), kApart);
+      Show(*slots_[kind], kind, count);
+    }
+    GetSystem<ISoundSystem>()->PlaySound("bld_box_up");
+    Sequence(*node)->AppendInterval(kLook)->OnComplete([self = Ref(this)] { self->End(); });
+  }
+  void Show(Node& slot, int kind, std::int64_t count) {
+    constexpr float kGrows = 0.4F;
+    slot.SetActive(true);
+    RemoveAll(slot);
+    Node& cell = *pbItem.Make(&slot);
+    cell.SetLocalPosition({});
+    for (int i = 0; i < kPlaces; ++i) cell.FindDeep("box" + std::to_string(i))->SetActive(i == kind);
+    cell.FindDeep("num")->Get<Text>()->SetText(std::to_string(count));
+    cell.scale = {0, 0, 1};
+    ScaleTo(cell, 1, kGrows)->SetEase(Ease::OutBack);
+  }
+  void End() {
+    const auto next = std::exchange(Data<UIBuildDreamOpenBox1Data>()->callBack, nullptr);
+    CloseSelf();
+    if (next) next();
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamOpenBox1>();
+
+class UIBuildDreamOpenBox2 : public SystemView {
+  Elements<Node> slots_{*this, "nItem{}", kPlaces};
+  Prototype<UIBuildDreamItemBox2> pbItem{*this, "pbItem"};
+
+  enum class Next { Nothing, Stars, Ranking } next_ = Next::Nothing;
+
+  // The first town that tells of the ranking or of a new star decides what follows.
+  void OnInit() override {
+    for (Element<Node>& slot : slots_) slot->SetActive(false);
+    for (const auto& town : Data<UIBuildDreamOpenBox2Data>()->addPoint) {
+      if (town->addRankPoint < 1 && town->beforeLv == town->afterLv) continue;
+      next_ = town->addRankPoint > 0 ? Next::Ranking : Next::Stars;
+      break;
+    }
+  }
+  void OnOpen() override { StartRoutine(Play()); }
+
+  Task<> Play() {
+    constexpr float kRest = 0.5F;
+    const auto all = Data<UIBuildDreamOpenBox2Data>()->addPoint;
+    for (std::size_t first = 0; first < all.size(); first += kPlaces)
+      co_await ShowBatch(std::span(all).subspan(first, std::min<std::size_t>(kPlaces, all.size() - first)));
+    co_await Sequence(*node)->AppendInterval(kRest)->Finished();
+    End();
+  }
+  Task<> ShowBatch(std::span<const Sub<DreamBookAddPoint>> batch) {
+    constexpr Vec2 kApart{346, 500};
+    constexpr float kLarge = 1.7F, kRest = 0.3F;
+    const int count = int(batch.size());
+    std::vector<Ref<UIBuildDreamItemBox2>> cards;
+    for (int i = 0; i < kPlaces; ++i) {
+      Node& slot = *slots_[i];
+      slot.SetActive(i < count);
+      RemoveAll(slot);
+      if (i >= count) continue;
+      PlaceInRoom(slot, i, count, kApart);
+      slot.scale = Vec3{1, 1, 1} * (count == 1 ? kLarge : 1);
+      cards.emplace_back(pbItem.Make(&slot));
+      cards.back()->node->SetLocalPosition({});
+      cards.back()->UpdateItem({.index = i, .info = batch[std::size_t(i)], .type = Data<UIBuildDreamOpenBox2Data>()->type});
+    }
+    co_await Until([&cards] { return std::ranges::all_of(cards, [](const auto& card) { return card->IsPlayFinish; }); });
+    co_await Sequence(*node)->AppendInterval(kRest)->Finished();
+  }
+
+  void End() {
+    const auto data = Data<UIBuildDreamOpenBox2Data>();
+    auto callBack = std::exchange(data->callBack, nullptr);
+    const Next next = next_;
+    CloseSelf();
+    if (next == Next::Ranking)
+      LayerManager::OpenPanel(LayerID::UIBuildDreamOpenBox4,
+                              UIBuildDreamOpenBox4Data{.info = data->rankPointAdd, .callBack = std::move(callBack)});
+    else if (next == Next::Stars)
+      LayerManager::OpenPanel(LayerID::UIBuildDreamOpenBox3,
+                              UIBuildDreamOpenBox3Data{.finalRewardInfo = data->finalRewardInfo,
+                                                       .addPoint = data->addPoint,
+                                                       .callBack = std::move(callBack)});
+    else if (callBack)
+      callBack();
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamOpenBox2>();

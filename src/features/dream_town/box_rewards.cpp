@@ -1,0 +1,229 @@
+// What a box's points have brought: new stars with their coins, or crowns for the ranking.
+
+#include "api/constants.h"
+#include "api/panel_ids.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/dream_town/dream_panels.h"
+#include "features/dream_town/town_books.h"
+#include "features/dream_town/dream_star.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+static constexpr int kStars = BuildDreamModel::kStars;
+
+struct UIBuildDreamItemBox3Data : UIPanelData {
+  Sub<DreamBookAddPoint> data;
+  std::string name;  // of the building
+  std::int64_t coins = 0;
+  int index = 0;
+  int bookIndex = 0;  // the town's look
+};
+
+// A building of the town, and what its star pays.
+class UIBuildDreamItemBox3 : public AbstractMonoController {
+ public:
+  void UpdateItem(const UIBuildDreamItemBox3Data& data) {
+    constexpr int kDigits = 9;
+    const bool isBuilt = data.index < data.data->beforeLv;
+    nFinish->SetActive(isBuilt);
+    nUnFinish->SetActive(!isBuilt);
+    nEffect->SetActive(false);
+    for (const Element<Node>* const side : {&nFinish, &nUnFinish}) (*side)->GetOrAdd<CanvasGroup>()->alpha = 1;
+    lName->SetText(data.name);
+    jp->SetText(Coins::TransGoldValue(data.coins, kDigits));
+    UIBuildDreamStar::On(*nStar, *mResLoader).UpdateStar(data.index + 1, data.bookIndex);
+  }
+  void ShowCoinAnim(std::int64_t start, std::int64_t end, Node& parent) {
+    constexpr float kRest = 1, kFades = 0.3F, kApart = 0.25F;
+    nEffect->SetActive(true);
+    Sequence(*node)
+        ->AppendInterval(kRest)
+        ->AppendCallback([this, start, end, parent = Ref(&parent)] {
+          if (parent)
+            Coins::ShowCoinFlyAnimation({.parent = parent, .startTrans = jinbi2.Get(), .startGold = start, .endGold = end},
+                                        *parent);
+          FadeTo(*nUnFinish, 0, kFades);
+        })
+        ->AppendInterval(kApart)
+        ->AppendCallback([this] {
+          nUnFinish->SetActive(false);
+          nFinish->SetActive(true);
+          nFinish->GetOrAdd<CanvasGroup>()->alpha = 0;
+          FadeTo(*nFinish, 1, kFades);
+        })
+        ->AppendInterval(kFades)
+        ->AppendCallback([this] { nEffect->SetActive(false); });
+  }
+
+ private:
+  Element<Node> nUnFinish{*this, "nUnFinish"}, nFinish{*this, "nFinish"}, nEffect{*this, "nEffect"},
+      jinbi2{*this, "jinbi2"};
+  Element<Text> lName{*this, "lName"}, jp{*this, "jp"};
+  Element<Node> nStar{*this, "nStar"};
+  Ref<ResLoader> mResLoader = ResLoader::Allocate(*this);
+};
+
+// A page for each town that has new stars.
+class UIBuildDreamOpenBox3 : public SystemView {
+  Element<Image> spIcon{*this, "spIcon"};
+  Element<Text> lCardName{*this, "lCardName"};
+  Element<Node> nAllMask{*this, "nAllMask"}, Page{*this, "Page"};
+  Elements<Node> looks_{*this, "Di{}", 3}, slots_{*this, "nCard{}", kStars}, masks_{*this, "nMask{}", kStars},
+      stars_{*this, "spStar{}", kStars};
+  Prototype<UIBuildDreamItemBox3> pbItem{*this, "pbItem"};
+  Prototype<Node> pbEffect{*this, "pbEffect"};
+
+  std::vector<Ref<UIBuildDreamItemBox3>> _items;
+  std::vector<Sub<DreamBookAddPoint>> _arrList;
+  std::int64_t _startValue = 0;  // the balance before the next coins
+
+  static std::int64_t CoinsOf(const DreamBookAddPoint& town) {
+    return TownBooks::CoinsOf(town.bookID, town.beforeLv, town.afterLv);
+  }
+  void OnInit() override {
+    const auto data = Data<UIBuildDreamOpenBox3Data>();
+    std::ranges::copy_if(data->addPoint, std::back_inserter(_arrList),
+                         [](const auto& town) { return town->beforeLv != town->afterLv; });
+    for (Element<Node>& slot : slots_) {
+      _items.emplace_back(pbItem.Make(slot.Get()));
+      _items.back()->node->SetLocalPosition({});
+    }
+    _startValue = GetModel<IUserModel>()->Gold();
+    for (const auto& town : _arrList) _startValue -= CoinsOf(*town);
+    if (data->finalRewardInfo) _startValue -= data->finalRewardInfo->coin;
+  }
+  void OnOpen() override { StartRoutine(Play()); }
+
+  Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
+
+  Task<> Play() {
+    for (const auto& town : _arrList) co_await ShowTown(town);
+    const auto next = std::exchange(Data<UIBuildDreamOpenBox3Data>()->callBack, nullptr);
+    CloseSelf();
+    if (next) next();
+  }
+  Task<> ShowTown(Sub<DreamBookAddPoint> town) {
+    constexpr float kLook = 1.5F, kMist = 0.5F, kStar = 0.8F, kRead = 3.5F;
+    GetSystem<ISoundSystem>()->PlaySound("bld_raise_complete");
+    ShowBefore(town);
+    co_await Wait(kLook);
+    nAllMask->SetActive(true);
+    co_await Wait(kMist);
+    for (int i = 0; i < kStars; ++i) {
+      stars_[i]->SetActive(i < town->afterLv);
+      if (i >= town->beforeLv && i < town->afterLv) pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
+    }
+    co_await Wait(kStar);
+    const std::int64_t after = _startValue + CoinsOf(*town);
+    for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
+      _items[std::size_t(i)]->ShowCoinAnim(_startValue, after, *node);
+    _startValue = after;
+    co_await Wait(kRead);
+  }
+  void ShowBefore(const Sub<DreamBookAddPoint>& town) {
+    constexpr float kGrows = 0.4F;
+    const int style = TownBooks::StyleOf(town->bookID);
+    const auto texts = TownBooks::TextsOf(town->bookID);
+    Page->scale = {0.6F, 0.6F, 1};
+    ScaleTo(*Page, 1, kGrows)->SetEase(Ease::OutBack);
+    for (int i = 0; i < looks_.Count(); ++i) looks_[i]->SetActive(i == style);
+    TownBooks::ShowCard(*spIcon, town->bookID, *mResLoader);
+    lCardName->SetText(texts.name);
+    nAllMask->SetActive(false);
+    for (int i = 0; i < kStars; ++i) {
+      stars_[i]->SetActive(i < town->beforeLv);
+      while (stars_[i]->ChildCount() > 0) stars_[i]->Child(0)->Destroy();
+      masks_[i]->SetActive(i >= town->afterLv);
+      const auto at = std::size_t(i);
+      _items[at]->UpdateItem({.data = town,
+                              .name = at < texts.cardNameLst.size() ? texts.cardNameLst[at] : "",
+                              .coins = TownBooks::CoinsOf(town->bookID, i),
+                              .index = i,
+                              .bookIndex = style});
+    }
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamOpenBox3>();
+
+// Points for the season's ranking. Each crown on their way pays.
+class UIBuildDreamOpenBox4 : public SystemView {
+  Element<Image> spPro{*this, "spPro"}, ContentIcon{*this, "nAward/ContentIcon"};
+  Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"}, ContentValue{*this, "nAward/ContentValue"};
+  Element<Node> nAward{*this, "nAward"};
+  std::int64_t _curLevel = 0;   // the points that are shown
+  std::int64_t _startGold = 0;  // 0: no coins to fly
+
+  Sub<DreamTownRankPointAdd> Added() {
+    const auto added = Data<UIBuildDreamOpenBox4Data>()->info;
+    return added ? added : Sub<DreamTownRankPointAdd>(DreamTownRankPointAdd());
+  }
+  void OnInit() override {
+    const auto added = Added();
+    _curLevel = added->beforeRankPoint;
+    if (added->rankRewardInfo) _startGold = GetModel<IUserModel>()->Gold() - added->rankRewardInfo->coin;
+    lOld->SetText(std::to_string(*added->beforeRankPoint));
+    lNew->SetText(std::to_string(*added->afterRankPoint));
+    const ServerBuildDreamRankData crown = Crown();
+    const std::int64_t total = crown.totalExp;
+    spPro->SetFill(total > 0 ? float(_curLevel) / float(total) : 0);
+    lExp->SetText(FormatText("{0}/{1}", _curLevel, total));
+  }
+  void OnOpen() override { StartRoutine(Play()); }
+
+  Promised<bool>& Wait(float seconds) { return Sequence(*node)->AppendInterval(seconds)->Finished(); }
+  // The next one above the points that are shown.
+  ServerBuildDreamRankData Crown() {
+    ServerBuildDreamRankData crown = BuildDreamModel::Instance().GetDreamTownCrownProgress(_curLevel);
+    TownBooks::ShowReward(crown.goodsCfg, *ContentIcon, *ContentValue);
+    return crown;
+  }
+
+  Task<> Play() {
+    constexpr float kRest = 0.5F, kLook = 0.8F;
+    const std::int64_t after = Added()->afterRankPoint;
+    co_await Wait(kRest);
+    while (_curLevel < after) {
+      const ServerBuildDreamRankData crown = Crown();
+      if (crown.totalExp <= _curLevel) break;  // there is none above
+      const bool isReached = after >= crown.totalExp;
+      FillBar(isReached ? 1 : float(after) / float(crown.totalExp), crown.totalExp);
+      co_await Wait(kRest);
+      if (isReached) co_await PayCrown(crown);
+      _curLevel = crown.totalExp;
+      co_await Wait(kLook);
+      if (crown.totalExp < after) spPro->SetFill(0);
+    }
+    co_await Wait(kRest);
+    const auto next = std::exchange(Data<UIBuildDreamOpenBox4Data>()->callBack, nullptr);
+    CloseSelf();
+    if (next) next();
+  }
+  void FillBar(float end, std::int64_t total) {
+    constexpr float kFills = 0.5F;
+    GetSystem<ISoundSystem>()->PlaySound("bld_progress_up");
+    TweenTo([this] { return spPro->fillAmount; },
+            [this, total](float part) {
+              spPro->SetFill(part);
+              lExp->SetText(FormatText("{0}/{1}", std::llround(double(part) * double(total)), total));
+            },
+            end, kFills)
+        ->SetEase(Ease::Linear)
+        ->SetTarget(*this);
+  }
+  Task<> PayCrown(const ServerBuildDreamRankData& crown) {
+    constexpr float kFlies = 1.5F;
+    if (_startGold < 1 || !crown.goodsCfg || crown.goodsCfg->type != int(Define::C_Common::GoodsCfgType::GOLD)) co_return;
+    const std::int64_t after = _startGold + crown.goodsCfg->num;
+    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = nAward.Get(), .startGold = _startGold, .endGold = after},
+                                *node);
+    _startGold = after;
+    co_await Wait(kFlies);
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamOpenBox4>();

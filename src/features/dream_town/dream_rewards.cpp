@@ -1,0 +1,123 @@
+// What the dream town pays: its daily boxes, and the prize for all towns. And the end of a season.
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "features/dream_town/build_dream_system.h"
+#include "features/dream_town/dream_panels.h"
+#include "features/dream_town/town_books.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+
+// The coins of daily boxes: one gift for each two towns, which look alike.
+class UIBuildDreamIdleAward : public SystemView {
+  static constexpr int kGroups = 3;
+  Elements<Node> slots_{*this, "nItem{}", kGroups};
+
+  struct ItemAwardInfo {
+    std::int64_t awardNum = 0;
+    int index = 0;  // the towns' look
+  };
+  std::vector<ItemAwardInfo> Groups() {
+    std::vector<ItemAwardInfo> groups;  // in the order of the answer
+    const auto& answer = *Data<UIBuildDreamIdleAwardData>()->msg;
+    for (std::size_t i = 0; i < std::min(answer.bookID.size(), answer.rewardCoin.size()); ++i) {
+      const int style = TownBooks::StyleOf(answer.bookID[i]);
+      if (style < 0 || style >= kGroups) continue;
+      auto group = std::ranges::find(groups, style, &ItemAwardInfo::index);
+      if (group == groups.end()) group = groups.insert(group, {.index = style});
+      group->awardNum += answer.rewardCoin[i];
+    }
+    return groups;
+  }
+
+  void OnOpen() override {
+    constexpr float kLook = 5.5F, kApart = 226;
+    const auto groups = Groups();
+    for (Element<Node>& slot : slots_) slot->SetActive(false);
+    for (std::size_t i = 0; i < groups.size(); ++i) {
+      Node& slot = *slots_[groups[i].index];
+      slot.anchoredPosition.x = kApart * (float(i) - float(groups.size() - 1) / 2);
+      slot.SetActive(true);
+      Show(slot, groups[i].awardNum);
+    }
+    GetSystem<ISoundSystem>()->PlaySound("bld_box_open");
+    Sequence(*node)->AppendInterval(kLook)->OnComplete([self = Ref(this)] { self->CloseSelf(); });
+  }
+  void Show(Node& slot, std::int64_t coins) {
+    constexpr float kGrows = 0.5F, kLook = 3;
+    Node& cell = *slot.FindDeep("pbAwardItem");
+    Image& icon = *cell.FindDeep("spIcon")->Get<Image>();
+    const float place = icon.node->Size().y;
+    GetSystem<IGoodsSystem>()->ShowGoodsInfo(
+        GoodsCfg{.type = int(Define::C_Common::GoodsCfgType::GOLD), .num = coins},
+        {.image = &icon, .lCount = cell.FindDeep("lCount")->Get<Text>(), .type = UIGoodsDataType::Add});
+    FitPicture(icon, place, 1);
+    slot.scale = {0, 0, 1};
+    ScaleTo(slot, 1, kGrows)->SetEase(Ease::OutBack);
+    Sequence(*node)->AppendInterval(kLook)->AppendCallback([this, cell = &cell, coins] {
+      const std::int64_t gold = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = cell, .startGold = gold - coins, .endGold = gold},
+                                  *node);
+    });
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamIdleAward>();
+
+// The prize for the season's six towns.
+class UIBuildDreamCollect : public SystemView {
+  Element<Image> SeasonIcon{*this, "SeasonIcon"};
+  Element<Text> CoinTxt{*this, "CoinTxt"};
+  Element<Button> Btn{*this, "Btn"};
+
+  void OnInit() override {
+    constexpr int kDigits = 12, kFirstTown = 1;
+    const float place = SeasonIcon->node->Size().y;
+    BuildDreamSystem::Instance().ChangeCardSprite(*SeasonIcon, kFirstTown, *mResLoader,
+                                                  EnumDreamSeasonType::Exhibition);
+    FitPicture(*SeasonIcon, place, 1);
+    CoinTxt->SetText(Coins::TransGoldValue(Data<UIBuildDreamCollectData>()->coin, kDigits));
+  }
+  void OnListenButton() override {
+    Btn->Click([this] {
+      Btn->SetInteractable(false);
+      const std::int64_t gold = GetModel<IUserModel>()->Gold(), coins = Data<UIBuildDreamCollectData>()->coin;
+      Coins::ShowCoinFlyAnimation({.btn = Btn,
+                                   .parent = node,
+                                   .startTrans = Btn->node,
+                                   .startGold = gold - coins,
+                                   .endGold = gold},
+                                  *node->Parent()->Parent(), [self = Ref(this)] {
+                                    if (self) self->End();
+                                  });
+    });
+  }
+  void End() {
+    if (const auto next = std::exchange(Data<UIBuildDreamCollectData>()->callback, nullptr)) next();
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamCollect>();
+
+// The season is over. What the next one brings is asked for at once.
+class UIBuildDreamEndTip : public SystemView {
+  Element<::Button> Button{*this, "Button"};
+
+  void OnInit() override {
+    GetNet<IPlatNet>()->ReqGetPlatInfo();
+    GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::BuildDream, 0);
+    BuildDreamSystem::Instance().ReqGetDreamTownData();
+  }
+  void OnListenButton() override {
+    Button->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIBuildDreamEndTip>();

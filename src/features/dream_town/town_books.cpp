@@ -1,0 +1,39 @@
+#include "features/dream_town/town_books.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "features/dream_town/build_dream_system.h"
+#include "ui/release_manager.h"
+#include "ui/widgets/fit_picture.h"
+
+LocalBuildDreamCfg TownBooks::TextsOf(int bookID) {
+  const LocalBuildDreamCfg* const texts = BuildDreamModel::Instance().GetLocalBuildDreamCfg(bookID);
+  return texts ? *texts : LocalBuildDreamCfg();
+}
+
+std::int64_t TownBooks::CoinsOf(int bookID, int level) {
+  const auto reward = BuildDreamModel::Instance().GetServerBuildDreamData(bookID, level).goodsCfg;
+  return reward && reward->type == 1 ? *reward->num : 0;
+}
+std::int64_t TownBooks::CoinsOf(int bookID, int before, int after) {
+  std::int64_t coins = 0;
+  for (int level = before; level < after; ++level) coins += CoinsOf(bookID, level);
+  return coins;
+}
+
+void TownBooks::ShowCard(Image& image, int bookID, ResLoader& loader) {
+  const float place = std::max(image.node->Size().x, image.node->Size().y);
+  BuildDreamSystem::Instance().ChangeCardSprite(image, bookID, loader, EnumDreamSeasonType::Card);
+  FitPicture(image, place, 1);
+}
+
+void TownBooks::ShowReward(const msg::Sub<PlatEvent::GoodsCfg>& goods, Image& icon, Text& count) {
+  const float place = icon.node->Size().y * icon.node->scale.y;
+  if (!goods) {
+    icon.SetSprite(ReleaseManager::Instance().LoadSync<Sprite>("crown"));
+    return void(count.SetText("RANK"));
+  }
+  GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(*goods, {.image = &icon, .lCount = &count});
+  FitPicture(icon, place, icon.node->scale.y);
+  if (goods->type == Define::C_Common::GoodsCfgType::ShiWu) count.SetText("x" + std::to_string(*goods->num));
+}
