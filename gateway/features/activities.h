@@ -20,8 +20,8 @@ class Activities {
 
   explicit Activities(const FeatureHost& host) : host_(host) {}
 
-  // The game hears of it when it logs in.
-  void Begin(const Player& player, int kind) {
+  // The game hears of it when it logs in. `end`: Unix seconds; without one it lasts three days.
+  void Begin(const Player& player, int kind, std::int64_t end = 0) {
     constexpr std::int32_t kRuns = 3 * 86'400;  // seconds
     const auto known = Kinds().find(kind);
     if (known == Kinds().end()) return;
@@ -29,8 +29,15 @@ class Activities {
     std::erase_if(all->cfg, [kind](const auto& each) { return each->type == kind; });
     std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
     all->cfg.push_back(PlatEvent::ActiveCCfg{.type = kind, .cfg = known->second.config()});
-    all->activeData.push_back(PlatEvent::ActiveData{
-        .type = kind, .data = known->second.standing(), .startTime = Now(), .endTime = Now() + kRuns});
+    all->activeData.push_back(PlatEvent::ActiveData{.type = kind,
+                                                    .data = known->second.standing(),
+                                                    .startTime = Now(),
+                                                    .endTime = end > 0 ? std::int32_t(end) : Now() + kRuns});
+    Keep(player, *all);
+  }
+  void End(const Player& player, int kind) {
+    const auto all = Load(player);
+    std::erase_if(all->activeData, [kind](const auto& each) { return each->type == kind; });
     Keep(player, *all);
   }
 

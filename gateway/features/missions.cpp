@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "gateway/features/activities.h"
+#include "gateway/features/holidays.h"
 #include "gateway/features/mission_counts.h"
 #include "gateway/features/mission_pass.h"
 #include "protocol/Mission.msg.h"
@@ -54,7 +55,7 @@ constexpr auto kDoubleTime = std::chrono::minutes(30);
 
 class MissionBoard : public ActivityPart {
  public:
-  explicit MissionBoard(const FeatureHost& host) : ActivityPart(host), pass_(host) {
+  explicit MissionBoard(const FeatureHost& host) : ActivityPart(host), pass_(host), holiday_(host) {
     Activities::Make(kLegendActivity, [] { return msg::Serialize(ActiveLegendMCfg{.legendMLockLv = kUnlockLevel}); });
     OnCollect(kLegendActivity, [this](auto& client, Player& player, const auto&) { CollectLegend(client, player); });
     On<Req_GetMissionInfo>(Private(GET_MISSION_INFO), [this](GatewayClient& client, const auto&) {
@@ -286,6 +287,7 @@ class MissionBoard : public ActivityPart {
       for (const auto& goods : mission.propList) AddTo(*answer.rewardInfo, *goods);
     }
     pass_.AddStars(player, mission.point);
+    holiday_.FinishMission(player, order);
     return true;
   }
 
@@ -341,6 +343,7 @@ class MissionBoard : public ActivityPart {
       all->dMission->wmProgress += mission.missionPoint;
       Keep(player, *all);
       pass_.AddStars(player, mission.point);
+      holiday_.FinishMission(player, mission.order);
       Rsp_CollectMissionAward award{.missionPoint = *mission.missionPoint,
                                     .rewardInfo = RewardInfo{.coin = kLegendCoins}};
       Give(client, player, award);
@@ -413,6 +416,7 @@ class MissionBoard : public ActivityPart {
   }
 
   const MissionPass pass_;
+  const Holidays holiday_;
   std::map<std::int64_t, Answered> answered_;  // the last reward of each player
 };
 

@@ -7,8 +7,17 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-enum Kind { kDoubleSale = 2, kWheel = 4, kThreeDays = 8, kBandSale = 10, kPiggySale = 17, kRepeatWin = 20 };
-constexpr double kPiggyMore = 1.5;
+enum Kind {
+  kDoubleSale = 2,
+  kWheel = 4,
+  kThreeDays = 8,
+  kBandSale = 10,
+  kPiggySale = 17,
+  kRepeatWin = 20,
+  kHolidayPiggy,
+  kHolidaySale
+};
+constexpr double kPiggyMore = 1.5, kHolidayPiggyMore = 1.8;
 constexpr std::int32_t kShiWu = 20, kProp = 1, kVipPoints = 10001, kKeys = 30002;
 
 // Where the wheel may stop, and what that brings.
@@ -25,7 +34,7 @@ struct Sale {
   Kind kind;
   double times;
 };
-constexpr Sale kSales[] = {{kThreeDays, 1.5}, {kDoubleSale, 2}};
+constexpr Sale kSales[] = {{kHolidaySale, 2}, {kThreeDays, 1.5}, {kDoubleSale, 2}};
 struct Band {
   std::int32_t above, upTo;  // prices
   double times;
@@ -63,6 +72,8 @@ class SalesAndWheel : public ActivityPart {
     Activities::Make(kBandSale, ConfigOfBands,
                      [] { return msg::Serialize(ActivePromotionOtherData{.orderID = kOrder}); });
     Activities::Make(kPiggySale, [] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = kPiggyMore}); });
+    Activities::Make(kHolidayPiggy,
+                     [] { return msg::Serialize(ActiveSavePromotionCfg{.coinMulti = kHolidayPiggyMore}); });
     Activities::Make(kWheel, ConfigOfWheel);
     OnCollect(kWheel, [this](auto& client, Player& player, const auto&) { SpinWheel(client, player); });
     On<Req_RefreshActive>(Lobby(REFRESH_ACTIVE_CFG_DATA), [this](GatewayClient& client, const Req_RefreshActive&) {
@@ -96,7 +107,9 @@ class SalesAndWheel : public ActivityPart {
       return SaleFor(player, currency, price);
     };
     host_.store.piggySale = [this](const Player& player) {
-      return activities_.Runs(player, kPiggySale) ? kPiggyMore - 1 : 0;
+      return activities_.Runs(player, kHolidayPiggy) ? kHolidayPiggyMore - 1
+             : activities_.Runs(player, kPiggySale)  ? kPiggyMore - 1
+                                                     : 0;
     };
     host_.store.onPaid.push_back([this](Purchase& purchase) {
       if (purchase.product.scene == 1) AddSpins(purchase.player, 1);

@@ -20,11 +20,21 @@ struct IBuildDreamSystem {
   ~IBuildDreamSystem() = default;
 };
 
+// What the holiday event has, each with its own dates.
+enum class EnumHalloweenModule { Pass = 1, Rank, Pig, Shop, Excharge, Marble };
+
 struct IHalloweenSystem {
   virtual bool CheckIsShow() = 0;                // the holiday event runs
   virtual void SetShowHalloween(bool init) = 0;  // finds out whether it does; `init`: after a login
+  // Its dates; those of the first module when it has none, and none without an event.
+  virtual msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) = 0;
+  virtual void UpdateRedPoint() = 0;  // counts what waits in all modules
+
+  // --- The pass. Its last level comes again and again, and brings more when it was not collected ---
   virtual msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() = 0;
   virtual msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() = 0;
+  virtual int GetLastCfgExp() = 0;               // the points at which it is reached next
+  virtual std::vector<int> GetLastCfgMul() = 0;  // how often it waits, for each track; none before it was reached
 
  protected:
   ~IHalloweenSystem() = default;
@@ -44,6 +54,9 @@ struct IBuildDreamModel {
 };
 
 struct IHalloweenModel {
+  virtual bool IsShowHalloween() const = 0;
+  virtual void IsShowHalloween(bool show) = 0;  // a change is told by ShowHalloweenChangeEvent
+
  protected:
   ~IHalloweenModel() = default;
 };
@@ -154,6 +167,10 @@ class NullHalloweenSystem : public AbstractSystem, public IHalloweenSystem {
   void OnInit() override {}
   bool CheckIsShow() override { return false; }
   void SetShowHalloween(bool) override {}
+  msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule) override { return {}; }
+  void UpdateRedPoint() override {}
+  int GetLastCfgExp() override { return 0; }
+  std::vector<int> GetLastCfgMul() override { return {}; }
   msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() override { return {}; }
   msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() override { return {}; }
 };
@@ -171,4 +188,6 @@ class NullBuildDreamModel : public AbstractModel, public IBuildDreamModel {
 
 class NullHalloweenModel : public AbstractModel, public IHalloweenModel {
   void OnInit() override {}
+  bool IsShowHalloween() const override { return false; }
+  void IsShowHalloween(bool) override {}
 };

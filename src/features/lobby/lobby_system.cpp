@@ -157,6 +157,9 @@ void LobbySystem::UpdateRedTip(BtnID id) {
     case BuildDream:
       GetSystem<IBuildDreamSystem>()->UpdateBuildDreamRedPoint();
       break;
+    case Halloween:
+      GetSystem<IHalloweenSystem>()->UpdateRedPoint();
+      break;
     case Treasure: {
       const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
       show(PointID::Treasure, treasure->isoping() ? treasure->CheckIsExistOpenBox() : isUnseenToday(kClickTreasure));

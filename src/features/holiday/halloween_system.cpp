@@ -1,0 +1,146 @@
+#include "features/holiday/halloween_system.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/theme_features.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using Define::C_UILobby::LobbyBtnIDEnum;
+using msg::Sub;
+namespace GoodsID = Define::C_Common::GoodsID;
+
+static constexpr std::string_view kPopUps[] = {"UIHalloweenMain"};
+
+void HalloweenModel::IsShowHalloween(bool show) {
+  if (std::exchange(isShown_, show) != show) SendEvent<ShowHalloweenChangeEvent>();
+}
+
+void HalloweenSystem::OnInit() {
+  RegisterToPopScene();
+  Listen<RspSpinOutHolidayPassExpEvent>([this](const RspSpinOutHolidayPassExpEvent&) {
+    if (CheckIsShow()) SendEvent(PushThemeToolItemEvent{.pushType = LobbyBtnIDEnum::Halloween});
+  });
+  Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateRedPoint(); });
+  Listen<RspCollectHolidayFreeEvent>([this](const RspCollectHolidayFreeEvent&) { UpdateRedPoint(); });
+}
+
+// --- When ---
+
+static Sub<HolidayCfg> Holiday() {
+  const auto cfg = GameApp::Interface().GetModel<IPlatModel>()->PlatCfg();
+  return cfg ? cfg->holidayCfg : nullptr;
+}
+
+bool HalloweenSystem::CheckIsShow() {
+  const Sub<HolidayCfg> holiday = Holiday();
+  const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+  return holiday && now >= holiday->startTime && now < holiday->endTime;
+}
+
+void HalloweenSystem::SetShowHalloween(bool) {
+  const bool isShown = CheckIsShow();
+  if (isShown) BindPass();
+  GetModel<IHalloweenModel>()->IsShowHalloween(isShown);
+  if (isShown) GetSystem<ILobbySystem>()->UpdateRedTip(LobbyBtnIDEnum::Halloween);
+}
+
+Sub<HolidayModuleCfg> HalloweenSystem::GetHolidayModuleCfg(EnumHalloweenModule module) {
+  const Sub<HolidayCfg> holiday = Holiday();
+  if (!holiday || holiday->moduleCfg.empty()) return {};
+  const auto own = std::ranges::find(holiday->moduleCfg, int(module), [](const auto& row) { return *row->moduleID; });
+  return own != holiday->moduleCfg.end() ? *own : holiday->moduleCfg.front();
+}
+
+// --- The pass ---
+
+// Each configuration gets the level behind its last one once. It is worth what has come together since it was
+// collected, and who owns a track on which some waits has reached it.
+void HalloweenSystem::BindPass() {
+  const Sub<HolidayCfg> holiday = Holiday();
+  const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
+  if (!holiday || !holiday->passInfo || !player || !player->userHolidayData) return;
+  his_ = player->userHolidayData->passInfo;
+  if (!his_ || !holiday->passInfo->endlessCfg || holiday->passInfo->levelCfgs.empty()) return;
+  const PassLevelCfg& pattern = *holiday->passInfo->endlessCfg->levelCfgs;
+  auto& levels = holiday->passInfo->levelCfgs;
+  if (cfg_.get() != holiday->passInfo.get()) {
+    cfg_ = holiday->passInfo;
+    const Sub<PassLevelCfg> endless = msg::Clone(pattern);
+    endless->lv = levels.back()->lv + 1;
+    levels.push_back(endless);
+  }
+
+  PassLevelCfg& endless = *levels.back();
+  endless.exp = GetLastCfgExp();
+  const std::vector<int> times = GetLastCfgMul();
+  for (std::size_t track = 0; track < endless.allRewardCfg.size(); ++track) {
+    const int waiting = track < times.size() ? times[track] : 0;
+    auto& goods = endless.allRewardCfg[track]->goodsCfg;
+    for (std::size_t i = 0; i < goods.size(); ++i)
+      goods[i]->num = pattern.allRewardCfg[track]->goodsCfg[i]->num * std::max(1, waiting);
+    if (track > 0 && waiting > 0 && (his_->plusFlag >> (track - 1) & 1) != 0) his_->lv = *endless.lv;
+  }
+}
+
+// Answers bring a new record at times.
+Sub<UserPassInfo> HalloweenSystem::GetUserPassInfo() {
+  const Sub<UserCommonInfo> player = GetModel<IPlatModel>()->UserInfo();
+  if (cfg_ && player && player->userHolidayData && player->userHolidayData->passInfo.get() != his_.get()) BindPass();
+  return his_;
+}
+
+EndlessPass HalloweenSystem::Endless() const {
+  const auto& levels = cfg_->levelCfgs;
+  return {.last = *levels[levels.size() - 2]->exp, .step = *cfg_->endlessCfg->needExp};
+}
+int HalloweenSystem::GetLastCfgExp() { return cfg_ && his_ ? Endless().Next(his_->exp) : 0; }
+std::vector<int> HalloweenSystem::GetLastCfgMul() {
+  std::vector<int> times;
+  if (!cfg_ || !his_ || his_->exp < Endless().last) return times;
+  for (const auto& track : his_->allColStatus) times.push_back(Endless().Times(his_->exp, track->upStatus));
+  return times;
+}
+
+// --- What waits ---
+
+int HalloweenSystem::WaitingIn(EnumHalloweenModule module) {
+  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  switch (module) {
+    case EnumHalloweenModule::Pass: {
+      const auto player = GetModel<IPlatModel>()->UserInfo();
+      const bool isBoxReady =
+          player && player->userHolidayData &&
+          GetSystem<ISDKSystem>()->GetServerTime() * 1000 >= player->userHolidayData->freeCollectTime;
+      return GetSystem<IPlatSystem>()->GetAwardCount(CPassInfo::Halloween) + isBoxReady;
+    }
+    case EnumHalloweenModule::Excharge:
+      return std::min(1, goods->GetNormalPropNum(GoodsID::HalloweenGoldMarble));
+    case EnumHalloweenModule::Marble:
+      return goods->GetNormalPropNum(GoodsID::HalloweenSliverMarble);
+    default:
+      return 0;
+  }
+}
+
+void HalloweenSystem::UpdateRedPoint() {
+  using enum EnumHalloweenModule;
+  if (!CheckIsShow()) return;
+  for (const EnumHalloweenModule module : {Pass, Excharge, Marble})
+    GetSystem<IRedPointSystem>()->ChangeNum(PointID::Halloween, 0, int(module), WaitingIn(module), 1);
+}
+
+// --- The pop-up after a login ---
+
+std::span<const std::string_view> HalloweenSystem::BindUI() const { return kPopUps; }
+void HalloweenSystem::RegisterToPopScene() { PopSceneManager::Instance().RegisterPopJudge(PopScene::Login, *this); }
+bool HalloweenSystem::PopSceneCondition(PopScene scene, std::string_view, int) {
+  return scene == PopScene::Login && CheckIsShow() &&
+         LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenMain);
+}

@@ -1,0 +1,43 @@
+#pragma once
+// Whether the holiday runs, what waits in it, and its pass.
+
+#include "api/seasonal.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/endless_pass.h"
+#include "ui/popup/pop_scene_manager.h"
+
+class HalloweenModel : public AbstractModel, public IHalloweenModel {
+ public:
+  bool IsShowHalloween() const override { return isShown_; }
+  void IsShowHalloween(bool show) override;
+
+ private:
+  void OnInit() override {}
+  bool isShown_ = false;
+};
+
+class HalloweenSystem : public AbstractSystem, public IHalloweenSystem, public IPopJudge {
+ public:
+  bool CheckIsShow() override;
+  void SetShowHalloween(bool init) override;
+  msg::Sub<PlatEvent::HolidayModuleCfg> GetHolidayModuleCfg(EnumHalloweenModule module) override;
+  void UpdateRedPoint() override;
+  msg::Sub<PlatEvent::PassInfo> GetPassInfoCfg() override { return cfg_; }
+  msg::Sub<PlatEvent::UserPassInfo> GetUserPassInfo() override;
+  int GetLastCfgExp() override;
+  std::vector<int> GetLastCfgMul() override;
+
+  int WaitingIn(EnumHalloweenModule module);  // for its red dot
+
+  std::span<const std::string_view> BindUI() const override;
+  bool PopSceneCondition(PopScene popScene, std::string_view panel, int giftID) override;
+  void RegisterToPopScene() override;
+
+ private:
+  void OnInit() override;
+  void BindPass();
+  EndlessPass Endless() const;
+
+  msg::Sub<PlatEvent::PassInfo> cfg_;  // none before an event was seen
+  msg::Sub<PlatEvent::UserPassInfo> his_;
+};
