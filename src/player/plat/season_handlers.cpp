@@ -55,6 +55,11 @@ void TakeDreamTown(const Sub<T>& msg) {
   Model<IBuildDreamModel>()->UserDreamData() = Need(msg->userDreamTownData);
 }
 
+void EndMarble(const Sub<Rsp_CollectMarbleSpinReward>& msg) {
+  Player().userHolidayData = Need(msg->userHolidayData);
+  Player().userHolidayData->spinResult = {};
+}
+
 // ---- The table ----
 
 constexpr PlatHandler kHandlers[] = {
@@ -106,14 +111,20 @@ constexpr PlatHandler kHandlers[] = {
      Relay<&RspCollectHolidayFreeEvent::msg,
            [](const auto& msg) { Player().userHolidayData->freeCollectTime = *msg->freeCollectTime; }>},
     {EXCHANGE_HOLIDAY_STORE_REWARD, Relay<&RspExchangeHolidayStoreEvent::msg>},
-    {HOLIDAY_MARBLE_SPIN, Relay<&RspHolidayMarbleSpinEvent::msg>},
-    {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg>},
-    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD, Relay<&RspCollectGoldMarbleRewardEvent::msg>},
+    {HOLIDAY_MARBLE_SPIN, Relay<&RspHolidayMarbleSpinEvent::msg,
+                                [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>},
+    {COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Relay<&RspCollectMarbleSpinRewardEvent::msg, EndMarble>},
+    {COLLECT_HOLIDAY_GOLD_MARBLE_REWARD,
+     Relay<&RspCollectGoldMarbleRewardEvent::msg,
+           [](const auto& msg) { Player().userHolidayData->goldStatus = *msg->goldStatus; }>},
     {HOLIDAY_PASS_SPIN_OUT_EXP, Relay<&RspSpinOutHolidayPassExpEvent::msg>},
-    {HOLIDAY_MARBLE_PACK_GEAR_CHANGE, Relay<&RspHolidayMarbleChangeEvent::msg>},
+    {HOLIDAY_MARBLE_PACK_GEAR_CHANGE,
+     Relay<&RspHolidayMarbleChangeEvent::msg,
+           [](const auto& msg) { Player().userHolidayData->marblePackGear = *msg->marblePackGear; }>},
     {HOLIDAY_USER_DATA_CHANGE, Relay<&RspHolidayDataChangeEvent::msg,
                                      [](const auto& msg) { Player().userHolidayData = Need(msg->userHolidayData); }>},
-    {HOLIDAY_MARBLE_GET_MUL, Relay<&RspHolidayMarbleGetMulEvent::msg>},
+    {HOLIDAY_MARBLE_GET_MUL, Relay<&RspHolidayMarbleGetMulEvent::msg,
+                                   [](const auto& msg) { Player().userHolidayData->spinResult = msg->spinResult; }>},
     {HOLIDAY_GET_FIRST_SEND, Relay<&RspHolidaySendMarbleEvent::msg>},
 };
 
