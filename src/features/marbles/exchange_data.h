@@ -1,0 +1,18 @@
+#pragma once
+
+#include "framework/ui_panel.h"
+#include "protocol/message.h"
+
+struct UIHalloweenExchangePopData : UIPanelData {
+  msg::Sub<PlatEvent::GoodsCfg> cfg;
+  int id = 0;         // of the offer
+  int limitNum = -1;  // how often still; -1: as often as he likes
+  int price = 0;      // in gold marbles, for each
+
+  // That he can take at once.
+  int Most(int goldMarbles) const {
+    constexpr int kAtOnce = 99;
+    const int affordable = price > 0 ? goldMarbles / price : 0;
+    return std::min(affordable, limitNum == -1 ? kAtOnce : limitNum);
+  }
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "ui/widgets/fit_picture.h"
+
+// What marbles bring: its picture, as large as it was before, and how much of it.
+inline void ShowMarbleGoods(const PlatEvent::GoodsCfg& goods, Image& image, Text* count = nullptr) {
+  const float place = image.node->Size().y * image.node->scale.y;
+  GameApp::Interface().GetSystem<IGoodsSystem>()->ShowGoodsInfo(goods, {.image = &image, .lCount = count});
+  FitPicture(image, place, image.node->scale.y);
+  if (Node* const star = image.node->Find("star")) star->anchoredPosition = image.node->Size() * 0.3F;
+}

@@ -1,0 +1,108 @@
+// Lead a player through his first marble: he gets some, turns the wheel, and is told of one control after the other.
+
+#include "api/connection.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/sound.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UIHalloweenFirstStep : public SystemView {
+  Element<Button> btn_spin{*this, "btn_spin"};
+  bool canReq = true;
+
+  void OnInit() override { GetNet<IPlatNet>()->ReqHolidaySendMarble(); }
+  void OnOpen() override { GetSystem<ISoundSystem>()->PlaySound("common_guide_spin"); }
+  void OnListenButton() override {
+    btn_spin->Click([this] {
+      if (std::exchange(canReq, false)) GetNet<IPlatNet>()->ReqHolidayMarbleGetMul();
+    });
+  }
+  void OnListenEvent() override {
+    Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent&) {
+      CloseSelf();
+      LayerManager::OpenPanel(LayerID::UIHalloweenSceondStep);
+    });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == PlatEvent::HOLIDAY_MARBLE_GET_MUL) CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIHalloweenFirstStep>();
+
+namespace {
+
+// All is dark but for a part of the marbles' screen. It goes on by a press, or after some seconds.
+class MarbleStep : public SystemView {
+  static constexpr int kLast = 0;
+  Element<Node> mask_{*this, "GuideMask"}, root{*this, "root"}, line{*this, "line"};
+  Element<::Button> Button{*this, "Button"}, btn_next{*this, "btn_next"};
+  const char* const part_;
+  const int next_;
+  bool closed = false;
+
+ protected:
+  float startTime = 8;
+  explicit MarbleStep(const char* part, int next = kLast) : part_(part), next_(next) {}
+
+ private:
+  // What it tells of has its place by then.
+  void OnOpen() override {
+    After(0, [this] {
+      const Ref<UIPanel> game = LayerManager::FindPanel("UIHalloweenMarble");
+      const Node* const target = game ? FindElement(*game->node, part_) : nullptr;
+      if (!target) return CloseSelf();
+      GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
+      PlaceButton(target->WorldRect());
+      mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(Button->node, 0);
+      GuideMask::PlaceBeside(*root, *Button->node);
+      SizeTo(*line, {0, line->sizeDelta.y}, startTime)->SetEase(Ease::Linear)->OnComplete([this] { GoOn(); });
+    });
+  }
+  void PlaceButton(const Rect& place) {
+    constexpr float kEdge = 8;
+    Node& button = *Button->node;
+    button.SetPosition(place.Center());
+    const Vec2 scale = button.WorldScale();
+    button.SetSize({place.width / scale.x + 2 * kEdge, place.height / scale.y + 2 * kEdge});
+  }
+  void OnListenButton() override {
+    Button->Click([this] { GoOn(); });
+    btn_next->Click([this] { GoOn(); });
+  }
+  void GoOn() {
+    if (std::exchange(closed, true)) return;
+    CloseSelf();
+    if (next_ != kLast) LayerManager::OpenPanel(next_);
+  }
+};
+
+}  // namespace
+
+struct UIHalloweenSceondStep : MarbleStep {
+  UIHalloweenSceondStep() : MarbleStep("carouselRoot", LayerID::UIHalloweenThirdStep) {}
+};
+struct UIHalloweenThirdStep : MarbleStep {
+  UIHalloweenThirdStep() : MarbleStep("Stake", LayerID::UIHalloweenFourthStep) {}
+};
+struct UIHalloweenFourthStep : MarbleStep {
+  UIHalloweenFourthStep() : MarbleStep("btn_spin") {}
+};
+template const PanelClass& PanelOf<UIHalloweenSceondStep>();
+template const PanelClass& PanelOf<UIHalloweenThirdStep>();
+template const PanelClass& PanelOf<UIHalloweenFourthStep>();
+
+class UIHalloweenMarbleRule : public SystemView {
+  Element<Button> btn_close{*this, "btn_close"};
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIHalloweenMarbleRule>();

@@ -1,0 +1,88 @@
+#include "features/marbles/marble_holes.h"
+
+#include "api/sound.h"
+#include "engine/random.h"
+#include "engine/tween.h"
+#include "protocol/PlatData.msg.h"
+
+void MarbleHoles::Learn(HalloweenBallGame game) {
+  for (HalloweenBallLaunchCfg& path : game.paths)
+    if (path.bottomIndex >= 0 && path.bottomIndex < kHoles)
+      BallPathCfgLst[std::size_t(path.bottomIndex)].push_back(std::move(path));
+}
+
+// --- Which of them are open ---
+
+std::vector<int> MarbleHoles::GenerateUniqueRandomNumbers(int count) {
+  std::vector<int> holes(kHoles);
+  std::iota(holes.begin(), holes.end(), 0);
+  holes = Random::ShuffleList(std::move(holes));
+  holes.resize(std::size_t(std::clamp(count, 0, kHoles - 1)));
+  return holes;
+}
+
+int MarbleHoles::GetRandomNumberExcluding(const std::vector<int>& excluded) {
+  std::vector<int> others;
+  for (int hole = 0; hole < kHoles; ++hole)
+    if (std::ranges::count(excluded, hole) == 0) others.push_back(hole);
+  return others.empty() ? kNone : others[std::size_t(Random::Int(0, int(others.size())))];
+}
+
+void MarbleHoles::Open(int count, int times, const AssetRef<Sprite>& mark) {
+  Close();
+  _randomLst = GenerateUniqueRandomNumbers(count);
+  times_ = times, mark_ = mark;
+  for (const int hole : _randomLst) Mark(hole, std::to_string(times_) + "X");
+}
+
+void MarbleHoles::AddHole() {
+  GetSystem<ISoundSystem>()->PlaySound("halloween_times_change");
+  const int hole = GetRandomNumberExcluding(_randomLst);
+  if (hole == kNone) return;
+  _randomLst.push_back(hole);
+  award_[hole]->Find("addHoleEffect")->SetActive(true);
+  Mark(hole, "X" + std::to_string(times_));
+  PunchScale(*award_[hole]->Find("end"), {0.5F, 0.5F, 0}, 0.5F);
+}
+
+void MarbleHoles::Mark(int hole, const std::string& text) {
+  Node& end = *award_[hole]->Find("end");
+  end.SetActive(true);
+  if (mark_) end.Get<Image>()->SetSprite(mark_);
+  award_[hole]->Find("Text")->Get<Text>()->SetText(text);
+}
+
+void MarbleHoles::Close() {
+  _randomLst.clear();
+  for (Element<Node>& hole : award_) {
+    for (const char* const part : {"end", "addHoleEffect"}) hole->Find(part)->SetActive(false);
+    hole->Find("Text")->Get<Text>()->SetText("X1");
+  }
+}
+
+// --- Where the ball goes ---
+
+const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::MarbleSpinResult& result) {
+  const bool isBig = result.result == kBig && !_randomLst.empty();
+  const int hole =
+      isBig ? _randomLst[std::size_t(Random::Int(0, int(_randomLst.size())))] : GetRandomNumberExcluding(_randomLst);
+  if (hole == kNone) return nullptr;
+  // The ball must not open the hole itself, into which it falls for a small win.
+  _randomLst.push_back(hole);
+  const std::vector<HalloweenBallLaunchCfg>& all = BallPathCfgLst[std::size_t(hole)];
+  std::vector<const HalloweenBallLaunchCfg*> fit;
+  for (const auto& path : all)
+    if (path.addHole == result.addHole) fit.push_back(&path);
+  if (fit.empty())
+    for (const auto& path : all) fit.push_back(&path);
+  return fit.empty() ? nullptr : fit[std::size_t(Random::Int(0, int(fit.size())))];
+}
+
+void MarbleHoles::ShowResult(int hole, bool isBig) {
+  HideResult();
+  _resultEffectNode = award_[hole]->Find(isBig ? "big" : "small");
+  _resultEffectNode->SetActive(true);
+}
+void MarbleHoles::HideResult() {
+  if (_resultEffectNode) _resultEffectNode->SetActive(false);
+}

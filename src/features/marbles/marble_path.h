@@ -1,0 +1,49 @@
+#pragma once
+// The ways that balls took over the table, as they were recorded: a point a frame, and one for each hit.
+
+#include <string>
+#include <vector>
+
+#include "base/reflection/members.h"
+#include "engine/math.h"
+
+enum class HalloweenBallEffectType {
+  None,
+  LeftDouble,
+  RightDouble,
+  BottomDouble,  // a doubling point is full
+  Bot1,          // the holes, from the left
+  Bot2,
+  Bot3,
+  Bot4,
+  Bot5,
+  Bot6,
+  Bot7,
+  Bot8,
+  Ball,  // a peg
+  EndLeft,
+  EndRight,
+  EndRightplat,  // the flap above the spring
+  point_Right,
+  point_Left
+};
+
+struct HalloweenBallPointInfo {
+  HalloweenBallEffectType t = HalloweenBallEffectType::None;
+  Vec2 p;  // in tenths, seen from where the ball lies before the shot
+};
+
+struct HalloweenBallLaunchCfg {
+  float springForce = 0;
+  int bottomIndex = 0;    // the hole at its end
+  int addHole = 0;        // how often a doubling point fills
+  std::string pointsArr;  // [[type, x, y], ...]
+  template <class T>
+  using Members = MemberTable<&T::springForce, &T::bottomIndex, &T::addHole, &T::pointsArr>;
+};
+
+struct HalloweenBallGame {
+  std::vector<HalloweenBallLaunchCfg> paths;
+  template <class T>
+  using Members = MemberTable<Named<"HalloweenBallLaunchCfg", &T::paths>>;
+};

@@ -1,0 +1,69 @@
+#include "features/marbles/marble_table.h"
+
+#include <numbers>
+
+namespace MarbleTable {
+
+using enum HalloweenBallEffectType;
+
+constexpr float kLane = 632, kOuter = 688, kTop = 788, kLaneTop = 560;
+
+std::vector<Thing> DoublingPoints() {
+  constexpr float kRadius = 36, kHeight = 470, kInwards = kHoleWidth * 2;
+  return {{LeftDouble, {kLeft + kInwards, kHeight}, {kLeft + kInwards, kHeight}, kRadius},
+          {RightDouble, {kRight - kInwards, kHeight}, {kRight - kInwards, kHeight}, kRadius}};
+}
+
+// In rows, each shifted by half a hole, with room around the doubling points.
+std::vector<Thing> Pegs() {
+  constexpr float kRadius = 7, kLowest = 150, kApart = 64, kRoom = 2 * kBall + 8;
+  constexpr int kRows = 8;
+  std::vector<Thing> pegs;
+  const auto isFree = [](Vec2 at) {
+    return std::ranges::none_of(DoublingPoints(), [&](const Thing& point) {
+      return (point.from - at).Length() < point.radius + kRadius + kRoom;
+    });
+  };
+  for (int row = 0; row < kRows; ++row)
+    for (int i = 0; i < kHoles; ++i) {
+      const float place = float(i) + (row % 2 == 0 ? 0.5F : 1);
+      const Vec2 at{kLeft + kHoleWidth * place, kLowest + kApart * float(row)};
+      if (at.x < kRight - kBall && isFree(at)) pegs.push_back({Ball, at, at, kRadius});
+    }
+  return pegs;
+}
+
+static void AddArc(std::vector<Thing>& walls, HalloweenBallEffectType type, Vec2 middle, float radius, float from) {
+  constexpr int kParts = 24;
+  constexpr float kQuarter = std::numbers::pi_v<float> / 2;
+  const auto at = [&](int part) {
+    const float angle = from + kQuarter * float(part) / kParts;
+    return middle + Vec2{std::cos(angle), std::sin(angle)} * radius;
+  };
+  for (int part = 0; part < kParts; ++part) walls.push_back({type, at(part), at(part + 1), 1});
+}
+
+std::vector<Thing> Walls() {
+  constexpr float kArc = 190, kEdge = 4, kSlope = 26;
+  std::vector<Thing> walls = {
+      {EndLeft, {kLeft, 0}, {kLeft, kTop - kArc}, 1},
+      {EndRight, {(kRight + kLane) / 2, 0}, {(kRight + kLane) / 2, kLaneTop}, (kLane - kRight) / 2},
+      {EndRight, {kOuter, 0}, {kOuter, kTop - kArc}, 1},
+      {Ball, {kLeft + kArc, kTop}, {kOuter - kArc, kTop}, 1},
+      // Wedges lead balls from the walls back to the pegs.
+      {point_Left, {kLeft, 372}, {kLeft + kSlope, 342}, 1},
+      {point_Left, {kLeft + kSlope, 342}, {kLeft, 312}, 1},
+      {point_Right, {kRight, 372}, {kRight - kSlope, 342}, 1},
+      {point_Right, {kRight - kSlope, 342}, {kRight, 312}, 1}};
+  for (int i = 1; i < kHoles; ++i) {
+    const float x = kLeft + kHoleWidth * float(i);
+    walls.push_back({Ball, {x, 0}, {x, kHoleHeight}, kEdge});
+  }
+  AddArc(walls, point_Right, {kOuter - kArc, kTop - kArc}, kArc, 0);
+  AddArc(walls, point_Left, {kLeft + kArc, kTop - kArc}, kArc, std::numbers::pi_v<float> / 2);
+  return walls;
+}
+
+Thing Flap() { return {EndRightplat, {(kRight + kLane) / 2, kLaneTop}, {kOuter, kLaneTop + 40}, 3}; }
+
+}  // namespace MarbleTable

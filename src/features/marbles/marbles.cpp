@@ -1,0 +1,27 @@
+#include "features/marbles/marbles.h"
+
+#include "api/panel_ids.h"
+#include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIHalloweenEXShop, PanelOf<class UIHalloweenEXShop>},
+    {LayerID::UIHalloweenExchangePop, PanelOf<class UIHalloweenExchangePop>},
+    {LayerID::UIHalloweenFirstStep, PanelOf<class UIHalloweenFirstStep>},
+    {LayerID::UIHalloweenFourthStep, PanelOf<struct UIHalloweenFourthStep>},
+    {LayerID::UIHalloweenGift, PanelOf<class UIHalloweenGift>},
+    {LayerID::UIHalloweenMarble, PanelOf<class UIHalloweenMarble>},
+    {LayerID::UIHalloweenMarbleRule, PanelOf<class UIHalloweenMarbleRule>},
+    {LayerID::UIHalloweenSceondStep, PanelOf<struct UIHalloweenSceondStep>},
+    {LayerID::UIHalloweenThirdStep, PanelOf<struct UIHalloweenThirdStep>},
+};
+
+namespace Marbles {
+
+void Add(Feature& feature) {
+  feature.Panels(kPanels);
+  AddMarbleArt();
+}
+
+}  // namespace Marbles

@@ -1,0 +1,96 @@
+#include "api/connection.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/quest.h"
+#include "api/report.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+// Packs with silver marbles. Which of them are offered depends on what he has bought before.
+class UIHalloweenGift : public SystemView {
+  static constexpr int kPacks = 3, kScene = Define::C_Report::ZFSceneID::HallHalloweenGift;
+  static constexpr const char* kName = "UIHalloweenGift";
+  Element<Button> btn_close{*this, "btn_close"}, btn_tip{*this, "Tips/btn_tip"};
+  Element<Node> Tips{*this, "Tips"};
+  Element<Text> tipText_{*this, "Tips/Text"};
+  Elements<Node> items{*this, "Pack{}", kPacks};
+  int shopID = 0;
+
+  void OnInit() override {
+    constexpr Vec3 kOnTheEdge{0, -470, 0};
+    GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*node, EnumTreasureKey::Shop, kOnTheEdge, 1);
+  }
+  void OnOpen() override {
+    Tips->SetActive(false);
+    const auto packs = GetSystem<IShopSystem>()->GetShopArr(
+        [](const ProductInfo& product) { return product.scene == int(ItemSceneID::HalloweenMarble); });
+    const auto player = GetModel<IPlatModel>()->UserInfo();
+    const int gear = player && player->userHolidayData ? std::max(1, *player->userHolidayData->marblePackGear) : 1;
+    for (int i = 0; i < kPacks; ++i) {
+      const auto place = std::size_t(gear - 1 + i);
+      items[i]->SetActive(place < packs.size());
+      if (place < packs.size()) Show(*items[i], packs[place]);
+    }
+  }
+
+  void Show(Node& item, const Sub<ProductInfo>& pack) {
+    constexpr int kDigits = 3;
+    const auto count = [&pack](std::size_t place) {
+      return place < pack->props.size() ? *pack->props[place]->num : std::int64_t(0);
+    };
+    const auto write = [&item](const char* path, const std::string& text) {
+      item.Find(path)->Get<Text>()->SetText(text);
+    };
+    write("Marbles/Text", std::to_string(count(2)));
+    write("Prop1/Text", std::to_string(count(1)));
+    write("Prop2/Text", Coins::TransGoldValue(count(0), kDigits));
+    write("Buy/Text", "$" + TextOf(*pack->price));
+    const auto press = [this, &item](const char* path, std::function<void()> call) {
+      Button& button = *item.Find(path)->Get<Button>();
+      button.onClick.Clear();
+      button.Click(*this, std::move(call));
+    };
+    press("Prop1", [this, &item] { ShowTip(*item.Find("Prop1"), "SKIP ONE MISSION IN \n JOURNEY INSTANTLY!"); });
+    press("Buy", [this, pack] {
+      shopID = pack->itemID;
+      GetSystem<IShopSystem>()->BuyShopItem(pack, kName, kScene, {}, true);
+    });
+    press("Info", [this, pack] { ShowInfo(pack); });
+  }
+  void ShowTip(const Node& beside, const std::string& text) {
+    tipText_->SetText(text);
+    Tips->SetActive(true);
+    Tips->SetPosition(beside.Position());
+  }
+  void ShowInfo(const Sub<ProductInfo>& pack) {
+    constexpr int kThing = 20;
+    GoodsInfoPopNormalData data{.goodsInfo = pack, .name = kName, .zfSceneId = kScene};
+    for (const auto& goods : pack->goods)
+      if (goods->type == kThing) data.pro_Goods.push_back(goods);
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::GoodsInfoPopNormal, std::move(data));
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_tip->Click([this] { Tips->SetActive(false); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent& event) {
+      if (event.msg->itemId != shopID) return;
+      GetArchitecture().SendEvent(NotifyHalloweenMarbleEvent{});
+      CloseSelf();
+    });
+    Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIHalloweenGift>();

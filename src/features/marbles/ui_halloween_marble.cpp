@@ -1,0 +1,376 @@
+#include "api/challenge.h"
+#include "api/connection.h"
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/seasonal.h"
+#include "api/sound.h"
+#include "api/storage.h"
+#include "api/util.h"
+#include "engine/log.h"
+#include "features/marbles/marble_holes.h"
+#include "features/marbles/marble_spring.h"
+#include "features/marbles/marble_track.h"
+#include "features/marbles/marble_wheel.h"
+#include "features/marbles/ui_halloween_ball.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/PlatDefine.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/button_feedback.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace Define::C_Common;
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// Silver marbles are played for gold ones: a wheel draws a multiplier, then the ball is shot. Where it ends the server
+// has decided by then.
+class UIHalloweenMarble : public SystemView {
+  static constexpr int kFewest = 1, kMost = 99;
+  static constexpr const char* kHoldSound = "halloween_spin_hold";
+  enum class Stage {
+    Spin,     // the button turns the wheel
+    Drawing,  // the wheel was asked for, or runs
+    Start,    // the button charges the spring, and lets the ball go
+    Running   // until the gold marbles have arrived
+  };
+
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, btn_rank{*this, "btn_rank"},
+      btn_shop{*this, "btn_shop"}, btn_pack{*this, "btn_pack"}, btn_spin{*this, "btn_spin"},
+      btn_addBet{*this, "btn_addBet"}, btn_subBet{*this, "btn_subBet"}, btn_inputTx{*this, "btn_inputTx"},
+      btn_CloseInputTx{*this, "btn_CloseInputTx"};
+  Element<::InputField> InputField{*this, "InputField"};
+  Element<Text> timeLabel{*this, "timeLabel"}, bet{*this, "bet"}, gold_{*this, "prop/Text"},
+      silver_{*this, "award/Text"}, win_{*this, "winNode/Text"}, lose_{*this, "loseNode/Text"},
+      spinText_{*this, "btn_spin/Text"};
+  Element<Node> xuli{*this, "xuli"}, winNode{*this, "winNode"}, loseNode{*this, "loseNode"}, Room{*this, "Room"},
+      Table{*this, "Table"}, ballHolder_{*this, "UIHalloweenBall"}, runBallPoint{*this, "runBallPoint"},
+      goldIcon_{*this, "prop/Icon"};
+  Element<MarbleWheel> carouselRoot{*this, "carouselRoot"};
+  Element<MarbleSpring> spring{*this, "spring"};
+  Element<MarbleHoles> awardbottom{*this, "awardbottom"};
+  Element<MarbleTrack> progressAwards{*this, "progressAwards"};
+  Element<UIHalloweenDoublePoint> point_doubleLeft{*this, "point_doubleLeft"},
+      point_doubleRight{*this, "point_doubleRight"};
+  Elements<Text> mults_{*this, "mult_{}/mult", MarbleWheel::kItems};
+  Prototype<UIHalloweenBall> _pbFinalBall{*this, "_pbFinalBall"};
+  Prototype<Node> pbFlyItem{*this, "pbFlyItem"};
+
+  Stage stage_ = Stage::Spin;
+  int curSpinCount = kFewest;
+  Sub<MarbleSpinResult> _spinResult;
+  bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true;
+  double PressTime = 0;
+  Ref<UIHalloweenBall> ball;
+
+ public:
+  UIHalloweenMarble() { needShowBgm = true; }
+
+ private:
+  Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
+  void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
+  int Count(int marbles) { return GetModel<IGoodsModel>()->GetNormalPropNum(marbles); }
+  Sub<UserHolidayData> Standing() {
+    const auto player = GetModel<IPlatModel>()->UserInfo();
+    return player ? player->userHolidayData : nullptr;
+  }
+  Sub<HolidayCfg> Holiday() {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    return cfg ? cfg->holidayCfg : nullptr;
+  }
+  int PlaceOnWheel(int times) {
+    const auto& all = Holiday()->marbleMulti;
+    const auto found = std::ranges::find(all, times);
+    return found == all.end() ? MarbleWheel::kNone : int(found - all.begin());
+  }
+
+  // --- Opening ---
+
+  void OnInit() override {
+    if (!Holiday() || !Standing()) return After(0, [this] { CloseSelf(); }), void();
+    FitTable();
+    CheckGuide();
+    LearnPaths();
+    InputField->content = ::InputField::Content::WholeNumber;
+    InputField->limit = 2;
+    btn_spin->node->GetOrAdd<UIButtonLongPress>();
+    UpdateTopInfo();
+    SetStake(kFewest);
+    for (int i = 0; i < mults_.Count(); ++i)
+      if (std::size_t(i) < Holiday()->marbleMulti.size())
+        mults_[i]->SetText(std::to_string(Holiday()->marbleMulti[std::size_t(i)]) + "x");
+    SpinEnd();
+    Reset();
+    CheckReload();
+    timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        Holiday()->endTime / 1000 + 1,
+        [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText("Ends in " + text); },
+        [this] { CloseSelf(); });
+  }
+  // Low screens show it smaller.
+  void FitTable() {
+    const float scale = std::clamp(Room->Size().y / Table->Size().y, 0.3F, 1.F);
+    Table->scale = {scale, scale, 1};
+  }
+  void CheckGuide() {
+    if (GetModel<IPlatModel>()->GetClientStatus(ClientStatusType::UIHalloweenMarble)) return;
+    Net()->ReqOperClientStatus(ClientStatusType::UIHalloweenMarble);
+    LayerManager::OpenPanel(LayerID::UIHalloweenFirstStep);
+  }
+  void LearnPaths() {
+    const auto paths = mResLoader->LoadSync<TextAsset>("HalloweenBallPath_compress");
+    if (!paths) return;
+    if (auto game = GetUtility<IJson>()->Decode<HalloweenBallGame>(paths->text, {}, {}, true))
+      awardbottom->Learn(std::move(*game));
+  }
+  // What was begun before goes on: a marble that has been paid for brings what it won, a multiplier is still to be
+  // used.
+  void CheckReload() {
+    const Sub<MarbleSpinResult> left = Standing()->spinResult;
+    if (!left || left->upMul < 1) return;
+    _spinResult = left;
+    if (left->useSilverNum > 0) {
+      SetStage(Stage::Running);
+      return Net()->ReqCollectMarbleSpinReward();
+    }
+    carouselRoot->ShowImage(PlaceOnWheel(left->upMul));
+    OnCarouselFinished();
+  }
+
+  // --- What is shown ---
+
+  void SetStage(Stage stage) {
+    stage_ = stage;
+    btn_spin->SetInteractable(stage == Stage::Spin || stage == Stage::Start);
+    spinText_->SetText(stage == Stage::Start || stage == Stage::Running ? "START" : "SPIN");
+  }
+  void UpdateTopInfo() {
+    gold_->SetText(std::to_string(Count(GoodsID::HalloweenGoldMarble)));
+    silver_->SetText(std::to_string(Count(GoodsID::HalloweenSliverMarble)));
+    CheckBet();
+  }
+  void ShowPrizes(int win, int lose) {
+    win_->SetText(std::to_string(win));
+    lose_->SetText(std::to_string(lose));
+  }
+  void ShowPlay(bool isPlayed) {
+    for (const auto* const prize : {&winNode, &loseNode}) (*prize)->Find("play")->SetActive(isPlayed);
+  }
+
+  // --- The stake ---
+
+  void SetStake(int stake) {
+    curSpinCount = std::clamp(stake, kFewest, kMost);
+    bet->SetText(std::to_string(curSpinCount));
+    InputField->SetTextQuietly(std::to_string(curSpinCount));
+    const auto enable = [](Button& button, bool isEnabled) {
+      button.SetInteractable(isEnabled);
+      IUtil::SetState(*button.node, isEnabled);
+    };
+    enable(*btn_subBet, curSpinCount > kFewest);
+    enable(*btn_addBet, curSpinCount < kMost);
+    CheckBet();
+  }
+  void CheckBet() {
+    constexpr Color kEnough{1, 0.886F, 0.478F, 1}, kTooFew{1, 0.35F, 0.3F, 1};
+    silver_->SetColor(Count(GoodsID::HalloweenSliverMarble) < curSpinCount ? kTooFew : kEnough);
+    if (stage_ == Stage::Start) ShowPrizes(_spinResult->upMul * curSpinCount, curSpinCount);
+  }
+  void ShowInput(bool isShown) {
+    btn_inputTx->Show(!isShown);
+    InputField->Show(isShown);
+    btn_CloseInputTx->Show(isShown);
+    InputField->SetTextQuietly(std::to_string(curSpinCount));
+    if (isShown) InputField->Focus();
+  }
+
+  // --- Controls ---
+
+  void OnListenButton() override {
+    btn_close->Click([this] {
+      if (_canQuit) ClickCloseButton();
+    });
+    btn_info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenMarbleRule); });
+    btn_rank->Click([this] { Net()->ReqGetRankList(RankType::HalloweenRank, 0); });
+    btn_shop->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenEXShop); });
+    btn_pack->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenGift); });
+    btn_addBet->Click([this] { SetStake(curSpinCount + 1); });
+    btn_subBet->Click([this] { SetStake(curSpinCount - 1); });
+    btn_inputTx->Click([this] { ShowInput(true); });
+    btn_CloseInputTx->Click([this] { ShowInput(false); });
+    InputField->onChange.Add(*this, [this](const std::string& text) {
+      const int stake = text.empty() ? 0 : std::atoi(text.c_str());
+      if (stake >= kFewest && stake <= kMost) SetStake(stake);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    Listen<NotifyBtnPressDownEvent>([this](const NotifyBtnPressDownEvent&) { Press(); });
+    Listen<NotifyBtnPressUpEvent>([this](const NotifyBtnPressUpEvent&) { Release(); });
+    Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
+      if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
+    });
+    Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
+      if (!std::exchange(_reqSpin, false)) return;
+      _spinResult = event.msg->spinResult;
+      _receiveSpinMsg = true;
+      if (!_BtnPressState) ShootBall();
+    });
+    Listen<ShowHalloweenEffectEvent>([this](const ShowHalloweenEffectEvent& event) { ShowEffect(event.type); });
+    Listen<HalloweenDoubleMultEvent>([this](const HalloweenDoubleMultEvent&) { awardbottom->AddHole(); });
+    Listen<RspCollectMarbleSpinRewardEvent>(
+        [this](const RspCollectMarbleSpinRewardEvent&) { StartRoutine(TakeReward()); });
+    Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
+      if (event.type == int(RankType::HalloweenRank)) LayerManager::OpenPanel(LayerID::UIHalloweenRank);
+    });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) { HandleRefusal(event.Msg->cmd); });
+    const auto count = [this](const auto&) { UpdateTopInfo(); };
+    Listen<RspHolidaySendMarbleEvent>(count);
+    Listen<RspExchangeHolidayStoreEvent>(count);
+    Listen<NotifyHalloweenMarbleEvent>(count);
+  }
+  // Nobody is left with a button that does nothing.
+  void HandleRefusal(int command) {
+    if (command == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
+    if (command == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
+    if (command == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && stage_ == Stage::Running) Reset();
+  }
+
+  // --- The button ---
+
+  void Press() {
+    if (!btn_spin->Usable()) return;
+    if (stage_ == Stage::Start) {
+      if (Count(GoodsID::HalloweenSliverMarble) < curSpinCount && !_reqSpin)
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenGift));
+      spring->StartCompression();
+      if (!_reqSpin && !_receiveSpinMsg) {
+        _reqSpin = true;
+        Net()->ReqHolidayMarbleSpin(curSpinCount);
+      }
+    }
+    _BtnPressState = true;
+    PressTime = Time::Now();
+    xuli->SetActive(true);
+    GetSystem<ISoundSystem>()->PlaySound(kHoldSound, true, true);
+  }
+  void Release() {
+    if (!std::exchange(_BtnPressState, false)) return;
+    xuli->SetActive(false);
+    GetSystem<ISoundSystem>()->StopSound(kHoldSound);
+    if (stage_ == Stage::Spin) {
+      SetStage(Stage::Drawing);
+      return Net()->ReqHolidayMarbleGetMul();
+    }
+    constexpr double kLeast = 0.5;  // that the spring is seen under tension
+    if (_receiveSpinMsg) After(std::max(0., PressTime + kLeast - Time::Now()), [this] { ShootBall(); });
+  }
+
+  // --- The wheel ---
+
+  void TurnWheel(const Sub<MarbleSpinResult>& result) {
+    if (carouselRoot->IsRunning() || !result) return;
+    _spinResult = result;
+    SetStage(Stage::Drawing);
+    const int place = PlaceOnWheel(result->upMul);
+    if (place == MarbleWheel::kNone) return OnCarouselFinished();
+    _canQuit = false;
+    carouselRoot->StartCarousel(place, [this] { OnCarouselFinished(); });
+  }
+  void OnCarouselFinished() {
+    _canQuit = true;
+    SetStage(Stage::Start);
+    UpdateTopInfo();
+    ShowPlay(true);
+    Sound("halloween_candy");
+    awardbottom->Open(_spinResult->initHole, _spinResult->upMul,
+                      carouselRoot->PictureOf(PlaceOnWheel(_spinResult->upMul)));
+  }
+
+  // --- The shot ---
+
+  void ShootBall() {
+    if (stage_ != Stage::Start || !std::exchange(_receiveSpinMsg, false)) return;
+    SetStage(Stage::Running);
+    _canCollectReward = true;
+    ShowPrizes(_spinResult->winGoldNum, _spinResult->lossGoldNum);
+    silver_->SetText(std::to_string(Count(GoodsID::HalloweenSliverMarble)));
+    spring->Shoot([this] { LaunchBall(); });
+  }
+  void LaunchBall() {
+    Sound("halloween_ball_spring");
+    ball->node->SetParent(runBallPoint.Get());
+    ball->node->scale = {1, 1, 1};
+    const HalloweenBallLaunchCfg* const path = awardbottom->GetBallResultPath(*_spinResult);
+    const auto points =
+        path ? GetUtility<IJson>()->Decode<std::vector<std::vector<int>>>(path->pointsArr) : std::nullopt;
+    if (points) return ball->PlayBall(*points);
+    LogError("no ball is known to have come there");
+    TouchEnd(0);
+  }
+  void ShowEffect(HalloweenBallEffectType type) {
+    using enum HalloweenBallEffectType;
+    if (type == LeftDouble || type == RightDouble)
+      return (type == LeftDouble ? point_doubleLeft : point_doubleRight)->ShowEffect();
+    if (type == BottomDouble) return;
+    if (type >= Bot1 && type <= Bot8) return TouchEnd(int(type) - int(Bot1));
+    Sound(type >= EndLeft ? "halloween_ball_hit2" : "halloween_ball_hit1");
+  }
+  void TouchEnd(int hole) {
+    constexpr double kSeen = 1.5;
+    if (!std::exchange(_canCollectReward, false)) return;
+    ball->node->DestroyLater();
+    Sound("halloween_ball_end");
+    awardbottom->ShowResult(hole, _spinResult->result == MarbleHoles::kBig);
+    GetArchitecture().SendEvent(HalloweenBallTouchEndEvent{"point_endbottom_" + std::to_string(hole)});
+    Net()->ReqCollectMarbleSpinReward();
+    After(kSeen, [this] { SpinEnd(); });
+  }
+
+  // --- The reward ---
+
+  void SpinEnd() {
+    spring->Rest();
+    PutBall();
+    for (const auto* const prize : {&win_, &lose_}) (*prize)->SetText("???");
+    for (const auto* const point : {&point_doubleLeft, &point_doubleRight}) (*point)->Revert();
+    progressAwards->InitMarbelReward();
+    GetSystem<IHalloweenSystem>()->UpdateRedPoint();
+    awardbottom->Close();
+    carouselRoot->ShowImage(MarbleWheel::kNone);
+  }
+  void PutBall() {
+    if (ball) ball->node->DestroyLater();
+    ball = _pbFinalBall.Make(ballHolder_.Get());
+    ball->node->SetLocalPosition({});
+  }
+  Task<> TakeReward() {
+    constexpr double kSeen = 1;
+    constexpr float kFlies = 1;
+    co_await Seconds(kSeen);
+    const bool isBig = _spinResult && _spinResult->result == MarbleHoles::kBig;
+    const Ref<Node> marble = pbFlyItem.Make(node);
+    marble->SetPosition((isBig ? winNode : loseNode)->Position());
+    Sound("halloween_candy_fly");
+    co_await MoveTo(*marble, goldIcon_->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
+    if (marble) marble->Destroy();
+    PunchScale(*goldIcon_, {0.3F, 0.3F, 0}, 0.4F);
+    Reset();
+  }
+  void Reset() {
+    SetStage(Stage::Spin);
+    _spinResult = {};
+    _reqSpin = _receiveSpinMsg = _canCollectReward = false;
+    _canQuit = true;
+    xuli->SetActive(false);
+    ShowPlay(false);
+    awardbottom->HideResult();
+    UpdateTopInfo();
+  }
+};
+template const PanelClass& PanelOf<UIHalloweenMarble>();
