@@ -208,6 +208,7 @@ class UIHalloweenMarble : public SystemView {
     });
   }
   void CloseButton() override { CloseSelf(); }
+  void OnClose() override { GetSystem<ISoundSystem>()->StopSound(kHoldSound); }
 
   void OnListenEvent() override {
     Listen<NotifyBtnPressDownEvent>([this](const NotifyBtnPressDownEvent&) { Press(); });
@@ -215,30 +216,38 @@ class UIHalloweenMarble : public SystemView {
     Listen<RspHolidayMarbleGetMulEvent>([this](const RspHolidayMarbleGetMulEvent& event) {
       if (stage_ == Stage::Spin || stage_ == Stage::Drawing) TurnWheel(event.msg->spinResult);
     });
+    // Also one that he had left the screen before: it has been paid for.
     Listen<RspHolidayMarbleSpinEvent>([this](const RspHolidayMarbleSpinEvent& event) {
-      if (!std::exchange(_reqSpin, false)) return;
+      if (stage_ != Stage::Start) return;
+      _reqSpin = false;
       _spinResult = event.msg->spinResult;
       _receiveSpinMsg = true;
       if (!_BtnPressState) ShootBall();
     });
     Listen<ShowHalloweenEffectEvent>([this](const ShowHalloweenEffectEvent& event) { ShowEffect(event.type); });
     Listen<HalloweenDoubleMultEvent>([this](const HalloweenDoubleMultEvent&) { awardbottom->AddHole(); });
-    Listen<RspCollectMarbleSpinRewardEvent>(
-        [this](const RspCollectMarbleSpinRewardEvent&) { StartRoutine(TakeReward()); });
+    Listen<RspCollectMarbleSpinRewardEvent>([this](const RspCollectMarbleSpinRewardEvent&) {
+      if (stage_ == Stage::Running) StartRoutine(TakeReward());
+    });
     Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
       if (event.type == int(RankType::HalloweenRank)) LayerManager::OpenPanel(LayerID::UIHalloweenRank);
     });
-    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) { HandleRefusal(event.Msg->cmd); });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) { HandleRefusal(*event.Msg); });
     const auto count = [this](const auto&) { UpdateTopInfo(); };
     Listen<RspHolidaySendMarbleEvent>(count);
     Listen<RspExchangeHolidayStoreEvent>(count);
     Listen<NotifyHalloweenMarbleEvent>(count);
   }
   // Nobody is left with a button that does nothing.
-  void HandleRefusal(int command) {
-    if (command == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
-    if (command == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
-    if (command == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && stage_ == Stage::Running) Reset();
+  void HandleRefusal(const Rsp_Exception& refusal) {
+    constexpr int kOnlyTold = 13;
+    if (refusal.code != kOnlyTold) _canQuit = true;
+    if (refusal.cmd == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
+    if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
+    if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && stage_ == Stage::Running) {
+      Standing()->spinResult = {};
+      Reset();
+    }
   }
 
   // --- The button ---
@@ -360,7 +369,7 @@ class UIHalloweenMarble : public SystemView {
     co_await MoveTo(*marble, goldIcon_->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
     if (marble) marble->Destroy();
     PunchScale(*goldIcon_, {0.3F, 0.3F, 0}, 0.4F);
-    Reset();
+    if (stage_ == Stage::Running) Reset();
   }
   void Reset() {
     SetStage(Stage::Spin);
