@@ -11,7 +11,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
-#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/pass_side.h"
 #include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
@@ -59,15 +59,10 @@ class UIGrowthFundMain : public PopBackView {
     row.Find("Level/passNum")->Get<Text>()->SetText(std::to_string(*level->exp));
     row.Find("isBig")->SetActive(level->bigOrSmall == 1);
     for (const Track track : {kFree, kGold}) {
-      const Node& cells = *row.Find(kSides[track])->Find("award");
-      for (int i = 0; i < cells.ChildCount(); ++i) {
-        const bool isThere = std::size_t(track) < level->allRewardCfg.size() &&
-                             std::size_t(i) < level->allRewardCfg[std::size_t(track)]->goodsCfg.size();
-        cells.Child(i)->SetActive(isThere);
-        if (!isThere) continue;
-        cells.Child(i)->GetOrAdd<GoodsCell>()->Show(*level->allRewardCfg[std::size_t(track)]->goodsCfg[std::size_t(i)]);
-        cells.Child(i)->Get<Button>()->Click([this, track, lv = int(*level->lv)] { Press(lv, track); });
-      }
+      auto& side = *row.Find(kSides[track])->GetOrAdd<PassSide>();
+      const bool isThere = std::size_t(track) < level->allRewardCfg.size();
+      side.Show(isThere ? level->allRewardCfg[std::size_t(track)]->goodsCfg : std::vector<Sub<GoodsCfg>>());
+      side.Click([this, track, lv = int(*level->lv)](int) { Press(lv, track); });
     }
     rows_.emplace_back(level, &row);
   }
@@ -101,12 +96,11 @@ class UIGrowthFundMain : public PopBackView {
       const bool isReached = his->exp >= level->exp;
       row->Find("Line/progressMask")->SetActive(isReached);
       for (const Track track : {kFree, kGold}) {
-        const Node& side = *row->Find(kSides[track]);
         const bool isDone = IMissionSystem::IsLevelReceive(track == kFree ? status.free : status.gold, level->lv);
-        side.Find("Ready")->SetActive(isReached && !isDone && (track == kFree || isBought));
-        side.Find("Lock")->SetActive(track == kGold && !isBought);
-        side.Find("Done")->SetActive(isDone);
-        side.Find("award")->GetOrAdd<CanvasGroup>()->alpha = isDone ? 0.4F : 1;
+        const bool isOwned = track == kFree || isBought;
+        row->Find(kSides[track])
+            ->GetOrAdd<PassSide>()
+            ->Mark({.isReady = isReached && !isDone && isOwned, .isLocked = !isOwned, .isDone = isDone});
       }
     }
     const auto fund = Product();

@@ -5,13 +5,12 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "features/missions/mission_panels.h"
-#include "features/missions/pass_strip.h"
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
-#include "ui/widgets/goods_cell.h"
-#include "ui/widgets/whole_list.h"
+#include "ui/widgets/pass_collect.h"
+#include "ui/widgets/pass_strip.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -60,29 +59,23 @@ class PassCollectPanel : public SystemView {
 
 // For those who have not bought the pass: it shows what they miss.
 class UIPassCollect : public PassCollectPanel {
-  Element<Button> CloseBtn{*this, "CloseBtn"}, collectButton{*this, "collectButton"},
-      unlockButton{*this, "unlockButton"};
-  Element<Node> topAward{*this, "topAward"}, bottomAward{*this, "bottomAward"};
-
   void OnInit() override {
-    topAward->GetOrAdd<PassShowAllReward>()->Show(Due(true, false));
-    const auto data = Data<UIPassCollectData>();
-    if (!data->userPassInfo) return;
-    Goods missed = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false, true, false,
-                                                                       data->type, 0);
+    Goods missed;
+    if (const auto data = Data<UIPassCollectData>(); data->userPassInfo)
+      missed = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false, true, false,
+                                                                   data->type, 0);
     PassShowAllReward::Sort(missed);
-    bottomAward->GetOrAdd<PassShowAllReward>()->Show(missed);
+    node->GetOrAdd<PassCollect>()->InitData(Due(true, false), missed,
+                                            {.collect = [this] { Collect(0); },
+                                             .close = [this] { CloseSelf(); },
+                                             .unlock =
+                                                 [this] {
+                                                   Unlock();
+                                                   CloseSelf();
+                                                 }});
   }
   void OnOpen() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = true}); }
   void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
-  void OnListenButton() override {
-    CloseBtn->Click([this] { CloseSelf(); });
-    collectButton->Click([this] { Collect(0); });
-    unlockButton->Click([this] {
-      Unlock();
-      CloseSelf();
-    });
-  }
   virtual void Unlock() { LayerManager::OpenPanel(LayerID::UIPassBuyPlus); }
 };
 template const PanelClass& PanelOf<UIPassCollect>();
@@ -93,24 +86,15 @@ class UIGrowthFundPassCollect : public UIPassCollect {
 template const PanelClass& PanelOf<UIGrowthFundPassCollect>();
 
 class UIPassCollectPlus : public PassCollectPanel {
-  Element<Button> CloseBtn{*this, "CloseBtn"}, collect{*this, "collect"};
-  Element<Node> rewards_{*this, "Rewards"};
-  Prototype<Node> rewardPrefab{*this, "rewardPrefab"};
-
   void OnInit() override {
-    ScrollWholeList(*rewards_);
-    rewardPrefab.Original()->SetActive(false);
     const auto data = Data<UIPassCollectData>();
     const bool isAll = data->CollectLevel == kAll, isPlus = data->IsPlus != 0;
-    for (const auto& goods : Due(isAll || !isPlus, isAll || isPlus))
-      rewardPrefab.Make(rewards_.Get())->GetOrAdd<GoodsCell>()->Show(*goods);
+    node->GetOrAdd<PassCollectPlus>()->InitData(
+        Due(isAll || !isPlus, isAll || isPlus),
+        {.collect = [this] { Collect(Data<UIPassCollectData>()->IsPlus); }, .close = [this] { CloseSelf(); }});
   }
   void OnOpen() override { SendCommand<PassCollectPlusCommand>(PassCollectPlusEvent{.isShow = true}); }
   void OnClose() override { SendCommand<PassCollectPlusCommand>(PassCollectPlusEvent{.isShow = false}); }
-  void OnListenButton() override {
-    CloseBtn->Click([this] { CloseSelf(); });
-    collect->Click([this] { Collect(Data<UIPassCollectData>()->IsPlus); });
-  }
 };
 template const PanelClass& PanelOf<UIPassCollectPlus>();
 

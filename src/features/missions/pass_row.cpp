@@ -8,7 +8,6 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
-#include "ui/widgets/goods_cell.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -89,11 +88,7 @@ const std::vector<Sub<GoodsCfg>>& UIPassSingle::Goods(Side side) const {
 }
 
 void UIPassSingle::OnListenButton() {
-  for (const Side side : {kFree, kPlus}) {
-    const Node& cells = *(side == kPlus ? left : right)->Find("award");
-    for (int i = 0; i < cells.ChildCount(); ++i)
-      cells.Child(i)->Get<Button>()->Click([this, side, i] { Press(side, i); });
-  }
+  for (const Side side : {kFree, kPlus}) View(side).Click([this, side](int index) { Press(side, index); });
 }
 
 void UIPassSingle::Show(const Sub<PassLevelCfg>& level, bool isPreview) {
@@ -101,14 +96,7 @@ void UIPassSingle::Show(const Sub<PassLevelCfg>& level, bool isPreview) {
   isPreview_ = isPreview;
   passNum->SetText(std::to_string(*level->lv));
   isBig->SetActive(level->bigOrSmall == 1);
-  for (const Side side : {kFree, kPlus}) {
-    const Node& cells = *(side == kPlus ? left : right)->Find("award");
-    for (int i = 0; i < cells.ChildCount(); ++i) {
-      const bool isThere = std::size_t(i) < Goods(side).size();
-      cells.Child(i)->SetActive(isThere);
-      if (isThere) cells.Child(i)->GetOrAdd<GoodsCell>()->Show(*Goods(side)[std::size_t(i)]);
-    }
-  }
+  for (const Side side : {kFree, kPlus}) View(side).Show(Goods(side));
   if (const auto his = GetModel<IMissionModel>()->UserPassInfo()) Update(*his);
 }
 
@@ -117,14 +105,10 @@ void UIPassSingle::Update(const UserPassInfo& his) {
   const bool isReached = his.lv >= Level();
   progressMask->SetActive(isReached);
   for (const Side side : {kFree, kPlus}) {
-    const Node& view = *(side == kPlus ? left : right).Get();
-    const bool isOwned = side == kFree || his.plusFlag != 0, isThere = !Goods(side).empty();
+    const bool isOwned = side == kFree || his.plusFlag != 0;
     const bool isDone = IMissionSystem::IsLevelReceive(side == kPlus ? his.plusStatus : his.normalStatus, Level());
-    canCollect_[side] = isThere && isReached && isOwned && !isDone;
-    view.Find("Ready")->SetActive(canCollect_[side]);
-    view.Find("Lock")->SetActive(isThere && !isOwned);
-    view.Find("Done")->SetActive(isThere && isDone);
-    view.Find("award")->GetOrAdd<CanvasGroup>()->alpha = isDone ? 0.4F : 1;
+    canCollect_[side] = !Goods(side).empty() && isReached && isOwned && !isDone;
+    View(side).Mark({.isReady = canCollect_[side], .isLocked = !isOwned, .isDone = isDone});
   }
   // The next level can be bought beside the one that he is at.
   const bool isFirst = his.lv == 0 && Level() == 1;
@@ -144,8 +128,7 @@ void UIPassSingle::Press(Side side, int index) {
   const GoodsCfg& goods = *Goods(side)[std::size_t(index)];
   const Words words = WordsOf(goods);
   if (isPreview_ || words.text.empty()) return;
-  const Node& cells = *(side == kPlus ? left : right)->Find("award");
-  SendCommand<PassShowTipCommand>(PassShowTipEvent{.Parent = cells.Child(index),
+  SendCommand<PassShowTipCommand>(PassShowTipEvent{.Parent = View(side).Gift(index),
                                                    .IsPlus = side,
                                                    .Value = words.text,
                                                    .Index = index,

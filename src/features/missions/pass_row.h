@@ -5,6 +5,7 @@
 #include "engine/element.h"
 #include "engine/ui.h"
 #include "protocol/message.h"
+#include "ui/widgets/pass_side.h"
 
 class UIPassSingle : public AbstractMonoController {
  public:
@@ -21,6 +22,7 @@ class UIPassSingle : public AbstractMonoController {
   Element<Node> progressMask{*this, "progressMask"}, isBig{*this, "isBig"}, tipNode{*this, "tipNode"};
   Element<Text> passNum{*this, "Level/passNum"};
   Element<Node> left{*this, "left"}, right{*this, "right"};
+  PassSide& View(Side side) { return *(side == kPlus ? left : right)->GetOrAdd<PassSide>(); }
   msg::Sub<PlatEvent::PassLevelCfg> level_;
   bool isPreview_ = false, canCollect_[2] = {};
 };

@@ -1,4 +1,4 @@
-#include "features/missions/pass_strip.h"
+#include "ui/widgets/pass_strip.h"
 
 #include "api/constants.h"
 #include "engine/tween.h"

@@ -1,0 +1,23 @@
+#pragma once
+// One side of a pass's level: up to three gifts, and how they stand. Each can be pressed.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "protocol/message.h"
+
+class PassSide : public Component {
+ public:
+  struct State {
+    bool isReady = false, isLocked = false, isDone = false;
+  };
+  void Show(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
+  void Mark(State state);  // what isn't there is neither locked nor done
+  bool IsEmpty() const { return isEmpty_; }
+  void Click(const std::function<void(int index)>& press);
+  Node* Gift(int index) { return award->Child(index); }
+
+ private:
+  Element<Node> award{*this, "award"}, Ready{*this, "Ready"}, Lock{*this, "Lock"}, Done{*this, "Done"};
+  bool isEmpty_ = true;
+};
