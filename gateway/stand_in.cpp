@@ -51,6 +51,7 @@ void ServeWeb() {
   ordered_json switches = Switches(Sources());
   // What stands in this file beside the players' goes before all others.
   if (const auto own = ReadFile(Folders::Persistent() + "/switches.json")) switches.update(ordered_json::parse(*own));
+  ShowNewMachines(switches);
   (*web)->SetAnswer("/switches", switches);
   (*web)->ServeTheGame();
   Engine::Current().At(FrameStep::Quit, [web] { web->reset(); });

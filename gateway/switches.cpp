@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/folders.h"
+#include "engine/time.h"
 #include "gateway/slot_machine.h"
 
 using nlohmann::ordered_json;
@@ -61,6 +62,30 @@ Shown ReadFeatures(const std::string& folder) {
 }
 
 }  // namespace
+
+// They lead the lobby.
+void ShowNewMachines(ordered_json& switches) {
+  constexpr std::int64_t kDay = 86'400, kDays = 10'000;
+  ordered_json& machines = switches.at("NewSlotsLock").at("NewSlotsTimes");
+  ordered_json signs = ordered_json::array();
+  for (ordered_json& machine : machines) {
+    const std::int64_t start = machine.at("StartTime"), today = Time::WallMillis() / 1'000 / kDay;
+    if (start < kDays) machine["StartTime"] = (today + start) * kDay;
+    signs.push_back(std::to_string(machine.at("ThemeID").get<int>()) + "_0");
+  }
+  if (signs.empty()) return;
+  for (const std::string end : {"", "_TS"}) {
+    ordered_json& areas = switches.at("ThemeEntryInfo" + end).at("ThemeEntryCfg");
+    for (ordered_json& area : areas) {
+      ordered_json others = ordered_json::array();
+      for (const ordered_json& tile : area.at("secLst"))
+        if (std::ranges::count(signs, tile) == 0) others.push_back(tile);
+      area["secLst"] = others;
+    }
+    const ordered_json lead = {{"area", 1}, {"mainLabel", "1_35_1_0_1"}, {"mainLst", signs}};
+    areas.insert(areas.begin(), lead);
+  }
+}
 
 ordered_json Switches(const std::string& gatewayFolder) {
   ordered_json switches = {{"ret", 0}};

@@ -12,3 +12,5 @@
 #include <nlohmann/json.hpp>
 
 nlohmann::ordered_json Switches(const std::string& gatewayFolder);
+// New machines, "NewSlotsLock", get their tiles. One may have begun so many days from today on: "StartTime": -5.
+void ShowNewMachines(nlohmann::ordered_json& switches);

@@ -137,7 +137,8 @@ MissionTypeOut Missions() {
   texts.SpeacialDes = {{1, 19, 0, "the bonus"}, {1, 20, 0, "wild symbols"},  {1, 21, 0, "a jackpot"},
                        {1, 22, 0, "jackpots"},  {1, 27, 0, "a wild symbol"}, {1, 28, 0, "wild symbols"},
                        {1, 29, 0, "the meter"}};
-  texts.NewSlotsPassMisson = {{{1, 1, 0, "on the new machine"}}};
+  constexpr int kMissionsOfNewMachines = 15;
+  for (int id = 1; id <= kMissionsOfNewMachines; ++id) texts.NewSlotsPassMisson.push_back({{id, 0, 0, ""}});
   return texts;
 }
 

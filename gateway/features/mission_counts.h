@@ -10,7 +10,7 @@
 
 namespace MissionCounts {
 
-enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8, kChallengeItems = 16 };
+enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8, kChallengeItems = 16, kBonusGames = 17 };
 enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 
@@ -18,11 +18,13 @@ inline std::map<int, std::int64_t> Of(const Slot2::Rsp_Spin& spin) {
   constexpr std::int64_t kBig = 10;  // bets
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
   const std::int64_t win = spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  const auto begins = [&](int feature) { return isBase && std::ranges::count(spin.featureList, feature) > 0; };
   return {{kSpin, isBase},
           {kBetCoins, isBase ? *spin.betCoin : 0},
           {kWinCoins, win},
           {kBigWin, win > 0 && win >= kBig * spin.betCoin},
-          {kFreeGames, isBase && std::ranges::count(spin.featureList, int(Slot2::FEATURE_FREE_GAME)) > 0}};
+          {kFreeGames, begins(Slot2::FEATURE_FREE_GAME)},
+          {kBonusGames, begins(Slot2::FEATURE_BONUS_GAME)}};
 }
 
 // Also notes it for the game.

@@ -59,8 +59,11 @@ struct INewSlotsPassSystem {
   virtual void InitNewSlotsData() = 0;
   virtual bool IsNewSlotsTheme(int playID) = 0;  // its pass runs
   virtual bool IsNewSlotsUnLock(int playID) = 0;
-  virtual int GetNewSlotsThemeID() = 0;  // 0: none
-  virtual void UpdateMission() = 0;      // applies the progress that the server told
+  virtual int GetNewSlotsThemeID() = 0;                 // 0: none
+  virtual void UpdateMission() = 0;                     // applies the progress that the server told
+  virtual std::vector<int> GetNewSlotsList() = 0;       // whose pass can still be bought
+  virtual double GetNewSlotsPassPrice(int playID) = 0;  // 0: it is not sold
+  virtual void OpenNewSlotsPass(int playID) = 0;
 
  protected:
   ~INewSlotsPassSystem() = default;
@@ -224,9 +227,10 @@ using UpdateWeeklyMissionInfoCommand = Publish<UpdateWeeklyMissionInfoEvent>;
 // --- What its panels are opened with ---
 
 struct UINewSlotsPassBuyData : UIPanelData {
-  enum class OpenSource { Entry = 1, Banner };
+  enum class OpenSource { PassView, Entry, Banner };
   OpenSource openSource = OpenSource::Entry;
   int themeID = 0;
+  std::function<void()> closeBack;  // when it has closed
 };
 
 // --- What stands in while the feature is not there: answers that let the others run ---
@@ -255,6 +259,9 @@ class NullNewSlotsPassSystem : public AbstractSystem, public INewSlotsPassSystem
   bool IsNewSlotsUnLock(int) override { return true; }
   int GetNewSlotsThemeID() override { return 0; }
   void UpdateMission() override {}
+  std::vector<int> GetNewSlotsList() override { return {}; }
+  double GetNewSlotsPassPrice(int) override { return 0; }
+  void OpenNewSlotsPass(int) override {}
 };
 
 class NullNewTaskSystem : public AbstractSystem, public INewTaskSystem {

@@ -67,7 +67,7 @@ TEST_F(Shipped, TablesHaveTheRowsThatOthersLeanOn) {
   EXPECT_TRUE(has(Text<RookieInfoList>("RookieLoadConfig").RookieInfo, &RookieInfoCfg::rookieID, 4));
   EXPECT_TRUE(has(Text<BuildDreamConfig>("BuildDreamConfig").Season1, &LocalBuildDreamCfg::cardID, 7));
   EXPECT_EQ(Text<StampNameConfig>("StampNameConfig").Section1.size(), 21u * 9);
-  EXPECT_EQ(Text<MissionTypeOut>("MissionConfig").NewSlotsPassMisson.size(), 1u);
+  EXPECT_EQ(Text<MissionTypeOut>("MissionConfig").NewSlotsPassMisson.size(), 15u);
   EXPECT_TRUE(has(Text<Define::Challenge::ChallengeConfig>("ChallengeConfig").MergeGame,
                   &Define::Challenge::MergeItemData::serverID, 802));
   Text<ShopProductInfo>("ShopConfig");

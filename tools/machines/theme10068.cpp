@@ -9,7 +9,7 @@ Machine Content() {
   return {
       .name = "theme10068",
       .gameType = 1068,
-      .scene = 1068,
+      .scene = 168,
       .reels = 5,
       .rows = 3,
       .plainFillers = true,

@@ -2,6 +2,7 @@
 
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/mission.h"
 #include "api/moments.h"
 #include "api/plat.h"
 #include "api/sdk_system.h"
@@ -46,6 +47,8 @@ static constexpr OwnBanner kOwnBanners[] = {
      }},
     {3020, 1, [](const ActiveSystem&) { return true; }},
     {5002, 1, [](const ActiveSystem&) { return true; }},
+    {5006, 1,
+     [](const ActiveSystem& game) { return !game.GetSystem<INewSlotsPassSystem>()->GetNewSlotsList().empty(); }},
     {3017, 2, [](const ActiveSystem&) { return true; }}};
 
 bool ActiveSystem::IsShown(int id) {

@@ -51,6 +51,21 @@ void OpenPiggyBank() {
 void OpenRegularGift() {
   System<IGiftSystem>()->OpenUINormalGift(Define::C_Report::ZFSceneID::HallNormalGift_Banner, PopScene::None);
 }
+// Of the new machines whose pass he has not bought, the first.
+int NewMachine() {
+  const auto machines = System<INewSlotsPassSystem>()->GetNewSlotsList();
+  return machines.empty() ? 0 : machines.front();
+}
+void OpenMachinePass() {
+  using Data = UINewSlotsPassBuyData;
+  System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickNewSlotsPassBuyOpenBanner);
+  if (const int machine = NewMachine())
+    LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy,
+                            Data{.openSource = Data::OpenSource::Banner, .themeID = machine});
+}
+std::string MachinePassPrice() {
+  return "$" + TextOf(System<INewSlotsPassSystem>()->GetNewSlotsPassPrice(NewMachine()));
+}
 // The pack is the one for his account's age.
 void OpenFirstGift() {
   const int days = System<ISignedSystem>()->CreateDays();
@@ -92,6 +107,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {kFirstGift, OpenFirstGift, nullptr},
                                   {5001, Open<LayerID::UIFirstPayGift>, nullptr},
                                   {5002, OpenRegularGift, nullptr},
+                                  {5006, OpenMachinePass, MachinePassPrice},
                                   {5009, [] { System<IQuestSystem>()->OpenQuestChapter(); }, nullptr},
                                   {5010, OpenPiggyBank, nullptr},
                                   {5011, Open<LayerID::UILobbyShop>, nullptr},

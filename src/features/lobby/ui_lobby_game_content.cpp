@@ -30,8 +30,9 @@ namespace {
 // Places in the list are counted in units of its own, in which the machines' pictures are made.
 constexpr float kUnit = 1.28F, kUnitBesideColumn = 1.14F, kColumn = 108;
 constexpr float kTop = -155, kBelow = 90;
-constexpr float kStep = 0.16F;      // seconds between areas that don't fit on the first screen
-constexpr std::size_t kAtOnce = 4;  // areas
+constexpr float kStep = 0.16F;                 // seconds between areas that don't fit on the first screen
+constexpr std::size_t kAtOnce = 4;             // areas
+constexpr float kBigMiddle = 120, kBig = 220;  // of a big machine, and its room
 constexpr int kFirstMachine = 1000;
 
 }  // namespace
@@ -176,10 +177,8 @@ void UILobbyGameContent::BuildArea(const Area& area) {
 void UILobbyGameContent::BuildFramed(const Area& area) {
   constexpr float kRow = 185, kAroundRows = 215, kInFrame = 0.9F;
   if (area.kuang < 1) {
-    for (const HallThemeCfg& machine : area.mainLst) {
-      const UILobbyGameEntry* tile = PutMachine(machine, {0, y_});
-      if (tile) y_ -= tile->node->Size().y;
-    }
+    for (const HallThemeCfg& machine : area.mainLst)
+      if (PutMachine(machine, {0, y_ - kBigMiddle})) y_ -= kBig;
     return;
   }
   Node* const frame = Put("UILobbyKuang_" + std::to_string(area.kuang), {0, y_});
@@ -200,7 +199,7 @@ void UILobbyGameContent::BuildFramed(const Area& area) {
 
 // One big machine over columns of small ones: two on a phone, more where there is room.
 void UILobbyGameContent::BuildNormal(const Area& area) {
-  constexpr float kBigMiddle = 120, kBig = 220, kSmall = 236, kApart = 264, kLine = 42, kAfterLine = 70;
+  constexpr float kSmall = 236, kApart = 264, kLine = 42, kAfterLine = 70;
   constexpr int kMost = 8;
   const float room = ScrollViewList->node->Size().x - 2 * std::abs(ScrollViewList->node->anchoredPosition.x);
   const int columns = std::clamp(int(room / (kApart * unit_)), 2, kMost);

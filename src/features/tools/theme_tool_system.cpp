@@ -10,6 +10,7 @@
 #include "api/report.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
+#include "api/slot.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "features/tools/ui_theme_tool.h"
@@ -52,7 +53,12 @@ constexpr int kSpeedGiftScene = 200101, kFirstPayScene = 200121, kMonthCardScene
 // In the order in which they stand.
 constexpr ToolRow kTools[] = {
     {kRookieTool, "UIRookieTool", kNo, false, Gate::Open, Open<LayerID::UIRookieRoad>},
-    {NewSlots, "ToolNewSlots", int(PointID::NewSlotsPass), false, Gate::Checked, Open<LayerID::UINewSlotsPass>},
+    {NewSlots, "ToolNewSlots", int(PointID::NewSlotsPass), false, Gate::Checked,
+     [] {
+       constexpr int kPassOf = 900;
+       System<INewSlotsPassSystem>()->OpenNewSlotsPass(GameApp::Interface().GetModel<ISlotGameModel>()->SceneID +
+                                                       kPassOf);
+     }},
     {Mission, "ToolMission", int(PointID::Mission), false, Gate::Open, nullptr},
     {Halloween, "ToolHalloween", int(PointID::Halloween), false, Gate::Open, nullptr},
     {NewTask, "ToolNewTask", int(PointID::NewTask), false, Gate::Open, nullptr},

@@ -1,0 +1,31 @@
+#include "features/machine_pass/custom_pass.h"
+
+#include "api/mission.h"
+
+using namespace PlatEvent;
+using enum CustomPassCollectState;
+
+std::vector<msg::Sub<GoodsCfg>> CustomPassEntity::Goods(CustomPassTrack track) const {
+  return std::size_t(track) < allRewardCfg.size() ? allRewardCfg[std::size_t(track)]->goodsCfg
+                                                  : std::vector<msg::Sub<GoodsCfg>>();
+}
+
+bool CustomPassSystem::IsCollected(const UserPassInfo& his, CustomPassTrack track, int level) {
+  return std::ranges::any_of(his.allColStatus, [&](const auto& status) {
+    return status->passType == track && IMissionSystem::IsLevelReceive(status->colStatus, level);
+  });
+}
+
+void CustomPassSystem::UnpackData(CustomPassEntity& self, const UserPassInfo& his, const PassInfo& passCfg, int level) {
+  const auto stateOf = [&](CustomPassTrack track) {
+    return IsCollected(his, track, level) ? Collected : his.lv >= level ? CanCollect : NoCollect;
+  };
+  self.level = level;
+  self.normalPassState = stateOf(kFreeTrack);
+  self.plusPassState = stateOf(kPlusTrack);
+  self.plusLockState = his.plusFlag != 0 ? CustomPassLockState::UnLock : CustomPassLockState::Lock;
+  self.allRewardCfg.clear();
+  if (level < 0 || std::size_t(level) >= passCfg.levelCfgs.size()) return;
+  for (const auto& reward : passCfg.levelCfgs[std::size_t(level)]->allRewardCfg)
+    self.allRewardCfg.push_back(msg::Clone(*reward));
+}

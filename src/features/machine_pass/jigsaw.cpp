@@ -1,0 +1,186 @@
+// The jigsaw of a new machine: nine cards, which its features bring. One that the player has becomes coins.
+
+#include "api/connection.h"
+#include "api/lobby.h"
+#include "api/names.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "api/user.h"
+#include "base/texts.h"
+#include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/machine_pass_panels.h"
+#include "features/machine_pass/new_slots_pass_system.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/ui_collect_coin.h"
+
+using namespace PlatEvent;
+namespace Sounds = Define::NewSlotsPass::C_Audio;
+
+class UISawPuzzle : public SystemView {
+  static constexpr int kCards = 9, kRow = 3;
+  enum Status { kNew = 1 };
+
+  Element<Node> board_{*this, "SawPuzzle"}, newPuzzle{*this, "NewPuzzle"}, rewardRoot{*this, "rewardRoot"},
+      winEffect{*this, "winEffect"};
+  Element<Button> closeButton{*this, "closeButton"}, infoButton{*this, "infoButton"};
+  Elements<Node> cards_{*this, "Card{}", kCards, 1};
+  Elements<GoodsCell> prizes_{*this, "Prize{}", 2};
+  Element<Image> progress{*this, "progress"}, newPuzzleImage{*this, "newPuzzleImage"};
+  Element<Text> progressText{*this, "progressText"}, rewardText{*this, "rewardText"};
+  bool isComplete_ = false, isAsked_ = false;
+
+  static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
+  int Theme() { return Data<UISawPuzzleData>()->themeID; }
+  bool IsNewCard() { return Data<UISawPuzzleData>()->rsp && Data<UISawPuzzleData>()->rsp->status == kNew; }
+
+  // The picture behind the cards is one, without its frame; each shows its part.
+  void ShowPart(Image& image, int card) {
+    constexpr float kFrame = 1.14F;
+    const Vec2 cell = image.node->Parent()->Size();
+    MachineLook{Theme()}.Show(image, *mResLoader, "sign");
+    image.node->SetSize(cell * (float(kRow) * kFrame));
+    const int column = card % kRow, row = card / kRow;
+    image.node->anchoredPosition = {cell.x * float(1 - column), cell.y * float(row - 1)};
+  }
+
+  void OnInit() override {
+    const auto rsp = Data<UISawPuzzleData>()->rsp;
+    if (!MachineLook{Theme()}.IsThere() || !Passes().HasPass(Theme())) return After(0, [this] { CloseSelf(); }), void();
+    for (int card = 0; card < kCards; ++card) ShowPart(*cards_[card]->Find("showNormal/Picture")->Get<Image>(), card);
+    GoodsCell::Fill(prizes_, NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods);
+    board_->SetActive(!rsp || IsNewCard());
+    newPuzzle->SetActive(bool(rsp));
+    rewardRoot->scale = {};
+    winEffect->SetActive(false);
+    if (rsp) ShowPart(*newPuzzleImage, std::clamp(*rsp->cardID - 1, 0, kCards - 1));
+    InitSawPuzzleView(false);
+  }
+
+  void InitSawPuzzleView(bool showAnim) {
+    constexpr float kGrows = 0.5F;
+    const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;
+    for (std::size_t i = 0; i < kCards; ++i) {
+      const bool isHeld = i < cards.size() && cards[i]->cardNum != 0;
+      cards_[int(i)]->Find("showNormal")->SetActive(isHeld);
+      cards_[int(i)]->Find("showGrey")->SetActive(!isHeld);
+    }
+    const int now = Passes().SawPuzzleProgress(Theme());
+    progressText->SetText(FormatText("{0}/{1}", now, kCards));
+    const float part = float(now) / kCards;
+    showAnim ? void(FillTo(*progress, part, kGrows)) : progress->SetFill(part);
+  }
+
+  void OnOpen() override {
+    const auto rsp = Data<UISawPuzzleData>()->rsp;
+    if (!rsp || !Passes().HasPass(Theme())) return;
+    GetSystem<ISoundSystem>()->PlaySound(Sounds::PassPazzle);
+    IsNewCard() ? ShowNewCard(*rsp->cardID - 1) : ShowCoins(*rsp->reward->coin);
+  }
+
+  void PlayAt(double seconds, std::string_view sound) {
+    After(seconds, [this, sound] { GetSystem<ISoundSystem>()->PlaySound(sound); });
+  }
+  // It is held up, then it goes to its place.
+  void ShowNewCard(int card) {
+    constexpr float kBoard = 1, kGoes = 1.833F, kThere = 2.833F, kGone = 3.833F;
+    const auto& cards = NewSlotsPassModel::Instance().NewSlotsInfos().at(Theme())->cardInfo;
+    if (card < 0 || std::size_t(card) >= cards.size()) return CloseSelf();
+    cards[std::size_t(card)]->cardNum = 1;
+    isComplete_ = Passes().SawPuzzleProgress(Theme()) == kCards;
+    closeButton->Show(false);
+    board_->scale = {};
+    newPuzzle->scale = {};
+    ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
+    PlayAt(kGoes, Sounds::PassPazzleTrans);
+    After(kBoard, [this] { ScaleTo(*board_, 1, performTime)->SetEase(Ease::OutBack); });
+    After(kGoes, [this, card] {
+      const float part = cards_[card]->Size().x / newPuzzle->Size().x;
+      MoveTo(*newPuzzle, cards_[card]->WorldRect().Center(), kThere - kGoes)->SetEase(Ease::InOutQuad);
+      ScaleTo(*newPuzzle, part, kThere - kGoes)->SetEase(Ease::InOutQuad);
+    });
+    After(kThere, [this, card] {
+      newPuzzle->SetActive(false);
+      InitSawPuzzleView(true);
+      PunchScale(*cards_[card], {0.2F, 0.2F, 0}, performTime);
+      if (isComplete_) ShowComplete();
+    });
+    After(kGone, [this] {
+      if (!isComplete_) CloseSelf();
+    });
+  }
+  void ShowComplete() {
+    constexpr double kShines = 2.167, kPaid = 3.167;
+    GetSystem<ISoundSystem>()->PlaySound(Sounds::PassPazzleComplete);
+    for (auto& card : cards_) PunchScale(*card, {0.1F, 0.1F, 0}, float(kShines) / 2);
+    After(kShines, [this] { winEffect->SetActive(true); });
+    After(kPaid, [this] {
+      AskForReward();
+      closeButton->Show(true);
+    });
+  }
+  void AskForReward() {
+    if (isComplete_ && !std::exchange(isAsked_, true)) GetNet<IPlatNet>()->ReqColNMCardReward(Theme());
+  }
+  void OnClose() override { AskForReward(); }
+
+  void ShowCoins(std::int64_t coins) {
+    constexpr float kTurns = 1.8F, kGrows = 0.8F, kFly = 2.6F, kGone = 3.6F;
+    constexpr int kShort = 3;
+    rewardText->SetText(Coins::TransGoldValue(coins, kShort));
+    newPuzzle->scale = {};
+    ScaleTo(*newPuzzle, 1, performTime)->SetEase(Ease::OutBack);
+    PlayAt(kTurns, Sounds::PassPazzleCol);
+    After(kTurns, [this] {
+      ScaleTo(*newPuzzle, 0, kGrows)->SetEase(Ease::InBack);
+      RotateTo(*newPuzzle, {0, 0, 360}, kGrows);
+      ScaleTo(*rewardRoot, 1, kGrows)->SetEase(Ease::OutBack);
+    });
+    After(kFly, [this, coins] {
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation({.parent = node->Parent(),
+                                   .startTrans = rewardRoot,
+                                   .type = UICollectCoinType::Coin,
+                                   .startGold = now - coins,
+                                   .endGold = now},
+                                  *node->Parent());
+    });
+    After(kGone, [this] { CloseSelf(); });
+  }
+
+  void OnListenButton() override {
+    closeButton->Click([this] { ClickCloseButton(); });
+    infoButton->Click([this] { Passes().OpenSawPuzzleRule(Theme(), 2); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    // Coins fly to the balance over it; a thing is shown alone.
+    Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent&) {
+      const auto& prize = NewSlotsPassModel::Instance().PubCfgs().at(Theme())->goods;
+      if (std::ranges::any_of(prize,
+                              [](const auto& goods) { return goods->type != Define::C_Common::GoodsCfgType::GOLD; }))
+        CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UISawPuzzle>();
+
+// How the pass goes, and the jigsaw.
+class UISawPuzzleRule : public SystemView {
+  Element<Button> closeButton{*this, "closeButton"};
+  Element<Node> rule1{*this, "rule1"}, rule2{*this, "rule2"};
+
+  void OnInit() override {
+    const bool isFirst = Data<UISawPuzzleRuleData>()->type == 1;
+    rule1->SetActive(isFirst);
+    rule2->SetActive(!isFirst);
+  }
+  void OnListenButton() override {
+    closeButton->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UISawPuzzleRule>();

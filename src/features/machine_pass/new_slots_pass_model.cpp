@@ -1,0 +1,24 @@
+#include "features/machine_pass/new_slots_pass_model.h"
+
+#include "api/game_app.h"
+
+using namespace PlatEvent;
+
+NewSlotsPassModel& NewSlotsPassModel::Instance() {
+  return dynamic_cast<NewSlotsPassModel&>(*GameApp::Interface().GetModel<INewSlotsPassModel>());
+}
+
+void NewSlotsPassModel::Take(const PlatCommonCfg& cfg, const UserCommonInfo& his) {
+  const auto store = [](auto& table, const auto& rows) {
+    for (const auto& row : rows) table[row->themeID] = row;
+  };
+  store(passCfgs_, cfg.ntPassCfg);
+  store(pubCfgs_, cfg.ntPubCfg);
+  store(passInfos_, his.userNTPassInfo);
+  store(newSlotsInfos_, his.userNTInfo);
+  SaveLastOpenPassInfo();
+}
+
+void NewSlotsPassModel::SaveLastOpenPassInfo() {
+  for (const auto& [machine, pass] : passInfos_) lastPassInfos_[machine] = msg::Clone(*pass);
+}

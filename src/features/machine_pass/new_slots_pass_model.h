@@ -1,0 +1,30 @@
+#pragma once
+// What the server told of the passes of new machines, by the machines' numbers in the lobby.
+
+#include "api/mission.h"
+#include "protocol/PlatData.msg.h"
+
+class NewSlotsPassModel : public AbstractModel, public INewSlotsPassModel {
+ public:
+  template <class T>
+  using Table = std::map<int, msg::Sub<T>>;
+
+  static NewSlotsPassModel& Instance();
+
+  Table<PlatEvent::NewThemePassCfg>& PassCfgs() override { return passCfgs_; }
+  Table<PlatEvent::NewThemePassInfo>& PassInfos() override { return passInfos_; }
+  Table<PlatEvent::UserNewThemeInfo>& NewSlotsInfos() override { return newSlotsInfos_; }
+  Table<PlatEvent::NewThemePubCfg>& PubCfgs() override { return pubCfgs_; }
+  const Table<PlatEvent::NewThemePassInfo>& LastOpenPassInfos() const { return lastPassInfos_; }
+  void SaveLastOpenPassInfo() override;
+
+  void Take(const PlatEvent::PlatCommonCfg& cfg, const PlatEvent::UserCommonInfo& his);  // at the login
+
+ private:
+  void OnInit() override {}
+
+  Table<PlatEvent::NewThemePassCfg> passCfgs_;
+  Table<PlatEvent::NewThemePassInfo> passInfos_, lastPassInfos_;  // the last ones as the player has seen them
+  Table<PlatEvent::UserNewThemeInfo> newSlotsInfos_;
+  Table<PlatEvent::NewThemePubCfg> pubCfgs_;
+};

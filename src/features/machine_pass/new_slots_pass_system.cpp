@@ -1,0 +1,241 @@
+#include "features/machine_pass/new_slots_pass_system.h"
+
+#include "api/config_texts.h"
+#include "api/connection.h"
+#include "api/game_app.h"
+#include "api/lobby.h"
+#include "api/moments.h"
+#include "api/notify.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/red_point.h"
+#include "api/report.h"
+#include "api/sdk_system.h"
+#include "api/shop.h"
+#include "api/slot.h"
+#include "api/theme_features.h"
+#include "base/numbers.h"
+#include "base/texts.h"
+#include "engine/log.h"
+#include "features/machine_pass/machine_pass_panels.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+using QHModelData::NewSlotsTime;
+namespace LayerID = Define::C_Layer::LayerID;
+
+static constexpr std::int64_t kDay = 86'400;
+
+NewSlotsPassSystem& NewSlotsPassSystem::Instance() {
+  return dynamic_cast<NewSlotsPassSystem&>(*GameApp::Interface().GetSystem<INewSlotsPassSystem>());
+}
+int NewSlotsPassSystem::ThemeHere() {
+  constexpr int kPassOf = 900;
+  return GameApp::Interface().GetModel<ISlotGameModel>()->SceneID + kPassOf;
+}
+
+void NewSlotsPassSystem::OnInit() {
+  Moments::At(Moment::Login, AtLogin::NewMachinePass, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::NewSlotsPass,
+                                              [this](const auto& result) { ShowPurchase(*result); });
+    InitNewSlotsData();
+  });
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const auto his = GetModel<IPlatModel>()->UserInfo();
+    if (cfg && his) NewSlotsPassModel::Instance().Take(*cfg, *his);
+    resetDirty = false;  // an answer may have been lost with the connection
+    CountRewards();
+  });
+  Listen<RspNewSlotsResetEvent>([this](const RspNewSlotsResetEvent&) {
+    LogInfo("任务重置");
+    resetDirty = false;
+  });
+  Listen<RspGetNewSlotsPassNotifyEvent>([this](const RspGetNewSlotsPassNotifyEvent&) { CountRewards(); });
+  Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward& event) {
+    CountRewards();
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->rewards ? event.msg->rewards
+                                                                    : Sub<RewardInfo>(RewardInfo()));
+  });
+  Listen<ColNMCardRewardEvent>([this](const ColNMCardRewardEvent& event) {
+    GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward ? event.msg->reward : Sub<RewardInfo>(RewardInfo()));
+  });
+  // Among the day's offers, its pass is no longer one.
+  Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { GetNet<IPlatNet>()->ReqAdvertisement(); });
+  Listen<RspBuyNewThemeRsp>([this](const RspBuyNewThemeRsp& event) {
+    if (event.msg->themeID != buying_ || !buyInfo) return;
+    GetSystem<IShopSystem>()->BuyShopItem(std::exchange(buyInfo, nullptr), "NewSlotPass",
+                                          Define::C_Report::ZFSceneID::HallPass, {}, true);
+  });
+}
+
+// --- Which are new ---
+
+std::optional<NewSlotsTime> NewSlotsPassSystem::TimeOf(int playID) {
+  const auto cfg = GetModel<IQHModel>()->GetNewSlotLockCfg();
+  const auto time = std::ranges::find(cfg.NewSlotsTimes, playID, &NewSlotsTime::ThemeID);
+  return time == cfg.NewSlotsTimes.end() ? std::nullopt : std::optional(*time);
+}
+std::int64_t NewSlotsPassSystem::GetThemeLastTimeNo10(int playID) {
+  const auto time = TimeOf(playID);
+  return time ? time->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().TotalTime * kDay
+              : GetSystem<ISDKSystem>()->GetServerTime();
+}
+bool NewSlotsPassSystem::IsNewSlotsTheme(int playID) {
+  return GetSystem<ISDKSystem>()->GetServerTime() < GetThemeLastTimeNo10(playID);
+}
+bool NewSlotsPassSystem::IsNewSlotsLockOver(int playID) {
+  return IsNewSlotsTheme(playID) &&
+         GetSystem<ISDKSystem>()->GetServerTime() >=
+             TimeOf(playID)->StartTime + GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay * kDay;
+}
+bool NewSlotsPassSystem::IsNewSlotsUnLock(int playID) {
+  return HasPass(playID) && (Cycle(playID, 0).plusFlag == 1 || IsNewSlotsLockOver(playID));
+}
+
+std::vector<int> NewSlotsPassSystem::GetNewSlotsList() {
+  std::vector<int> machines;
+  for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes)
+    if (HasPass(time.ThemeID) && IsNewSlotsTheme(time.ThemeID) && Cycle(time.ThemeID, 0).plusFlag == 0)
+      machines.push_back(time.ThemeID);
+  return machines;
+}
+int NewSlotsPassSystem::GetNewSlotsThemeID() {
+  for (const auto& area : GetModel<IQHModel>()->GetThemeEntryInfo().ThemeEntryCfg)
+    if (area.area == int(Define::C_UILobby::LobbyEntryAreaEnum::High_New) && !area.mainLst.empty())
+      return NumberOr<int>(Split(area.mainLst.front(), '_').front());
+  return 0;
+}
+
+void NewSlotsPassSystem::Request(const NewSlotsTime& time) {
+  constexpr std::int64_t kMillis = 1'000;
+  const auto cfg = GetModel<IQHModel>()->GetNewSlotLockCfg();
+  const std::int64_t open = time.StartTime + cfg.LockDay * kDay, end = time.StartTime + cfg.TotalTime * kDay;
+  if (GetSystem<ISDKSystem>()->GetServerTime() < end)
+    GetNet<IPlatNet>()->ReqNewSlots(time.ThemeID, open * kMillis, end * kMillis);
+}
+void NewSlotsPassSystem::InitNewSlotsData() {
+  for (const NewSlotsTime& time : GetModel<IQHModel>()->GetNewSlotLockCfg().NewSlotsTimes) Request(time);
+}
+void NewSlotsPassSystem::EnterSlotsReq() {
+  if (const auto time = TimeOf(ThemeHere())) Request(*time);
+}
+
+// --- Its missions ---
+
+Sub<MissionInfo> NewSlotsPassSystem::GetCurMission(int playID) {
+  const auto& missions = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->nmMissionInfo;
+  return missions.empty() ? nullptr : missions[std::size_t(GetCurMissionIndex(playID))];
+}
+int NewSlotsPassSystem::GetCurMissionIndex(int playID) {
+  const auto& missions = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->nmMissionInfo;
+  const auto now =
+      std::ranges::find_if(missions, [](const auto& each) { return each->status == MissionStatus::kRunning; });
+  return now == missions.end() ? 0 : int(now - missions.begin());
+}
+int NewSlotsPassSystem::GetCurMissionStars(int playID) {
+  const auto& stars = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->passExp;
+  const auto index = std::size_t(GetCurMissionIndex(playID));
+  return index < stars.size() ? stars[index] : 0;
+}
+
+void NewSlotsPassSystem::UpdateMission() {
+  const int machine = ThemeHere();
+  if (!IsNewSlotsTheme(machine) || !HasPass(machine)) return;
+  const auto mission = GetCurMission(machine);
+  if (!mission) return;
+  GetSystem<IMissionSystem>()->ParseTask(*mission, MissionKind::NewSlots);
+  if (mission->status != MissionStatus::kRunning) {
+    CheckMissionReset(machine);
+    SendEvent<NewSlotsSwitchNextMission>();
+  }
+  CountRewards();
+  SendEvent<UpdateNewSlotsMission>();
+}
+void NewSlotsPassSystem::CheckMissionReset(int playID) {
+  const auto& missions = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->nmMissionInfo;
+  const bool isRunning =
+      std::ranges::any_of(missions, [](const auto& each) { return each->status == MissionStatus::kRunning; });
+  if (!isRunning && !missions.empty() && !std::exchange(resetDirty, true)) GetNet<IPlatNet>()->ReqNewSlotsReset(playID);
+}
+
+std::string NewSlotsPassSystem::GetMissionDes(int playID) {
+  constexpr std::size_t kLongest = 5;
+  constexpr int kShort = 3;
+  const auto mission = GetCurMission(playID);
+  const MissionTypeOut* const texts = GetModel<IMissionModel>()->misstionType();
+  if (!mission || !texts) return {};
+  std::string text;
+  for (const auto& own : texts->NewSlotsPassMisson) {
+    if (own.MissionID != mission->missionID) continue;
+    const auto kind = std::ranges::find(texts->DailyMission, *mission->eventID, &MissionTypeConfig::eventID);
+    if (kind == texts->DailyMission.end()) continue;
+    text += kind->content;
+    for (std::size_t i = 0; i < std::min(kind->replaceChar.size(), mission->target.size()); ++i) {
+      const std::string& number = mission->target[i];
+      const bool isLong = number.size() > kLongest;
+      text = ReplaceAll(text, kind->replaceChar[i],
+                        isLong ? Coins::TransGoldByType(number, EGoldShowType::DefaultUP_2, kShort) : number);
+      if (kind->tag == 1 && NumberOr<std::int64_t>(number) > 1) text += "s";
+    }
+    if (!kind->desTxt.empty() && !own.Desc.empty()) text = ReplaceAll(text, kind->desTxt, own.Desc);
+  }
+  return text;
+}
+
+// The first one above its limit; where none is left, the largest.
+std::int64_t NewSlotsPassSystem::GetCurMissionBet(int playID) {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto& limits = NewSlotsPassModel::Instance().NewSlotsInfos().at(playID)->betLimit;
+  const auto index = std::size_t(GetCurMissionIndex(playID));
+  if (index >= limits.size()) return slot->CurMaxBet;
+  const auto bet = std::ranges::upper_bound(slot->BetList(), limits[index]);
+  return bet == slot->BetList().end() ? slot->CurMaxBet : *bet;
+}
+bool NewSlotsPassSystem::CheckBet(int playID) {
+  return GetSystem<IBetSystem>()->GetCurBet() >= GetCurMissionBet(playID);
+}
+
+// --- Its purchase ---
+
+Sub<ProductInfo> NewSlotsPassSystem::Product(int playID) {
+  const auto products = GetSystem<IShopSystem>()->GetShopArr(
+      [](const ProductInfo& product) { return product.scene == int(ItemSceneID::NewSlotsPass); });
+  if (products.empty()) return nullptr;
+  return products[std::min(products.size() - 1, std::size_t(IsNewSlotsLockOver(playID)))];
+}
+double NewSlotsPassSystem::GetNewSlotsPassPrice(int playID) {
+  const auto product = Product(playID);
+  return product ? *product->price : 0;
+}
+
+// The server notes the machine first: then it knows what the payment is for.
+void NewSlotsPassSystem::Buy(int playID) {
+  buying_ = playID;
+  buyInfo = Product(playID);
+  if (buyInfo) GetNet<IPlatNet>()->ReqCacheNewThemeID(playID);
+}
+void NewSlotsPassSystem::ShowPurchase(const Rsp_NotifyPayResult& result) {
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      result.rewardInfo ? result.rewardInfo : Sub<RewardInfo>(RewardInfo()), [this] {
+        GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, [this] {
+          if (const int machine = std::exchange(buying_, 0)) GetNet<IPlatNet>()->ReqUnlockNewThemePass(machine);
+        });
+      });
+}
+
+// --- Panels ---
+
+void NewSlotsPassSystem::OpenNewSlotsPass(int playID) {
+  if (!HasPass(playID)) return EnterSlotsReq();
+  GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickNewSlotsIconBtn);
+  LayerManager::OpenPanel(LayerID::UINewSlotsPass, UINewSlotsPassData{.ThemeID = playID});
+}
+void NewSlotsPassSystem::OpenSawPuzzle(int playID) {
+  LayerManager::OpenPanel(LayerID::UISawPuzzle, UISawPuzzleData{.themeID = playID});
+}
+void NewSlotsPassSystem::OpenSawPuzzleRule(int playID, int page) {
+  LayerManager::OpenPanel(LayerID::UISawPuzzleRule, UISawPuzzleRuleData{.themeID = playID, .type = page});
+}

@@ -1,0 +1,36 @@
+#pragma once
+// Over the pass's map: what is to be done now, and how far the next level is.
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/ui.h"
+#include "features/machine_pass/mission_part.h"
+
+class PassBoardView : public AbstractMonoController {
+ public:
+  void SetData(int themeID, int index, std::function<void()> goOn);
+  void UpdateView();
+
+ private:
+  void ShowLevel();
+
+  Element<Image> Icon{*this, "Icon"}, passFill{*this, "passFill"}, missionFill{*this, "missionFill"};
+  Element<Text> passTxt{*this, "passTxt"}, missionTxt{*this, "missionTxt"}, missionDes{*this, "missionDes"},
+      nextLvText{*this, "nextLvText"}, exTxt{*this, "exTxt"}, goldTxt{*this, "goldTxt"};
+  Element<Node> gold{*this, "gold"}, badge_{*this, "NextLevel"};
+  Element<Button> GoBtn{*this, "GoBtn"};
+  Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
+  int themeID_ = 0, index_ = 0;
+};
+
+// Leads to the jigsaw.
+class PassPuzzleNodeView : public AbstractMonoController {
+ public:
+  void SetBtn(std::function<void()> open);
+  void UpdateFill(int themeID);
+
+ private:
+  Element<Image> Fill{*this, "Fill"};
+  Element<Text> Txt{*this, "Txt"};
+  Element<Button> Btn{*this, "Btn"};
+};

@@ -1,0 +1,130 @@
+// The pass of a machine is bought, and what waits in it is collected.
+
+#include "api/connection.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/report.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/machine_pass_panels.h"
+#include "features/machine_pass/new_slots_pass_system.h"
+#include "protocol/command_ids.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/pass_collect.h"
+#include "ui/widgets/time_txt_countdown.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using Source = UINewSlotsPassBuyData::OpenSource;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UINewSlotsPassBuy : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"};
+  Element<Text> TipsDays{*this, "TipsDays"}, BuyValue{*this, "BuyValue"}, totalValue{*this, "totalValue"},
+      timeTxt{*this, "timeTxt"};
+  Element<Node> TreasureAddEntry{*this, "TreasureAddEntry"}, plusArea{*this, "plusArea"}, early_{*this, "Early"},
+      late_{*this, "Late"};
+  Element<Image> Sign{*this, "Sign"};
+  Prototype<Node> rewardPrefab{*this, "rewardPrefab"};
+
+ public:
+  UINewSlotsPassBuy() { BNeedShowSound = true; }
+
+ private:
+  static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
+  int Theme() { return Data<UINewSlotsPassBuyData>()->themeID; }
+
+  void OnInit() override {
+    ScrollWholeList(*plusArea);
+    rewardPrefab.Original()->SetActive(false);
+    const MachineLook look{Theme()};
+    if (!look.IsThere() || !Passes().HasPass(Theme())) return After(0, [this] { CloseSelf(); }), void();
+    look.Show(*Sign, *mResLoader, "banner");
+    const auto product = Passes().Product(Theme());
+    BuyValue->SetText(product ? "$" + TextOf(*product->price) : "SOON");
+    BuyBtn->SetInteractable(product && Passes().Cycle(Theme(), 0).plusFlag == 0);
+    totalValue->SetText("$199");
+    early_->SetActive(!Passes().IsNewSlotsLockOver(Theme()));
+    late_->SetActive(!early_->ActiveSelf());
+    TipsDays->SetText(std::to_string(GetModel<IQHModel>()->GetNewSlotLockCfg().LockDay));
+    for (const auto& goods : Passes().GetAllUnCollectGoods(Theme()))
+      rewardPrefab.Make(plusArea.Get())->GetOrAdd<GoodsCell>()->Show(*goods);
+    auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = Passes().GetThemeLastTimeNo10(Theme());
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+    GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*TreasureAddEntry, EnumTreasureKey::Shop, {}, 1);
+  }
+  void OnClose() override {
+    Passes().StopBuying();
+    if (const auto back = Data<UINewSlotsPassBuyData>()->closeBack) back();
+  }
+  void OnListenButton() override {
+    CloseBtn->Click([this] { ClickCloseButton(); });
+    BuyBtn->Click([this] {
+      Report();
+      Passes().Buy(Theme());
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void Report() {
+    using namespace Define::C_Report::ClickAction;
+    const bool isLate = Passes().IsNewSlotsLockOver(Theme());
+    const Source source = Data<UINewSlotsPassBuyData>()->openSource;
+    GetSystem<IReportSystem>()->ReportClickAction(
+        source == Source::PassView ? (isLate ? ClickNewSlotsIconBtn_BuyL : ClickNewSlotsIconBtn_Buy)
+        : source == Source::Entry
+            ? (isLate ? ClickNewSlotsPassBuyOpenEntry_BuyL : ClickNewSlotsPassBuyOpenEntry_Buy)
+            : (isLate ? ClickNewSlotsPassBuyOpenBanner_BuyL : ClickNewSlotsPassBuyOpenBanner_Buy));
+  }
+  void OnListenEvent() override {
+    Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CloseSelf(); });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent& event) {
+      if (event.Msg->cmd == CACHE_NEW_THEME_ID || event.Msg->cmd == UNLOCK_NEW_THEME_PASS) CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UINewSlotsPassBuy>();
+
+// Of one cycle, at once.
+class UINewSlotsPassCollect : public SystemView {
+  Element<PassCollect> component{*this, "component"};
+  Element<PassCollectPlus> compUp{*this, "compUp"};
+
+  void OnInit() override {
+    const auto data = Data<UINewSlotsPassCollectData>();
+    NewSlotsPassSystem& passes = NewSlotsPassSystem::Instance();
+    const bool isOwned = data->type != 0;
+    component->node->SetActive(!isOwned);
+    compUp->node->SetActive(isOwned);
+    const auto goods = passes.GetCurCanCollectGoods(data->themeID, data->index, isOwned);
+    const PassCollectCalls calls{
+        .collect =
+            [this, data, isOwned] {
+              if (data->asked) data->asked();
+              NewSlotsPassSystem::Instance().CollectPass(data->themeID, data->index, isOwned);
+              CloseSelf();
+            },
+        .close = [this] { CloseSelf(); },
+        .unlock =
+            [data] {
+              LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy,
+                                      UINewSlotsPassBuyData{.openSource = Source::PassView, .themeID = data->themeID});
+            }};
+    if (isOwned)
+      compUp->InitData(goods, calls);
+    else
+      component->InitData(goods, passes.GetAllUnCollectGoods(data->themeID), calls);
+  }
+  // What it shows is no longer what waits.
+  void OnListenEvent() override {
+    Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { CloseSelf(); });
+    Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) { CloseSelf(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UINewSlotsPassCollect>();

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "slot/tools/theme_tool_item.h"
+
+// What is to be done now, or the bet that it needs.
+class ToolNewSlotsTips : public ThemeToolTips {
+ public:
+  void ShowMissionProgress();
+  void ShowBetLimit(float part);
+
+ private:
+  Element<Text> missionDes{*this, "missionDes"}, missionFillTxt{*this, "missionFillTxt"},
+      missionStarTxt{*this, "missionStarTxt"}, betTxt{*this, "betTxt"};
+  Element<Image> missionFill{*this, "missionFill"}, betFill{*this, "betFill"};
+  Element<Node> missionPart{*this, "missionPart"}, betPart{*this, "betPart"};
+};
+
+// The pass of the machine that is played, as long as that is new.
+class ToolNewSlots : public ThemeToolItem {
+  void InitUI() override;
+  void OnListenEvent() override;
+  void UpdateView();
+  void ShowMission();
+  void ShowBet();
+  ToolNewSlotsTips* Tips();
+
+  Element<Image> icon{*this, "Icon"}, Progress{*this, "Progress"};
+  Element<Text> timeTxt{*this, "timeTxt"}, ProTxt{*this, "ProTxt"};
+  Element<Node> lockobj{*this, "lockobj"};
+  int themeID = 0;
+  Ref<ToolNewSlotsTips> tips;
+  bool isLock = false;  // the bet is too low
+};

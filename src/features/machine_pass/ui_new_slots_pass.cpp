@@ -1,0 +1,235 @@
+// The pass of one machine: a map of its levels that the player climbs.
+
+#include "api/connection.h"
+#include "api/login.h"
+#include "api/names.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "features/machine_pass/machine_look.h"
+#include "features/machine_pass/machine_pass_panels.h"
+#include "features/machine_pass/pass_board.h"
+#include "features/machine_pass/pass_node.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/time_txt_countdown.h"
+
+using namespace PlatEvent;
+using Source = UINewSlotsPassBuyData::OpenSource;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UINewSlotsPass : public SystemView {
+  Element<Button> CloseBtn{*this, "CloseBtn"}, LeftButton{*this, "LeftButton"}, RightButton{*this, "RightButton"},
+      UnLockPassBtn{*this, "UnLockPassBtn"}, infoButton{*this, "infoButton"};
+  Element<Text> timeTxt{*this, "timeTxt"}, lCycle{*this, "lCycle"};
+  Element<ScrollView> scrollRect{*this, "scrollRect"};
+  Element<Node> Map{*this, "Map"}, Player{*this, "Player"};
+  Element<Image> Bg{*this, "Bg"}, Avatar{*this, "Avatar"};
+  Element<PassBoardView> Themeboard{*this, "Board"};
+  Element<PassPuzzleNodeView> ThemePuzzle{*this, "Puzzle"};
+  Prototype<Node> pbNode{*this, "pbNode"};
+
+  int theme_ = 0, index = 0;  // the cycle
+  std::vector<Ref<PassEntityView>> passEntityViews;
+  bool waitingNetDirty = false;  // a reward was asked for
+  bool lockUpdate = false;       // its purchase is open: what that brings is shown afterwards
+  Ref<Tween> walk_;
+
+ public:
+  UINewSlotsPass() { BNeedShowSound = true; }
+
+ private:
+  static constexpr float kRow = 152, kBelow = 40, kAbove = 130, kOverPlate = 78;
+
+  static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
+  const UserPassInfo& His() const { return Passes().Cycle(theme_, index); }
+  int Top() const { return int(passEntityViews.size()); }
+
+  void OnInit() override {
+    theme_ = Data<UINewSlotsPassData>()->ThemeID;
+    const MachineLook look{theme_};
+    if (!look.IsThere() || !Passes().HasPass(theme_)) return After(0, [this] { CloseSelf(); }), void();
+    look.Show(*Bg, *mResLoader, "stage");
+    look.Show(*Avatar, *mResLoader, "host");
+    index = Passes().CycleCount(theme_) - 1;
+    MakeNodes();
+    Themeboard->SetData(theme_, index, [this] { CloseView(); });
+    ThemePuzzle->SetBtn([this] { Passes().OpenSawPuzzle(theme_); });
+    auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();
+    clock->countdownTime = Passes().GetThemeLastTimeNo10(theme_);
+    clock->callback = [this] { CloseSelf(); };
+    clock->UpdateDay();
+  }
+  // The lowest one is at the bottom.
+  void MakeNodes() {
+    const int top = Passes().GetPassMaxLv(theme_);
+    Map->SetHeight(kBelow + kRow * float(top) + kAbove);
+    scrollRect->content = Map;
+    for (int level = 1; level <= top; ++level) {
+      auto* const view = pbNode.Make(Map.Get())->GetOrAdd<PassEntityView>();
+      view->node->name = "level" + std::to_string(level);
+      view->node->anchoredPosition = {0, HeightOf(level)};
+      view->SetData([this] { CollectPassReward(); }, [this] { His().plusFlag != 0 ? CollectPassReward() : OpenBuy(); });
+      view->Entity.infi = level == top;
+      passEntityViews.push_back(view);
+    }
+    Player->SetAsLastSibling();
+  }
+  static float HeightOf(int level) { return kBelow + kRow * (float(level) - 0.5F); }
+
+  void OnOpen() override {
+    if (!passEntityViews.empty()) UpdateView(true);
+  }
+
+  // --- How it stands ---
+
+  void UpdateView(bool isInit) {
+    if (walk_) walk_->Kill();
+    const int curLv = His().lv, lastLv = LastLevel();
+    UnLockPassBtn->Show(His().plusFlag == 0);
+    if (const double price = Passes().GetNewSlotsPassPrice(theme_); price > 0)
+      UnLockPassBtn->SetCaption("GET PLUS PASS $" + TextOf(price));
+    ResetLabelBtn();
+    Themeboard->UpdateView();
+    ThemePuzzle->UpdateFill(theme_);
+    if (isInit && lastLv != curLv && curLv <= Passes().EndlessLevel(theme_, index))
+      Walk(lastLv, std::min(curLv, Top()));
+    else
+      Stand(isInit, isInit && lastLv != curLv);
+    NewSlotsPassModel::Instance().SaveLastOpenPassInfo();
+  }
+  // As he has seen it.
+  const UserPassInfo& LastSeen() const {
+    const auto& seen = NewSlotsPassModel::Instance().LastOpenPassInfos();
+    const auto pass = seen.find(theme_);
+    const bool isThere = pass != seen.end() && std::size_t(index) < pass->second->passInfo.size();
+    return isThere ? *pass->second->passInfo[std::size_t(index)] : His();
+  }
+  int LastLevel() const { return LastSeen().lv; }
+
+  void Stand(bool isInit, bool hasMore) {
+    UpdateReward(isInit, His());
+    UpdatePlayerPosAndMapPos(std::min<int>(His().lv, Top()));
+    const int due = Passes().EndlessDue(theme_, index);
+    if (!hasMore || due == 0) return;
+    passEntityViews.back()->ControlAlive();
+    passEntityViews.back()->CountUp(due);
+  }
+  void Walk(int from, int to) {
+    constexpr float kLook = 0.5F, kGo = 1, kStep = 0.3F;
+    const auto seen = msg::Clone(LastSeen());
+    UpdateReward(true, *seen);
+    UpdatePlayerPosAndMapPos(std::min(from, Top()));
+    walk_ = Sequence(*this)->AppendInterval(kLook)->AppendCallback([this, to] {
+      Player->SetActive(true);
+      AnchorMoveTo(*Player, {0, HeightOf(to) + kOverPlate}, kGo);
+      ScrollTo(*scrollRect, {0, GetNormalizedPosition(to)}, kGo);
+    });
+    for (int level = std::max(from, 1); level <= to; ++level)
+      walk_->AppendInterval(kStep)->AppendCallback(
+          [this, level] { passEntityViews[std::size_t(level) - 1]->ControlAlive(); });
+    walk_->AppendInterval(kGo)->OnComplete([this] { Stand(false, false); });
+  }
+
+  void UpdateReward(bool isInit, const UserPassInfo& pass) {
+    for (std::size_t i = 0; i < passEntityViews.size(); ++i) {
+      PassEntityView& view = *passEntityViews[i];
+      CustomPassSystem::UnpackData(view.Entity, pass, Passes().ConfigOf(theme_, index), int(i) + 1);
+      if (view.Entity.infi) CheckInfi(view);
+      view.UpdateView(isInit);
+    }
+  }
+  // Its own reward comes first.
+  void CheckInfi(PassEntityView& last) {
+    const bool isCollected = CustomPassSystem::IsCollected(His(), kPlusTrack, Top());
+    if (His().lv < Top() || (His().lv == Top() && !isCollected)) return;
+    last.SetTimes(Passes().EndlessDue(theme_, index));
+  }
+
+  float GetNormalizedPosition(int level) const {
+    const float view = scrollRect->node->Size().y, room = Map->Size().y - view;
+    return room <= 0 ? 0 : std::clamp((HeightOf(level) - view / 2) / room, 0.F, 1.F);
+  }
+  void UpdatePlayerPosAndMapPos(int level) {
+    Player->SetActive(level > 0);
+    Player->anchoredPosition = {0, HeightOf(level) + kOverPlate};
+    scrollRect->Stop();
+    scrollRect->SetVerticalPosition(GetNormalizedPosition(level));
+  }
+
+  // --- Buttons ---
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] { CloseView(); });
+    LeftButton->Click([this] { Turn(-1); });
+    RightButton->Click([this] { Turn(1); });
+    UnLockPassBtn->Click([this] { OpenBuy(); });
+    infoButton->Click([this] { Passes().OpenSawPuzzleRule(theme_, 1); });
+  }
+  void CloseView() {
+    if (!waitingNetDirty) CloseSelf();
+  }
+  void Turn(int way) {
+    const int wanted = std::clamp(index + way, 0, Passes().CycleCount(theme_) - 1);
+    if (waitingNetDirty || std::exchange(index, wanted) == wanted) return;
+    UpdateView(true);
+  }
+  void ResetLabelBtn() {
+    const int all = Passes().CycleCount(theme_);
+    LeftButton->Show(index > 0);
+    RightButton->Show(index + 1 < all);
+    lCycle->Show(all > 1);
+    lCycle->SetText(FormatText("PASS {0}/{1}", index + 1, all));
+  }
+  void OpenBuy() {
+    if (waitingNetDirty) return;
+    lockUpdate = true;
+    LayerManager::OpenPanel(
+        LayerID::UINewSlotsPassBuy,
+        UINewSlotsPassBuyData{.openSource = Source::PassView, .themeID = theme_, .closeBack = [self = Ref(this)] {
+                                if (!self || !std::exchange(self->lockUpdate, false)) return;
+                                self->UpdateView(false);
+                              }});
+  }
+  // All that he has reached in this cycle, whichever he pressed.
+  void CollectPassReward() {
+    constexpr double kPatience = 5;
+    if (waitingNetDirty) return;
+    LayerManager::OpenPanel(
+        LayerID::UINewSlotsPassCollect,
+        UINewSlotsPassCollectData{
+            .themeID = theme_, .index = index, .type = His().plusFlag != 0, .asked = [self = Ref(this)] {
+              if (!self) return;
+              self->waitingNetDirty = true;
+              self->After(kPatience, [self] { self->waitingNetDirty = false; });
+            }});
+  }
+
+  // --- What the server says ---
+
+  void OnListenEvent() override {
+    Listen<RspNewSlotsPassNotify>([this](const RspNewSlotsPassNotify&) {
+      if (lockUpdate || passEntityViews.empty()) return;
+      waitingNetDirty = false;
+      UpdateView(false);
+    });
+    Listen<RspUnlockNewThemePass>([this](const RspUnlockNewThemePass&) {
+      constexpr double kLook = 1;
+      lockUpdate = false;
+      After(kLook, [this] {
+        GetSystem<ISoundSystem>()->PlaySound(Define::NewSlotsPass::C_Audio::PassUnLock);
+        UpdateView(false);
+        for (const auto& view : passEntityViews) view->PlayUnLock();
+      });
+    });
+    Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { waitingNetDirty = false; });
+    Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent&) { waitingNetDirty = false; });
+    // After a lost connection.
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      waitingNetDirty = false;
+      if (!passEntityViews.empty()) UpdateView(true);
+    });
+  }
+};
+template const PanelClass& PanelOf<UINewSlotsPass>();

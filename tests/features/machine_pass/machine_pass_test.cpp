@@ -1,0 +1,180 @@
+#include "api/game_app.h"
+#include "api/user.h"
+#include "features/machine_pass/new_slots_pass_system.h"
+#include "game_fixture.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+struct Switches {
+  explicit Switches(const std::string& text) { ReplaceFile(Folders::Persistent() + "/switches.json", text); }
+};
+
+// The first level needs 11 stars, the third 39, the fourth 56, the last one 600, and each 50 after it are one more.
+struct MachinePass : Switches, WholeGame {
+  static constexpr int kMachine = 1068;
+  const std::string files = Folders::Persistent();
+
+  explicit MachinePass(const std::string& switches = "{}") : Switches(switches) {
+    Players::newcomer.level = 12;
+    Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
+  }
+  void LogIn(const std::string& events) {
+    ReplaceFile(files + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1068", 60);
+    game.Wait(3);
+  }
+  void Enter() {
+    game.Tap("GameEntry_1068/BtnEntry");
+    game.Gone("UILoadingTable", 60);
+    game.Until("ButtonSpin");
+    game.Wait(6);
+  }
+  void Spin(const std::string& result) {
+    ReplaceFile(files + "/next_spins.txt", result);
+    game.Tap("ButtonSpin");
+    game.Wait(6);
+  }
+  void OpenFromTheMachine() {
+    game.Tap("UIThemeTool/Arrow");
+    game.Wait(1);
+    game.Tap("ToolNewSlots");
+    game.Until("UINewSlotsPass");
+    game.Wait(6);  // he climbs
+  }
+  void TakeAward() {
+    game.Until("UIAward", 20);
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
+  }
+  // A first purchase has more consequences.
+  void BuyIt() {
+    game.Until("UINewSlotsPassBuy");
+    game.Wait(1);
+    game.Tap("BuyBtn");
+    TakeAward();
+    for (int i = 0; i < 4; ++i) {
+      game.Wait(3);
+      for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
+        if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+    }
+    game.Gone("UINewSlotsPassBuy");
+    game.Wait(2);
+  }
+  static NewSlotsPassSystem& Passes() { return NewSlotsPassSystem::Instance(); }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+};
+
+TEST_F(MachinePass, SpinsThereDoItsMissionsWhichLiftItsLevel) {
+  LogIn("machine missions 1\n");
+  Enter();
+  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Win 200M coins in total");
+  Spin("win 20\n");
+  game.Wait(15);  // it is celebrated
+  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 25 times");
+  Spin("nothing\n");
+  OpenFromTheMachine();
+  EXPECT_EQ(game.Text("Board/missionTxt"), "4%");
+  EXPECT_EQ(game.Text("Board/passTxt"), "12/17");
+  EXPECT_EQ(game.Text("Board/nextLvText"), "4");
+  game.Tap("GoBtn");
+  game.Gone("UINewSlotsPass");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Two levels behind the last one: its gift comes twice more.
+TEST_F(MachinePass, WhoBuysItGetsAllThatHeHasReached) {
+  constexpr std::int64_t kFree = 5'600'000, kPlus = 47'500'000 + 3 * 10'000'000;
+  LogIn("machine stars 700\n");
+  Passes().OpenNewSlotsPass(kMachine);
+  game.Until("UINewSlotsPass");
+  game.Wait(6);
+  std::int64_t before = Coins();
+  game.Tap("level20/right/award/cell0");
+  game.Until("UINewSlotsPassCollect");
+  game.Wait(1);
+  game.Tap("collectButton");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + kFree);
+
+  game.Tap("UnLockPassBtn");
+  BuyIt();
+  before = Coins();
+  EXPECT_FALSE(game.Sees("UnLockPassBtn"));
+  game.Tap("level20/left/award/cell0");
+  game.Until("UINewSlotsPassCollect");
+  game.Wait(1);
+  game.Tap("UINewSlotsPassCollect/collect");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + kPlus);
+  EXPECT_EQ(Passes().GetUnclaimedPass(kMachine), 0);
+  game.Tap("UINewSlotsPass/CloseBtn");
+  game.Gone("UINewSlotsPass");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MachinePass, WhenAllMissionsAreDoneTheNextPassBeginsAndTheOldOneStaysHis) {
+  LogIn("machine missions 15\n");
+  Enter();
+  Spin("nothing\n");
+  ASSERT_EQ(Passes().CycleCount(kMachine), 2);
+  EXPECT_EQ(Passes().GetMissionDes(kMachine), "Spin 20 times");
+  OpenFromTheMachine();
+  EXPECT_EQ(game.Text("Board/passTxt"), "0/11");
+  EXPECT_FALSE(game.Sees("RightButton"));
+  game.Tap("LeftButton");
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("LeftButton"));
+  const std::int64_t before = Coins();
+  game.Tap("level20/right/award/cell0");
+  game.Until("UINewSlotsPassCollect");
+  game.Wait(1);
+  game.Tap("collectButton");
+  TakeAward();
+  EXPECT_EQ(Coins(), before + 5'600'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
+  constexpr std::int64_t kPrize = 8'000'000;
+  LogIn("machine cards 8\n");
+  Enter();
+  ReplaceFile(files + "/next_spins.txt", "bonus 1\n");
+  game.Tap("ButtonSpin");
+  game.Until(
+      [this] {
+        if (game.Sees("ButtonCollect")) game.Tap("ButtonCollect");
+        return game.Sees("UISawPuzzle");
+      },
+      200);
+  const std::int64_t before = Coins();
+  game.Wait(1.7);
+  EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "8/9");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("UISawPuzzle/progressText"), "9/9");
+  TakeAward();
+  game.Gone("UISawPuzzle");
+  EXPECT_EQ(Coins(), before + kPrize);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct LockedMachine : MachinePass {
+  LockedMachine()
+      : MachinePass(R"({"NewSlotsLock": {"LockDay": 3, "TotalTime": 28,
+                        "NewSlotsTimes": [{"ThemeID": 1068, "StartTime": -1}]}})") {}
+};
+TEST_F(LockedMachine, OpensForThoseWhoHaveItsPass) {
+  LogIn("");
+  game.Tap("GameEntry_1068/PassLockBtn");
+  game.Until("UINewSlotsPassBuy");
+  EXPECT_EQ(game.Text("BuyValue"), "$14.99");
+  BuyIt();
+  Enter();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
