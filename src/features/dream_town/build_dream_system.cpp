@@ -45,6 +45,10 @@ void BuildDreamSystem::OnInit() {
     if (event.type == int(RankType::BuildDream) && event.msg)
       BuildDreamModel::Instance().RankLst = event.msg->rankInfoList;
   });
+  // He may have passed others, or have a place only now.
+  Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
+    if (event.msg->rankType == int(RankType::BuildDream)) GetNet<IPlatNet>()->ReqGetRankList(RankType::BuildDream, 0);
+  });
   ListenToAnswers();
   RegisterToPopScene();
 }

@@ -28,8 +28,8 @@ constexpr Land kLands[] = {
 void DrawLand(Pen& pen, const Land& land, Vec2 size, float foot) {
   const float w = size.x, h = size.y;
   pen.Block({0, 0, w, h}).Fill({land.high, land.low});
-  pen.Glow({w * 0.78F, foot * 0.4F}, w * 0.3F, land.isNight ? Rgb(0xffffff, 0.35F) : Rgb(0xfff3b0, 0.9F));
-  pen.Disc({w * 0.78F, foot * 0.4F}, w * 0.07F).Fill(land.isNight ? Rgb(0xf4efff) : Rgb(0xfff6c9));
+  pen.Glow({w * 0.8F, foot * 0.78F}, w * 0.3F, land.isNight ? Rgb(0xffffff, 0.35F) : Rgb(0xfff3b0, 0.9F));
+  pen.Disc({w * 0.8F, foot * 0.78F}, w * 0.07F).Fill(land.isNight ? Rgb(0xf4efff) : Rgb(0xfff6c9));
   const auto hills = [&](float top, float rise, Color color) {
     const Vec2 ridge[] = {
         {-w * 0.2F, top + rise},       {w * 0.12F, top},     {w * 0.4F, top + rise}, {w * 0.7F, top + rise * 0.2F},
@@ -79,7 +79,7 @@ template <const char* kFigure>
 void Draw(Bitmap& into, float scale) {
   into = StandInSprite(kFigure)->art->Draw(into.width, into.height, scale);
 }
-constexpr char kWood[] = "📦", kSilver[] = "chest/grey", kGold[] = "chest/gold", kRoyal[] = "chest/purple",
+constexpr char kWood[] = "📦", kSilver[] = "chest/white", kGold[] = "chest/gold", kRoyal[] = "chest/purple",
                kWild[] = "🌈", kPoint[] = "crown";
 constexpr Vec2 kThing{110, 110}, kScreen{720, 1560};
 constexpr NamedPicture kPictures[] = {

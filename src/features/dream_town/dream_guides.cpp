@@ -26,9 +26,9 @@ class DreamGuide : public SystemView {
   DreamGuide(int step, const char* part, float time = kTime) : step_(step), part_(part), time_(time) {
     NeedStopSpin = false;
   }
-  Node* Target() const {
+  static Node* PartOfTown(const char* name) {
     const Ref<UIPanel> town = LayerManager::FindPanel("UIBuildDreamMain");
-    return town ? FindElement(*town->node, part_) : nullptr;
+    return town ? FindElement(*town->node, name) : nullptr;
   }
   void Note(int needReward) const {
     BuildDreamModel::Instance().GuideBit(step_);
@@ -52,7 +52,7 @@ class DreamGuide : public SystemView {
     Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { CloseSelf(); });
   }
   void OnOpen() override {
-    Node* const target = Target();
+    Node* const target = PartOfTown(part_);
     GetSystem<ISoundSystem>()->PlaySound("common_guide_pop");
     mask_->GetOrAdd<GuideMask>()->CreateRectangleMask(target, 0);
     if (target) GuideMask::PlaceBeside(*tipsGroup, *target);
@@ -77,14 +77,14 @@ class UIBuildDreamGuide2 : public DreamGuide {
   Element<Image> spIcon{*this, "spIcon"};
 
  public:
-  UIBuildDreamGuide2() : DreamGuide(2, "buildBox/box_1", kFliesByItself) {}
+  UIBuildDreamGuide2() : DreamGuide(2, "buildBox", kFliesByItself) {}
 
  private:
   void End() override { StartRoutine(GiveBox()); }
   Task<> GiveBox() {
     constexpr float kFlies = 0.6F, kSmall = 0.38F;
     constexpr double kLands = 0.1, kSeen = 0.5;
-    if (const Node* const target = Target()) {
+    if (const Node* const target = PartOfTown("buildBox/box_1")) {
       ScaleTo(*spIcon->node, kSmall, kFlies);
       co_await MoveTo(*spIcon->node, target->Position(), kFlies)->Finished();
     }

@@ -139,6 +139,11 @@ class UIBuildDreamMain : public DreamRankPage {
     Listen<RankCommonAddPointEvent>([this](const RankCommonAddPointEvent& event) {
       if (event.msg->rankType == int(Define::C_Common::RankType::BuildDream)) TakeRankPoints(*event.msg);
     });
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type != int(Define::C_Common::RankType::BuildDream)) return;
+      InitRank();
+      if (DearmRank* const strip = RankStrip(); strip && Model().IsFinished()) strip->UpdateRankInfo();
+    });
     Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) {
       CloseSelf();
       LayerManager::OpenPanel(LayerID::UIBuildDreamEndTip);
@@ -250,7 +255,7 @@ class UIBuildDreamMain : public DreamRankPage {
       _townList.push_back(town);
       town->SetActive(page == _curTownIndex);
       if (page == kRankPage) {
-        town->Find("Scroll/Viewport/Content/Button")->Get<Button>()->Click([this] { ShowRankDetail(); });
+        town->FindDeep("Button")->Get<Button>()->Click([this] { ShowRankDetail(); });
         town->GetOrAdd<DearmRank>()->UpDataUI(Model().IsFinished());
       } else {
         town->Find("btn_town")->Get<Button>()->Click([this] { ShowTownDetail(); });
@@ -283,6 +288,7 @@ class UIBuildDreamMain : public DreamRankPage {
     ShowTimes();
     if (_curTownIndex == kRankPage) {
       ShowStarList(false);
+      dreamBuild->Find("Caption")->Get<Text>()->SetText("");
       ShowDreamRank(_curTownIndex);
       return;
     }
@@ -329,6 +335,8 @@ class UIBuildDreamMain : public DreamRankPage {
   void ShowProgress() {
     constexpr int kProp = 6;
     const ServerBuildDreamData data = Model().GetServerBuildDreamData(_curTownIndex + 1);
+    const char* const next = data.star < kStars ? "NEXT STAR" : data.star == kStars ? "NEXT WILD BOX" : "RANK POINT";
+    dreamBuild->Find("Caption")->Get<Text>()->SetText(next);
     dreamBuild->Find("progressBg/Text")->Get<Text>()->SetText(FormatText("{0}/{1}", data.exp, data.totalExp));
     dreamBuild->Find("progressBg/progress")
         ->Get<Image>()

@@ -2,6 +2,7 @@
 
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/rank.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "features/dream_town/build_dream_system.h"
@@ -19,7 +20,7 @@ class UIBuildDreamRank : public AbstractView {
   Element<Node> rankNode{*this, "rankNode"}, awardNode{*this, "awardNode"}, content_award{*this, "content_award"},
       myRankItem{*this, "myRankItem"}, notRank{*this, "notRank"};
   Element<ScrollView> scroll{*this, "scroll"};
-  Element<Text> TimeTv{*this, "TimeTv"};
+  Element<Text> TimeTv{*this, "TimeTv"}, notText{*this, "notText"};
   Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbAwardItem{*this, "pbAwardItem"};
 
   void OnListenButton() override {
@@ -29,6 +30,9 @@ class UIBuildDreamRank : public AbstractView {
   }
   void OnListenEvent() override {
     Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { CloseSelf(); });
+    Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
+      if (event.type == int(Define::C_Common::RankType::BuildDream)) InitRankLst();
+    });
   }
   void CloseButton() override { CloseSelf(); }
 
@@ -101,6 +105,9 @@ class UIBuildDreamRank : public AbstractView {
     const bool hasPlace = !list.empty() && list.back()->score > 0;
     myRankItem->SetActive(hasPlace);
     notRank->SetActive(!hasPlace);
+    notText->SetText(BuildDreamModel::Instance().IsFinished()
+                         ? "Open more boxes: they bring you up here now!"
+                         : "Finish all six towns, and your boxes bring you up here!");
     if (hasPlace) ShowPlayer(*myRankItem, *list.back(), OwnPlace(list));
   }
   static int OwnPlace(const BuildDreamModel::RankList& list) {

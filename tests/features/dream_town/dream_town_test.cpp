@@ -72,7 +72,7 @@ TEST_F(DreamTown, AWildBoxHelpsTheTownThatIsChosen) {
   game.Tap("BtnSure");
   SeeItThrough();
   EXPECT_EQ(Town().bookLevel, (std::vector<std::int32_t>{0, 0, 0, 2, 0, 0}));
-  EXPECT_EQ(Coins(), before + 1'500'000);
+  EXPECT_EQ(Coins(), before + 300'000);
   EXPECT_EQ(Boxes(5), 0);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
@@ -86,7 +86,7 @@ TEST_F(DreamTown, TheLastStarPaysTheGreatPrizeAndOpensTheRank) {
   game.Tap("nItem0/BtnSelect");
   game.Tap("BtnSure");
   game.Until([] { return Town().bookLevel[5] == 6; }, 60);
-  EXPECT_EQ(Coins(), before + 50'000'000 + 2'000'000);
+  EXPECT_EQ(Coins(), before + 10'000'000 + 400'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -95,13 +95,13 @@ TEST_F(DreamTown, TownsPayTaxesOnceADay) {
   const std::int64_t before = Coins();
   game.Tap("btn_daily");
   game.Wait(1);
-  EXPECT_EQ(Coins(), before + 2 * 30'000 + 4 * 30'000);
+  EXPECT_EQ(Coins(), before + (2 + 4) * 6'000);
   game.Until([] { return !Node::FindActive("UIBuildDreamIdleAward"); }, 20);
   game.Wait(1);
   EXPECT_TRUE(game.Sees("dailyTime"));
   game.Tap("dailyBox");
   game.Until("dailyTip");
-  EXPECT_EQ(Coins(), before + 6 * 30'000);
+  EXPECT_EQ(Coins(), before + 6 * 6'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
