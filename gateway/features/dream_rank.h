@@ -11,6 +11,7 @@
 class DreamRank {
  public:
   static constexpr std::int32_t kType = 103, kOthers = 100;
+  static constexpr std::int64_t kLength = 28 * 86'400'000LL;  // of a season
   struct Season {
     std::int64_t start = 0, end = 0;  // in milliseconds
   };
@@ -78,7 +79,7 @@ class DreamRank {
     std::int32_t from, to;
     std::int64_t coins;
   };
-  static constexpr Band kBands[] = {{1, 1, 10'000'000},  {2, 2, 6'000'000},   {3, 3, 4'000'000},  {4, 10, 2'000'000},
+  static constexpr Band kBands[] = {{1, 1, 10'000'000},  {2, 2, 6'000'000},  {3, 3, 4'000'000},  {4, 10, 2'000'000},
                                     {11, 50, 1'000'000}, {51, 100, 400'000}, {101, 101, 100'000}};
   static constexpr std::int64_t kFirstOther = 920'000;  // players that are invented
   static constexpr std::int32_t kFirstPicture = 9, kPictures = 12;
@@ -86,8 +87,8 @@ class DreamRank {
   // The first of them has most, and all have some from the first day on.
   static std::int64_t PointsOf(std::int32_t other, const Season& season, std::int64_t now) {
     const std::int64_t atEnd = 4 * (kOthers - other) + (kOthers - other) * (kOthers - other) / 50;
-    const std::int64_t length = std::max<std::int64_t>(season.end - season.start, 1);
-    return (kOthers - other) / 10 + atEnd * std::clamp<std::int64_t>(now - season.start, 0, length) / length;
+    const std::int64_t played = std::clamp<std::int64_t>(std::min(now, season.end) - season.start, 0, kLength);
+    return (kOthers - other) / 10 + atEnd * played / kLength;
   }
   static std::string NameOf(std::int32_t other) {
     static constexpr const char* kNames[] = {"Ada",  "Boris", "Carla", "Dylan", "Elsa",  "Fritz", "Gina",

@@ -12,7 +12,7 @@ namespace {
 
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char *kTown = "dream town", *kSeason = "dream season", *kSpins = "dream spins";  // notes
-constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour, kSeasonLength = 28 * kDay;
+constexpr std::int64_t kHour = 3'600'000, kDay = 24 * kHour;
 constexpr std::int64_t kRandomBoxEvery = 4 * kHour, kFreeBoxEvery = kDay;
 
 constexpr std::int32_t kBooks = 6, kStars = 5, kFinished = 6;
@@ -102,7 +102,7 @@ class TownBuilder : public MessageTable {
     // Who comes for the first time finds one that runs, and is not invited to it.
     constexpr std::int64_t kRunsFor = 8 * kDay;
     const std::int64_t start = Now() / kDay * kDay - kRunsFor;
-    return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + kSeasonLength};
+    return DreamTownCfg{.season = 1, .startTime = start, .endTime = start + DreamRank::kLength};
   }
   void Keep(const Player& player, const DreamTownCfg& season) {
     host_.players.SetNote(player.userID, kSeason, msg::Serialize(season));
@@ -127,7 +127,7 @@ class TownBuilder : public MessageTable {
       Keep(player, fresh);
       season->season = season->season + 1;
       season->startTime = Now() / kDay * kDay;
-      season->endTime = season->startTime + kSeasonLength;
+      season->endTime = season->startTime + DreamRank::kLength;
     }
     Keep(player, *season);
   }
@@ -422,7 +422,7 @@ class TownBuilder : public MessageTable {
       if (!player) return;
       const auto season = SeasonCfg(*player);
       season->startTime = Now();
-      season->endTime = Now() + kSeasonLength;
+      season->endTime = Now() + DreamRank::kLength;
       Keep(*player, *season);
     });
     host_.events.On("dream ends", [this](GatewayClient& client, const Wish& wish) {  // in so many seconds
