@@ -17,10 +17,12 @@ namespace LayerID = Define::C_Layer::LayerID;
 // The invitation. It waits unseen until he is back from the town, so that the other pop-ups come after that.
 class UIBuildDreamPop : public PopBackView {
   Element<Button> btn_daily{*this, "btn_daily"}, btn_close{*this, "btn_close"};
+  bool waits_ = false;
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
     btn_daily->Click([this] {
+      waits_ = true;
       Hide();
       if (GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0))
         BuildDreamSystem::Instance().ReqGetDreamTownData();
@@ -30,10 +32,12 @@ class UIBuildDreamPop : public PopBackView {
   }
   void OnListenEvent() override {
     Listen<Rsp_GetDreamTownDataEvent>([this](const Rsp_GetDreamTownDataEvent&) {
-      if (!LayerManager::FindPanel("UIBuildDreamMain") && !LayerManager::OpenPanel(LayerID::UIBuildDreamMain))
+      if (waits_ && !LayerManager::FindPanel("UIBuildDreamMain") && !LayerManager::OpenPanel(LayerID::UIBuildDreamMain))
         CloseSelf();
     });
-    Listen<NotifyCloseBuildPopEvent>([this](const NotifyCloseBuildPopEvent&) { CloseSelf(); });
+    Listen<NotifyCloseBuildPopEvent>([this](const NotifyCloseBuildPopEvent&) {
+      if (waits_) CloseSelf();
+    });
   }
   void CloseButton() override { CloseSelf(); }
 };
