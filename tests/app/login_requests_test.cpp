@@ -29,7 +29,8 @@ struct AfterLogin : PanelFixture {
 TEST_F(AfterLogin, RequestsKeepTheirOrder) {
   login->RequestOnlyLogin();
   EXPECT_EQ(net.sent, (std::vector<int>{GET_USER_ALL_SOCIAL_WIN, GET_MONTH_CARD_INFO, GET_RANK_LIST, GET_RANK_LIST,
-                                        GET_RANK_LIST, GET_RGPACK_INFO, GET_STORE_INFO, GET_TREASURE_USER_INFO}));
+                                        GET_RANK_LIST, GET_DREAM_TOWN_INFO, GET_RGPACK_INFO, GET_STORE_INFO,
+                                        GET_TREASURE_USER_INFO}));
   net.sent.clear();
   login->NetworkRequest();
   EXPECT_EQ(net.sent, (std::vector<int>{GET_NEW_ISLAND_PASS, GET_ISLAND_PASS, GET_MISSION_INFO, GET_USER_DOLLAR_PUR,
