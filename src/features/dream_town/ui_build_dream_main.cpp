@@ -288,7 +288,6 @@ class UIBuildDreamMain : public DreamRankPage {
     ShowTimes();
     if (_curTownIndex == kRankPage) {
       ShowStarList(false);
-      dreamBuild->Find("Caption")->Get<Text>()->SetText("");
       ShowDreamRank(_curTownIndex);
       return;
     }
