@@ -1,0 +1,185 @@
+// What the dream town shows: boxes that are opened, the best builders, and past seasons.
+
+#include "api/panel_ids.h"
+#include "api/rank.h"
+#include "api/user.h"
+#include "features/dream_town/book_bars.h"
+#include "features/dream_town/build_dream_model.h"
+#include "features/dream_town/dearm_rank.h"
+#include "features/dream_town/dream_panels.h"
+#include "game_fixture.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+namespace LayerID = Define::C_Layer::LayerID;
+
+namespace {
+
+struct Bars {
+  BookBars::Left left;
+  int total;
+  std::vector<std::int64_t> labels;  // at the end of each bar
+};
+struct BookBar : testing::TestWithParam<Bars> {};
+
+TEST_P(BookBar, FillsOnceForEachPrize) {
+  BookBars::Left left = GetParam().left;
+  std::vector<std::int64_t> labels;
+  BookBars::Bar bar{.isFull = true};
+  while (bar.isFull && labels.size() < 10) {
+    bar = BookBars::Next(left, GetParam().total);
+    labels.push_back(bar.label);
+  }
+  EXPECT_EQ(labels, GetParam().labels);
+}
+INSTANTIATE_TEST_SUITE_P(Each, BookBar,
+                         testing::Values(Bars{{.afterExp = 30}, 120, {30}},
+                                         Bars{{.wildPoint = 20, .addWildPoint = 150}, 100, {100, 70}},
+                                         Bars{{.addRankPoint = 3, .afterExp = 5}, 80, {80, 80, 80, 5}},
+                                         Bars{{.addWildPoint = 50, .addRankPoint = 1}, 0, {0}}));
+
+struct DreamShows : WholeGame {
+  explicit DreamShows(const std::string& events = "") {
+    Players::newcomer.level = 30;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\ndream guide 3\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("GameEntry_1000", 60);
+    game.Wait(3);
+  }
+  static BuildDreamModel& Model() { return BuildDreamModel::Instance(); }
+  static DreamBookAddPoint Points(int book, int levelBefore, int expBefore, int levelAfter, int expAfter) {
+    return {.bookID = book,
+            .beforeLv = levelBefore,
+            .beforeExp = expBefore,
+            .afterLv = levelAfter,
+            .afterExp = expAfter,
+            .addPoint = 10};
+  }
+  int ended = 0;
+  void OpenBooks(std::vector<msg::Sub<DreamBookAddPoint>> books) {
+    LayerManager::OpenPanel(LayerID::UIBuildDreamOpenBox2,
+                            UIBuildDreamOpenBox2Data{.addPoint = std::move(books),
+                                                     .rankPointAdd = DreamTownRankPointAdd{.afterRankPoint = 4},
+                                                     .callBack = [this] { ++ended; }});
+  }
+};
+
+// Four at once, and what is left after them; new stars have a page each, and then the callback runs.
+TEST_F(DreamShows, TownsAreShownInTurnAndNewStarsAfterThem) {
+  std::vector<msg::Sub<DreamBookAddPoint>> books;
+  for (int book = 1; book <= 5; ++book) books.push_back(Points(book, 0, 0, 0, 10));
+  books.back()->afterLv = 1, books.back()->afterExp = 5;
+  OpenBooks(std::move(books));
+  game.Until("nItem3/pbItem");
+  game.Wait(2);
+  EXPECT_EQ(game.Text("nItem0/lExp"), "10/20");
+  game.Gone("nItem3/pbItem");
+  game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") != nullptr; }, 20);
+  EXPECT_EQ(game.Text("lCardName"), Model().GetLocalBuildDreamCfg(5)->name);
+  EXPECT_EQ(ended, 0);
+  game.Gone("UIBuildDreamOpenBox3", 20);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// The ranking goes before stars, when its town does.
+TEST_F(DreamShows, PointsForTheRankingPassItsCrowns) {
+  OpenBooks({Points(1, 6, 70, 6, 0), Points(2, 4, 0, 5, 0)});
+  game.Until([] { return Node::FindActive("UIBuildDreamOpenBox3") || Node::FindActive("UIBuildDreamOpenBox4"); }, 30);
+  EXPECT_TRUE(game.Sees("UIBuildDreamOpenBox3"));
+  game.Until([this] { return ended == 1; }, 30);
+  auto ranked = Points(1, 6, 70, 6, 0);
+  ranked.addRankPoint = 1;
+  OpenBooks({std::move(ranked), Points(2, 4, 0, 5, 0)});
+  game.Until("UIBuildDreamOpenBox4", 30);
+  game.Until([this] { return ended == 2; }, 30);
+  EXPECT_FALSE(game.Sees("UIBuildDreamOpenBox3"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+struct RankedShows : DreamShows {
+  RankedShows() : DreamShows("dream rank 40\n") {
+    LayerManager::OpenPanel(LayerID::UIBuildDreamMain);
+    game.Until("UIBuildDreamMain");
+    game.Wait(1);
+    GameApp::Interface().SendEvent(BuildDreamChangePageEvent{.index = 6});
+  }
+  static void ListOf(int count, int own) {
+    Model().RankLst.clear();
+    for (int i = 0; i < count; ++i)
+      Model().RankLst.push_back(UserRankPointsInfo{
+          .userID = i == own ? GameApp::Interface().GetModel<IUserModel>()->UserID() : 1'000'000 + i,
+          .score = 10 * (count - i)});
+    Model().RankLst.push_back(UserRankPointsInfo{});  // his own once more
+  }
+  static std::vector<std::string> Rows(const std::string& holder) {
+    std::vector<std::string> places;
+    for (const Node* const slot : Node::FindActive("UIBuildDreamMain")->FindDeep("Content")->Find(holder)->Children())
+      if (slot->ChildCount() > 0) places.push_back(slot->Child(0)->Find("rank/Text")->Get<Text>()->GetText());
+    return places;
+  }
+};
+
+// The strip shows the best three, and those around the player.
+TEST_F(RankedShows, APlayerSeesHimselfAmongTheBestBuilders) {
+  const struct {
+    int players, own;
+    const char* holder;
+    std::vector<std::string> places;
+    float way;
+  } cases[] = {{120, 0, "mid/userContent_7", {"4", "5", "6", "7", "8", "9", "10"}, 0},
+               {120, 5, "mid/userContent_7", {"4", "5", "6", "7", "8", "9", "10"}, 1000},
+               {120, 9, "mid/userContent_7", {"4", "5", "6", "7", "8", "9", "10"}, 1962},
+               {120, 40, "mid/userContent_5", {"38", "39", "40", "41", "42"}, 1962},
+               {120, 97, "bottom/userContent", {"95", "96", "97", "98", "99"}, 1675},
+               {120, 99, "bottom/userContent", {"96", "97", "98", "99", "100"}, 1675},
+               {120, -1, "bottom/userContent", {"96", "97", "98", "99", "100"}, 1675},
+               {2, -1, "bottom/userContent", {}, 1675}};
+  auto& strip = *Node::FindActive("UIBuildDreamMain")->FindDeep("Town_7")->Get<DearmRank>();
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.own);
+    ListOf(each.players, each.own);
+    strip.UpdateRankInfo();
+    EXPECT_EQ(Rows(each.holder), each.places);
+    EXPECT_EQ(Rows("top/userContent"), (std::vector<std::string>{"1", "2", "3"}));
+    EXPECT_EQ(strip.node->FindDeep("Content")->anchoredPosition.y, each.way);
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// New points move him up at once; those of other rankings don't.
+TEST_F(RankedShows, NewPointsMoveHimUp) {
+  ListOf(8, 4);
+  const auto add = [](int type, std::int64_t points) {
+    GameApp::Interface().SendEvent(
+        RankCommonAddPointEvent{.msg = RankCommonAddPoint{.rankType = type, .userPoint = points}});
+  };
+  add(102, 1000);
+  EXPECT_EQ(Model().RankLst[4]->score, 40);
+  add(103, 75);
+  EXPECT_EQ(game.Text("dreamBuild/rank/rank"), "2");
+  EXPECT_EQ(game.Text("dreamBuild/rank/rankPoint"), "75");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Its towns by their numbers, then its ranking.
+TEST_F(DreamShows, APastSeasonHasAPageForEachTownAndItsRanking) {
+  LayerManager::OpenPanel(
+      LayerID::UIBuildDreamExhibitionDetail,
+      UIBuildDreamExhibitionDetailData{
+          .info = DreamTownCollection{.season = 2, .bookID = {305, 102}, .rankPoint = 9, .rank = 12}});
+  game.Until("UIBuildDreamExhibitionDetail");
+  for (const int town : {1, 3}) {
+    EXPECT_EQ(game.Text("lName"), Model().GetLocalBuildDreamCfg(town)->name);
+    game.Tap("UIBuildDreamExhibitionDetail/Right");
+  }
+  EXPECT_EQ(game.Text("lRank"), "RANKING: 12th");
+  EXPECT_EQ(game.Text("lScore"), "9");
+  EXPECT_FALSE(game.Sees("UIBuildDreamExhibitionDetail/Right"));
+  game.Tap("BtnFDJ");
+  game.Until("Town_7");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
