@@ -15,28 +15,27 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-struct Bars {
-  BookBars::Left left;
-  int total;
-  std::vector<std::int64_t> labels;  // at the end of each bar
-};
-struct BookBar : testing::TestWithParam<Bars> {};
-
-TEST_P(BookBar, FillsOnceForEachPrize) {
-  BookBars::Left left = GetParam().left;
-  std::vector<std::int64_t> labels;
-  BookBars::Bar bar{.isFull = true};
-  while (bar.isFull && labels.size() < 10) {
-    bar = BookBars::Next(left, GetParam().total);
-    labels.push_back(bar.label);
+TEST(BookBar, FillsOnceForEachPrize) {
+  const struct {
+    BookBars::Left left;
+    int total;
+    std::vector<std::int64_t> labels;  // at the end of each bar
+  } cases[] = {{{.afterExp = 30}, 120, {30}},
+               {{.wildPoint = 20, .addWildPoint = 150}, 100, {100, 70}},
+               {{.addRankPoint = 3, .afterExp = 5}, 80, {80, 80, 80, 5}},
+               {{.addWildPoint = 50, .addRankPoint = 1}, 0, {0}}};
+  for (const auto& each : cases) {
+    SCOPED_TRACE(testing::PrintToString(each.labels));
+    BookBars::Left left = each.left;
+    std::vector<std::int64_t> labels;
+    BookBars::Bar bar{.isFull = true};
+    while (bar.isFull && labels.size() < 10) {
+      bar = BookBars::Next(left, each.total);
+      labels.push_back(bar.label);
+    }
+    EXPECT_EQ(labels, each.labels);
   }
-  EXPECT_EQ(labels, GetParam().labels);
 }
-INSTANTIATE_TEST_SUITE_P(Each, BookBar,
-                         testing::Values(Bars{{.afterExp = 30}, 120, {30}},
-                                         Bars{{.wildPoint = 20, .addWildPoint = 150}, 100, {100, 70}},
-                                         Bars{{.addRankPoint = 3, .afterExp = 5}, 80, {80, 80, 80, 5}},
-                                         Bars{{.addWildPoint = 50, .addRankPoint = 1}, 0, {0}}));
 
 struct DreamShows : WholeGame {
   explicit DreamShows(const std::string& events = "") {
@@ -108,9 +107,9 @@ struct RankedShows : DreamShows {
   static void ListOf(int count, int own) {
     Model().RankLst.clear();
     for (int i = 0; i < count; ++i)
-      Model().RankLst.push_back(UserRankPointsInfo{
-          .userID = i == own ? GameApp::Interface().GetModel<IUserModel>()->UserID() : 1'000'000 + i,
-          .score = 10 * (count - i)});
+      Model().RankLst.push_back(
+          UserRankPointsInfo{.userID = i == own ? GameApp::Interface().GetModel<IUserModel>()->UserID() : 1'000'000 + i,
+                             .score = 10 * (count - i)});
     Model().RankLst.push_back(UserRankPointsInfo{});  // his own once more
   }
   static std::vector<std::string> Rows(const std::string& holder) {
