@@ -39,6 +39,7 @@ struct Shown {
   std::map<std::string, std::multimap<int, int>> buttons;  // of each list of the lobby
   std::map<int, std::multimap<int, int>> popUps;           // of each moment
   std::map<int, std::vector<int>> gifts;                   // those of them of which only one comes at a time
+  std::set<int> rows;                                      // above the lobby's machines
   ordered_json settings = ordered_json::object();
 };
 
@@ -50,6 +51,7 @@ Shown ReadFeatures(const std::string& folder) {
     const ordered_json lists = feature.value("lobbyButtons", ordered_json::object());
     for (const auto& [list, buttons] : lists.items())
       for (const auto& [id, place] : buttons.items()) all.buttons[list + "Lst"].emplace(place, std::stoi(id));
+    for (const int row : feature.value("lobbyRows", std::vector<int>())) all.rows.insert(row);
     all.settings.update(feature.value("settings", ordered_json::object()));
     const ordered_json popUps = feature.value("popUps", ordered_json::array());
     for (const ordered_json& popUp : popUps)
@@ -99,6 +101,10 @@ ordered_json Switches(const std::string& gatewayFolder) {
     lobby["bShowNotice"] = true;  // banners, when there is something to announce
     for (const auto& [list, buttons] : shown.buttons)
       for (const auto& [place, id] : buttons) lobby.at(list).push_back(id);
+  }
+  for (const std::string end : {"", "_TS"}) {
+    ordered_json& areas = switches["ThemeEntryInfo" + end]["ThemeEntryCfg"];
+    for (const int row : shown.rows) areas.insert(areas.begin(), ordered_json::object({{"area", row}}));
   }
   switches.update(shown.settings);
   ordered_json& series = switches["ScenePopSort"] = own.at("ScenePopSort");

@@ -11,6 +11,7 @@
 #include "engine/web.h"
 #include "engine/world.h"
 #include "game/start_game.h"
+#include "gateway/features/calendar.h"
 #include "gateway/players.h"
 
 // Longer runs by hand: SEED=5 SPINS=1000 ...
@@ -38,6 +39,7 @@ struct WholeGame : World {
       Players::newcomer.totalSpin = 100, Players::newcomer.paid = 199, Players::newcomer.coins = 1'000'000,
       Players::newcomer.clientSt = kNews, Players::newcomer.pbStatus = 0;
     }
+    Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
     if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
     // Who knows the game has had today's reward.
     const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";

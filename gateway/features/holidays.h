@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "gateway/features/calendar.h"
 #include "gateway/features/features.h"
 #include "gateway/features/goods_lists.h"
 #include "protocol/PlatData.msg.h"
@@ -51,11 +52,13 @@ class Holidays {
   }
   // Some time after each holiday the next one begins.
   void BeginWhenDue(const Player& player) const {
-    if (player.level >= kUnlockLevel && Now() >= DatesOf(player).end + kPause) Begin(player, 1);
+    if (Calendar::hasHolidays && player.level >= kUnlockLevel && Now() >= DatesOf(player).end + kPause)
+      Begin(player, 1);
   }
   // It is at that day. What belongs to the one before is lost.
   void Begin(const Player& player, int day) const {
-    const std::int64_t start = Now() - (day - 1) * kDay;
+    constexpr std::int64_t kHour = 3'600'000;
+    const std::int64_t start = Now() / kHour * kHour - (day - 1) * kDay;
     SetDates(player, {start, start + kLength});
     host_.players.SetNote(player.userID, kNote, "");
     for (const Thing thing : {kSilverMarble, kGoldMarble})

@@ -130,6 +130,16 @@ struct INewTaskModel {
   ~INewTaskModel() = default;
 };
 
+// --- Panel data ---
+
+// Both panels that collect rewards of a pass.
+struct UIPassCollectData : UIPanelData {
+  msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
+  int CollectLevel = -1;  // -1: all that are due
+  int IsPlus = 0;         // the side of that level
+  int type = 1;           // 1: the pass of the missions, 10: of the holiday
+};
+
 // --- Events ---
 
 struct RspMissionInfoEvent {

@@ -26,6 +26,8 @@ struct IRankModel {
   virtual std::int64_t GetRankEndTime(int rankType) = 0;  // in milliseconds
   virtual int LastRank() const = 0;                       // -1: unknown, here and below
   virtual int GetUserRank(int rankType, std::int64_t userID) = 0;
+  // As the server has sent it last; empty when it was not asked for.
+  virtual std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int rankType) const = 0;
 
  protected:
   ~IRankModel() = default;
@@ -106,4 +108,5 @@ class NullRankModel : public AbstractModel, public IRankModel {
   std::map<int, std::int64_t> ends_;
   int LastRank() const override { return -1; }
   int GetUserRank(int, std::int64_t) override { return -1; }
+  std::vector<msg::Sub<PlatEvent::UserRankPointsInfo>> GetRankLst(int) const override { return {}; }
 };

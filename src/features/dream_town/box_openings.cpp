@@ -116,9 +116,11 @@ class UIBuildDreamOpenBox2 : public SystemView {
       slot.scale = Vec3{1, 1, 1} * (count == 1 ? kLarge : 1);
       cards.emplace_back(pbItem.Make(&slot));
       cards.back()->node->SetLocalPosition({});
-      cards.back()->UpdateItem({.index = i, .info = batch[std::size_t(i)], .type = Data<UIBuildDreamOpenBox2Data>()->type});
+      cards.back()->UpdateItem(
+          {.index = i, .info = batch[std::size_t(i)], .type = Data<UIBuildDreamOpenBox2Data>()->type});
     }
-    co_await Until([&cards] { return std::ranges::all_of(cards, [](const auto& card) { return card->IsPlayFinish; }); });
+    co_await Until(
+        [&cards] { return std::ranges::all_of(cards, [](const auto& card) { return card->IsPlayFinish; }); });
     co_await Sequence(*node)->AppendInterval(kRest)->Finished();
   }
 
@@ -131,10 +133,10 @@ class UIBuildDreamOpenBox2 : public SystemView {
       LayerManager::OpenPanel(LayerID::UIBuildDreamOpenBox4,
                               UIBuildDreamOpenBox4Data{.info = data->rankPointAdd, .callBack = std::move(callBack)});
     else if (next == Next::Stars)
-      LayerManager::OpenPanel(LayerID::UIBuildDreamOpenBox3,
-                              UIBuildDreamOpenBox3Data{.finalRewardInfo = data->finalRewardInfo,
-                                                       .addPoint = data->addPoint,
-                                                       .callBack = std::move(callBack)});
+      LayerManager::OpenPanel(
+          LayerID::UIBuildDreamOpenBox3,
+          UIBuildDreamOpenBox3Data{
+              .finalRewardInfo = data->finalRewardInfo, .addPoint = data->addPoint, .callBack = std::move(callBack)});
     else if (callBack)
       callBack();
   }

@@ -6,8 +6,8 @@
 #include "api/user.h"
 #include "base/texts.h"
 #include "features/dream_town/dream_panels.h"
-#include "features/dream_town/town_books.h"
 #include "features/dream_town/dream_star.h"
+#include "features/dream_town/town_books.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/ui_collect_coin.h"
@@ -46,8 +46,8 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
         ->AppendInterval(kRest)
         ->AppendCallback([this, start, end, parent = Ref(&parent)] {
           if (parent)
-            Coins::ShowCoinFlyAnimation({.parent = parent, .startTrans = jinbi2.Get(), .startGold = start, .endGold = end},
-                                        *parent);
+            Coins::ShowCoinFlyAnimation(
+                {.parent = parent, .startTrans = jinbi2.Get(), .startGold = start, .endGold = end}, *parent);
           FadeTo(*nUnFinish, 0, kFades);
         })
         ->AppendInterval(kApart)
@@ -154,7 +154,8 @@ template const PanelClass& PanelOf<UIBuildDreamOpenBox3>();
 // Points for the season's ranking. Each crown on their way pays.
 class UIBuildDreamOpenBox4 : public SystemView {
   Element<Image> spPro{*this, "spPro"}, ContentIcon{*this, "nAward/ContentIcon"};
-  Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"}, ContentValue{*this, "nAward/ContentValue"};
+  Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"},
+      ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nAward{*this, "nAward"};
   std::int64_t _curLevel = 0;   // the points that are shown
   std::int64_t _startGold = 0;  // 0: no coins to fly
@@ -218,7 +219,8 @@ class UIBuildDreamOpenBox4 : public SystemView {
   }
   Task<> PayCrown(const ServerBuildDreamRankData& crown) {
     constexpr float kFlies = 1.5F;
-    if (_startGold < 1 || !crown.goodsCfg || crown.goodsCfg->type != int(Define::C_Common::GoodsCfgType::GOLD)) co_return;
+    if (_startGold < 1 || !crown.goodsCfg || crown.goodsCfg->type != int(Define::C_Common::GoodsCfgType::GOLD))
+      co_return;
     const std::int64_t after = _startGold + crown.goodsCfg->num;
     Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = nAward.Get(), .startGold = _startGold, .endGold = after},
                                 *node);

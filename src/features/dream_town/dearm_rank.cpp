@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr int kBest = 3, kNextBest = 7, kAround = 5;           // so many rows
-constexpr int kTopEnds = 9, kMiddleEnds = 95, kListEnds = 100;  // places from 0 on
-constexpr int kAbove = 3;                                       // so many stand before him
+constexpr int kBest = 3, kNextBest = 7, kAround = 5;                             // so many rows
+constexpr int kTopEnds = 9, kMiddleEnds = 95, kListEnds = 100;                   // places from 0 on
+constexpr int kAbove = 3;                                                        // so many stand before him
 constexpr float kAtTop = 0, kAtNext = 1000, kAtMiddle = 1962, kAtBottom = 1675;  // how far it is scrolled
 
 }  // namespace
@@ -35,8 +35,8 @@ void DearmRank::UpDataUI(bool show) {
 void DearmRank::UnLockRank() { Scroll->inertia = Scroll->vertical = true; }
 
 void DearmRank::UpdateRankInfo() {
-  for (const Node* const holder : {top->Find("userContent"), mid->Find("userContent_5"), mid->Find("userContent_7"),
-                                   bottom->Find("userContent")})
+  for (const Node* const holder :
+       {top->Find("userContent"), mid->Find("userContent_5"), mid->Find("userContent_7"), bottom->Find("userContent")})
     for (const Node* const slot : holder->Children())
       while (slot->ChildCount() > 0) slot->Child(0)->Destroy();
   UpDataUI(true);

@@ -72,9 +72,11 @@ void DreamRankPage::ShowOwnRank(Cap cap) {
   rank->Find("rank/not")->SetActive(!isRanked);
   rankPoint->SetText(std::to_string(isRanked ? *_myRankInfo->score : 0));
   const int place = isRanked ? *_myRankInfo->rank : 0;
-  rank->Find("rank/Text")->Get<Text>()->SetText(!isRanked                                 ? ""
-                                                : place > kLongest && cap == Cap::Thousand ? "999+"
-                                                                                           : std::to_string(place));
+  rank->Find("rank/Text")
+      ->Get<Text>()
+      ->SetText(!isRanked                                  ? ""
+                : place > kLongest && cap == Cap::Thousand ? "999+"
+                                                           : std::to_string(place));
 }
 
 void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {

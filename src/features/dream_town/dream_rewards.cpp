@@ -90,14 +90,11 @@ class UIBuildDreamCollect : public SystemView {
     Btn->Click([this] {
       Btn->SetInteractable(false);
       const std::int64_t gold = GetModel<IUserModel>()->Gold(), coins = Data<UIBuildDreamCollectData>()->coin;
-      Coins::ShowCoinFlyAnimation({.btn = Btn,
-                                   .parent = node,
-                                   .startTrans = Btn->node,
-                                   .startGold = gold - coins,
-                                   .endGold = gold},
-                                  *node->Parent()->Parent(), [self = Ref(this)] {
-                                    if (self) self->End();
-                                  });
+      Coins::ShowCoinFlyAnimation(
+          {.btn = Btn, .parent = node, .startTrans = Btn->node, .startGold = gold - coins, .endGold = gold},
+          *node->Parent()->Parent(), [self = Ref(this)] {
+            if (self) self->End();
+          });
     });
   }
   void End() {

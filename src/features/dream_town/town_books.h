@@ -10,8 +10,8 @@ namespace TownBooks {
 inline int StyleOf(int bookID) { return (bookID - 1) / 2; }  // each two towns look alike
 
 LocalBuildDreamCfg TextsOf(int bookID);
-std::int64_t CoinsOf(int bookID, int level);                  // for its next star
-std::int64_t CoinsOf(int bookID, int before, int after);      // for all between them
+std::int64_t CoinsOf(int bookID, int level);                 // for its next star
+std::int64_t CoinsOf(int bookID, int before, int after);     // for all between them
 void ShowCard(Image& image, int bookID, ResLoader& loader);  // as large as the image is
 // None: from here on points count for the ranking.
 void ShowReward(const msg::Sub<PlatEvent::GoodsCfg>& goods, Image& icon, Text& count);

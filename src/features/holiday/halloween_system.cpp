@@ -4,11 +4,15 @@
 #include "api/goods.h"
 #include "api/level.h"
 #include "api/lobby.h"
+#include "api/moments.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
+#include "api/shop.h"
 #include "api/theme_features.h"
+#include "features/holiday/holiday_panels.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -29,6 +33,28 @@ void HalloweenSystem::OnInit() {
   });
   Listen<RspGetAllPropInfoEvent>([this](const RspGetAllPropInfoEvent&) { UpdateRedPoint(); });
   Listen<RspCollectHolidayFreeEvent>([this](const RspCollectHolidayFreeEvent&) { UpdateRedPoint(); });
+  Moments::At(Moment::Login, AtLogin::Platform, *this, [this] {
+    GetSystem<IShopSystem>()->ShowPurchasesOf(ItemSceneID::HalloweenPass,
+                                              [this](const auto& result) { ShowPurchase(result); });
+  });
+}
+
+// What else the pack held, then a key for the treasure week, then the thanks.
+void HalloweenSystem::ShowPurchase(const Sub<Rsp_NotifyPayResult>& result) {
+  constexpr int kDiamondPass = 200;
+  const auto product = GetSystem<IShopSystem>()->GetShopInfo(result->itemId);
+  const bool isGold = !product || product->showType < kDiamondPass;
+  const auto seen = [this] {
+    SendEvent<HalloweenPassBuyCollectEvent>();
+    if (const Ref<UIPanel> offer = LayerManager::FindPanel("UIHalloweenPassBuy")) offer->CloseSelf();
+  };
+  const auto thank = [isGold, seen] {
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIHalloweenPassBuyCollect,
+                            UIHalloweenPassBuyCollectData{.callback = seen, .isGold = isGold});
+  };
+  const auto reward = result->rewardInfo ? result->rewardInfo : Sub<RewardInfo>(RewardInfo());
+  GetSystem<INotifySystem>()->GetAwardByReward(
+      reward, [this, thank] { GetSystem<ITreasureSystem>()->PlayGetKeyAnim(EnumTreasureKey::Shop, thank); });
 }
 
 // --- When ---

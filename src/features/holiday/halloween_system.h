@@ -36,6 +36,7 @@ class HalloweenSystem : public AbstractSystem, public IHalloweenSystem, public I
  private:
   void OnInit() override;
   void BindPass();
+  void ShowPurchase(const msg::Sub<PlatEvent::Rsp_NotifyPayResult>& result);
   EndlessPass Endless() const;
 
   msg::Sub<PlatEvent::PassInfo> cfg_;  // none before an event was seen

@@ -1,12 +1,30 @@
 #include "api/panel_ids.h"
+#include "engine/templates.h"
 #include "features/holiday/halloween_system.h"
+#include "features/holiday/tool_halloween.h"
+#include "features/holiday/ui_halloween_lobby_entry.h"
 #include "ui/feature.h"
+
+using namespace Define::C_Layer;
+
+static constexpr PanelRow kPanels[] = {
+    {LayerID::UIHalloweenMain, PanelOf<class UIHalloweenMain>},
+    {LayerID::UIHalloweenPassBuy, PanelOf<class UIHalloweenPassBuy>},
+    {LayerID::UIHalloweenPassBuyCollect, PanelOf<class UIHalloweenPassBuyCollect>},
+    {LayerID::UIHalloweenPassInfo, PanelOf<class UIHalloweenPassInfo>},
+    {LayerID::UIHalloweenPromotePig, PanelOf<class UIHalloweenPromotePig>},
+    {LayerID::UIHalloweenPromoteShop, PanelOf<class UIHalloweenPromoteShop>},
+    {LayerID::UIHalloweenRank, PanelOf<class UIHalloweenRank>},
+};
 
 namespace Holiday {
 
 void Add(Feature& feature) {
   feature.System<IHalloweenSystem, HalloweenSystem>();
   feature.Model<IHalloweenModel, HalloweenModel>();
+  feature.Panels(kPanels);
+  Templates::Add<ToolHalloween>("ToolHalloween");
+  Templates::Add<UIHalloweenLobbyEntry>("UIHalloweenLobbyEntry");
 }
 
 }  // namespace Holiday

@@ -46,6 +46,7 @@ void Add(Feature& feature) {
   Templates::Add<UILobbyBuy>("UILobbyBuy");
   Templates::Add<SeasonBottom>("UIChrisLobbyBottom");
   Templates::Add<SeasonBottom>("UIChunJieLobbyBottom");
+  Templates::Add<SeasonBottom>("UIHalloweenLobbyBottom");
 }
 
 }  // namespace Lobby

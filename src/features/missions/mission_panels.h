@@ -2,6 +2,7 @@
 // What the panels of the missions are opened with.
 
 #include "api/kinds.h"
+#include "api/mission.h"
 #include "framework/ui_panel.h"
 #include "protocol/message.h"
 
@@ -13,13 +14,6 @@ struct UIMissionAwardData : UIPanelData {
   bool isLegend = false;
 };
 
-// Both panels that collect rewards of a pass.
-struct UIPassCollectData : UIPanelData {
-  msg::Sub<PlatEvent::UserPassInfo> userPassInfo;
-  int CollectLevel = -1;  // -1: all that are due
-  int IsPlus = 0;         // the side of that level
-  int type = 1;           // 1: the pass of the missions
-};
 struct UIGrowthFundMainData : UIPanelData {
   bool needAnim = false;  // it came by itself, for a level that he has just reached
 };

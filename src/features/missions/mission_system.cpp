@@ -68,8 +68,8 @@ void MissionSystem::OnInit() {
   Listen<RspMissionInfoEvent>([this](const RspMissionInfoEvent& event) { TakeAll(*event.msg); });
   // Also when the panel that asked is gone by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-    constexpr int kMissionPass = 1;
-    if (event.Msg->type == kMissionPass || event.Msg->type == int(CPassInfo::GrowthFund)) ShowPassAward(*event.Msg);
+    constexpr int kShown[] = {1, int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
+    if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(*event.Msg);
   });
   // Nobody shows what he did not wait for: his balance holds it already. A machine shows that between two turns.
   const auto showBalance = [this] {

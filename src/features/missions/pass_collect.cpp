@@ -26,10 +26,10 @@ class PassCollectPanel : public SystemView {
   Goods Due(bool isFree, bool isPlus) {
     const auto data = Data<UIPassCollectData>();
     if (!data->userPassInfo) return {};
-    const bool isAll = data->CollectLevel == kAll;
+    const bool isAll = data->CollectLevel == kAll, isOwned = isPlus || IsOfHoliday();
     return GetSystem<IMissionSystem>()->GetSomePassLevelReward(
         isAll ? 0 : data->CollectLevel, isAll ? *data->userPassInfo->lv : data->CollectLevel, isFree, isPlus, false,
-        data->type, isFree && isPlus ? kAll : 0);
+        data->type, isFree && isOwned ? kAll : 0);
   }
   // One request at a time; one that is never answered holds nobody for long.
   void Collect(int side) {
@@ -50,6 +50,7 @@ class PassCollectPanel : public SystemView {
     });
   }
   static constexpr int kAll = -1;
+  bool IsOfHoliday() { return Data<UIPassCollectData>()->type == int(CPassInfo::Halloween); }
 
  private:
   bool netDirty = false;
@@ -59,11 +60,15 @@ class PassCollectPanel : public SystemView {
 
 // For those who have not bought the pass: it shows what they miss.
 class UIPassCollect : public PassCollectPanel {
+  Element<Button> unlockButton{*this, "unlockButton"};
+  Element<Text> Tips{*this, "Tips"};
+
   void OnInit() override {
     Goods missed;
     if (const auto data = Data<UIPassCollectData>(); data->userPassInfo)
-      missed = GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false, true, false,
-                                                                   data->type, 0);
+      missed = IsOfHoliday() ? MissedOfHoliday(*data->userPassInfo)
+                             : GetSystem<IMissionSystem>()->GetSomePassLevelReward(0, data->userPassInfo->lv, false,
+                                                                                   true, false, data->type, 0);
     PassShowAllReward::Sort(missed);
     node->GetOrAdd<PassCollect>()->InitData(Due(true, false), missed,
                                             {.collect = [this] { Collect(0); },
@@ -74,9 +79,24 @@ class UIPassCollect : public PassCollectPanel {
                                                    CloseSelf();
                                                  }});
   }
+  // On the tracks that he could still buy.
+  Goods MissedOfHoliday(const UserPassInfo& his) {
+    Tips->SetText("Unlock Event Pass to get these\nextra rewards");
+    unlockButton->SetCaption("UNLOCK EVENT PASS");
+    Goods missed;
+    for (const int track : {2, 1}) {
+      if ((his.plusFlag >> (track - 1) & 1) != 0) continue;
+      const Goods more =
+          GetSystem<IMissionSystem>()->GetSomePassLevelFFReward(0, his.lv, track, int(CPassInfo::Halloween));
+      missed.insert(missed.end(), more.begin(), more.end());
+    }
+    return missed;
+  }
   void OnOpen() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = true}); }
   void OnClose() override { SendCommand<PassCollectCommand>(PassCollectEvent{.isShow = false}); }
-  virtual void Unlock() { LayerManager::OpenPanel(LayerID::UIPassBuyPlus); }
+  virtual void Unlock() {
+    LayerManager::OpenPanel(IsOfHoliday() ? LayerID::UIHalloweenPassBuy : LayerID::UIPassBuyPlus);
+  }
 };
 template const PanelClass& PanelOf<UIPassCollect>();
 

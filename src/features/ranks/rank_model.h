@@ -31,7 +31,7 @@ class RankModel : public AbstractModel, public IRankModel {
   int LastRank() const override;
   int GetUserRank(int rankType, std::int64_t userID) override;
 
-  std::vector<RankEntry> GetRankLst(int rankType) const;
+  std::vector<RankEntry> GetRankLst(int rankType) const override;
   void SetLastRank(int place);  // the player has seen it
   // Four places: two above him, his own, and the next; none when he isn't in the list.
   std::vector<UserRankPointsInfoEx> GetThemeRankList(int rankType, std::int64_t userID);

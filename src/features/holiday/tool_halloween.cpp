@@ -1,0 +1,32 @@
+#include "features/holiday/tool_halloween.h"
+
+#include "api/lobby.h"
+#include "api/seasonal.h"
+#include "api/slot.h"
+#include "api/theme_features.h"
+#include "slot/events.h"
+
+void ToolHalloween::OnListenEvent() {
+  Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { Refresh(); });
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
+    if (!event.IsInit) ShowBetTip();
+  });
+}
+void ToolHalloween::Refresh() { node->SetActive(GetSystem<IHalloweenSystem>()->CheckIsShow()); }
+
+// A spin has brought points.
+void ToolHalloween::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
+  if (auto* const tip = CreateToolTips<ThemeToolTips>("ToolHalloweenTip")) tip->Show();
+}
+
+// The higher the bet, the more points.
+void ToolHalloween::ShowBetTip() {
+  if (!node->ActiveSelf() || !GetSystem<IThemeToolSystem>()->GetToolVisible(type)) return;
+  if (!betTip_) betTip_ = CreateToolTips<ThemeToolTips>("ToolHalloweenBetTip");
+  if (!betTip_) return;
+  const Ref<IBetSystem> bets = GetSystem<IBetSystem>();
+  const float all = float(bets->BetList().size());
+  betTip_->node->Find("Bar/systemLv")->Get<Image>()->SetFill(all > 0 ? float(bets->GetBetIndex() + 1) / all : 0);
+  betTip_->Show();
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+
+// The holiday's row among the lobby's machines.
+class UIHalloweenLobbyEntry : public AbstractMonoController {
+  Element<Image> spIcon{*this, "spIcon"};
+  Element<Button> BtnMask{*this, "BtnMask"};
+  Element<Node> nHotNode{*this, "nHotNode"};
+  int failures_ = 0;  // of its module's download
+
+  void OnInit() override;
+  void OnListenButton() override;
+  void FetchModule();
+};

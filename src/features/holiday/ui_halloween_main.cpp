@@ -1,0 +1,166 @@
+// Doors to all parts of the holiday, each with its own dates.
+
+#include "api/constants.h"
+#include "api/level.h"
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/red_point.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "features/holiday/holiday_clock.h"
+#include "player/red_point/red_point_tips.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/Rank.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/popup/pop_back_view.h"
+
+using namespace PlatEvent;
+using enum EnumHalloweenModule;
+namespace LayerID = Define::C_Layer::LayerID;
+
+// "OCT 5", where the player is.
+static std::string DateOf(std::int64_t millis) {
+  constexpr const char* kMonths[] = {"JAN", "FEB", "MAR", "APR", "MAY", "JUN",
+                                     "JUL", "AUG", "SEP", "OCT", "NOV", "DEC"};
+  const std::time_t seconds = millis / 1000;
+  std::tm local{};
+  localtime_r(&seconds, &local);
+  return std::string(kMonths[local.tm_mon]) + " " + std::to_string(local.tm_mday);
+}
+
+class UIHalloweenMainItem : public AbstractMonoController {
+ public:
+  std::function<void(const std::string& why)> onLocked;
+
+  void UpdateItem(EnumHalloweenModule module) {
+    module_ = module;
+    Show(When());
+    auto* const point = node->GetOrAdd<RedPointTips>();
+    point->id = PointID::Halloween;
+    point->index = int(module);
+    point->deep = 1;
+    point->offset = {140, 140};
+    point->InitView();
+  }
+  void UpdateTime() {
+    if (const Dates now = When(); now != shown_) Show(now);
+  }
+
+ private:
+  enum class Dates { ToCome, Open, Over };
+  Element<Node> nLock{*this, "nLock"}, nUnLock{*this, "nUnLock"};
+  Element<Text> when_{*this, "nLock/timeBg/Text"};
+
+  Dates When() {
+    const auto module = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module_);
+    const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime() * 1000;
+    return !module || now >= module->endTime ? Dates::Over : now < module->startTime ? Dates::ToCome : Dates::Open;
+  }
+  void Show(Dates dates) {
+    shown_ = dates;
+    nLock->SetActive(dates != Dates::Open);
+    nUnLock->SetActive(dates == Dates::Open);
+    if (dates == Dates::Over) when_->SetText("Finished");
+    if (dates == Dates::ToCome)
+      when_->SetText(DateOf(*GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module_)->startTime));
+    const double times =
+        module_ == Shop ? GetSystem<ICLevelSystem>()->GetDoubleSellMultOf(CLevel::HalloweenPromoteShop, 0, 0) : 0;
+    for (const auto* const face : {&nLock, &nUnLock}) {
+      (*face)->Find("Percent")->SetActive(times > 0);
+      (*face)->Find("Percent/lPercent")->Get<Text>()->SetText(TextOf(times) + "x");
+    }
+  }
+
+  void OnListenButton() override {
+    node->Get<Button>()->Click([this] {
+      const Dates dates = When();
+      if (dates == Dates::Open) return Open();
+      onLocked(dates == Dates::ToCome ? "The event has not \nstarted yet!" : "The event has ended.");
+    });
+  }
+  void Open() {
+    switch (module_) {
+      case Pass:
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenPassInfo));
+      case Rank:  // its answer opens it
+        return GetNet<IPlatNet>()->ReqGetRankList(Define::C_Common::RankType::HalloweenRank, 0);
+      case Pig:
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenPromotePig));
+      case Shop:
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenPromoteShop));
+      case Excharge:
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenEXShop));
+      case Marble:
+        return void(LayerManager::OpenPanel(LayerID::UIHalloweenMarble));
+    }
+  }
+
+  EnumHalloweenModule module_ = Pass;
+  Dates shown_ = Dates::Over;
+};
+
+class UIHalloweenMain : public PopBackView {
+  static constexpr int kModules = int(Marble);
+  Element<Button> BtnClose{*this, "BtnClose"};
+  Element<Text> lEndTime{*this, "lEndTime"};
+  Element<Node> nUnLockTip{*this, "nUnLockTip"};
+  Elements<UIHalloweenMainItem> tiles_{*this, "Tile{}", kModules, 1};
+  Ref<Tween> tip_;
+
+ public:
+  UIHalloweenMain() { BContorlLobby = BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->holidayCfg) return;
+    for (int i = 0; i < kModules; ++i) {
+      tiles_[i]->onLocked = [this, i](const std::string& why) { ShowLockTip(*tiles_[i]->node, why); };
+      tiles_[i]->UpdateItem(EnumHalloweenModule(i + 1));
+    }
+    GetSystem<IHalloweenSystem>()->UpdateRedPoint();
+    ShowHolidayClock(*lEndTime, cfg->holidayCfg->endTime, [] {
+      GameApp::Interface().GetSystem<IHalloweenSystem>()->SetShowHalloween(false);
+      LayerManager::CloseAllPanel(UILevel::System);
+    });
+    Every(1, [this] {
+      for (int i = 0; i < kModules; ++i) tiles_[i]->UpdateTime();
+    });
+  }
+
+  void OnListenButton() override {
+    BtnClose->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+  void OnListenEvent() override {
+    Listen<RspNotifyUserPassInfoEvent>(
+        [this](const RspNotifyUserPassInfoEvent&) { GetSystem<IHalloweenSystem>()->UpdateRedPoint(); });
+    Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
+      if (event.type == int(Define::C_Common::RankType::HalloweenRank) &&
+          !LayerManager::FindPanel("UIHalloweenMarble") && !LayerManager::FindPanel("UIHalloweenRank"))
+        LayerManager::OpenPanel(LayerID::UIHalloweenRank);
+    });
+  }
+
+  // Above the tile that it is about.
+  void ShowLockTip(const Node& tile, const std::string& text) {
+    constexpr float kMoves = 0.5F, kRead = 1.5F, kAbove = 90;
+    if (tip_) tip_->Kill();
+    nUnLockTip->Find("Text")->Get<Text>()->SetText(text);
+    const Rect place = tile.WorldRect();
+    nUnLockTip->SetPosition({place.x + place.width / 2, place.y + place.height / 2, 0});
+    nUnLockTip->anchoredPosition.y += kAbove;
+    nUnLockTip->SetActive(true);
+    nUnLockTip->scale = {0, 0, 1};
+    tip_ = Sequence(*nUnLockTip)
+               ->Append(ScaleTo(*nUnLockTip, 1, kMoves)->SetEase(Ease::OutBack))
+               ->AppendInterval(kRead)
+               ->Append(ScaleTo(*nUnLockTip, 0, kMoves)->SetEase(Ease::InBack))
+               ->OnComplete([this] { nUnLockTip->SetActive(false); });
+  }
+};
+template const PanelClass& PanelOf<UIHalloweenMain>();

@@ -1,0 +1,246 @@
+// The pass of the holiday: a free gift for each level, and two more for those who bought them. Its list begins at the
+// bottom, and behind its last level the gifts come again and again.
+
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/sdk_system.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "api/theme_features.h"
+#include "base/texts.h"
+#include "features/holiday/holiday_clock.h"
+#include "features/holiday/holiday_pass.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UIHalloweenPassInfo : public SystemView {
+  enum class Box { NotReady, Ready, Opening };
+  Element<Button> CloseBtn{*this, "CloseBtn"}, CollectBtn{*this, "CollectBtn"}, Info{*this, "Info"},
+      BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"}, BtnBoxClose{*this, "BtnBoxClose"},
+      BtnBoxOpen{*this, "BtnBoxOpen"};
+  Element<Text> lCurNum{*this, "lCurNum"}, TimeText{*this, "TimeText"}, tipText_{*this, "nUnLockTip/lTip1"};
+  Element<Image> FillValue{*this, "FillValue"}, spProp{*this, "spProp"};
+  Element<Node> Levels{*this, "Levels"}, line_{*this, "Levels/Line"}, nGold{*this, "nGold"},
+      nDiamond{*this, "nDiamond"}, glow_{*this, "BoxAnim/Glow"}, nEffectBao{*this, "nEffectBao"},
+      nUnLockTip{*this, "nUnLockTip"}, nUnLockTip2{*this, "nUnLockTip2"};
+  Prototype<Node> pbLevel{*this, "pbLevel"}, nEffectFree{*this, "nEffectFree"};
+
+  bool _isShowAnim = false;  // the free box opens
+  bool _bReqFree = false;    // it was asked for
+  Ref<Tween> tip_;
+
+ public:
+  UIHalloweenPassInfo() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    ScrollWholeList(*Levels);
+    line_->GetOrAdd<LayoutElement>()->ignored = true;
+    FillValue->fillMethod = Image::FillMethod::Vertical;
+    const HolidayPass pass = HolidayPass::Now();
+    if (!pass) return After(0, [this] { CloseSelf(); }), void();
+    for (std::size_t i = pass.cfg->levelCfgs.size(); --i > 0;) MakeRow(*pass.cfg->levelCfgs[i]);
+    if (const auto dates = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(EnumHalloweenModule::Pass))
+      ShowHolidayClock(*TimeText, dates->endTime);
+    if (pass.his->plusFlag == 0)
+      GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*BuyBtn_gold->node, EnumTreasureKey::Shop, {-96, 50, 0},
+                                                           0.7F);
+    UpdateUI();
+  }
+  void OnOpen() override {
+    After(0.05, [this] { ScrollToLevel(); });
+    Every(1, [this] {
+      if (!_isShowAnim) ShowBox();
+    });
+  }
+
+  // --- Levels ---
+
+  void MakeRow(const PassLevelCfg& level) {
+    Node& row = *pbLevel.Make(Levels.Get());
+    row.name = "level" + std::to_string(*level.lv);
+    row.Find("Level/Number")->Get<Text>()->SetText(std::to_string(*level.lv));
+    row.Find("nLimit/BtnInfo")->Get<Button>()->Click([this, &row] {
+      nUnLockTip2->SetPosition(row.Position());
+      ShowTip(*nUnLockTip2);
+    });
+    for (int track = 0; track < HolidayPass::kTracks; ++track)
+      row.Find("track" + std::to_string(track))->Get<Button>()->Click([this, track, lv = int(*level.lv)] {
+        Press(lv, track);
+      });
+  }
+  void Press(int level, int track) {
+    const HolidayPass pass = HolidayPass::Now();
+    if (!pass) return;
+    if (pass.IsDue(level, track)) return OnMenuCollect();
+    if (pass.IsReached(level) && !pass.Owns(track)) LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy);
+  }
+  // The level that he is at stands in the middle.
+  void ScrollToLevel() {
+    const HolidayPass pass = HolidayPass::Now();
+    const Node* const row = pass ? Levels->Find("level" + std::to_string(std::max(1, int(*pass.his->lv)))) : nullptr;
+    auto* const view = Levels->GetAbove<ScrollView>();
+    if (!row || !view) return;
+    const float room = Levels->Size().y - view->node->Size().y;
+    const Rect all = Levels->WorldRect(), own = row->WorldRect();
+    const float below = own.y + own.height / 2 - all.y - view->node->WorldRect().height / 2;
+    if (room > 0 && all.height > 0)
+      view->SetVerticalPosition(std::clamp(below * Levels->Size().y / all.height / room, 0.F, 1.F));
+  }
+
+  void UpdateUI() {
+    const HolidayPass pass = HolidayPass::Now();
+    if (!pass) return;
+    bool isWaiting = false;
+    const int last = pass.Last();
+    for (const auto& level : pass.cfg->levelCfgs) {
+      Node* const row = Levels->Find("level" + std::to_string(*level->lv));
+      if (!row) continue;
+      row->Find("Points/lExp")->Get<Text>()->SetText(GroupedText(*level->exp));
+      row->Find("Level/reached")->SetActive(pass.IsReached(level->lv));
+      row->Find("nLimit")->SetActive(level->lv == last);
+      for (int track = 0; track < HolidayPass::kTracks; ++track) isWaiting |= ShowGift(*row, *level, track, pass);
+    }
+    // It runs from the middle of one level to that of the next.
+    constexpr float kBadges = 57;
+    const float pitch = Levels->Size().y / float(std::max(1, last));
+    line_->sizeDelta.y = Levels->Size().y;
+    line_->anchoredPosition = {kBadges, -pitch / 2};
+    line_->SetAsFirstSibling();
+    FillValue->SetFill(pass.Part());
+    CollectBtn->SetInteractable(isWaiting);
+    lCurNum->SetText(GroupedText(*pass.his->exp));
+    ShowTrack(1, "GOLD", *BuyBtn_gold, *nGold, pass);
+    ShowTrack(2, "DIAMOND", *BuyBtn_diamond, *nDiamond, pass);
+    ShowBox();
+  }
+  static bool ShowGift(const Node& row, const PassLevelCfg& level, int track, const HolidayPass& pass) {
+    const Node& cell = *row.Find("track" + std::to_string(track));
+    const auto goods = HolidayPass::GoodsOf(level, track);
+    const bool isDue = pass.IsDue(level.lv, track), isReceived = pass.IsReceived(level.lv, track);
+    cell.Find("Goods")->SetActive(!goods.empty());
+    if (!goods.empty()) cell.Find("Goods")->GetOrAdd<GoodsCell>()->Show(*goods.front());
+    cell.Find("Goods")->GetOrAdd<CanvasGroup>()->alpha = isReceived ? 0.4F : 1;
+    cell.Find("due")->SetActive(isDue);
+    cell.Find("lock")->SetActive(!pass.Owns(track));
+    cell.Find("done")->SetActive(isReceived);
+    return isDue;
+  }
+  static void ShowTrack(int track, const std::string& name, Button& buy, Node& owned, const HolidayPass& pass) {
+    const auto product = HolidayPass::Offer(track);
+    buy.Show(!pass.Owns(track));
+    buy.SetInteractable(bool(product));
+    buy.SetCaption(name + "\n" + (product ? "$" + TextOf(*product->price) : "SOON"));
+    owned.SetActive(pass.Owns(track));
+  }
+
+  void OnMenuCollect() {
+    constexpr int kAllTracks = 3;
+    if (_isShowAnim) return;
+    const HolidayPass pass = HolidayPass::Now();
+    const bool hasAll = pass.his->plusFlag == kAllTracks;
+    LayerManager::OpenPanel(hasAll ? LayerID::UIPassCollectPlus : LayerID::UIPassCollect,
+                            UIPassCollectData{.userPassInfo = pass.his, .IsPlus = hasAll, .type = HolidayPass::kType});
+  }
+
+  // --- The free box ---
+
+  static std::int64_t BoxReadyAt() {
+    const auto player = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+    return player && player->userHolidayData ? std::int64_t(player->userHolidayData->freeCollectTime) : 0;
+  }
+  void ShowBox() {
+    ShowBox(GetSystem<ISDKSystem>()->GetServerTime() * 1000 >= BoxReadyAt() ? Box::Ready : Box::NotReady);
+  }
+  void ShowBox(Box state) {
+    BtnBoxClose->Show(state == Box::Ready);
+    BtnBoxOpen->Show(state != Box::Ready);
+    glow_->SetActive(state != Box::NotReady);
+  }
+  // A request without an answer holds nobody for long.
+  void AskForBox() {
+    constexpr double kAnswer = 4;
+    if (_isShowAnim || std::exchange(_bReqFree, true)) return;
+    GetNet<IPlatNet>()->ReqCollectHolidayFree();
+    After(kAnswer, [this] { _bReqFree = false; });
+  }
+  // Its points fly to the others.
+  Task<> OpenBox() {
+    constexpr float kFlies = 0.5F, kGrows = 0.25F, kLarge = 1.1F;
+    constexpr double kOpens = 0.5, kBursts = 0.3;
+    const Ref<ISoundSystem> sound = GetSystem<ISoundSystem>();
+    _isShowAnim = true;
+    ShowBox(Box::Opening);
+    sound->PlaySound("halloween_box");
+    co_await Seconds(kOpens);
+    const Vec3 from = BtnBoxClose->node->Position(), to = spProp->node->Position(), way = to - from;
+    const Ref<Node> points = nEffectFree.Make(node);
+    points->SetPosition(from);
+    sound->PlaySound("halloween_pumpkin_fly");
+    Sequence(*points)->Append(ScaleTo(*points, kLarge, kGrows))->Append(ScaleTo(*points, 1, kGrows));
+    co_await PathTo(*points,
+                    {from,
+                     {from.x + 0.3F * way.x, from.y + 0.2F * way.y, from.z},
+                     {from.x + 0.65F * way.x, from.y + 0.8F * way.y, from.z},
+                     to},
+                    kFlies)
+        ->SetEase(Ease::InQuad)
+        ->Finished();
+    if (points) points->Destroy();
+    nEffectBao->SetActive(true);
+    sound->PlaySound("halloween_pumpkin_hit");
+    co_await Seconds(kBursts);
+    nEffectBao->SetActive(false);
+    if (const HolidayPass pass = HolidayPass::Now()) co_await FillTo(*FillValue, pass.Part(), kFlies)->Finished();
+    _isShowAnim = false;
+    UpdateUI();
+  }
+
+  void ShowTip(Node& tip) {
+    constexpr float kMoves = 0.5F, kRead = 5;
+    if (tip_) tip_->Complete();
+    tip.SetActive(true);
+    tip.scale = {0, 0, 1};
+    tip_ = Sequence(tip)
+               ->Append(ScaleTo(tip, 1, kMoves)->SetEase(Ease::OutBack))
+               ->AppendInterval(kRead)
+               ->Append(ScaleTo(tip, 0, kMoves)->SetEase(Ease::InBack))
+               ->OnComplete([&tip] { tip.SetActive(false); });
+  }
+
+  void OnListenButton() override {
+    CloseBtn->Click([this] {
+      if (!_isShowAnim) ClickCloseButton();
+    });
+    for (const auto* const buy : {&BuyBtn_gold, &BuyBtn_diamond})
+      (*buy)->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenPassBuy); });
+    Info->Click([] { LayerManager::OpenPanel(LayerID::UIHalloweenRule); });
+    CollectBtn->Click([this] { OnMenuCollect(); });
+    BtnBoxClose->Click([this] { AskForBox(); });
+    BtnBoxOpen->Click([this] {
+      const auto left = std::chrono::seconds(BoxReadyAt() / 1000 - GetSystem<ISDKSystem>()->GetServerTime());
+      tipText_->SetText("The next free box comes in\n" + TimeLeftUpdate::TextOf(left, false));
+      ShowTip(*nUnLockTip);
+    });
+  }
+  void CloseButton() override { CloseSelf(); }
+
+  void OnListenEvent() override {
+    // Those of the free box are seen when they have arrived.
+    Listen<RspNotifyUserPassInfoEvent>([this](const RspNotifyUserPassInfoEvent&) {
+      if (!std::exchange(_bReqFree, false) && !_isShowAnim) UpdateUI();
+    });
+    Listen<HalloweenPassBuyCollectEvent>([this](const HalloweenPassBuyCollectEvent&) { UpdateUI(); });
+    Listen<RspCollectHolidayFreeEvent>([this](const RspCollectHolidayFreeEvent&) { StartRoutine(OpenBox()); });
+  }
+};
+template const PanelClass& PanelOf<UIHalloweenPassInfo>();

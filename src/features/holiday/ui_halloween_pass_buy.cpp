@@ -1,0 +1,109 @@
+// The purchase of the holiday pass's two tracks.
+
+#include "api/mission.h"
+#include "api/panel_ids.h"
+#include "api/report.h"
+#include "api/seasonal.h"
+#include "api/shop.h"
+#include "base/texts.h"
+#include "features/holiday/holiday_panels.h"
+#include "features/holiday/holiday_pass.h"
+#include "ui/panels/layer_manager.h"
+#include "ui/panels/system_view.h"
+
+using namespace PlatEvent;
+using Define::C_Report::ZFSceneID::HallHalloweenPass;
+namespace LayerID = Define::C_Layer::LayerID;
+
+class UIHalloweenPassBuy : public SystemView {
+  static constexpr const char* kName = "HalloweenPass";
+  Element<Button> cha{*this, "cha"}, BuyBtn_gold{*this, "BuyBtn_gold"}, BuyBtn_diamond{*this, "BuyBtn_diamond"},
+      btn_goldInfo{*this, "btn_goldInfo"}, btn_diamond{*this, "btn_diamond"};
+  Element<Text> goldPrice{*this, "goldPrice"}, diamondPrice{*this, "diamondPrice"}, lGoldWorth{*this, "lGoldWorth"},
+      lDiamondWorth{*this, "lDiamondWorth"};
+  Element<Node> bought_gold{*this, "bought_gold"}, bought_diamond{*this, "bought_diamond"};
+  struct Side {
+    int track;
+    Element<Button>&buy, &info;
+    Element<Text>&price, &worth;
+    Element<Node>& bought;
+  };
+  const Side sides_[2] = {{1, BuyBtn_gold, btn_goldInfo, goldPrice, lGoldWorth, bought_gold},
+                          {2, BuyBtn_diamond, btn_diamond, diamondPrice, lDiamondWorth, bought_diamond}};
+
+ public:
+  UIHalloweenPassBuy() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
+
+ private:
+  void OnInit() override { UpdateUI(); }
+  void UpdateUI() {
+    constexpr int kCents = 100;
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    const HolidayPass pass = HolidayPass::Now();
+    for (const Side& side : sides_) {
+      const auto product = HolidayPass::Offer(side.track);
+      const bool isOwned = pass && pass.Owns(side.track);
+      side.price->SetText(product ? "$" + TextOf(*product->price) : "SOON");
+      side.buy->SetInteractable(bool(product));
+      side.buy->Show(!isOwned);
+      side.info->Show(bool(product));
+      side.bought->SetActive(isOwned);
+      if (cfg && cfg->holidayCfg)
+        side.worth->SetText(
+            "$" + TextOf((side.track == 1 ? *cfg->holidayCfg->lowPrice : *cfg->holidayCfg->highPrice) / kCents));
+    }
+  }
+
+  void OnListenButton() override {
+    cha->Click([this] { ClickCloseButton(); });
+    for (const Side& side : sides_) {
+      side.buy->Click([this, track = side.track] {
+        const auto product = HolidayPass::Offer(track);
+        if (!product) return;
+        GetSystem<IShopSystem>()->BuyShopItem(product, kName, HallHalloweenPass, {}, true);
+        CloseSelf();
+      });
+      side.info->Click([track = side.track] {
+        const auto product = HolidayPass::Offer(track);
+        const HolidayPass pass = HolidayPass::Now();
+        if (product)
+          LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal,
+                                  GoodsInfoPopNormalData{.goodsInfo = product,
+                                                         .name = kName,
+                                                         .zfSceneId = HallHalloweenPass,
+                                                         .pro_Goods = product->goods,
+                                                         .needShowBuyBtn = !pass || !pass.Owns(track)});
+      });
+    }
+  }
+  void OnListenEvent() override {
+    Listen<MisssionGearEvent>([this](const MisssionGearEvent&) { UpdateUI(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIHalloweenPassBuy>();
+
+// A track has been bought.
+class UIHalloweenPassBuyCollect : public SystemView {
+  Element<Node> gold{*this, "gold"}, diamond{*this, "diamond"}, tv_gold{*this, "tv_gold"},
+      tv_diamond{*this, "tv_diamond"};
+  Element<Button> check{*this, "check"};
+
+ public:
+  UIHalloweenPassBuyCollect() { NeedOpenAnim = NeedCloseAnim = BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    const bool isGold = Data<UIHalloweenPassBuyCollectData>()->isGold;
+    for (const auto* const part : {&gold, &tv_gold}) (*part)->SetActive(isGold);
+    for (const auto* const part : {&diamond, &tv_diamond}) (*part)->SetActive(!isGold);
+  }
+  void OnListenButton() override {
+    check->Click([this] { ClickCloseButton(); });
+  }
+  void CloseButton() override {
+    if (const auto seen = Data<UIHalloweenPassBuyCollectData>()->callback) seen();
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UIHalloweenPassBuyCollect>();

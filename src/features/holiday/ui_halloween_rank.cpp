@@ -1,0 +1,156 @@
+// Who has most points in the holiday, and what places bring at its end.
+
+#include "api/panel_ids.h"
+#include "api/plat.h"
+#include "api/rank.h"
+#include "api/seasonal.h"
+#include "api/user.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "features/holiday/holiday_clock.h"
+#include "protocol/PlatData.msg.h"
+#include "protocol/Rank.msg.h"
+#include "ui/coins/coins.h"
+#include "ui/panels/system_view.h"
+#include "ui/widgets/goods_cell.h"
+#include "ui/widgets/scroll_v_comp.h"
+#include "ui/widgets/whole_list.h"
+
+using namespace PlatEvent;
+using msg::Sub;
+
+class UIHalloweenRank : public SystemView {
+  static constexpr int kMedals = 3;
+  Element<Button> btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"}, btn_rewards{*this, "btn_rewards"};
+  Element<Text> lTime{*this, "lTime"};
+  Element<Node> rankArea{*this, "rankArea"}, rewardsArea{*this, "rewardsArea"}, Rewards{*this, "Rewards"},
+      myItem{*this, "myItem"}, notRank{*this, "notRank"}, awardTip{*this, "awardTip"};
+  Element<ScrollVComp> list_{*this, "list"};
+  Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
+  Elements<GoodsCell> tipGoods_{*this, "awardTip/Good{}", 2};
+
+  std::vector<Sub<UserRankPointsInfo>> players_;  // the best first
+  Ref<Node> ownRow_;                              // in the list, while it has one
+  TimerId tip_;
+
+ public:
+  UIHalloweenRank() { BNeedShowSound = true; }
+
+ private:
+  void OnInit() override {
+    ShowRewards();
+    ShowPlayers();
+    ShowTab(true);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (cfg && cfg->holidayCfg)
+      ShowHolidayClock(*lTime, cfg->holidayCfg->endTime, [this] { GetNet<IPlatNet>()->ReqGetPlatInfo(); });
+  }
+  void ShowTab(bool isRanking) {
+    rankArea->SetActive(isRanking);
+    rewardsArea->SetActive(!isRanking);
+    awardTip->SetActive(false);
+    for (const auto& [tab, isChosen] : {std::pair(&btn_rank, isRanking), std::pair(&btn_rewards, !isRanking)}) {
+      (*tab)->node->Find("show")->SetActive(isChosen);
+      (*tab)->node->Find("hide")->SetActive(!isChosen);
+    }
+  }
+
+  // --- Players ---
+
+  static void ShowPlace(const Node& row, int place, const std::string& text) {
+    for (int i = 1; i <= kMedals; ++i) row.Find("medal" + std::to_string(i))->SetActive(place == i);
+    row.Find("rank")->SetActive(place > kMedals);
+    row.Find("rank")->Get<Text>()->SetText(text);
+  }
+  void ShowPlayer(const Node& row, const UserRankPointsInfo& player, int place) {
+    constexpr int kDigits = 4, kFar = 1'000;
+    const bool isOwn = player.userID == GetModel<IUserModel>()->UserID();
+    ShowPlace(row, place, place < kFar ? std::to_string(place) : "1K+");
+    row.Find("di")->SetActive(isOwn);
+    GetSystem<IUtilSystem>()->SetName(*row.Find("name")->Get<Text>(), player.nickName);
+    row.Find("points")->Get<Text>()->SetText(
+        Coins::TransGoldByType(TextOf(*player.score), EGoldShowType::NotScale, kDigits));
+    GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, player.frame, isOwn);
+  }
+
+  // His own entry stands at the end once more. It stays in sight at the bottom while the list doesn't show it.
+  void ShowPlayers() {
+    players_ = GetModel<IRankModel>()->GetRankLst(int(Define::C_Common::RankType::HalloweenRank));
+    if (players_.empty()) return;
+    const Sub<UserRankPointsInfo> own = players_.back();
+    players_.pop_back();
+    const auto listed = std::ranges::find(players_, *own->userID, [](const auto& each) { return *each->userID; });
+    const bool isListed = listed != players_.end();
+    ShowPlayer(*myItem, *own, isListed ? int(listed - players_.begin()) + 1 : *own->rank);
+    list_->itemCell = pbRank.Original();
+    list_->Init(
+        [this](Node& row, int place) {
+          const UserRankPointsInfo& player = *players_[std::size_t(place)];
+          ShowPlayer(row, player, place + 1);
+          if (player.userID == GetModel<IUserModel>()->UserID())
+            ownRow_ = &row;
+          else if (ownRow_.Get() == &row)
+            ownRow_ = nullptr;
+        },
+        int(players_.size()));
+    const bool takesPart = own->score > 0;
+    notRank->SetActive(!takesPart);
+    myItem->SetActive(takesPart);
+    if (takesPart) Every(0.2, [this] { myItem->SetActive(!SeesOwnRow()); });
+  }
+  bool SeesOwnRow() {
+    if (!ownRow_ || !ownRow_->Active()) return false;
+    const Rect row = ownRow_->WorldRect(), view = list_->node->WorldRect();
+    return row.y < view.y + view.height && view.y < row.y + row.height;
+  }
+
+  // --- Prizes ---
+
+  void ShowRewards() {
+    constexpr int kDigits = 12, kLongest = 7, kAllFrom = 101;
+    ScrollWholeList(*Rewards);
+    const auto cfg = GetModel<IPlatModel>()->PlatCfg();
+    if (!cfg || !cfg->holidayRankCfg) return;
+    std::vector<Sub<RankHolidayPointsCfg>> bands = cfg->holidayRankCfg->pointsCfg;
+    std::erase_if(bands, [](const auto& band) { return band->rankLimit.empty(); });
+    std::ranges::stable_sort(bands, {}, [](const auto& band) { return band->rankLimit.front(); });
+    for (const auto& band : bands) {
+      const Node& row = *pbReward.Make(Rewards.Get());
+      const int first = band->rankLimit.front();
+      ShowPlace(row, first,
+                band->rankLimit.size() > 1 ? FormatText("{0}-{1}", first, band->rankLimit[1])
+                                           : std::to_string(first) + (first == kAllFrom ? "+" : ""));
+      const bool hasMore = band->reward.size() > 1;
+      for (const char* const part : {"coin", "jinbi", "Button"}) row.Find(part)->SetActive(hasMore);
+      if (!hasMore) continue;
+      const int unit = Coins::GetIndent(Coins::GetNumberOfDigits(bands.front()->reward.front()->num), kLongest);
+      row.Find("coin")->Get<Text>()->SetText(
+          Coins::GetNumberIndent(band->reward.front()->num, unit, kDigits, EGoldShowType::Default));
+      Node& button = *row.Find("Button");
+      button.Get<Button>()->Click([this, band, &button] { ShowAwardTip(button, *band); });
+    }
+  }
+  // What else there is.
+  void ShowAwardTip(const Node& button, const RankHolidayPointsCfg& band) {
+    constexpr double kRead = 1.5;
+    constexpr float kEach = 100, kEdge = 40, kButton = 50;
+    GoodsCell::Fill(tipGoods_, {band.reward.begin() + 1, band.reward.end()});
+    awardTip->SetPosition(button.Position());
+    awardTip->sizeDelta.x = kEdge + kEach * float(std::min(tipGoods_.Count(), int(band.reward.size()) - 1));
+    awardTip->anchoredPosition.x -= kButton + awardTip->sizeDelta.x / 2;
+    awardTip->SetActive(true);
+    Cancel(tip_);
+    tip_ = After(kRead, [this] { awardTip->SetActive(false); });
+  }
+
+  void OnListenButton() override {
+    btn_close->Click([this] { ClickCloseButton(); });
+    btn_rank->Click([this] { ShowTab(true); });
+    btn_rewards->Click([this] { ShowTab(false); });
+  }
+  void OnListenEvent() override {
+    Listen<BuildDreamEndEvent>([this](const BuildDreamEndEvent&) { CloseSelf(); });
+  }
+  void CloseButton() override { CloseSelf(); }
+};
+template const PanelClass& PanelOf<UIHalloweenRank>();

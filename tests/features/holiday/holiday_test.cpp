@@ -1,0 +1,123 @@
+#include "api/constants.h"
+#include "api/game_app.h"
+#include "api/goods.h"
+#include "api/plat.h"
+#include "api/seasonal.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+using namespace PlatEvent;
+
+namespace {
+
+struct Holiday : WholeGame {
+  static constexpr std::int64_t kFree = 50'000, kGold = 200'000;  // for each level of the pass
+
+  void LogIn(const std::string& events) {
+    Players::newcomer.level = 10;
+    ReplaceFile(Folders::Persistent() + "/next_events.txt", "signed 2 1 0\n" + events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("UIHalloweenMain", 60);
+    game.Wait(1);
+  }
+  void OpenPass(const std::string& events) {
+    LogIn("holiday 1\n" + events);
+    game.Tap("Tile1");
+    game.Until("UIHalloweenPassInfo");
+    game.Wait(1);
+  }
+  void Collect(const std::string& panel, const std::string& button) {
+    game.Tap("CollectBtn");
+    game.Until(panel);
+    game.Wait(1);
+    game.Tap(panel + "/" + button);
+    game.Until("UIAward");
+    game.Wait(1);
+    game.Tap("BtnCollect");
+    game.Gone("UIAward");
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static UserPassInfo& Pass() { return *GameApp::Interface().GetSystem<IHalloweenSystem>()->GetUserPassInfo(); }
+};
+
+TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
+  LogIn("holiday 1\nholiday ends 40\n");
+  EXPECT_TRUE(game.Sees("Tile3/nLock"));  // the piggy sale comes on the second day
+  game.Tap("Tile3");
+  game.Until("nUnLockTip");
+  EXPECT_FALSE(game.Sees("UIHalloweenPromotePig"));
+  game.Tap("Tile2");
+  game.Until("UIHalloweenRank");
+  game.Gone("UIHalloweenMain", 60);
+  EXPECT_FALSE(game.Sees("UIHalloweenRank"));
+  EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Holiday, TheFreeBoxBringsPointsAndLevelsBringGifts) {
+  OpenPass("holiday points 100\n");  // 40 for each level
+  game.Tap("BtnBoxClose");
+  game.Until("BtnBoxOpen");
+  game.Wait(5);
+  EXPECT_EQ(game.Text("lCurNum"), "130");
+  const std::int64_t before = Coins();
+  Collect("UIPassCollect", "collectButton");
+  EXPECT_EQ(Coins(), before + (1 + 2 + 3) * kFree);
+  EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
+  game.Tap("BtnBoxOpen");  // it is empty for some hours
+  game.Wait(2);
+  EXPECT_EQ(game.Text("lCurNum"), "130");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
+  constexpr std::int64_t kEndless = 31 * kGold;
+  OpenPass("holiday points 1325\n");  // 1200 are the last level, and each 60 more count again
+  Collect("UIPassCollect", "collectButton");
+  game.Tap("BuyBtn_gold");
+  game.Until("UIHalloweenPassBuy");
+  game.Wait(1);
+  game.Tap("UIHalloweenPassBuy/BuyBtn_gold");
+  game.Until("UIAward", 30);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"}) {
+    game.Wait(3);
+    if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+  }
+  game.Until("UIHalloweenPassBuyCollect", 30);
+  game.Wait(1);
+  game.Tap("check");
+  game.Gone("UIHalloweenPassBuyCollect");
+  game.Wait(1);
+  EXPECT_EQ(Pass().lv, 31);
+  std::int64_t gifts = 2 * kEndless;
+  for (int level = 1; level <= 30; ++level)
+    if (level % 3 != 0 && level % 5 != 0) gifts += level * kGold;
+  const std::int64_t before = Coins();
+  Collect("UIPassCollect", "collectButton");
+  EXPECT_EQ(Coins(), before + gifts);
+  EXPECT_EQ(Pass().lv, 30);
+  EXPECT_FALSE(game.Find("CollectBtn").Get<Button>()->Interactable());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Holiday, SpinsBringPointsAndMarbles) {
+  Players::newcomer.level = 10;
+  EnterAMachine("holiday 1\n");
+  for (int i = 0; i < 6; ++i) {
+    game.Tap("ButtonSpin");
+    game.Wait(5);
+  }
+  EXPECT_GT(Pass().exp, 0);
+  EXPECT_EQ(
+      GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(Define::C_Common::GoodsID::HalloweenSliverMarble),
+      1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
