@@ -40,23 +40,23 @@ void MarbleHoles::AddHole() {
   const int hole = GetRandomNumberExcluding(_randomLst);
   if (hole == kNone) return;
   _randomLst.push_back(hole);
-  award_[hole]->Find("addHoleEffect")->SetActive(true);
+  addHoleEffect_[hole]->SetActive(true);
   Mark(hole, "X" + std::to_string(times_));
-  PunchScale(*award_[hole]->Find("end"), {0.5F, 0.5F, 0}, 0.5F);
+  PunchScale(*end_[hole]->node, {0.5F, 0.5F, 0}, 0.5F);
 }
 
 void MarbleHoles::Mark(int hole, const std::string& text) {
-  Node& end = *award_[hole]->Find("end");
-  end.SetActive(true);
-  if (mark_) end.Get<Image>()->SetSprite(mark_);
-  award_[hole]->Find("Text")->Get<Text>()->SetText(text);
+  end_[hole]->Show(true);
+  if (mark_) end_[hole]->SetSprite(mark_);
+  texts_[hole]->SetText(text);
 }
 
 void MarbleHoles::Close() {
   _randomLst.clear();
-  for (Element<Node>& hole : award_) {
-    for (const char* const part : {"end", "addHoleEffect"}) hole->Find(part)->SetActive(false);
-    hole->Find("Text")->Get<Text>()->SetText("X1");
+  for (int hole = 0; hole < kHoles; ++hole) {
+    end_[hole]->Show(false);
+    addHoleEffect_[hole]->SetActive(false);
+    texts_[hole]->SetText("X1");
   }
 }
 
@@ -80,7 +80,7 @@ const HalloweenBallLaunchCfg* MarbleHoles::GetBallResultPath(const PlatEvent::Ma
 
 void MarbleHoles::ShowResult(int hole, bool isBig) {
   HideResult();
-  _resultEffectNode = award_[hole]->Find(isBig ? "big" : "small");
+  _resultEffectNode = (isBig ? big_ : small_)[hole];
   _resultEffectNode->SetActive(true);
 }
 void MarbleHoles::HideResult() {

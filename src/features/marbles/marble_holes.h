@@ -27,7 +27,10 @@ class MarbleHoles : public AbstractMonoController {
  private:
   void Mark(int hole, const std::string& text);
 
-  Elements<Node> award_{*this, "award_{}", kHoles};
+  Elements<Image> end_{*this, "award_{}/end", kHoles};
+  Elements<Text> texts_{*this, "award_{}/Text", kHoles};
+  Elements<Node> addHoleEffect_{*this, "award_{}/addHoleEffect", kHoles}, big_{*this, "award_{}/big", kHoles},
+      small_{*this, "award_{}/small", kHoles};
   std::array<std::vector<HalloweenBallLaunchCfg>, kHoles> BallPathCfgLst;
   std::vector<int> _randomLst;  // the open holes, and the one to which a ball is on its way
   int times_ = 1;

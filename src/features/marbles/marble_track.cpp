@@ -21,11 +21,11 @@ float MarbleTrack::FillOf(int marbles, const std::vector<int>& levels) {
   return fill;
 }
 
-void MarbleTrack::OnInit() {
-  AbstractMonoController::OnInit();
+void MarbleTrack::OnListenButton() {
   // Rewards are numbered from 1 on.
   for (int i = 0; i < kLevels; ++i)
-    item_[i]->Find("getAward")->Get<Button>()->Click([this, i] {
+    getAward_[i]->Click([this, i] {
+      getAward_[i]->SetInteractable(false);  // until the rewards are shown anew
       GetNet<IPlatNet>()->ReqCollectGoldMarbleReward(i + 1);
     });
 }
@@ -50,19 +50,15 @@ void MarbleTrack::InitMarbelReward() {
     if (std::size_t(i) >= rewards.size()) continue;
     const GoldMarbleRewardCfg& reward = *rewards[std::size_t(i)];
     levels.push_back(reward.goldNum);
-    const auto part = [&](const char* name) { return item_[i]->Find(name); };
-    if (!reward.reward.empty())
-      ShowMarbleGoods(*reward.reward.front(), *part("goods/img")->Get<Image>(), part("goods/Text")->Get<Text>());
+    if (!reward.reward.empty()) ShowMarbleGoods(*reward.reward.front(), *img_[i], amounts_[i].Get());
     const bool isTaken = (player->userHolidayData->goldStatus >> (i + 1) & 1) != 0;
-    part("done")->SetActive(isTaken);
-    part("Text")->Get<Text>()->SetText(std::to_string(*reward.goldNum));
-    for (const char* const name : {"canGet", "getAward"}) part(name)->SetActive(!isTaken && marbles >= reward.goldNum);
+    const bool isReady = !isTaken && marbles >= reward.goldNum;
+    goals_[i]->SetText(std::to_string(*reward.goldNum));
+    done_[i]->SetActive(isTaken);
+    canGet_[i]->SetActive(isReady);
+    getAward_[i]->Show(isReady);
+    getAward_[i]->SetInteractable(true);
   }
   filamount->SetFill(std::min(1.F, FillOf(marbles, levels)));
-  ShowCount();
-}
-
-void MarbleTrack::ShowCount() {
-  const auto player = GetModel<IPlatModel>()->UserInfo();
-  if (player && player->userHolidayData) cur->SetText(std::to_string(*player->userHolidayData->cumGoldMarble));
+  cur->SetText(std::to_string(marbles));
 }

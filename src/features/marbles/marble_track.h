@@ -8,17 +8,20 @@
 class MarbleTrack : public AbstractMonoController {
  public:
   void InitMarbelReward();
-  void ShowCount();
 
   // How much of the bar is full, with that many marbles.
   static float FillOf(int marbles, const std::vector<int>& levels);
 
  private:
-  void OnInit() override;
+  void OnListenButton() override;
   void OnListenEvent() override;
 
   static constexpr int kLevels = 5;
-  Elements<Node> item_{*this, "item_{}", kLevels};
+  Elements<Node> item_{*this, "item_{}", kLevels}, done_{*this, "item_{}/done", kLevels},
+      canGet_{*this, "item_{}/canGet", kLevels};
+  Elements<Button> getAward_{*this, "item_{}/getAward", kLevels};
+  Elements<Image> img_{*this, "item_{}/goods/img", kLevels};
+  Elements<Text> amounts_{*this, "item_{}/goods/Text", kLevels}, goals_{*this, "item_{}/Text", kLevels};
   Element<Text> cur{*this, "cur/Text"};
   Element<Image> filamount{*this, "filamount"};
 };

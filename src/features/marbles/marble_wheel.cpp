@@ -36,9 +36,9 @@ void MarbleWheel::OnFrame() {
 
 void MarbleWheel::ShowImage(int index) {
   lstShowImgIndex = index;
-  for (int i = 0; i < kItems; ++i) carouselItems[i]->Find("select")->SetActive(i == index);
+  for (int i = 0; i < kItems; ++i) select_[i]->SetActive(i == index);
 }
 
 AssetRef<Sprite> MarbleWheel::PictureOf(int index) {
-  return index >= 0 && index < kItems ? carouselItems[index]->Find("Picture")->Get<Image>()->sprite : nullptr;
+  return index >= 0 && index < kItems ? pictures_[index]->sprite : nullptr;
 }

@@ -20,7 +20,8 @@ class MarbleWheel : public AbstractMonoController {
   void OnFrame() override;
 
  private:
-  Elements<Node> carouselItems{*this, "item_{}", kItems};
+  Elements<Node> select_{*this, "item_{}/select", kItems};
+  Elements<Image> pictures_{*this, "item_{}/Picture", kItems};
   int targetIndex = 0, lstShowImgIndex = kNone;
   bool isCarouselRunning = false;
   double carouselStartTime = 0;

@@ -11,6 +11,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/guide_mask.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -69,7 +70,7 @@ class UIHalloweenGift : public SystemView {
   void ShowTip(const Node& beside, const std::string& text) {
     tipText_->SetText(text);
     Tips->SetActive(true);
-    Tips->SetPosition(beside.Position());
+    GuideMask::PlaceBeside(*Tips, beside);
   }
   void ShowInfo(const Sub<ProductInfo>& pack) {
     constexpr int kThing = 20;

@@ -47,9 +47,9 @@ class UIHalloweenMarble : public SystemView {
   Element<Text> timeLabel{*this, "timeLabel"}, bet{*this, "bet"}, gold_{*this, "prop/Text"},
       silver_{*this, "award/Text"}, win_{*this, "winNode/Text"}, lose_{*this, "loseNode/Text"},
       spinText_{*this, "btn_spin/Text"};
-  Element<Node> xuli{*this, "xuli"}, winNode{*this, "winNode"}, loseNode{*this, "loseNode"}, Room{*this, "Room"},
-      Table{*this, "Table"}, ballHolder_{*this, "UIHalloweenBall"}, runBallPoint{*this, "runBallPoint"},
-      goldIcon_{*this, "prop/Icon"};
+  Element<Node> xuli{*this, "xuli"}, winNode{*this, "winNode"}, loseNode{*this, "loseNode"},
+      winPlay_{*this, "winNode/play"}, losePlay_{*this, "loseNode/play"}, Room{*this, "Room"}, Table{*this, "Table"},
+      ballHolder_{*this, "UIHalloweenBall"}, runBallPoint{*this, "runBallPoint"}, goldIcon_{*this, "prop/Icon"};
   Element<MarbleWheel> carouselRoot{*this, "carouselRoot"};
   Element<MarbleSpring> spring{*this, "spring"};
   Element<MarbleHoles> awardbottom{*this, "awardbottom"};
@@ -158,7 +158,8 @@ class UIHalloweenMarble : public SystemView {
     lose_->SetText(std::to_string(lose));
   }
   void ShowPlay(bool isPlayed) {
-    for (const auto* const prize : {&winNode, &loseNode}) (*prize)->Find("play")->SetActive(isPlayed);
+    winPlay_->SetActive(isPlayed);
+    losePlay_->SetActive(isPlayed);
   }
 
   // --- The stake ---
@@ -364,6 +365,8 @@ class UIHalloweenMarble : public SystemView {
     co_await Seconds(kSeen);
     const bool isBig = _spinResult && _spinResult->result == MarbleHoles::kBig;
     const Ref<Node> marble = pbFlyItem.Make(node);
+    const int won = !_spinResult ? 0 : isBig ? *_spinResult->winGoldNum : *_spinResult->lossGoldNum;
+    marble->Find("Text")->Get<Text>()->SetText("+" + std::to_string(won));
     marble->SetPosition((isBig ? winNode : loseNode)->Position());
     Sound("halloween_candy_fly");
     co_await MoveTo(*marble, goldIcon_->Position(), kFlies)->SetEase(Ease::Linear)->Finished();
