@@ -57,9 +57,11 @@ enum Track { kFree, kPlus };
 std::vector<msg::Sub<GoodsCfg>> GoodsOf(std::int32_t level, Track track, std::size_t cycle) {
   constexpr std::int64_t kFreeCoins = 50'000, kPlusCoins = 250'000, kTop = 10'000'000;
   const std::int64_t times = cycle == 0 ? 1 : 2;
-  if (level < 1 || (track == kFree && level % 3 == 0)) return {};
+  if (level < 1) return {};
   if (track == kFree)
-    return {level % 5 == 0 ? GoodsLists::Diamonds(level) : GoodsLists::Coins(times * kFreeCoins * level)};
+    return {level % 5 == 0   ? GoodsLists::Diamonds(level)
+            : level % 3 == 0 ? GoodsLists::Timed(GoodsLists::kDoubleCoin, 15min)
+                             : GoodsLists::Coins(times * kFreeCoins * level)};
   if (level == kLevels) return {GoodsLists::Coins(times * kTop)};
   std::vector<msg::Sub<GoodsCfg>> goods = {GoodsLists::Coins(times * kPlusCoins * level)};
   if (level % 5 == 0) goods.push_back(GoodsLists::Diamonds(3 * level));

@@ -208,6 +208,13 @@ class UINewSlotsPass : public SystemView {
 
   // --- What the server says ---
 
+  // After a lost connection.
+  void TakeAllAnew() {
+    waitingNetDirty = false;
+    if (passEntityViews.empty()) return;
+    index = std::min(index, Passes().CycleCount(theme_) - 1);
+    UpdateView(true);
+  }
   void OnListenEvent() override {
     Listen<RspNewSlotsPassNotify>([this](const RspNewSlotsPassNotify&) {
       if (lockUpdate || passEntityViews.empty()) return;
@@ -225,11 +232,8 @@ class UINewSlotsPass : public SystemView {
     });
     Listen<RspNewSlotsPassReward>([this](const RspNewSlotsPassReward&) { waitingNetDirty = false; });
     Listen<RspRspExceptionEvent>([this](const RspRspExceptionEvent&) { waitingNetDirty = false; });
-    // After a lost connection.
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
-      waitingNetDirty = false;
-      if (!passEntityViews.empty()) UpdateView(true);
-    });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { TakeAllAnew(); });
+    Listen<RspGetNewSlotsPassNotifyEvent>([this](const RspGetNewSlotsPassNotifyEvent&) { TakeAllAnew(); });
   }
 };
 template const PanelClass& PanelOf<UINewSlotsPass>();
