@@ -205,13 +205,19 @@ struct Hidden {
   Ref<ScrollView> list;
   Vec2 way;
 };
+// A bar lies over the list's end, and it over that.
+bool IsUnderBar(const Node& node, const ScrollView& list) {
+  const Node* const cover = CoverOf(node).node;
+  const Node* const middle = Input::At(Input::WorldToScreen(PointOn(*list.node)));
+  return cover && !Related(cover, list.node) && middle && Related(middle, list.node);
+}
 Hidden HiddenIn(const Node& node) {
   auto* list = node.Parent() ? node.Parent()->GetAbove<ScrollView>() : nullptr;
   if (!list || !list->Running() || !list->content) return {};
   const Node& view = list->viewport ? *list->viewport : *list->node;
   const Rect room = OnScreenPart(view);
   const Vec2 at = view.FromWorld(PointOn(node));
-  if (room.Contains(at)) return {};
+  if (room.Contains(at) && !IsUnderBar(node, *list)) return {};
   // Half the list at once: the finger must stay on it.
   const Vec2 most = room.Size() / 2, wanted = room.Center() - at;
   return {list,
