@@ -79,6 +79,7 @@ void ShowNewMachines(ordered_json& switches) {
   for (const std::string end : {"", "_TS"}) {
     ordered_json& areas = switches.at("ThemeEntryInfo" + end).at("ThemeEntryCfg");
     for (ordered_json& area : areas) {
+      if (!area.contains("secLst")) continue;  // a feature's row
       ordered_json others = ordered_json::array();
       for (const ordered_json& tile : area.at("secLst"))
         if (std::ranges::count(signs, tile) == 0) others.push_back(tile);
