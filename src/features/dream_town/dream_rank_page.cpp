@@ -97,6 +97,7 @@ void DreamRankPage::TakeRankPoints(const RankCommonAddPoint& change) {
 void DreamRankPage::ShowDreamRank(int index) {
   const bool isOpen = BuildDreamModel::Instance().IsFinished();
   for (const Element<Node>* const ofTown : {&buildDetail, &topStar}) (*ofTown)->SetActive(false);
+  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, true);
   if (!isOpen || _showDetail) {
     dreamRank->SetActive(true);
     SetShown(*dreamRank, "lock", !isOpen && !_showDetail);
@@ -159,9 +160,9 @@ void DreamRankPage::DressStars(int look) {
 
 void DreamRankPage::ShowTownDetail() {
   if (std::exchange(_playChangeDetail, true)) return;
-  const bool shows = !_showDetail;
-  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, !shows);
-  if (shows) {
+  _showDetail = _showRankDetail = !_showDetail;
+  for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, !_showDetail);
+  if (_showDetail) {
     buildDetail->SetActive(true);
     buildDetail->GetOrAdd<CanvasGroup>()->alpha = 0;
   } else {
@@ -169,30 +170,20 @@ void DreamRankPage::ShowTownDetail() {
   }
   Sequence(*this)
       ->AppendInterval(kFades)
-      ->AppendCallback([this, shows] {
-        if (shows)
+      ->AppendCallback([this] {
+        if (_showDetail)
           Fade(*buildDetail, true);
         else
           buildDetail->SetActive(false);
       })
-      ->AppendInterval(shows ? kFades : 0)
-      ->OnComplete([this, shows] {
-        _playChangeDetail = false;
-        _showDetail = _showRankDetail = shows;
-      });
+      ->AppendInterval(_showDetail ? kFades : 0)
+      ->OnComplete([this] { _playChangeDetail = false; });
 }
 
 void DreamRankPage::ShowRankDetail() {
-  const bool shows = !_showRankDetail, isOpen = BuildDreamModel::Instance().IsFinished();
-  buildDetail->GetOrAdd<CanvasGroup>()->alpha = 0;
-  Fade(*dreamRank->Find("detail"), shows);
-  Fade(*dreamRank->Find("lock"), !isOpen && !shows);
-  if (isOpen) {
-    dreamRank->SetActive(shows);
-    rank->SetActive(true);
-    if (!shows)
-      for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, true);
-  }
-  _playChangeDetail = false;
-  _showDetail = _showRankDetail = shows;
+  _showDetail = _showRankDetail = !_showRankDetail;
+  const bool isOpen = BuildDreamModel::Instance().IsFinished();
+  Fade(*dreamRank->Find("detail"), _showDetail);
+  Fade(*dreamRank->Find("lock"), !isOpen && !_showDetail);
+  dreamRank->SetActive(!isOpen || _showDetail);
 }

@@ -162,6 +162,31 @@ TEST_F(RankedShows, NewPointsMoveHimUp) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// What is told of a town takes the place of the boxes, also while the pages turn; on the ranking's page it doesn't.
+TEST_F(RankedShows, BoxesMakeRoomForWhatIsToldOfATown) {
+  const auto boxes = [] {
+    return Node::FindActive("UIBuildDreamMain")->FindDeep("buildBox")->Get<CanvasGroup>()->alpha;
+  };
+  const auto turnTo = [](int page) { GameApp::Interface().SendEvent(BuildDreamChangePageEvent{.index = page}); };
+  turnTo(0);
+  game.Tap("btn_town");
+  game.Tap("btn_town");  // too early
+  turnTo(1);
+  game.Wait(2);
+  EXPECT_TRUE(game.Sees("buildDetail"));
+  EXPECT_EQ(boxes(), 0);
+  turnTo(6);
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("buildDetail"));
+  EXPECT_EQ(boxes(), 1);
+  turnTo(1);
+  game.Tap("btn_town");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("buildDetail"));
+  EXPECT_EQ(boxes(), 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // Its towns by their numbers, then its ranking.
 TEST_F(DreamShows, APastSeasonHasAPageForEachTownAndItsRanking) {
   LayerManager::OpenPanel(
