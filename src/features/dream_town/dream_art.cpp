@@ -24,6 +24,10 @@ constexpr Land kLands[] = {
     {Rgb(0x4a3fa8), Rgb(0xf3a6d8), Rgb(0xd9b8f2), Rgb(0xe9d2fa), Rgb(0xf8ecff), Rgb(0xcdb2ee), true, "🎡"},
     {Rgb(0x1b1250), Rgb(0x7a3fa0), Rgb(0x5a3790), Rgb(0x44297a), Rgb(0x331c62), Rgb(0xf0c45a), true, "👑"}};
 
+// The season itself.
+constexpr Land kAllTowns = {Rgb(0x5a6be0), Rgb(0xffd9b0), Rgb(0x8a7fd8), Rgb(0x6aa86a),
+                            Rgb(0x4f9350), Rgb(0xf0d9a0), false,         "🏰"};
+
 // `foot`: where the sky ends.
 void DrawLand(Pen& pen, const Land& land, Vec2 size, float foot) {
   const float w = size.x, h = size.y;
@@ -71,8 +75,8 @@ AssetRef<Sprite> Card(std::string_view name) {
   if (slash == name.npos || !name.starts_with("modules_builddream_")) return nullptr;
   const int number = std::atoi(std::string(name.substr(slash + 1)).c_str());
   if (number < 1 || number > int(std::size(kLands))) return nullptr;
-  return MakeSprite(std::string(name), {200, 200},
-                    ArtByRule([number](Bitmap& into, float) { DrawCard(into, kLands[number - 1]); }));
+  const Land& land = name.substr(0, slash).ends_with("exhibition") ? kAllTowns : kLands[number - 1];
+  return MakeSprite(std::string(name), {200, 200}, ArtByRule([&land](Bitmap& into, float) { DrawCard(into, land); }));
 }
 
 template <const char* kFigure>

@@ -2,6 +2,7 @@
 
 #include "api/constants.h"
 #include "api/user.h"
+#include "api/util.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/dream_town/dearm_rank.h"
@@ -20,10 +21,10 @@ struct Look {
   Color label;  // of the daily box's words
   const char* dailyBox;
 };
-constexpr Look kLooks[] = {{{0.62F, 1, 0.9F, 1}, {1 / 255.F, 56 / 255.F, 52 / 255.F, 1}, "daily_box1"},
-                           {{0.66F, 0.82F, 1, 1}, {0, 2 / 255.F, 34 / 255.F, 1}, "daily_box2"},
-                           {{1, 0.74F, 0.66F, 1}, {94 / 255.F, 2 / 255.F, 0, 1}, "daily_box3"},
-                           {{1, 0.9F, 0.6F, 1}, {94 / 255.F, 2 / 255.F, 0, 1}, "daily_box3"}};
+const Look kLooks[] = {{{0.62F, 1, 0.9F, 1}, IUtil::HexToColor(0x013834), "daily_box1"},
+                       {{0.66F, 0.82F, 1, 1}, IUtil::HexToColor(0x000222), "daily_box2"},
+                       {{1, 0.74F, 0.66F, 1}, IUtil::HexToColor(0x5e0200), "daily_box3"},
+                       {{1, 0.9F, 0.6F, 1}, IUtil::HexToColor(0x5e0200), "daily_box3"}};
 
 void Tint(const Node* surface, Color color) {
   if (auto* const image = surface ? surface->Get<Image>() : nullptr) image->SetColor(color);
