@@ -17,8 +17,8 @@ void BuildDreamTips::Fill(int box) {
 void ToolBuildDream::InitUI() {
   const bool isLocked = GetSystem<ILobbySystem>()->GetIsLock(type);
   ChangeState(isLocked);
-  if (!isLocked && !GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0))
-    node->Find("Lock")->SetActive(true);
+  const bool hasPass = GetModel<IGoodsModel>()->CheckeExpireProp(int(Define::C_Common::PropId::LOUNGE_PASS), 0);
+  if (Node* const lock = node->Find("Lock"); lock && !isLocked) lock->SetActive(!hasPass);
   InitSeanCheck();
 }
 
