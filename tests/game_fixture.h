@@ -14,7 +14,7 @@
 #include "gateway/features/calendar.h"
 #include "gateway/players.h"
 
-// Longer runs by hand: SEED=5 SPINS=1000 ...
+// Longer runs by hand: SEED=5 SPINS=1000 ... A seed stands for its chance and its date, so that a run can be repeated.
 inline int Wanted(const char* name, int otherwise) {
   const char* const wanted = std::getenv(name);
   return wanted ? std::atoi(wanted) : otherwise;
@@ -40,7 +40,11 @@ struct WholeGame : World {
       Players::newcomer.clientSt = kNews, Players::newcomer.pbStatus = 0;
     }
     Calendar::hasHolidays = false;  // whose pop-ups would cover what a test looks for
-    if (const int seed = Wanted("SEED", 0); seed != 0) Random::Seed(std::uint64_t(seed));
+    if (const int seed = Wanted("SEED", 0); seed != 0) {
+      constexpr std::int64_t kHour = 3'600'000, kFirst = 490'000;  // late in 2025
+      Random::Seed(std::uint64_t(seed));
+      Time::SetWallMillis((kFirst + seed * 29) * kHour);
+    }
     // Who knows the game has had today's reward.
     const std::string signedToday = player == Who::KnowsTheGame ? "signed 2 1 0\n" : "";
     ReplaceFile(Folders::Persistent() + "/next_events.txt", signedToday);
