@@ -49,6 +49,7 @@ class UIHalloweenPassInfo : public SystemView {
     const HolidayPass pass = HolidayPass::Now();
     if (!pass) return After(0, [this] { CloseSelf(); }), void();
     for (std::size_t i = pass.cfg->levelCfgs.size(); --i > 0;) MakeRow(*pass.cfg->levelCfgs[i]);
+    RebuildLayout(*Levels);
     if (const auto dates = GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(EnumHalloweenModule::Pass))
       ShowHolidayClock(*TimeText, dates->endTime);
     if (pass.his->plusFlag == 0)
