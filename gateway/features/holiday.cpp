@@ -11,7 +11,7 @@ using namespace PlatEvent;
 namespace {
 
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
-constexpr std::int32_t kPassScene = 22, kGoldPass = 2301, kDiamondPass = 2302;
+constexpr std::int32_t kPassScene = 22, kGoldPass = 2321, kDiamondPass = 2322;
 enum Sale { kPiggySale = 21, kStoreSale = 22 };  // activities
 constexpr std::int32_t kNothingThere = 2;
 

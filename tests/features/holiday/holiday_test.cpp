@@ -85,11 +85,12 @@ TEST_F(Holiday, WhatCameTogetherBehindTheLastLevelIsPaidOnceToWhoBuysATrack) {
   game.Until("UIAward", 30);
   game.Wait(1);
   game.Tap("BtnCollect");
-  for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"}) {
-    game.Wait(3);
-    if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
-  }
-  game.Until("UIHalloweenPassBuyCollect", 30);
+  // His first purchase has more consequences.
+  game.Until([] {
+    for (const char* const other : {"UIVipLvUp", "UITreasureFirstGet"})
+      if (const Ref<UIPanel> panel = LayerManager::FindPanel(other)) panel->CloseSelf();
+    return bool(LayerManager::FindPanel("UIHalloweenPassBuyCollect"));
+  });
   game.Wait(1);
   game.Tap("check");
   game.Gone("UIHalloweenPassBuyCollect");
