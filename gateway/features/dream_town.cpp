@@ -112,6 +112,11 @@ class TownBuilder : public MessageTable {
     return {.start = season->startTime, .end = season->endTime};
   }
 
+  void Deliver(const Player& player, std::int64_t place) {
+    const Mailbox mailbox(host_);
+    const std::string words = "The season is over. Your place among the best builders: " + std::to_string(place) + '.';
+    mailbox.Deliver(player, mailbox.NewMail("Dream town", words, {.coin = DreamRank::PrizeOf(place)}));
+  }
   // A season that has ended goes into his history, and its rank is paid.
   void Settle(Player& player) {
     const auto season = SeasonCfg(player);
@@ -119,9 +124,7 @@ class TownBuilder : public MessageTable {
       const Town town = Load(player);
       Remember(*town, season->season, DreamRank::PlaceOf(town->rankPoint, SeasonOf(player), season->endTime));
       if (const std::int64_t place = town->history.empty() ? 0 : *town->history.back()->rank; place > 0)
-        Mailbox(host_).Send(player, "Dream town",
-                            "The season is over. Your place among the best builders: " + std::to_string(place) + '.',
-                            DreamRank::PrizeOf(place));
+        Deliver(player, place);
       UserDreamTownData fresh{.guideBit = *town->guideBit};
       fresh.history = town->history;
       Keep(player, fresh);

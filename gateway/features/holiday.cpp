@@ -5,6 +5,7 @@
 
 #include "gateway/features/activities.h"
 #include "gateway/features/holiday_rank.h"
+#include "gateway/features/mailbox.h"
 
 using namespace PlatEvent;
 
@@ -17,7 +18,7 @@ constexpr std::int32_t kNothingThere = 2;
 
 class HolidayHost : public MessageTable {
  public:
-  explicit HolidayHost(const FeatureHost& host) : host_(host), holiday_(host), activities_(host) {
+  explicit HolidayHost(const FeatureHost& host) : host_(host), holiday_(host), activities_(host), mailbox_(host) {
     host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
     On<Req_CollectHolidayFree>(Lobby(COLLECT_HOLIDAY_PASS_REWARD), [this](GatewayClient& client, const auto&) {
       if (const Player* const player = host_.players.Of(client)) OpenFreeBox(client, *player);
@@ -31,9 +32,9 @@ class HolidayHost : public MessageTable {
 
   void Overheard(GatewayClient& client, const GatewayMessage& message) override {
     if (message.id != Lobby(GET_PLAT_INFO)) return;
-    Player* const player = host_.players.Of(client);
+    const Player* const player = host_.players.Of(client);
     if (!player) return;
-    PayRanking(client, *player);
+    PayRanking(*player);
     holiday_.BeginWhenDue(*player);
     KeepSale(*player, kPiggySale, Holidays::kPiggySale);
     KeepSale(*player, kStoreSale, Holidays::kStoreSale);
@@ -153,18 +154,18 @@ class HolidayHost : public MessageTable {
 
   // --- The ranking ---
 
-  // When the holiday is over. Nothing shows it to him: his new balance holds at once.
-  void PayRanking(GatewayClient& client, Player& player) {
+  // When the holiday is over: a mail brings what his place is worth.
+  void PayRanking(const Player& player) {
     const Holidays::Dates dates = holiday_.DatesOf(player);
     const std::string paid = std::to_string(dates.end);
     if (dates.end == 0 || Now() < dates.end || host_.players.Note(player.userID, kPaid) == paid) return;
     host_.players.SetNote(player.userID, kPaid, paid);
     const std::int64_t points = HolidayRank::Points(*holiday_.Of(player));
     if (points < 1) return;
-    RewardInfo reward = HolidayRank::PrizeOf(HolidayRank::PlaceOf(points, dates, dates.end));
-    const std::int64_t coins = std::exchange(reward.coin, 0);
-    host_.goods.Give(player, reward);
-    host_.players.Pay(client, coins, Players::Why::Gift);
+    const std::int32_t place = HolidayRank::PlaceOf(points, dates, dates.end);
+    mailbox_.Deliver(player, mailbox_.NewMail("Halloween ranking",
+                                              "You were No. " + std::to_string(place) + " of all players. Well done!",
+                                              HolidayRank::PrizeOf(place)));
   }
 
   void AddWishes() {
@@ -194,6 +195,7 @@ class HolidayHost : public MessageTable {
   const FeatureHost host_;
   Holidays holiday_;
   Activities activities_;
+  Mailbox mailbox_;
   std::map<std::int64_t, int> spins_;  // of each player
 };
 

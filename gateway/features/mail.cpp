@@ -8,7 +8,7 @@ namespace {
 
 class Inbox : public MessageTable {
  public:
-  explicit Inbox(const FeatureHost& host) : host_(host) {
+  explicit Inbox(const FeatureHost& host) : host_(host), mailbox_(host) {
     On<Req_GetMailID>({CmdIDGetMailIdMsg}, [](GatewayClient& client, const Req_GetMailID&) {
       client.Send({CmdIDGetMailIdMsg}, Rsp_GetMailID{.newestID = 0, .oldestID = 0, .mailCount = 0});
     });
@@ -18,7 +18,7 @@ class Inbox : public MessageTable {
     // Always all of them: the client forgets what it had.
     On<Req_MailsListMsg>({CmdIDMailsListMsg}, [this](GatewayClient& client, const Req_MailsListMsg&) {
       if (const Player* const player = host_.players.Of(client))
-        client.Send({CmdIDMailsListMsg}, *mails_.Of(player->userID));
+        client.Send({CmdIDMailsListMsg}, *mailbox_.Of(*player));
     });
     On<Req_MailRead>({CmdIDMailReadMsg}, [this](GatewayClient& client, const Req_MailRead& request) {
       Rsp_MailRead answer;
@@ -32,31 +32,29 @@ class Inbox : public MessageTable {
     On<Req_DelMail>({CmdIDDelMailsMsg}, [this](GatewayClient& client, const Req_DelMail& request) {
       const Player* const player = host_.players.Of(client);
       if (!player) return;
-      const auto mails = mails_.Of(player->userID);
+      const auto mails = mailbox_.Of(*player);
       std::erase_if(mails->mail,
                     [&](const auto& mail) { return std::ranges::count(request.mailIDs, *mail->mailID) > 0; });
-      mails_.Keep(player->userID, *mails);
+      mailbox_.Keep(*player, *mails);
       Rsp_MailDel answer{.retCode = 0};
       answer.mailIDs = request.mailIDs;
       client.Send({CmdIDDelMailsMsg}, answer);
     });
     host.events.On("mail", [this](GatewayClient& client, const Wish& wish) { Deliver(client, wish.Number(), 0); });
     host.events.On("mail ends", [this](GatewayClient& client, const Wish& wish) {
-      Deliver(client, 0, std::int32_t(Now() + wish.Number()));
+      Deliver(client, 0, std::int32_t(host_.gateway.nowMillis() / 1000 + wish.Number()));
     });
     host.events.On("refuse", [this](GatewayClient&, const Wish& wish) { refused_ = wish.Number(); });
   }
 
  private:
-  std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-
   void Deliver(GatewayClient& client, std::int64_t coins, std::int32_t expireTime) {
     const Player* const player = host_.players.Of(client);
     if (!player) return;
-    if (coins > 0)
-      mails_.Send(*player, "A gift for you", "Thank you for playing with us.", coins, expireTime);
-    else
-      mails_.Send(*player, "News", "A new machine has opened. Have you seen it?", 0, expireTime);
+    Mail mail = coins > 0 ? mailbox_.NewMail("A gift for you", "Thank you for playing with us.", {.coin = coins})
+                          : mailbox_.NewMail("News", "A new machine has opened. Have you seen it?");
+    if (expireTime != 0) mail.expireTime = expireTime;
+    mailbox_.Deliver(*player, std::move(mail));
   }
 
   // Sets that bit where `applies`, and tells where.
@@ -65,32 +63,35 @@ class Inbox : public MessageTable {
     const Player* const player = host_.players.Of(client);
     if (!player) return {};
     std::vector<std::int32_t> changed;
-    const auto mails = mails_.Of(player->userID);
+    const auto mails = mailbox_.Of(*player);
     for (const auto& mail : mails->mail) {
       if (std::ranges::count(ids, *mail->mailID) == 0 || !applies(*mail)) continue;
       mail->status = *mail->status | bits;
       changed.push_back(*mail->mailID);
     }
-    mails_.Keep(player->userID, *mails);
+    mailbox_.Keep(*player, *mails);
     return changed;
   }
 
   void Collect(GatewayClient& client, const std::vector<std::int32_t>& ids) {
-    std::int64_t coins = 0;
+    PlatEvent::RewardInfo reward{.coin = 0, .gold = 0};
     const auto pays = [&](const Mail& mail) {
       if (!MailStatus::CanCollect(mail.status)) return false;
-      for (const auto& package : mail.packages) coins += package->type == Mailbox::kCoins ? *package->num : 0;
+      for (const auto& package : mail.packages) {
+        if (package->type == Mailbox::kCoins) reward.coin += *package->num;
+        if (package->type == Mailbox::kDiamonds) reward.gold += std::int32_t(*package->num);
+      }
       return true;
     };
     Rsp_GetMailGiving answer;
     if (std::exchange(refused_, 0) != CmdIDGetMailGivingMsg)
       answer.mailIDs = Change(client, ids, pays, MailStatus::kIsRead | MailStatus::kIsReceived);
-    if (coins > 0) host_.players.Pay(client, coins, Players::Why::ShownLater);
+    if (Player* const player = host_.players.Of(client)) host_.goods.Give(*player, reward);
     client.Send({CmdIDGetMailGivingMsg}, answer);
   }
 
   const FeatureHost host_;
-  const Mailbox mails_{host_};
+  const Mailbox mailbox_;
   std::int64_t refused_ = 0;  // the command that isn't done the next time
 };
 

@@ -1,9 +1,7 @@
 #pragma once
-// What lies in a player's inbox. Any feature can put a mail there:
+// The mails of the players, with coins and diamonds in them.
 //
-//   Mailbox(host).Send(player, "The season is over", "You were 3rd among the best builders.", 20'000'000);
-
-#include <algorithm>
+//   mailbox_.Deliver(player, mailbox_.NewMail("Ranking", "You were No. 3!", {.coin = 5'000'000}));
 
 #include "gateway/features/features.h"
 #include "protocol/Mail.msg.h"
@@ -12,55 +10,59 @@
 
 class Mailbox {
  public:
-  static constexpr std::int32_t kCoins = 2;  // what may lie in one
+  enum Package : std::int32_t { kCoins = 2, kDiamonds = 6 };
 
   explicit Mailbox(const FeatureHost& host) : host_(host) {}
 
-  // Without those that have run out.
-  msg::Sub<basehall::Rsp_MailsListMsg> Of(std::int64_t userID) const {
+  // Those that have not run out. The first one is a welcome.
+  msg::Sub<basehall::Rsp_MailsListMsg> Of(const Player& player) const {
     constexpr std::int64_t kWelcomeGift = 50'000;
-    const std::string kept = host_.players.Note(userID, kNote);
+    const std::string kept = host_.players.Note(player.userID, kNote);
     auto mails = kept.empty() ? basehall::Rsp_MailsListMsg{} : msg::Parse<basehall::Rsp_MailsListMsg>(kept);
     if (kept.empty()) {
-      mails->mail.push_back(NewMail(1, "Welcome!", "Good to have you here. A few coins to begin with.", kWelcomeGift));
-      Keep(userID, *mails);
+      basehall::Mail welcome =
+          NewMail("Welcome!", "Good to have you here. A few coins to begin with.", {.coin = kWelcomeGift});
+      welcome.mailID = 1;
+      mails->mail.push_back(std::move(welcome));
+      Keep(player, *mails);
     }
     std::erase_if(mails->mail, [&](const auto& mail) {
       return (mail->expireTime != 0 ? *mail->expireTime : *mail->time + MailStatus::kKeptFor) <= Now();
     });
     return mails;
   }
-  void Keep(std::int64_t userID, const basehall::Rsp_MailsListMsg& mails) const {
-    host_.players.SetNote(userID, kNote, msg::Serialize(mails));
+  void Keep(const Player& player, const basehall::Rsp_MailsListMsg& mails) const {
+    host_.players.SetNote(player.userID, kNote, msg::Serialize(mails));
   }
 
-  // `expireTime`: in Unix seconds; 0: it stays as long as all do. He is told when he is here.
-  void Send(const Player& player, const char* title, const std::string& words, std::int64_t coins,
-            std::int32_t expireTime = 0) const {
-    const auto mails = Of(player.userID);
+  basehall::Mail NewMail(const std::string& title, const std::string& words,
+                         const PlatEvent::RewardInfo& gift = {}) const {
+    basehall::Mail mail{.content = words, .typeID = 1, .hadRead = false, .time = std::int32_t(Now()), .title = title};
+    const auto put = [&mail](Package type, std::int64_t count) {
+      if (count > 0)
+        mail.packages.push_back(basehall::MailPackage{.type = type, .subType = 0, .num = count, .desc = ""});
+    };
+    put(kCoins, gift.coin);
+    put(kDiamonds, gift.gold);
+    mail.status = MailStatus::kCanRead | (mail.packages.empty() ? 0 : MailStatus::kCanReceive);
+    return mail;
+  }
+  // He hears of it when he is here.
+  void Deliver(const Player& player, basehall::Mail mail) const {
+    const auto mails = Of(player);
     std::int32_t newest = 0;
-    for (const auto& mail : mails->mail) newest = std::max(newest, *mail->mailID);
-    basehall::Mail mail = NewMail(newest + 1, title, words, coins);
-    if (expireTime != 0) mail.expireTime = expireTime;
+    for (const auto& each : mails->mail) newest = std::max(newest, *each->mailID);
+    mail.mailID = newest + 1;
     basehall::Notify_MailAdd notice;
     notice.simpleMails.push_back(
         basehall::SimpleMail{.mailID = *mail.mailID, .status = *mail.status, .typeID = *mail.typeID});
     mails->mail.push_back(std::move(mail));
-    Keep(player.userID, *mails);
+    Keep(player, *mails);
     if (GatewayClient* const client = host_.goods.ClientOf(player)) client->Send({basehall::CmdIDMailAddMsg}, notice);
   }
 
  private:
   static constexpr const char* kNote = "mail";  // a Rsp_MailsListMsg
   std::int64_t Now() const { return host_.gateway.nowMillis() / 1000; }
-  basehall::Mail NewMail(std::int32_t id, const char* title, const std::string& words, std::int64_t coins) const {
-    basehall::Mail mail{
-        .content = words, .typeID = 1, .hadRead = false, .mailID = id, .time = std::int32_t(Now()), .title = title};
-    mail.status = MailStatus::kCanRead | (coins > 0 ? MailStatus::kCanReceive : 0);
-    if (coins > 0)
-      mail.packages.push_back(basehall::MailPackage{.type = kCoins, .subType = 0, .num = coins, .desc = ""});
-    return mail;
-  }
-
-  const FeatureHost& host_;
+  const FeatureHost host_;
 };

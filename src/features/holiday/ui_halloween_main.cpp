@@ -124,7 +124,7 @@ class UIHalloweenMain : public PopBackView {
     }
     GetSystem<IHalloweenSystem>()->UpdateRedPoint();
     ShowHolidayClock(*lEndTime, cfg->holidayCfg->endTime, [] {
-      GameApp::Interface().GetSystem<IHalloweenSystem>()->SetShowHalloween(false);
+      GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
       LayerManager::CloseAllPanel(UILevel::System);
     });
     Every(1, [this] {

@@ -20,6 +20,7 @@ void BannerLoop::OnWake() {
 }
 
 void BannerLoop::Begin(float pageSize) {
+  scrollRect = node->GetOrAdd<ScrollView>();  // the lobby may be covered, and this one not awake yet
   totalAds = scrollRect->content->ChildCount() - 2;
   pageSize_ = pageSize;
   if (totalAds > 1) JumpToAd(1, false);

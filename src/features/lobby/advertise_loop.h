@@ -44,7 +44,7 @@ class BannerLoop : public Component {
 class AdvertiseLoop : public BannerLoop {
  public:
   AdvertiseLoop() : BannerLoop(&Vec2::x, 0.2F) {}
-  void Init() { Begin(scrollRect->node->Size().x); }
+  void Init() { Begin(node->Size().x); }
   int CurAdIndex() const { return page_; }  // the banners are 1 to `totalAds`
   void SetMoveLabelCallback(std::function<void(int)> call) { labelMoveCallback = std::move(call); }
   void OnFrame() override;
@@ -57,6 +57,6 @@ class AdvertiseLoop : public BannerLoop {
 class AdvertiseLoopY : public BannerLoop {
  public:
   AdvertiseLoopY() : BannerLoop(&Vec2::y, 0.3F) {}
-  void Init(float adHeight = -1) { Begin(adHeight <= -1 ? scrollRect->node->Size().y : adHeight); }
+  void Init(float adHeight = -1) { Begin(adHeight <= -1 ? node->Size().y : adHeight); }
   int GetTargetIndex() const { return page_; }
 };

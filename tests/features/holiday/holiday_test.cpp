@@ -1,6 +1,7 @@
 #include "api/constants.h"
 #include "api/game_app.h"
 #include "api/goods.h"
+#include "api/mail.h"
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/user.h"
@@ -45,7 +46,7 @@ struct Holiday : WholeGame {
 };
 
 TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
-  LogIn("holiday 1\nholiday ends 40\n");
+  LogIn("holiday 1\nholiday points 50\nholiday ends 40\n");
   EXPECT_TRUE(game.Sees("Tile3/nLock"));  // the piggy sale comes on the second day
   game.Tap("Tile3");
   game.Until("nUnLockTip");
@@ -55,6 +56,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   game.Gone("UIHalloweenMain", 60);
   EXPECT_FALSE(game.Sees("UIHalloweenRank"));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
+  game.Until([] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 2; });  // one for his place
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
