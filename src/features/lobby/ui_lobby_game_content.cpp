@@ -236,12 +236,13 @@ Node* UILobbyGameContent::Put(std::string_view asset, Vec2 at) {
 }
 
 UILobbyGameEntry* UILobbyGameContent::PutMachine(const HallThemeCfg& machine, Vec2 at) {
-  if (machine.playID > kFirstMachine) GetModel<ILobbyModel>()->HallPlayList.push_back(machine.playID);
   Node* const made = Put("UILobbyGameEntry", at);
   if (!made) return nullptr;
   made->name = "GameEntry_" + std::to_string(machine.playID);
   auto* const tile = made->GetOrAdd<UILobbyGameEntry>();
   tile->InitGameEntry(machine);
+  if (machine.playID > kFirstMachine && !tile->IsPassLocked())
+    GetModel<ILobbyModel>()->HallPlayList.push_back(machine.playID);
   return tile;
 }
 

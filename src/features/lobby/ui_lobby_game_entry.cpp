@@ -42,10 +42,7 @@ void UILobbyGameEntry::OnListenButton() {
     GetSystem<IXZSystem>()->RemoveHotByType(module_);
     ShowHotState();
   });
-  PassLockBtn->Click([this] {
-    GetSystem<IReportSystem>()->ReportClickAction(Click::ClickNewSlotsPassBuyOpenEntry);
-    LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy, UINewSlotsPassBuyData{.themeID = data_.playID});
-  });
+  PassLockBtn->Click([this] { OpenPassBuy(); });
 }
 
 void UILobbyGameEntry::OnListenEvent() {
@@ -103,11 +100,12 @@ void UILobbyGameEntry::ShowHotState() {
 
 // A new machine may be open only for those who have its pass.
 void UILobbyGameEntry::CheckNewSlotsPass() {
+  if (GetSystem<INewSlotsPassSystem>()->IsNewSlotsTheme(data_.playID)) BtnEntry->SetInteractable(!IsPassLocked());
+  PassLockBtn->Show(IsPassLocked());
+}
+bool UILobbyGameEntry::IsPassLocked() const {
   const Ref<INewSlotsPassSystem> passes = GetSystem<INewSlotsPassSystem>();
-  const bool hasPass = passes->IsNewSlotsTheme(data_.playID);
-  const bool isLocked = hasPass && !passes->IsNewSlotsUnLock(data_.playID);
-  if (hasPass) BtnEntry->SetInteractable(!isLocked);
-  PassLockBtn->Show(isLocked);
+  return passes->IsNewSlotsTheme(data_.playID) && !passes->IsNewSlotsUnLock(data_.playID);
 }
 
 void UILobbyGameEntry::SetJackpot(UILobbyJackpot& display) {
@@ -116,6 +114,11 @@ void UILobbyGameEntry::SetJackpot(UILobbyJackpot& display) {
   display.node->anchoredPosition = {};
   display.InitJackpot(data_.playID);
   ScaleTo(*display.node, 1, kJackpotTime)->SetEase(Ease::OutBack);
+}
+
+void UILobbyGameEntry::OpenPassBuy() {
+  GetSystem<IReportSystem>()->ReportClickAction(Click::ClickNewSlotsPassBuyOpenEntry);
+  LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy, UINewSlotsPassBuyData{.themeID = data_.playID});
 }
 
 // --- Into the machine ---
@@ -129,6 +132,7 @@ void UILobbyGameEntry::EnterClick() {
 }
 
 void UILobbyGameEntry::EnterGame() {
+  if (IsPassLocked()) return OpenPassBuy();
   if (GetModel<IPlatModel>()->PerformLevel() < data_.unLockLv) return ShowLockTip(data_.unLockLv);
   // The level may have come since the tile was made, and with it the machine's module is wanted.
   ShowHotState();

@@ -20,6 +20,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   int PlayId() const { return data_.playID; }
   bool IsOpen() const { return data_.state == 0 && data_.playID > 999; }
   bool IsXZ() const { return isXZ_; }  // it is being fetched from here
+  bool IsPassLocked() const;           // only those who have its pass can enter it
   void SetJackpot(UILobbyJackpot& display);
   void EnterClick();  // as a tap does
   void EnterGame();
@@ -42,6 +43,7 @@ class UILobbyGameEntry : public AbstractMonoController {
   void LoadThemeIcon();
   void ShowHotState();
   void CheckNewSlotsPass();
+  void OpenPassBuy();
   void ReqEnterTable(int playID, int lounge);
   void StartXZTheme();
   void ShowLockTip(int level);

@@ -53,7 +53,8 @@ TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
   game.Wait(0.5);
   game.Tap("UILoungeSelect/BtnRight");
   Choose("nCardNormal/BtnSelect");
-  EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10001);
+  EXPECT_EQ(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId(), 10068)
+      << "the first one of the lobby";
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -35,8 +35,10 @@ TEST_F(Promotions, DontComeToNewPlayers) {
   Players::newcomer.level = 5;
   LogIn();
   game.Wait(5);
-  for (const char* each : {"UILobbyNotice", "UIStarJounery", "UIRepeatWinRule", "UIThreeSell"})
-    EXPECT_FALSE(game.Sees(each)) << each;
+  for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell"}) EXPECT_FALSE(game.Sees(each)) << each;
+  constexpr int kNewMachine = 5006;  // is announced to all
+  for (int banner = 3000; banner < 7000; ++banner)
+    EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), banner == kNewMachine) << banner;
 }
 
 TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
