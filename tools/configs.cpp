@@ -31,9 +31,13 @@ ordered_json Settings() {
 
   // The lobby lists the buttons of those features that are there.
   both("HallButtonModuleCfg", HallButtonModuleCfg{.bShowBottom = true});
-  // Which machines there are, the server says.
-  both("HallPlayModuleCfg", HallPlayModuleCfg{});
-  both("ThemeEntryInfo", ThemeEntryInfo{});
+  // Which machines there are, the server says. Should it be silent, the lobby has the first two.
+  both("HallPlayModuleCfg", HallPlayModuleCfg{.playLst = {{"1000", "0_0_0_1"}, {"1001", "0_1_0_1"}}});
+  both("ThemeEntryInfo", ThemeEntryInfo{{{.area = 5,
+                                          .mainLabel = "1_35_1_0_1",
+                                          .mainLst = {"1000_0"},
+                                          .secLabel = "1_35",
+                                          .secLst = {"1001_0", "-1_0_2"}}}});
 
   constexpr std::size_t kMoments = 10;
   ScenePopSort popUps;
