@@ -12,6 +12,7 @@ namespace {
 
 constexpr MessageId kProfile{CMD_ID_PRIVATE, PlatEvent::GET_USER_STATS_INFO};
 constexpr std::int32_t kSeats = 5, kLike = 101;
+constexpr std::int32_t kText = 1, kFace = 2;   // kinds of chat
 constexpr const char* kLikes = "likes given";  // a note: how many each has got from this player
 
 class TableGuests : public GatewayPart {
@@ -51,7 +52,7 @@ class TableGuests : public GatewayPart {
           message.id,
           Ans_Pro_Chat{
               .fromUserID = player->userID, .msg = *said->msg, .fromNickName = player->nickName, .type = *said->type});
-      Later(client, 3, &TableGuests::Say);
+      Later(client, 3, *said->type == kText ? &TableGuests::Say : &TableGuests::ShowFace);
       return true;
     }
     if (message.id == MessageId{CMD_ID_INTERACTIVE_EXPR} && player) {
@@ -102,13 +103,13 @@ class TableGuests : public GatewayPart {
     client.After(kUntilHeSits, [this, &client, number = count_] { Pass(client, number); });
   }
   void SitDown(GatewayClient& client, Visit& visit) {
-    for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) Come(client, visit, seat);
+    // Always the same, for they are also those who play the table's games.
+    for (std::int32_t seat = 1; seat < kSeats - 1; ++seat) Come(client, visit, seat, seat);
     Later(client, Some(40, 40), &TableGuests::Change);
     Later(client, Some(30, 60), &TableGuests::Win);
     Later(client, Some(50, 60), &TableGuests::Chatter);
   }
-  void Come(GatewayClient& client, Visit& visit, std::int32_t seat) {
-    int who = int(chance_() % Neighbours::kCount);
+  void Come(GatewayClient& client, Visit& visit, std::int32_t seat, int who) {
     while (std::ranges::any_of(visit.guests, [&](const auto& guest) { return guest.second == who; }))
       who = (who + 1) % Neighbours::kCount;
     visit.guests[seat] = who;
@@ -134,7 +135,7 @@ class TableGuests : public GatewayPart {
     } else {
       std::int32_t seat = 1;
       while (visit.guests.contains(seat)) ++seat;
-      Come(client, visit, seat);
+      Come(client, visit, seat, int(chance_() % Neighbours::kCount));
     }
     Later(client, Some(40, 40), &TableGuests::Change);
   }
@@ -142,16 +143,18 @@ class TableGuests : public GatewayPart {
   const std::pair<const std::int32_t, int>& Anyone(const Visit& visit) {
     return *std::next(visit.guests.begin(), std::ptrdiff_t(chance_() % visit.guests.size()));
   }
-  void Say(GatewayClient& client, Visit& visit) {
-    constexpr const char* kWords[] = {"WOW!", "GOOD LUCK!", "Awesome!", "Cheers~", "Hello everyone!", "Thanks!"};
-    constexpr std::int32_t kText = 1, kFace = 2;
-    const bool isFace = chance_() % 3 == 0;
+  void Tell(GatewayClient& client, const Visit& visit, std::string words, std::int32_t type) {
     const int who = Anyone(visit).second;
     client.Send({CMD_ID_CHAT}, Ans_Pro_Chat{.fromUserID = Neighbours::kFirstID + who,
-                                            .msg = isFace ? std::to_string(chance_() % 10)
-                                                          : std::string(kWords[chance_() % std::size(kWords)]),
+                                            .msg = std::move(words),
                                             .fromNickName = Neighbours::kNames[who],
-                                            .type = isFace ? kFace : kText});
+                                            .type = type});
+  }
+  void ShowFace(GatewayClient& client, Visit& visit) { Tell(client, visit, std::to_string(chance_() % 10), kFace); }
+  void Say(GatewayClient& client, Visit& visit) {
+    constexpr const char* kWords[] = {"WOW!", "GOOD LUCK!", "Awesome!", "Cheers~", "Hello everyone!", "Thanks!"};
+    if (chance_() % 3 == 0) return ShowFace(client, visit);
+    Tell(client, visit, kWords[chance_() % std::size(kWords)], kText);
   }
   void Chatter(GatewayClient& client, Visit& visit) {
     Say(client, visit);

@@ -45,6 +45,17 @@ TEST_F(TableGameSpins, AFullMeterBeginsItAndItPaysWhatItShows) {
   FinishTurn(false);
 }
 
+TEST_F(TableGameSpins, AFaceIsShownAtItsPlayersHead) {
+  Happens("table game other");
+  game.Until("UISocial_10007", 60);
+  game.Tap("Faces/Face0");
+  game.Until("Faces/pbBubble");
+  EXPECT_NEAR(game.Find("Faces/pbBubble").Position().x, game.Find("You0").Position().x, 1);
+  game.Gone("Faces/pbBubble");
+  game.Until("Faces/pbBubble", 10);  // somebody answers
+  EXPECT_GT(std::abs(game.Find("Faces/pbBubble").Position().x - game.Find("You0").Position().x), 50);
+}
+
 TEST_F(TableGameSpins, WhoLeavesItIsPaidWhenHeComesBack) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);

@@ -13,13 +13,9 @@
 
 ChatSystem& ChatSystem::Instance() { return static_cast<ChatSystem&>(*GameApp::Interface().GetSystem<IChatSystem>()); }
 
-std::span<const char* const> ChatFaces() {
-  static constexpr const char* kFaces[] = {"😀", "😂", "😍", "😎", "😭", "😡", "👍", "👏", "🎉", "🍀", "😴", "🙏"};
-  return kFaces;
-}
-
 void ChatSystem::OnInit() {
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowSeats(); });
+  Listen<SayToAllEvent>([this](const SayToAllEvent& event) { SendChatMsg(event.content, event.type); });
 }
 
 // Each machine's bar has a place for them.

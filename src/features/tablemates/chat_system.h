@@ -1,22 +1,10 @@
 #pragma once
 
+#include "api/chat.h"
 #include "api/social.h"
 #include "framework/res_loader.h"
 
-enum class ChatMsgType { Text = 1, Emoji, Voice, Social };
 enum class ChatInteractiveType { DianZan = 101 };  // a like
-
-// A line of the table's chat.
-struct ChatMsgData {
-  std::int64_t fromUserID = 0;
-  int viewSeatID = 0;
-  std::string sContent, fromName;  // of an emoji its number, from 0 on
-  int type = 0;
-  bool isMan = false;
-};
-struct OnChatMsgEvent {
-  ChatMsgData data;
-};
 
 // Short lines and likes between those who sit at one table.
 class ChatSystem : public AbstractSystem, public IChatSystem {
@@ -38,5 +26,3 @@ class ChatSystem : public AbstractSystem, public IChatSystem {
   void ShowChatMsg(const ChatMsgData& line);
   Ref<ResLoader> loader_;
 };
-
-std::span<const char* const> ChatFaces();  // by their numbers

@@ -20,8 +20,8 @@ class UIChat : public SystemView {
       AddButton(nTextBox.Get(), std::string(words), {300, 76}, words)->Click([this, words] {
         Send(std::string(words), ChatMsgType::Text);
       });
-    for (std::size_t i = 0; i < ChatFaces().size(); ++i)
-      AddImage(nEmojiBox.Get(), "Emoji" + std::to_string(i), {110, 110}, StandInSprite(ChatFaces()[i]))
+    for (std::size_t i = 0; i < std::size(kChatFaces); ++i)
+      AddImage(nEmojiBox.Get(), "Emoji" + std::to_string(i), {110, 110}, StandInSprite(kChatFaces[i]))
           ->node->Add<Button>()
           ->Click([this, i] { Send(std::to_string(i), ChatMsgType::Emoji); });
     Select(false);

@@ -54,8 +54,8 @@ void UIThemeUser::Say(const ChatMsgData& line) {
   SeatNewsEvent news{.viewSeatID = line.viewSeatID, .picture = "💬", .text = line.sContent};
   if (line.type == int(ChatMsgType::Emoji)) {
     const auto number = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
-    if (number >= ChatFaces().size()) return;
-    news.picture = ChatFaces()[number], news.text.clear();
+    if (number >= std::size(kChatFaces)) return;
+    news.picture = kChatFaces[number], news.text.clear();
   }
   if (line.type != int(ChatMsgType::Social)) GameApp::Interface().SendEvent(news);
 }

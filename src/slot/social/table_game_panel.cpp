@@ -4,6 +4,7 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "slot/social/social_system.h"
+#include "slot/social/table_faces.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
@@ -25,6 +26,7 @@ void TableGamePanel::OnOpen() {
 void TableGamePanel::ShowPlayers() {
   auto users = Result().usersWin;
   std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
+  std::map<std::int64_t, Ref<Node>> heads;
   for (int i = 0; i < players.Count(); ++i) {
     const bool isThere = std::size_t(i) < users.size();
     players[i]->SetActive(isThere);
@@ -32,7 +34,9 @@ void TableGamePanel::ShowPlayers() {
     const Slot2::TCbUser& user = *users[std::size_t(i)];
     ShowTableUser(user, players[i]->FindDeep("Head")->Get<Image>());
     GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
+    heads[user.userID] = players[i]->FindDeep("Head");
   }
+  faces->Add<TableFaces>()->Init(std::move(heads));
 }
 
 Task<> TableGamePanel::RunToEnd() {

@@ -37,6 +37,7 @@ class TableGamePanel : public AbstractView {
   Element<Text> textOwnWin{*this, "TextOwnWin"};
   Element<Button> btn_close{*this, "btn_close"};
   Elements<Node> players{*this, "Player{}", 6};
+  Element<Node> faces{*this, "Faces"};
   msg::Sub<Slot2::TCbResult> result_;
   msg::Any play_;
   std::int64_t own_ = 0;

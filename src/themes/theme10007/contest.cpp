@@ -3,6 +3,7 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "protocol/Theme1007.msg.h"
+#include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10007/contest_halves.h"
 #include "themes/theme10007/define.h"
@@ -84,6 +85,7 @@ void UISocial_10007::ShowPlayers() {
   const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
   points_.assign(kPlayers, 0);
   ranks_ = RanksOf(points_);
+  std::map<std::int64_t, Ref<Node>> shown;
   for (int i = 0; i < kPlayers; ++i) {
     const bool isThere = i < int(game_.users.size()), isOwn = i == game_.own;
     players[i]->SetActive(isThere);
@@ -91,7 +93,9 @@ void UISocial_10007::ShowPlayers() {
     const Slot2::TCbUser& user = *game_.users[std::size_t(i)];
     util->CreateUserHead(*heads[i], *user.picUrl, *user.picUrl2, *user.frame, isOwn);
     you[i]->SetActive(isOwn);
+    shown[*user.userID] = heads[i].Get();
   }
+  faces->GetOrAdd<TableFaces>()->Init(std::move(shown));
   ownCredit->SetText(Coins::TransSymbolValue(game_.Own().credit, 3));
 }
 

@@ -8,6 +8,7 @@
 #include "protocol/Theme1016.msg.h"
 #include "rules/dice_board.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10016/ui_theme.h"
 #include "ui/coins/coins.h"
@@ -103,12 +104,14 @@ class UICbMain_10016 : public MachineDialog {
   Elements<Node> cars{*this, "Car{}", kTeams}, boards{*this, "Team{}", kTeams}, heads{*this, "Heads{}", kTeams};
   Elements<Text> times{*this, "Times{}", kTeams}, dice{*this, "Die{}", 2};
   Element<Text> textRound{*this, "TextRound"}, message{*this, "Message"}, ownTickets{*this, "OwnTickets"};
-  Element<Node> dieBox{*this, "Dice"}, card{*this, "Card"};
+  Element<Node> dieBox{*this, "Dice"}, card{*this, "Card"}, faces{*this, "Faces"};
 
   void OnOpen() override {
     script_ = Data<UICbMain_10016Data>()->script;
     game_ = GameOf(*script_);
-    for (int team = 0; team < kTeams; ++team) ShowPlayers(team);
+    std::map<std::int64_t, Ref<Node>> shown;
+    for (int team = 0; team < kTeams; ++team) ShowPlayers(team, shown);
+    faces->Add<TableFaces>()->Init(std::move(shown), ChatMsgType::Social);
     board_ = FirstTown();
     for (int i = 0; i < kSquares; ++i) Dress(i);
     for (int team = 0; team < kTeams; ++team) Put(team, 0);
@@ -123,7 +126,7 @@ class UICbMain_10016 : public MachineDialog {
   Task<> Gains(const Town& before, const Turn& turn);
   Task<> CountHouses(int team);
   Task<> Raise(int team, int by, std::string words);
-  void ShowPlayers(int team);
+  void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
   void Dress(int square);
   void Put(int team, int square) { cars[team]->SetPosition(PlaceOf(team, square)); }
   Vec3 PlaceOf(int team, int square) {
@@ -137,7 +140,7 @@ class UICbMain_10016 : public MachineDialog {
   std::array<int, kTeams> places_{}, times_{};
 };
 
-void UICbMain_10016::ShowPlayers(int team) {
+void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown) {
   constexpr float kSize = 70, kPart = 0.64F;
   const auto& players = team == Red ? script_->redList : script_->blueList;
   for (const auto& player : players) {
@@ -147,6 +150,7 @@ void UICbMain_10016::ShowPlayers(int team) {
     head->scale = {kPart, kPart, 1};
     const bool isOwn = player->userID == GetModel<IUserModel>()->UserID();
     GetSystem<IUtilSystem>()->CreateUserHead(*head, player->picUrl, player->picUrl2, player->frame, isOwn);
+    shown[*player->userID] = head;
     if (isOwn) ownTickets->SetText(Coins::TransSymbolValue(player->credit, 3));
   }
 }

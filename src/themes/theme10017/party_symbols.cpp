@@ -1,12 +1,8 @@
 // What the party's reels show.
 
-#include "api/user.h"
-#include "api/util.h"
 #include "rules/party.h"
-#include "slot/machine/symbol_looks.h"
-#include "slot/social/social_system.h"
+#include "slot/social/player_symbols.h"
 #include "themes/theme10017/party.h"
-#include "ui/coins/coins.h"
 
 namespace Theme10017 {
 
@@ -20,28 +16,6 @@ Symbol Row(int id, SymbolType type, int look) {
   Symbol symbol = SymbolOf(kMachine, id, type, look);
   symbol.mPathKuang = "SymbolKuang_Party10017";
   return symbol;
-}
-
-// The head of the seat's player, what it is worth, and whether it is his.
-void ShowSeat(const Node& symbol, int id) {
-  constexpr int kDigits = 3;
-  const IArchitecture& game = GameApp::Interface();
-  const auto result = game.GetModel<ISocialModel>()->CBResult;
-  const auto seat = std::size_t(std::max(id - Party::kFirstSeat, 0));
-  if (!result || seat >= result->users.size()) return;
-  const Slot2::TCbUser& user = *result->users[seat];
-  const bool isOwn = user.userID == game.GetModel<IUserModel>()->UserID();
-  symbol.FindDeep("Own")->SetActive(isOwn);
-  symbol.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
-  ShowTableUser(user, symbol.FindDeep("Head")->Get<Image>());
-}
-void BuildSeat(Node& root) {
-  constexpr float kHead = 78;
-  Image* const own = AddImage(&root, "Own", {kSize + 6, kSize + 6});
-  own->color = {1, 0.18F, 0.53F, 1};
-  own->rayTarget = false;
-  AddImage(&root, "Head", {kHead, kHead}, Resources::Load<Sprite>("person_blue"))->rayTarget = false;
-  AddSymbolText(root, "Credit", -34, 26);
 }
 
 void ShowTimes(const Node& symbol, int id) { symbol.FindDeep("Times")->Get<Text>()->SetText("X" + std::to_string(id)); }
@@ -74,7 +48,7 @@ void AddPartyLooks() {
                                    {.symbol = kStarLook + 10, .sprite = "🥤", .size = kSize}};
   for (int i = 0; i < Party::kSymbols; ++i)
     looks.push_back({.symbol = kFirstLook + i, .sprite = kFigures[i], .size = kSize});
-  looks.push_back(Look<BuildSeat, ShowSeat>(kSeatLook, "theme10017/symbol_0"));
+  looks.push_back(PlayerLook({.symbol = kSeatLook, .sprite = "theme10017/symbol_0", .size = kSize}, Party::kFirstSeat));
   looks.push_back(Look<BuildTimes, ShowTimes>(kTimesLook, "coin"));
   for (SymbolLook& look : looks) {
     if (!look.standing) look.standing = [](Node& root) { root.GetOrAdd<Standing<[](const Node&, int) {}>>(); };
