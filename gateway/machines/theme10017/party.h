@@ -1,27 +1,15 @@
 #pragma once
 // The server's side of the diner's party.
 
-#include "gateway/table_game.h"
+#include "gateway/place_game.h"
 #include "protocol/Social1.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "rules/diner.h"
 #include "rules/party.h"
 
-class PartyGame : public TableGame {
+class PartyGame : public PlaceGame {
  public:
-  PartyGame() : TableGame(Meter::Places, Party::kSeats, 1) {}
-
-  // A seat for each spin that brings skates, better with several. A board full of them takes all that are left.
-  Added Adds(const Slot2::Rsp_Spin& answer) const override {
-    if (answer.curFeature != Slot2::FEATURE_MAIN_GAME || !answer.themeInfo) return {};
-    int skates = 0;
-    for (const auto& reel : answer.themeInfo->wheel->reels)
-      skates += int(std::ranges::count(reel->symbols, Diner::kParty));
-    if (skates == 0) return {};
-    const bool isFull = skates == Diner::kReels * Diner::kRows;
-    return {.progress = isFull ? needed : 1, .credit = CreditFor(answer.betCoin) * (isFull ? 1 : skates)};
-  }
-  std::int64_t CreditFor(std::int64_t bet) const override { return bet / 20; }
+  PartyGame() : PlaceGame({.socialId = 1, .places = Party::kSeats, .ticket = Diner::kParty, .share = 20}) {}
 
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
     Slot2::TPlaySocial1 play;
@@ -36,18 +24,7 @@ class PartyGame : public TableGame {
           if (brings == Party::Stars::Multipliers) play.bonusMults.push_back(Multiply(times, chance));
         }
     }
-    for (std::size_t seat = 0; seat < result.users.size(); ++seat) {
-      const auto& user = result.users[seat];
-      auto own = std::ranges::find(result.usersWin, *user->userID, [](const auto& other) { return *other->userID; });
-      if (own == result.usersWin.end()) {
-        result.usersWin.push_back(msg::Clone(*user));
-        own = std::prev(result.usersWin.end());
-        (*own)->win = 0, (*own)->mult = 0;
-      }
-      (*own)->win = (*own)->win + user->credit * times[seat];
-      (*own)->mult = (*own)->mult + std::int32_t(times[seat]);
-    }
-    for (const auto& user : result.usersWin) play.personMulti.push_back(user->mult);
+    play.personMulti = Pay(result, times);
     result.cbPlays = msg::Serialize(play);
   }
 

@@ -64,14 +64,13 @@ class HouseMachine : public SlotMachine {
   // one, what a house holds. "tickets 3": so many, and three take a place in the table's game; "table game": they take
   // all places.
   std::vector<std::string> OwnWishes() const override {
-    return {"wheel", "frames", "move", "extra", "house", "tickets", "table game"};
+    return {"wheel", "frames", "move", "extra", "house", PlaceGame::kTickets, PlaceGame::kAll};
   }
   static bool WishesWheel(const Plan& plan) {
     return plan.Wishes("wheel") || (plan.Wishes("free game") && plan.wish->Number() > Plain);
   }
 
   void Arrange(Result& result, const Plan& plan, Chance& chance) const override;
-  void PutTickets(Result& result, const Plan& plan, Chance& chance) const;
   bool Fits(const Result& result, const Plan& plan) const override;
   std::int32_t FreeSpins(const Result& result, const Plan& plan) const override;
 
@@ -87,24 +86,11 @@ class HouseMachine : public SlotMachine {
 
 int CountBonus(const SlotMachine::Result& result) { return int(WolfHouses::Mansions(ReelsOf(*result.window)).size()); }
 
-// Tickets take the places of plain symbols: no strip has them.
-void HouseMachine::PutTickets(Result& result, const Plan& plan, Chance& chance) const {
-  constexpr std::uint64_t kSomeOneIn = 25, kMost = 4;
-  std::size_t tickets = chance() % kSomeOneIn == 0 ? 1 + chance() % kMost : 0;
-  if (plan.wish) tickets = plan.Wishes("tickets") ? std::size_t(plan.wish->Number(0, 3)) : 0;
-  std::vector<std::int32_t*> places;
-  for (const auto& reel : result.window->reels)
-    for (std::int32_t& symbol : reel->symbols)
-      if (plan.Wishes("table game") || pays.contains(symbol)) places.push_back(&symbol);
-  if (plan.Wishes("table game")) tickets = places.size();
-  std::ranges::shuffle(places, chance);
-  for (std::size_t i = 0; i < std::min(tickets, places.size()); ++i) *places[i] = WolfGame::kTicket;
-}
-
 // Some saws are golden: one among them leads straight to the super wheel.
 void HouseMachine::Arrange(Result& result, const Plan& plan, Chance& chance) const {
   constexpr std::uint64_t kGoldenOneIn = 40;
-  if (plan.wheel == wheel) PutTickets(result, plan, chance);
+  if (plan.wheel == wheel)
+    wolfGame_.PutTickets(*result.window, plan, chance, [this](int symbol, Cell) { return pays.contains(symbol); });
   if (plan.wish) return;
   for (const auto& reel : result.window->reels)
     for (std::int32_t& symbol : reel->symbols)
@@ -121,7 +107,7 @@ bool HouseMachine::Fits(const Result& result, const Plan& plan) const {
   if (turns && result.freeSpins > 0) return false;  // one thing at a time
   if (!plan.wish) return true;
   if (WishesWheel(plan)) return turns;
-  if (plan.Wishes("tickets") || plan.Wishes("table game")) return !turns && result.freeSpins == 0;
+  if (PlaceGame::Wishes(plan)) return !turns && result.freeSpins == 0;
   return !turns && SlotMachine::Fits(result, plan);
 }
 

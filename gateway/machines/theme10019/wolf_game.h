@@ -1,30 +1,14 @@
 #pragma once
 // The server's side of the game that the wolf plays with the whole table.
 
-#include "gateway/table_game.h"
+#include "gateway/place_game.h"
 #include "protocol/Social3.msg.h"
 #include "protocol/SocialCommon.msg.h"
 #include "rules/knock_out.h"
 
-class WolfGame : public TableGame {
+class WolfGame : public PlaceGame {
  public:
-  static constexpr int kTicket = 2001, kFewest = 3;
-  WolfGame() : TableGame(Meter::Places, KnockOut::kPlayers, 3) {}
-
-  // Three tickets take a place, more make it worth more. A board full of them takes all that are left.
-  Added Adds(const Slot2::Rsp_Spin& answer) const override {
-    if (answer.curFeature != Slot2::FEATURE_MAIN_GAME || !answer.themeInfo) return {};
-    int tickets = 0, cells = 0;
-    for (const auto& reel : answer.themeInfo->wheel->reels) {
-      tickets += int(std::ranges::count(reel->symbols, kTicket));
-      cells += int(reel->symbols.size());
-    }
-    if (tickets < kFewest) return {};
-    const bool isFull = tickets == cells;
-    return {.progress = isFull ? needed : 1,
-            .credit = CreditFor(answer.betCoin) * (isFull ? 1 : tickets - kFewest + 1)};
-  }
-  std::int64_t CreditFor(std::int64_t bet) const override { return bet / 50; }
+  WolfGame() : PlaceGame({.socialId = 3, .places = KnockOut::kPlayers, .ticket = 2001, .fewest = 3, .share = 50}) {}
 
   void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
     using namespace KnockOut;
@@ -47,7 +31,7 @@ class WolfGame : public TableGame {
     for (const int place : left)
       if (place != play.finalPlayer) square.DrawOut(place);
     square.End(play.finalPlayer);
-    Pay(result, play, square);
+    play.personMulti = Pay(result, square.times);
     result.cbPlays = msg::Serialize(play);
   }
 
@@ -77,19 +61,5 @@ class WolfGame : public TableGame {
           left.begin(), left.begin() + std::ptrdiff_t(std::min<std::size_t>(left.size(), 1 + chance() % kMost)));
     square.Double(lucky.multiplierPlayer);
     return lucky;
-  }
-  static void Pay(Slot2::TCbResult& result, Slot2::TPlaySocial3& play, const KnockOut::Square& square) {
-    for (std::size_t place = 0; place < result.users.size(); ++place) {
-      const auto& user = result.users[place];
-      auto own = std::ranges::find(result.usersWin, *user->userID, [](const auto& other) { return *other->userID; });
-      if (own == result.usersWin.end()) {
-        result.usersWin.push_back(msg::Clone(*user));
-        own = std::prev(result.usersWin.end());
-        (*own)->win = 0, (*own)->mult = 0;
-      }
-      (*own)->win = (*own)->win + user->credit * square.times[place];
-      (*own)->mult = (*own)->mult + std::int32_t(square.times[place]);
-    }
-    for (const auto& user : result.usersWin) play.personMulti.push_back(user->mult);
   }
 };

@@ -1,4 +1,5 @@
 #include "gateway/kept_cells.h"
+#include "gateway/machines/theme10021/luck_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1021.msg.h"
 #include "rules/tunnels.h"
@@ -27,11 +28,16 @@ class MineMachine : public SlotMachine {
     plan.wheel = freeWheel + (rows == 6 ? 1 : rows == 8 ? 2 : 0);
   }
   void Complete(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const override;
+  const TableGame* CommonGame() const override { return &luckGame_; }
 
  private:
+  const LuckGame luckGame_;
   // "tunnel 2 3": one lands there; "swallow 4": so many coins go into a tunnel, one of the last spins'; "swallow 2 3":
-  // the last one is that jackpot; "wheel 12 6": so many free games and rows; "grand"; "more 5": free games more.
-  std::vector<std::string> OwnWishes() const override { return {"tunnel", "swallow", "wheel", "grand", "more"}; }
+  // the last one is that jackpot; "wheel 12 6": so many free games and rows; "grand"; "more 5": free games more;
+  // "tickets 3": so many, and three take a place in the table's game; "table game": they take all places.
+  std::vector<std::string> OwnWishes() const override {
+    return {"tunnel", "swallow", "wheel", "grand", "more", PlaceGame::kTickets, PlaceGame::kAll};
+  }
 
   bool IsFree(const Plan& plan) const { return plan.wheel != wheel; }
   static bool WishesGrand(const Plan& plan) {
@@ -166,6 +172,11 @@ void MineMachine::Arrange(Result& result, const Plan& plan, Chance& chance) cons
   if (WishesCoins(plan) && found.tunnels.empty()) found.tunnels = {{2, 2}};
   FillTunnels(result, found, plan, chance);
   LandTunnel(result, found, plan, chance);
+  // They stay where they land: not in a column that comes down.
+  if (!IsFree(plan))
+    luckGame_.PutTickets(*result.window, plan, chance, [&](int symbol, Cell at) {
+      return symbol <= kLastPlain && std::ranges::none_of(found.tunnels, [&](Cell tunnel) { return tunnel.x == at.x; });
+    });
   result.own = std::move(found);
 }
 
@@ -196,7 +207,7 @@ bool MineMachine::Fits(const Result& result, const Plan& plan) const {
   constexpr std::size_t kToBegin = 3;
   if (!plan.wish) return true;
   if (FoundIn(result).isGrand) return result.scatters >= kToBegin;
-  if (plan.Wishes("tunnel") || WishesCoins(plan)) return result.scatters < kToBegin;
+  if (plan.Wishes("tunnel") || WishesCoins(plan) || PlaceGame::Wishes(plan)) return result.scatters < kToBegin;
   if (plan.Wishes("wheel")) return result.freeSpins > 0;
   if (plan.Wishes("more")) return result.freeSpins == plan.wish->Number(0, 5);
   return SlotMachine::Fits(result, plan);

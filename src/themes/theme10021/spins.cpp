@@ -4,7 +4,7 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/reel_spins.h"
+#include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10021/ui_theme.h"
@@ -61,7 +61,7 @@ class MineSpins : public Spins {
 
 // --- The base game ---
 
-class BaseSpins_10021 : public MineSpins<BaseSpins> {
+class BaseSpins_10021 : public MineSpins<CommonGameSpins> {
   msg::Sub<Slot2::TMineCarThemeInfo> Info() const { return Own<Slot2::TMineCarThemeInfo>(Slot().MainGame); }
 
   void SpinStart() override {

@@ -1,6 +1,7 @@
 #include "rules/tunnels.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/plain_entry.h"
+#include "themes/theme10021/mine_board.h"
 #include "themes/theme10021/ui_theme.h"
 #include "themes/themes.h"
 
@@ -49,6 +50,7 @@ void Add() {
   looks.push_back({.symbol = kTunnel, .moving = [](Node& root) { root.GetOrAdd<LandingTunnel>(); }});
   for (int i = 0; i < kJackpots; ++i) looks.push_back(CoinLook(kMachine, {.symbol = kFirstJackpot + i}, WorthOf));
   for (const int symbol : {kCoin, kLargeCoin}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
+  std::ranges::move(MineLooks(), std::back_inserter(looks));
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10021>(kMachine);
 }

@@ -9,6 +9,7 @@
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/machine/turning_tips.h"
+#include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -32,6 +33,15 @@ void UITheme_10021::OnInit() {
   TapToSpin(*spinButtonMask);
   hostButton->Click([this] { hamster_->Play("play"); });
   TakeTurns(*tips);
+  node->Add<CommonGame>()->Init({.machine = kMachine,
+                                 .symbol = kTicket,
+                                 .fewest = 3,
+                                 .gather = "th10021_social_feature_spot",
+                                 .fly = "th10021_social_icon_fly",
+                                 .hit = "th10021_social_icon_hit",
+                                 .begins = "th10021_social_minecart_mania",
+                                 .play = ShowLuckGame,
+                                 .close = CloseLuckGame});
   // Tunnels belong to the bet at which they landed.
   ForEachBet(*tunnels, [this](std::int64_t bet, bool isEntering) {
     if (State() == FeatureFreeGame) return;
@@ -72,6 +82,7 @@ MachineState* UITheme_10021::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10021::BoardShown(int board) {
   host->node->SetActive(board == BaseBoard || board == FiveRows);  // higher boards need his place
+  seatBoard->SetActive(board == BaseBoard);
   ShowTimes(left_);
 }
 

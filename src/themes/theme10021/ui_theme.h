@@ -27,7 +27,7 @@ class UITheme_10021 : public MachineView {
   Elements<Node> places{*this, "Board{}", EightRows + 1};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
       tunnelTimes{*this, "TunnelTimes"}, wheelNode{*this, "RingWheel"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+      bigPrize{*this, "bigPrize"}, seatBoard{*this, "SeatBoard"};
   Element<Text> textTunnels{*this, "TextTunnels"};
   Element<Skeleton> host{*this, "Host"};
   Element<Button> hostButton{*this, "HostButton"};
@@ -49,6 +49,10 @@ class UITheme_10021 : public MachineView {
 
 MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
+
+// The game of the whole table, over the whole screen. It stays until it is closed.
+Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
+void CloseLuckGame();
 
 void Play(const std::string& sound);
 

@@ -1,0 +1,78 @@
+#pragma once
+// The server's side of the luck game in the hamster's mine.
+
+#include "gateway/place_game.h"
+#include "protocol/Social2.msg.h"
+#include "protocol/SocialCommon.msg.h"
+#include "rules/luck_mine.h"
+
+class LuckGame : public PlaceGame {
+ public:
+  LuckGame() : PlaceGame({.socialId = 2, .places = LuckMine::kSpots, .ticket = 2021, .fewest = 3, .share = 400}) {}
+
+  void Play(Slot2::TCbResult& result, std::mt19937_64& chance) const override {
+    using namespace LuckMine;
+    Slot2::TPlaySocial2 play{.luckyPlayer = std::int32_t(1 + chance() % kSpots)};
+    std::vector<std::int64_t> times(kSpots);
+    Mine mine;
+    const auto spin = [&](std::vector<std::int32_t> cells) {
+      for (int cell = 0; cell < kCells; ++cell)
+        if (const int lands = cells[std::size_t(cell)]; IsSpot(lands))
+          times[std::size_t(lands) - 1] += kPlan[std::size_t(FloorOf(cell))].times;
+      mine.Land(cells);
+      play.itemLists.push_back(Slot2::TItemList{.symbolList = std::move(cells)});
+    };
+    while (!mine.IsOver()) {
+      if (mine.spins > 0) {
+        --mine.spins;
+        spin(Draw(mine, chance));
+      } else {
+        mine.hadLuck = true;
+        while (mine.HasRoom()) {
+          std::vector<std::int32_t> cells = DrawLucky(mine, *play.luckyPlayer, chance);
+          const bool hits = std::ranges::count(cells, *play.luckyPlayer) > 0;
+          spin(std::move(cells));
+          if (!hits) break;
+        }
+      }
+      mine.ClimbTo(mine.Reached());
+    }
+    for (std::int64_t& each : times) each += mine.ShareOfGold();
+    play.personMulti = Pay(result, times);
+    result.cbPlays = msg::Serialize(play);
+  }
+
+ private:
+  static std::vector<std::int32_t> Closed(const LuckMine::Mine& mine, bool isLucky) {
+    std::vector<std::int32_t> cells(LuckMine::kCells, LuckMine::kClosed);
+    for (int cell = 0; cell < LuckMine::kCells; ++cell)
+      if (mine.IsInPlay(cell, isLucky)) cells[std::size_t(cell)] = LuckMine::kBlank;
+    return cells;
+  }
+  // No spot comes twice in a spin.
+  static std::vector<std::int32_t> Draw(const LuckMine::Mine& mine, std::mt19937_64& chance) {
+    constexpr std::uint64_t kOutOf = 100, kSpotShare = 28, kBombShare = 1, kSpinShare = 2;
+    std::vector<std::int32_t> spots(LuckMine::kSpots), cells = Closed(mine, false);
+    std::iota(spots.begin(), spots.end(), 1);
+    std::ranges::shuffle(spots, chance);
+    for (std::int32_t& lands : cells) {
+      if (lands == LuckMine::kClosed) continue;
+      const std::uint64_t ticket = chance() % kOutOf;
+      if (ticket < kSpotShare)
+        lands = spots.back(), spots.pop_back();
+      else if (ticket < kSpotShare + kBombShare)
+        lands = LuckMine::kBomb;
+      else if (ticket < kSpotShare + kBombShare + kSpinShare)
+        lands = LuckMine::kMoreSpin;
+    }
+    return cells;
+  }
+  // Only the lucky spot is on the reels now, and seldom more than once.
+  static std::vector<std::int32_t> DrawLucky(const LuckMine::Mine& mine, std::int32_t spot, std::mt19937_64& chance) {
+    constexpr std::uint64_t kOneIn = 12;
+    std::vector<std::int32_t> cells = Closed(mine, true);
+    for (std::int32_t& lands : cells)
+      if (lands == LuckMine::kBlank && chance() % kOneIn == 0) lands = spot;
+    return cells;
+  }
+};

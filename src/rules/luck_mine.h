@@ -1,0 +1,52 @@
+#pragma once
+// The game that a whole table plays in the hamster's mine. Spots of its players land on the cells of three floors, and
+// higher floors pay more. Once each cell of the lowest floor has been hit, they climb on.
+
+#include <array>
+#include <cstdint>
+#include <span>
+
+namespace LuckMine {
+
+constexpr int kSpots = 30, kCells = 46, kFloors = 8;
+constexpr int kOpenFloors = 3, kSpins = 3;
+constexpr int kTopFloor = 5;  // from there on climbing brings nothing but the gold on top
+
+// What comes to a cell; a spot by its number, from 1 on.
+enum Lands { kClosed = -1, kBlank = 0, kMoreSpin = 1001, kBomb = 1002 };
+constexpr bool IsSpot(int lands) { return lands >= 1 && lands <= kSpots; }
+
+struct Floor {
+  int first, cells, times;
+};
+constexpr std::array<Floor, kFloors> kPlan = {
+    {{0, 8, 25}, {8, 8, 50}, {16, 8, 75}, {24, 6, 100}, {30, 6, 150}, {36, 4, 200}, {40, 4, 300}, {44, 2, 500}}};
+constexpr int FloorOf(int cell) {
+  int floor = 0;
+  while (floor + 1 < kFloors && kPlan[std::size_t(floor) + 1].first <= cell) ++floor;
+  return floor;
+}
+
+// The heaps of gold that are passed on the way up, and the one on top. All spots share them.
+constexpr std::array kHeaps = {1500, 1800, 2100, 2400, 2700};
+constexpr int kTopHeap = 30000;
+
+struct Mine {
+  std::array<bool, kCells> isHit{};
+  int floor = 0, spins = kSpins;
+  std::int64_t gold = 0;
+  bool hadLuck = false, isOnTop = false;
+
+  bool IsOver() const { return isOnTop || (spins == 0 && hadLuck); }
+  int End() const { return floor + kOpenFloors < kFloors ? floor + kOpenFloors : kFloors; }  // of the open floors
+  // One player's lucky spins only go where nobody has been.
+  bool IsInPlay(int cell, bool isLucky) const;
+  bool IsWhole(int floor) const;  // all of its cells have been hit
+  void Land(std::span<const int> cells);
+  int Reached() const;                                // the lowest floor that is not whole; kFloors: the top
+  bool HasRoom() const { return Reached() < End(); }  // for another lucky spin
+  void ClimbTo(int reached);
+  std::int64_t ShareOfGold() const { return gold / kSpots; }
+};
+
+}  // namespace LuckMine

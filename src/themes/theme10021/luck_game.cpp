@@ -1,0 +1,264 @@
+// The game of the whole table. Spots of its players land in the mine, and higher floors pay more. Who helps to hit all
+// cells of a floor opens the way up for everybody, past heaps of gold that all share in the end.
+
+#include "engine/random.h"
+#include "protocol/Social2.msg.h"
+#include "protocol/SocialCommon.msg.h"
+#include "slot/social/social_system.h"
+#include "slot/social/table_game_panel.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10021/mine_board.h"
+#include "themes/theme10021/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using namespace LuckMine;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10021 {
+
+class UISocial_10021 : public TableGamePanel {
+  Element<Node> mineWindow{*this, "Mine"}, banner{*this, "Banner"}, lucky{*this, "Lucky"};
+  Element<Text> textSpins{*this, "TextSpins"}, textGold{*this, "TextGold"}, textNews{*this, "TextNews"},
+      textBanner{*this, "TextBanner"}, luckyName{*this, "LuckyName"}, luckyWin{*this, "LuckyWin"};
+  Element<Image> luckyHead{*this, "LuckyHead"};
+
+  msg::Sub<Slot2::TPlaySocial2> play_;
+  std::size_t next_ = 0;  // of its spins
+  Mine mine_;
+  Ref<MineBoard> board_;
+
+  void Begin() override {
+    play_ = Course<Slot2::TPlaySocial2>();
+    const auto isWhole = [](const auto& spin) { return spin->symbolList.size() >= kCells; };
+    if (!play_ || Result().users.size() < kSpots || !std::ranges::all_of(play_->itemLists, isWhole) ||
+        play_->luckyPlayer < 1 || play_->luckyPlayer > kSpots)
+      throw std::runtime_error("a game of the table without its course");
+    for (Node* const hidden : {banner.Get(), lucky.Get()}) hidden->SetActive(false);
+    board_ = mineWindow->Add<MineBoard>();
+    board_->Build();
+    board_->onLanded = [](int) { Play("social_winners_tips"); };
+    board_->ShowOpen({.spins = 0}, false);
+    ShowCounts();
+  }
+
+  const Slot2::TCbUser& OwnerOf(int spot) const { return UserAt(spot - 1); }
+  const std::vector<int>& NextCells() { return play_->itemLists.at(next_++)->symbolList; }
+  std::int64_t OwnCredits() const;
+  void ShowCounts();
+  Task<> ShowBanner(std::string words);
+  Task<> JoinOwn(std::int64_t coins);
+
+  Task<> Run() override;
+  Task<> Look();
+  Task<> Spin();
+  Task<> PaySpots(std::vector<int> cells);
+  Task<> Climb();
+  Task<> BeLucky();
+  Task<> DrawLucky();
+  Task<> ShareGold();
+};
+
+std::int64_t UISocial_10021::OwnCredits() const {
+  std::int64_t credits = 0;
+  for (const auto& user : Result().users)
+    if (IsOwn(*user)) credits += user->credit;
+  return credits;
+}
+
+void UISocial_10021::ShowCounts() {
+  textSpins->SetText(std::to_string(mine_.spins));
+  textGold->SetText("X" + std::to_string(mine_.gold));
+}
+
+Task<> UISocial_10021::ShowBanner(std::string words) {
+  constexpr float kSeen = 1.8F, kGrows = 0.4F;
+  textBanner->SetText(words);
+  banner->SetActive(true);
+  banner->scale = {0.3F, 0.3F, 1};
+  ScaleTo(*banner, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await WaitTimeAsync(kSeen);
+  banner->SetActive(false);
+}
+
+Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
+  constexpr float kRolls = 0.8F;
+  if (coins == 0) co_return;
+  Play("social_number_add");
+  RollOwnWin(OwnWin() + coins);
+  co_await WaitTimeAsync(kRolls);
+}
+
+// --- The course ---
+
+Task<> UISocial_10021::Run() {
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10021_social_feature_bgm");
+  co_await Look();
+  while (!mine_.IsOver() && next_ < play_->itemLists.size()) {
+    if (mine_.spins > 0)
+      co_await Spin();
+    else
+      co_await BeLucky();
+    co_await Climb();
+  }
+  co_await ShareGold();
+}
+
+// From the gold on top down to where they begin.
+Task<> UISocial_10021::Look() {
+  constexpr float kSeen = 1.5F, kWay = 3, kOpens = 0.6F;
+  textNews->SetText("WHO WILL REACH THE GOLD ON TOP?");
+  board_->ScrollTo(kFloors - 1, 0);
+  co_await WaitTimeAsync(kSeen);
+  Play("social_feature_star");
+  board_->ScrollTo(0, kWay);
+  co_await WaitTimeAsync(kWay);
+  Play("social_reward_open");
+  board_->ShowOpen(mine_, false);
+  co_await WaitTimeAsync(kOpens);
+  co_await ShowBanner(std::to_string(mine_.spins) + " SPINS FOR ALL");
+}
+
+Task<> UISocial_10021::Spin() {
+  constexpr float kBombSeen = 1.2F, kSpinSeen = 0.8F;
+  const std::vector<int> cells = NextCells();
+  --mine_.spins;
+  ShowCounts();
+  textNews->SetText("HIT ALL CELLS OF THE LOWEST FLOOR!");
+  Play("social_spin_wheel");
+  co_await board_->Spin(cells);
+  co_await PaySpots(cells);
+  for (int cell = 0; cell < kCells; ++cell) {
+    if (cells[std::size_t(cell)] != kBomb) continue;
+    textNews->SetText("A BOMB HITS A WHOLE FLOOR");
+    Play("social_boom_ transition");
+    board_->HitFloor(FloorOf(cell));
+    co_await WaitTimeAsync(kBombSeen);
+  }
+  mine_.Land(cells);
+  if (std::ranges::count(cells, int(kMoreSpin)) == 0) co_return;
+  Play("social_extra_spin");
+  textNews->SetText("MORE SPINS FOR ALL");
+  ShowCounts();
+  PunchScale(*textSpins->node, {0.6F, 0.6F, 0}, kSpinSeen, 2);
+  co_await WaitTimeAsync(kSpinSeen);
+}
+
+// Floor by floor, the lowest first.
+Task<> UISocial_10021::PaySpots(std::vector<int> cells) {
+  constexpr float kSeen = 1.3F;
+  for (int floor = mine_.floor; floor < mine_.End(); ++floor) {
+    const Floor& row = kPlan[std::size_t(floor)];
+    int spots = 0;
+    std::int64_t own = 0;
+    for (int cell = row.first; cell < row.first + row.cells; ++cell) {
+      const int lands = cells[std::size_t(cell)];
+      if (!IsSpot(lands)) continue;
+      ++spots;
+      board_->ShowTimes(cell, row.times);
+      if (IsOwn(OwnerOf(lands))) own += OwnerOf(lands).credit * row.times;
+    }
+    if (spots == 0) continue;
+    Play("social_reward_times");
+    co_await WaitTimeAsync(kSeen);
+    co_await JoinOwn(own);
+  }
+}
+
+Task<> UISocial_10021::Climb() {
+  constexpr float kWay = 1, kOpens = 0.6F;
+  const int from = mine_.floor, spins = mine_.spins;
+  const std::int64_t gold = mine_.gold;
+  mine_.ClimbTo(mine_.Reached());
+  if (mine_.floor == from && !mine_.isOnTop) co_return;
+  for (int floor = from; floor < mine_.floor; ++floor) board_->Rob(floor);
+  Play("social_next_reward");
+  board_->ScrollTo(mine_.floor, kWay);
+  co_await WaitTimeAsync(kWay);
+  board_->ShowOpen(mine_, false);
+  if (mine_.isOnTop) board_->Rob(kFloors - 1);
+  ShowCounts();
+  if (mine_.gold == gold) co_return;
+  Play("social_combo_level up");
+  const std::string more =
+      mine_.spins == spins + 1 ? "1 MORE SPIN" : std::to_string(mine_.spins - spins) + " MORE SPINS";
+  PunchScale(*textGold->node, {0.5F, 0.5F, 0}, kOpens, 2);
+  co_await ShowBanner((mine_.isOnTop ? "THE GOLD ON TOP!" : more) + "\nX" + std::to_string(mine_.gold - gold) +
+                      " FOR ALL");
+}
+
+// --- The lucky one ---
+
+// His spins go on as long as he hits what nobody has hit before.
+Task<> UISocial_10021::BeLucky() {
+  constexpr float kSeen = 2.5F, kRolls = 1;
+  constexpr int kDigits = 9;
+  mine_.hadLuck = true;
+  const int spot = play_->luckyPlayer;
+  const Slot2::TCbUser& owner = OwnerOf(spot);
+  const std::string name = IsOwn(owner) ? "YOU" : *owner.nickName;
+  co_await DrawLucky();
+  std::int64_t won = 0;
+  bool hits = true;
+  while (hits && mine_.HasRoom() && next_ < play_->itemLists.size()) {
+    board_->ShowOpen(mine_, true);
+    textNews->SetText(IsOwn(owner) ? "YOUR LUCKY SPINS" : "LUCKY SPINS FOR " + name);
+    const std::vector<int> cells = NextCells();
+    Play("social_lucky_spin");
+    co_await board_->Spin(cells);
+    co_await PaySpots(cells);
+    for (int cell = 0; cell < kCells; ++cell)
+      if (IsSpot(cells[std::size_t(cell)]))
+        won += OwnerOf(cells[std::size_t(cell)]).credit * kPlan[std::size_t(FloorOf(cell))].times;
+    hits = std::ranges::count(cells, spot) > 0;
+    mine_.Land(cells);
+  }
+  board_->ShowOpen(mine_, false);
+  Play("social_lucky_reward");
+  luckyName->SetText(IsOwn(owner) ? "YOUR LUCK" : "THE LUCK OF " + name);
+  Coins::ShowCoinAnimation(*luckyWin, 0, won, {}, EGoldShowType::Default, kDigits, -1, kRolls);
+  lucky->SetActive(true);
+  co_await WaitTimeAsync(kSeen);
+  lucky->SetActive(false);
+}
+
+// Their heads go by, slower and slower.
+Task<> UISocial_10021::DrawLucky() {
+  constexpr int kHeads = 24;
+  constexpr float kFast = 0.06F, kSlower = 1.09F, kSeen = 1.5F;
+  Play("social_lucky_player");
+  luckyName->SetText("WHO IS LUCKY?");
+  luckyWin->SetText("");
+  lucky->SetActive(true);
+  float pause = kFast;
+  for (int head = 1; head <= kHeads; ++head) {
+    const int spot = head == kHeads ? *play_->luckyPlayer : Random::Int(0, kSpots) + 1;
+    ShowTableUser(OwnerOf(spot), luckyHead.Get());
+    co_await WaitTimeAsync(pause);
+    pause *= kSlower;
+  }
+  const Slot2::TCbUser& owner = OwnerOf(play_->luckyPlayer);
+  Play("social_lucky_stop");
+  luckyName->SetText(IsOwn(owner) ? "YOU ARE LUCKY!" : *owner.nickName + " IS LUCKY!");
+  PunchScale(*luckyHead->node, {0.3F, 0.3F, 0}, kSeen / 2, 2);
+  co_await WaitTimeAsync(kSeen);
+  lucky->SetActive(false);
+}
+
+// --- The end ---
+
+Task<> UISocial_10021::ShareGold() {
+  Play("social_bonus_end");
+  if (mine_.ShareOfGold() > 0) {
+    textNews->SetText("ALL " + std::to_string(kSpots) + " SPOTS SHARE THE GOLD");
+    co_await ShowBanner("EACH SPOT WINS\nX" + std::to_string(mine_.ShareOfGold()) + " MORE");
+  }
+  co_await JoinOwn(OwnCredits() * mine_.ShareOfGold());
+}
+
+Task<bool> ShowLuckGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
+  return ShowTableGame<UISocial_10021>(std::move(result), std::move(play), isReplay);
+}
+void CloseLuckGame() { UIKit::ClosePanel<UISocial_10021>(); }
+
+}  // namespace Theme10021

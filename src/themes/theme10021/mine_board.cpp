@@ -1,0 +1,200 @@
+#include "themes/theme10021/mine_board.h"
+
+#include "engine/random.h"
+#include "engine/tween.h"
+#include "protocol/ThemeCommon.msg.h"
+#include "slot/board/object_pool.h"
+#include "slot/board/slot_sort.h"
+#include "slot/machine/boards.h"
+#include "slot/social/player_symbols.h"
+#include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
+#include "themes/theme10021/define.h"
+
+using namespace LuckMine;
+
+namespace Theme10021 {
+
+namespace {
+
+constexpr int kCell = 92, kStep = 98, kBetween = 20;  // a cell, from one to the next, and between floors
+constexpr int kFloorHigh = 2 * kStep + kBetween;
+
+// Rows stand upon each other: two on each floor, and one on the highest.
+constexpr int RowsOf(int floor) { return floor + 1 < kFloors ? 2 : 1; }
+constexpr int InRow(int floor) { return kPlan[std::size_t(floor)].cells / RowsOf(floor); }
+constexpr int RowOf(int cell) {
+  const int floor = FloorOf(cell);
+  return floor * 2 + (cell - kPlan[std::size_t(floor)].first) / InRow(floor);
+}
+Vec2 PlaceOf(int cell) {
+  const int floor = FloorOf(cell), inRow = InRow(floor), row = RowOf(cell);
+  const int column = (cell - kPlan[std::size_t(floor)].first) % inRow;
+  return {(float(column) - float(inRow - 1) / 2) * kStep, (float(row) + 0.5F) * kStep + float(floor * kBetween)};
+}
+
+// --- What comes to a cell ---
+
+enum Looks { BlankLook = 5000, SpinLook, BombLook, SpotLook };  // in the templates' names
+constexpr int kFirstSpot = 2000;                                // as the board knows the spots; they begin at 1
+
+int OnReel(int lands) { return IsSpot(lands) ? kFirstSpot + lands : std::max(lands, int(kBlank)); }
+Symbol Row(int id, int look) { return SymbolOf(kMachine, id, SymbolType::Normal, look); }
+int Any() {
+  constexpr int kFew = 12;
+  const int ticket = Random::Int(0, kFew);
+  return ticket == 0 ? int(kBomb) : ticket == 1 ? int(kMoreSpin) : OnReel(Random::Int(0, kSpots) + 1);
+}
+
+Slot2::TWheelInfo WheelOf(int rows, const std::function<int(int cell)>& symbol) {
+  Slot2::TWheelInfo wheel;
+  for (int cell = 0; cell < kCells; ++cell) {
+    Slot2::TReelInfo column;
+    for (int row = 0; row < rows; ++row) column.symbols.push_back(symbol(cell));
+    wheel.reels.push_back(std::move(column));
+  }
+  return wheel;
+}
+
+}  // namespace
+
+std::vector<SymbolLook> MineLooks() {
+  constexpr float kSize = 84;
+  const char* const kBlank = "theme10021/symbol_5000";
+  return {{.symbol = BlankLook, .size = kSize},
+          {.symbol = SpinLook, .size = kSize},
+          {.symbol = BombLook, .size = kSize},
+          PlayerLook({.symbol = SpotLook, .sprite = kBlank, .size = kSize}, kFirstSpot + 1)};
+}
+
+// --- The shaft ---
+
+void MineBoard::Build() {
+  for (int floor = 0; floor < kFloors; ++floor) {
+    Node* const plate = pbFloor.Make();
+    plate->SetHeight(float(RowsOf(floor) * kStep + 4));
+    plate->anchoredPosition = {0, float(floor * kFloorHigh) - 2};
+    plate->FindDeep("Times")->Get<Text>()->SetText("X" + std::to_string(kPlan[std::size_t(floor)].times));
+    plate->FindDeep("Heap")->SetActive(floor < kTopFloor);
+    floors_.push_back(plate);
+  }
+  for (int cell = 0; cell < kCells; ++cell) {
+    pbBed.Make(beds.Get())->anchoredPosition = PlaceOf(cell);
+    Node* const front = pbFront.Make(fronts.Get());
+    front->anchoredPosition = PlaceOf(cell);
+    fronts_.push_back(front);
+  }
+  BuildReels();
+}
+
+void MineBoard::BuildReels() {
+  SlotGame& board = *reels->GetOrAdd<SlotGameEx>();
+  board_ = &board;
+  board.mIsNeedSendCommond = false;
+  board.RowCount = board.AddTopCount = 1;
+  board.AddBelowCount = 3;
+  board.SymbolSize = kCell;
+  board.MarginSize = 0;
+  board.SymbolAddList({Row(kBlank, BlankLook), Row(kMoreSpin, SpinLook), Row(kBomb, BombLook)});
+  MakeOthers(board, [](int id) { return Row(id, SpotLook); });
+  board.onReelStop = [this](int reel) { Stopped(reel); };
+
+  auto* const sort = reels->GetOrAdd<SlotSort>();
+  sort->slotGame = &board;
+  sort->SetReelCount(kCells);
+  for (int cell = 0; cell < kCells; ++cell) {
+    Node& window = *sort->reelsParents[std::size_t(cell)];
+    window.SetSize({kCell, kCell});
+    window.anchoredPosition = PlaceOf(cell);
+  }
+  board.SetLineAnimParent(*Node::Create("UILineAnim", board.node));
+  BEObjectPool::CreateStartupPools();
+  std::vector<BaseFixReel> standing;
+  std::vector<BaseRandomReel> rolling;
+  for (int cell = 0; cell < kCells; ++cell) {
+    std::vector<int> strip;
+    for (int i = 0; i < 6; ++i) strip.push_back(Any());
+    standing.push_back({.reelID = cell, .symbolList = std::vector(5, int(kBlank))});
+    rolling.push_back({.reelID = cell, .symbolList = std::move(strip)});
+  }
+  board.ApplyLocalResult(standing, rolling, false);
+  board.ControlShow(true);
+}
+
+void MineBoard::ScrollTo(int floor, float seconds) {
+  const Node& window = *shaft->Parent();
+  const float lowest = window.Size().y - shaft->Size().y, below = -float(floor * kFloorHigh);
+  const Vec2 place{shaft->anchoredPosition.x, std::max(lowest, below)};
+  Tweens::Kill(shaft.Get());
+  if (seconds <= 0)
+    shaft->anchoredPosition = place;
+  else
+    AnchorMoveTo(*shaft, place, seconds)->SetEase(Ease::InOutQuad);
+  AnchorMoveTo(*miner, {miner->anchoredPosition.x, float(floor * kFloorHigh)}, std::max(seconds, 0.1F));
+}
+
+void MineBoard::ShowOpen(const Mine& mine, bool isLucky) {
+  for (int cell = 0; cell < kCells; ++cell) {
+    const Node& front = *fronts_[std::size_t(cell)];
+    front.Find("Rock")->SetActive(!mine.IsInPlay(cell, isLucky));
+    front.Find("Hit")->SetActive(!isLucky && mine.isHit[std::size_t(cell)] && FloorOf(cell) >= mine.floor);
+  }
+}
+
+void MineBoard::HitFloor(int floor) {
+  const Floor& row = kPlan[std::size_t(floor)];
+  for (int cell = row.first; cell < row.first + row.cells; ++cell)
+    fronts_[std::size_t(cell)]->Find("Hit")->SetActive(true);
+  PunchScale(*floors_[std::size_t(floor)], {0.08F, 0.08F, 0}, 0.6F, 4);
+}
+
+void MineBoard::Rob(int floor) {
+  (floor + 1 == kFloors ? topGold.Get() : floors_[std::size_t(floor)]->FindDeep("Heap"))->SetActive(false);
+}
+
+void MineBoard::ShowTimes(int cell, int times) {
+  constexpr float kGrows = 0.3F, kSeen = 0.9F;
+  Node* const badge = fronts_[std::size_t(cell)]->Find("Badge");
+  badge->Get<Text>()->SetText("X" + std::to_string(times));
+  badge->SetActive(true);
+  badge->scale = {0.2F, 0.2F, 1};
+  Sequence(*badge)
+      ->Append(ScaleTo(*badge, 1, kGrows)->SetEase(Ease::OutBack))
+      ->AppendInterval(kSeen)
+      ->AppendCallback([badge] { badge->SetActive(false); });
+}
+
+// --- A spin ---
+
+Task<> MineBoard::Spin(std::vector<int> cells) {
+  constexpr float kFirst = 0.6F, kRowApart = 0.3F;
+  cells_ = std::move(cells);
+  const auto lowest = std::ranges::find_if(cells_, [](int lands) { return lands != kClosed; });
+  const int firstRow = lowest == cells_.end() ? 0 : RowOf(int(lowest - cells_.begin()));
+  const Ref<ISlotGameSystem> rules = GetSystem<ISlotGameSystem>();
+  const auto starts = board_->GetStartSpinConfig([&](int cell) {
+    ReelStartCfg cfg = rules->GetCommonReelStartCfg(cell, kCell);
+    cfg.locked = cells_[std::size_t(cell)] == kClosed;
+    return cfg;
+  });
+  const auto stops = board_->GetStopSpinConfig([&](int cell) {
+    ReelStopCfg cfg = rules->GetCommonReelStopCfg(0, kCell, 0, 0);
+    cfg.stopDelay = kFirst + float(std::max(RowOf(cell) - firstRow, 0)) * kRowApart;
+    return cfg;
+  });
+  const auto any = [](int) { return Any(); };
+  co_await SpinAside(*board_,
+                     {.Wheel = WheelOf(1, [&](int cell) { return OnReel(cells_[std::size_t(cell)]); }),
+                      .UpWheel = WheelOf(board_->AddTopCount, any),
+                      .DownWheel = WheelOf(board_->AddBelowCount, any)},
+                     starts, stops);
+}
+
+void MineBoard::Stopped(int cell) {
+  const int lands = cells_.empty() ? int(kClosed) : cells_[std::size_t(cell)];
+  if (lands == kClosed || lands == kBlank) return;
+  fronts_[std::size_t(cell)]->Find("Hit")->SetActive(true);
+  if (onLanded) onLanded(cell);
+}
+
+}  // namespace Theme10021

@@ -1,0 +1,45 @@
+#include "gateway/machines/theme10021/luck_game.h"
+
+#include <gtest/gtest.h>
+
+using namespace LuckMine;
+
+// Walked through from spin to spin, as the game shows it, the course comes to what the server pays.
+TEST(LuckGame, PaysWhatItsCourseShows) {
+  for (std::uint64_t seed = 0; seed < 200; ++seed) {
+    SCOPED_TRACE(seed);
+    std::mt19937_64 chance(seed);
+    Slot2::TCbResult result;
+    for (int spot = 0; spot < kSpots; ++spot)
+      result.users.push_back(Slot2::TCbUser{.userID = spot % 7, .credit = 100 * (spot + 1)});
+    LuckGame().Play(result, chance);
+    const auto play = msg::Parse<Slot2::TPlaySocial2>(*result.cbPlays);
+    std::map<std::int64_t, std::int64_t> shown;
+    Mine mine;
+    for (std::size_t next = 0; next < play->itemLists.size();) {
+      ASSERT_FALSE(mine.IsOver());
+      const bool isLucky = mine.spins == 0;
+      bool goesOn = false;
+      do {
+        const std::vector<int>& cells = play->itemLists[next++]->symbolList;
+        ASSERT_EQ(cells.size(), std::size_t(kCells));
+        for (int cell = 0; cell < kCells; ++cell) {
+          const int lands = cells[std::size_t(cell)];
+          ASSERT_EQ(lands != kClosed, mine.IsInPlay(cell, isLucky)) << cell;
+          if (!IsSpot(lands)) continue;
+          goesOn |= isLucky;
+          const auto& user = result.users[std::size_t(lands) - 1];
+          shown[user->userID] += user->credit * kPlan[std::size_t(FloorOf(cell))].times;
+        }
+        if (!isLucky) --mine.spins;
+        mine.Land(cells);
+        goesOn &= mine.HasRoom();
+      } while (std::exchange(goesOn, false));
+      mine.hadLuck |= isLucky;
+      mine.ClimbTo(mine.Reached());
+    }
+    EXPECT_TRUE(mine.IsOver());
+    for (const auto& user : result.users) shown[user->userID] += user->credit * mine.ShareOfGold();
+    for (const auto& user : result.usersWin) EXPECT_EQ(*user->win, shown[*user->userID]);
+  }
+}
