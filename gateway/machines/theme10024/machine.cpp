@@ -1,5 +1,6 @@
 #include "gateway/block_bonus.h"
 #include "gateway/hold_boards.h"
+#include "gateway/machines/theme10024/ball_game.h"
 #include "gateway/pots.h"
 #include "protocol/Theme1024.msg.h"
 #include "rules/hitting_coins.h"
@@ -28,11 +29,16 @@ class SnakeMachine : public SlotMachine {
     (feature == FEATURE_BONUS_GAME ? own.rightLv : own.leftLv) = 0;
     last.themeInfo->msgBytes = msg::Serialize(own);
   }
+  const TableGame* CommonGame() const override { return &ballGame_; }
 
  private:
+  const BallGame ballGame_;
   // "coins 4": nobody takes them; "snake 4": with so many coins; "bag 3", "hat 3": a snake fills it up to there;
-  // "both": both by a step; "respin 3 2": so many coins land in each of its spins.
-  std::vector<std::string> OwnWishes() const override { return {"coins", "snake", "bag", "hat", "both", "respin"}; }
+  // "both": both by a step; "respin 3 2": so many coins land in each of its spins; "tickets 3": so many, and three take
+  // a place in the table's game; "table game": they take all places.
+  std::vector<std::string> OwnWishes() const override {
+    return {"coins", "snake", "bag", "hat", "both", "respin", PlaceGame::kTickets, PlaceGame::kAll};
+  }
 
   bool IsFree(const Plan& plan) const { return plan.wheel == freeWheel; }
   int DrawCoin(std::int64_t bet, Chance& chance) const;
@@ -121,6 +127,8 @@ void SnakeMachine::Arrange(Result& result, const Plan& plan, Chance& chance) con
   const int coins = Coins(plan, int(places.size()), chance);
   for (int i = 0; i < coins; ++i) *places[std::size_t(i)] = DrawCoin(plan.bet, chance);
   if (plan.Wishes("jackpot")) *places.front() = kFirstJackpot + std::int32_t(plan.wish->Number());
+  if (!IsFree(plan))
+    ballGame_.PutTickets(*result.window, plan, chance, [this](int symbol, Cell) { return pays.contains(symbol); });
 }
 
 // ---- What they bring ----

@@ -8,8 +8,8 @@
 namespace Theme10024 {
 
 constexpr const char* kMachine = "10024";
-constexpr int kWild = 1001, kSnake = 2001, kFirstJackpot = 21, kJackpots = 5, kCoin = 3001;
-constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9};
+constexpr int kWild = 1001, kSnake = 2001, kTicket = 2011, kFirstJackpot = 21, kJackpots = 5, kCoin = 3001;
+constexpr int kSymbols[] = {1, 2, 3, 4, 5, 6, 7, 8, 9, kTicket};
 constexpr int kReels = 5, kRows = 3;
 constexpr Cell kCentre{2, 1};
 

@@ -6,8 +6,8 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/plain_entry.h"
-#include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
+#include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10024/ui_theme.h"
@@ -115,7 +115,7 @@ class SnakeSpins : public Spins {
 
 // --- The base game ---
 
-class BaseSpins_10024 : public SnakeSpins<BaseSpins> {
+class BaseSpins_10024 : public SnakeSpins<CommonGameSpins> {
   ReelStopCfg StopOf(int reel, float late) const override {
     constexpr float kCentreLater = 0.6F;
     return SnakeSpins::StopOf(reel, reel == kCentreReel ? late + kCentreLater : late);
@@ -139,7 +139,7 @@ class BaseSpins_10024 : public SnakeSpins<BaseSpins> {
   std::string LateSound(int) override { return "th10024_round_middle"; }
   Task<> Result(Moment now) override {
     previewDelay = 1.5F;
-    return BaseSpins::Result(now);
+    return SnakeSpins::Result(now);
   }
 
   Task<> BeforeWin(Moment now) override {

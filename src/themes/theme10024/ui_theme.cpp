@@ -6,6 +6,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turning_tips.h"
+#include "slot/social/common_game.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
@@ -28,6 +29,15 @@ void UITheme_10024::OnInit() {
   MachineView::OnInit();
   TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
+  node->Add<CommonGame>()->Init({.machine = kMachine,
+                                 .symbol = kTicket,
+                                 .fewest = 3,
+                                 .gather = "th10024_land_mix",
+                                 .fly = "th10024_land_fly",
+                                 .hit = "th10024_land_hit",
+                                 .begins = "th10024_social_common",
+                                 .play = ShowBallGame,
+                                 .close = CloseBallGame});
   hostButton->Click([this] {
     if (!medusa_->IsIdle()) return;
     Play("snake_click");

@@ -42,4 +42,8 @@ MachineState* AddBaseSpins(Node& on);
 MachineState* AddFreeSpins(Node& on);
 MachineState* AddRespin(Node& on);
 
+// The game of the whole table, over the whole screen. It stays until it is closed.
+Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay);
+void CloseBallGame();
+
 }  // namespace Theme10024

@@ -1,0 +1,232 @@
+// The game of the whole table. Thirty balls fall through pins, one after the other: one for each place, five in a
+// round. The server says in which slot each ends; a recorded way leads there.
+
+#include "base/json/json_text.h"
+#include "engine/frame.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/time.h"
+#include "protocol/Social4.msg.h"
+#include "protocol/SocialCommon.msg.h"
+#include "rules/ball_drop.h"
+#include "slot/social/social_system.h"
+#include "slot/social/table_game_panel.h"
+#include "slot/sound/slot_sound.h"
+#include "themes/theme10024/ui_theme.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
+
+using namespace BallDrop;
+using DelayManager::WaitTimeAsync;
+
+namespace Theme10024 {
+
+namespace {
+
+struct FirstGame10024Social {
+  std::vector<::ThemeSocialCfg> ThemeSocialCfg;
+  template <class T>
+  using Members = MemberTable<&T::ThemeSocialCfg>;
+};
+
+// For each frame what is touched then, and ten times the place.
+using Way = std::vector<std::array<int, 3>>;
+
+// Those from one of the starts, by the prize to which they lead and how many times that is paid.
+class Ways {
+ public:
+  explicit Ways(int start) {
+    const std::string name = "themes/theme10024/SocialPath_" + std::to_string(start) + "_compress";
+    const auto text = Resources::Load<TextAsset>(name);
+    if (!text) return;
+    FirstGame10024Social all;
+    ReadJson(text->text, TypeOf<FirstGame10024Social>(), &all);
+    for (ThemeSocialCfg& way : all.ThemeSocialCfg) ways_[{way.botMult, way.multID}].push_back(std::move(way.pointsArr));
+  }
+  Way Any(int prize, int times) const {
+    auto found = ways_.find({prize, times});
+    if (found == ways_.end()) found = ways_.find({prize, 1});
+    if (found == ways_.end()) throw std::runtime_error("no ball's way leads to " + std::to_string(prize));
+    Way way;
+    ReadJson(found->second[std::size_t(Random::Int(0, int(found->second.size())))], TypeOf<Way>(), &way);
+    return way;
+  }
+
+ private:
+  std::map<std::pair<int, int>, std::vector<std::string>> ways_;
+};
+
+}  // namespace
+
+class UISocial_10024 : public TableGamePanel {
+  Element<Node> balls{*this, "Balls"}, flier{*this, "WinFlier"};
+  Elements<Node> users{*this, "User{}", kInRound}, slots{*this, "Slot{}", int(kSlots.size())},
+      mirrors{*this, "Mirror{}", 2};
+  Prototype<Node> pbPin{*this, "pbPin"}, pbBall{*this, "pbBall"};
+  Element<Text> textRound{*this, "TextRound"}, textNews{*this, "TextNews"};
+
+  msg::Sub<Slot2::TPlaySocial4> play_;
+  std::vector<Ways> ways_;
+  int times_ = 1;  // that the slots pay now
+  std::array<int, 2> hits_{};
+
+  void Begin() override {
+    play_ = Course<Slot2::TPlaySocial4>();
+    const int places = int(Result().users.size());
+    const auto isSound = [places](const auto& ball) {
+      return ball->player >= 0 && ball->player < places && ball->result >= 0 && ball->result < std::ssize(kSlots);
+    };
+    if (!play_ || play_->play.size() != kBalls || !std::ranges::all_of(play_->play, isSound))
+      throw std::runtime_error("a game of the table without its course");
+    for (int start = 0; start < kInRound; ++start) ways_.emplace_back(start);
+    for (const Round& pin : Pins()) pbPin.Make()->anchoredPosition = {pin.x, pin.y};
+    flier->SetActive(false);
+    StandReady();
+  }
+
+  const Slot2::TCbUser& OwnerOf(int ball) const { return UserAt(play_->play[std::size_t(ball)]->player); }
+  void StandReady();
+  void ShowSlots();
+  void Double();
+  void HitMirror(int side);
+  int Touch(int what);
+
+  Task<> Run() override;
+  Task<> ShowRound(int round);
+  Task<> Drop(int ball);
+  Task<int> Fall(Ref<Node> ball, Way way);
+  Task<> Pay(int ball, int slot);
+};
+
+Task<> UISocial_10024::Run() {
+  SlotSound::Instance().DealMusic_EnterBonusGame("th10024_social_bgm");
+  for (int ball = 0; ball < kBalls; ++ball) {
+    if (ball % kInRound == 0) co_await ShowRound(ball / kInRound);
+    co_await Drop(ball);
+  }
+}
+
+Task<> UISocial_10024::ShowRound(int round) {
+  constexpr float kSeen = 1.2F, kGrows = 0.4F;
+  constexpr int kDigits = 3;
+  Play("social_icon_appears");
+  textRound->SetText("ROUND " + std::to_string(round + 1) + " OF " + std::to_string(kBalls / kInRound));
+  for (int i = 0; i < kInRound; ++i) {
+    const Slot2::TCbUser& user = OwnerOf(round * kInRound + i);
+    const Node& shown = *users[i];
+    for (const char* part : {"Lit", "Dark", "Badge"}) shown.FindDeep(part)->SetActive(false);
+    shown.FindDeep("Own")->SetActive(IsOwn(user));
+    shown.FindDeep("Credit")->Get<Text>()->SetText(Coins::TransSymbolValue(user.credit, kDigits));
+    ShowTableUser(user, shown.FindDeep("Head")->Get<Image>());
+    users[i]->scale = {0.2F, 0.2F, 1};
+    ScaleTo(*users[i], 1, kGrows)->SetEase(Ease::OutBack);
+  }
+  co_await WaitTimeAsync(kSeen);
+}
+
+// --- One ball ---
+
+Task<> UISocial_10024::Drop(int ball) {
+  constexpr float kBefore = 0.4F;
+  const int start = ball % kInRound;
+  const Slot2::TBallResult& result = *play_->play[std::size_t(ball)];
+  const int prize = kSlots[std::size_t(*result.result)];
+  Play("social_icon_lihgt");
+  users[start]->FindDeep("Lit")->SetActive(true);
+  co_await WaitTimeAsync(kBefore);
+  Play("social_ball_fall");
+  const Slot2::TCbUser& user = OwnerOf(ball);
+  textNews->SetText(IsOwn(user) ? "YOUR BALL!" : "A BALL FOR " + *user.nickName);
+  const Ref<Node> falling = pbBall.Make(balls.Get());
+  int slot = co_await Fall(falling, ways_[std::size_t(start)].Any(prize, TimesOf(result.multiL, result.multiR)));
+  falling->Destroy();
+  // Some ways to the last slot end at the edge of the one before it.
+  if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
+  co_await Pay(ball, slot);
+  StandReady();
+}
+
+// In real time, for the machine's own stands still. Ends with the slot; -1: the way had none.
+Task<int> UISocial_10024::Fall(Ref<Node> ball, Way way) {
+  constexpr double kPointsASecond = 60;
+  const double began = Time::RealNow();
+  for (std::size_t told = 0; told < way.size();) {
+    const std::size_t now = std::min(std::size_t((Time::RealNow() - began) * kPointsASecond), way.size() - 1);
+    ball->anchoredPosition = Vec2{float(way[now][1]), float(way[now][2])} / 10;
+    for (; told <= now; ++told)
+      if (const int slot = Touch(way[told][0]); slot >= 0) co_return slot;
+    co_await NextFrame();
+  }
+  co_return -1;
+}
+
+int UISocial_10024::Touch(int what) {
+  if (what >= FirstSlot && what <= LastSlot) return what - FirstSlot;
+  if (what == BallDrop::Pin) Play("social_ball_hit");
+  if (what == LeftMirror || what == RightMirror) HitMirror(what - LeftMirror);
+  if (what == Doubles) Double();
+  return -1;
+}
+
+void UISocial_10024::HitMirror(int side) {
+  constexpr float kPunch = 0.3F;
+  const bool isSecond = ++hits_[std::size_t(side)] % 2 == 0;
+  PunchScale(*mirrors[side], {0.25F, 0.25F, 0}, kPunch, 2);
+  mirrors[side]->FindDeep("Half")->SetActive(!isSecond);
+  Play(isSecond ? "social_hit_reward2" : "social_hit_reward");
+  if (isSecond) Double();
+}
+
+void UISocial_10024::Double() {
+  constexpr float kPunch = 0.4F;
+  times_ *= 2;
+  textNews->SetText("ALL SLOTS PAY " + std::to_string(times_) + " TIMES AS MUCH");
+  ShowSlots();
+  for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {0.2F, 0.2F, 0}, kPunch, 2);
+}
+
+void UISocial_10024::ShowSlots() {
+  for (int i = 0; i < slots.Count(); ++i)
+    slots[i]->FindDeep("Times")->Get<Text>()->SetText("X" + std::to_string(kSlots[std::size_t(i)] * times_));
+}
+
+void UISocial_10024::StandReady() {
+  times_ = 1, hits_ = {};
+  for (int side = 0; side < mirrors.Count(); ++side) mirrors[side]->FindDeep("Half")->SetActive(false);
+  ShowSlots();
+}
+
+Task<> UISocial_10024::Pay(int ball, int slot) {
+  constexpr float kSeen = 0.9F, kFlies = 0.5F, kRolls = 0.8F;
+  const Slot2::TCbUser& user = OwnerOf(ball);
+  const Node& shown = *users[ball % kInRound];
+  Play("social_ball_end");
+  const Ref<Node> light = slots[slot]->FindDeep("Light");
+  light->SetActive(true);
+  shown.FindDeep("Lit")->SetActive(false);
+  Node* const badge = shown.FindDeep("Badge");
+  badge->SetActive(true);
+  badge->Get<Text>()->SetText("X" + std::to_string(user.credit > 0 ? user.win / user.credit : 0));
+  PunchScale(*badge, {0.5F, 0.5F, 0}, kFlies, 2);
+  if (IsOwn(user)) {
+    Play("social_reward_fly");
+    flier->SetPosition(slots[slot]->Position());
+    flier->SetActive(true);
+    MoveTo(*flier, node->FindDeep("TextOwnWin")->Position(), kFlies);
+    co_await WaitTimeAsync(kFlies);
+    flier->SetActive(false);
+    Play("social_coin_number");
+    RollOwnWin(OwnWin() + user.win);
+    co_await WaitTimeAsync(kRolls);
+  }
+  co_await WaitTimeAsync(kSeen);
+  light->SetActive(false);
+  shown.FindDeep("Dark")->SetActive(true);
+}
+
+Task<bool> ShowBallGame(msg::Sub<Slot2::TCbResult> result, msg::Any play, bool isReplay) {
+  return ShowTableGame<UISocial_10024>(std::move(result), std::move(play), isReplay);
+}
+void CloseBallGame() { UIKit::ClosePanel<UISocial_10024>(); }
+
+}  // namespace Theme10024

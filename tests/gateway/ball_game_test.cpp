@@ -1,0 +1,48 @@
+#include "gateway/machines/theme10024/ball_game.h"
+
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/folders.h"
+
+using namespace BallDrop;
+
+// The game replays recorded ways: whatever the server pays, one from each start must show just that.
+TEST(BallGame, EachBallHasAWayToWhatItPays) {
+  std::set<std::pair<int, int>> ways[kInRound];
+  for (int start = 0; start < kInRound; ++start) {
+    const auto all = nlohmann::json::parse(*ReadFile(Folders::Content() + "/resources/themes/theme10024/SocialPath_" +
+                                                     std::to_string(start) + "_compress.json"));
+    for (const auto& way : all.at("ThemeSocialCfg")) {
+      int hits[2] = {};
+      const auto points = nlohmann::json::parse(way.at("pointsArr").get<std::string>());
+      for (const auto& point : points)
+        if (const int what = point.at(0); what == LeftMirror || what == RightMirror) ++hits[what - LeftMirror];
+      const int slot = points.back().at(0).get<int>() - FirstSlot;
+      ASSERT_TRUE(slot >= 0 && slot < int(kSlots.size()));
+      EXPECT_EQ(way.at("botMult"), kSlots[std::size_t(slot)]);
+      EXPECT_EQ(way.at("multID"), TimesOf(hits[0], hits[1]));
+      ways[start].emplace(way.at("botMult").get<int>(), way.at("multID").get<int>());
+    }
+  }
+  for (std::uint64_t seed = 0; seed < 50; ++seed) {
+    std::mt19937_64 chance(seed);
+    Slot2::TCbResult result;
+    for (int place = 0; place < kBalls; ++place)
+      result.users.push_back(Slot2::TCbUser{.userID = place % 7, .credit = 100 * (place + 1)});
+    BallGame().Play(result, chance);
+    const auto play = msg::Parse<Slot2::TPlaySocial4>(*result.cbPlays);
+    ASSERT_EQ(play->play.size(), std::size_t(kBalls));
+    std::map<std::int64_t, std::int64_t> shown;
+    for (int ball = 0; ball < kBalls; ++ball) {
+      const auto& falls = *play->play[std::size_t(ball)];
+      const int prize = kSlots.at(std::size_t(*falls.result)), times = TimesOf(falls.multiL, falls.multiR);
+      EXPECT_TRUE(ways[ball % kInRound].contains({prize, times})) << prize << " x " << times;
+      const auto& user = result.users.at(std::size_t(*falls.player));
+      EXPECT_EQ(*user->win, user->credit * prize * times);
+      shown[user->userID] += user->win;
+    }
+    for (const auto& user : result.usersWin) EXPECT_EQ(*user->win, shown[*user->userID]);
+  }
+}

@@ -1,0 +1,122 @@
+// ball_ways FOLDER   lets balls fall through the pins of rules/ball_drop.h until there are ways of all kinds, and
+// writes them as the game replays them: SocialPath_0_compress.json for the first start, and so on.
+
+#include <nlohmann/json.hpp>
+
+#include "api/machine_rows.h"
+#include "base/json/json_text.h"
+#include "engine/folders.h"
+#include "rules/ball_drop.h"
+
+using namespace BallDrop;
+
+namespace {
+
+constexpr int kStarts = kInRound, kMostTimes = 4;
+constexpr int kWanted[] = {0, 3, 2, 0, 1};  // ways for each slot's prize, by how many times that is paid
+
+struct Way {
+  std::vector<std::array<int, 3>> points;  // what is touched, and ten times the place: one for each frame
+  int slot = -1;
+  int Hits(int mirror) const {
+    return int(std::ranges::count(points, mirror, [](const auto& point) { return point[0]; }));
+  }
+};
+
+class Ball {
+ public:
+  Ball(float x, std::mt19937_64& chance) : x_(x), chance_(chance) {}
+
+  // None when it stays too long.
+  std::optional<Way> Fall() {
+    constexpr int kLongest = 60 * 6, kStepsAFrame = 8;
+    for (int frame = 0; frame < kLongest; ++frame) {
+      touched_ = Nothing;
+      for (int step = 0; step < kStepsAFrame && way_.slot < 0; ++step) Step(1 / 60.0F / kStepsAFrame);
+      way_.points.push_back({touched_, int(std::nearbyint(x_ * 10)), int(std::nearbyint(y_ * 10))});
+      if (way_.slot >= 0) return std::move(way_);
+    }
+    return {};
+  }
+
+ private:
+  void Step(float seconds) {
+    constexpr float kGravity = 1100, kWall = 312;
+    vy_ -= kGravity * seconds;
+    x_ += vx_ * seconds, y_ += vy_ * seconds;
+    if (std::abs(x_) > kWall) x_ = std::copysign(kWall, x_), vx_ *= -0.6F;
+    static const std::vector<Round> pins = Pins();
+    for (const Round& pin : pins)
+      if (Bounces(pin, 0.55F, 0)) Touch(Pin);
+    constexpr float kKick = 420;  // mirrors throw the balls back
+    for (int side = 0; side < 2; ++side)
+      if (Bounces(kMirrors[side], 0.9F, kKick)) Touch(LeftMirror + side);
+    if (y_ > kSlotY) return;
+    way_.slot = std::clamp(int(std::floor(x_ / kSlotsApart + float(kSlots.size()) / 2)), 0, int(kSlots.size()) - 1);
+    touched_ = FirstSlot + way_.slot;
+  }
+  // A pin that is touched in the same frame as a mirror is not told.
+  void Touch(int what) {
+    if (touched_ == Nothing || touched_ == Pin) touched_ = what;
+  }
+  bool Bounces(const Round& on, float back, float least) {
+    const float dx = x_ - on.x, dy = y_ - on.y, apart = std::hypot(dx, dy), room = on.radius + kBall;
+    if (apart >= room || apart == 0) return false;
+    const float nx = dx / apart, ny = dy / apart, into = -(vx_ * nx + vy_ * ny);
+    x_ = on.x + nx * room, y_ = on.y + ny * room;
+    if (into <= 0) return false;
+    const float speed = into + std::max(into * back, least);
+    constexpr float kJitter = 25;  // no ball balances on a pin
+    vx_ += nx * speed + kJitter * (float(chance_() % 2001) / 1000 - 1), vy_ += ny * speed;
+    return into > 40;
+  }
+
+  float x_, y_ = kStartY, vx_ = 0, vy_ = 0;
+  std::mt19937_64& chance_;
+  int touched_ = Nothing;
+  Way way_;
+};
+
+struct Ways {
+  std::vector<ThemeSocialCfg> ThemeSocialCfg;
+  template <class T>
+  using Members = MemberTable<&T::ThemeSocialCfg>;
+};
+
+bool Write(const std::string& folder, int start, std::mt19937_64& chance) {
+  constexpr int kMostTries = 3'000'000;
+  std::map<std::pair<int, int>, int> left;
+  for (const int prize : kSlots)
+    for (int times = 1; times <= kMostTimes; times *= 2) left[{prize, times}] = kWanted[times];
+  Ways ways;
+  for (int tries = 0; !left.empty() && tries < kMostTries; ++tries) {
+    const float aside = float(chance() % 2001) / 100 - 10;
+    const auto way = Ball(float(start - kStarts / 2) * kStartsApart + aside, chance).Fall();
+    if (!way) continue;
+    const int prize = kSlots[std::size_t(way->slot)], times = TimesOf(way->Hits(LeftMirror), way->Hits(RightMirror));
+    const auto wanted = left.find({prize, times});
+    if (wanted == left.end()) continue;
+    if (--wanted->second == 0) left.erase(wanted);
+    ways.ThemeSocialCfg.push_back({.pointID = int(ways.ThemeSocialCfg.size()) + 1,
+                                   .multID = times,
+                                   .botMult = prize,
+                                   .pointsArr = nlohmann::json(way->points).dump()});
+  }
+  for (const auto& [missing, count] : left)
+    std::fprintf(stderr, "start %d: %d ways are missing for %d, %d times\n", start, count, missing.first,
+                 missing.second);
+  const std::string name = "/SocialPath_" + std::to_string(start) + "_compress.json";
+  return left.empty() && ReplaceFile(folder + name, JsonInLines(WriteJsonTree(TypeOf<Ways>(), &ways)));
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::fputs("ball_ways FOLDER\n", stderr);
+    return 2;
+  }
+  std::mt19937_64 chance(1);
+  for (int start = 0; start < kStarts; ++start)
+    if (!Write(arguments[1], start, chance)) return 1;
+}
