@@ -109,7 +109,7 @@ WinInfo TimedBonuses::SpinWheel() {
   return win;
 }
 
-// What was drawn but not collected stays the same, however often he asks.
+// What was drawn but not collected stays the same, however often he asks. What is added to it is what he has now.
 void TimedBonuses::Award(GatewayClient& client, int type) {
   const Player* const player = players_.Of(client);
   if (!player || !IsDue(*player, type)) return client.Send(kAward, Rsp_ReceiveFixedTimeAward{.type = type, .ret = 1});
@@ -117,11 +117,12 @@ void TimedBonuses::Award(GatewayClient& client, int type) {
   if (!answer || answer->type != type) {
     answer = Rsp_ReceiveFixedTimeAward{.type = type, .ret = 0};
     answer->winInfo = Draw(type);
-    const std::int64_t base = answer->winInfo->baseWin;
-    for (const auto& share : players_.bonusShares)
-      answer->winInfo->totalWin += std::int64_t(share(*player) * double(base));
-    players_.SetNote(player->userID, kDrawn, msg::Serialize(*answer));
   }
+  const std::int64_t base = answer->winInfo->baseWin;
+  answer->winInfo->totalWin = base;
+  for (const auto& share : players_.bonusShares)
+    answer->winInfo->totalWin += base * std::llround(share(*player) * 100) / 100;
+  players_.SetNote(player->userID, kDrawn, msg::Serialize(*answer));
   answer->coinBefore = player->coins;
   client.Send(kAward, *answer);
 }

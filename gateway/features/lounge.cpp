@@ -14,6 +14,7 @@ constexpr const char *kPass = "lounge pass", *kStanding = "lounge", *kPoints = "
 constexpr std::int32_t kNormalProp = 2, kExpireProp = 3, kPassProp = 5, kPointsProp = 100010;
 constexpr std::int32_t kForCard = 1000, kSpins = 50, kPointsForSpins = 20;
 constexpr std::int64_t kLeastBet = 100'000, kCardSeconds = 24 * 60 * 60;
+constexpr std::int32_t kMoreBonus = 50;  // per cent of the lobby's bonuses
 
 class LoungeClub : public MessageTable {
  public:
@@ -26,6 +27,8 @@ class LoungeClub : public MessageTable {
     });
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
+    host.players.bonusShares.push_back(
+        [this](const Player& player) { return Kept(player.userID, kPass) > Now() ? kMoreBonus / 100.0 : 0; });
     host.events.On("lounge", [this](GatewayClient& client, const Wish& wish) {
       constexpr std::int64_t kHour = 60 * 60;
       GivePass(client, wish.Number() * kHour);
@@ -83,7 +86,7 @@ class LoungeClub : public MessageTable {
 
   std::string Told(const GatewayClient& client) {
     constexpr std::int32_t kUnlockLevel = 8, kOnTheRoad = 23;
-    LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = 50};
+    LoungeCfg cfg{.unlockLv = kUnlockLevel, .cardPt = kForCard, .betCoin = kLeastBet, .fixMore = kMoreBonus};
     constexpr std::int32_t kPerWay[] = {kPointsForSpins, 50, 30, 30, 15, 10, 10};
     for (std::int32_t way = 0; way < std::ssize(kPerWay); ++way)
       cfg.lonugeAdd.push_back(LonugeAdd{.type = way + 1, .lgPoint = kPerWay[way], .count = way == 0 ? kSpins : 0});

@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/machine.h"
 #include "api/slot.h"
+#include "api/user.h"
 #include "game_fixture.h"
 
 namespace {
@@ -43,6 +44,29 @@ TEST_F(Lounge, AMemberMayBetMoreAtItsTables) {
   game.Tap("ButtonSpin");
   game.Wait(5);
   EXPECT_EQ(failures, std::vector<std::string>{}) << "the server takes that bet";
+}
+
+TEST_F(Lounge, ALobbyBonusPaysTheSharesThatItShows) {
+  const auto coins = [] { return GameApp::Interface().GetModel<IUserModel>()->Gold(); };
+  const auto shown = [this](const char* text) {
+    std::string amount = game.Text(text);
+    std::erase(amount, ',');
+    return std::stoll(amount) / 1000;
+  };
+  LogIn("lounge 36\nleague 3 9\nvip 3 3725\n");
+  IsWelcomed();
+  game.Tap("btn_bonus");
+  game.Tap("btn_gold");
+  game.Until("UILobbyBonusReward/collect");
+  game.Wait(0.5);
+  const std::int64_t before = coins(), total = shown("UILobbyBonusReward/textNum");
+  EXPECT_EQ(shown("loungeReward"), shown("baseReward") / 2);
+  EXPECT_EQ(shown("baseReward") + shown("vipReward") + shown("rankReward") + shown("loungeReward"), total);
+  game.Tap("UILobbyBonusReward/collect");
+  game.Gone("UILobbyBonusReward");
+  EXPECT_EQ(coins(), before + total);
+  EXPECT_EQ(shown("GlodValue"), coins());
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Lounge, WhoTurnsToAnotherMachineEntersThatOne) {
