@@ -4,7 +4,7 @@
 #include <optional>
 #include <set>
 
-#include "gateway/features/activities.h"
+#include "gateway/features/bingo_cards.h"
 #include "gateway/features/goods_lists.h"
 
 using namespace PlatEvent;
@@ -19,20 +19,18 @@ constexpr std::int32_t kStep = 10;
 float MultOf(std::int64_t level) { return 1 + float(level / kStep) / 10; }
 
 constexpr const char* kRush = "level rush";  // a UserLevelRushInfo, while one runs
-constexpr int kNewStyle = 9;                 // the activity that the other style is
 constexpr std::int64_t kFirst = 12, kEvery = 25, kApart = 2, kTargets = 3;
 constexpr std::chrono::seconds kLasts = 2h;
-constexpr std::int64_t kCoins = 50'000, kGrand = 500'000;  // times the level
+constexpr std::int64_t kCoins = 50'000, kGrand = 500'000, kBingoStake = 20'000;  // times the level
 
 class LevelKeeper : public MessageTable {
  public:
   void Left(GatewayClient& client) override { here_.erase(&client); }
-  explicit LevelKeeper(const FeatureHost& host) : host_(host), activities_(host) {
+  explicit LevelKeeper(const FeatureHost& host) : host_(host), activities_(host), cards_(host) {
     host.players.addToLevel = [this](const Player& player, Pro_PointLevelUpInfo& level) { AddToLevel(player, level); };
     host.players.expTimes = [this](const Player& player) { return Times(player, GoodsLists::kDoubleExp); };
     host.players.onLevel.push_back([this](GatewayClient& client, Player& player) { Reached(client, player); });
     host.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const GatewayClient& client) { return Told(client); });
-    Activities::Make(kNewStyle, [] { return std::string(); });
     host.events.On("boost", [this](GatewayClient& client, const Wish& wish) {  // of experience, then of levels' coins
       Player* const player = host_.players.Of(client);
       if (!player) return;
@@ -99,10 +97,12 @@ class LevelKeeper : public MessageTable {
   void Begin(GatewayClient& client, const Player& player, bool isNewStyle) {
     const std::int64_t level = player.level;
     if (isNewStyle) {
-      UserNewLevelRushInfo rush{.finishAwards = kGrand * level, .expireTime = Now() + kLasts.count()};
+      UserNewLevelRushInfo rush{.finishAwards = BingoCards::kPool * kBingoStake * level,
+                                .expireTime = Now() + kLasts.count()};
       rush.tasks = TasksFor(level);
-      activities_.Begin(player, kNewStyle);
-      activities_.Change(player, kNewStyle, rush);
+      cards_.AddTo(player, rush);
+      activities_.Begin(player, BingoCards::kRush);
+      activities_.Change(player, BingoCards::kRush, rush);
       if (!here_.contains(&client)) return;
       return client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_INIT), Rsp_NewNotifyRushInit{.levelRushInfo = std::move(rush)});
     }
@@ -116,7 +116,7 @@ class LevelKeeper : public MessageTable {
 
   void Reached(GatewayClient& client, Player& player) {
     const auto rush = Rush(player);
-    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, kNewStyle);
+    const auto newRush = activities_.Standing<UserNewLevelRushInfo>(player, BingoCards::kRush);
     const bool runs = (rush && player.level < rush->tasks.back()->reachLevel) ||
                       (newRush && !newRush->tasks.empty() && newRush->expireTime > Now() &&
                        player.level < newRush->tasks.back()->reachLevel);
@@ -160,14 +160,18 @@ class LevelKeeper : public MessageTable {
   void GiveFor(GatewayClient& client, Player& player, const UserNewLevelRushInfo& rush) {
     auto notice = TakeReached<Rsp_NewNotifyRushReward>(player, rush);
     if (!notice) return;
-    if (player.level >= rush.tasks.back()->reachLevel)
-      notice->rewardInfo->coin = notice->rewardInfo->coin + rush.finishAwards;
     host_.goods.Give(player, *notice->rewardInfo, Players::Why::Spin);
+    if (player.level >= rush.tasks.back()->reachLevel) {
+      notice->down = 1;
+      notice->curBingoIndex = cards_.Deal(player, rush.finishAwards / BingoCards::kPool);
+      cards_.Tell(player);
+    }
     client.Send(Lobby(NOTIFY_NEW_LEVEL_RUSH_REWARD), *notice);
   }
 
   const FeatureHost host_;
   Activities activities_;
+  BingoCards cards_;
   std::set<const GatewayClient*> here_;  // who know their level
 };
 

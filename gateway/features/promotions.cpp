@@ -11,6 +11,7 @@ enum Kind {
   kDoubleSale = 2,
   kWheel = 4,
   kThreeDays = 8,
+  kLevelRush = 9,
   kBandSale = 10,
   kPiggySale = 17,
   kRepeatWin = 20,
@@ -86,8 +87,11 @@ class SalesAndWheel : public ActivityPart {
       Rsp_GetAdvertisement banners;
       if (const Player* const player = host_.players.Of(client)) {
         const auto all = activities_.Load(*player);
+        // A level rush stands there also while there is none.
+        const auto rush = activities_.Standing<UserNewLevelRushInfo>(*player, kLevelRush);
+        const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000;
         for (const auto& each : all->activeData)
-          if (each->type != kPiggySale && each->type != kRepeatWin)
+          if (each->type != kPiggySale && each->type != kRepeatWin && (each->type != kLevelRush || hasRush))
             banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
       }
       return msg::Serialize(banners);

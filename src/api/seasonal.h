@@ -6,7 +6,13 @@
 #include "protocol/message.h"
 
 struct IRazovoSystem {
-  virtual void GetRazovoInfo(int index, std::function<void()> callback = {}) = 0;  // opens that bingo card
+  // Opens that bingo card; the callback runs when it closes.
+  virtual void GetRazovoInfo(int index, std::function<void()> callback = {}) = 0;
+  virtual void SpinRazovo(int index) = 0;
+  // Places a wild on a cell: acType 2 a column's own one, 3 a gold one; wildIndex is the reel that brought it.
+  virtual void SelectRazovoItem(int index, int x, int y, int acType, int wildIndex) = 0;
+  virtual void SkipBingo(int bingoIndex) = 0;  // the server plays all that is left
+  virtual void RevertData() = 0;               // the card has ended
 
  protected:
   ~IRazovoSystem() = default;
@@ -41,6 +47,12 @@ struct IHalloweenSystem {
 };
 
 struct IRazovoModel {
+  msg::Sub<PlatEvent::LevelRushRecv> RushRecv;  // what the server said last of any card; none yet
+  std::vector<std::vector<int>> BingoDial;      // the numbers by column; 0: marked. Empty without a card
+  int RazovoIndex = 0;                          // of the card that is played; -1: none
+  std::function<void()> RazovoCallBack;
+  bool ShowSpinGuide = false, ShowNormalGuide = false, ShowSpecialGuide = false;  // were seen since the start
+
  protected:
   ~IRazovoModel() = default;
 };
@@ -154,6 +166,10 @@ struct CacheBingoIndexEvent {};
 
 class NullRazovoSystem : public AbstractSystem, public IRazovoSystem {
   void GetRazovoInfo(int, std::function<void()>) override {}
+  void SpinRazovo(int) override {}
+  void SelectRazovoItem(int, int, int, int, int) override {}
+  void SkipBingo(int) override {}
+  void RevertData() override {}
   void OnInit() override {}
 };
 

@@ -142,6 +142,7 @@ constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_6_30010", "🧳/purple"},
     {"goods_6_30011", "🧳/gold"},
     {"goods_6_30012", "🎟"},
+    {"goods_6_30013", "🎰"},
 };
 // clang-format on
 

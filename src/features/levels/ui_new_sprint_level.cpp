@@ -11,6 +11,7 @@
 #include "api/sound.h"
 #include "features/levels/rush_views.h"
 #include "ui/coins/coins.h"
+#include "ui/panels/layer_manager.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -96,12 +97,22 @@ class UINewSprintLevel : public RushMain {
     GetSystem<INotifySystem>()->GetAwardByReward(
         msg->rewardInfo,
         [self = Ref(this), msg] {
-          if (!self || msg->down != 1) return;
-          self->GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
-          self->GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(*msg->curBingoIndex));
-          self->CloseSelf();
+          if (self && msg->down == 1) self->PlayCard(std::abs(*msg->curBingoIndex));
         },
         true);
+  }
+  // What else pops up waits until the card is played.
+  void PlayCard(int index) {
+    constexpr double kPatience = 5;
+    GetSystem<ISoundSystem>()->PlaySound("level_razovo_appears");
+    node->GetOrAdd<CanvasGroup>()->Set(false);
+    const auto close = [self = Ref(this)] {
+      if (self) self->CloseSelf();
+    };
+    GetSystem<IRazovoSystem>()->GetRazovoInfo(index, close);
+    After(kPatience, [close] {
+      if (!LayerManager::FindPanel("UIRazovo")) close();
+    });
   }
   void OnClose() override { GetSystem<IPlatSystem>()->NewNotifyRushReward() = nullptr; }
 };
@@ -172,9 +183,8 @@ template const PanelClass& PanelOf<UINewSprintLevelReward>();
 class UINewSprintLevelFinalReward : public RushBanner {
   void OnInit() override {
     NeedStopSpin = false;
-    lLevel->SetText("GRAND PRIZE!");
-    GoodsCfg coins{.type = 1, .num = Rush() ? std::int64_t(Rush()->finishAwards) : 0};
-    ShowGoods({std::move(coins)});
+    lLevel->SetText("BINGO CARD!");
+    ShowGoods({});
   }
   void Press() override {
     GetSystem<IRazovoSystem>()->GetRazovoInfo(std::abs(Data<UINewSprintLevelFinalRewardData>()->index));

@@ -96,9 +96,9 @@ void MailSystem::CheckAllMailRemove() {
 
 SlotMap<int, msg::Sub<Mail>>& MailSystem::GetAllMails() {
   auto& mails = GetModel<IMailModel>()->Mails;
+  for (const int id : IdsOf(IsBingo)) mails.Remove(id);  // some may have been played
   const auto rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
-  if (!rush || rush->bingoMailList.empty()) return mails;
-  for (const int id : IdsOf(IsBingo)) mails.Remove(id);
+  if (!rush) return mails;
   const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
   for (const auto& card : rush->bingoMailList)
     if (card->expireTime > now)

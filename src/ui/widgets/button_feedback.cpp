@@ -124,16 +124,19 @@ void UIButtonLongPress::OnPointerUp(const PointerEvent&) {
   SendCommand<Publish<NotifyBtnPressUpEvent>>();
 }
 
+void UIButtonLongPress::TellClick() { SendCommand<Publish<NotifyBtnShortClickEvent>>(); }
+void UIButtonLongPress::TellLongPress() { SendCommand<Publish<NotifyBtnLongPressEvent>>(); }
+
 void UIButtonLongPress::OnClick() {
   lastClickTime = Time::Now();
   LogInfo("Button Clicked!");
-  SendCommand<Publish<NotifyBtnShortClickEvent>>();
+  TellClick();
 }
 
 void UIButtonLongPress::OnLongPress() {
   isPointerDown = false;
   LogInfo("Button Long Pressed!");
-  SendCommand<Publish<NotifyBtnLongPressEvent>>();
+  TellLongPress();
 }
 
 void UIButtonLongPress::CopyFrom(const Component& other) {

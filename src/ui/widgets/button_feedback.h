@@ -55,6 +55,10 @@ class UIButtonLongPress : public AbstractMonoController, public PointerDownHandl
   void OnPointerDown(const PointerEvent&) override;
   void OnPointerUp(const PointerEvent&) override;
 
+ protected:
+  virtual void TellClick();
+  virtual void TellLongPress();
+
  private:
   void OnClick();
   void OnLongPress();

@@ -1,0 +1,49 @@
+#include "features/razovo/razovo_cell.h"
+
+#include "base/texts.h"
+#include "engine/tween.h"
+
+void NumItem::Show(ItemState state) {
+  state_ = state;
+  marked->SetActive(state == ItemState::Ban);
+  yellowStar->SetActive(state == ItemState::Ban);
+  num->Show(state != ItemState::Ban);
+  select->Show(state == ItemState::Select);
+  lst->SetActive(false);
+}
+
+void NumItem::Init(int value) {
+  num->SetText(TextOf(value));
+  yellowStar->scale = {1, 1, 1};
+  Show(value == 0 ? ItemState::Ban : ItemState::Normal);
+}
+
+void NumItem::Offer(bool isOffered) {
+  constexpr float kSmall = 0.92F, kBreath = 0.5F;
+  if (state_ == ItemState::Ban || isOffered == (state_ == ItemState::Select)) return;
+  Show(isOffered ? ItemState::Select : ItemState::Normal);
+  select->node->scale = {1, 1, 1};
+  if (isOffered) ScaleTo(*select->node, kSmall, kBreath)->SetLoops(-1, Loop::Yoyo)->SetTarget(*select);
+}
+
+void NumItem::Mark() {
+  constexpr float kFlash = 0.3F;
+  Show(ItemState::Ban);
+  yellowStar->scale = {0, 0, 1};
+  ScaleTo(*yellowStar, 1, kFlash)->SetEase(Ease::OutBack);
+}
+
+void NumItem::ShowLineAnim() {
+  constexpr float kTurns = 0.8F;
+  yellowStar->rotation = {};
+  RotateTo(*yellowStar, {0, 0, -72}, kTurns)->OnComplete([star = Ref<Node>(yellowStar)] {
+    if (star) star->rotation = {};
+  });
+  PunchScale(*yellowStar, {0.3F, 0.3F, 0}, kTurns);
+}
+
+void NumItem::ShowLast() {
+  if (state_ == ItemState::Ban) return;
+  lst->SetActive(true);
+  PunchScale(*num->node, {0.3F, 0.3F, 0}, 1.0F);
+}

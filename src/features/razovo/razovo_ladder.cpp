@@ -1,0 +1,76 @@
+#include "features/razovo/razovo_ladder.h"
+
+#include "api/game_app.h"
+#include "api/shop.h"
+#include "api/sound.h"
+#include "base/texts.h"
+#include "engine/tween.h"
+#include "rules/bingo.h"
+#include "ui/coins/coins.h"
+
+using namespace PlatEvent;
+
+static constexpr int kDigits = 4;
+
+BingoPrizes BingoPrizes::Of(std::int64_t pool, int product) {
+  BingoPrizes prizes{
+      .cfg = GameApp::Interface().GetSystem<ICLevelSystem>()->CLevelCfg<LevelRushCfg>(CLevel::NewLevelRush),
+      .pool = pool};
+  if (prizes.cfg && !prizes.cfg->bingoCfg) prizes.cfg = nullptr;
+  if (prizes.cfg && product >= 0 && std::size_t(product) < prizes.cfg->productCfg.size())
+    prizes.more = prizes.cfg->productCfg[std::size_t(product)]->increase;
+  return prizes;
+}
+std::int64_t BingoPrizes::CoinsOf(int step) const {
+  return Bingo::Coins(pool, cfg->bingoCfg->bonusPool[std::size_t(step)], more);
+}
+std::int64_t BingoPrizes::ForLines(int lines) const {
+  const int step = Bingo::PrizeFor(lines, Steps());
+  return step < 0 ? 0 : CoinsOf(step);
+}
+
+void RazovoLadder::Show(const BingoPrizes& prizes) {
+  for (int i = 0; i < kSteps; ++i) {
+    steps_[i]->SetActive(i + 1 < prizes.Steps());
+    if (!steps_[i]->ActiveSelf()) continue;
+    steps_[i]->Find("Coins")->Get<Text>()->SetText(Coins::TransGoldValue(prizes.CoinsOf(i), kDigits));
+    steps_[i]->Find("Text")->Get<Text>()->SetText(TextOf(prizes.LinesOf(i)) + " Lines");
+  }
+}
+
+void RazovoLadder::Raise(const BingoPrizes& from, const BingoPrizes& to) {
+  constexpr float kRolls = 0.5F;
+  for (int i = 0; i < kSteps && i + 1 < std::min(from.Steps(), to.Steps()); ++i)
+    Coins::ShowCoinAnimation(*steps_[i]->Find("Coins")->Get<Text>(), from.CoinsOf(i), to.CoinsOf(i), {},
+                             EGoldShowType::Default, kDigits, -1, kRolls);
+}
+
+void RazovoLadder::Mark(int step) {
+  constexpr float kPassed = 0.45F;
+  for (int i = 0; i < kSteps; ++i) {
+    steps_[i]->GetOrAdd<CanvasGroup>()->alpha = i < step ? kPassed : 1;
+    steps_[i]->Find("bg_cur")->SetActive(i == step);
+  }
+  mark_->SetActive(step >= 0 && step < kSteps);
+  if (mark_->ActiveSelf()) mark_->SetPosition(steps_[step]->Position());
+}
+
+void RazovoLadder::Reach(int lines) {
+  if (climb_) climb_->Kill();
+  Mark(lines - 1);
+}
+
+void RazovoLadder::Climb(int from, int to) {
+  constexpr float kEach = 0.5F, kJump = 0.25F;
+  if (climb_) climb_->Kill();
+  Tween* const climb = Sequence(*this);
+  for (int step = from; step < std::min(to, kSteps); ++step)
+    climb
+        ->AppendCallback([this, step] {
+          GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("razovo_reward");
+          Mark(step);
+        })
+        ->Append(PunchScale(*steps_[step], {kJump, kJump, 0}, kEach));
+  climb->OnComplete([this, to] { Mark(to - 1); });
+  climb_ = climb;
+}

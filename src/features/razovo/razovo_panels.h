@@ -1,0 +1,42 @@
+#pragma once
+// What the panels of a bingo card are opened with, and what they share.
+
+#include "api/seasonal.h"
+#include "framework/ui_panel.h"
+#include "protocol/PlatData.msg.h"
+
+struct UIRazovoData : UIPanelData {
+  std::function<void()> callback;  // when it closes
+};
+struct UIRazovoPopData : UIPanelData {
+  std::int64_t coin = 0;  // the card's pool
+  int lines = 0;
+};
+struct UIRazovoEndPopData : UIPanelData {
+  std::int64_t coinPool = 0;
+  std::function<void()> callBack;
+};
+struct UIRazovoWildGuideData : UIPanelData {
+  bool isSpecial = false;  // for the gold wild
+};
+
+// What the lines of a card pay, by the steps of its ladder. The last step is the full card.
+struct BingoPrizes {
+  msg::Sub<PlatEvent::LevelRushCfg> cfg;
+  std::int64_t pool = 0;
+  int more = 0;  // percent
+
+  // With what one of the two products adds, or none.
+  static constexpr int kNotBought = -1;
+  static BingoPrizes Of(std::int64_t pool, int product);
+
+  int Steps() const {
+    return cfg ? int(std::min(cfg->bingoCfg->bingoLine.size(), cfg->bingoCfg->bonusPool.size())) : 0;
+  }
+  int LinesOf(int step) const { return cfg->bingoCfg->bingoLine[std::size_t(step)]; }
+  std::int64_t CoinsOf(int step) const;
+  std::int64_t ForLines(int lines) const;
+  std::int64_t Top() const { return Steps() > 0 ? CoinsOf(Steps() - 1) : 0; }
+};
+
+int SpinsIn(const PlatEvent::Rsp_CollectActiveAward& award);  // that were bought for a card

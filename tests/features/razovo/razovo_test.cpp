@@ -1,0 +1,146 @@
+#include "api/game_app.h"
+#include "api/mail.h"
+#include "api/seasonal.h"
+#include "api/user.h"
+#include "game_fixture.h"
+#include "protocol/PlatData.msg.h"
+#include "rules/bingo.h"
+
+namespace {
+
+constexpr std::int64_t kPool = 100 * 100'000, kOneLine = kPool / 20;
+
+struct BingoCard : WholeGame {
+  BingoCard() {
+    constexpr std::int64_t kGuides = 7 << 8;  // he knows them
+    Players::newcomer.clientSt |= kGuides;
+  }
+  void Happens(const std::string& events) {
+    ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
+    game.Wait(1.5);
+  }
+  void LogIn() {
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until("BtnMail");
+    game.Wait(1);
+  }
+  void OpenFromTheInbox() {
+    game.Tap("BtnMail");
+    game.Until("UIEmail");
+    game.Tap("normalEmail/BtnPlay");
+    game.Until("UIRazovo");
+    game.Wait(5);
+  }
+  void TakeThePrize() {
+    game.Until("UIRazovoPop", 60);
+    game.Wait(2);
+    game.Tap("UIRazovoPop/btn_close");
+    game.Tap("btn_end");
+    game.Until("UIRazovoEndPop");
+    game.Wait(1);
+    game.Tap("btn_collect");
+    game.Gone("UIRazovo");
+    game.Wait(1);
+  }
+  static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static const Grid& Card() { return GameApp::Interface().GetModel<IRazovoModel>()->BingoDial; }
+  static int Marked() {
+    int marked = 0;
+    for (const auto& column : Card()) marked += int(std::ranges::count(column, 0));
+    return marked;
+  }
+};
+
+TEST_F(BingoCard, ItsLinesArePaidOnceWhenAllSpinsAreUsed) {
+  LogIn();
+  std::string events = "bingo card 5\n";
+  for (int i = 0; i < 5; ++i) events += "bingo spin 1 2 2 2 2\n";
+  Happens(events);
+  OpenFromTheInbox();
+  const std::int64_t before = Coins();
+  game.Hold("btn_spin", 2.5);
+  TakeThePrize();
+  EXPECT_EQ(Coins(), before + kOneLine);
+  game.Tap("BtnMail");
+  game.Until("UIEmail");
+  EXPECT_FALSE(game.Sees("BtnPlay"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Two wilds came with the spin; he had placed one.
+TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
+  LogIn();
+  Happens("bingo card 3\nbingo spin 101 1 2 2 102\n");
+  OpenFromTheInbox();
+  game.Tap("btn_spin");
+  game.Until("reel_0/select");
+  EXPECT_FALSE(game.Sees("reel_1/select"));
+  game.Tap("reel_0/select");
+  game.Until("reel_1/select");
+  EXPECT_EQ(Marked(), 2);
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  LogIn();
+  OpenFromTheInbox();
+  EXPECT_EQ(Marked(), 2);
+  EXPECT_EQ(game.Text("spinCounts"), "2");
+  game.Tap("btn_spin");  // not before the wild has its place
+  game.Wait(3);
+  EXPECT_EQ(game.Text("spinCounts"), "2");
+  game.Tap("reel_1/select");
+  game.Wait(1);
+  EXPECT_EQ(Marked(), 3);
+  EXPECT_FALSE(game.Sees("UIRazovo/select"));
+  game.Tap("btn_spin");
+  game.Wait(3);
+  EXPECT_EQ(game.Text("spinCounts"), "1");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
+  LogIn();
+  ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
+  std::string events = "bingo card 1\n";
+  for (int i = 0; i < 9; ++i) events += i < 5 ? "bingo spin 1 2 2 2 2\n" : "bingo spin 2 2 2 2 2\n";
+  Happens(events);
+  OpenFromTheInbox();
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("UIRazovoPop");
+  game.Wait(2);
+  game.Tap("item_0/btn_buy");
+  game.Until("UIAward", 60);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIRazovoPop");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("spinCounts"), "8");
+  game.Tap("btn_spin");
+  game.Wait(4);
+  game.Tap("btn_skip");
+  game.Until("UIRazovoEndPop", 60);
+  game.Wait(1);
+  game.Tap("btn_collect");
+  game.Gone("UIRazovo");
+  game.Wait(1);
+  const auto last = GameApp::Interface().GetModel<IRazovoModel>()->RushRecv;
+  EXPECT_EQ(last->spinTimes, 0);
+  EXPECT_GE(last->bingoLine, 1);
+  EXPECT_GE(Coins(), before + kOneLine * 3 / 2);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(BingoCard, ALevelRushEndsWithOne) {
+  EnterAMachine("rush 2\n");
+  game.Gone("UINewSprintLevelInit", 30);
+  Happens("levels 6\n");
+  game.Until("UINewSprintLevelFinalReward", 60);
+  game.Wait(1);
+  game.Tap("UINewSprintLevelFinalReward/root");
+  game.Until("UIRazovo");
+  game.Wait(5);
+  EXPECT_EQ(game.Text("spinCounts"), "20");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+}  // namespace
