@@ -217,8 +217,8 @@ struct RestlessPlayer : WholeGame {
       if (IsIdle()) return true;
       if (!InLobby()) return false;
       const std::string button = entry + "/BtnEntry";  // it may lie further down, or he has come past it
-      for (int i = 0; i < 18 && !(game.Sees(button) && CanBePressed(button)); ++i)
-        game.DragAt(ScreenSize() / 2, {0, i < 9 ? 500.F : -500.F});
+      for (int i = 0; i < 40 && !(game.Sees(button) && CanBePressed(button)); ++i)
+        game.DragAt(ScreenSize() / 2, {0, i < 20 ? 500.F : -500.F});
       if (!game.Sees(button) || !CanBePressed(button)) return false;  // something has popped up meanwhile
       Note("enter " + entry);
       game.Tap(entry + "/BtnEntry");

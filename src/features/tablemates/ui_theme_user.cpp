@@ -29,7 +29,7 @@ void UIThemeUser::OnListenEvent() {
   Listen<OnChatMsgEvent>([this](const OnChatMsgEvent& event) { Say(event.data); });
   Listen<RspNotifyWinContentEvent>(
       [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID); });
-  Listen<OnInteractiveExprEvent>([this](const OnInteractiveExprEvent& event) {
+  Listen<OnInteractiveExprEvent>([](const OnInteractiveExprEvent& event) {
     if (event.data.id != int(ChatInteractiveType::DianZan)) return;
     const PlayerDataRef from = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.fromViewID);
     GameApp::Interface().SendEvent(
