@@ -65,6 +65,7 @@ void UILobbyTop::OnInit() {
   UpdateTreasureState();
   GetSystem<ILobbySystem>()->UpdateHeadRedTip();
   ::After(*this, kTipAfter, [this] { ShowGetKeyTip(); });
+  Every(*this, 1, [this] { CatchUp(); });
 }
 
 void UILobbyTop::OnListenButton() {
@@ -91,6 +92,7 @@ void UILobbyTop::OnListenEvent() {
   constexpr double kKeyTipAfter = 0.5;
   const auto keyTip = [this] { ::After(*this, kKeyTipAfter, [this] { ShowGetKeyTip(); }); };
   Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
+    shownGold_ = event.NewGold;
     Coins::ShowCoinAnimation(*GlodValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits, -1, kRoll);
   });
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
@@ -122,11 +124,23 @@ void UILobbyTop::UpdateUI() {
   VipValue->SetText("VIP " + std::to_string(vip ? *vip->vipLv : 0));
   const bool inSync = user->NeedSyncValue();
   DiomondValue->SetText(std::to_string(inSync ? user->Diamond() : user->LastDiamond()));
-  GlodValue->SetText(Coins::TransGoldValue(inSync ? user->Gold() : user->LastGold(), kDigits));
+  shownGold_ = inSync ? user->Gold() : user->LastGold();
+  GlodValue->SetText(Coins::TransGoldValue(shownGold_, kDigits));
   Lvl->SetText(plat->Level_S0());
   const float part = float(user->Exp()) / float(plat->LastNeedExp());
   UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
   ShowCountry();
+}
+
+// As long as anything lies over the lobby, it may be about to show them.
+void UILobbyTop::CatchUp() {
+  constexpr float kRoll = 1;
+  const std::int64_t gold = GetModel<IUserModel>()->Gold();
+  const bool isCovered = std::ranges::any_of(
+      UIKit::Table(), [this](const UIPanel* panel) { return panel->node->Active() && !node->IsBelow(panel->node); });
+  if (!watch_.IsLate(shownGold_, gold, isCovered)) return;
+  Coins::ShowCoinAnimation(*GlodValue, shownGold_, gold, {}, EGoldShowType::Default, kDigits, -1, kRoll);
+  shownGold_ = gold;
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {

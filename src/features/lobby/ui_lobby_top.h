@@ -2,6 +2,7 @@
 
 #include "api/bases.h"
 #include "engine/element.h"
+#include "ui/coins/balance_watch.h"
 
 class UILobbyTop : public AbstractMonoController {
  public:
@@ -21,9 +22,13 @@ class UILobbyTop : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   void ShowCountry();
+  void CatchUp();                        // with coins that nobody has shown
   void UpdateLevelProgress(float part);  // 0 to 1
   void UpdateLevelProgressSprite();
   void ShowTip();  // of the next level
   void UpdateTreasureState();
   void ShowGetKeyTip();
+
+  BalanceWatch watch_;
+  std::int64_t shownGold_ = 0;
 };

@@ -17,6 +17,8 @@
 #include "slot/bars/top_labels.h"
 #include "slot/bars/top_menu.h"
 #include "slot/commands.h"
+#include "slot/machine/machine_watch.h"
+#include "ui/coins/balance_watch.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
@@ -58,7 +60,7 @@ class UITop_Normal : public AbstractView {
   Element<Text> tipTitle{*this, "nGold/Title"}, tipGold{*this, "nGold/GoldValue"}, tipVipValue{*this, "nVip/VipValue"};
 
   Ref<UITop_Menu> menu_;
-  double behindSince_ = 0;
+  BalanceWatch watch_;
   std::int64_t shownGold_ = 0, targetGold_ = 0;  // now, and at the end of the roll
   Ref<Tween> rolling_, barMoves_, pulse_;
   float level_ = 0;  // how full the level's bar is shown
@@ -163,17 +165,11 @@ class UITop_Normal : public AbstractView {
     if (isShown) RollTo(GetModel<IUserModel>()->Gold(), 2);
   }
 
-  // What brought coins may have got lost with the connection. Between two turns the true balance is shown.
+  // Between two turns the true balance is shown, unless a dialog is about to do so.
   void CatchUp() {
-    constexpr double kPatience = 3;
     const Ref<IUserModel> user = GetModel<IUserModel>();
-    const bool isBehind = targetGold_ != user->Gold() && user->NeedSyncValue() && UITop_Menu::IsBetweenTurns();
-    if (!isBehind)
-      behindSince_ = 0;
-    else if (behindSince_ == 0)
-      behindSince_ = Time::RealNow();
-    else if (Time::RealNow() - behindSince_ > kPatience)
-      RollTo(user->Gold(), 1);
+    const bool isHeld = !UITop_Menu::IsBetweenTurns() || (!user->NeedSyncValue() && MachineWatch::IsDialogOpen());
+    if (watch_.IsLate(targetGold_, user->Gold(), isHeld)) RollTo(user->Gold(), 1);
   }
 
   // The balance pulses red when it is nearly used up.

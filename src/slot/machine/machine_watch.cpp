@@ -65,14 +65,18 @@ bool MachineWatch::OffersMore() const {
                              [this](const Ref<Control>& control) { return std::ranges::count(always_, control) == 0; });
 }
 
+bool MachineWatch::IsDialogOpen() {
+  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
+    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsBar(*panel);
+  });
+}
+
 // Between turns the menu, which is made when it is first opened, leads out, and during a turn each dialog leads on.
 bool MachineWatch::HasWayOut() const {
   const Node& panels = *UIKit::Root().GetTransform(UILevel::PopUI);
   const auto* const menu = panels.GetBelow<UITop_Menu>(Inactive::Include);
   if (menu ? menu->CanLeave() : UITop_Menu::IsBetweenTurns()) return true;
-  return std::ranges::any_of(UIKit::Table(), [](const UIPanel* panel) {
-    return panel->node->Active() && panel->Info() && panel->Info()->Level >= UILevel::PopUI && !IsBar(*panel);
-  });
+  return IsDialogOpen();
 }
 
 Task<> MachineWatch::Watch() {

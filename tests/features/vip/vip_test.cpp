@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/ui.h"
 #include "game_fixture.h"
 
 namespace {
@@ -43,6 +44,18 @@ TEST_F(Vip, EachTierGivesItsGiftsOnce) {
     EXPECT_EQ(game.Text("BtnAward"), weekly) << name;
     EXPECT_EQ(game.Text("BtnUpAward"), welcome) << name;
   }
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Vip, WhoLeavesBeforeAGiftComesSeesHisTrueBalance) {
+  constexpr double kCatchesUp = 6;
+  Open("vip 3 3725\n");
+  game.Wait(1);
+  for (const char* button : {"BtnAward", "BtnClose"}) game.Find(button).Get<Button>()->FireClick();
+  game.Gone("UINewVipInfo");
+  game.Wait(kCatchesUp);
+  EXPECT_EQ(Coins(), 1'000'000 + 150'000);
+  EXPECT_EQ(game.Text("GlodValue"), "1,150,000,000");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
