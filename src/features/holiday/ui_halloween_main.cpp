@@ -76,7 +76,7 @@ class UIHalloweenMainItem : public AbstractMonoController {
   }
 
   void OnListenButton() override {
-    node->Get<Button>()->Click([this] {
+    node->GetOrAdd<Button>()->Click([this] {
       const Dates dates = When();
       if (dates == Dates::Open) return Open();
       onLocked(dates == Dates::ToCome ? "The event has not \nstarted yet!" : "The event has ended.");

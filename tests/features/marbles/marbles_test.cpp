@@ -24,7 +24,7 @@ struct Marbles : WholeGame {
 
     game.Until("Mission", 60);
     game.Wait(6);
-    if (game.Sees("UIHalloweenMain")) game.Tap("UIHalloweenMain/btn_close");
+    if (game.Sees("UIHalloweenMain")) game.Tap("UIHalloweenMain/BtnClose");
     Open();
   }
   void Open() {
