@@ -141,7 +141,8 @@ class MarbleGame : public MessageTable {
 
   std::int32_t Collect(const Visit& visit, const Req_CollectMarbleSpinReward&) {
     constexpr std::int32_t kBig = 1;
-    if (!visit.his->spinResult || visit.his->spinResult->useSilverNum == 0) return kNoResult;
+    if (!visit.his->spinResult || visit.his->spinResult->useSilverNum == 0)  // he has it already
+      return Tell(visit, COLLECT_HOLIDAY_MARBLE_SPIN_REWARD, Rsp_CollectMarbleSpinReward{.userHolidayData = visit.his});
     const MarbleSpinResult& result = *visit.his->spinResult;
     const std::int32_t won = result.result == kBig ? result.winGoldNum : result.lossGoldNum;
     visit.his->cumGoldMarble += won;

@@ -63,7 +63,8 @@ class UIHalloweenMarble : public SystemView {
   Stage stage_ = Stage::Spin;
   int curSpinCount = kFewest;
   Sub<MarbleSpinResult> _spinResult;
-  bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true;
+  bool _BtnPressState = false, _reqSpin = false, _receiveSpinMsg = false, _canCollectReward = false, _canQuit = true,
+       isRewardDue_ = false;
   double PressTime = 0;
   Ref<UIHalloweenBall> ball;
 
@@ -135,7 +136,7 @@ class UIHalloweenMarble : public SystemView {
     _spinResult = left;
     if (left->useSilverNum > 0) {
       SetStage(Stage::Running);
-      return Net()->ReqCollectMarbleSpinReward();
+      return AskForReward();
     }
     carouselRoot->ShowImage(PlaceOnWheel(left->upMul));
     OnCarouselFinished();
@@ -228,7 +229,7 @@ class UIHalloweenMarble : public SystemView {
     Listen<ShowHalloweenEffectEvent>([this](const ShowHalloweenEffectEvent& event) { ShowEffect(event.type); });
     Listen<HalloweenDoubleMultEvent>([this](const HalloweenDoubleMultEvent&) { awardbottom->AddHole(); });
     Listen<RspCollectMarbleSpinRewardEvent>([this](const RspCollectMarbleSpinRewardEvent&) {
-      if (stage_ == Stage::Running) StartRoutine(TakeReward());
+      if (std::exchange(isRewardDue_, false)) StartRoutine(TakeReward());
     });
     Listen<RspGetRankListEvent>([](const RspGetRankListEvent& event) {
       if (event.type == int(RankType::HalloweenRank)) LayerManager::OpenPanel(LayerID::UIHalloweenRank);
@@ -245,7 +246,7 @@ class UIHalloweenMarble : public SystemView {
     if (refusal.code != kOnlyTold) _canQuit = true;
     if (refusal.cmd == HOLIDAY_MARBLE_GET_MUL && stage_ == Stage::Drawing && !carouselRoot->IsRunning()) Reset();
     if (refusal.cmd == HOLIDAY_MARBLE_SPIN && std::exchange(_reqSpin, false)) spring->Rest();
-    if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && stage_ == Stage::Running) {
+    if (refusal.cmd == COLLECT_HOLIDAY_MARBLE_SPIN_REWARD && isRewardDue_) {
       Standing()->spinResult = {};
       Reset();
     }
@@ -338,12 +339,16 @@ class UIHalloweenMarble : public SystemView {
     Sound("halloween_ball_end");
     awardbottom->ShowResult(hole, _spinResult->result == MarbleHoles::kBig);
     GetArchitecture().SendEvent(HalloweenBallTouchEndEvent{"point_endbottom_" + std::to_string(hole)});
-    Net()->ReqCollectMarbleSpinReward();
+    AskForReward();
     After(kSeen, [this] { SpinEnd(); });
   }
 
   // --- The reward ---
 
+  void AskForReward() {
+    isRewardDue_ = true;
+    Net()->ReqCollectMarbleSpinReward();
+  }
   void SpinEnd() {
     spring->Rest();
     PutBall();
@@ -377,7 +382,7 @@ class UIHalloweenMarble : public SystemView {
   void Reset() {
     SetStage(Stage::Spin);
     _spinResult = {};
-    _reqSpin = _receiveSpinMsg = _canCollectReward = false;
+    _reqSpin = _receiveSpinMsg = _canCollectReward = isRewardDue_ = false;
     _canQuit = true;
     xuli->SetActive(false);
     ShowPlay(false);
