@@ -156,7 +156,7 @@ class UIRazovoEndPop : public SystemView {
   Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
   Element<Text> lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
-  TimerId patience_;
+  std::int64_t balance_ = 0;  // when he asked
   bool isAsked_ = false, isPaid_ = false;
 
  public:
@@ -184,7 +184,8 @@ class UIRazovoEndPop : public SystemView {
   void ClickCollect() {
     constexpr double kPatience = 5.5;
     if (isPaid_ || std::exchange(isAsked_, true)) return;
-    patience_ = After(kPatience, [this] { isAsked_ = false; });
+    After(kPatience, [this] { isAsked_ = false; });
+    balance_ = GetModel<IUserModel>()->Gold();
     GetNet<IPlatNet>()->ReqCLevelAward(
         int(CLevel::NewLevelRush), -1, 0,
         msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));
@@ -200,10 +201,12 @@ class UIRazovoEndPop : public SystemView {
   // What the server paid; nothing when an earlier answer of it was lost.
   void Fly(std::int64_t won) {
     if (won < 1) return End();
+    // The new balance may have come before the award, or wait until the card is closed.
     const std::int64_t now = GetModel<IUserModel>()->Gold();
+    const std::int64_t before = now >= balance_ + won ? now - won : now;
     Coins::ShowCoinFlyAnimation(
-        {.btn = collect, .parent = node, .startTrans = collect->node, .startGold = now, .endGold = now + won}, *node,
-        [self = Ref(this)] {
+        {.btn = collect, .parent = node, .startTrans = collect->node, .startGold = before, .endGold = before + won},
+        *node, [self = Ref(this)] {
           if (self) self->End();
         });
   }

@@ -19,9 +19,9 @@ struct BingoCard : WholeGame {
     ASSERT_TRUE(ReplaceFile(Folders::Persistent() + "/next_events.txt", events));
     game.Wait(1.5);
   }
-  void LogIn() {
-    game.Until("BtnLogin");
-    game.Tap("BtnLogin");
+  void LogIn(const std::string& button = "BtnLogin") {
+    game.Until(button);
+    game.Tap(button);
     game.Until("BtnMail");
     game.Wait(1);
   }
@@ -80,7 +80,7 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   game.Until("reel_1/select");
   EXPECT_EQ(Marked(), 2);
   NativeLayer::Answer("VexoSDK", "action", 123, "out");
-  LogIn();
+  LogIn("BtnLater");
   OpenFromTheInbox();
   EXPECT_EQ(Marked(), 2);
   EXPECT_EQ(game.Text("spinCounts"), "2");
