@@ -72,7 +72,8 @@ Store::Store(Gateway& gateway, Players& players, Goods& goods) : gateway_(gatewa
 }
 
 void Store::Sell(ProductInfo product, Bought bought) {
-  bought_[product.itemID] = std::move(bought);
+  if (!bought_.emplace(*product.itemID, std::move(bought)).second)
+    throw std::logic_error("two products are number " + std::to_string(*product.itemID));
   products_.push_back(std::move(product));
 }
 
