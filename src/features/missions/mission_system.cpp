@@ -1,6 +1,5 @@
 #include "features/missions/mission_system.h"
 
-#include "api/balance.h"
 #include "api/connection.h"
 #include "api/goods.h"
 #include "api/level.h"
@@ -11,17 +10,14 @@
 #include "api/plat.h"
 #include "api/quest.h"
 #include "api/red_point.h"
-#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/signed.h"
 #include "api/slot.h"
 #include "api/storage.h"
 #include "api/theme_features.h"
-#include "api/user.h"
 #include "engine/log.h"
 #include "features/missions/mission_panels.h"
-#include "features/missions/ui_mission_framework.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/events.h"
 #include "ui/panels/layer_manager.h"
@@ -70,15 +66,6 @@ void MissionSystem::OnInit() {
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
     constexpr int kShown[] = {1, int(CPassInfo::GrowthFund), int(CPassInfo::Halloween)};
     if (std::ranges::count(kShown, *event.Msg->type) > 0) ShowPassAward(*event.Msg);
-  });
-  // Nobody shows what he did not wait for: his balance holds it already. A machine shows that between two turns.
-  const auto showBalance = [this] {
-    const std::int64_t gold = GetModel<IUserModel>()->Gold();
-    if (!GetSystem<ISceneSystem>()->IsInGame()) SendEvent(GoldChangeEvent{.OldGold = gold, .NewGold = gold});
-  };
-  Listen<CloseMissionFrameWorkEvent>([showBalance](const CloseMissionFrameWorkEvent&) { showBalance(); });
-  Listen<RspCollectMissionEvent>([showBalance](const RspCollectMissionEvent&) {
-    if (!UIMissionFramework::Find()) showBalance();
   });
   Listen<RspOpenPassChestNormalEvent>([this](const RspOpenPassChestNormalEvent& event) {
     GetSystem<INotifySystem>()->GetAwardByReward(event.rewardInfo);
