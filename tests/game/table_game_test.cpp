@@ -26,7 +26,7 @@ struct TableGameSpins : Spins {
     game.Wait(1);
     EXPECT_EQ(AtGateway(), before + Won());
     game.Expect("GoldValue", Written(AtGateway()));
-    game.Expect("Meter/Credit", "0");  // neighbours may have begun to fill it
+    game.Expect("Meter/TableOwn", "0");  // neighbours may have begun to fill it
     EXPECT_EQ(failures, std::vector<std::string>{});
   }
 };

@@ -107,7 +107,7 @@ void TableMeter::OnListenEvent() {
   });
   Listen<NotifyCbSyncTrigger>([this](const NotifyCbSyncTrigger& event) {
     const Result& game = event.msg->cbResult;
-    Take(game);
+    Take(game, false);
     if (!game || PlaceOf(*game) >= 0) return;
     filled_ = 0;  // the others play without him
     Show(true);
@@ -133,7 +133,7 @@ void TableMeter::ReadAnswer() {
   if (!meter) return;
   needed_ = meter->needCredits, filled_ = meter->curCredits, credits_ = meter->credits;
   Show(false);
-  Take(meter->cbResult);
+  Take(meter->cbResult, true);
 }
 
 void TableMeter::Show(bool isSeen) {
@@ -179,8 +179,10 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
   co_await WaitTimeAsync(kCopyFlies);
   SlotSound::Instance().PlaySound("th" + setup_.machine + "_land_collect");
   const auto& told = GetModel<ISlotGameModel>()->CBGame;
-  if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr)
-    needed_ = meter->needCredits, filled_ = meter->curCredits, credits_ = meter->credits;
+  if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr) {
+    needed_ = meter->needCredits, credits_ = meter->credits;
+    filled_ = std::max<int>(filled_, meter->curCredits);  // others may have added to it since
+  }
   Show(true);
   co_await WaitTimeAsync(kSeen);
 }
@@ -199,8 +201,10 @@ int TableMeter::PlaceOf(const Slot2::TCbResult& game) const {
   return own == game.users.end() ? -1 : int(own - game.users.begin());
 }
 
-void TableMeter::Take(const Result& game) {
-  if (game && !isPlaying_ && game->triggerTime != lastGame_ && PlaceOf(*game) >= 0) game_ = game;
+void TableMeter::Take(const Result& game, bool isBack) {
+  if (!game || isPlaying_ || game->triggerTime == lastGame_ || PlaceOf(*game) < 0) return;
+  if (!game_) isBack_ = isBack;
+  game_ = game;
 }
 
 bool TableMeter::IsIdle() const {
@@ -223,17 +227,14 @@ Task<> TableMeter::Play(Result game) {
   std::string failure;
   try {
     std::int64_t won = 0;
-    if (game->end == 0) {
+    if (game->end == 0 && !(isBack_ && setup_.isShownOnce)) {
       SendCommand<NotiffyCBPlayingCommond>(true);
       filled_ = needed_;
       Show(true);
-      const std::int64_t begins = game->triggerTime / 1000 + setup_.starts,
-                         now = GetSystem<ISDKSystem>()->GetServerTime();
-      const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
-      co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
+      if (!setup_.waiting.empty()) co_await WaitForAll(*game);
       won = co_await setup_.play(game);
-      SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IUserModel>()->UserID(), filled_);
     }
+    if (game->end == 0) SlotGameNet::Instance->ReqPlayerCbFish(GetModel<IUserModel>()->UserID(), filled_);
     const std::int64_t paid = co_await Pay(*game);
     won = std::max(won, paid);  // who collects late hears it from the server
     if (won > 0) co_await ShowDialog({.panel = setup_.collect, .kind = FeatureDialog::Collect, .win = won});
@@ -249,6 +250,12 @@ Task<> TableMeter::Play(Result game) {
   Show(false);
   isPlaying_ = slot->WaitingSocial = slot->InSocial = false;
   SendCommand<NotiffyCBPlayingCommond>(false);
+}
+
+Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
+  const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<ISDKSystem>()->GetServerTime();
+  const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
+  co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
 }
 
 Task<std::int64_t> TableMeter::Pay(const Slot2::TCbResult& game) {

@@ -17,9 +17,10 @@ class TableMeter : public AbstractMonoController {
  public:
   using Result = msg::Sub<Slot2::TCbResult>;
   struct Setup {
-    std::string machine;                                  // "10016"
-    std::string waiting, collect;                         // panels: until all begin together, and for what he has won
-    int starts = 8;                                       // seconds after the meter was full
+    std::string machine;           // "10016"
+    std::string waiting, collect;  // panels: until all begin together, if they do, and for what he has won
+    int starts = 8;                // seconds after the meter was full
+    bool isShownOnce = false;      // who comes back later is only paid
     std::function<Task<std::int64_t>(Result game)> play;  // the machine shows it; ends with his win
   };
   void Init(Setup setup) { setup_ = std::move(setup); }
@@ -41,12 +42,13 @@ class TableMeter : public AbstractMonoController {
   void OnDestroy() override;
 
  private:
-  void Take(const Result& game);  // he takes part in it, and has not been paid for it
+  void Take(const Result& game, bool isBack);  // he takes part in it, and has not been paid for it
   void ReadAnswer();
   void Show(bool isSeen);
   void ShowNeighbour(const Slot2::TCbUser& who);
   bool IsIdle() const;
   Task<> Play(Result game);
+  Task<> WaitForAll(const Slot2::TCbResult& game);
   Task<std::int64_t> Pay(const Slot2::TCbResult& game);
 
   Element<Image> fill{*this, "TableFill"};
@@ -55,6 +57,7 @@ class TableMeter : public AbstractMonoController {
 
   Setup setup_;
   Result game_;                // it waits for the end of his turn
+  bool isBack_ = false;        // he was away when it began
   std::int64_t lastGame_ = 0;  // the trigger of that which he has played
   int needed_ = 0, filled_ = 0;
   std::int64_t credits_ = 0;

@@ -3,6 +3,7 @@
 #include "api/user.h"
 #include "api/util.h"
 #include "protocol/Theme1007.msg.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10007/contest_halves.h"
@@ -43,10 +44,21 @@ ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
   return game;
 }
 
-Task<> PlayContest(ContestGame game) {
+Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
+  constexpr float kFull = 1;
+  const ContestGame game = ContestGame::Of(*result);
+  if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to see: he is only paid
+  GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(false);
+  Theme10007::Play("bonus_tips");
+  co_await WaitTimeAsync(kFull);
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await Cover(
+      {.effect = "theme10007_SocialChange", .sound = "th10007_bonus_transition", .covers = 1.5F, .leaves = 1.6F});
   const Ref<UISocial_10007> panel = UIKit::OpenPanel<UISocial_10007>(UILevel::PopUI);
-  co_await panel->Play(std::move(game));
+  co_await panel->Play(game);
   if (panel) panel->CloseSelf();
+  SlotSound::Instance().DealMusic_PlayBaseGameLoopMusic("th10007_basegame_bgm");
+  co_return game.Own().win;
 }
 
 Task<> UISocial_10007::Play(ContestGame game) {

@@ -18,7 +18,7 @@ struct ContestGame {
   const Slot2::TCbUser& Own() const { return *users.at(std::size_t(own)); }
 };
 
-Task<> PlayContest(ContestGame game);  // until he has seen who won
+Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result);  // until he has seen who won; ends with his win
 
 class UISocial_10007 : public AbstractView {
  public:

@@ -7,7 +7,6 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
-#include "themes/theme10007/meter.h"
 #include "themes/theme10007/ui_theme.h"
 
 using enum E_FEATURE_GAME;
@@ -55,7 +54,7 @@ class BaseSpins_10007 : public FishSpins<BaseSpins> {
     co_await BaseSpins::Result(now);
   }
   Task<> SpinEnd(Moment now) override {
-    if (!now.isReEnter) co_await static_cast<UITheme_10007&>(View()).TheMeter().Gather();
+    if (!now.isReEnter) co_await static_cast<UITheme_10007&>(View()).Gather();
     co_await (Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::Normal) : BaseSpins::SpinEnd(now));
   }
 };

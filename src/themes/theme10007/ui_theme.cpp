@@ -4,7 +4,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
-#include "themes/theme10007/meter.h"
+#include "themes/theme10007/contest.h"
 
 using enum E_FEATURE_GAME;
 using namespace Fishing;
@@ -31,7 +31,12 @@ void UITheme_10007::OnInit() {
   MachineView::OnInit();
   bonus = AddCatch(*this);
   AddPurse(*node);
-  meter = node->Add<Meter>();
+  meter = tableMeter->Add<TableMeter>();
+  meter->Init({.machine = kMachine, .collect = "UIContestDialog_10007", .isShownOnce = true, .play = PlayContest});
+  meterButton->Click([this] {
+    constexpr float kSeen = 3;
+    if (!meterTip->ActiveSelf()) StartRoutine(SeenFor(*meterTip, kSeen));
+  });
   TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
@@ -56,11 +61,6 @@ MachineState* UITheme_10007::StateOf(E_FEATURE_GAME feature) {
 }
 
 void UITheme_10007::BoardShown(int board) { freeHook->SetActive(board == FreeBoard); }
-
-Task<> UITheme_10007::EndTurn(bool isReEnter) {
-  co_await MachineView::EndTurn(isReEnter);
-  meter->TurnIsOver();
-}
 
 // ---- Shows ----
 

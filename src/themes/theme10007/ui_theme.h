@@ -2,6 +2,7 @@
 
 #include "slot/machine/character.h"
 #include "slot/machine/machine_view.h"
+#include "slot/machine/table_meter.h"
 #include "themes/theme10007/define.h"
 
 class JackpotBar;
@@ -10,23 +11,21 @@ namespace Theme10007 {
 
 std::int64_t WorthOf(int symbol, std::int64_t bet);  // of a fish, or of a credit
 
-class Meter;
-
 class UITheme_10007 : public MachineView {
  public:
   JackpotBar& Jackpots() const { return *jackpots; }
-  Meter& TheMeter() const { return *meter; }
-  Task<> Seen(Node& effect, float seconds) { return SeenFor(effect, seconds); }
-  void Cast();  // the cat throws her hook
+  Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // the credits that have landed
+  void Cast();                                                            // the cat throws her hook
   Task<> Announce(float seconds);
   Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2};
   Element<Node> jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, freeHook{*this, "FreeHook"};
+      bigPrize{*this, "bigPrize"}, freeHook{*this, "FreeHook"}, tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
+  Element<Button> meterButton{*this, "MeterButton"};
   Ref<JackpotBar> jackpots;
-  Ref<Meter> meter;
+  Ref<TableMeter> meter;
   std::vector<Character> cats;  // one in each scene
   Ref<MachineState> base, free, bonus;
 
@@ -35,7 +34,6 @@ class UITheme_10007 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void AwardEffect() override;
-  Task<> EndTurn(bool isReEnter) override;
 };
 
 // The states, each in a file of its own.
