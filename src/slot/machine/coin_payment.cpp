@@ -3,8 +3,22 @@
 #include "slot/bars/bottom_bar.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 #include "ui/widgets/anim_api.h"
+
+void PrizeFrame::Open() {
+  paid_ = 0;
+  reward->SetText("0");
+  frame->SetActive(true);
+}
+
+void PrizeFrame::Add(std::int64_t coins) {
+  constexpr int kDigits = 12;
+  paid_ += coins;
+  reward->SetText(Coins::TransGoldValue(paid_, kDigits));
+  if (coins > 0) PunchScale(*frame, {0.08F, 0.08F, 0}, 0.2F, 1);
+}
 
 Node* TotalOfBar() {
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
@@ -30,8 +44,9 @@ Task<> ShowPrize(CoinPayment payment, Prize prize) {
         *flying, {.start = coin->Position(), .end = payment.to->Position(), .time = kFlight},
         {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {size * kSmall, size * kSmall, 1}, .time = kFlight},
         [flying = Ref(flying), sound = sounds + payment.arrives] {
+          if (!flying) return;
           SlotSound::Instance().PlaySound(sound);
-          if (flying) flying->DestroyLater();
+          flying->DestroyLater();
         });
   }
   co_await DelayManager::WaitTimeAsync(payment.each);

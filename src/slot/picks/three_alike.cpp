@@ -4,7 +4,10 @@
 
 void ThreeAlike::Draw(Node& open, int which) {
   const auto number = std::size_t(which);
-  show(open, number < kinds_.size() ? kinds_[number] : others[number - kinds_.size()]);
+  const int kind = number < kinds_.size() ? kinds_[number] : others[number - kinds_.size()];
+  const std::string shown = "Face" + std::to_string(face ? face(kind) : kind);
+  for (Node* const each : open.Children())
+    if (each->name.starts_with("Face")) each->SetActive(each->name == shown);
 }
 
 Task<> ThreeAlike::Opened(Node&, int which) {

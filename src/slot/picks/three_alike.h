@@ -5,7 +5,7 @@
 
 class ThreeAlike : public PickTiles {
  public:
-  std::function<void(Node& tile, int kind)> show;             // draws it on an open tile
+  std::function<int(int kind)> face;                          // which "Face" of an open tile shows it; else its own
   std::function<Task<>(int kind)> onOpened;                   // what it does at once, after the player has tapped it
   std::function<void(const std::vector<int>& kinds)> onSeen;  // all that have come up so far
   int needed = 3;

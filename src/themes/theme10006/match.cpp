@@ -72,9 +72,6 @@ class Match : public MachineState {
   ThreeAlike* Tiles(const std::vector<int>& tiers, bool isSuper) {
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10006_pick_click";
-    tiles->show = [](Node& tile, int tier) {
-      for (int i = 0; i <= kDoubleGrand; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == tier);
-    };
     tiles->onSeen = [this, isSuper](std::vector<int> seen) {
       for (int& tier : seen) tier -= isSuper;
       matchMarks->GetOrAdd<MatchMarks>()->Show(seen);

@@ -1,8 +1,6 @@
 #include "themes/theme10006/meters.h"
 
-#include "engine/resources.h"
 #include "protocol/Theme1006.msg.h"
-#include "slot/board/object_pool.h"
 #include "slot/events.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/plain_entry.h"
@@ -12,11 +10,6 @@ namespace Theme10006 {
 
 void Meters::OnInit() {
   AbstractMonoController::OnInit();
-  coin_ = MakeTemplate("Coin_10006", [](Node& root) {
-    root.SetSize({80, 80});
-    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
-  });
-  BEObjectPool::CreatePool(coin_, 10);
   node->Add<BetLock>()->Init(
       {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [](bool isLocked) { Play(isLocked ? "raise_lock" : "raise_unlock"); });
@@ -40,17 +33,14 @@ void Meters::Show() {
   textCoins->SetText(std::to_string(*dragons->colBonusNum));
 }
 
-void Meters::Collect(std::vector<Vec3> from) {
-  if (!from.empty()) StartRoutine(FlyAndShow(std::move(from)));
-}
-
-Task<> Meters::FlyAndShow(std::vector<Vec3> from) {
-  constexpr float kFlight = 0.4F;
+void Meters::Collect(const std::vector<Vec3>& from) {
+  if (from.empty()) return;
   Play("land_collection");
-  co_await Fly(std::move(from),
-               {.what = coin_, .layer = flights.Get(), .to = coinReceive.Get(), .rest = 0, .way = kFlight});
-  PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
-  Show();
+  for (const Vec3& coin : from) FlyCopy(*coinReceive, coin, *coinReceive);
+  After(*this, kCopyFlies, [this] {
+    PunchScale(*coinReceive, {0.3F, 0.3F, 0}, 0.4F, 2);
+    Show();
+  });
 }
 
 }  // namespace Theme10006

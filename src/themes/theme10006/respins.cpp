@@ -1,15 +1,12 @@
 // Coins stay, and the other cells spin. A dragon that lands gathers all coins into one, a level higher. At the end all
 // that lies there flies into the prize.
 
-#include "engine/resources.h"
-#include "engine/templates.h"
 #include "protocol/Theme1006.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/flights.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -28,6 +25,7 @@ namespace {
 class Respins : public MachineState {
  public:
   Ref<CellBoard> cells;
+  Ref<PrizeFrame> frame;
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
@@ -35,12 +33,10 @@ class Respins : public MachineState {
 
  private:
   static constexpr int kLevels = DragonSpins::kLastLevel + 1;
-  Element<Node> spinsRemaining{*this, "spinsRemaining"}, rewardFrame{*this, "rewardFrame"},
-      flights{*this, "CoinFlights"}, sum{*this, "MergedSum"};
-  Element<Text> times{*this, "times"}, reward{*this, "reward"}, textSum{*this, "TextMergedSum"};
+  Element<Node> spinsRemaining{*this, "spinsRemaining"}, sum{*this, "MergedSum"};
+  Element<Text> times{*this, "times"}, textSum{*this, "TextMergedSum"};
   Elements<Node> dragons{*this, "LevelDragon{}", kLevels};
 
-  void OnInit() override;
   State Now() const { return DragonSpins::StateAt(boards_, place_.Get(), isSuper_); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   Task<> Introduce();
@@ -55,17 +51,7 @@ class Respins : public MachineState {
   std::vector<Grid> boards_;
   bool isSuper_ = false;
   KeptPlace<> place_{"ReSpin"};
-  AssetRef<Template> coin_;
 };
-
-void Respins::OnInit() {
-  MachineState::OnInit();
-  coin_ = MakeTemplate("RespinCoin_10006", [](Node& root) {
-    root.SetSize({100, 100});
-    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
-  });
-  BEObjectPool::CreatePool(coin_, 2);
-}
 
 Task<> Respins::Enter(Moment now) {
   const auto own = Own<Slot2::TDragonFireBonusGame>(Slot().BonusGame);
@@ -80,7 +66,7 @@ Task<> Respins::Enter(Moment now) {
   TurnTotal::JoinRest();
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  rewardFrame->SetActive(false);
+  frame->Close();
   static_cast<UITheme_10006&>(View()).TheMeters().Show();
   View().GoOn(now.isReEnter);
 }
@@ -111,7 +97,7 @@ void Respins::Begin() {
   };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
-  rewardFrame->SetActive(false);
+  frame->Close();
   sum->SetActive(false);
   ShowState(Now(), Now().left);
 }
@@ -167,7 +153,7 @@ std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
 }
 
 Task<> Respins::Merge() {
-  constexpr float kBefore = 1.5F, kFlight = 0.4F, kPause = 0.3F, kAfter = 0.7F;
+  constexpr float kBefore = 1.5F, kPause = 0.3F, kAfter = 0.7F;
   constexpr int kDigits = 3;
   const auto at = DragonSpins::DragonOn(boards_.at(std::size_t(place_.Get()) - 1));
   const Ref<Node> dragon = at ? cells->Held().At(*at) : nullptr;
@@ -181,10 +167,9 @@ Task<> Respins::Merge() {
   co_await WaitTimeAsync(kBefore);
   std::int64_t gathered = 0;
   for (const auto& [cell, worth] : Worths()) {
-    const Vec3 from = cells->PlaceOf(cell);
+    if (const Node* const coin = cells->Held().At(cell)) FlyCopy(*coin, coin->Position(), *dragon);
     cells->Held().Take(cell);
-    co_await Fly({from},
-                 {.what = coin_, .layer = flights.Get(), .to = dragon, .rest = 0, .way = kFlight, .small = 0.8F});
+    co_await WaitTimeAsync(kCopyFlies);
     gathered += worth;
     Play("symbol_collection");
     textSum->SetText(Coins::TransSymbolValue(gathered, kDigits));
@@ -200,25 +185,21 @@ Task<> Respins::Merge() {
 // ---- The prize ----
 
 Task<> Respins::Pay() {
-  constexpr float kOpens = 1, kApart = 0.45F, kFlight = 0.4F, kRests = 1.5F;
-  constexpr int kDigits = 12;
+  constexpr float kOpens = 1, kRests = 1.5F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
   spinsRemaining->SetActive(false);
-  reward->SetText("0");
-  rewardFrame->SetActive(true);
-  PunchScale(*rewardFrame, {0.2F, 0.2F, 0}, 0.4F, 1);
+  frame->Open();
+  PunchScale(frame->Place(), {0.2F, 0.2F, 0}, 0.4F, 1);
   co_await WaitTimeAsync(kOpens);
-  std::int64_t paid = 0;
   for (const auto& [cell, worth] : Worths()) {
-    Play("respin_fly");
-    co_await Fly({cells->PlaceOf(cell)},
-                 {.what = coin_, .layer = flights.Get(), .to = rewardFrame.Get(), .rest = 0, .way = kFlight});
-    paid += worth;
-    Play("respin_collection");
-    reward->SetText(Coins::TransGoldValue(paid, kDigits));
-    PunchScale(*rewardFrame, {0.08F, 0.08F, 0}, 0.2F, 1);
-    co_await WaitTimeAsync(kApart - kFlight);
+    co_await ShowPrize({.machine = "10006",
+                        .to = &frame->Place(),
+                        .coin = [this](Cell at) { return cells->Held().At(at); },
+                        .flies = "respin_fly",
+                        .arrives = "respin_collection"},
+                       {.at = cell, .coins = worth});
+    frame->Add(worth);
   }
   co_await WaitTimeAsync(kRests);
 }
@@ -230,6 +211,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   respins->cells = board.node->Add<CellBoard>();
   respins->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
   LoadReels(board, 1020, 1020);
+  respins->frame = on.Add<PrizeFrame>();
   return respins;
 }
 

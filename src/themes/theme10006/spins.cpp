@@ -48,8 +48,7 @@ class BaseSpins_10006 : public BaseSpins {
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (DragonSpins::IsCoin(at.SymbolId)) coins.push_back(at.SymbolPos);
     });
-    if (!now.isReEnter && int(coins.size()) < kToBegin)
-      static_cast<UITheme_10006&>(View()).TheMeters().Collect(std::move(coins));
+    if (!now.isReEnter && int(coins.size()) < kToBegin) static_cast<UITheme_10006&>(View()).TheMeters().Collect(coins);
     co_return;
   }
   Task<> ShowFeature(Moment now) override {

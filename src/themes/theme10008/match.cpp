@@ -45,9 +45,6 @@ class Match : public MachineState {
     tiles->tapSound = "th10008_pickgame_pick";
     tiles->wild = kWildFace;
     tiles->onSeen = [this](const std::vector<int>& seen) { matchMarks->GetOrAdd<MatchMarks>()->Show(seen, kWildFace); };
-    tiles->show = [](Node& tile, int kind) {
-      for (int i = 0; i <= kWildFace; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == kind);
-    };
     tiles->others = Others(kinds, kTiles, kTiers);
     co_await tiles->Play(kinds, taps);
     Play("pickgame_win");

@@ -1,8 +1,6 @@
 #include "themes/theme10008/meters.h"
 
-#include "engine/resources.h"
 #include "protocol/Theme1008.msg.h"
-#include "slot/board/object_pool.h"
 #include "slot/config/local_cfg.h"
 #include "slot/events.h"
 #include "slot/machine/flights.h"
@@ -44,11 +42,6 @@ void Keep(std::int64_t bet, int level) {
 
 void Meters::OnInit() {
   AbstractMonoController::OnInit();
-  coin_ = MakeTemplate("Wild_10008", [](Node& root) {
-    root.SetSize({90, 90});
-    root.Add<Image>()->sprite = Resources::Load<Sprite>("theme10008/flies");
-  });
-  BEObjectPool::CreatePool(coin_, 5);
   node->Add<BetLock>()->Init(
       {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [](bool isLocked) { Play(isLocked ? "raise_lock" : "raise_unlock"); });
@@ -73,19 +66,14 @@ void Meters::ShowChest(int level) {
   for (int i = 0; i < kLevels; ++i) levels[i]->SetActive(i == std::clamp(level, 0, kLevels - 1));
 }
 
-void Meters::Collect(std::vector<Vec3> from) {
-  if (from.empty())
-    Show();
-  else
-    StartRoutine(FlyAndShow(std::move(from)));
-}
-
-Task<> Meters::FlyAndShow(std::vector<Vec3> from) {
-  constexpr float kFlight = 0.6F;
+void Meters::Collect(const std::vector<Vec3>& from) {
+  if (from.empty()) return Show();
   Play("wild_coin");
-  co_await Fly(std::move(from), {.what = coin_, .layer = flights.Get(), .to = chest.Get(), .way = kFlight});
-  PunchScale(*chest, {0.25F, 0.25F, 0}, 0.4F, 2);
-  Show();
+  for (const Vec3& place : from) FlyCopy(*wild, place, *chest);
+  After(*this, kCopyFlies, [this] {
+    PunchScale(*chest, {0.25F, 0.25F, 0}, 0.4F, 2);
+    Show();
+  });
 }
 
 }  // namespace Theme10008

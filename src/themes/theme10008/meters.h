@@ -2,28 +2,25 @@
 // How many free games there were on the way to a super one, and the chest that wilds fill: there is one for each bet.
 
 #include "engine/element.h"
-#include "engine/templates.h"
 #include "slot/machine/bet_lock.h"
 
 namespace Theme10008 {
 
 class Meters : public AbstractMonoController {
  public:
-  void Show();                           // as the server last said
-  void Collect(std::vector<Vec3> from);  // wilds fly into the chest, while the game goes on
+  void Show();                                  // as the server last said
+  void Collect(const std::vector<Vec3>& from);  // wilds fly into the chest, while the game goes on
 
  private:
   static constexpr int kFreeGames = 5, kLevels = 3;
   Elements<Node> lamps{*this, "Lamp{}", kFreeGames}, levels{*this, "ChestLevel{}", kLevels};
-  Element<Node> chest{*this, "Chest"}, flights{*this, "Flights"}, lock{*this, "ObjectLockTip"},
+  Element<Node> chest{*this, "Chest"}, wild{*this, "FlyingWild"}, lock{*this, "ObjectLockTip"},
       tip{*this, "collectTipNode"};
   Element<Button> buttonUnLock{*this, "ButtonUnLock"};
-  AssetRef<Template> coin_;
 
   void OnInit() override;
   void OnListenEvent() override;
   void ShowChest(int level);
-  Task<> FlyAndShow(std::vector<Vec3> from);
 };
 
 }  // namespace Theme10008

@@ -1,22 +1,18 @@
 // Coins stay, and the other cells spin; each new one adds a spin. Helpers do their work before the next spin. At the
 // end all that lies there is paid.
 
-#include "engine/resources.h"
-#include "engine/templates.h"
 #include "protocol/Theme1008.msg.h"
 #include "slot/board/cell_board.h"
-#include "slot/board/object_pool.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10008/fruit_pick.h"
 #include "themes/theme10008/ui_theme.h"
-#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -32,17 +28,16 @@ const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange", .soun
 class Respins : public MachineState {
  public:
   Ref<CellBoard> cells;
+  Ref<PrizeFrame> frame;
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
   void Hurry() override { cells->Hurry(); }
 
  private:
-  Element<Node> counter{*this, "RespinCounter"}, rewardFrame{*this, "rewardFrame"}, flights{*this, "CoinFlights"},
-      fruitPick{*this, "FruitPick"};
-  Element<Text> respinTime{*this, "respinTime"}, reward{*this, "reward"};
+  Element<Node> counter{*this, "RespinCounter"}, fruitPick{*this, "FruitPick"};
+  Element<Text> respinTime{*this, "respinTime"};
 
-  void OnInit() override;
   UITheme_10008& Theme() const { return static_cast<UITheme_10008&>(View()); }
   const Grid& Shown() const { return boards_.at(std::size_t(place_.Get())); }
   void Read();
@@ -52,25 +47,13 @@ class Respins : public MachineState {
   Task<> Multiply();
   Task<> Pick();
   Task<> Pay(bool isPower);
-  void Add(std::int64_t coins);
   void ShowSpins(int spinning);
 
   std::vector<Grid> boards_;
   std::vector<std::int64_t> fruits_;
-  int picked_ = 0;         // the coin that they make
-  std::int64_t paid_ = 0;  // by now
+  int picked_ = 0;  // the coin that they make
   KeptPlace<> place_{"ReSpin"}, cuts_{"FruitCuts"};
-  AssetRef<Template> coin_;
 };
-
-void Respins::OnInit() {
-  MachineState::OnInit();
-  coin_ = MakeTemplate("RespinCoin_10008", [](Node& root) {
-    root.SetSize({90, 90});
-    root.Add<Image>()->sprite = Resources::Load<Sprite>("coin");
-  });
-  BEObjectPool::CreatePool(coin_, 2);
-}
 
 Task<> Respins::Enter(Moment now) {
   Read();
@@ -96,7 +79,7 @@ Task<> Respins::Enter(Moment now) {
                        .behind = kWay});
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  rewardFrame->SetActive(false);
+  frame->Close();
   Theme().Jackpots().Thaw();
   View().GoOn(now.isReEnter);
 }
@@ -142,9 +125,7 @@ void Respins::Begin() {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(Shown());
   fruitPick->SetActive(false);
-  paid_ = 0;
-  reward->SetText("0");
-  rewardFrame->SetActive(true);
+  frame->Open();
   ShowSpins(0);
 }
 
@@ -157,7 +138,7 @@ void Respins::ShowSpins(int spinning) {
 
 Task<> Respins::Walk(bool isReEnter) {
   constexpr float kSeen = 0.7F;
-  if (isReEnter) Add(StateBet() * PaidByPower(boards_, place_.Get()) / 10);
+  if (isReEnter) frame->Add(StateBet() * PaidByPower(boards_, place_.Get()) / 10);
   co_await WaitTimeAsync(isReEnter ? kSeen : 2 * kSeen);
   for (bool isNew = !isReEnter;; isNew = true) {
     if (isNew && Has(Shown(), kPower)) co_await Pay(true);
@@ -211,39 +192,29 @@ Task<> Respins::Pick() {
 
 // Row by row. The power only pays coins, and they stay.
 Task<> Respins::Pay(bool isPower) {
-  constexpr float kBefore = 1.2F, kFlight = 0.3F, kApart = 0.15F, kRests = 1;
+  constexpr float kBefore = 1.2F, kRests = 1;
   counter->SetActive(isPower);
   Theme().Shout();
   co_await WaitTimeAsync(kBefore);
-  std::vector<msg::Sub<Slot2::TJpWin>> jackpots = Slot().BonusGame->jpWin;
+  JackpotWins jackpots(Slot().BonusGame->jpWin);
   for (int y = 0; y < 4; ++y)
     for (int x = 0; x < 5; ++x) {
       const auto held = cells->Held().All().find({x, y});
       const int symbol = held == cells->Held().All().end() ? 0 : held->second;
-      std::int64_t worth = IsCoin(symbol) ? StateBet() * (symbol - kNothing) / 10 : 0;
-      if (IsJackpot(symbol) && !isPower) {
-        const auto won =
-            std::ranges::find_if(jackpots, [&](const auto& win) { return win->jpId == symbol - kFirstJackpot; });
-        if (won == jackpots.end()) continue;
-        const auto jackpot = *won;
-        jackpots.erase(won);
-        co_await ShowJackpot(jackpot, "UIJPDialog_10008");
-        worth = jackpot->jpWin;
-      }
+      Prize prize{.at = {x, y}};
+      if (IsCoin(symbol)) prize.coins = StateBet() * (symbol - kNothing) / 10;
+      if (IsJackpot(symbol) && !isPower) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
+      const std::int64_t worth = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
       if (worth == 0) continue;
-      co_await Fly({cells->PlaceOf({x, y})},
-                   {.what = coin_, .layer = flights.Get(), .to = rewardFrame.Get(), .rest = 0, .way = kFlight});
-      Play("land_collection");
-      Add(worth);
-      co_await WaitTimeAsync(kApart);
+      co_await ShowPrize({.machine = "10008",
+                          .to = &frame->Place(),
+                          .coin = [this](Cell at) { return cells->Held().At(at); },
+                          .flies = "wild_coin",
+                          .arrives = "land_collection"},
+                         prize);
+      frame->Add(worth);
     }
   co_await WaitTimeAsync(kRests);
-}
-
-void Respins::Add(std::int64_t coins) {
-  paid_ += coins;
-  reward->SetText(Coins::TransGoldValue(paid_, 12));
-  if (coins > 0) PunchScale(*rewardFrame, {0.08F, 0.08F, 0}, 0.2F, 1);
 }
 
 }  // namespace
@@ -253,6 +224,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   respins->cells = board.node->Add<CellBoard>();
   respins->cells->Lay(board, 5, 4, {float(board.SymbolSize), float(board.SymbolSize)});
   LoadReels(board, 1021, 1021);
+  respins->frame = on.Add<PrizeFrame>();
   return respins;
 }
 

@@ -44,7 +44,7 @@ class BaseSpins_10008 : public BaseSpins {
     View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.SymbolId == kWild) wilds.push_back(at.SymbolPos);
     });
-    if (!now.isReEnter) static_cast<UITheme_10008&>(View()).TheMeters().Collect(std::move(wilds));
+    if (!now.isReEnter) static_cast<UITheme_10008&>(View()).TheMeters().Collect(wilds);
     co_return;
   }
   Task<> ShowFeature(Moment now) override {

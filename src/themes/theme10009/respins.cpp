@@ -5,15 +5,14 @@
 #include "protocol/Theme1009.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
-#include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10009/ui_theme.h"
-#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -31,6 +30,7 @@ constexpr int kFaceDown = kCoin;  // a coin without an amount
 class Respins : public MachineState {
  public:
   Ref<CellBoard> cells;
+  Ref<PrizeFrame> frame;
 
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override;
@@ -42,8 +42,8 @@ class Respins : public MachineState {
 
  private:
   Elements<Node> lids{*this, "Lid{}", kClosed};
-  Element<Node> counter{*this, "RespinCounter"}, rewardFrame{*this, "rewardFrame"}, spark{*this, "Spark"};
-  Element<Text> respinTime{*this, "respinTime"}, reward{*this, "reward"};
+  Element<Node> counter{*this, "RespinCounter"}, spark{*this, "Spark"};
+  Element<Text> respinTime{*this, "respinTime"};
 
   UITheme_10009& Theme() const { return static_cast<UITheme_10009&>(View()); }
   Node* HeldAt(Cell at) const { return cells->Held().At(at); }
@@ -66,12 +66,10 @@ class Respins : public MachineState {
   Node* Change(Cell at, int symbol);
   Task<> Collect();
   Task<> Show(Prize prize);
-  void Add(std::int64_t coins);
 
   std::vector<Grid> boards_;
   std::vector<DollSpin> spins_;
   int closed_ = 0;  // rows
-  std::int64_t paid_ = 0;
   KeptPlace<> place_{"ReSpinIndex"}, paidPlace_{"ReSpinPaid"};
   PrizeWalk walk_;
   Interlude pause_;
@@ -100,7 +98,7 @@ Task<> Respins::Enter(Moment now) {
   co_await ShowDialog({.panel = "UIReSpinDialog_10009", .kind = FeatureDialog::Collect, .win = won, .behind = kWay});
   co_await Collected(FeatureBonusGame);
   cells->Release();
-  rewardFrame->SetActive(false);
+  frame->Close();
   for (Element<Node>& lid : lids) lid->SetActive(false);
   Theme().Jackpots().Thaw();
   if (Slot().HasFreeGame && !now.isReEnter && now.from == FeatureFreeGame) {
@@ -150,7 +148,7 @@ void Respins::Begin(bool isReEnter) {
     lids[row]->scale = {1, 1, 1};
   }
   counter->SetActive(true);
-  rewardFrame->SetActive(false);
+  frame->Close();
   ShowSpins(seen.after.left, seen.after.total);
 }
 
@@ -327,9 +325,7 @@ Task<> Respins::Gather(const Found& doll, const Grid& next) {
 Task<> Respins::Collect() {
   constexpr float kBefore = 1, kRests = 1;
   counter->SetActive(false);
-  rewardFrame->SetActive(true);
-  paid_ = 0;
-  reward->SetText("0");
+  frame->Open();
   Play("result_expand");
   co_await WaitTimeAsync(kBefore);
   JackpotWins wins(Slot().BonusGame->jpWin);
@@ -344,7 +340,7 @@ Task<> Respins::Collect() {
       }
     }
   walk_.show = [this](Prize prize) { return Show(std::move(prize)); };
-  walk_.pay = [this](std::int64_t coins) { Add(coins); };
+  walk_.pay = [this](std::int64_t coins) { frame->Add(coins); };
   co_await walk_.Pay(std::move(prizes), paidPlace_);
   co_await WaitTimeAsync(kRests);
 }
@@ -359,17 +355,11 @@ Task<> Respins::Show(Prize prize) {
   Play("coin_fly");
   if (Node* const coin = HeldAt(prize.at)) {
     PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
-    FlyCopy(*coin, coin->Position(), *rewardFrame);
+    FlyCopy(*coin, coin->Position(), frame->Place());
   }
   co_await WaitTimeAsync(kCopyFlies);
   Play("coin_collect");
   co_await WaitTimeAsync(kApart);
-}
-
-void Respins::Add(std::int64_t coins) {
-  paid_ += coins;
-  reward->SetText(Coins::TransGoldValue(paid_, 12));
-  PunchScale(*rewardFrame, {0.08F, 0.08F, 0}, 0.2F, 1);
 }
 
 }  // namespace
@@ -380,6 +370,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   respins->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
   respins->cells->Dim();
   LoadReels(board, 2021, 2021);
+  respins->frame = on.Add<PrizeFrame>();
   return respins;
 }
 

@@ -85,9 +85,6 @@ class JackpotPick : public MachineState {
     pickGame->SetActive(true);
     auto* const tiles = pickGame->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10054_pickgame_click";
-    tiles->show = [](Node& tile, int kind) {
-      for (int i = 0; i < 5; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == kind);
-    };
     co_await tiles->Play(kinds, taps);
     const auto won = kinds.empty() ? -1 : kinds.back();
     if (won >= 0 && std::size_t(won) < game->jpShow.size()) co_await ShowTier(game->jpShow[std::size_t(won)]);

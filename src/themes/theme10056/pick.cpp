@@ -49,10 +49,7 @@ class JackpotPick : public MachineState {
 
     auto* const coins = tiles->GetOrAdd<ThreeAlike>();
     coins->tapSound = "th10056_coin_select";
-    coins->show = [isSuper](Node& open, int kind) {
-      const int face = isSuper && kind == kGrand ? kSuper : kind;
-      for (int i = 0; i < kJackpots; ++i) open.FindDeep("Face" + std::to_string(i))->SetActive(i == face);
-    };
+    coins->face = [isSuper](int kind) { return isSuper && kind == kGrand ? kSuper : kind; };
     co_await coins->Play(own->pickList, taps);
     Play("jackpot_light");
     if (!game->jpWin.empty()) {

@@ -42,9 +42,6 @@ class JackpotPick : public MachineState {
     ShowJackpots(ups_ >= kUpsNeeded ? kLifted : 0);
     auto* const tiles = board->GetOrAdd<ThreeAlike>();
     tiles->tapSound = "th10059_pick";
-    tiles->show = [](Node& tile, int kind) {
-      for (int i = 0; i <= kUp; ++i) tile.FindDeep("Face" + std::to_string(i))->SetActive(i == kind);
-    };
     tiles->onOpened = [this](int kind) { return Opened(kind); };
     co_await tiles->Play(kinds, taps);
     if (!game->jpWin.empty()) co_await ShowJackpot(Paid(game->jpWin.front()), "UIJPDialog_10059");
