@@ -41,6 +41,14 @@ struct OwnBanner {
   bool (*runs)(const ActiveSystem& game);
 };
 static constexpr OwnBanner kOwnBanners[] = {
+    {6001, 1,
+     [](const ActiveSystem& game) {
+       constexpr std::int64_t kWeek = 7 * 86'400;  // in its first one a season of the dream town is news
+       const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
+       return cfg && cfg->dreamTownCfg &&
+              game.GetSystem<ISDKSystem>()->GetServerTime() < cfg->dreamTownCfg->startTime / 1000 + kWeek &&
+              !game.GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::BuildDream);
+     }},
     {5001, 1,
      [](const ActiveSystem& game) {
        return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(Define::C_UILobby::LobbyBtnIDEnum::FirstPayGift);
