@@ -52,11 +52,16 @@ struct WholeGame : World {
     // Once it runs, the game takes the log over and reports what fails. What a gateway refuses is no fault of the game.
     constexpr int kReport = 408;
     NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
-      if (call.text.find("HandleSpinError") == std::string::npos) failures.push_back(call.text);
+      if (call.text.find("HandleSpinError") != std::string::npos) return "";
+      if (failures.empty()) atFailure = Told();
+      failures.push_back(call.text);
       return "";
     });
     StartGame();
   }
+
+  std::string atFailure;                           // the first one
+  virtual std::string Told() const { return {}; }  // how things stand
 
   // The lobby's column has room for some buttons; the others stand in the bar behind it.
   void TapLobbyButton(const std::string& button) {

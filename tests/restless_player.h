@@ -4,6 +4,7 @@
 #include <random>
 
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/application.h"
@@ -46,7 +47,7 @@ struct RestlessPlayer : WholeGame {
     if (Time::RealNow() >= loudFrom) SetLogLevel(LogLevel::Info);
     done.push_back(std::to_string(Time::RealNow()) + " " + what);
     if (isTalkative) std::fprintf(stderr, "%s\n", done.back().c_str());
-    if (done.size() > 25) done.pop_front();
+    if (done.size() > 40) done.pop_front();
   }
   std::string Story() const {
     std::string story = "seed " + std::to_string(seed);
@@ -202,11 +203,11 @@ struct RestlessPlayer : WholeGame {
     const auto features = slot->SpinResult ? slot->SpinResult->featureList : std::vector<int>();
     std::string left;
     for (const int feature : features) left += " " + std::to_string(feature);
-    return std::string("the board ") + (board->Spinable() ? "can spin" : "cannot spin") +
-           (board->InSpin ? ", spins" : "") + (board->CheckInSplashShow() ? ", is held" : "") +
-           (slot->ReqSpining.Value() ? ", an answer is due" : "") + (slot->WaitingPopUI ? ", pop-ups are due" : "") +
-           (slot->SpinResult ? ", there is a result" + left : "") + (slot->HasFreeGame ? ", a free game" : "") +
-           (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
+    return "at " + std::to_string(GameApp::Interface().GetSystem<IMachineSystem>()->GetCurLocalThemeId()) +
+           ": the board " + (board->Spinable() ? "can spin" : "cannot spin") + (board->InSpin ? ", spins" : "") +
+           (board->CheckInSplashShow() ? ", is held" : "") + (slot->ReqSpining.Value() ? ", an answer is due" : "") +
+           (slot->WaitingPopUI ? ", pop-ups are due" : "") + (slot->SpinResult ? ", there is a result" + left : "") +
+           (slot->HasFreeGame ? ", a free game" : "") + (slot->IsAutoSpin() ? ", automatic" : "") + ", shows " +
            std::to_string(int(GameApp::Interface().GetSystem<ISlotGameSystem>()->BettingDisplayStatus)) + "\n";
   }
   // He may press his way out again before the turn is over, and then goes in once more.
@@ -243,7 +244,7 @@ struct RestlessPlayer : WholeGame {
     Database base(folder + "/players.db");
     return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
   }
-  std::string Told() const {
+  std::string Told() const override {
     std::string covering = "nothing";
     if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
     return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("PopUI") +

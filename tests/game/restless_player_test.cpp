@@ -44,7 +44,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     std::erase_if(failures, [](const std::string& failure) {  // nor does the gateway take all that comes late
       return failure.find("gateway: ") != failure.npos || failure.find("服务器异常消息") != failure.npos;
     });
-    ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
+    ASSERT_EQ(failures, std::vector<std::string>{}) << Story() << "\n--- when it failed: " << atFailure;
     if (isTalkative)
       std::fprintf(stderr, "== %zu nodes %zu timers %zu tweens %zu waits\n", NodesInUse(engine), TimerCount(),
                    Tweens::Count(), engine.WaitCount());
