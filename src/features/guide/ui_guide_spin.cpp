@@ -22,12 +22,15 @@ class GuidePointer : public SystemView {
 
   GuideMask& Mask() { return *node->GetOrAdd<GuideMask>(); }
 
-  void Explain(std::string sound, std::function<void()> cutHole) {
+  virtual Node* Control() = 0;  // none while the machine is being made
+  virtual void CutHole(Node& control) = 0;
+
+  void Explain(std::string sound) {
     constexpr float kAppears = 0.6f, kFades = 0.7f, kEntrance = 2;
     tipsGroup->alpha = 0;
     tipsGroup->blocksRays = spPerson->rayTarget = false;  // they may lie over the control
     GetSystem<ISoundSystem>()->PlaySound(sound);
-    cutHole();
+    Point();
     spPerson->Set(0, "play", false);
     TapWith(*nFinger);
     Sequence(*this)->AppendInterval(kAppears)->Append(FadeTo(*tipsGroup, 1, kFades))->InsertCallback(kEntrance, [this] {
@@ -36,6 +39,21 @@ class GuidePointer : public SystemView {
   }
   void Done() {
     if (const auto callback = std::exchange(Data<UIGuideSpinData>()->callback, nullptr)) callback();
+  }
+
+ private:
+  Ref<Node> control_;
+
+  // A machine that is entered anew has other controls. Without a hole nobody could go on.
+  void OnFrame() override {
+    if (!control_) Point();
+  }
+  void Point() {
+    control_ = Control();
+    if (control_)
+      CutHole(*control_);
+    else
+      Mask().CloseGuideMask();
   }
 };
 
@@ -59,11 +77,15 @@ void TapWith(Node& finger) {
 }
 
 class UIGuideFirstSpin : public GuideSpinPointer {
-  void OnInit() override {
+  void OnInit() override { Explain("Newer_spin"); }
+  Node* Control() override {
     const Ref<UIBottomNormalNode> bar = UIKit::GetPanel<UIBottomNormalNode>();
-    button_ = bar ? &bar->ButtonSpin() : nullptr;
-    if (button_) button_->SetAllowLongPress(false);
-    Explain("Newer_spin", [this] { Mask().CreateCircleMaskoffset(button_ ? button_->node : nullptr, -30); });
+    return bar ? bar->ButtonSpin().node : nullptr;
+  }
+  void CutHole(Node& control) override {
+    button_ = control.Get<ButtonSpin>();
+    button_->SetAllowLongPress(false);
+    Mask().CreateCircleMaskoffset(&control, -30);
   }
   void OnClose() override {
     if (button_) button_->SetAllowLongPress(true);
@@ -75,20 +97,24 @@ template const PanelClass& PanelOf<UIGuideFirstSpin>();
 class UIGuideSecondSpin : public GuideSpinPointer {
   void OnInit() override {
     GetSystem<IChatSystem>()->ControlChatEnter(false);
-    const Ref<Button> reels = GetSystem<IGuideSystem>()->ButtonMask;
-    Explain("Newer_spin2", [this, reels] {
-      if (reels) Mask().CreateRectangleMask(reels->node, 15);  // without a hole nobody could go on
-    });
+    Explain("Newer_spin2");
   }
+  Node* Control() override {
+    const Ref<Button> reels = GetSystem<IGuideSystem>()->ButtonMask;
+    return reels ? reels->node : nullptr;
+  }
+  void CutHole(Node& control) override { Mask().CreateRectangleMask(&control, 15); }
   void OnClose() override { GetSystem<IChatSystem>()->ControlChatEnter(true); }
 };
 template const PanelClass& PanelOf<UIGuideSecondSpin>();
 
 class UIGuideSocial : public GuidePointer {
-  void OnOpen() override {
+  void OnOpen() override { Explain("Newer_collect"); }
+  Node* Control() override {
     const Ref<Button> social = GetSystem<IGuideSystem>()->ButtonSocial;
-    Explain("Newer_collect", [this, social] { Mask().CreateEllipseMaskoffset(social ? social->node : nullptr, 35); });
+    return social ? social->node : nullptr;
   }
+  void CutHole(Node& control) override { Mask().CreateEllipseMaskoffset(&control, 35); }
   void OnListenEvent() override {
     Listen<ClickSocialGuideEvent>([this](const ClickSocialGuideEvent&) {
       CloseSelf();
