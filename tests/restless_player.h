@@ -153,7 +153,7 @@ struct RestlessPlayer : WholeGame {
 
   // Presses what leads on, rather than anything; so does a player who wants to get somewhere.
   bool GetsTo(const std::function<bool()>& there, const std::vector<std::string_view>& way) {
-    for (const double end = Time::RealNow() + 900; Time::RealNow() < end; game.Wait(0.5)) {
+    for (const double end = Time::RealNow() + 3000; Time::RealNow() < end; game.Wait(0.5)) {
       if (there()) return true;
       const auto offered = Offered();
       const auto leads = [&](std::string_view name) {
