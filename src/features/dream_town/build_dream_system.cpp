@@ -1,6 +1,5 @@
 #include "features/dream_town/build_dream_system.h"
 
-#include "api/balance.h"
 #include "api/constants.h"
 #include "api/downloads.h"
 #include "api/game_app.h"
@@ -11,11 +10,9 @@
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/red_point.h"
-#include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/signed.h"
 #include "api/theme_features.h"
-#include "api/user.h"
 #include "base/numbers.h"
 #include "engine/preferences.h"
 #include "ui/panels/layer_manager.h"
@@ -53,21 +50,15 @@ void BuildDreamSystem::OnInit() {
   RegisterToPopScene();
 }
 
-// Nobody shows an answer that comes after he has left the town.
+// The town's screen takes them once it has shown them; he may have left it before they came.
 void BuildDreamSystem::ListenToAnswers() {
-  const auto take = [this](const auto& event) {
+  const auto take = [](const auto& event) {
     if (LayerManager::FindPanel("UIBuildDreamMain")) return;
     if (event.msg->userDreamTownData) BuildDreamModel::Instance().UserDreamData() = event.msg->userDreamTownData;
-    ShowBalance();
   };
   Listen<Rsp_OpenBookNormalBoxEvent>(take);
   Listen<Rsp_OpenBookWildBoxEvent>(take);
   Listen<Rsp_ColBookRanBoxRewardEvent>(take);
-  Listen<Rsp_ColBookFreeRewardEvent>(take);
-}
-void BuildDreamSystem::ShowBalance() {
-  const std::int64_t gold = GetModel<IUserModel>()->Gold();
-  if (!GetSystem<ISceneSystem>()->IsInGame()) SendEvent(GoldChangeEvent{.OldGold = gold, .NewGold = gold});
 }
 
 void BuildDreamSystem::ReqGetDreamTownData() { GetNet<IPlatNet>()->ReqGetDreamTownData(); }

@@ -14,8 +14,6 @@ class BuildDreamSystem : public AbstractSystem, public IBuildDreamSystem, public
   void UpdateBuildDreamRedPoint() override;
   void CheckSeanEnd();  // tells everybody when the season is over
 
-  void ShowBalance();  // what was won and not shown is in it all the same
-
   // "Town_1" to "Town_7", below that node. None while the module is not there.
   Ref<Node> GetSeasonPrefab(const std::string& assetName, ResLoader& resLoader, Node* parent);
   // The picture of a book, by its number.

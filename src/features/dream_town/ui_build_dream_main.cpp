@@ -101,7 +101,6 @@ class UIBuildDreamMain : public DreamRankPage {
     CloseSelf();
     GetArchitecture().SendEvent(NotifyCloseBuildPopEvent{});
   }
-  void OnClose() override { BuildDreamSystem::Instance().ShowBalance(); }
 
   // --- What the server says ---
 
