@@ -53,15 +53,15 @@ struct WholeGame : World {
     constexpr int kReport = 408;
     NativeLayer::SetAction(kReport, [this](const NativeCall& call) {
       if (call.text.find("HandleSpinError") != std::string::npos) return "";
-      if (failures.empty()) atFailure = Told();
+      if (failures.empty()) atFailure = Situation();
       failures.push_back(call.text);
       return "";
     });
     StartGame();
   }
 
-  std::string atFailure;                           // the first one
-  virtual std::string Told() const { return {}; }  // how things stand
+  std::string atFailure;                                // the first one
+  virtual std::string Situation() const { return {}; }  // how things stand
 
   // The lobby's column has room for some buttons; the others stand in the bar behind it.
   void TapLobbyButton(const std::string& button) {

@@ -244,7 +244,8 @@ struct RestlessPlayer : WholeGame {
     Database base(folder + "/players.db");
     return std::get<std::int64_t>(base.Run("SELECT " + what + " FROM players").front().front());
   }
-  std::string Told() const override {
+  std::string Situation() const override { return Told(); }
+  std::string Told() const {
     std::string covering = "nothing";
     if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
     return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("PopUI") +
