@@ -173,7 +173,7 @@ class MachinePasses : public MessageTable {
  public:
   explicit MachinePasses(const FeatureHost& host) : host_(host), chance_(host.seed) {
     On<Req_GetNewThemeMission>(Private(GET_NEW_THEME_MISSION), [this](GatewayClient& client, const auto& request) {
-      if (Player* const player = host_.players.Of(client); player && request.newThemeID == kMachine)
+      if (const Player* const player = host_.players.Of(client); player && request.newThemeID == kMachine)
         client.Send(Private(GET_NEW_THEME_MISSION), *Welcome(*player, request).all);
     });
     On<Req_ResetNewThemePass>(Private(NEW_THEME_PUB_RESET_PASS), [this](GatewayClient& client, const auto&) {
@@ -216,6 +216,10 @@ class MachinePasses : public MessageTable {
     SellPass();
     AddWishes();
   }
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    if (message.id != Private(GET_PLAT_INFO)) return;
+    if (Player* const player = host_.players.Of(client)) Settle(*player);
+  }
 
  private:
   static void Refuse(GatewayClient& client, std::int32_t command) {
@@ -249,23 +253,24 @@ class MachinePasses : public MessageTable {
   }
 
   // What nobody has collected before its end is paid all the same, and so is a jigsaw that he never saw complete.
-  Pass Welcome(Player& player, const Req_GetNewThemeMission& request) const {
-    Pass pass = Load(player);
+  void Settle(Player& player) const {
+    const Pass pass = Load(player);
     RewardInfo left;
     const bool isOver = pass.His().taskMill > 0 && pass.His().taskMill <= host_.gateway.nowMillis();
     for (std::size_t cycle = 0; isOver && cycle < pass.Cycles().size(); ++cycle) pass.Collect(cycle, left);
-    if (pass.CardCount() == kCards && pass.His().cardColSt == 0) {
+    const bool isUnpaid = pass.CardCount() == kCards && pass.His().cardColSt == 0;
+    if (!isOver && !isUnpaid) return;
+    if (isUnpaid)
       for (const auto& goods : JigsawGoods()) AddTo(left, *goods);
-      pass.His().cardColSt = 1;
-    }
-    if (isOver) {
-      host_.players.SetNote(player.userID, kNote, "");
-      pass = Load(player);
-    }
+    pass.His().cardColSt = isUnpaid ? 1 : *pass.His().cardColSt;
+    isOver ? host_.players.SetNote(player.userID, kNote, "") : Keep(player, pass);
+    if (!msg::Serialize(left).empty()) host_.goods.Give(player, left, Players::Why::Gift);
+  }
+  Pass Welcome(const Player& player, const Req_GetNewThemeMission& request) const {
+    const Pass pass = Load(player);
     pass.His().openMill = *request.openMill;
     pass.His().taskMill = *request.taskMill;
     Keep(player, pass);
-    if (!msg::Serialize(left).empty()) host_.goods.Give(player, left, Players::Why::Gift);
     return pass;
   }
 

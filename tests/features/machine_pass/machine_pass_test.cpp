@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/user.h"
+#include "engine/time.h"
 #include "features/machine_pass/new_slots_pass_system.h"
 #include "game_fixture.h"
 #include "ui/panels/layer_manager.h"
@@ -160,6 +161,21 @@ TEST_F(MachinePass, TheNinthCardCompletesTheJigsaw) {
   game.Gone("UISawPuzzle");
   EXPECT_EQ(Coins(), before + kPrize);
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(MachinePass, WhatWasLeftAtItsEndIsPaidAllTheSame) {
+  constexpr std::int64_t kWeeks = 5 * 7 * 86'400'000LL;
+  LogIn("machine stars 700\n");
+  const std::int64_t before = Coins();
+  Time::SetWallMillis(Time::WallMillis() + kWeeks);
+  ReplaceFile(files + "/next_events.txt", "signed 2 1 0\n");  // that day's own reward he has
+  NativeLayer::Answer("VexoSDK", "action", 123, "out");
+  game.Until("BtnLater");
+  game.Tap("BtnLater");
+  game.Until("GameEntry_1068", 60);
+  game.Wait(3);
+  EXPECT_EQ(Coins(), before + 5'600'000);
+  EXPECT_EQ(Passes().Cycle(kMachine, 0).lv, 0);
 }
 
 struct LockedMachine : MachinePass {
