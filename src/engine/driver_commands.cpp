@@ -18,8 +18,9 @@ std::string KindOf(const Node& node) {
     if (dynamic_cast<const Control*>(component) || dynamic_cast<const ScrollView*>(component)) return name;
     if (dynamic_cast<const Graphic*>(component))
       graphic = name;
-    else if (PartOf(*component) == Part::None && !dynamic_cast<const GraphicRaycaster*>(component) &&
-             !dynamic_cast<const CanvasScaler*>(component))
+    else if (const Part part = PartOf(*component); (part == Part::None || part >= Part::LayoutElement) &&
+                                                   !dynamic_cast<const GraphicRaycaster*>(component) &&
+                                                   !dynamic_cast<const CanvasScaler*>(component))
       other = name;
   }
   if (!other.empty()) return other;

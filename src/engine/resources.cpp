@@ -86,16 +86,35 @@ const fs::path* FindInOwnFolder(const std::string& name, AssetKind kind) {
   return found == end ? nullptr : &found->second;
 }
 
-std::optional<std::string> ReadResource(const std::string& path, AssetKind kind) {
-  const fs::path name = fs::path(path).relative_path().lexically_normal();
-  if (name.empty() || *name.begin() == "..") return {};
+// They are listed anew when something came or went.
+const std::multimap<std::string, fs::path>& FilesIn(const fs::path& folder) {
+  struct Listing {
+    fs::file_time_type of;
+    std::multimap<std::string, fs::path> files;
+  };
+  static std::map<std::string, Listing> all;
   std::error_code missing;
-  for (const auto& file : fs::directory_iterator(Folders::Resources() / name.parent_path(), missing))
-    if (file.path().stem() == name.filename() && SameKind(KindOfFile(file.path().native()), kind))
-      return ReadFile(file.path());
-  if (name.has_parent_path() || kind == AssetKind::Text) return {};
-  const fs::path* const own = FindInOwnFolder(name, kind);
-  return own ? ReadFile(*own) : std::nullopt;
+  const fs::file_time_type changed = fs::last_write_time(folder, missing);
+  Listing& listing = all[folder.native()];
+  if (listing.of != changed) {
+    listing.files.clear();
+    for (const auto& file : fs::directory_iterator(folder, missing))
+      listing.files.emplace(file.path().stem(), file.path());
+    // The next change may bear the same time as one of just now.
+    const bool isOver = fs::file_time_type::clock::now() - changed > std::chrono::milliseconds(50);
+    listing.of = isOver ? changed : fs::file_time_type::min();
+  }
+  return listing.files;
+}
+
+const fs::path* Find(const std::string& path, AssetKind kind) {
+  const fs::path name = fs::path(path).relative_path().lexically_normal();
+  if (name.empty() || *name.begin() == "..") return nullptr;
+  const auto [begin, end] = FilesIn(Folders::Resources() / name.parent_path()).equal_range(name.filename());
+  const auto found =
+      std::find_if(begin, end, [kind](const auto& file) { return SameKind(KindOfFile(file.second.native()), kind); });
+  if (found != end) return &found->second;
+  return name.has_parent_path() || kind == AssetKind::Text ? nullptr : FindInOwnFolder(name, kind);
 }
 
 }  // namespace
@@ -140,13 +159,14 @@ AssetRef<Asset> Resources::Load(std::string_view path, AssetKind kind) {
   std::pair key{kind, std::string(path)};
   if (auto found = loaded.find(key); found != loaded.end()) return found->second;
   const AssetWanted wanted{kind, key.second, {}};
-  auto bytes = ReadResource(key.second, kind);
+  const fs::path* const file = Find(key.second, kind);
+  auto bytes = file ? ReadFile(*file) : std::nullopt;
   AssetRef<Asset> asset = bytes ? ReadAsset(wanted, std::move(*bytes)) : MakeStandIn(wanted);
   if (asset) loaded.emplace(std::move(key), asset);
   return asset;
 }
 
-bool Resources::Has(std::string_view path, AssetKind kind) { return ReadResource(std::string(path), kind).has_value(); }
+bool Resources::Has(std::string_view path, AssetKind kind) { return Find(std::string(path), kind) != nullptr; }
 
 void Resources::UnloadUnused() {
   std::erase_if(Loaded(), [](const auto& entry) { return entry.second.use_count() == 1; });

@@ -3,6 +3,7 @@
 #include "engine/effects.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/layout.h"
 #include "engine/ui/magnifier.h"
 
 namespace {
@@ -20,6 +21,8 @@ Part Classify(const Component& component) {
   if (dynamic_cast<const ParticleSystem*>(c)) return Part::Particles;
   if (dynamic_cast<const MeshEffect*>(c)) return Part::MeshEffect;
   if (dynamic_cast<const Magnifier*>(c)) return Part::Magnifier;
+  if (dynamic_cast<const LayoutElement*>(c)) return Part::LayoutElement;
+  if (dynamic_cast<const LayoutGroup*>(c)) return Part::LayoutGroup;
   return Part::None;
 }
 
@@ -89,6 +92,8 @@ class Scanner {
       switch (const Part part = PartOf(*component)) {
         case Part::None:
         case Part::MeshEffect:
+        case Part::LayoutElement:
+        case Part::LayoutGroup:
           break;
         case Part::Canvas: {
           const auto& canvas = static_cast<const Canvas&>(*component);

@@ -16,9 +16,19 @@ enum class Part : std::uint8_t {
   Group,
   Mask,
   Control,
-  Magnifier
+  Magnifier,
+  LayoutElement,
+  LayoutGroup
 };
-Part PartOf(const Component& component);
+Part PartOf(const Component& component);  // much cheaper than a cast
+
+// The node's component of that part.
+template <class T>
+const T* FindPart(const Node& node, Part part) {
+  for (const Component* const component : node.Components())
+    if (PartOf(*component) == part) return static_cast<const T*>(component);
+  return nullptr;
+}
 
 struct Sight {
   Component* what;  // an image, a text, particles, a magnifier

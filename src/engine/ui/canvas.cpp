@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/device.h"
+#include "engine/draw/scan.h"
 #include "engine/ui/screen.h"
 
 Vec2 ScreenSize() { return {float(std::max(1, Device().screenWidth)), float(std::max(1, Device().screenHeight))}; }
@@ -66,7 +67,7 @@ void CanvasGroup::CopyFrom(const Component& other) {
 GroupState GroupsOver(const Node& node) {
   GroupState state;
   for (const Node* above = &node; above; above = above->Parent()) {
-    const auto* group = above->Get<CanvasGroup>();
+    const auto* group = FindPart<CanvasGroup>(*above, Part::Group);
     if (!group || !group->Enabled()) continue;
     state.alpha *= std::clamp(group->alpha, 0.f, 1.f);
     state.interactable &= group->interactable;

@@ -1,6 +1,7 @@
 #include "engine/ui/layout.h"
 
 #include "engine/draw/cache.h"
+#include "engine/draw/scan.h"
 #include "engine/frame.h"
 
 // --- When ---
@@ -80,13 +81,13 @@ void Put(Node& child, Vec2 corner, Vec2 size) {
 // --- Sizes ---
 
 Vec2 PreferredSize(const Node& node) {
-  const auto* element = node.Get<LayoutElement>();
+  const auto* element = FindPart<LayoutElement>(node, Part::LayoutElement);
   Vec2 size = node.Size();
-  if (const auto* group = node.Get<LayoutGroup>(); group && group->Enabled()) {
+  if (const auto* group = FindPart<LayoutGroup>(node, Part::LayoutGroup); group && group->Enabled()) {
     size = group->Preferred();
-  } else if (const auto* text = node.Get<Text>()) {
+  } else if (const auto* text = FindPart<Text>(node, Part::Text)) {
     size = text->PreferredSize();
-  } else if (const auto* image = node.Get<Image>(); image && image->sprite) {
+  } else if (const auto* image = FindPart<Image>(node, Part::Image); image && image->sprite) {
     size = image->sprite->size;
   }
   if (element && element->preferred.x >= 0) size.x = element->preferred.x;
@@ -123,7 +124,7 @@ namespace {
 
 bool Counts(const Node* child) {
   if (!child->ActiveSelf()) return false;
-  const auto* element = child->Get<LayoutElement>();
+  const auto* element = FindPart<LayoutElement>(*child, Part::LayoutElement);
   return !element || !element->ignored;
 }
 
