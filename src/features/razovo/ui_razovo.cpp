@@ -382,7 +382,9 @@ class UIRazovo : public SystemView {
     Tell(GoOn());
   }
   Task<> GoOn() {
+    constexpr float kLook = 0.25F;
     co_await Celebrate();
+    co_await Seconds(kLook);
     co_await Settle();
   }
 

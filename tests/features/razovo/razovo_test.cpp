@@ -1,5 +1,5 @@
 #include "api/game_app.h"
-#include "api/mail.h"
+#include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/user.h"
 #include "game_fixture.h"
@@ -97,6 +97,25 @@ TEST_F(BingoCard, WhoLeavesItGoesOnWhereHeWas) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(BingoCard, EachKindOfWildIsExplainedOnce) {
+  LogIn();
+  auto& seen = GameApp::Interface().GetModel<IPlatModel>()->UserInfo()->userIndepInfo->clientSt;
+  seen = seen & ~(6 << 8);  // he knows the spins, and no wild
+  Happens("bingo card 3\nbingo spin 101 2 2 2 102\nbingo spin 101 2 2 2 102\n");
+  OpenFromTheInbox();
+  for (const bool isNew : {true, false}) {
+    game.Tap("btn_spin");
+    for (const std::string cell : {"reel_0/select", "reel_1/select"}) {
+      game.Until(cell);
+      game.Wait(1);
+      EXPECT_EQ(game.Sees("UIRazovoWildGuide"), isNew) << cell;
+      game.Tap(cell);
+    }
+    game.Wait(2);
+  }
+  EXPECT_FALSE(game.Sees("UIRazovoWildGuide"));
+}
+
 TEST_F(BingoCard, BoughtSpinsRaiseThePrizeAndTheRestCanBeSkipped) {
   LogIn();
   ReplaceFile(Folders::Persistent() + "/next_payments.txt", "paid 1\n");
@@ -140,6 +159,36 @@ TEST_F(BingoCard, ALevelRushEndsWithOne) {
   game.Until("UIRazovo");
   game.Wait(5);
   EXPECT_EQ(game.Text("spinCounts"), "20");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Some players see the last box open after their spin, and play the card at once. The machine waits for them.
+struct InFirstGroup {
+  InFirstGroup() { ReplaceFile(Folders::Persistent() + "/switches.json", R"({"NewLevelRushCfg": {"group": 1}})"); }
+};
+struct BingoCardAtOnce : InFirstGroup, BingoCard {};
+
+TEST_F(BingoCardAtOnce, IsPlayedBetweenTwoSpins) {
+  EnterAMachine("rush 2\n");
+  game.Wait(10);
+  if (game.Sees("UINewSprintLevel")) game.Tap("UINewSprintLevel/BtnClose");
+  game.Gone("UINewSprintLevel");
+  Happens("levels 6\nbingo spin 1 1 1 1 1\n");
+  game.Tap("ButtonSpin");
+  game.Until("UIAward", 60);
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Until("UIRazovo");
+  game.Wait(5);
+  const std::int64_t before = Coins();
+  game.Tap("btn_skip");
+  TakeThePrize();
+  EXPECT_GT(Coins(), before);
+  const std::int64_t after = Coins();
+  game.Wait(5);
+  game.Tap("ButtonSpin");
+  game.Wait(6);
+  EXPECT_LT(Coins(), after);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
