@@ -28,6 +28,7 @@ E_FEATURE_GAME NextState(E_FEATURE_GAME from, const std::vector<int>& open, bool
 void MachineView::OnInit() {
   boards_ = MakeBoards();
   ShowBoard(0);
+  if (Node* const mask = node->FindDeep("spinButtonMask")) TapToSpin(*mask);
 }
 
 void MachineView::LightReel(int reel, int promise, bool isOn) {
@@ -80,6 +81,18 @@ Task<> MachineView::SeenFor(Node& effect, float seconds) {
   shown->SetActive(true);
   co_await DelayManager::WaitTimeAsync(seconds);
   shown->SetActive(false);
+}
+
+void MachineView::AwardEffect() { StartRoutine(Show(award, "preview")); }
+Task<> MachineView::BigWinEffect() { return Show(bigWin, "bigPrize"); }
+
+Task<> MachineView::Show(const Luck& luck, const char* effect) {
+  Node* const shown = node->FindDeep(effect);
+  if (luck.seconds == 0 || !shown) co_return;
+  if (luck.isAlone) SlotSound::Instance().DealMusic_MuteLoopMusic();
+  for (const std::string& sound : luck.sounds)
+    SlotSound::Instance().PlaySound("th" + node->name.substr(node->name.find('_') + 1) + "_" + sound);
+  co_await SeenFor(*shown, luck.seconds);
 }
 
 void MachineView::ListenToReels() {

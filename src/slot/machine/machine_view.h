@@ -53,7 +53,7 @@ class MachineView : public AbstractView {
   virtual ReelLight& LightOf(int /*promise*/) { return light_; }
   virtual void LightReel(int reel, int promise, bool isOn);  // it is late; where its light stands
 
-  virtual Task<> BigWinEffect() { co_return; }  // of its own, before the display
+  virtual Task<> BigWinEffect();  // before the display
 
   // Of each reel, what has come down on it and may still complete something: the marks' sound.
   std::vector<int> landed;
@@ -62,11 +62,19 @@ class MachineView : public AbstractView {
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer
   virtual void BoardShown(int /*board*/) {}
-  virtual void AwardEffect() {}  // a base result promises a feature; not after a return
-  virtual void Welcome() {}      // he has come in, and nothing is open
+  virtual void AwardEffect();  // a base result promises a feature; not after a return
+  virtual void Welcome() {}    // he has come in, and nothing is open
   virtual Task<> EndTurn(bool isReEnter);
+  void TapToSpin(Node& mask);  // a tap there is a press of the spin button; "spinButtonMask" is one
   Task<> SeenFor(Node& effect, float seconds);
-  void TapToSpin(Node& mask);  // over the reels: a tap there is a press of the spin button
+
+  // What he sees of his luck; the effects are the screen's "preview" and "bigPrize".
+  struct Luck {
+    std::vector<std::string> sounds;  // the machine's
+    float seconds = 0;                // none: the machine shows nothing
+    bool isAlone = false;             // the music is silent until the display is over
+  };
+  Luck award, bigWin;
 
   void OnInit() override;
   void OnListenEvent() override;
@@ -74,6 +82,7 @@ class MachineView : public AbstractView {
  private:
   Task<> Follow(RspNotifyCommonSpinEvent event);
   Task<> Tell(Task<> step);
+  Task<> Show(const Luck& luck, const char* effect);
   Task<> Skip(E_FEATURE_GAME feature, bool isReEnter);
   void LeaveStep();
   MachineState* Current() {

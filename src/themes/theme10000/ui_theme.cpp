@@ -5,8 +5,6 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -54,7 +52,6 @@ void UITheme_10000::OnInit() {
   base = node->Add<BaseSpins_10000>();
   free = node->Add<FreeSpins_10000>();
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jpNode->Add<JackpotBar>()->FillFromScreen();
 }
 

@@ -7,7 +7,7 @@ namespace Theme10000 {
 
 class UITheme_10000 : public MachineView {
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"};
+  Element<Node> jpNode{*this, "jpNode"};
   Ref<MachineState> base, free;
 
   void OnInit() override;

@@ -16,7 +16,6 @@ void UITheme_10002::OnInit() {
   free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
   house_ = AddHouseSpins(*node, BoardAt(FreeBoard));
   respins_ = AddRespins(*node, BoardAt(RespinBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   meter = meterNode->Add<RedcapMeter>();

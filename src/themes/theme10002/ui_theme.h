@@ -17,8 +17,8 @@ class UITheme_10002 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, meterNode{*this, "Meter"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
   Element<Skeleton> wolf{*this, "Scene0/Rim/Host"};
   Element<Button> btn_wolf{*this, "btn_wolf"};
   Prototype<Node> pbWildTingPai{*this, "pbWildTingPai"};

@@ -27,7 +27,6 @@ void UITheme_10003::OnInit() {
   heist_ = AddHeist(*node);
   MachineView::OnInit();
   free_ = AddFreeSpins(*node, BoardAt(FreeBoard));
-  TapToSpin(*spinButtonMask);
   jpNode->Add<JackpotBar>()->FillFromScreen();
   person_.emplace(spPerson);
   presonClick->Click([this] {

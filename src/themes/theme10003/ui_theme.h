@@ -13,8 +13,7 @@ class UITheme_10003 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
   Element<Skeleton> spPerson{*this, "Scene0/Rim/Host"};
   Element<Button> presonClick{*this, "presonClick"};
   Prototype<Node> pbTingPaiBG{*this, "pbTingPaiBG"};

@@ -10,12 +10,12 @@ using enum E_FEATURE_GAME;
 namespace Theme10004 {
 
 void UITheme_10004::OnInit() {
+  award = {.sounds = {"Here we go"}, .seconds = 3};
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   map_ = AddMapGames(*node);
   bonus_ = AddBonus(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   purse = bag->Add<Purse>();
@@ -55,12 +55,6 @@ void UITheme_10004::BoardShown(int board) {
   meterNode->SetActive(board == BaseBoard);
   for (const int upper : {UpperLeft, UpperRight}) places[upper]->SetActive(board == MapBoard);
   if (board == BaseBoard) GetArchitecture().SendEvent(MapStepEvent{});
-}
-
-void UITheme_10004::AwardEffect() {
-  constexpr float kSeen = 3;
-  SlotSound::Instance().PlaySound("th10004_Here we go");
-  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 // Where she is in free games, three more rows of the other reels open.

@@ -23,8 +23,8 @@ class UITheme_10004 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", PrincessBoard};  // the third board leaves her no room
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bag{*this, "Purse"},
-      meterNode{*this, "Meter"}, shade{*this, "shade"}, lid{*this, "lid"}, preview{*this, "preview"};
+  Element<Node> jpNode{*this, "JpNode"}, bag{*this, "Purse"}, meterNode{*this, "Meter"}, shade{*this, "shade"},
+      lid{*this, "lid"};
   Ref<MachineState> base_, free_, map_, bonus_;
   std::optional<Character> host_;
   std::optional<HeldCells> princess_[std::size(kSetups)];
@@ -35,7 +35,6 @@ class UITheme_10004 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -2,19 +2,18 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/symbol_looks.h"
-#include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
 namespace Theme10005 {
 
 void UITheme_10005::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3};
+  bigWin = {.sounds = {"reward_win", "Unbelievable"}, .seconds = 2};
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
   bonus_ = AddBonus(*node, BoardAt(LinkBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   meter = meterNode->Add<WitchMeter>();
@@ -56,18 +55,5 @@ bool UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool 
 }
 
 // --- Shows ---
-
-void UITheme_10005::AwardEffect() {
-  constexpr float kSeen = 3;
-  SlotSound::Instance().PlaySound("th10005_reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10005::BigWinEffect() {
-  constexpr float kSeen = 2;
-  SlotSound::Instance().PlaySound("th10005_reward_win");
-  SlotSound::Instance().PlaySound("th10005_Unbelievable");
-  co_await SeenFor(*bigPrize, kSeen);
-}
 
 }  // namespace Theme10005

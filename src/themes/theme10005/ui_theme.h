@@ -18,16 +18,13 @@ class UITheme_10005 : public MachineView {
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))}, closed{*this, "Closed{}", kReels},
       full{*this, "Full{}", kReels};
   Elements<Text> spins{*this, "Spins{}", kReels};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, meterNode{*this, "Meter"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};
   Ref<MachineState> base_, free_, bonus_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override { meterNode->SetActive(board == BaseBoard); }
-  void AwardEffect() override;
-  Task<> BigWinEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

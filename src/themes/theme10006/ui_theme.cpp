@@ -5,7 +5,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -26,12 +25,13 @@ SymbolType TypeOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10006_") + sound); }
 
 void UITheme_10006::OnInit() {
+  award = {.sounds = {"A wind fall of fortune", "pickgame_tips"}, .seconds = 3};
+  bigWin = {.sounds = {"big_reward"}, .seconds = 3};
   base = AddBaseSpins(*node);
   match = AddMatch(*node);
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   meters = collectNode->Add<Meters>();
@@ -59,19 +59,6 @@ void UITheme_10006::BoardShown(int board) { collectNode->SetActive(board == Base
 
 void UITheme_10006::Roar() {
   for (Character& dragon : dragons) dragon.Play("play2");
-}
-
-void UITheme_10006::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("A wind fall of fortune");
-  Play("pickgame_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10006::BigWinEffect() {
-  constexpr float kSeen = 3;
-  Play("big_reward");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10006

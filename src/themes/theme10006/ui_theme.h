@@ -14,12 +14,10 @@ class UITheme_10006 : public MachineView {
   Meters& TheMeters() const { return *meters; }
   JackpotBar& Jackpots() const { return *jackpots; }
   void Roar();  // the dragon beside the reels
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, scenes{*this, "Scene{}", 2};
-  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"};
   Ref<Meters> meters;
   Ref<JackpotBar> jackpots;
   std::vector<Character> dragons;  // one in each scene
@@ -29,7 +27,6 @@ class UITheme_10006 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
 };
 
 // The states, each in a file of its own.

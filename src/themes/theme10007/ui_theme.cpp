@@ -26,6 +26,7 @@ Symbol SymbolFor(int id) {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10007_" + sound); }
 
 void UITheme_10007::OnInit() {
+  bigWin = {.sounds = {"reward_big", "Excellent"}, .seconds = 2.5F, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
@@ -37,7 +38,6 @@ void UITheme_10007::OnInit() {
     constexpr float kSeen = 3;
     if (!meterTip->ActiveSelf()) StartRoutine(SeenFor(*meterTip, kSeen));
   });
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   for (Element<Node>& scene : hosts) cats.emplace_back(scene->FindDeep("Host")->Get<Skeleton>());
@@ -77,14 +77,6 @@ Task<> UITheme_10007::Announce(float seconds) {
 void UITheme_10007::AwardEffect() {
   constexpr float kSeen = 3;
   StartRoutine(Announce(kSeen));
-}
-
-Task<> UITheme_10007::BigWinEffect() {
-  constexpr float kSeen = 2.5F;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("reward_big");
-  Play("Excellent");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10007

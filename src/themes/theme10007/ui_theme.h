@@ -17,12 +17,11 @@ class UITheme_10007 : public MachineView {
   Task<> Gather() { return meter->Collect(Board(), Fishing::IsCredit); }  // the credits that have landed
   void Cast();                                                            // the cat throws her hook
   Task<> Announce(float seconds);
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 2}, hosts{*this, "Scene{}", 2};
-  Element<Node> jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, freeHook{*this, "FreeHook"}, tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
+  Element<Node> jpNode{*this, "JpNode"}, preview{*this, "preview"}, freeHook{*this, "FreeHook"},
+      tableMeter{*this, "Meter"}, meterTip{*this, "MeterTip"};
   Element<Button> meterButton{*this, "MeterButton"};
   Ref<JackpotBar> jackpots;
   Ref<TableMeter> meter;

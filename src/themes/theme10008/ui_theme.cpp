@@ -5,7 +5,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -27,12 +26,13 @@ SymbolType TypeOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10008_") + sound); }
 
 void UITheme_10008::OnInit() {
+  award = {.sounds = {"Get ready for the wins"}, .seconds = 3};
+  bigWin = {.sounds = {"Fantastic"}, .seconds = 3};
   base = AddBaseSpins(*node);
   match = AddMatch(*node);
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   meters = collectNode->Add<Meters>();
@@ -63,18 +63,6 @@ void UITheme_10008::BoardShown(int board) { collectNode->SetActive(board == Base
 void UITheme_10008::Shout() {
   Play("orangutan_shout");
   for (Character& ape : apes) ape.Play("play2");
-}
-
-void UITheme_10008::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("Get ready for the wins");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10008::BigWinEffect() {
-  constexpr float kSeen = 3;
-  Play("Fantastic");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10008

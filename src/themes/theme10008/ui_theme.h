@@ -14,12 +14,10 @@ class UITheme_10008 : public MachineView {
   Meters& TheMeters() const { return *meters; }
   JackpotBar& Jackpots() const { return *jackpots; }
   void Shout();  // the ape beats his chest
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
-  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"}, spinButtonMask{*this, "spinButtonMask"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, collectNode{*this, "CollectNode"};
   Ref<Meters> meters;
   Ref<JackpotBar> jackpots;
   std::vector<Character> apes;  // one in each scene
@@ -29,7 +27,6 @@ class UITheme_10008 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
 };
 
 // The states, each in a file of its own.

@@ -32,11 +32,11 @@ int LookOf(int id) {
 void Play(const char* sound) { SlotSound::Instance().PlaySound(std::string("th10009_") + sound); }
 
 void UITheme_10009::OnInit() {
+  award = {.sounds = {"reward_tips", "Bigwin"}, .seconds = 3.5F};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   respins = AddRespins(*node, BoardAt(RespinBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   for (int i = 0; i < 2; ++i) {
@@ -78,13 +78,6 @@ void UITheme_10009::HideGreeting() {
   constexpr float kLeaves = 0.85F;
   if (std::exchange(isGreeted, true)) return;
   ScaleTo(*greeting, 0, kLeaves)->SetEase(Ease::InBack)->OnComplete([this] { greeting->SetActive(false); });
-}
-
-void UITheme_10009::AwardEffect() {
-  constexpr float kSeen = 3.5F;
-  Play("reward_tips");
-  Play("Bigwin");
-  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10009::BigWinEffect() {

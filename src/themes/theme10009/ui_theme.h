@@ -19,8 +19,8 @@ class UITheme_10009 : public MachineView {
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Skeleton> hosts{*this, "Host{}", 2};
   Elements<Button> hostButtons{*this, "HostButton{}", 2};
-  Element<Node> jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, greeting{*this, "Greeting"}, announced{*this, "Announced"};
+  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"}, greeting{*this, "Greeting"},
+      announced{*this, "Announced"};
   Element<Image> announcedCoin{*this, "AnnouncedCoin"};
   Element<Text> announcedWords{*this, "AnnouncedWords"};
   Ref<JackpotBar> jackpots;
@@ -32,7 +32,6 @@ class UITheme_10009 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
 };
 
 // The states, each in a file of its own.

@@ -15,6 +15,8 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10010 {
 
 void UITheme_10010::OnInit() {
+  award = {.sounds = {"buffalo_running"}, .seconds = 2.5F};
+  bigWin = {.sounds = {"buffalo_gold"}, .seconds = 1.5F};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   bags = AddBags(*node);
@@ -22,7 +24,6 @@ void UITheme_10010::OnInit() {
   lowWindows_.emplace(BoardAt(FreeBoard));
   highWindows_.emplace(BoardAt(HighBoard));
   for (int reel = 0; reel < kReels; ++reel) lowWindows_->Open(reel, kFewRows);
-  TapToSpin(*spinButtonMask);
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
   jackpots_->onBet = [this](const BetChangeEvent& event, JackpotBar::Changes) { TellLocks(event); };
@@ -175,18 +176,6 @@ void UITheme_10010::LightReel(int reel, int, bool isOn) {
   reelLight->SetPosition((column.GetCellPos(kRows - rows) + column.GetCellPos(kRows - 1)) * 0.5F);
   const auto cell = float(Board().SymbolSize);
   reelLight->SetSize({cell * 1.05F, cell * float(rows) * 1.02F});
-}
-
-void UITheme_10010::AwardEffect() {
-  constexpr float kSeen = 2.5F;
-  Play("buffalo_running");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10010::BigWinEffect() {
-  constexpr float kSeen = 1.5F;
-  Play("buffalo_gold");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10010

@@ -39,15 +39,13 @@ class UITheme_10010 : public MachineView {
   void LowerRows();
   Task<> RaiseRows(bool isAtOnce);  // the reels of the higher board
   void LightReel(int reel, int promise, bool isOn) override;
-  Task<> BigWinEffect() override;
 
  private:
   static constexpr int kJackpots = 3;
   Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours},
       objectUnlock{*this, "objectUnlock{}", kJackpots}, objectLock{*this, "objectLock{}", kJackpots};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, flights{*this, "Flights"},
-      bucketRow{*this, "Buckets"}, freeAdd{*this, "freeAdd"}, bigPrize{*this, "bigPrize"}, preview{*this, "preview"},
-      reelLight{*this, "reelLight"};
+  Element<Node> jpNode{*this, "jpNode"}, flights{*this, "Flights"}, bucketRow{*this, "Buckets"},
+      freeAdd{*this, "freeAdd"}, reelLight{*this, "reelLight"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;
@@ -60,7 +58,6 @@ class UITheme_10010 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void TellLocks(const BetChangeEvent& event);
 };
 

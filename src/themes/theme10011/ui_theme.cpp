@@ -15,12 +15,12 @@ namespace Theme10011 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10011_" + sound); }
 
 void UITheme_10011::OnInit() {
+  award = {.sounds = {"MOREPOWER", "reward_tips"}, .seconds = 2.5F};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1003), 1001);
   LoadReels(BoardAt(FreeBoard), Random::Int(1011, 1013), 1011);
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
@@ -71,13 +71,6 @@ void UITheme_10011::BoardShown(int board) {
   tips->SetActive(board != RespinBoard);
   tableMeter->SetActive(board != RespinBoard);
   lockLayer->SetActive(board == RespinBoard);
-}
-
-void UITheme_10011::AwardEffect() {
-  constexpr float kSeen = 2.5F;
-  Play("MOREPOWER");
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10011::BigWinEffect() {

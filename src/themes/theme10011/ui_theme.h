@@ -15,16 +15,14 @@ class UITheme_10011 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
-      host{*this, "Host"}, tableMeter{*this, "TableMeter"}, lockLayer{*this, "LockLayer"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"}, host{*this, "Host"}, tableMeter{*this, "TableMeter"},
+      lockLayer{*this, "LockLayer"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respins;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

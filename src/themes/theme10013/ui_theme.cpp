@@ -18,7 +18,6 @@ void UITheme_10013::OnInit() {
   MachineView::OnInit();
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
-  TapToSpin(*spinButtonMask);
   for (const Element<Skeleton>& host : hosts)
     host->node->GetOrAdd<Button>()->Click([this] {
       if (penguin_->IsIdle()) penguin_->Play("play");

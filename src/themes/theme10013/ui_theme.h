@@ -24,8 +24,8 @@ class UITheme_10013 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 2};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, collect{*this, "UICollect_10013"},
-      prizeEffect{*this, "prizeEffect"}, bigwinEffectUp{*this, "bigwinEffectUp"}, fgTrans{*this, "fgTrans"};
+  Element<Node> collect{*this, "UICollect_10013"}, prizeEffect{*this, "prizeEffect"},
+      bigwinEffectUp{*this, "bigwinEffectUp"}, fgTrans{*this, "fgTrans"};
   Ref<MachineState> base_, free_;
   Ref<UICollect_10013> lights_;
   std::vector<Ref<SlotFallGame>> falling_;

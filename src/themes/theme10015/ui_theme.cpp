@@ -14,7 +14,6 @@ namespace Theme10015 {
 void UITheme_10015::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();

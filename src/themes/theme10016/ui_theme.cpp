@@ -19,7 +19,6 @@ void UITheme_10016::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   LoadReels(BoardAt(BaseBoard), Random::Int(1001, 1004), 1001);
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();

@@ -16,9 +16,8 @@ class UITheme_10016 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
-      tableMeter{*this, "TableMeter"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
-      grandPrize{*this, "grandPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"}, tableMeter{*this, "TableMeter"},
+      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, grandPrize{*this, "grandPrize"};
   Ref<MachineState> base, respin;
 
   void OnInit() override;

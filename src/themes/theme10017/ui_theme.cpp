@@ -15,9 +15,9 @@ using enum E_FEATURE_GAME;
 namespace Theme10017 {
 
 void UITheme_10017::OnInit() {
+  award = {.sounds = {"Coin is coming", "reward_star"}, .seconds = 2.733F};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
@@ -98,13 +98,6 @@ void UITheme_10017::ZoomBack() {
 }
 
 void UITheme_10017::Welcome() { Play("Welcome to Daruvire vevaz"); }
-
-void UITheme_10017::AwardEffect() {
-  constexpr float kSeen = 2.733F;
-  Play("Coin is coming");
-  Play("reward_star");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 Task<> UITheme_10017::BigWinEffect() {
   constexpr float kSeen = 2, kAfterRespin = 1;

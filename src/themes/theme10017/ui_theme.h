@@ -24,8 +24,7 @@ class UITheme_10017 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, tips{*this, "Tips"};
+  Element<Node> jpNode{*this, "jpNode"}, bigPrize{*this, "bigPrize"}, lever{*this, "Lever"}, tips{*this, "Tips"};
   Ref<MachineState> base, respin;
   std::array<std::optional<HeldCells>, 2> shakes_;
   bool isZoomed_ = false;
@@ -33,7 +32,6 @@ class UITheme_10017 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
   void Welcome() override;
   Task<> EndTurn(bool isReEnter) override;
 };

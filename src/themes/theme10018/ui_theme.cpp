@@ -15,6 +15,8 @@ namespace Theme10018 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10018_" + sound); }
 
 void UITheme_10018::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 2};
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 2, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   wildGame = AddWildGames(*node);
@@ -23,7 +25,6 @@ void UITheme_10018::OnInit() {
   MachineView::OnInit();
   wilds_.emplace(BoardAt(WildBoard), *wildStrip, kTallWild);
   windows_.emplace(BoardAt(FreeBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   doors = doorsNode->Add<Doors>();
@@ -91,19 +92,6 @@ void UITheme_10018::LightReel(int reel, int promise, bool isOn) {
   constexpr int kTimes = 6;
   GetSystem<ISlotGameSystem>()->DoShakeBell(kShakes, kApart, kTimes);
   if (host_) host_->Play("play2");
-}
-
-void UITheme_10018::AwardEffect() {
-  constexpr float kSeen = 2;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10018::BigWinEffect() {
-  constexpr float kSeen = 2;
-  Play("reward_transition");
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 Task<> UITheme_10018::ShowTreasure() {

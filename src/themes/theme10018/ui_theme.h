@@ -18,13 +18,11 @@ class UITheme_10018 : public MachineView {
   void LowerRows();                       // the free games' board is as high as the base game's
   Task<> OpenRows(bool isAtOnce);         // ... and grows
   void LightReel(int reel, int promise, bool isOn) override;
-  Task<> BigWinEffect() override;
   Task<> ShowTreasure();  // something is coming that no reel has told
 
  private:
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, doorsNode{*this, "Doors"},
-      lid{*this, "Lid"}, wildStrip{*this, "wildStrip"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
+  Element<Node> jpNode{*this, "jpNode"}, doorsNode{*this, "Doors"}, lid{*this, "Lid"}, wildStrip{*this, "wildStrip"},
       treasure{*this, "treasureBonusEffect"};
   Element<Skeleton> host{*this, "Scene0/Host"}, wildHost{*this, "Scene2/Host"};
   Ref<MachineState> base, free, wildGame, jars, diamonds;
@@ -36,7 +34,6 @@ class UITheme_10018 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void Welcome() override;
   Task<> EndTurn(bool isReEnter) override;
 };

@@ -17,6 +17,7 @@ namespace Theme10019 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10019_" + sound); }
 
 void UITheme_10019::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3.333F};
   wolf = node->Add<Wolf>();
   wheels = node->Add<Wheels>();
   base = AddBaseSpins(*node);
@@ -29,7 +30,6 @@ void UITheme_10019::OnInit() {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
     houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine});
   }
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({Mini, Minor});
   wolf->Idle();
@@ -78,12 +78,6 @@ void UITheme_10019::LightReel(int reel, int promise, bool isOn) {
     wolf->Await(late * float(Board().Reels.size() - std::size_t(reel)));
   else if (reel + 1 == int(Board().Reels.size()))
     wolf->Landed();
-}
-
-void UITheme_10019::AwardEffect() {
-  constexpr float kSeen = 3.333F;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 // After a wheel he has time to see its end.

@@ -26,8 +26,8 @@ class UITheme_10019 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, room{*this, "Room"},
-      blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, room{*this, "Room"}, blowerNode{*this, "Blower"}, wind{*this, "Wind"},
+      bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, bonus;
   std::array<Ref<HouseBoard>, kBoards> houses_;
 
@@ -35,7 +35,6 @@ class UITheme_10019 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void LightReel(int reel, int promise, bool isOn) override;
   Task<> EndTurn(bool isReEnter) override;
 };

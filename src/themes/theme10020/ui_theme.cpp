@@ -16,11 +16,11 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10020 {
 
 void UITheme_10020::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3};
   patch = patchNode->Add<Patch>();
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   bar = jpNode->Add<JackpotBar>();
   pots = jpNode->Add<Pots>();
   bar->FillFromScreen({0, 1, 2, 3});
@@ -99,12 +99,6 @@ Task<> UITheme_10020::ShowCuts() {
 }
 
 // ---- Effects ----
-
-void UITheme_10020::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 // After free games he has time to see their end.
 Task<> UITheme_10020::BigWinEffect() {

@@ -19,8 +19,8 @@ class UITheme_10020 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, patchNode{*this, "Patch"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, cutStage{*this, "CutStage"};
+  Element<Node> jpNode{*this, "jpNode"}, patchNode{*this, "Patch"}, bigPrize{*this, "bigPrize"},
+      cutStage{*this, "CutStage"};
   Elements<Node> gone{*this, "Gone{}", Candies::kMostCuts + 1};
   Ref<MachineState> base, free;
 
@@ -29,7 +29,6 @@ class UITheme_10020 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
   void ShowPumpkins();
-  void AwardEffect() override;
   Task<> BigWinEffect() override;
 };
 

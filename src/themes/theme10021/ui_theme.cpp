@@ -30,7 +30,6 @@ void UITheme_10021::OnInit() {
   jackpots_->FillFromScreen();
   hamster_.emplace(host.Get());
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   hostButton->Click([this] { hamster_->Play("play"); });
   TakeTurns(*tips);
   node->Add<CommonGame>()->Init({.machine = kMachine,

@@ -25,9 +25,9 @@ class UITheme_10021 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", EightRows + 1};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
-      tunnelTimes{*this, "TunnelTimes"}, wheelNode{*this, "RingWheel"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, seatBoard{*this, "SeatBoard"};
+  Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"}, tunnelTimes{*this, "TunnelTimes"},
+      wheelNode{*this, "RingWheel"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"},
+      seatBoard{*this, "SeatBoard"};
   Element<Text> textTunnels{*this, "TextTunnels"};
   Element<Skeleton> host{*this, "Host"};
   Element<Button> hostButton{*this, "HostButton"};

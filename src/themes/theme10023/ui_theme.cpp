@@ -10,7 +10,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/widgets/screen_shaker.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace Saucers;
@@ -23,7 +22,6 @@ void UITheme_10023::OnInit() {
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   free->StayOn(BoardAt(FreeBoard));
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   ForEachBet(*fleet, [this](std::int64_t, bool) { fleet->Show(CountsNow()); });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { fleet->Show(CountsNow()); });

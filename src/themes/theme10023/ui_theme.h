@@ -13,8 +13,8 @@ class UITheme_10023 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, fleetNode{*this, "Fleet"}, tips{*this, "Tips"},
-      freeScene{*this, "Scene1"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> fleetNode{*this, "Fleet"}, tips{*this, "Tips"}, freeScene{*this, "Scene1"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
   Ref<MachineState> base;
   Ref<StayingWildSpins> free;
 

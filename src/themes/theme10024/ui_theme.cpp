@@ -27,7 +27,6 @@ void UITheme_10024::OnInit() {
   jackpots->FillFromScreen();
   medusa_.emplace(host.Get());
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   node->Add<CommonGame>()->Init({.machine = kMachine,
                                  .symbol = kTicket,

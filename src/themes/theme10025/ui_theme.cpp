@@ -14,12 +14,12 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10025 {
 
 void UITheme_10025::OnInit() {
+  award = {.sounds = {"reward_prepare"}, .seconds = 2};
   constexpr float kTipSeen = 5, kFades = 0.3F;
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   respin = AddRespin(*node);
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   wheel = wheelNode->Add<LanternWheel>();
@@ -107,12 +107,6 @@ void UITheme_10025::TakeTallWild() {
 Task<> UITheme_10025::EndTurn(bool isReEnter) {
   if (isReEnter) co_await TakeUpWheel(*this);
   co_await MachineView::EndTurn(isReEnter);
-}
-
-void UITheme_10025::AwardEffect() {
-  constexpr float kSeen = 2;
-  Play("reward_prepare");
-  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10025::BigWinEffect() {

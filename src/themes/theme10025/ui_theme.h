@@ -21,8 +21,7 @@ class UITheme_10025 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", LowerBoard + 1};
   Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, wheelNode{*this, "Wheel"},
-      tips{*this, "Tips"}, wildStrip{*this, "wildStrip"}, columnsNode{*this, "Columns"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+      tips{*this, "Tips"}, wildStrip{*this, "wildStrip"}, columnsNode{*this, "Columns"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respin;
   std::optional<TallWilds> wild_;
 
@@ -30,7 +29,6 @@ class UITheme_10025 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   Task<> EndTurn(bool isReEnter) override;
 };
 

@@ -29,12 +29,12 @@ BetFrames FramesAt(const ISlotGameModel& slot, std::int64_t bet) {
 }
 
 void UITheme_10028::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 4.5F};
   frames = node->Add<Frames>();
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   respin = AddRespin(*this);
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   // Another bet has frames of its own, and its reels have yet to turn.
@@ -107,12 +107,6 @@ void UITheme_10028::CountSpins(std::int64_t bet) {
 }
 
 // ---- Shows ----
-
-void UITheme_10028::AwardEffect() {
-  constexpr float kSeen = 4.5F;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 Task<> UITheme_10028::BigWinEffect() {
   constexpr float kSeen = 2, kAfterFeature = 1.5F;

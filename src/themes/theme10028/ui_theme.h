@@ -28,14 +28,12 @@ class UITheme_10028 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", LowerCells + 1};
   Elements<Node> lamps{*this, "Lamp{}", kSpinsToWild};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free, respin;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

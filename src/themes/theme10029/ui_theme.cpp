@@ -23,7 +23,6 @@ void UITheme_10029::OnInit() {
   choice_ = AddChoice(*node);
   free_ = AddFreeSpins(*node);
   gifts_ = AddGifts(*node);
-  TapToSpin(*spinButtonMask);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10029::MakeBoards() {
@@ -90,7 +89,7 @@ Task<> UITheme_10029::BigWinEffect() {
   Play("reward_transition");
   if (Shown() == BaseBoard) santa_->Cheer();
   ScreenShaker::On(*places[Shown()], kShakes).run();
-  StartRoutine(SeenFor(*bigWin, kShakes));
+  StartRoutine(SeenFor(*bigWinEffect, kShakes));
   co_await DelayManager::WaitTimeAsync(kDisplay);
 }
 

@@ -21,9 +21,8 @@ class UITheme_10029 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, scene{*this, "Scene0"},
-      prepare{*this, "prepare"}, bigWin{*this, "bigWinEffect"}, flights{*this, "Flights"},
-      winTarget{*this, "WinTarget"};
+  Element<Node> jpNode{*this, "JpNode"}, scene{*this, "Scene0"}, prepare{*this, "prepare"},
+      bigWinEffect{*this, "bigWinEffect"}, flights{*this, "Flights"}, winTarget{*this, "WinTarget"};
   Ref<MachineState> base_, choice_, free_, gifts_;
   Ref<UICollect_10029> santa_;
   Ref<FreeLights> lights_;

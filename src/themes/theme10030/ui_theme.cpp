@@ -6,7 +6,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -29,11 +28,11 @@ SymbolType TypeOf(int id) {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10030_" + sound); }
 
 void UITheme_10030::OnInit() {
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 2, .isAlone = true};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   slots = AddSmallSlots(*node, BoardAt(SmallBoard));
-  TapToSpin(*spinButtonMask);
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen({5, 6, 7, 8, 9});
   MarkRapid(-1);
@@ -85,13 +84,6 @@ void UITheme_10030::ShowBonusJackpots(bool isShown) { jpBonus->SetActive(isShown
 
 void UITheme_10030::MarkRapid(int jackpot) {
   for (int i = 0; i < kJackpots; ++i) rapidMarks[i]->SetActive(i == jackpot);
-}
-
-Task<> UITheme_10030::BigWinEffect() {
-  constexpr float kSeen = 2;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  Play("reward_transition");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 void UITheme_10030::AwardEffect() {

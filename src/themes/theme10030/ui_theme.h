@@ -16,14 +16,12 @@ class UITheme_10030 : public MachineView {
   void ShowBonusJackpots(bool isShown);  // in place of those that rapid symbols win
   void MarkRapid(int jackpot);           // -1: none
   void LoadFreeReels();
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, lamps{*this, "Lamp{}", kLamps},
       rapidMarks{*this, "RapidMark{}", kJackpots};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, jpBonus{*this, "JpBonus"},
-      bank{*this, "Bank"}, bankGrey{*this, "BankGrey"}, bankTip{*this, "BankTip"}, needle{*this, "Needle"},
-      bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  Element<Node> jpNode{*this, "JpNode"}, jpBonus{*this, "JpBonus"}, bank{*this, "Bank"}, bankGrey{*this, "BankGrey"},
+      bankTip{*this, "BankTip"}, needle{*this, "Needle"}, preview{*this, "preview"};
   Element<Button> bankButton{*this, "BankButton"};
   Ref<MachineState> base, free, slots;
   Ref<JackpotBar> jackpots_;

@@ -8,7 +8,6 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace Theme10032;
@@ -48,7 +47,6 @@ void LinkView::OnInit() {
   glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
-  TapToSpin(*spinButtonMask);
   character_.emplace(host.Get());
   if (HasTameHost())
     host->node->GetOrAdd<Button>()->Click([this] {

@@ -72,9 +72,9 @@ class LinkView : public MachineView {
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Text> columnWins{*this, "ColumnWin{}", LockLink::kColumns};
   Element<Skeleton> host{*this, "Around/Host"};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, hearts{*this, "Hearts"}, around{*this, "Around"},
-      jpNode{*this, "JpNode"}, sideWheel{*this, "SideWheel"}, columnLight{*this, "columnLight"},
-      bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
+  Element<Node> hearts{*this, "Hearts"}, around{*this, "Around"}, jpNode{*this, "JpNode"},
+      sideWheel{*this, "SideWheel"}, columnLight{*this, "columnLight"}, bigPrize{*this, "bigPrize"},
+      preview{*this, "preview"};
   std::optional<Character> character_;
   Ref<MachineState> base_, free_, bonus_;
   std::array<Ref<HeldColumns>, 2> columns_;

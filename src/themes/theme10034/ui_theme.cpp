@@ -5,7 +5,6 @@
 #include "slot/machine/symbol_looks.h"
 #include "slot/machine/turning_tips.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -14,10 +13,11 @@ namespace Theme10034 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10034_" + sound); }
 
 void UITheme_10034::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3};
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 3};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   respin = AddRespin(*node, BoardAt(RespinBoard), *jackpots);
@@ -50,18 +50,6 @@ std::vector<Ref<SlotGame>> UITheme_10034::MakeBoards() {
 MachineState* UITheme_10034::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
-}
-
-void UITheme_10034::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10034::BigWinEffect() {
-  constexpr float kSeen = 3;
-  Play("reward_transition");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10034

@@ -8,19 +8,13 @@ class JackpotBar;
 namespace Theme10034 {
 
 class UITheme_10034 : public MachineView {
- public:
-  Task<> BigWinEffect() override;
-
- private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, tips{*this, "Tips"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, tips{*this, "Tips"};
   Ref<MachineState> base, free, respin;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

@@ -13,13 +13,13 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10035 {
 
 void UITheme_10035::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3.5F};
   baskets = node->Add<Baskets>();
   further = node->Add<FurtherBoards>();
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   wheel = AddWheel(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   TakeTurns(*freeTips);
   for (int i = 0; i < lions.Count(); ++i) characters_.emplace_back(lions[i].Get());
@@ -99,12 +99,6 @@ Task<> UITheme_10035::DropLions() {
 }
 
 // ---- Shows ----
-
-void UITheme_10035::AwardEffect() {
-  constexpr float kSeen = 3.5F;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 Task<> UITheme_10035::BigWinEffect() {
   constexpr float kSeen = 2;

@@ -24,10 +24,9 @@ class UITheme_10035 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", FirstFurther + kMostBoards};
   Elements<Skeleton> lions{*this, "Lion{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, tips{*this, "Tips"},
-      freeTips{*this, "FreeTips"}, lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"}, superLock{*this, "SuperLock"},
-      superTip{*this, "SuperTip"};
+  Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, freeTips{*this, "FreeTips"},
+      lionWindow{*this, "LionWindow"}, lionColumn{*this, "LionColumn"}, bigPrize{*this, "bigPrize"},
+      superLock{*this, "SuperLock"}, superTip{*this, "SuperTip"};
   Element<Button> superLockButton{*this, "superLockButton"};
   Ref<MachineState> base, free, wheel;
   Ref<BetLock> lock_;
@@ -37,7 +36,6 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
 };
 
 MachineState* AddBaseSpins(Node& on);

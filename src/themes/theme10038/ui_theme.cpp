@@ -14,6 +14,7 @@ namespace Theme10038 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10038_" + sound); }
 
 void UITheme_10038::OnInit() {
+  award = {.sounds = {"reward_wind"}, .seconds = 3};
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({Mini, Minor});
   beavers = node->Add<Beavers>();
@@ -27,7 +28,6 @@ void UITheme_10038::OnInit() {
     houses_[std::size_t(i)] = places[i]->Add<HouseBoard>();
     houses_[std::size_t(i)]->Init(BoardAt(i), {.machine = kMachine, .first = "leaves", .symbol = Mansion::kScatter});
   }
-  TapToSpin(*spinButtonMask);
 }
 
 std::vector<Ref<SlotGame>> UITheme_10038::MakeBoards() {
@@ -63,12 +63,6 @@ float UITheme_10038::Foot() const {
 }
 
 void UITheme_10038::Welcome() { Play("Welcome to the Raduro Zavidiv Let it roll"); }
-
-void UITheme_10038::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("reward_wind");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 Task<> UITheme_10038::Celebrate() {
   constexpr float kSeen = 4;

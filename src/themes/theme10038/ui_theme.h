@@ -26,9 +26,8 @@ class UITheme_10038 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, above{*this, "Above"},
-      mansion{*this, "Mansion"}, blowerNode{*this, "Blower"}, wind{*this, "Wind"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, above{*this, "Above"}, mansion{*this, "Mansion"}, blowerNode{*this, "Blower"},
+      wind{*this, "Wind"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free;
   std::array<Ref<HouseBoard>, kBoards> houses_;
   bool hasCelebrated_ = false;
@@ -37,7 +36,6 @@ class UITheme_10038 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void Welcome() override;
 };
 

@@ -22,7 +22,6 @@ void UITheme_10039::OnInit() {
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
   for (const Element<Skeleton>& uncle : uncles)

@@ -19,8 +19,7 @@ class UITheme_10039 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", 2};
   Elements<Skeleton> uncles{*this, "Scene{}/Rim/Host", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
-      preview{*this, "preview"};
+  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"}, preview{*this, "preview"};
   Prototype<Node> jpeffect{*this, "jpeffect"};
   Ref<MachineState> base_, free_;
   Ref<JackpotBar> jackpots_;

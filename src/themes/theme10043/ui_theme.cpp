@@ -5,7 +5,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -14,12 +13,12 @@ namespace Theme10043 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10043_" + sound); }
 
 void UITheme_10043::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3};
   cart = node->Add<Cart>();
   wheel = node->Add<Wheel>();
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   bonus_ = AddBonus(*node, BoardAt(RespinBoard));
@@ -59,12 +58,6 @@ void UITheme_10043::TurnTips() {
   };
   show(0);
   Every(kSeen, [this, show, shown = 0]() mutable { show(shown = (shown + 1) % tips->ChildCount()); });
-}
-
-void UITheme_10043::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
 }
 
 Task<> UITheme_10043::BigWinEffect() {

@@ -47,15 +47,13 @@ class UITheme_10043 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, tips{*this, "Tips"};
+  Element<Node> jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"}, tips{*this, "Tips"};
   Ref<MachineState> base_, free_, bonus_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void TurnTips();
 };
 

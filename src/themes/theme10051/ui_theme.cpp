@@ -5,7 +5,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace FrogChoir;
@@ -19,7 +18,6 @@ void UITheme_10051::OnInit() {
   free = AddFreeSpins(*node);
   wheel = AddWheelGame(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   treats = flights->Add<Treats>();
   jackpots = jpNode->Add<Jackpots>();
   jackpots->Lay();

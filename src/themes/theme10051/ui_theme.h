@@ -25,9 +25,8 @@ class UITheme_10051 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, frogsNode{*this, "Frogs"},
-      flights{*this, "Flights"}, wheelNode{*this, "SmallWheel"}, prepareRoot{*this, "prepareRoot"},
-      bigWinEffect{*this, "bigWinEffect"};
+  Element<Node> jpNode{*this, "jpNode"}, frogsNode{*this, "Frogs"}, flights{*this, "Flights"},
+      wheelNode{*this, "SmallWheel"}, prepareRoot{*this, "prepareRoot"}, bigWinEffect{*this, "bigWinEffect"};
   Ref<MachineState> base, free, wheel;
 
   void OnInit() override;

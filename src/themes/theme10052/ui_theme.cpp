@@ -19,10 +19,10 @@ namespace Theme10052 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10052_" + sound); }
 
 void UITheme_10052::OnInit() {
+  award = {.sounds = {"win_forecast2", "BigReward"}, .seconds = 4};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   balloons = balloonsNode->Add<Balloons>();
@@ -157,13 +157,6 @@ Task<> UITheme_10052::ThrowCoin(Vec3 from, int column) {
 }
 
 // --- Shows ---
-
-void UITheme_10052::AwardEffect() {
-  constexpr float kSeen = 4;
-  Play("win_forecast2");
-  Play("BigReward");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 Task<> UITheme_10052::BigWinEffect() {
   constexpr float kSeen = 3;

@@ -29,9 +29,9 @@ class UITheme_10052 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, balloonsNode{*this, "Balloons"},
-      barsNode{*this, "Bars"}, wheelNode{*this, "WheelRoom"}, preview{*this, "preview"}, frame{*this, "Frame"},
-      booster{*this, "Booster"}, superLock{*this, "SuperLock"}, superTip{*this, "SuperTip"};
+  Element<Node> jpNode{*this, "jpNode"}, balloonsNode{*this, "Balloons"}, barsNode{*this, "Bars"},
+      wheelNode{*this, "WheelRoom"}, frame{*this, "Frame"}, booster{*this, "Booster"}, superLock{*this, "SuperLock"},
+      superTip{*this, "SuperTip"};
   Element<Button> superButton{*this, "SuperBtn"};
   Element<Image> ringFace{*this, "RingWheel"}, freeFace{*this, "FreeWheelFace"};
   Elements<Text> boosterTxts{*this, "BoosterText{}", 3};
@@ -44,7 +44,6 @@ class UITheme_10052 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void Welcome() override;
   std::int64_t SuperFrom() const;
 };

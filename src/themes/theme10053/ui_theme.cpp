@@ -16,12 +16,12 @@ void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10053_"
 void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterBonusGame("th10053_" + name); }
 
 void UITheme_10053::OnInit() {
+  bigWin = {.sounds = {"reward_transition"}, .seconds = 2.6F};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   staying = node->Add<StayingCells>();
   MachineView::OnInit();
   staying->Lay(BoardAt(FreeBoard), BoardAt(StayingBoard));
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   bonus = AddBonus(*this);
@@ -71,12 +71,6 @@ Task<> UITheme_10053::PassBy() {
   train->anchoredPosition.x = kFrom;
   AnchorMoveTo(*train, {kTo, train->anchoredPosition.y}, kTime)->SetEase(Ease::InOutQuad);
   co_await SeenFor(*train, kTime);
-}
-
-Task<> UITheme_10053::BigWinEffect() {
-  constexpr float kSeen = 2.6F;
-  Play("reward_transition");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10053

@@ -16,13 +16,11 @@ class UITheme_10053 : public MachineView {
   Ref<JackpotBar> jackpots;
   Ref<StayingCells> staying;
 
-  Task<> BigWinEffect() override;
   Task<> PassBy();  // the train, across the whole screen
 
  private:
   Elements<Node> places{*this, "Board{}", 5};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, train{*this, "Train"},
-      bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"}, train{*this, "Train"};
   Ref<MachineState> base, free, bonus;
 
   void OnInit() override;

@@ -8,7 +8,6 @@
 #include "ui/delay_manager.h"
 
 void PotsView::PutPots(std::set<int> fixedJackpots) {
-  TapToSpin(*spinButtonMask);
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen(std::move(fixedJackpots));
   pots_ = mResLoader->Instantiate<Pots>("UICollect_" + number_, collectNode.Get());

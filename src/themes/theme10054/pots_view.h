@@ -31,8 +31,8 @@ class PotsView : public MachineView {
   void AwardEffect() override;
 
  private:
-  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"},
-      bigPrize{*this, "bigPrize"}, preview{*this, "preview"}, tips{*this, "Tips"};
+  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
+      preview{*this, "preview"}, tips{*this, "Tips"};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};  // of the base game and of the free games
   void ActByTurns();
   std::string number_;

@@ -16,7 +16,6 @@ void UITheme_10055::OnInit() {
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*this);
-  TapToSpin(*spinButtonMask);
   TakeTurns(*tips);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();

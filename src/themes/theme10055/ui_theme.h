@@ -21,8 +21,8 @@ class UITheme_10055 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 4};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, tips{*this, "Tips"},
-      meters{*this, "Meters"}, preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, tips{*this, "Tips"}, meters{*this, "Meters"}, preview{*this, "preview"},
+      bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, bonus;
 
   void OnInit() override;

@@ -30,7 +30,6 @@ void UITheme_10056::OnInit() {
   pick = AddPick(*node);
   MachineView::OnInit();
   tall.emplace(BoardAt(FreeBoard), *frame);
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   parade = marching->Add<Parade>();

@@ -4,7 +4,6 @@
 #include "slot/machine/boards.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -13,10 +12,10 @@ namespace Theme10057 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10057_" + sound); }
 
 void UITheme_10057::OnInit() {
+  award = {.sounds = {"forecast"}, .seconds = 2.333F};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   prizes = jpNode->Add<PrizeBar>();
@@ -57,12 +56,6 @@ void UITheme_10057::BoardShown(int board) {
 // --- Shows ---
 
 void UITheme_10057::Welcome() { Play("intro_yu"); }
-
-void UITheme_10057::AwardEffect() {
-  constexpr float kSeen = 2.333F;
-  Play("forecast");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
 
 Task<> UITheme_10057::BigWinEffect() {
   constexpr float kSeen = 3;

@@ -19,15 +19,13 @@ class UITheme_10057 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "JpNode"}, meterNode{*this, "Meters"},
-      preview{*this, "preview"}, bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meters"}, bigPrize{*this, "bigPrize"};
   Ref<MachineState> base, free;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void Welcome() override;
 };
 

@@ -5,7 +5,6 @@
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
-#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -14,10 +13,11 @@ namespace Theme10058 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10058_" + sound); }
 
 void UITheme_10058::OnInit() {
+  award = {.sounds = {"win_forecast_sfx"}, .seconds = 2.733F};
+  bigWin = {.sounds = {"win_congrats"}, .seconds = 3.133F};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   auto* const jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   bonus = AddBonus(*node, BoardAt(BonusBoard), *jackpots);
@@ -45,18 +45,6 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
 MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
-}
-
-void UITheme_10058::AwardEffect() {
-  constexpr float kSeen = 2.733F;
-  Play("win_forecast_sfx");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10058::BigWinEffect() {
-  constexpr float kSeen = 3.133F;
-  Play("win_congrats");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 }  // namespace Theme10058

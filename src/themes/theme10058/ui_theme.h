@@ -8,19 +8,13 @@ class JackpotBar;
 namespace Theme10058 {
 
 class UITheme_10058 : public MachineView {
- public:
-  Task<> BigWinEffect() override;
-
- private:
   Elements<Node> places{*this, "Board{}", 3};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"};
+  Element<Node> jpNode{*this, "jpNode"};
   Ref<MachineState> base, free, bonus;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  void AwardEffect() override;
 };
 
 // The states, each with steps of its own.

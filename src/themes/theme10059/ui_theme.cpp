@@ -31,7 +31,6 @@ void UITheme_10059::OnInit() {
   bonus = AddDrumBonus(*node);
   pick = AddPick(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   drums = mResLoader->Instantiate<Drums>("UICollect_10059", collectNode.Get());

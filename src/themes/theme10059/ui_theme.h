@@ -18,8 +18,8 @@ class UITheme_10059 : public MachineView {
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, spinButtonMask{*this, "spinButtonMask"},
-      bigPrize{*this, "bigPrize"}, wildStrip{*this, "WildStrip"};
+  Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
+      wildStrip{*this, "WildStrip"};
   Ref<Drums> drums;
   Ref<JackpotBar> jackpots;
   Ref<MachineState> base, free, bonus, pick;

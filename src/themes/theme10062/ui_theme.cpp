@@ -17,10 +17,10 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10062 {
 
 void UITheme_10062::OnInit() {
+  bigWin = {.sounds = {"win_congrats"}, .seconds = 3};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
-  TapToSpin(*spinButtonMask);
   jpNode->Add<JackpotBar>()->FillFromScreen();
   prizes = node->Add<Prizes>();
   meter = node->Add<SuperMeter>(kSteps, [this] {
@@ -159,12 +159,6 @@ void UITheme_10062::AwardEffect() {
   constexpr float kSeen = 4;
   Play("win_forecast_sfx");
   StartRoutine(SeenFor(*bigPreview, kSeen));
-}
-
-Task<> UITheme_10062::BigWinEffect() {
-  constexpr float kSeen = 3;
-  Play("win_congrats");
-  co_await SeenFor(*bigPrize, kSeen);
 }
 
 // Lightning strikes until he gets up.

@@ -23,13 +23,11 @@ class UITheme_10062 : public MachineView {
   Task<> TakePrizes();  // all that the last spin's zombies bring
   void ClearTaken();
   Task<> Awaken();  // free games are coming; its end leaves the screen while they begin
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, collect{*this, "collect"},
-      boardFlash{*this, "boardFlash"}, bigPrize{*this, "bigPrize"}, bigPreview{*this, "bigPreview"},
-      body{*this, "FilmBody"}, cry{*this, "FilmWords"};
+  Element<Node> jpNode{*this, "jpNode"}, collect{*this, "collect"}, boardFlash{*this, "boardFlash"},
+      bigPreview{*this, "bigPreview"}, body{*this, "FilmBody"}, cry{*this, "FilmWords"};
   Element<Text> words{*this, "FreeWords"};
   Element<Image> flash{*this, "FilmFlash"};
   Element<CanvasGroup> fgTrans{*this, "fgTrans"};

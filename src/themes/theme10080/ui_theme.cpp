@@ -14,11 +14,12 @@ namespace Theme10080 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10080_" + sound); }
 
 void UITheme_10080::OnInit() {
+  award = {.sounds = {"reward_tips"}, .seconds = 3};
+  bigWin = {.sounds = {"reward_transition", "Congratulations"}, .seconds = 5};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   choice = AddChoice(*node);
   MachineView::OnInit();
-  TapToSpin(*spinButtonMask);
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   bonus = AddBonus(*this);
@@ -69,18 +70,5 @@ MachineState* UITheme_10080::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10080::BoardShown(int board) { bonusPlace->SetActive(board >= FiveColumns); }
 
 void UITheme_10080::Welcome() { Play("Open"); }
-
-void UITheme_10080::AwardEffect() {
-  constexpr float kSeen = 3;
-  Play("reward_tips");
-  StartRoutine(SeenFor(*preview, kSeen));
-}
-
-Task<> UITheme_10080::BigWinEffect() {
-  constexpr float kSeen = 5;
-  Play("reward_transition");
-  Play("Congratulations");
-  co_await SeenFor(*bigPrize, kSeen);
-}
 
 }  // namespace Theme10080

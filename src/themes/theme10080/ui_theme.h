@@ -14,19 +14,16 @@ class UITheme_10080 : public MachineView {
   Ref<JackpotBar> jackpots;
 
   int Lamps() const;  // lit ones
-  Task<> BigWinEffect() override;
 
  private:
   Elements<Node> places{*this, "Board{}", 7};
-  Element<Node> spinButtonMask{*this, "spinButtonMask"}, jpNode{*this, "jpNode"}, preview{*this, "preview"},
-      bigPrize{*this, "bigPrize"}, bonusPlace{*this, "BonusPlace"};
+  Element<Node> jpNode{*this, "jpNode"}, bonusPlace{*this, "BonusPlace"};
   Ref<MachineState> base, free, choice, bonus;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void AwardEffect() override;
   void Welcome() override;
 };
 
