@@ -11,6 +11,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIRankGuideFifth, PanelOf<class UIRankGuideFifth>},
     {LayerID::UIRankGuideFirst, PanelOf<class UIGuideRankFirst>},
     {LayerID::UIRankGuideFourth, PanelOf<class UIRankGuideFourth>},
+    {LayerID::UIRankGuideSecond, PanelOf<class UIRankGuideSecond>},
     {LayerID::UIRankGuideThird, PanelOf<class UIRankGuideThird>},
     {LayerID::UIRankInfoPop, PanelOf<class UIRankInfoPop>},
     {LayerID::UIRankJS, PanelOf<class UIRankJS>},

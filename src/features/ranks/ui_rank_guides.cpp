@@ -1,9 +1,12 @@
 // The league is explained once, step by step. Who does nothing is led on.
 
+#include "api/constants.h"
 #include "api/lobby.h"
 #include "api/panel_ids.h"
 #include "api/rank.h"
+#include "api/sdk_system.h"
 #include "api/sound.h"
+#include "base/numbers.h"
 #include "features/ranks/rank_model.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -61,10 +64,47 @@ struct UIGuideRank : LeagueGuide {
   UIGuideRank()
       : LeagueGuide("This is the league! Every spin brings you points.", "Podium", LayerID::UIRankGuideFirst) {}
 };
+// Some devices cannot show the film.
+static int AfterTheList() {
+  const int device = NumberOr<int>(GameApp::Interface().GetSystem<ISDKSystem>()->GetPlatVersion());
+  return device >= Define::VideoPlayPlatVer::Version ? LayerID::UIRankGuideSecond : LayerID::UIRankGuideThird;
+}
 struct UIGuideRankFirst : LeagueGuide {
   UIGuideRankFirst()
-      : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView",
-                    LayerID::UIRankGuideThird) {}
+      : LeagueGuide("The best of the group rise when the season ends, and win prizes.", "ScrollView", AfterTheList()) {}
+};
+// A film: with each of his spins a player climbs past another one.
+class UIRankGuideSecond : public LeagueGuide {
+  static constexpr int kOthers = 3;
+  Element<Node> Own{*this, "Own"}, Reels{*this, "Reels"};
+  Elements<Node> others_{*this, "Other{}", kOthers};
+
+ public:
+  UIRankGuideSecond() : LeagueGuide("Win, collect points and climb past the others!", "", LayerID::UIRankGuideThird) {}
+
+ private:
+  Node* Target() override {
+    StartRoutine(Film());
+    return Reels.Get();
+  }
+  Task<> Film() {
+    constexpr float kSpins = 0.5F, kClimbs = 0.6F;
+    constexpr double kLook = 0.5, kEnd = 1.5;
+    const Vec2 start = Own->anchoredPosition;
+    for (;;) {
+      co_await Seconds(kLook);
+      for (int i = kOthers - 1; i >= 0; --i) {
+        co_await PunchScale(*Reels, {0.15F, 0.15F, 0}, kSpins)->Finished();
+        const Vec2 above = others_[i]->anchoredPosition;
+        AnchorMoveTo(*others_[i], Own->anchoredPosition, kClimbs);
+        co_await AnchorMoveTo(*Own, above, kClimbs)->Finished();
+      }
+      co_await Seconds(kEnd);
+      Vec2 place = Own->anchoredPosition;
+      for (int i = 0; i < kOthers; ++i) std::swap(place, others_[i]->anchoredPosition);
+      Own->anchoredPosition = start;
+    }
+  }
 };
 struct UIRankGuideThird : LeagueGuide {
   UIRankGuideThird()
@@ -83,6 +123,7 @@ struct UIRankGuideFifth : LeagueGuide {
 };
 template const PanelClass& PanelOf<UIGuideRank>();
 template const PanelClass& PanelOf<UIGuideRankFirst>();
+template const PanelClass& PanelOf<UIRankGuideSecond>();
 template const PanelClass& PanelOf<UIRankGuideThird>();
 template const PanelClass& PanelOf<UIRankGuideFourth>();
 template const PanelClass& PanelOf<UIRankGuideFifth>();

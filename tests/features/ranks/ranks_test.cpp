@@ -1,9 +1,11 @@
 #include "api/game_app.h"
+#include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
 #include "api/user.h"
 #include "features/ranks/rank_model.h"
 #include "game_fixture.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -38,6 +40,29 @@ TEST_F(League, TheWindowAroundThePlayerIsAlwaysFull) {
     ASSERT_EQ(int(around.size()), c.shown) << c.own;
     if (c.shown > 0) EXPECT_EQ(around.front().rank, c.first) << c.own;
   }
+}
+
+TEST_F(League, IsExplainedStepByStepWithAFilmWhereTheDeviceCanShowIt) {
+  constexpr int kVersion = 9;
+  LogIn("");
+  game.Until("GameEntry_1000");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+  for (const char* const device : {"101359", "101360"}) {
+    NativeLayer::SetAction(kVersion, [device](const NativeCall&) { return device; });
+    game.Until("UIRank");
+    game.Wait(1);
+    game.Tap("btn_rank");
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRankGuide);
+    for (const std::string step : {"UIGuideRank", "UIGuideRankFirst", "UIRankGuideSecond", "UIRankGuideThird",
+                                   "UIRankGuideFourth", "UIRankGuideFifth"}) {
+      if (step == "UIRankGuideSecond" && device == std::string("101359")) continue;
+      game.Until(step, 3);
+      game.Wait(0.5);
+      game.Tap(step + "/Button");
+    }
+    game.Gone("UIRankGuideFifth");
+  }
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(League, SpinsBringPointsAndLiftHim) {
