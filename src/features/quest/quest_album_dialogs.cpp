@@ -102,6 +102,40 @@ class UIQuestCollectOpenAward : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestCollectOpenAward>();
 
+// The same away from the album: what is in the cases is seen there later.
+class UIQuestCollectOpen : public SystemView {
+  Element<Button> BtnAll{*this, "BtnAll"}, BtnOne{*this, "BtnOne"};
+  Element<Node> Box{*this, "Box"};
+  Elements<Node> boxes_{*this, "Case{}", QuestStamps::kCases};
+
+  int Slot() { return Data<UIQuestCollectOpenData>()->slot; }
+  void OnInit() override {
+    for (int kind = 0; kind < QuestStamps::kCases; ++kind) boxes_[kind]->SetActive(kind == Slot());
+  }
+  void OnOpen() override {
+    const int held = QuestStamps::Held(Slot());
+    BtnAll->Show(held > 1);
+    BtnOne->Show(held > 1);
+    if (held == 0) CloseSelf();
+    if (held == 1) Open(1);
+  }
+  void OnListenButton() override {
+    constexpr int kAll = -1;
+    BtnAll->Click([this] { Open(kAll); });
+    BtnOne->Click([this] { Open(1); });
+  }
+  void Open(int count) {
+    constexpr float kShakes = 0.8F;
+    for (Element<Button>* const button : {&BtnAll, &BtnOne}) (*button)->SetInteractable(false);
+    GetSystem<ISoundSystem>()->PlaySound("quest_case_shake");
+    ShakePosition(*Box, kShakes, {14, 6, 0})->OnComplete([this, count] {
+      GetNet<IPlatNet>()->ReqOpenIslandStampBag(QuestStamps::GoodsOf(Slot()), count);
+      CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIQuestCollectOpen>();
+
 // A wild stamp takes a place that is empty.
 class UIQuestWildSelect : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, BtnSure{*this, "BtnSure"};

@@ -92,6 +92,16 @@ class UIQuestInfoDialog : public SystemView {
 };
 template const PanelClass& PanelOf<UIQuestInfoDialog>();
 
+// The same for the island of new players.
+class UIQuestInfoDialog_Rookie : public SystemView {
+  Element<Button> Btn{*this, "Btn"};
+
+  void OnListenButton() override {
+    Btn->Click([this] { CloseSelf(); });
+  }
+};
+template const PanelClass& PanelOf<UIQuestInfoDialog_Rookie>();
+
 // What is to be done in the city that he has just entered.
 class UIQuestMissionDialog : public SystemView {
   static constexpr int kRows = 3;

@@ -158,10 +158,19 @@ struct UIQuestIslanGuide : QuestGuide {
     });
   }
 };
+struct UIQuestGuide : QuestGuide {
+  UIQuestGuide()
+      : QuestGuide("UIQuestChapter", {{None, "Island1/icon", "Your journey begins on this island!"}}, kPress) {}
+  void OnListenEvent() override {
+    QuestGuide::OnListenEvent();
+    Listen<NotiffyShowIslandGuideEvent>([this](const NotiffyShowIslandGuideEvent&) { CloseSelf(); });
+  }
+};
 struct UIQuestNewPlayerTaskGuide : QuestGuide {
   UIQuestNewPlayerTaskGuide()
       : QuestGuide("UINewQuestRookie", {{None, "City0/btn", "Finish its missions, and the first box is yours!"}},
                    kPress) {}
 };
+template const PanelClass& PanelOf<UIQuestGuide>();
 template const PanelClass& PanelOf<UIQuestIslanGuide>();
 template const PanelClass& PanelOf<UIQuestNewPlayerTaskGuide>();

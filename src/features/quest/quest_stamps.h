@@ -50,6 +50,9 @@ struct UIQuestCollectInfoData : UIPanelData {
 struct UIQuestCollectOpenAwardData : UIPanelData {
   int slot = 0;  // the kind of case
 };
+struct UIQuestCollectOpenData : UIPanelData {
+  int slot = 0;
+};
 struct UIQuestWildExchangeDialogData : UIPanelData {
   int cardID = 0;
   std::function<void()> callback;  // he agrees

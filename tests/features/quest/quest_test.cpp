@@ -1,8 +1,14 @@
 #include "api/quest.h"
 #include "api/game_app.h"
+#include "api/goods.h"
+#include "api/panel_ids.h"
 #include "api/user.h"
+#include "features/quest/quest_stamps.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/panels/layer_manager.h"
+
+namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
@@ -252,6 +258,45 @@ TEST_F(IslandJourney, GuidesLeadANewPlayerFromHisFirstGiftToTheAlbum) {
   game.Until("UIQuestCollectMain");
   game.Wait(1);
   EXPECT_FALSE(game.Sees("BtnGuide"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(IslandJourney, CasesCanBeOpenedAwayFromTheAlbum) {
+  LogIn("journey\ncases 2 3\n");
+  const auto open = [this] {
+    LayerManager::OpenPanel(LayerID::UIQuestCollectOpen, UIQuestCollectOpenData{.slot = 2});
+    game.Until("UIQuestCollectOpen");
+    game.Wait(0.5);
+  };
+  open();
+  game.Tap("UIQuestCollectOpen/BtnOne");
+  game.Gone("UIQuestCollectOpen");
+  game.Wait(1);
+  EXPECT_EQ(QuestStamps::Held(2), 2);
+  open();
+  game.Tap("UIQuestCollectOpen/BtnAll");
+  game.Gone("UIQuestCollectOpen");
+  game.Wait(1);
+  EXPECT_EQ(QuestStamps::Held(2), 0);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(IslandJourney, ItsRulesAndTheGuideOfItsMapLetHimGo) {
+  LogIn("journey\n");
+  LayerManager::OpenPanel(LayerID::UIQuestInfoDialog_Rookie);
+  game.Until("UIQuestInfoDialog_Rookie");
+  game.Wait(0.5);
+  game.Tap("UIQuestInfoDialog_Rookie/Btn");
+  game.Gone("UIQuestInfoDialog_Rookie");
+  OpenIsland();
+  game.Tap("UIQuestIsland/CloseBtn");
+  game.Gone("UIQuestIsland");
+  LayerManager::OpenPanel(LayerID::UIQuestGuide);
+  game.Until("UIQuestGuide/tipsGroup");
+  game.Wait(1);
+  game.Tap("Island1/icon");
+  game.Until("UIQuestIsland", 30);
+  EXPECT_FALSE(game.Sees("UIQuestGuide"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
