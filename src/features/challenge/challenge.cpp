@@ -32,6 +32,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UISplitItemDialog, PanelOf<class UISplitItemDialog>},
     {LayerID::UIWaterChangeGuide, PanelOf<struct UIWaterChangeGuide>},
     {LayerID::UIWaterCheckChange, PanelOf<class UIWaterCheckChange>},
+    {LayerID::UIWaterGetLvAward, PanelOf<class UIWaterGetLvAward>},
     {LayerID::UIWaterLvChoose, PanelOf<class UIWaterLvChoose>},
     {LayerID::UIWaterPipeInfo, PanelOf<class UIWaterPipeInfo>},
     {LayerID::UIWaterPipeMain, PanelOf<class UIWaterPipeMain>},

@@ -45,6 +45,11 @@ struct UIWaterCheckChangeData : UIPanelData {
   std::function<void(bool)> callback;
   int selectColor = 0, originColor = 0;  // the pipe that he chose, and the one for which the joint was won
 };
+struct UIWaterGetLvAwardData : UIPanelData {
+  int level = 1;  // that is over
+  msg::Sub<PlatEvent::RewardInfo> info;
+  std::function<void()> callback;  // all is collected
+};
 struct UIWaterLvChooseData : UIPanelData {
   bool showAnim = false;  // a new level has begun
   std::function<void()> callBack;

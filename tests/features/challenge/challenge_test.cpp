@@ -266,6 +266,12 @@ struct Pipes : Challenge {
     game.Until("UIWaterPipeMain");
     game.Wait(1);
   }
+  void CollectLevel() {
+    game.Until("UIWaterGetLvAward");
+    game.Wait(1);
+    game.Tap("btn_collect");
+    game.Gone("UIWaterGetLvAward");
+  }
   static auto& Game() { return *GameApp::Interface().GetModel<IWaterPipeModel>()->GameInfo(); }
   static int Laid(int pipe) {
     return Game().levelInfo[std::size_t(Game().curLv) - 1]->onePipeInfo[std::size_t(pipe) - 1]->moveStep;
@@ -276,9 +282,7 @@ TEST_F(Pipes, AWholePipeEndsTheLevelAndIsPaidOnce) {
   Open("pipe level 3\ntokens 5\npipe turn 2\n");
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectLevel();
   game.Until("UIWaterLvChoose");
   game.Gone("UIWaterLvChoose");
   game.Wait(1);
@@ -296,13 +300,11 @@ TEST_F(Pipes, TheLastPipeLeadsToTheFinalPrizeAndANewGame) {
   Open("pipe level 8\ntokens 5\npipe turn 1\n");
   const std::int64_t before = Coins();
   game.Tap("btn_spin");
-  for (int prize = 0; prize < 2; ++prize) {
-    game.Until("UIAward");
-    game.Wait(1);
-    game.Tap("BtnCollect");
-    game.Gone("UIAward");
-    game.Wait(1);
-  }
+  CollectLevel();
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
   game.Until("UIChallengeMutl");
   EXPECT_EQ(Coins(), before + 8 * 120'000 + 3'000'000);
   EXPECT_FALSE(game.Sees("UIWaterPipeMain"));
@@ -323,10 +325,8 @@ TEST_F(Pipes, AJointCanGoToAnotherPipe) {
   game.Tap("pipe_3");
   game.Until("UIWaterCheckChange");
   game.Tap("btn_sure");
-  game.Until("UIAward");
+  CollectLevel();
   EXPECT_EQ(GameApp::Interface().GetModel<IGoodsModel>()->GetNormalPropNum(20004), 1);
-  game.Wait(1);
-  game.Tap("BtnCollect");
   game.Until("UIWaterLvChoose");
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[0]->moveStep, 9);
   EXPECT_EQ(Game().levelInfo[4]->onePipeInfo[2]->moveStep, 16);
@@ -345,9 +345,7 @@ TEST_F(Pipes, ANewPlayerIsGuidedOnce) {
   for (int step = 0; step < 3; ++step) game.Tap("UIWaterChangeGuide/Button");
   game.Gone("UIWaterChangeGuide");
   game.Tap("pipe_1");
-  game.Until("UIAward");
-  game.Wait(1);
-  game.Tap("BtnCollect");
+  CollectLevel();
   game.Until("UIWaterLvChoose");
   game.Gone("UIWaterLvChoose");
   game.Wait(1);

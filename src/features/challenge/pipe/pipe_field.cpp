@@ -42,6 +42,8 @@ Color PipeField::ColorOf(int pipe) {
   return kColors[std::clamp(pipe, 1, PipeBoard::kPipes) - 1];
 }
 
+const char* PipeField::HappyGoal(int level) { return kGoals[std::clamp(level, 1, PipeBoard::kLevels) - 1].happy; }
+
 void PipeField::Paint(const Node& joint, int pipe, bool isLaid) {
   constexpr Color kEmpty{0.42F, 0.33F, 0.62F};
   for (const Node* const part : joint.Children()) {
@@ -107,7 +109,7 @@ Task<> PipeField::Flow(int pipe) {
     co_await Seconds(kNext);
   }
   Image& goal = *goals_[pipe - 1];
-  goal.SetSprite(mResLoader->LoadSync<Sprite>(kGoals[level_ - 1].happy));
+  goal.SetSprite(mResLoader->LoadSync<Sprite>(HappyGoal(level_)));
   PunchScale(*goal.node, {0.5F, 0.5F, 0}, 0.8F);
   co_await Seconds(kLook);
 }

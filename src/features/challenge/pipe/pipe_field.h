@@ -12,6 +12,7 @@ class PipeField : public AbstractMonoController {
   Task<> Flow(int pipe);                   // it is whole
   Vec3 EndOf(int pipe, int laid) const;    // where its next joint will be
   static Color ColorOf(int pipe);
+  static const char* HappyGoal(int level);  // the picture of what the water has reached
 
  private:
   static void Paint(const Node& joint, int pipe, bool isLaid);

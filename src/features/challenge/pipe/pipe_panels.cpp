@@ -1,9 +1,11 @@
 // What opens beside the pipes: the way through the levels, help, and an invitation.
 
 #include "api/constants.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/sound.h"
+#include "api/user.h"
 #include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
@@ -12,7 +14,52 @@
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/ui_collect_coin.h"
 #include "ui/widgets/ui_common_rule.h"
+
+// What a whole pipe has won: coins, and a pack of stamps.
+class UIWaterGetLvAward : public AbstractView {
+  Element<Image> lvImg{*this, "lvImg"};
+  Element<Text> lLevel{*this, "lLevel"}, awardCoin{*this, "awardCoin"};
+  Element<GoodsCell> Stamp{*this, "Stamp"};
+  Element<Button> btn_collect{*this, "btn_collect"};
+
+  void OnOpen() override {
+    constexpr int kDigits = 13;
+    const auto data = Data<UIWaterGetLvAwardData>();
+    lvImg->SetSprite(mResLoader->LoadSync<Sprite>(PipeField::HappyGoal(data->level)));
+    PunchScale(*lvImg->node, {0.2F, 0.2F, 0}, 0.8F);
+    lLevel->SetText("LEVEL " + std::to_string(data->level) + " IS DONE!");
+    awardCoin->SetText(Coins::TransGoldValue(data->info->coin, kDigits));
+    const auto& levels = WaterPipeModel::Instance().GameInfo()->lvReward;
+    const auto at = std::size_t(data->level - 1);
+    Stamp->node->SetActive(at < levels.size() && !levels[at]->cfg.empty());
+    if (Stamp->node->ActiveSelf()) Stamp->Show(*levels[at]->cfg.front());
+  }
+  void OnListenButton() override {
+    btn_collect->Click([this] { Collect(); });
+  }
+  void Collect() {
+    btn_collect->SetInteractable(false);
+    const std::int64_t now = GetModel<IUserModel>()->Gold();
+    Coins::ShowCoinFlyAnimation({.btn = btn_collect,
+                                 .parent = node,
+                                 .startTrans = btn_collect->node,
+                                 .type = UICollectCoinType::Coin,
+                                 .startGold = now - Data<UIWaterGetLvAwardData>()->info->coin,
+                                 .endGold = now},
+                                *node, [self = Ref(this)] {
+                                  if (self) self->ShowStamps();
+                                });
+  }
+  void ShowStamps() {
+    constexpr int kFromPipes = 2;
+    const auto data = Data<UIWaterGetLvAwardData>();
+    CloseSelf();
+    GetSystem<INotifySystem>()->ShowStampCollectAward(data->info, data->callback, kFromPipes);
+  }
+};
+template const PanelClass& PanelOf<UIWaterGetLvAward>();
 
 class UIWaterLvChoose : public SystemView {
   Elements<Node> lv{*this, "Level{}", PipeBoard::kLevels, 1};

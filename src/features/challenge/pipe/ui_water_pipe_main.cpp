@@ -364,13 +364,20 @@ class UIWaterPipeMain : public SystemView {
     const bool isLast = BLevelSystem::IsLevelReceive(answer->pipeGame->lvRewardStatus, PipeBoard::kLevels);
     Cancel(patience_);
     Sound("waterPipe_result");
+    const int level = Game().GameInfo()->curLv;
     Game().GameInfo() = answer->pipeGame;
-    GetSystem<INotifySystem>()->GetAwardByReward(answer->reward, [self = Ref(this), type = *answer->colType, isLast] {
+    const Ref<INotifySystem> notices = GetSystem<INotifySystem>();
+    const auto goOn = [self = Ref(this), type = *answer->colType, isLast] {
       if (!self) return;
       if (type != kLevel) return self->Finish();
       if (isLast) return self->Net()->ReqPipeCollectReward(kFinal, PipeBoard::kLevels);
       self->ShowLvChoose();
-    });
+    };
+    if (*answer->colType != kLevel) return notices->GetAwardByReward(answer->reward, goOn);
+    notices->UpdateUserCache(answer->reward);
+    if (!LayerManager::OpenPanel(LayerID::UIWaterGetLvAward,
+                                 UIWaterGetLvAwardData{.level = level, .info = answer->reward, .callback = goOn}))
+      goOn();
   }
   void ShowLvChoose() {
     Sound("waterPipe_clearance");
