@@ -52,6 +52,12 @@ struct IXZSystem {
 struct UIForceXZTipData : UIPanelData {
   std::function<void()> closeBack;
 };
+// Fetches a machine that a feature leads to.
+struct UILoadingFeatureTableData : UIPanelData {
+  int sceneID = 0;
+  std::string imgUrl;                    // what is seen meanwhile
+  std::function<void()> LoadFinishBack;  // the machine is there
+};
 
 // --- What stands in while the feature is not there: answers that let the others run ---
 

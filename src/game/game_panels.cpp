@@ -11,6 +11,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIForceXZTip, PanelOf<class UIForceXZTip>},
     {LayerID::UIHalloweenRule, PanelOf<class UICommonRule>},
     {LayerID::UILoading, PanelOf<class UILoading>},
+    {LayerID::UILoadingFeatureTable, PanelOf<class UILoadingFeatureTable>},
     {LayerID::UILoadingTable, PanelOf<class UILoadingTable>},
     {LayerID::UILogin, PanelOf<class UILogin>},
     {LayerID::UILoginBind, PanelOf<class UILoginBind>},

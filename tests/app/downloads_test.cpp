@@ -8,6 +8,7 @@
 #include "app/downloads/xz_tips.h"
 #include "base/texts.h"
 #include "resources/asset_manager.h"
+#include "ui/panels/panel_classes.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ struct DownloadsInGame : PanelFixture, IAssetManager {
     Hear<XZFinishEvent>([](const XZFinishEvent& event) { return event.type + (event.isSuccess ? "+" : "-"); });
   }
 
+  bool ModuleCheckXz(std::int32_t, const std::string&) override { return true; }
   void StartModuleXz(std::int32_t, const std::string& type, CallbackXz callback) override {
     EXPECT_FALSE(running.contains(type));
     running[type] = std::move(callback);
@@ -149,6 +151,24 @@ TEST_F(DownloadsInGame, TipsShowHowFarItIs) {
   EXPECT_EQ(Told(), "10001+ 10002+ ") << "the bar still climbs";
   Run(3);
   EXPECT_EQ(Told(), "feature+last ");
+}
+
+TEST_F(DownloadsInGame, AFeaturesMachineIsEnteredOnceItIsThere) {
+  SetPanelClasses(GamePanels());
+  const auto isOpen = [] { return bool(LayerManager::FindPanel("UILoadingFeatureTable")); };
+  for (const bool isFetched : {true, false}) {
+    LayerManager::OpenPanel(
+        LayerID::UILoadingFeatureTable,
+        UILoadingFeatureTableData{.sceneID = 10070, .LoadFinishBack = [this] { story += "entered "; }});
+    Run(0.5);
+    EXPECT_TRUE(isOpen());
+    End("10070", isFetched);
+    Run(5);
+    EXPECT_EQ(Told(), isFetched ? "10070+ entered " : "10070- ");
+    if (!isFetched) LayerManager::FindPanel("UINetTip")->CloseSelf();
+    Run(1);
+    EXPECT_FALSE(isOpen());
+  }
 }
 
 TEST(LoadingViews, SayWhatIsChecked) {

@@ -95,8 +95,8 @@ void WorldHuntSystem::OpenHuntTheme(int playID) {
   const std::string image = "Loading_" + std::to_string(award) + "_" + std::to_string(local);
   const Ref<ISceneSystem> scenes = GetSystem<ISceneSystem>();
   scenes->SetFeatureLoadingImg(image);
-  if (!GetSystem<IXZSystem>()->CheckXZByType(std::to_string(local))) return scenes->OpenFeatureTheme(playID);
-  GetSystem<IXZSystem>()->StartXZModuleInBack(std::to_string(local), [playID](bool success) {
-    if (success) GameApp::Interface().GetSystem<ISceneSystem>()->OpenFeatureTheme(playID);
-  });
+  const auto enter = [playID] { GameApp::Interface().GetSystem<ISceneSystem>()->OpenFeatureTheme(playID); };
+  if (!GetSystem<IXZSystem>()->CheckXZByType(std::to_string(local))) return enter();
+  LayerManager::OpenPanel(LayerID::UILoadingFeatureTable,
+                          UILoadingFeatureTableData{.sceneID = local, .imgUrl = image, .LoadFinishBack = enter});
 }

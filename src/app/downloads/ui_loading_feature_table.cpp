@@ -1,0 +1,34 @@
+#include "api/downloads.h"
+#include "api/panel_ids.h"
+#include "api/tips.h"
+#include "api/util.h"
+#include "ui/panels/abstract_view.h"
+#include "ui/panels/layer_manager.h"
+
+class UILoadingFeatureTable : public AbstractView {
+  Element<Image> Bg{*this, "Bg"};
+  Element<Node> root{*this, "root"};
+
+  void OnInit() override { NeedStopSpin = false; }
+  void OnOpen() override {
+    const auto data = Data<UILoadingFeatureTableData>();
+    GetSystem<IUtilSystem>()->ShowFeatureThemeLoadingImg(data->imgUrl, data->sceneID, Bg.Get());
+    LayerManager::HidePanel("UILoading");
+    const std::string machine = std::to_string(data->sceneID);
+    const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();
+    if (!downloads->CheckXZByType(machine)) return Finish();
+    downloads->CanClearRecord() = true;
+    downloads->StartXZFeatureTheme(machine, *root, [self = Ref(this)](bool success, bool) {
+      if (!self) return;
+      if (success) return self->Finish();
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UINetTip, UINetTipData{.closeBack = [self] {
+                                if (self) self->CloseSelf();
+                              }});
+    });
+  }
+  void Finish() {
+    if (const auto goOn = std::exchange(Data<UILoadingFeatureTableData>()->LoadFinishBack, nullptr)) goOn();
+    CloseSelf();
+  }
+};
+template const PanelClass& PanelOf<UILoadingFeatureTable>();
