@@ -20,6 +20,7 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIThreeDRankInfo, PanelOf<class UIThreeDRankInfo>},
     {LayerID::UIWorldHuntLuckyTip, PanelOf<class UIWorldHuntLuckyTip>},
     {LayerID::UIWorldHuntMain, PanelOf<class UIWorldHuntMain>},
+    {LayerID::UIWorldHuntMainGuide, PanelOf<class UIWorldHuntMainGuide>},
     {LayerID::UIWorldHuntOpen, PanelOf<class UIWorldHuntOpen>},
     {LayerID::UIWorldHuntThemeTip, PanelOf<class UIWorldHuntThemeTip>},
 };

@@ -12,10 +12,35 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/guide_mask.h"
 #include "ui/widgets/time_left_update.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using HuntOffers::Hunt;
+
+// Points at the way to the free games; nothing else can be pressed.
+struct UIWorldHuntMainGuideData : UIPanelData {
+  Ref<Button> ButtonClick;
+};
+class UIWorldHuntMainGuide : public AbstractView {
+  Element<Node> mask{*this, "GuideMask"}, nFinger{*this, "nFinger"};
+
+  void OnOpen() override {
+    constexpr float kInside = -30;
+    constexpr double kLook = 0.5;
+    const Ref<Button> button = Data<UIWorldHuntMainGuideData>()->ButtonClick;
+    if (!button) return CloseSelf();
+    GetSystem<ISoundSystem>()->PlaySound("common_guide_all");
+    // The screen below is dark already.
+    mask->GetOrAdd<GuideMask>()->CreateCircleMaskPos(button->node, kInside, 0, 0, {}, true);
+    nFinger->SetPosition(button->node->Position());
+    button->Click(*this, [this] { CloseSelf(); });
+    Every(kLook, [this, button] {
+      if (!button) CloseSelf();
+    });
+  }
+};
+template const PanelClass& PanelOf<UIWorldHuntMainGuide>();
 
 // The books of the world hunt, one at a time, and the way to more cards.
 class UIWorldHuntMain : public PopBackView {
@@ -134,9 +159,16 @@ class UIWorldHuntMain : public PopBackView {
     SetPage(book);
     for (const Ref<Node>& card : cards_) PunchScale(*card, {0.2F, 0.2F, 0}, 1)->SetTarget(*this);
     GetSystem<ISoundSystem>()->PlaySound("worldhunt_vortex");
+    constexpr double kCelebrates = 2;
+    BtnStart->Show(false);
     nFullMask->SetActive(true);
     nFullMask->GetOrAdd<CanvasGroup>()->alpha = 0;
     FadeTo(*nFullMask, 1, 1);
+    After(kCelebrates, [this] {
+      BtnStart->Show(true);
+      LayerManager::OpenPanel(LayerID::UIWorldHuntMainGuide,
+                              UIWorldHuntMainGuideData{.ButtonClick = Ref(BtnStart.Get())});
+    });
   }
 };
 template const PanelClass& PanelOf<UIWorldHuntMain>();

@@ -119,9 +119,10 @@ TEST_F(Hunts, AFullBookLeadsToFreeGamesAndBack) {
   game.Until("UIWorldHuntOpen");
   game.Wait(0.5);
   game.Tap("BtnExchange");
-  game.Until("BtnStart", 20);
+  game.Until("UIWorldHuntMainGuide", 20);
   game.Wait(1.5);
   game.Tap("BtnStart");
+  game.Gone("UIWorldHuntMainGuide");
   game.Until("UIFreeStartPop_10070", 60);
   game.Wait(1);
   game.Tap("ButtonCollect");
