@@ -20,7 +20,7 @@
 
 // A player who spins and taps wherever he likes, while the gateway brings him every kind of result.
 struct Spins : WholeGame {
-  const std::string machine;  // its number at the server
+  std::string machine;  // its number at the server
   std::mt19937 chance{unsigned(Wanted("SEED", 7))};
   std::shared_ptr<BaseUDSocket> link;  // to the gateway; it can be cut
   const std::string folder = Folders::Persistent();

@@ -1,5 +1,6 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
+#include "api/social.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
 
@@ -61,4 +62,22 @@ TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
   Wish("nothing");
   game.Tap("ButtonSpin");
   FinishTurn(false);
+}
+
+struct AtTwoTables : Spins {
+  AtTwoTables() : Spins("1019") {}
+};
+
+// He left while the reels still turned, and the next machine plays another one.
+TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
+  Wish("table game");
+  game.Tap("ButtonSpin");
+  game.Until([] { return Model<ISocialModel>()->IsTrigger; });
+  Leave();
+  machine = "1024";
+  Enter();
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }

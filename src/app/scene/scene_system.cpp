@@ -13,6 +13,7 @@
 #include "api/scene.h"
 #include "api/sdk_system.h"
 #include "api/slot.h"
+#include "api/social.h"
 #include "api/sound.h"
 #include "api/theme_features.h"
 #include "engine/log.h"
@@ -157,6 +158,7 @@ void SceneSystem::ResetThemeData() {
   respins->UpdateFreeTimes(false);
   respins->SetEpicSpin(false);
   GetModel<ISlotGameModel>()->Reset();
+  GetModel<ISocialModel>()->Reset();
   Moments::Announce(Moment::Machine);
 }
 

@@ -21,6 +21,7 @@ void SocialModel::Reset() {
   SocialGameType1.clear(), CBResult.clear(), CBResult_Replay.clear();
   CBPlay.clear(), CBPlay_Replay.clear();
   CBResultList.clear(), CBUserCacheList.clear();
+  IsTrigger = false;
 }
 
 void SocialModel::ClearSocialUsers() {
