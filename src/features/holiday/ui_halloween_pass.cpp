@@ -112,7 +112,7 @@ class UIHalloweenPassInfo : public SystemView {
       for (int track = 0; track < HolidayPass::kTracks; ++track) isWaiting |= ShowGift(*row, *level, track, pass);
     }
     // It runs from the middle of one level to that of the next.
-    constexpr float kBadges = 57;
+    constexpr float kBadges = -293;
     const float pitch = Levels->Size().y / float(std::max(1, last));
     line_->sizeDelta.y = Levels->Size().y;
     line_->anchoredPosition = {kBadges, -pitch / 2};
