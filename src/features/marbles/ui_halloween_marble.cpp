@@ -68,10 +68,6 @@ class UIHalloweenMarble : public SystemView {
   double PressTime = 0;
   Ref<UIHalloweenBall> ball;
 
- public:
-  UIHalloweenMarble() { needShowBgm = true; }
-
- private:
   Ref<IPlatNet> Net() const { return GetNet<IPlatNet>(); }
   void Sound(std::string_view name) { GetSystem<ISoundSystem>()->PlaySound(name); }
   int Count(int marbles) { return GetModel<IGoodsModel>()->GetNormalPropNum(marbles); }
