@@ -165,7 +165,7 @@ AssetRef<Sprite> PictureNamed(std::string_view whole) {
   }
   constexpr std::string_view kLoading = "Loading_";
   const bool isLoading = name.starts_with(kLoading) && folder.ends_with("_asyncloading");
-  const auto machine = isLoading ? NumberBehind(name, kLoading) : NumberBehind(folder, "theme");
+  const auto machine = isLoading ? NumberBehind(name, "_") : NumberBehind(folder, "theme");
   const MachineLook* const look = machine ? LookOf(MachineOf(*machine)) : nullptr;
   return look ? PictureOf(*look, isLoading ? "loading" : name) : nullptr;
 }

@@ -1,18 +1,24 @@
 #include "api/downloads.h"
+#include "api/game_config.h"
 #include "api/panel_ids.h"
 #include "api/tips.h"
 #include "api/util.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/fit_picture.h"
 
 class UILoadingFeatureTable : public AbstractView {
-  Element<Image> Bg{*this, "Bg"};
+  Element<Image> Bg{*this, "Bg"}, Sign{*this, "Sign"};
   Element<Node> root{*this, "root"};
 
   void OnInit() override { NeedStopSpin = false; }
   void OnOpen() override {
     const auto data = Data<UILoadingFeatureTableData>();
-    GetSystem<IUtilSystem>()->ShowFeatureThemeLoadingImg(data->imgUrl, data->sceneID, Bg.Get());
+    GetSystem<IUtilSystem>()->ShowFeatureThemeLoadingImg(data->imgUrl, data->sceneID, Bg.Get(), KeepSize(*Bg));
+    GetSystem<IUtilSystem>()->ShowThemeIcon(IGameModel::TransServerThemeId(data->sceneID), true,
+                                            [sign = Ref(Sign.Get())](const AssetRef<Sprite>& picture) {
+                                              if (sign) sign->SetSprite(picture);
+                                            });
     LayerManager::HidePanel("UILoading");
     const std::string machine = std::to_string(data->sceneID);
     const Ref<IXZSystem> downloads = GetSystem<IXZSystem>();

@@ -11,7 +11,9 @@ inline void FitPicture(Image& image, float place, float scale) {
 
 // For whoever loads a picture into it, which would take its own size: it fills the place that the image has now.
 inline auto KeepSize(Image& image) {
-  return [image = Ref(&image), size = image.node->sizeDelta](const AssetRef<Sprite>&) {
-    if (image) image->node->sizeDelta = size;
+  return [image = Ref(&image), edge = image.node->anchorMax, size = image.node->sizeDelta](const AssetRef<Sprite>&) {
+    if (!image) return;
+    image->node->anchorMax = edge;
+    image->node->sizeDelta = size;
   };
 }
