@@ -19,6 +19,8 @@ void UIThemeRank::OnInit() {
   GetSystem<IUtilSystem>()->CreateUserRank(*nRank);
   GetSystem<ILobbySystem>()->UpdateRedTip(Define::C_UILobby::LobbyBtnIDEnum::Rank);
   ShowList(false);
+  Tip->SetActive(false);
+  Tip->GetOrAdd<CanvasGroup>()->blocksRays = false;
   UpdatePlayerEnter();
   ChangeNumber();
 }
@@ -49,6 +51,26 @@ void UIThemeRank::ChangeNumber() {
   lDouble->SetText(!canDouble ? ""
                    : next < 0 ? "Your bet brings double points!"
                               : "Double points from " + Coins::TransGoldValue(bets[std::size_t(next)], 9) + " on");
+}
+
+void UIThemeRank::OnBetChange() {
+  ChangeNumber();
+  if (GetModel<IPlatModel>()->GetRankDoubleExist() && !List->ActiveSelf()) ShowTip();
+}
+
+// Drops down for a while. A further change of the bet only writes it anew.
+void UIThemeRank::ShowTip() {
+  constexpr float kDrops = 0.3F, kStays = 5;
+  const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
+  const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
+  if (next >= int(bets.size())) return;
+  lTip->SetText(next < 0 ? "Double points!" : "2X points from " + Coins::TransGoldValue(bets[std::size_t(next)], 3));
+  if (Tip->ActiveSelf()) return;
+  Tip->SetActive(true);
+  Tip->scale = {1, 0, 1};
+  Sequence(*Tip)->Append(ScaleTo(*Tip, 1, kDrops))->AppendInterval(kStays)->AppendCallback([this] {
+    Tip->SetActive(false);
+  });
 }
 
 void UIThemeRank::UpdatePlayerEnter() {
@@ -82,5 +104,6 @@ void UIThemeRank::PlayAnim() {
 
 void UIThemeRank::ShowList(bool shown) {
   List->SetActive(shown);
+  if (shown) Tip->SetActive(false);
   Mask->Show(shown);
 }

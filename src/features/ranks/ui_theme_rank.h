@@ -6,7 +6,7 @@
 // The league's label in a machine: his place and what a spin brings. Touched, it shows who is around him.
 class UIThemeRank : public AbstractMonoController, public IRankLabel {
  public:
-  void OnBetChange() override { ChangeNumber(); }
+  void OnBetChange() override;
   void PlayAnim() override;
 
  private:
@@ -17,10 +17,11 @@ class UIThemeRank : public AbstractMonoController, public IRankLabel {
   void ChangeNumber();
   void UpdatePlayerEnter();
   void ShowList(bool shown);
+  void ShowTip();
 
   Element<Button> BtnOpen{*this, "BtnOpen"}, BtnMain{*this, "BtnMain"}, Mask{*this, "Mask"};
-  Element<Node> nRank{*this, "nRank"}, List{*this, "List"};
+  Element<Node> nRank{*this, "nRank"}, List{*this, "List"}, Tip{*this, "Tip"};
   Element<Text> lPlace{*this, "lPlace"}, lScore{*this, "lScore"}, lLeftTime{*this, "lLeftTime"},
-      lDouble{*this, "lDouble"};
+      lDouble{*this, "lDouble"}, lTip{*this, "lTip"};
   Elements<Node> rows_{*this, "Row{}", kRows};
 };

@@ -84,6 +84,20 @@ TEST_F(League, SpinsBringPointsAndLiftHim) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(League, TellsWithEachBetWhetherItBringsDoublePoints) {
+  Players::newcomer.level = 20;
+  EnterAMachine("league 12\n");
+  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "2X points from 150M");
+  const std::string before = game.Text("lScore");
+  game.Tap("ButtonMaxBet");
+  game.Wait(1);
+  EXPECT_EQ(game.Text("UIThemeRank/lTip"), "Double points!");
+  EXPECT_NE(game.Text("lScore"), before);
+  game.Wait(6);
+  EXPECT_FALSE(game.Sees("UIThemeRank/lTip"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(League, AWonSeasonIsPaidOnceAndLeadsIntoTheNextDivision) {
   LogIn("league 1 3\nseason over 1\n");
   game.Until("UIRankJS", 60);
