@@ -207,6 +207,7 @@ void SlotGame::StopSpin(const CommonSpinResult& result, bool isReEnter, std::vec
     stopCfgs = GetStopSpinConfig(
         [&](int col) { return rules->GetCommonReelStopCfg(col % 5, SymbolSize, 0, float(kReelsBetweenStops)); });
   stopping_ = true;
+  rotatedTime_ = 0;  // a show over the turning reels may take its time after a late answer
   endCallFunc_ = std::move(endCallFunc);
   const auto below = HiddenRows(result.DownWheel, AddBelowCount), above = HiddenRows(result.UpWheel, AddTopCount);
   const auto values = gameResult.FinalValues;

@@ -58,6 +58,22 @@ TEST_P(HuntGames, PayWhatTheyShow) {
   PlayToTheEnd([] {});
 }
 
+TEST_P(HuntGames, TheNextMachineSpinsAtOnce) {
+  PlayToTheEnd([] {});
+  const auto spins = [this] {
+    Database base(folder + "/players.db");
+    return std::get<std::int64_t>(base.Run("SELECT totalSpin FROM players").front().front());
+  };
+  game.Tap("GameEntry_1038/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  game.Gone("UILoadingTable");
+  game.Wait(1);
+  const std::int64_t before = spins();
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  EXPECT_EQ(spins(), before + 1);
+}
+
 TEST_P(HuntGames, ALostConnectionLosesNothing) {
   double next = Time::Now() + 2;
   PlayToTheEnd([&] {
