@@ -21,10 +21,11 @@ struct TableGameSpins : Spins {
     game.Wait(2);
     game.Tap(dialog + "/ButtonCollect");
   }
-  void ExpectPaid(std::int64_t before) {
+  void ExpectPaid(std::int64_t before) { ExpectPaid(before, Won()); }
+  void ExpectPaid(std::int64_t before, std::int64_t won) {
     game.Until([&] { return PressOn(), !Model<ISlotGameModel>()->WaitingSocial && IsIdle(); }, 100);
     game.Wait(1);
-    EXPECT_EQ(AtGateway(), before + Won());
+    EXPECT_EQ(AtGateway(), before + won);
     game.Expect("GoldValue", Written(AtGateway()));
     game.Expect("Meter/TableOwn", "0");  // neighbours may have begun to fill it
     EXPECT_EQ(failures, std::vector<std::string>{});
@@ -59,12 +60,12 @@ TEST_F(TableGameSpins, AFaceIsShownAtItsPlayersHead) {
 TEST_F(TableGameSpins, WhoLeavesItIsPaidWhenHeComesBack) {
   Happens("table game other");
   game.Until("UISocial_10007", 60);
-  const std::int64_t before = AtGateway();
+  const std::int64_t before = AtGateway(), won = Won();
   game.Wait(20);
   Leave();
   GoIn();
   Collect("UIContestDialog_10007");
-  ExpectPaid(before);
+  ExpectPaid(before, won);
 }
 
 TEST_F(TableGameSpins, ALostConnectionLosesNothing) {

@@ -81,3 +81,23 @@ TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
   FinishTurn(false);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
+
+// The prize's coins still fly, and what he would watch is already gone.
+TEST_F(AtTwoTables, WhoAsksForTheGameAfterItsPrizeGoesOn) {
+  constexpr double kAsksAgain = 2.1;
+  Wish("table game");
+  game.Tap("ButtonSpin");
+  game.Until("UISocial_10019", 60);
+  Leave();
+  GoIn();
+  game.Until("UISocialReplay_10019", 60);
+  game.Tap("UISocialReplay_10019/ButtonCollect");
+  game.Wait(kAsksAgain);
+  if (game.Sees("UISocialReplay_10019")) game.TapAt(Input::WorldToScreen(game.Find("ButtonReplay").Position()));
+  game.Gone("UISocialReplay_10019");
+  game.Wait(1);
+  Wish("nothing");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}

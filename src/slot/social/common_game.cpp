@@ -131,8 +131,11 @@ Task<> CommonGame::Show(bool isReplay) {
   social->IsTrigger = false;
   const auto result = isReplay ? social->CBResult_Replay : social->CBResult;
   const msg::Any play = isReplay ? social->CBPlay_Replay : social->CBPlay;
-  if (!result || !play) co_return;
   SocialSystem& stage = SocialSystem::Current();
+  if (!result || !play) {
+    if (isReplay) stage.ExitSocial();
+    co_return;
+  }
   if (!isReplay) {
     co_await WaitTimeAsync(kBefore);
     stage.EnterSocial();

@@ -96,7 +96,7 @@ class UISocialReplay : public TablePanel {
   Element<Text> TextTotalWin{*this, "TextTotalWin"};
   Element<Image> userHead{*this, "UserHead"};
   std::int64_t win_ = 0;
-  bool isAsked_ = false;
+  bool isAsked_ = false, isPaid_ = false;
 
   void OnListenButton() override {
     ButtonCollect->Click([this] { Collect(); });
@@ -129,11 +129,11 @@ class UISocialReplay : public TablePanel {
       SlotGameNet::Instance->ReqCbCollectCoin(Data<TableResultData>()->result->triggerTime,
                                               Define::C_Common::IsEnterSocial ? kInTheGame : kInMachine);
     });
-    After(kAnswers, [this] { isAsked_ = false; });
+    After(kAnswers, [this] { isAsked_ = isPaid_; });
   }
   void Paid(std::int64_t coins) {
     if (BClosing) return;
-    isAsked_ = true;
+    isAsked_ = isPaid_ = true;
     GetModel<ISocialModel>()->CBPlay.clear();
     GetModel<ISocialModel>()->CBPlay_Replay.clear();
     if (coins <= 0) return Close(false);

@@ -61,7 +61,8 @@ std::int64_t BetSystem::GetAverageBet() {
 void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (theBet == curBet_ || theBet < 1) return;
   const Ref<IWorldHuntModel> hunt = GetModel<IWorldHuntModel>();
-  if (hunt->CurBet > 1 && !hunt->InWorldHunt()) theBet = hunt->CurBet;
+  // The bet from before a hunt's prize, if this machine has it; the prize itself has one that no machine takes.
+  if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();
   LogWarning("SetCurBet: theBet = " + std::to_string(theBet) + ",bInit = " + (bInit ? "True" : "False"));
