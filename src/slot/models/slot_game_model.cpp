@@ -20,7 +20,7 @@ void SlotGameModel::OnReset() {
   UnLockJPList.clear();
   Lines = 0;
   UnLockBgCoin = 0;
-  SpinResult.clear(), CBGame.clear(), CBGameResult.clear();
+  SpinResult.clear(), CBGame.clear();
   MinPosBet = 1;
 }
 
