@@ -84,11 +84,12 @@ TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
 
 // The prize's coins still fly, and what he would watch is already gone.
 TEST_F(AtTwoTables, WhoAsksForTheGameAfterItsPrizeGoesOn) {
-  constexpr double kAsksAgain = 2.1;
+  constexpr double kIsOver = 600, kAsksAgain = 2.1;
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until("UISocial_10019", 60);
   Leave();
+  game.Wait(kIsOver);
   GoIn();
   game.Until("UISocialReplay_10019", 60);
   game.Tap("UISocialReplay_10019/ButtonCollect");
