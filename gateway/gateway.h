@@ -129,10 +129,10 @@ class Gateway {
   // For what no message asks for: it happens as a whole, or not at all, and then this is false and the client, if there
   // is one, has to come again.
   bool AsOne(GatewayClient* client, const std::function<void()>& handle);
+  void Answer(GatewayClient& client, const GatewayMessage& message);
 
  private:
   friend class GatewayClient;
-  void Answer(GatewayClient& client, const GatewayMessage& message);
   void Ask(GatewayClient& client, const GatewayMessage& message);
 
   std::list<std::unique_ptr<GatewayPart>> parts_;

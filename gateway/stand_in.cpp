@@ -18,6 +18,7 @@
 #include "gateway/tables.h"
 #include "gateway/timed_bonuses.h"
 #include "gateway/web_services.h"
+#include "protocol/command_ids.h"
 #include "sdk/net/link_host.h"
 #include "sdk/net/sockets.h"
 #include "startup/base_config_manager.h"
@@ -46,6 +47,33 @@ struct Redirected : Socket {
   const std::int32_t port;
 };
 
+// Lobby and tables belong to a player: who asks for them before his login is answered after it.
+class Doorkeeper : public GatewayPart {
+ public:
+  Doorkeeper(Gateway& gateway, Players& players) : gateway_(gateway), players_(players) {}
+
+ private:
+  void Overheard(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr double kLoginIsAnswered = 0.01;
+    if (message.id != MessageId{vexosdk::CMD_ID_LOGIN}) return;
+    client.After(kLoginIsAnswered, [this, &client] {
+      for (const GatewayMessage& waiting : std::exchange(waiting_[&client], {})) gateway_.Answer(client, waiting);
+    });
+  }
+  bool Received(GatewayClient& client, const GatewayMessage& message) override {
+    constexpr std::size_t kMost = 100;
+    if (message.id.inner == 0 || players_.Of(client)) return false;
+    std::vector<GatewayMessage>& waiting = waiting_[&client];
+    if (waiting.size() < kMost) waiting.push_back(message);
+    return true;
+  }
+  void Left(GatewayClient& client) override { waiting_.erase(&client); }
+
+  Gateway& gateway_;
+  Players& players_;
+  std::map<const GatewayClient*, std::vector<GatewayMessage>> waiting_;
+};
+
 void ServeWeb() {
   const auto web = std::make_shared<std::optional<WebServices>>(std::in_place);
   ordered_json switches = Switches(Sources());
@@ -71,6 +99,7 @@ StandIn AddStandIn(Gateway& gateway, const std::string& playersFile, std::uint64
   tables.WatchWishes(files / "next_spins.txt");
   AddFeatures({gateway, players, events, tables, goods, store, seed});
   for (const std::string& file : Conversations()) gateway.Add<Conversation>(gateway, file);
+  gateway.Add<Doorkeeper>(gateway, players);
   return {players, store};
 }
 
