@@ -1,7 +1,8 @@
 // Games that a whole table plays once it has filled a meter with credits.
 
-#include "api/social.h"
+#include "api/constants.h"
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/social/social_system.h"
 #include "spins_fixture.h"
 
 struct TableMeterGame {
@@ -73,12 +74,23 @@ TEST_F(AtTwoTables, AGameThatHeLeftBeginsInNoOtherMachine) {
   Wish("table game");
   game.Tap("ButtonSpin");
   game.Until([] { return Model<ISocialModel>()->IsTrigger; });
+  const std::int64_t won = SocialSystem::Current().GetSocailTotalWin(*Model<ISocialModel>()->CBResult);
+  ASSERT_GT(won, 0);
   Leave();
   machine = "1024";
   Enter();
   Wish("nothing");
   game.Tap("ButtonSpin");
   FinishTurn(false);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+
+  // It waits for him where it was.
+  const std::int64_t before = AtGateway();
+  Leave();
+  game.Wait(Define::C_Common::SocialProgressWait / 1000.0);
+  machine = "1019";
+  GoIn();
+  game.Until([&] { return PressOn(), AtGateway() == before + won; }, 60);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
