@@ -11,6 +11,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -96,6 +97,7 @@ class UIBrokeGift : public PopBackView {
     constexpr int kGift = 45;
     ReportGiftAction(kGift, int(PopScene::Bankruptcy), {}, 0);
     ShowPacks();
+    MarkWithKey(*BtnAll);
     mResLoader->Instantiate("UIShopCouponEntry", nCoupon.Get());
   }
   void ShowPacks() {

@@ -6,6 +6,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -33,6 +34,7 @@ class FirstGiftView : public PopBackView {
     OldPrice->SetText(GiftProducts::PriceOf(product_->originPrice));
     CurPrice->SetText(GiftProducts::PriceOf(product_->price));
     for (const auto& goods : product_->goods) ShowGoods(*goods);
+    MarkWithKey(*Buy);
   }
   virtual void Bought() { GetNet<IPlatNet>()->ReqFristGift(); }  // it is offered no more
 

@@ -7,6 +7,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 
@@ -65,6 +66,7 @@ class UIFirstPayGift : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 12;
     Draw();
+    MarkWithKey(*btn_buy);
     ReportGiftAction(kGift, Data<UIFirstPayGiftData>()->popScene, packs_, 0);
   }
   // It begins with a pack of which something can be collected.

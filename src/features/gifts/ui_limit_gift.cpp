@@ -11,6 +11,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_left_update.h"
 
 using namespace PlatEvent;
@@ -147,6 +148,7 @@ class UILimitGift : public PopBackView {
       item->node->SetLocalPosition(PlaceOf(i, offer->choose));
       item->Show(pack, *product, i == offer->choose);
       if (i != offer->choose) continue;
+      MarkWithKey(*item->BtnBuy, KeyCorner::Left);
       item->BtnBuy->Click(
           [this, product] { GiftProducts::Buy(product, "LimitGift", Data<UILimitGiftData>()->zfSceneID); });
       ReportGiftAction(kGift, int(Data<UILimitGiftData>()->popScene), {product}, 0);

@@ -7,6 +7,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 
@@ -33,6 +34,7 @@ class UINormalGift : public PopBackView {
     constexpr int kFromHere = 1;
     style_ = GiftSystem::GetNormalGiftStyle();
     controls_ = mResLoader->Instantiate<UINormalGiftCommon>("UINormalGiftStyle" + std::to_string(style_), root.Get());
+    MarkWithKey(*controls_->BtnBuy);
     controls_->BtnClose->Click([this] { ClickCloseButton(); });
     controls_->BtnBuy->Click([this] { GiftProducts::Buy(product_, "NormalGift", SceneOfPurchase()); });
     ShowPack();

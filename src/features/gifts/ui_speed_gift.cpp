@@ -8,6 +8,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 
@@ -71,6 +72,7 @@ class UISpeedGift : public PopBackView {
   void OnInit() override {
     constexpr int kGift = 11;
     Draw();
+    MarkWithKey(*btn_buy, KeyCorner::Left);
     ReportGiftAction(kGift, Data<UISpeedGiftData>()->popScene, {product_}, 0);
     GetNet<IPlatNet>()->ReqGetStoreInfo();
   }

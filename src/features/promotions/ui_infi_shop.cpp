@@ -8,6 +8,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_txt_countdown.h"
 
 using namespace PlatEvent;
@@ -30,6 +31,7 @@ IShopSystem::Product ProductOf(const EndlessCfg& offer) {
 
 class ChainOffer : public Component {
   Elements<GoodsCell> goods{*this, "goods_{}", 4};
+  Ref<Node> key_;
 
  public:
   Element<Button> Btn{*this, "Btn"}, InfoBtn{*this, "InfoBtn"};
@@ -40,6 +42,8 @@ class ChainOffer : public Component {
     Btn->SetCaption(product ? "$" + TextOf(*product->price) : "FREE");
     Btn->SetInteractable(isOpen);
     InfoBtn->Show(bool(product));
+    if (!key_ && product) key_ = MarkWithKey(*Btn);
+    if (key_) key_->SetActive(bool(product));
     Lock->SetActive(!isOpen);
     std::vector<msg::Sub<GoodsCfg>> all;
     for (const auto& each : offer.proGoods)

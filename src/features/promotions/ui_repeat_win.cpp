@@ -12,6 +12,7 @@
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -52,6 +53,7 @@ class UIRepeatWin : public PopBackView {
     btn_buy->Show(bool(product_));
     btn_benefit->Show(bool(product_));
     if (product_) ShowPack();
+    MarkWithKey(*btn_buy);
   }
   void ShowPack() {
     const Ref<IPlatSystem> plat = GetSystem<IPlatSystem>();

@@ -5,6 +5,7 @@
 #include "api/pop_ui.h"
 #include "api/sound.h"
 #include "api/switches.h"
+#include "api/theme_features.h"
 #include "base/texts.h"
 #include "features/shop/coupon_views.h"
 #include "features/shop/piggy/piggy_bank.h"
@@ -56,11 +57,20 @@ class UILobbyShop : public PopBackView {
     exchange_ = Exchange->GetOrAdd<ShopExchange>();
     mResLoader->Instantiate<UIShopCouponEntry>("UIShopCouponEntry", nCoupon.Get());
     mResLoader->Instantiate<PiggyBank>("UIPiggyBank", Piggy.Get());
+    ShowKey();
     List->content = Packs.Get();
     FillList();
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     Label1->Show(cfg && GetModel<IPlatModel>()->PerformLevel() >= cfg->saveUnlockLv);
     ShowPiggyGain();
+  }
+
+  // Each purchase brings one to the treasure's chests.
+  void ShowKey() {
+    constexpr float kAside = 82, kBelow = 56;
+    const Rect all = node->LocalRect();
+    GetSystem<ITreasureSystem>()->CreateTreasureAddEntry(*node, EnumTreasureKey::Shop,
+                                                         {all.x + kAside, all.y + all.height - kBelow, 0}, 1);
   }
 
   void OnOpen() override {

@@ -1,6 +1,7 @@
 #include "api/game_app.h"
 #include "api/theme_features.h"
 #include "api/user.h"
+#include "features/shop/store_fixture.h"
 #include "game_fixture.h"
 #include "rules/treasure_keys.h"
 
@@ -69,6 +70,22 @@ TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
   game.Wait(1);
   game.Tap("UISigned_Normal/CloseBtn");
   game.Gone("UISigned_Normal");
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Buyer, ReadsInTheStoreThatAPurchaseBringsAKeyUntilHeHasTodays) {
+  constexpr int kPack = 341;
+  Players::newcomer.level = 10;
+  LogIn("vip 4 8000\ntreasure day 2\n");
+  OpenStore();
+  EXPECT_TRUE(game.Sees("UITreasureAddShop"));
+  game.Tap("UILobbyShop/btn_close");
+  game.Gone("UILobbyShop");
+  System<IShopSystem>()->BuyShopItem(System<IShopSystem>()->GetShopInfo(kPack), "Store", 1, {}, true);
+  Collect();
+  game.Wait(5);
+  OpenStore();
+  EXPECT_FALSE(game.Sees("UITreasureAddShop"));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 

@@ -14,6 +14,7 @@
 #include "rules/piggy_bank.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 using Define::C_Common::PropId;
@@ -42,6 +43,7 @@ std::string Written(std::int64_t coins) {
 // --- One pig ---
 
 void PiggyRow::OnWake() {
+  MarkWithKey(*BuyBtn);
   BuyBtn->Click([this] {
     if (!pig_) return;
     GameApp::Interface().GetSystem<IShopSystem>()->BuyShopItem(
