@@ -248,7 +248,7 @@ struct RestlessPlayer : WholeGame {
   std::string Told() const {
     std::string covering = "nothing";
     if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
-    return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("PopUI") +
-           game.Tree("SystemUI").substr(0, 2000);
+    return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("Common").substr(0, 20000) +
+           game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
   }
 };

@@ -172,6 +172,7 @@ class UILoadingTable : public AbstractView {
     constexpr float kCurtain = 0.5F, kStart = 0.8F;
     const bool isOwn = data.type == LoadingType::TransToLobbyDiy;
     const auto arrived = [this, finished = data.LoadFinishBack, isOwn] {
+      GameSDK::Net().Resume();  // a machine that was left before it was ready would have ended the pause
       FadeTo(*Curtain, 0, kCurtain)->SetRealTime()->OnComplete([this] { Hide(); });
       if (finished) finished();
       if (!isOwn) GetSystem<ISoundSystem>()->PlayHallBgMusic(false);
