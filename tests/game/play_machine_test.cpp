@@ -1,4 +1,5 @@
 #include "api/game_app.h"
+#include "api/machine.h"
 #include "api/slot.h"
 #include "api/user.h"
 #include "engine/folders.h"
@@ -47,5 +48,25 @@ TEST_F(WholeGame, PlaysAtTheGatewaysMachines) {
   }
   EXPECT_GE(freeSpins, 8);
   EXPECT_GE(collected, 1);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(WholeGame, WhoLeavesAMachineOnTheWayThereCanEnterTheNextOne) {
+  game.Until("BtnLogin");
+  game.Tap("BtnLogin");
+  for (double moment = 0; moment < 2.5; moment += 1 / 60.0) {
+    SCOPED_TRACE("left after " + std::to_string(moment));
+    game.Until("GameEntry_1000", 60);
+    game.Gone("UILoadingTable");
+    game.Wait(2);
+    game.Tap("GameEntry_1000/BtnEntry");
+    game.Wait(moment);
+    GameApp::Interface().GetSystem<IMachineSystem>()->ReqLeaveTable(false);
+    game.Wait(3);
+  }
+  game.Until("GameEntry_1000", 60);
+  game.Gone("UILoadingTable");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin", 60);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
