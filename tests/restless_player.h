@@ -56,19 +56,23 @@ struct RestlessPlayer : WholeGame {
   }
 
   static Vec2 Middle(const Node& node) { return Input::WorldToScreen(node.ToWorld(node.LocalRect().Center())); }
-  static std::vector<Node*> Offered() {
-    std::vector<Node*> offered;
+  // What can be used, each with what a press in its middle meets.
+  static std::vector<std::pair<Node*, Node*>> Usable() {
+    std::vector<std::pair<Node*, Node*>> usable;
     std::vector<Vec2> places;
     for (Scene* const scene : Scene::All())
       for (Node* const root : scene->Roots())
         for (const Control* const control : root->GetAllBelow<Control>())
-          if (control->Usable()) offered.push_back(control->node), places.push_back(Middle(*control->node));
+          if (control->Usable()) usable.emplace_back(control->node, nullptr), places.push_back(Middle(*control->node));
     const std::vector<Node*> hits = Input::At(places);
-    std::size_t i = 0;
-    std::erase_if(offered, [&](const Node* node) {
-      const Node* const hit = hits[i++];
-      return !hit || (hit != node && !hit->IsBelow(node));
-    });
+    for (std::size_t i = 0; i < usable.size(); ++i) usable[i].second = hits[i];
+    return usable;
+  }
+  static bool IsCovered(const Node& node, const Node* hit) { return !hit || (hit != &node && !hit->IsBelow(&node)); }
+  static std::vector<Node*> Offered() {
+    std::vector<Node*> offered;
+    for (const auto& [node, hit] : Usable())
+      if (!IsCovered(*node, hit)) offered.push_back(node);
     return offered;
   }
   static std::string Named(const Node& node) {
@@ -248,7 +252,17 @@ struct RestlessPlayer : WholeGame {
   std::string Told() const {
     std::string covering = "nothing";
     if (const Node* const hit = Input::At(ScreenSize() / 2)) covering = PathOf(*hit);
-    return Story() + "\n" + covering + " lies in the middle, " + AtMachine() + game.Tree("Common").substr(0, 20000) +
-           game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
+    std::string covered;
+    for (const auto& [node, hit] : Usable())
+      if (hit && IsCovered(*node, hit)) {
+        covered += Named(*node) + " lies below";
+        for (const Node* const above : Input::AllAt(Middle(*node))) {
+          if (!IsCovered(*node, above)) break;
+          covered += " " + PathOf(*above);
+        }
+        covered += "\n";
+      }
+    return Story() + "\n" + covered + covering + " lies in the middle, " + AtMachine() +
+           game.Tree("Common").substr(0, 20000) + game.Tree("PopUI") + game.Tree("SystemUI").substr(0, 2000);
   }
 };
