@@ -50,7 +50,8 @@ void MachineWatch::OnFrame() {
   if (Input::PointerPressed()) {
     const Node* const pressed = Input::At(Input::PointerPosition());
     const Ref<Control> control = pressed ? pressed->GetAbove<Control>() : nullptr;
-    leadsOn_ = std::ranges::count(offered_, control) > std::ranges::count(always_, control);
+    leadsOn_ = std::ranges::count(offered_, control) > std::ranges::count(always_, control) && !HasTried(control);
+    if (leadsOn_) tried_.push_back(control);
   }
   if (!Input::PointerReleased()) return;
   if (leadsOn_ && !std::exchange(wishes_, false))
@@ -59,10 +60,15 @@ void MachineWatch::OnFrame() {
     ++tries_;
 }
 
+// Who came in amid a turn has seen nothing else, so that one press on each has to tell what leads on.
+bool MachineWatch::HasTried(const Ref<Control>& control) const {
+  return always_.empty() && std::ranges::count(tried_, control) > 0;
+}
 // Such as the tiles of a pick.
 bool MachineWatch::OffersMore() const {
-  return std::ranges::any_of(offered_,
-                             [this](const Ref<Control>& control) { return std::ranges::count(always_, control) == 0; });
+  return std::ranges::any_of(offered_, [this](const Ref<Control>& control) {
+    return std::ranges::count(always_, control) == 0 && !HasTried(control);
+  });
 }
 
 bool MachineWatch::IsDialogOpen() {
@@ -84,6 +90,7 @@ Task<> MachineWatch::Watch() {
     co_await RealSeconds(1);
     if (std::vector<Ref<Control>> now = Offered(); now != offered_) {
       offered_ = std::move(now);
+      tried_.clear();
       still_ = 0;
     }
     if (still_ == 0) tries_ = 0;
@@ -93,9 +100,8 @@ Task<> MachineWatch::Watch() {
     if (board && board->InSpin) continue;  // one that takes too long has a message of its own
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     const bool isWaiting = slot->ReqSpining.Value() || slot->IsSocialGame;
-    // Who came in amid a turn has seen nothing else.
     const int patience = isWaiting || always_.empty() ? kWhileWaiting : kPatience;
-    if (++still_ > patience && tries_ >= patience / kSecondsATry && (always_.empty() || !OffersMore())) break;
+    if (++still_ > patience && tries_ >= patience / kSecondsATry && !OffersMore()) break;
   }
   LogError("Nothing goes on in the machine, and nothing leads out; state " +
            std::to_string(int(GetSystem<ISlotGameSystem>()->LocalCurStatus())));

@@ -126,8 +126,10 @@ void Fleet::Shade(SlotGame& board, bool isOn) {
 
 Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std::function<void(Cell)> dropped,
                     std::function<void()> done) {
-  constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kDives = 0.4F, kLeaves = 0.5F, kSmall = 0.45F;
-  constexpr float kAbove = 60;  // the reels' upper edge
+  constexpr float kRests = 0.5F, kComes = 0.4F, kHovers = 0.1F, kLeaves = 0.5F, kSmall = 0.45F;
+  constexpr float kDive = 0.4F, kAllDives = 12;  // with many wilds to bring it hurries
+  constexpr float kAbove = 60;                   // the reels' upper edge
+  const float dive = std::min(kDive, kAllDives / float(2 * std::max<std::size_t>(order.size(), 1)));
   const int flight = ++flight_;
   const Ref<SlotGame> reels = &board;
   const auto isOver = [&] { return flight != flight_ || !reels; };
@@ -149,16 +151,16 @@ Task<> Fleet::Bring(Colour colour, std::vector<Cell> order, SlotGame& board, std
   co_await WaitTimeAsync(kComes + kHovers);
   for (const Cell at : order) {
     if (isOver()) co_return;
-    MoveTo(*flyer, reels->Reels.at(std::size_t(at.x))->GetCellPos(at.y), kDives)->SetEase(Ease::InQuad);
-    ScaleTo(*flyer, kSmall, kDives);
-    co_await WaitTimeAsync(kDives);
+    MoveTo(*flyer, reels->Reels.at(std::size_t(at.x))->GetCellPos(at.y), dive)->SetEase(Ease::InQuad);
+    ScaleTo(*flyer, kSmall, dive);
+    co_await WaitTimeAsync(dive);
     if (isOver()) co_return;
     Play("UFO_hit");
     Write(colour, std::max(shown_[colour] - 1, 0));
     dropped(at);
-    MoveTo(*flyer, above, kDives)->SetEase(Ease::OutQuad);
-    ScaleTo(*flyer, 1, kDives);
-    co_await WaitTimeAsync(kDives);
+    MoveTo(*flyer, above, dive)->SetEase(Ease::OutQuad);
+    ScaleTo(*flyer, 1, dive);
+    co_await WaitTimeAsync(dive);
   }
   if (isOver()) co_return;
   Play("UFO_leave");
