@@ -243,6 +243,39 @@ struct RestlessPlayer : WholeGame {
     game.Expect("GoldValue", Written(AtGateway()));
     return true;
   }
+  // Rounds in one feature, which `open` opens whenever he is in the lobby. That is there once `lobby` is seen.
+  struct Feature {
+    std::string events;
+    std::string_view lobby;
+    std::function<void()> open, after = {};  // after each round
+    std::string_view harmless = "gateway: ";
+  };
+  void AlwaysFindsBackFrom(const Feature& feature) {
+    constexpr double kRoundTime = 60;  // game seconds
+    ReplaceFile(folder + "/next_events.txt", "signed 2 1 0\n" + feature.events);
+    game.Until("BtnLogin");
+    game.Tap("BtnLogin");
+    game.Until(feature.lobby, 60);
+    game.Wait(2);
+    for (int round = 0; round < Wanted("ROUNDS", 3); ++round) {
+      try {
+        for (const double end = Time::RealNow() + kRoundTime; Time::RealNow() < end; DoAnything())
+          if (InLobby()) feature.open();
+        ASSERT_TRUE(GetsToTheLobby()) << Told();
+        game.Wait(5);
+        ASSERT_TRUE(GetsToTheLobby()) << Told();
+        ASSERT_EQ(GameApp::Interface().GetModel<IUserModel>()->Gold(), AtGateway()) << Story();
+        game.Expect("GlodValue", Written(AtGateway()));
+        if (feature.after) feature.after();
+      } catch (const std::exception& error) {
+        FAIL() << error.what() << "\n" << Told();
+      }
+      std::erase_if(failures, [&](const std::string& failure) {
+        return failure.find("gateway: ") != failure.npos || failure.find(feature.harmless) != failure.npos;
+      });
+      ASSERT_EQ(failures, std::vector<std::string>{}) << Story();
+    }
+  }
   static std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
   std::int64_t AtGateway(const std::string& what = "coins") const {
     Database base(folder + "/players.db");
