@@ -6,7 +6,19 @@
 #include "slot/social/social_system.h"
 #include "slot/social/table_faces.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+
+Task<> TableGamePanel::ShowBanner(std::string words) {
+  constexpr float kSeen = 1.8F, kGrows = 0.4F;
+  Node& banner = *node->FindDeep("Banner");
+  banner.FindDeep("TextBanner")->Get<Text>()->SetText(words);
+  banner.SetActive(true);
+  banner.scale = {0.3F, 0.3F, 1};
+  ScaleTo(banner, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  banner.SetActive(false);
+}
 
 void TableGamePanel::OnListenButton() {
   btn_close->Click([this] { AskToLeave(); });

@@ -29,6 +29,7 @@ class TableGamePanel : public AbstractView {
   bool IsOwn(const Slot2::TCbUser& user) const;
   void RollOwnWin(std::int64_t to);  // what he has won by now
   std::int64_t OwnWin() const { return own_; }
+  Task<> ShowBanner(std::string words);  // for a moment, on the layout's "Banner"
 
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;

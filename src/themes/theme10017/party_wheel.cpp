@@ -92,9 +92,9 @@ class UISocialWheel_10017 : public TableGamePanel {
       bubble{*this, "Bubble"}, winners{*this, "Winners"};
   Elements<Node> lit{*this, "Lit{}", Party::kStars};
   Prototype<Node> pbSeat{*this, "pbSeat"};
-  Element<Text> textBanner{*this, "TextBanner"}, textSpins{*this, "TextSpins"}, textNews{*this, "TextNews"},
-      textOwnSeats{*this, "TextOwnSeats"}, bubbleWin{*this, "BubbleWin"}, bubbleSize{*this, "BubbleSize"},
-      bubbleName{*this, "BubbleName"}, bubbleSum{*this, "BubbleSum"};
+  Element<Text> textSpins{*this, "TextSpins"}, textNews{*this, "TextNews"}, textOwnSeats{*this, "TextOwnSeats"},
+      bubbleWin{*this, "BubbleWin"}, bubbleSize{*this, "BubbleSize"}, bubbleName{*this, "BubbleName"},
+      bubbleSum{*this, "BubbleSum"};
   Element<Image> bubbleHead{*this, "BubbleHead"};
 
   msg::Sub<Slot2::TPlaySocial1> play_;
@@ -126,7 +126,7 @@ class UISocialWheel_10017 : public TableGamePanel {
   Task<> PayRow(const Slot2::TSpinSocial1& spin, int row);
   Task<> CollectStars(const Slot2::TSpinSocial1& spin);
   Task<> Multiply();
-  Task<> ShowBanner(std::string words);
+  Task<> Announce(std::string words);
 };
 
 // Beside the two reels that multiply them stand those that each cell pays.
@@ -149,15 +149,9 @@ void UISocialWheel_10017::ShowSeats() {
   textOwnSeats->SetText(own == 1 ? "YOU HAVE 1 SEAT" : "YOU HAVE " + std::to_string(own) + " SEATS");
 }
 
-Task<> UISocialWheel_10017::ShowBanner(std::string words) {
-  constexpr float kSeen = 2, kGrows = 0.4F;
+Task<> UISocialWheel_10017::Announce(std::string words) {
   Theme10017::Play("scplay_feature_start");
-  textBanner->SetText(words);
-  banner->SetActive(true);
-  banner->scale = {0.3F, 0.3F, 1};
-  ScaleTo(*banner, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kSeen);
-  banner->SetActive(false);
+  return ShowBanner(std::move(words));
 }
 
 Task<> UISocialWheel_10017::Run() {
@@ -167,9 +161,9 @@ Task<> UISocialWheel_10017::Run() {
   ShowPage(true);
   board_ = &MakeBoard(*reelsPlace, Party::kReels + 1, Party::kRows, PartyStrip);
   co_await WaitTimeAsync(kBoardIsSeen);
-  co_await ShowBanner("LET'S PARTY!");
+  co_await Announce("LET'S PARTY!");
   for (const auto& spin : play_->spinInfo) co_await Spin(*spin);
-  co_await ShowBanner("THE PARTY IS OVER");
+  co_await Announce("THE PARTY IS OVER");
   Theme10017::Play("scplay_bonuscompleted");
 }
 
@@ -265,7 +259,7 @@ Task<> UISocialWheel_10017::CollectStars(const Slot2::TSpinSocial1& spin) {
       if (brings == Party::Stars::Multipliers) {
         co_await Multiply();
       } else {
-        co_await ShowBanner(std::to_string(Party::kMoreSpins) + " MORE SPINS");
+        co_await Announce(std::to_string(Party::kMoreSpins) + " MORE SPINS");
         announced_ += Party::kMoreSpins;
         WriteSpins();
       }
@@ -283,7 +277,7 @@ Task<> UISocialWheel_10017::Multiply() {
   const auto numberOf = [](int reel, int row) {
     return reel * Party::kMultiplierRows + Party::kMultiplierRows - 1 - row;
   };
-  co_await ShowBanner("MULTIPLIERS\nFOR ALL SEATS");
+  co_await Announce("MULTIPLIERS\nFOR ALL SEATS");
   Theme10017::Play("scplay_feature_transition");
   ShowPage(false);
   seatsMiddle->SetActive(false);

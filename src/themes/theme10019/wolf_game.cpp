@@ -47,8 +47,8 @@ class UISocial_10019 : public TableGamePanel {
   Elements<Node> gusts{*this, "GustMark{}", 2};
   Elements<Text> times{*this, "Times{}", int(kTimes.size())};
   Prototype<Node> pbUser{*this, "pbUser"};
-  Element<Text> textBanner{*this, "TextBanner"}, textLeft{*this, "TextLeft"}, textNews{*this, "TextNews"},
-      winnerName{*this, "WinnerName"}, winnerSum{*this, "WinnerSum"}, winnerWin{*this, "WinnerWin"};
+  Element<Text> textLeft{*this, "TextLeft"}, textNews{*this, "TextNews"}, winnerName{*this, "WinnerName"},
+      winnerSum{*this, "WinnerSum"}, winnerWin{*this, "WinnerWin"};
   Element<Image> winnerHead{*this, "WinnerHead"};
 
   msg::Sub<Slot2::TPlaySocial3> play_;
@@ -78,7 +78,6 @@ class UISocial_10019 : public TableGamePanel {
   void ShowOut(int place, std::int64_t won);
   void ShowRound(std::size_t round);
   Task<> JoinOwn();
-  Task<> ShowBanner(std::string words);
   Task<> Run() override;
   Task<> Wind(int round);
   Task<> RunGusts(std::vector<int> codes);
@@ -137,16 +136,6 @@ Task<> UISocial_10019::JoinOwn() {
 }
 
 // --- The course ---
-
-Task<> UISocial_10019::ShowBanner(std::string words) {
-  constexpr float kSeen = 1.8F, kGrows = 0.4F;
-  textBanner->SetText(words);
-  banner->SetActive(true);
-  banner->scale = {0.3F, 0.3F, 1};
-  ScaleTo(*banner, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kSeen);
-  banner->SetActive(false);
-}
 
 void UISocial_10019::ShowRound(std::size_t round) {
   for (int i = 0; i < times.Count(); ++i)

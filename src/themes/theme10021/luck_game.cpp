@@ -20,7 +20,7 @@ namespace Theme10021 {
 class UISocial_10021 : public TableGamePanel {
   Element<Node> mineWindow{*this, "Mine"}, banner{*this, "Banner"}, lucky{*this, "Lucky"};
   Element<Text> textSpins{*this, "TextSpins"}, textGold{*this, "TextGold"}, textNews{*this, "TextNews"},
-      textBanner{*this, "TextBanner"}, luckyName{*this, "LuckyName"}, luckyWin{*this, "LuckyWin"};
+      luckyName{*this, "LuckyName"}, luckyWin{*this, "LuckyWin"};
   Element<Image> luckyHead{*this, "LuckyHead"};
 
   msg::Sub<Slot2::TPlaySocial2> play_;
@@ -46,7 +46,6 @@ class UISocial_10021 : public TableGamePanel {
   const std::vector<int>& NextCells() { return play_->itemLists.at(next_++)->symbolList; }
   std::int64_t OwnCredits() const;
   void ShowCounts();
-  Task<> ShowBanner(std::string words);
   Task<> JoinOwn(std::int64_t coins);
 
   Task<> Run() override;
@@ -69,16 +68,6 @@ std::int64_t UISocial_10021::OwnCredits() const {
 void UISocial_10021::ShowCounts() {
   textSpins->SetText(std::to_string(mine_.spins));
   textGold->SetText("X" + std::to_string(mine_.gold));
-}
-
-Task<> UISocial_10021::ShowBanner(std::string words) {
-  constexpr float kSeen = 1.8F, kGrows = 0.4F;
-  textBanner->SetText(words);
-  banner->SetActive(true);
-  banner->scale = {0.3F, 0.3F, 1};
-  ScaleTo(*banner, 1, kGrows)->SetEase(Ease::OutBack);
-  co_await WaitTimeAsync(kSeen);
-  banner->SetActive(false);
 }
 
 Task<> UISocial_10021::JoinOwn(std::int64_t coins) {
