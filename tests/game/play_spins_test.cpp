@@ -1,3 +1,4 @@
+#include "slot/events.h"
 #include "slot/systems/turn.h"
 #include "spins_fixture.h"
 
@@ -127,4 +128,20 @@ TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
   game.Tap("ButtonSpin");
   FinishTurn(false);
   EXPECT_NE(AtGateway(), left);
+}
+
+struct Saucers : Spins {
+  Saucers() : Spins("1023") {}
+};
+
+// The reels stand still behind a panel, and the saucer flies on.
+TEST_F(Saucers, ASpinBehindAPanelLandsOnceThatIsClosed) {
+  constexpr double kFlight = 8;
+  Wish("blue 1");
+  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = true});
+  game.Tap("ButtonSpin");
+  game.Wait(kFlight);
+  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = false});
+  FinishTurn(false);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }

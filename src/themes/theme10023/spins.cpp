@@ -39,6 +39,14 @@ std::map<Cell, StayingWild> WildsOf(const std::vector<msg::Sub<Slot2::TPosValInf
   return wilds;
 }
 
+// Reels that stood still behind a panel have to turn first.
+Task<> LandReels(Ref<SlotGame> board) {
+  while (board && board->InSpin) {
+    board->QuickStop();
+    co_await NextFrame();
+  }
+}
+
 // ---- The base game ----
 
 class BaseSpins_10023 : public BaseSpins {
@@ -66,7 +74,7 @@ class BaseSpins_10023 : public BaseSpins {
     Play("Random Wilds Awarded");
     StartRoutine(Theme().fleet->Bring(
         Blue, CellsOf(own->blueWildAddOrder), View().Board(), [this](Cell at) { Wilds().Raise(at, kWilds[Blue]); },
-        [this] { View().Board().QuickStop(); }));
+        [this] { StartRoutine(LandReels(&View().Board())); }));
   }
 
   // Signs on two of the first four reels make the last one late.
@@ -90,7 +98,10 @@ class BaseSpins_10023 : public BaseSpins {
     return Theme().fleet->IsAway() ? Theme().fleet->MayBeCalled() : BaseSpins::MayHurry();
   }
   void Hurry() override {
-    if (Theme().fleet->MayBeCalled()) Theme().fleet->CallBack();
+    if (Theme().fleet->MayBeCalled()) {
+      Theme().fleet->CallBack();
+      StartRoutine(LandReels(&View().Board()));
+    }
     BaseSpins::Hurry();
   }
 
@@ -157,7 +168,7 @@ class FreeSpins_10023 : public StayingWildSpins {
     const int wild = kWilds[Theme().FreeColour()];
     StartRoutine(Theme().fleet->Bring(
         Theme().FreeColour(), order, View().Board(), [this, wild](Cell at) { Wilds().Raise(at, wild); },
-        [this] { View().Board().QuickStop(); }));
+        [this] { StartRoutine(LandReels(&View().Board())); }));
   }
   ReelMarks Marks(const Grid& reels) override {
     return isBrought_ ? ReelMarks{.delay = std::vector(reels.size(), kUntilCalled)} : ReelMarks{};
