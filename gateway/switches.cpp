@@ -65,9 +65,8 @@ Shown ReadFeatures(const std::string& folder) {
 
 }  // namespace
 
-// They lead the lobby.
 void ShowNewMachines(ordered_json& switches) {
-  constexpr std::int64_t kDay = 86'400, kDays = 10'000;
+  constexpr std::int64_t kDay = 86'400, kDays = 10'000;  // smaller numbers are days from today
   ordered_json& machines = switches.at("NewSlotsLock").at("NewSlotsTimes");
   ordered_json signs = ordered_json::array();
   for (ordered_json& machine : machines) {

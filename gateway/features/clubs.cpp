@@ -3,6 +3,7 @@
 
 #include "gateway/features/club_rules.h"
 #include "gateway/features/features.h"
+#include "gateway/features/neighbours.h"
 #include "gateway/features/stamp_albums.h"
 #include "protocol/command_ids.h"
 
@@ -498,26 +499,13 @@ class ClubHouse : public MessageTable {
   }
   Rsp_GetUserStatsInfo Profile(std::int64_t userID) const {
     const ClubMemberInfo member = Member(userID, Now(), kOther);
-    const std::int64_t spins = 400 + Mixed(userID) % 20'000;
-    UserStatsInfo stats{.totalSpin = std::int32_t(spins),
-                        .totalWins = std::to_string(spins * 90'000),
-                        .biggestWin = spins * 4'000,
-                        .jpHit = std::int32_t(spins / 700),
-                        .biggestJp = spins * 9'000};
-    for (const std::int32_t machine : {1001, 1006, 1010})
-      stats.userMultiInfos.push_back(UserMultiInfo{.playID = machine, .spin = spins / 3, .win = spins * 30'000});
-    stats.userBaseInfo = UserBaseInfo{.vipLv = *member.vipLv,
-                                      .lv = *member.level,
-                                      .nickName = *member.nickName,
-                                      .userID = userID,
-                                      .ipInfo = "US",
-                                      .coin = spins * 50'000,
-                                      .picUrl = *member.picUrl,
-                                      .frame = 0};
-    stats.propUses = {"0", "0", "0"};
-    Rsp_GetUserStatsInfo answer;
-    answer.userStatsInfo = std::move(stats);
-    return answer;
+    return Neighbours::ProfileAfter(400 + Mixed(userID) % 20'000, {.vipLv = *member.vipLv,
+                                                                   .lv = *member.level,
+                                                                   .nickName = *member.nickName,
+                                                                   .userID = userID,
+                                                                   .ipInfo = "US",
+                                                                   .picUrl = *member.picUrl,
+                                                                   .frame = 0});
   }
 
   // --- Chat and help ---

@@ -95,7 +95,7 @@ void ConvertCoins() {
 }
 
 void NotifyClubPoints() {
-  Tell(RspNotifyClubAddPointEvent{Rsp_NotifyClubAddPoint{.addPoint = 100, .clubCurPt = 1000, .point = 10000}});
+  Tell(RspNotifyClubAddPointEvent{Rsp_NotifyClubAddPoint{.addPoint = 100, .point = 10000, .clubCurPt = 1000}});
 }
 void NotifyChallenge() { Tell(ChallengeSpinChallengeEvent{Rsp_NotifySpinChallenge{.speed = 100, .toolNum = 1}}); }
 void NotifyStamp() {
