@@ -65,9 +65,9 @@ class GoodsInfoPop : public SystemView {
  private:
   void OnInit() override {
     const auto data = Data<GoodsInfoPopData>();
+    buy->Show(data->needShowBuyBtn && data->goodsInfo);
     if (!data->goodsInfo) return;
     const ProductInfo& product = *data->goodsInfo;
-    buy->Show(data->needShowBuyBtn);
     price->SetText("$" + TextOf(*product.price));
     icon->Show(bool(data->icon));
     if (data->icon) icon->SetSprite(data->icon);

@@ -80,7 +80,8 @@ void ShopSystem::ShowReward(const Result& result, Call then) {
 void ShopSystem::ShowPack(const Result& result) {
   const Ref<IShopModel> shop = GetModel<IShopModel>();
   const auto closed = [this] { SendEvent<NotiffyShopAwardClose>(); };
-  if (!std::exchange(shop->NotifyGachaChange(), false)) return ShowReward(result, closed);
+  const bool isOffered = std::exchange(shop->NotifyGachaChange(), false) && Capsules::Product();
+  if (!isOffered) return ShowReward(result, closed);
   shop->GachaLstAwardInfo() = result->rewardInfo;
   const auto afterwards = [this, result, closed] {
     if (std::exchange(GetModel<IShopModel>()->GachaPlayGetAward(), false))

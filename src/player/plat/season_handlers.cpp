@@ -29,6 +29,11 @@ void TakeGacha(const Sub<Rsp_GachaChange>& msg) {
   Model<IShopModel>()->NotifyGachaChange() = true;
 }
 
+void EndGacha(const Sub<Rsp_GachaCancel>& msg) {
+  Player().userGachaInfo = Need(msg->userGachaInfo);
+  Model<IShopModel>()->NotifyGachaChange() = false;
+}
+
 // ---- Features inside machines ----
 
 void TakeTreasureKey(const Sub<Rsp_TreasureOutCorKey>& msg) {
@@ -76,8 +81,7 @@ constexpr PlatHandler kHandlers[] = {
     {GET_CUR_YEAR_STAMP_INFO, Relay<&Rsp_GetUserHisSeasonStampEvent::msg>},
     {GET_STAMP_SEASON_RE_COIN, Relay<&Rsp_GetStampReCoinEvent::msg>},
     {GACHA_CHANGE_EFFECT, Relay<&RspGachaChangeEvent::msg, TakeGacha>},
-    {GACHA_CANCEL_PAY, Announce<RspGachaCancleEvent, Rsp_GachaCancel,
-                                [](const auto& msg) { Player().userGachaInfo = Need(msg->userGachaInfo); }>},
+    {GACHA_CANCEL_PAY, Announce<RspGachaCancleEvent, Rsp_GachaCancel, EndGacha>},
 
     {OPEN_COR_TREASURE_CHEST,
      Relay<&RspOpenCorTreasureChestEvent::msg,

@@ -221,6 +221,17 @@ TEST_F(Store, CapsulesMultiplyWhatWasBought) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// He may have left the game between his purchase and the machine, and said no to it since.
+TEST_F(Store, OffersNoCapsulesForWhatIsLongDecided) {
+  LogIn("vip 4 8000\n");
+  Model<IShopModel>()->NotifyGachaChange() = true;
+  OpenStore();
+  game.Tap("ShopItem/buy");
+  Collect();
+  EXPECT_EQ(Coins(), CoinsAtGateway());
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 struct FirstPurchase : Buyer {
   FirstPurchase() { Players::newcomer.paid = 0, Players::newcomer.level = 5; }
 };
