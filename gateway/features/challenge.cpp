@@ -509,8 +509,7 @@ class ChallengeHall : public MessageTable {
       else
         PipeTable::Lay(*pipes, outcome);
       constexpr int kKeys = 10;  // one of so many joints hides one
-      if (!pipes->pipeBoxData.empty() && (std::exchange(wishedKey_, 0) > 0 || pipes_.Chance(1, kKeys) == 1))
-        visit.game.key = turn.keyType = *pipes->pipeBoxData.front()->boxType;
+      if (std::exchange(wishedKey_, 0) > 0 || pipes_.Chance(1, kKeys) == 1) HideKey(visit, *pipes, turn);
     } else if (outcome == PipeBoard::kChest) {
       const std::int32_t kind = pipes_.Chance(1, std::size(kChests));
       turn.chestType = kind;
@@ -520,7 +519,7 @@ class ChallengeHall : public MessageTable {
       else
         visit.game.multiLv = kind;
     }
-    RewardInfo reward;
+    RewardInfo reward{.coin = *turn.keySellCoin};
     for (GoodsCfg& goods : pipes_.Prize(outcome, std::int64_t(visit.game.multi) * pipes->gameMulti)) {
       AddTo(reward, goods);
       turn.reward.push_back(std::move(goods));
@@ -529,6 +528,17 @@ class ChallengeHall : public MessageTable {
     host_.goods.Give(visit.player, reward);
     visit.client.Send(Private(PIPE_GAME_START_TURN), turn);
     TellMeter(visit, double(visit.spins) / kSpinsForTokens, true);
+  }
+
+  // Without a chest to open it is worth some coins.
+  void HideKey(const Visit& visit, const PipeGame& pipes, Rsp_PipeStartTurn& turn) {
+    constexpr std::int64_t kCoins = 10'000;
+    if (pipes.pipeBoxData.empty()) {
+      turn.keyType = pipes_.Chance(1, std::size(kChests));
+      turn.keySellCoin = kCoins * visit.game.multi * pipes.gameMulti;
+    } else {
+      visit.game.key = turn.keyType = *pipes.pipeBoxData.front()->boxType;
+    }
   }
 
   void ChooseColor(const Visit& visit, const Req_PipeSetColor& request) {

@@ -70,9 +70,14 @@ void BLevelSystem::OnInit() {
     if (event.msg->reward && event.msg->reward->coin > 0)
       GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
   });
+  // When it has been seen, he hears of what waits in the pass.
   Listen<RspOpenChestNormalEvent>([](const RspOpenChestNormalEvent& event) {
-    LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
-                            UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward});
+    const auto showPass = [] {
+      if (Instance().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
+    };
+    LayerManager::OpenPanel(
+        LayerID::UIChallengeTreasureAw_Merge,
+        UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
   });
 }
 
@@ -92,8 +97,11 @@ void BLevelSystem::ListenToGames() {
     ShowLoading(false);
     if (!std::exchange(isOut, false) && std::exchange(isEntering_, false)) EnterBLevelGame();
   });
+  // Also when the panel that asked is gone by now.
   Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-    if (event.Msg->type == kPassType) GetNet<IPlatNet>()->ReqChallengePass();
+    if (event.Msg->type != kPassType) return;
+    GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
+    GetNet<IPlatNet>()->ReqChallengePass();
   });
   // It comes after each reward, and at the end of a period.
   Listen<ChallengePassEvent>([this](const ChallengePassEvent& event) {

@@ -14,6 +14,7 @@ struct UIChallengeTreasureCol_MergeData : UIPanelData {
 };
 struct UIChallengeTreasureColKey_MergeData : UIPanelData {
   int keyType = 0;
+  std::int64_t changeCoin = 0;     // what it becomes when he has no chest for it
   std::function<void()> callback;  // when it closes
 };
 struct UIChallengeTreasureAw_MergeData : UIPanelData {

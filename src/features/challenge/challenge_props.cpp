@@ -16,6 +16,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -107,8 +108,13 @@ class UIChallengeShop : public SystemView {
       nodes_[i]->Find("TipsText")->Get<Text>()->SetText(Description(i));
       nodes_[i]->Find("Title")->Get<Text>()->SetText(kBoosts[i].names[Game()]);
       nodes_[i]->Find("spProp")->Get<Image>()->SetSprite(mResLoader->LoadSync<Sprite>(kBoosts[i].pictures[Game()]));
-      nodes_[i]->Find("Buy")->Get<Button>()->Click([this, i] {
+      auto* const buy = nodes_[i]->Find("Buy")->Get<Button>();
+      buy->Click([this, i] {
         if (const auto offer = Offer(i)) Buy(*offer);
+      });
+      MarkWithKey(*buy);
+      nodes_[i]->Find("Info")->Get<Button>()->Click([this, i] {
+        if (const auto offer = Offer(i)) ShowGoods(*offer);
       });
     }
     PickLabel(0);
@@ -164,9 +170,22 @@ class UIChallengeShop : public SystemView {
       nodes_[i]->Find("Buy")->Get<Button>()->SetCaption("$" + TextOf(*offer->price));
     }
   }
+  static constexpr int kPayScene = 200'070;
+  static ProductInfo Product(const ChallengeBuffInfo& offer) {
+    return {.itemID = *offer.itemID, .price = *offer.price};
+  }
   void Buy(const ChallengeBuffInfo& offer) {
-    GetSystem<IShopSystem>()->BuyShopItem(ProductInfo{.itemID = *offer.itemID, .price = *offer.price}, "BLevelShop",
-                                          200'070, {}, true);
+    GetSystem<IShopSystem>()->BuyShopItem(Product(offer), "BLevelShop", kPayScene, {}, true);
+  }
+  // All that the pack holds.
+  void ShowGoods(const ChallengeBuffInfo& offer) {
+    const auto packs = GetSystem<IShopSystem>()->GetShopArr([&offer](const ProductInfo& product) {
+      return product.scene == int(ItemSceneID::Challenge) && product.showType == offer.buffID &&
+             product.price == offer.price;
+    });
+    GoodsInfoPopNormalData all{.goodsInfo = Product(offer), .name = "BLevelShop", .zfSceneId = kPayScene};
+    if (!packs.empty()) all.pro_Goods = packs.front()->goods;
+    LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal, std::move(all));
   }
 };
 template const PanelClass& PanelOf<UIChallengeShop>();

@@ -238,14 +238,36 @@ template const PanelClass& PanelOf<UIChallengeTreasureCol_Merge>();
 
 class UIChallengeTreasureColKey_Merge : public AbstractView {
   Element<Image> Key{*this, "Key"};
+  Element<Text> Words{*this, "Words"}, coinText{*this, "coinText"};
   Element<Button> Btn{*this, "Btn"};
 
+  std::int64_t Change() { return Data<UIChallengeTreasureColKey_MergeData>()->changeCoin; }
   void OnInit() override {
     GetSystem<ISoundSystem>()->PlaySound("common_gift_key");
     Key->SetSprite(Picture("key_", Data<UIChallengeTreasureColKey_MergeData>()->keyType));
+    coinText->SetText("");
+  }
+  void OnOpen() override {
+    constexpr double kLook = 0.5;
+    if (Change() > 0) After(kLook, [this] { ShowChange(); });
+  }
+  void ShowChange() {
+    constexpr int kDigits = 3;
+    Words->SetText("Unopenable chests will \nturn into coins.");
+    Btn->SetCaption("OK");
+    coinText->SetText(Coins::TransGoldByType(std::to_string(Change()), EGoldShowType::Default_1, kDigits));
+    PunchScale(*coinText->node, {0.3F, 0.3F, 0}, 0.4F);
   }
   void OnListenButton() override {
-    Btn->Click([this] { CloseSelf(); });
+    Btn->Click([this] {
+      if (Change() < 1) return CloseSelf();
+      const std::int64_t now = GetModel<IUserModel>()->Gold();
+      Coins::ShowCoinFlyAnimation(
+          {.btn = Btn, .parent = node, .startTrans = Btn->node, .startGold = now - Change(), .endGold = now}, *node,
+          [self = Ref(this)] {
+            if (self) self->CloseSelf();
+          });
+    });
   }
   void OnClose() override {
     if (const auto call = std::exchange(Data<UIChallengeTreasureColKey_MergeData>()->callback, nullptr)) call();

@@ -5,6 +5,7 @@
 #include "api/lobby.h"
 #include "api/machines.h"
 #include "api/plat.h"
+#include "base/texts.h"
 #include "features/challenge/blevel_system.h"
 #include "player/config/sprite_atlas_manager.h"
 #include "ui/widgets/time_left_update.h"
@@ -37,7 +38,7 @@ void ToolChallenge::InitChallengeTime() {
 void ToolChallenge::ShowProgress() {
   const BLevelModel& data = BLevelModel::Instance();
   Progress->SetFill(data.ChallengeSpeed >= 1 ? 0 : data.ChallengeSpeed);
-  lCurPoint->SetText(std::to_string(data.CurNum));
+  lCurPoint->SetText(FormatText("{0}/{1}", data.CurNum, data.UpLimitNum));
 }
 
 void ToolChallenge::OnListenEvent() {

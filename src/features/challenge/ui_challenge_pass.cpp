@@ -2,15 +2,16 @@
 
 #include "api/connection.h"
 #include "api/mission.h"
-#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/shop.h"
 #include "base/texts.h"
+#include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/goods_cell.h"
+#include "ui/widgets/key_badge.h"
 #include "ui/widgets/whole_list.h"
 
 using namespace PlatEvent;
@@ -28,6 +29,7 @@ class UIChallengePassInfo_Merge : public SystemView {
   Element<Node> list_{*this, "Rows"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
   std::vector<std::pair<msg::Sub<PassLevelCfg>, Ref<Node>>> rows_;
+  bool isRe = false;  // it is only read anew after a lost connection
 
  public:
   UIChallengePassInfo_Merge() { BNeedShowSound = true; }
@@ -35,6 +37,7 @@ class UIChallengePassInfo_Merge : public SystemView {
  private:
   void OnInit() override {
     ScrollWholeList(*list_);
+    MarkWithKey(*BuyBtn);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->challengePassInfo) return;
@@ -44,14 +47,18 @@ class UIChallengePassInfo_Merge : public SystemView {
       row->Find("Number/Text")->Get<Text>()->SetText(std::to_string(*level->lv));
       if (!level->normalCfg.empty()) row->Find("Free/Cell")->GetOrAdd<GoodsCell>()->Show(*level->normalCfg.front());
       if (!level->plusCfg.empty()) row->Find("Golden/Cell")->GetOrAdd<GoodsCell>()->Show(*level->plusCfg.front());
+      for (const char* const side : {"Free", "Golden"})
+        row->Find(side)->GetOrAdd<Button>()->Click([this, ready = Ref(row->Find(side)->Find("Ready"))] {
+          if (ready->ActiveSelf()) CollectCurLv();
+        });
       rows_.emplace_back(level, row);
     }
     UpdateUI();
   }
   void OnOpen() override {
-    constexpr double kLook = 1;
-    After(kLook, [this] { CollectCurLv(); });
-    After(kLook / 4, [this] { ScrollToCurLv(); });
+    constexpr double kLook = 0.25;
+    StartRoutine(OfferRewards());
+    After(kLook, [this] { ScrollToCurLv(); });
   }
   void OnListenButton() override {
     CloseBtn->Click([this] { ClickCloseButton(); });
@@ -60,11 +67,25 @@ class UIChallengePassInfo_Merge : public SystemView {
   }
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
-    Listen<ChallengePassEvent>([this](const ChallengePassEvent&) { UpdateUI(); });
+    Listen<ChallengePassEvent>([this](const ChallengePassEvent&) {
+      UpdateUI();
+      if (!std::exchange(isRe, false)) StartRoutine(OfferRewards());
+    });
     Listen<RspNotifyPayResultEvent>([this](const RspNotifyPayResultEvent&) { GetNet<IPlatNet>()->ReqChallengePass(); });
-    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { GetNet<IPlatNet>()->ReqChallengePass(); });
+    Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+      isRe = true;
+      GetNet<IPlatNet>()->ReqChallengePass();
+    });
   }
 
+  // What waits is offered by itself, once nothing else is shown over the levels.
+  Task<> OfferRewards() {
+    constexpr double kLook = 1;
+    co_await Seconds(kLook);
+    while (LayerManager::FindPanel("UIAward")) co_await NextFrame();
+    if (!LayerManager::FindPanel("UICollectPass_Merge") && !LayerManager::FindPanel("UICollectPassPlus_Merge"))
+      CollectCurLv();
+  }
   void ScrollToCurLv() {
     constexpr float kAbove = 2, kSeen = 8, kTime = 0.6F;  // rows
     const auto his = BLevelModel::Instance().UserPassInfo;
@@ -113,6 +134,7 @@ template const PanelClass& PanelOf<UIChallengePassInfo_Merge>();
 class PassPrizes : public SystemView {
   Element<Button> BtnClose{*this, "BtnClose"}, CollectBtn{*this, "CollectBtn"};
   Elements<GoodsCell> goods_{*this, "Goods{}", 2};
+  static constexpr int kPass = 3;  // the challenge's, among all passes
   bool isAsked_ = false;
 
  protected:
@@ -146,7 +168,7 @@ class PassPrizes : public SystemView {
     BtnClose->Click([this] { ClickCloseButton(); });
     CollectBtn->Click([this] {
       constexpr double kPatience = 5;
-      constexpr int kAll = -1, kPass = 3;
+      constexpr int kAll = -1;
       if (std::exchange(isAsked_, true)) return;
       GetNet<IPlatNet>()->RsqCollectPass(kAll, 1, kPass);
       After(kPatience, [this] { isAsked_ = false; });
@@ -155,8 +177,7 @@ class PassPrizes : public SystemView {
   void CloseButton() override { CloseSelf(); }
   void OnListenEvent() override {
     Listen<RspCollectPassAwardEvent>([this](const RspCollectPassAwardEvent& event) {
-      GetSystem<INotifySystem>()->GetAwardByReward(event.Msg->rewards);
-      CloseSelf();
+      if (event.Msg->type == kPass) CloseSelf();
     });
     Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) { CloseSelf(); });
   }

@@ -5,12 +5,15 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/shop.h"
+#include "api/util.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "features/missions/mission_panels.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/fit_picture.h"
+#include "ui/widgets/key_badge.h"
 #include "ui/widgets/pass_side.h"
 #include "ui/widgets/whole_list.h"
 
@@ -20,7 +23,8 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 class UIGrowthFundMain : public PopBackView {
   Element<Button> CloseBtn{*this, "CloseBtn"}, BuyBtn{*this, "BuyBtn"}, BtnSeeMore{*this, "BtnSeeMore"};
-  Element<Text> vipCtx{*this, "vipCtx"};
+  Element<Text> vipCtx{*this, "vipCtx"}, lVipAdd1{*this, "lVipAdd1"}, lVipAdd2{*this, "lVipAdd2"};
+  Element<Image> vipIcon1{*this, "vipIcon1"}, vipIcon2{*this, "vipIcon2"};
   Element<Image> vipLvProgress{*this, "vipLvProgress"};
   Element<Node> pass{*this, "Rows"};
   Prototype<Node> pbLevel{*this, "pbLevel"};
@@ -48,6 +52,7 @@ class UIGrowthFundMain : public PopBackView {
     GetModel<ILobbyModel>()->IsTrigGrowthFund() = isByItself;
     if (const auto fund = Product()) ReportGiftAction(kGift, isByItself ? int(PopScene::SpinFinish) : 0, {fund}, 0);
     ScrollWholeList(*pass);
+    MarkWithKey(*BuyBtn);
     pbLevel.Original()->SetActive(false);
     const auto cfg = GetSystem<IPlatSystem>()->GetPassInfoCfg(CPassInfo::GrowthFund);
     for (std::size_t i = 1; cfg && i < cfg->levelCfgs.size(); ++i) MakeRow(cfg->levelCfgs[i]);
@@ -117,6 +122,17 @@ class UIGrowthFundMain : public PopBackView {
     const int needed = hasNext ? *cfg->vipCfg[next]->needExp : 0;
     vipCtx->SetText(hasNext ? FormatText("{0}/{1}", *vip->vipExp, needed) : std::to_string(*vip->vipExp));
     vipLvProgress->SetFill(needed > 0 ? float(*vip->vipExp) / float(needed) : 1);
+    // By how much each of the two tiers makes coins more.
+    const auto show = [&](std::size_t tier, Element<Image>& icon, Element<Text>& times) {
+      const bool isThere = tier < cfg->vipCfg.size();
+      icon->Show(isThere);
+      times->Show(isThere);
+      if (!isThere) return;
+      GetSystem<IUtilSystem>()->ShowUserVipImg(int(tier), icon.Get(), 1, KeepSize(*icon));
+      times->SetText(TextOf(double(*cfg->vipCfg[tier]->coinMult)) + "x");
+    };
+    show(next - 1, vipIcon1, lVipAdd1);
+    show(next, vipIcon2, lVipAdd2);
   }
 
   void Press(int level, Track track) {

@@ -94,7 +94,21 @@ std::chrono::seconds MissionRow::LeftOfWeek(std::chrono::local_seconds now) {
 }
 
 void MissionRow::Lock(bool locked) {
-  if (Node* const cover = node->FindDeep("UnLock")) cover->SetActive(locked);
+  constexpr float kLook = 0.8F, kGoes = 0.6F;
+  Node* const cover = node->FindDeep("UnLock");
+  if (!cover || (!locked && opening_ && opening_->Playing())) return;
+  if (locked || !cover->Active()) {
+    if (opening_) opening_->Kill();
+    cover->GetOrAdd<CanvasGroup>()->alpha = 1;
+    return cover->SetActive(locked);
+  }
+  opening_ = Sequence(*cover)
+                 ->AppendInterval(kLook)
+                 ->Append(FadeTo(*cover, 0, kGoes))
+                 ->AppendCallback([cover] {
+                   cover->SetActive(false);
+                   cover->GetOrAdd<CanvasGroup>()->alpha = 1;
+                 });
 }
 
 Ref<Node> MissionRow::TakeStar() {

@@ -13,7 +13,7 @@ class MissionRow : public AbstractMonoController {
   void Show(const msg::Sub<PlatEvent::MissionInfo>& mission, MissionText page);  // hidden without one
   void ShowExtras(int place, bool isDoubled);  // what events add to the row at that place
   void ShowStep(int step, int all);            // of a mission of the week, with its picture
-  void Lock(bool locked);                      // only where the row has a cover
+  void Lock(bool locked);                      // only where the row has a cover; an open one is seen to go
   const msg::Sub<PlatEvent::MissionInfo>& Mission() const { return mission_; }
   Node& CollectButton() { return *Btn->node; }
   void HideButton() { Btn->Show(false); }
@@ -33,4 +33,5 @@ class MissionRow : public AbstractMonoController {
   Element<Image> Fill{*this, "Fill"};
   Element<Button> Btn{*this, "Btn"};
   msg::Sub<PlatEvent::MissionInfo> mission_;
+  Ref<Tween> opening_;
 };

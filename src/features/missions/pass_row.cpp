@@ -1,5 +1,6 @@
 #include "features/missions/pass_row.h"
 
+#include "api/challenge.h"
 #include "api/constants.h"
 #include "api/mission.h"
 #include "api/panel_ids.h"
@@ -36,8 +37,9 @@ Words WordsOfTimed(const PropExpireCfg& prop) {
 }
 
 Words WordsOfThing(int id, std::int64_t count) {
-  constexpr std::pair<int, const char*> kThings[] = {{20001, " Tokens"},
-                                                     {30001, " Exchange Tokens"},
+  if (id == GoodsID::MergeProp)  // each game of the challenge has its own name for them
+    return {std::to_string(count) + " " + GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(2)};
+  constexpr std::pair<int, const char*> kThings[] = {{30001, " Exchange Tokens"},
                                                      {100001, " SKIP JOURNEY"},
                                                      {100010, " LOUNGE POINTS"},
                                                      {100011, " Basic Toolboxes"},
@@ -57,7 +59,7 @@ Words WordsOf(const GoodsCfg& goods) {
     case GoodsCfgType::GOLD:
       return {Coins::TransGoldByType(digits, EGoldShowType::Default, kShort) + " coins", 1};
     case GoodsCfgType::DIAMOND:
-      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamonds", 1};
+      return {Coins::TransGoldByType(digits, EGoldShowType::NotScale, kShort) + " diamond", 1};
     case GoodsCfgType::STAMP: {
       constexpr const char* kPacks[] = {"NORMAL", "ROYAL", "DREAM"};
       const auto pack = msg::Parse<StampPackage>(*goods.param);
@@ -103,7 +105,7 @@ void UIPassSingle::Show(const Sub<PassLevelCfg>& level, bool isPreview) {
 void UIPassSingle::Update(const UserPassInfo& his) {
   if (!level_) return;
   const bool isReached = his.lv >= Level();
-  progressMask->SetActive(isReached);
+  ShowWay(his);
   for (const Side side : {kFree, kPlus}) {
     const bool isOwned = side == kFree || his.plusFlag != 0;
     const bool isDone = IMissionSystem::IsLevelReceive(side == kPlus ? his.plusStatus : his.normalStatus, Level());
@@ -115,6 +117,17 @@ void UIPassSingle::Update(const UserPassInfo& his) {
   if (!isPreview_ && (his.lv == Level() || isFirst))
     SendCommand<PassShowTipUnlockCommand>(
         PassShowTipUnlockEvent{.Parent = tipNode.Get(), .Level = *his.lv, .Active = true});
+}
+
+// The line between the levels is filled as far as he has come.
+void UIPassSingle::ShowWay(const UserPassInfo& his) {
+  const Ref<IMissionSystem> missions = GetSystem<IMissionSystem>();
+  const auto has = float(missions->PassNowLevelExp(his)), needed = float(missions->PassNowLevelNeedExp(his));
+  const float toNext = needed > 0 ? std::clamp(has / needed, 0.F, 1.F) : 1;
+  const float part = his.lv >= Level() ? 1 : his.lv + 1 == Level() ? toNext : 0;
+  progressMask->SetActive(part > 0);
+  progressMask->scale = {1, part, 1};
+  progressMask->anchoredPosition = {0, (1 - part) * progressMask->Size().y / 2};
 }
 
 void UIPassSingle::Press(Side side, int index) {

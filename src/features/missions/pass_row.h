@@ -17,6 +17,7 @@ class UIPassSingle : public AbstractMonoController {
   void OnListenButton() override;
   enum Side { kFree, kPlus };
   void Press(Side side, int index);
+  void ShowWay(const PlatEvent::UserPassInfo& his);
   const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& Goods(Side side) const;
 
   Element<Node> progressMask{*this, "progressMask"}, isBig{*this, "isBig"}, tipNode{*this, "tipNode"};

@@ -13,6 +13,7 @@
 #include "protocol/PlatData.msg.h"
 #include "protocol/command_ids.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_left_update.h"
 #include "ui/widgets/whole_list.h"
 
@@ -32,6 +33,7 @@ void UIPass::OnInit() {
   mask->Show(false);
   uiPassSingle.Original()->SetActive(false);
   AbstractMonoController::OnInit();
+  if (const auto his = GetModel<IMissionModel>()->UserPassInfo(); !his || his->plusFlag == 0) MarkWithKey(*unlockButton, KeyCorner::Left);
   ShowRows();
   UpdateUI();
 }

@@ -176,6 +176,14 @@ Task<> UIWeeklyMission::ShowReward(Sub<Rsp_CollectMissionAward> reward) {
   model->IsPlayAnim = false;
   GetSystem<ISoundSystem>()->PlaySound(Sounds::MissionOverTurn);
   ShowAll();
+  // The next step shows itself; a mission without one gets its mark.
+  for (const int row : rows) {
+    const auto& mission = Row(row).Mission();
+    if (mission && mission->status == kCollected)
+      StartRoutine(Row(row).ShowFinished());
+    else
+      PunchScale(*Row(row).node, {0, 0.25F, 0}, 0.5F);
+  }
 }
 
 Task<> UIWeeklyMission::FlyStar(Ref<MissionRow> row) {

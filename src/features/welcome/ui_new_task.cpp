@@ -246,7 +246,7 @@ class UINewTask : public PopBackView {
     const bool isOldQuest = id == Quest && !GetSystem<IQuestSystem>()->CheckIsNew() &&
                             std::ranges::count(kQuestTasks, *row.task->eventID) > 0;
     if (lobby->GetIsLock(id) && GetModel<IQHModel>()->GetNewPlayerGuideShow())
-      ShowTip(*row.BtnGo->node, FormatText("Reach level {0}\nto unlock", GetModel<IPlatModel>()->GetModuleLimitLv(id)));
+      ShowTip(*row.BtnGo->node, FormatText("Reach {0} level\nto unlock", GetModel<IPlatModel>()->GetModuleLimitLv(id)));
     else if (id != Theme && lobby->IsNeedXZModule(id, true))
       ShowTip(*row.BtnGo->node, "Preparing\n resources...");
     else if (isOldQuest)

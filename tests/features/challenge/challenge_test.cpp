@@ -226,8 +226,7 @@ TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
   game.Wait(3);
   const std::int64_t bought = Coins();
   EXPECT_GE(bought, before + 5'000'000);
-  game.Tap("UIChallengePassInfo_Merge/CollectBtn");
-  collect("UICollectPassPlus_Merge");
+  collect("UICollectPassPlus_Merge");  // by itself, too
   EXPECT_EQ(Coins(), bought + 3 * 80'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }

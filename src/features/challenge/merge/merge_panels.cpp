@@ -38,7 +38,10 @@ class UIMergeHelper : public AbstractView {
     const int multi = Challenge().Multi();
     info1->SetText(
         FormatText("You will consume <color=\"#f8ff00\">{0}X</color>\ntokens each time you use\nthem.", multi));
-    info2->SetText(FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>.", multi));
+    info2->SetText(
+        FormatText("All the rewards you get will\nbe multiplied by <color=\"#f8ff00\">{0}</color>,\n"
+                   "including the Final Prize,\nLevel Prize,Treasure Chest\nrewards,etc.",
+                   multi));
     info3->SetText(FormatText(
         "You will consume <color=\"#f8ff00\">{0}</color> times\nthe number of Boosters\neach time you use them.",
         multi));

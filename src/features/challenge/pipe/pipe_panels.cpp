@@ -125,8 +125,11 @@ class UIWaterCheckChange : public SystemView {
 template const PanelClass& PanelOf<UIWaterCheckChange>();
 
 class UIWaterPipeInfo : public UICommonRule {
+  Element<Text> mult_0{*this, "mult_0"};
+
   void OnInit() override {
     UICommonRule::OnInit();
+    mult_0->SetText(std::to_string(BLevelSystem::Instance().Multi()) + "x");
     GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::WaterPipeInfo);
   }
 };

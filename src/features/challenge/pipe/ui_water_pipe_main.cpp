@@ -8,6 +8,7 @@
 #include "api/sound.h"
 #include "api/user.h"
 #include "engine/frame.h"
+#include "engine/time.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
 #include "features/challenge/pipe/pipe_field.h"
@@ -96,7 +97,7 @@ class UIWaterPipeMain : public SystemView {
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     }
     // What he left behind: a joint without a place, or a whole pipe.
-    if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left, 0);
+    if (const int left = Game().GameInfo()->unChoosePipe; left > 0) co_await PlayGetPipe(left);
     co_await CheckLv();
     SetBusy(false);
     while (LayerManager::FindPanel("UIChallengePassInfo_Merge")) co_await NextFrame();  // it covers what is explained
@@ -247,11 +248,13 @@ class UIWaterPipeMain : public SystemView {
     Sound("waterPipe_stop");
     const int outcome = answer->outcomeType;
     if (outcome >= kPipe1 && outcome <= kPipe3) {
-      co_await PlayGetPipe(outcome, answer->keyType);
+      co_await PlayGetPipe(outcome);
+      if (answer->keyType > 0) co_await ShowKey(answer->keyType, answer->keySellCoin);
     } else if (outcome == kChest) {
       lNews->SetText("A CHEST!");
       GetArchitecture().SendEvent(
           OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.boxType = *answer->boxData->boxType}});
+      co_await ChestIsSeen();
     } else if (outcome != kNothing) {
       co_await ShowPrize(answer);
     }
@@ -294,17 +297,39 @@ class UIWaterPipeMain : public SystemView {
     }
   }
 
-  Task<> PlayGetPipe(int pipe, int key) {
+  Task<> PlayGetPipe(int pipe) {
     if (BLevelSystem::PropNum(GoodsID::MergeProp3) >= Challenge().Multi() || Game().GameInfo()->unChoosePipe > 0)
       pipe = co_await ChooseColor(pipe);
     Sound("waterPipe_get");
     const int before = Game().Laid(pipe);
     Game().Lay(pipe);
     co_await field_->Lay(pipe, before, Game().Laid(pipe));
-    if (key < 1) co_return;
+  }
+
+  // One for which he has no chest has become coins.
+  Task<> ShowKey(int key, std::int64_t coins) {
     Sound("waterPipe_key");
-    Challenge().GameInfo()->key = key;
-    GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.keyType = key}});
+    if (coins > 0) {
+      LayerManager::OpenPanel(LayerID::UIChallengeTreasureColKey_Merge,
+                              UIChallengeTreasureColKey_MergeData{.keyType = key, .changeCoin = coins});
+    } else {
+      Challenge().GameInfo()->key = key;
+      GetArchitecture().SendEvent(OutChanengeBoxOrKeyEvent{.msg = OutChallengeBox{.keyType = key}});
+    }
+    co_await ChestIsSeen();
+  }
+  // Chests and keys are seen to their end before the reels turn again.
+  Task<> ChestIsSeen() {
+    constexpr float kQuiet = 0.5F;  // until an answer has opened what follows
+    static constexpr std::string_view kPanels[] = {"UIChallengeTreasureCol_Merge",    "UIChallengeTreasureAw_Merge",
+                                                   "UIChallengeTreasureColKey_Merge", "UIChallengePassInfo_Merge",
+                                                   "UICollectPass_Merge",             "UICollectPassPlus_Merge"};
+    for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
+      co_await NextFrame();
+      const bool isOpen =
+          std::ranges::any_of(kPanels, [](std::string_view panel) { return bool(LayerManager::FindPanel(panel)); });
+      if (isOpen || BLevelModel::Instance().ShowBoxAnim) quiet = 0;
+    }
   }
 
   // With a boost the joint may go to another pipe. Automatic play keeps it where it is.
