@@ -130,6 +130,7 @@ constexpr std::pair<std::string_view, std::string_view> kGoods[] = {
     {"goods_4_3", "💥"},
     {"goods_4_3_5", "💥/pink"},
     {"goods_4_8", "📮/teal"},
+    {"award_icon3", "⭐"},
     {"award_icon4", "⏩"},
     {"award_icon5", "🎫"},
     {"award_icon6", "✉"},

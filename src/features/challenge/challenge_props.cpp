@@ -112,7 +112,7 @@ class UIChallengeShop : public SystemView {
       buy->Click([this, i] {
         if (const auto offer = Offer(i)) Buy(*offer);
       });
-      MarkWithKey(*buy);
+      MarkWithKey(*buy, KeyCorner::Left);
       nodes_[i]->Find("Info")->Get<Button>()->Click([this, i] {
         if (const auto offer = Offer(i)) ShowGoods(*offer);
       });

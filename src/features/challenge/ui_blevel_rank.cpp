@@ -24,7 +24,8 @@ class UIBLevelRank : public AbstractView {
   Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"};
   Element<Text> TimeText{*this, "TimeText"}, lTier{*this, "lTier"}, notText{*this, "notText"};
   Element<Node> Rows{*this, "Rows"}, myRankItem{*this, "myRankItem"}, notJoin{*this, "notJoin"};
-  Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"};
+  Prototype<Node> pbRankItem{*this, "pbRankItem"}, pbLineItem{*this, "pbLineItem"}, pbRankEmpty{*this, "pbRankEmpty"};
+  Ref<Node> own_;  // his row in the list
 
   void OnListenButton() override {
     btn_close->Click([this] { ClickCloseButton(); });
@@ -41,6 +42,7 @@ class UIBLevelRank : public AbstractView {
     ScrollWholeList(*Rows);
     pbRankItem.Original()->SetActive(false);
     pbLineItem.Original()->SetActive(false);
+    pbRankEmpty.Original()->SetActive(false);
     myRankItem->SetActive(false);
     notJoin->SetActive(false);
     const auto user = GetModel<IPlatModel>()->UserInfo();
@@ -66,11 +68,12 @@ class UIBLevelRank : public AbstractView {
         line.Find("up")->SetActive(place == lines->up);
         line.Find("down")->SetActive(place != lines->up);
       }
-      if (entry->userID == GetModel<IUserModel>()->UserID()) own = place;
-      ShowPlayer(*pbRankItem.Make(Rows.Get()), *entry, place++);
+      Node* const row = pbRankItem.Make(Rows.Get());
+      if (entry->userID == GetModel<IUserModel>()->UserID()) own = place, own_ = row;
+      ShowPlayer(*row, *entry, place++);
     }
+    pbRankEmpty.Make(Rows.Get());  // what lies over the list's end hides nobody
     const bool isIn = own >= 0;
-    myRankItem->SetActive(isIn);
     notJoin->SetActive(!isIn);
     const bool isLong = list.deadLine / 1000 - GetSystem<ISDKSystem>()->GetServerTime() > kDay;
     notText->SetText(isLong ? "Use at least 1 Tavern Coin to \nenter the Rank List!"
@@ -78,6 +81,16 @@ class UIBLevelRank : public AbstractView {
     if (!isIn) return;
     ShowPlayer(*myRankItem, *list.rankInfoList[std::size_t(own)], own);
     Preferences::SetInt("BLevelRank", own);
+  }
+
+  void OnOpen() override {
+    constexpr double kLook = 0.1;
+    Every(kLook, [this] { myRankItem->SetActive(own_ && !IsSeen(*own_)); });
+  }
+  // While his row can be seen in the list, it isn't shown below as well.
+  bool IsSeen(const Node& row) const {
+    const Rect its = row.WorldRect(), all = Rows->GetAbove<ScrollView>()->node->WorldRect();
+    return its.y + its.height > all.y && its.y < all.y + all.height;
   }
 
   msg::Sub<RankChallengeDanUpDown> Lines() const {

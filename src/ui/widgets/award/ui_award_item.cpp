@@ -101,7 +101,7 @@ Look PropLook(const UIAwardItemData& data) {
 Look ThingLook(const UIAwardItemData& data) {
   switch (data.goodsID) {
     case GoodsID::MISSIONPASS:
-      return Plain("award_icon3", data);
+      return Plain("award_icon3", data, "STARS");
     case GoodsID::GAMEMASTER:
       return Plain("award_icon1", data);
     case GoodsID::NormalStamp:
