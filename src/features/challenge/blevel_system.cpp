@@ -75,9 +75,8 @@ void BLevelSystem::OnInit() {
     const auto showPass = [] {
       if (Instance().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
     };
-    LayerManager::OpenPanel(
-        LayerID::UIChallengeTreasureAw_Merge,
-        UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
+    LayerManager::OpenPanel(LayerID::UIChallengeTreasureAw_Merge,
+                            UIChallengeTreasureAw_MergeData{.rewardInfo = event.msg->reward, .callback = showPass});
   });
 }
 

@@ -129,7 +129,7 @@ class UIGrowthFundMain : public PopBackView {
       times->Show(isThere);
       if (!isThere) return;
       GetSystem<IUtilSystem>()->ShowUserVipImg(int(tier), icon.Get(), 1, KeepSize(*icon));
-      times->SetText(TextOf(double(*cfg->vipCfg[tier]->coinMult)) + "x");
+      times->SetText(TextOf(float(*cfg->vipCfg[tier]->coinMult)) + "x");
     };
     show(next - 1, vipIcon1, lVipAdd1);
     show(next, vipIcon2, lVipAdd2);

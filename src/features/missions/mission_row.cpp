@@ -102,13 +102,10 @@ void MissionRow::Lock(bool locked) {
     cover->GetOrAdd<CanvasGroup>()->alpha = 1;
     return cover->SetActive(locked);
   }
-  opening_ = Sequence(*cover)
-                 ->AppendInterval(kLook)
-                 ->Append(FadeTo(*cover, 0, kGoes))
-                 ->AppendCallback([cover] {
-                   cover->SetActive(false);
-                   cover->GetOrAdd<CanvasGroup>()->alpha = 1;
-                 });
+  opening_ = Sequence(*cover)->AppendInterval(kLook)->Append(FadeTo(*cover, 0, kGoes))->AppendCallback([cover] {
+    cover->SetActive(false);
+    cover->GetOrAdd<CanvasGroup>()->alpha = 1;
+  });
 }
 
 Ref<Node> MissionRow::TakeStar() {

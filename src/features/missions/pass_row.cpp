@@ -39,15 +39,10 @@ Words WordsOfTimed(const PropExpireCfg& prop) {
 Words WordsOfThing(int id, std::int64_t count) {
   if (id == GoodsID::MergeProp)  // each game of the challenge has its own name for them
     return {std::to_string(count) + " " + GameApp::Interface().GetSystem<IBLevelSystem>()->GetTips(2)};
-  constexpr std::pair<int, const char*> kThings[] = {{30001, " Exchange Tokens"},
-                                                     {100001, " SKIP JOURNEY"},
-                                                     {100010, " LOUNGE POINTS"},
-                                                     {100011, " Basic Toolboxes"},
-                                                     {100012, " Fine Toolboxes"},
-                                                     {100013, " Master Toolboxes"},
-                                                     {100014, " Legendary Toolboxes"},
-                                                     {100015, " Wild Toolboxes"},
-                                                     {100016, " BuildDream Rank Point"}};
+  constexpr std::pair<int, const char*> kThings[] = {
+      {30001, " Exchange Tokens"},      {100001, " SKIP JOURNEY"},   {100010, " LOUNGE POINTS"},
+      {100011, " Basic Toolboxes"},     {100012, " Fine Toolboxes"}, {100013, " Master Toolboxes"},
+      {100014, " Legendary Toolboxes"}, {100015, " Wild Toolboxes"}, {100016, " BuildDream Rank Point"}};
   const auto* const thing = std::ranges::find(kThings, id, &std::pair<int, const char*>::first);
   return thing == std::end(kThings) ? Words() : Words{std::to_string(count) + thing->second};
 }

@@ -33,7 +33,8 @@ void UIPass::OnInit() {
   mask->Show(false);
   uiPassSingle.Original()->SetActive(false);
   AbstractMonoController::OnInit();
-  if (const auto his = GetModel<IMissionModel>()->UserPassInfo(); !his || his->plusFlag == 0) MarkWithKey(*unlockButton, KeyCorner::Left);
+  if (const auto his = GetModel<IMissionModel>()->UserPassInfo(); !his || his->plusFlag == 0)
+    MarkWithKey(*unlockButton);
   ShowRows();
   UpdateUI();
 }

@@ -321,9 +321,9 @@ class UIWaterPipeMain : public SystemView {
   // Chests and keys are seen to their end before the reels turn again.
   Task<> ChestIsSeen() {
     constexpr float kQuiet = 0.5F;  // until an answer has opened what follows
-    static constexpr std::string_view kPanels[] = {"UIChallengeTreasureCol_Merge",    "UIChallengeTreasureAw_Merge",
-                                                   "UIChallengeTreasureColKey_Merge", "UIChallengePassInfo_Merge",
-                                                   "UICollectPass_Merge",             "UICollectPassPlus_Merge"};
+    static constexpr std::string_view kPanels[] = {
+        "UIChallengeTreasureCol_Merge", "UIChallengeTreasureAw_Merge", "UIChallengeTreasureColKey_Merge",
+        "UIChallengePassInfo_Merge",    "UICollectPass_Merge",         "UICollectPassPlus_Merge"};
     for (float quiet = 0; quiet < kQuiet; quiet += Time::Delta()) {
       co_await NextFrame();
       const bool isOpen =
