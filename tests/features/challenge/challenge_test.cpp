@@ -370,6 +370,22 @@ TEST_F(Pipes, TheGuideWaitsUntilThePassIsClosed) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The reels wait until he has seen it, also when they turn by themselves.
+TEST_F(Pipes, AKeyWithoutAChestIsWorthCoins) {
+  Open("pipe level 1\ntokens 5\npipe turn 1\nchallenge key\n");
+  const std::int64_t before = Coins();
+  game.Tap("btn_spin");
+  game.Until("UIChallengeTreasureColKey_Merge");
+  game.Wait(3);
+  EXPECT_EQ(Coins(), before + 10'000);
+  EXPECT_FALSE(game.Sees("UIWaterGetLvAward"));
+  game.Tap("UIChallengeTreasureColKey_Merge/Btn");
+  game.Gone("UIChallengeTreasureColKey_Merge");
+  CollectLevel();
+  EXPECT_EQ(Coins(), before + 10'000 + 120'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Pipes, AChestIsKeptAndOpensForDiamonds) {
   Open("pipe level 1\ntokens 5\npipe turn 7\n");
   game.Tap("btn_spin");
