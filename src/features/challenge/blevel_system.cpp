@@ -1,5 +1,6 @@
 #include "features/challenge/blevel_system.h"
 
+#include "api/connection.h"
 #include "api/game_app.h"
 #include "api/goods.h"
 #include "api/lobby.h"
@@ -61,6 +62,10 @@ void BLevelSystem::OnInit() {
     if (event.msg->type == kPassGear && cfg->challengePassInfo)
       cfg->challengePassInfo->recommendGear = event.msg->challengePassGear;
     if (event.msg->type == kToolGear) cfg->challengeToolGear = event.msg->challengeToolGear;
+  });
+  // He may have been away when his period ended: the game that he still sees is over.
+  Listen<RspGetPlatInfoEvent>([this](const RspGetPlatInfoEvent&) {
+    if (PeriodEnd() != entered_) ExitBLevelGame();
   });
   // What a period's ranking has brought.
   Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
@@ -229,6 +234,7 @@ void BLevelSystem::OpenGame() {
 }
 
 void BLevelSystem::EnterBLevelGame() {
+  entered_ = PeriodEnd();
   const bool isMerge = GetBLevelType() == kMerge;
   if (LayerManager::FindPanel(isMerge ? "UIMergeMain" : "UIWaterPipeMain")) return;
   LayerManager::OpenPanel(isMerge ? LayerID::UIMergeMain : LayerID::UIWaterPipeMain);
@@ -241,10 +247,12 @@ void BLevelSystem::ExitBLevelGame() {
   LayerManager::OpenPanel(LayerID::UIBLevelEndTipsDialog);
 }
 
-void BLevelSystem::CheckTime() {
+std::int64_t BLevelSystem::PeriodEnd() const {
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
-  if (!cfg || !cfg->challengePassInfo || !cfg->challengePassInfo->cfg) return;
-  if (GetSystem<ISDKSystem>()->GetServerTime() > cfg->challengePassInfo->cfg->endTime) OutTime();
+  return cfg && cfg->challengePassInfo && cfg->challengePassInfo->cfg ? *cfg->challengePassInfo->cfg->endTime : 0;
+}
+void BLevelSystem::CheckTime() {
+  if (const std::int64_t end = PeriodEnd(); end > 0 && GetSystem<ISDKSystem>()->GetServerTime() > end) OutTime();
 }
 void BLevelSystem::OutTime() {
   if (!isOut) ReadNewPeriod().Detach();

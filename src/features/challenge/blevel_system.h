@@ -43,6 +43,8 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   void TakeProgress(const PlatEvent::Rsp_NotifySpinChallenge& told);
   Task<> ReadNewPeriod();
   bool GetBLevelPopShow();
+  std::int64_t PeriodEnd() const;  // in seconds
+  std::int64_t entered_ = 0;       // the end of the period whose game he has entered
   bool isEntering_ = false;  // the game opens when it has been told
   bool isOut = false;        // the period has ended, and the new one is being read
   Ref<UIPanel> loading_;

@@ -200,6 +200,19 @@ TEST_F(Challenge, SpinsBringTokensAndTheEndOfThePeriodClosesTheGame) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// After a lost connection he is told of the next period, whose game is another one.
+TEST_F(Challenge, APeriodThatEndedWhileHeWasAwayClosesTheGame) {
+  LogIn("merge level 1\n");
+  OpenBoard();
+  ReplaceFile(Folders::Persistent() + "/next_events.txt", "challenge ends 700000\n");
+  game.Wait(2);
+  EXPECT_TRUE(game.Sees("UIMergeMain"));
+  GameApp::Interface().GetNet<IPlatNet>()->ReqGetPlatInfo();
+  game.Until("UIBLevelEndTipsDialog");
+  EXPECT_FALSE(game.Sees("UIMergeMain"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 // --- Its pass ---
 
 TEST_F(Challenge, LevelsOfThePassArePaidOnceAndTheGoldenOnesOnceTheyAreBought) {
