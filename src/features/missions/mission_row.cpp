@@ -108,6 +108,14 @@ void MissionRow::Lock(bool locked) {
   });
 }
 
+void MissionRow::Beckon(Node& chest, bool isReady) {
+  constexpr float kLarge = 1.2F, kBeat = 0.5F;
+  constexpr std::int64_t kId = 0;
+  Tweens::Kill(chest, kId);
+  chest.scale = {1, 1, 1};
+  if (isReady) ScaleTo(chest, kLarge, kBeat)->SetLoops(-1, Loop::Yoyo)->SetTarget(chest)->SetId(kId);
+}
+
 Ref<Node> MissionRow::TakeStar() {
   const Ref<Node> star = Energy->Copy(Energy->Parent());
   Award->SetActive(false);

@@ -20,6 +20,8 @@ class MissionRow : public AbstractMonoController {
   Ref<Node> TakeStar();   // a copy of it that can fly
   Task<> ShowFinished();  // its mark comes
 
+  static void Beckon(Node& chest, bool isReady);  // one that can be opened moves
+
   // The week ends with its Sunday. Whole days, as long as there are some.
   static std::chrono::seconds LeftOfWeek(std::chrono::local_seconds now);
 

@@ -117,14 +117,7 @@ void UIDailyMission::ShowChests(bool moves) {
     chest.Find("State")->SetActive(!isCollected);
     chest.Find("lihe")->SetActive(isCollected);
     collected_[i]->SetActive(isCollected);
-    const bool isReady = !isCollected && now >= target;
-    Tweens::Kill(*chest.Find("State"), std::int64_t(0));
-    chest.Find("State")->scale = {1, 1, 1};
-    if (isReady)
-      ScaleTo(*chest.Find("State"), 1.2F, kGoesOn)
-          ->SetLoops(-1, Loop::Yoyo)
-          ->SetTarget(*chest.Find("State"))
-          ->SetId(std::int64_t(0));
+    MissionRow::Beckon(*chest.Find("State"), !isCollected && now >= target);
   }
 }
 

@@ -89,6 +89,7 @@ void UIWeeklyMission::ShowAll() {
   collected_->SetActive(weekly->wSt > 0);
   Award->node->Find("State")->SetActive(weekly->wSt < 1);
   Award->node->Find("lihe")->SetActive(weekly->wSt > 0);
+  MissionRow::Beckon(*Award->node->Find("State"), weekly->wSt < 1 && MissionModel::CalcProgress(*weekly) >= 1);
 }
 
 void UIWeeklyMission::ShowTime() {
