@@ -8,7 +8,7 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string jackpotDialog;
+    std::string jackpotDialog, jackpotSound = "jp_popup_*";
     std::string fly, hit, roll;                   // sounds
     float rolls = 15;                             // seconds
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none

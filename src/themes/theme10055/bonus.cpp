@@ -21,7 +21,7 @@ namespace Theme10055 {
 
 namespace {
 
-constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055";
+constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055", *kJackpotSound = "*_jp";
 const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
 
 class CrackerBonus : public MachineState {
@@ -65,6 +65,7 @@ class CrackerBonus : public MachineState {
   Task<> CountUp();
   Task<> Spin(int next);
   Task<> PayGrand(int shown);
+  Task<> Announce(int jackpot);
   Task<> Grow(int shown);
   Task<> Collect();
   Task<> LightUpTheSky();
@@ -173,11 +174,12 @@ void CrackerBonus::Begin(bool isReEnter) {
         return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y});
       },
       {.jackpotDialog = kJackpotDialog,
+       .jackpotSound = kJackpotSound,
        .fly = "th10055_bg_win",
        .hit = "th10055_bg_coinadd",
        .roll = "th10055_win",
        .rolls = 2,
-       .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
+       .announce = [this](int jackpot) { return Announce(jackpot); }});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
@@ -231,9 +233,10 @@ Task<> CrackerBonus::CountUp() {
   constexpr float kEach = 0.5F;
   const int all = RulesOf(Has(Green)).spins;
   for (int spins = 1; spins <= all; ++spins) {
-    if (spins > HoldRules().spins) Play("bg_spin3"), co_await WaitTimeAsync(kEach);  // green adds it
+    const bool isAdded = spins > HoldRules().spins;  // by green
+    if (isAdded) Play("bg_spin3"), co_await WaitTimeAsync(kEach);
     for (const Half& half : halves_) ShowSpins(half, spins);
-    Play("bg_spin1");
+    Play(isAdded ? "bg_spin2" : "bg_spin1");
     co_await pause_.Last(*this, kEach);
   }
 }
@@ -274,6 +277,11 @@ Task<> CrackerBonus::Spin(int next) {
   co_await pause_.Last(*this, kRests);
 }
 
+Task<> CrackerBonus::Announce(int jackpot) {
+  co_await Theme().jackpots->Announce(jackpot);
+  Play("jp_0");
+}
+
 // A full board wins it at once.
 Task<> CrackerBonus::PayGrand(int shown) {
   constexpr float kSeen = 1;
@@ -281,8 +289,8 @@ Task<> CrackerBonus::PayGrand(int shown) {
     if (!half.IsFull(shown) || half.IsFull(shown - 1)) continue;
     const auto grand = wins_.Next(kGrand);
     if (!grand) continue;
-    co_await Theme().jackpots->Announce(kGrand);
-    co_await ShowJackpot(grand, kJackpotDialog);
+    co_await Announce(kGrand);
+    co_await ShowJackpot(grand, kJackpotDialog, kJackpotSound);
     TurnTotal::Join(grand->jpWin);
     co_await WaitTimeAsync(kSeen);
   }

@@ -55,8 +55,11 @@ class BaseSpins_10055 : public BaseSpins {
   Task<> ShowFeature(Moment now) override {
     constexpr float kSeen = 1;
     Theme().lights->Show();
-    const int lit = Own<Slot2::TBaoZhuMapInfo>(Slot().MapInfo)->mapCredits;
-    if (!now.isReEnter) Play(lit >= kLights ? "collect_full" : "meter_light");
+    const bool isFull = Own<Slot2::TBaoZhuMapInfo>(Slot().MapInfo)->mapCredits >= kLights;
+    if (!now.isReEnter && !Theme().lights->IsLocked()) {
+      Play(isFull ? "meter_10th" : "meter_light");
+      if (isFull) Play("collect_full");
+    }
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, kSeen);
   }
 };

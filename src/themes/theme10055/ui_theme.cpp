@@ -92,6 +92,7 @@ Task<> UITheme_10055::Greet() {
 void UITheme_10055::AwardEffect() {
   constexpr float kSeen = 2.5F, kShakes = 1;
   Play("forecast");
+  Play("big_win_clear");
   ShakePosition(*node, kShakes, {8, 8, 0});
   StartRoutine(SeenFor(*preview, kSeen));
 }
