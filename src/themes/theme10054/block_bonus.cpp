@@ -91,7 +91,7 @@ Task<> BlockBonus::Appear() {
   body->SetSize(SizeOf({1, 1}));
   co_await WaitTimeAsync(2);
   Play("9_up");
-  Play("icon_bigger");
+  Play(grows);
   MoveTo(*body, MiddleOf(block_.at, block_.size), 1);
   SizeTo(*body, SizeOf(block_.size), 1);
   co_await WaitTimeAsync(1.1F);
@@ -102,7 +102,7 @@ Task<> BlockBonus::Appear() {
 void BlockBonus::Landed(Cell at, int symbol, Node& held) {
   constexpr float kFades = 0.6F, kFaint = 0.45F, kTogether = 0.1F;
   const bool isCoin = SymbolOf(symbol).kind == BlockSymbol::Coin;
-  SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : "coin_land"), kTogether);
+  SlotSound::Instance().PlaySoundWithInterval(sounds + (isCoin ? "freegame_coin" : gemLands), kTogether);
   auto* const group = held.GetOrAdd<CanvasGroup>();
   group->alpha = 1;
   if (isCoin && !block_.Covers(at)) FadeTo(*group, kFaint, kFades);  // it counts only under the block
@@ -131,42 +131,76 @@ std::int64_t BlockBonus::Worth(const BlockPrize& prize, msg::Sub<Slot2::TJpWin>&
 }
 
 Task<> BlockBonus::Take(BlockStep step) {
-  constexpr float kBefore = 0.3F;
   const Ref<Node> held = cells->Held().At(step.at);
   const Ref<Node> part = held ? PartOf(*held, step.part) : nullptr;
   const int symbol = course_.boards[std::size_t(shown_)][std::size_t(step.at.x)][std::size_t(step.at.y)];
   const bool isLast = std::size_t(step.part + 1) == SymbolOf(symbol).prizes.size();  // of what the symbol holds
+  if (step.prize.isSpin)
+    co_await TakeSpin(part);
+  else
+    co_await TakeWorth(step, part);
+  if (step.what == BlockStep::TakesGem)
+    co_await BringGemHome(part);
+  else if (part)
+    part->SetActive(false);
+  if (!isLast || !held) co_return;
+  held->SetActive(true);  // it goes back to its pool
+  cells->Held().Take(step.at);
+}
+
+Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
+  constexpr float kBefore = 0.3F;
   const bool isGem = step.what == BlockStep::TakesGem;
   msg::Sub<Slot2::TJpWin> jackpot;
   const std::int64_t coins = Worth(step.prize, jackpot);
-  Play("icon_throw");
+  Play(throws);
   Play("13_collect");
   co_await WaitTimeAsync(kBefore);
   ThrowIntoTotal(part, coins);
   if (part && !isGem) part->SetActive(false);
   co_await WaitTimeAsync(isGem ? pace.gem : pace.coin - kBefore);
   if (jackpot) co_await Jackpot(jackpot);
-  if (step.spins > 0) co_await AddSpins(step.spins);
-  if (isGem) co_await BringGemHome(part);
-  if (!isLast || !held) co_return;
-  held->SetActive(true);  // it goes back to its pool
-  cells->Held().Take(step.at);
+}
+
+// It flies to the bar, which counts the spins.
+Task<> BlockBonus::TakeSpin(Ref<Node> part) {
+  constexpr float kBefore = 0.3F, kFlight = 1;
+  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+  const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+  co_await WaitTimeAsync(kBefore);
+  const auto count = [self = Ref(this)] {
+    if (!self) return;
+    self->Play("diamon_hit");
+    ++self->spins_;
+    self->TellSpins();
+  };
+  if (part && counter)
+    Throw(*part, counter->Position(), count);
+  else
+    count();
+  co_await WaitTimeAsync(kFlight);
 }
 
 void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
-  constexpr float kFlight = 0.5F, kSmall = 0.3F;
   if (!what) return ShowTotal(total_ + coins, true);
-  Node* const flying = what->Copy(flights.Get());
-  flying->SetPosition(what->Position());
-  const float size = what->WorldScale().x / flights->WorldScale().x;
+  Throw(*what, textCollected->node->Position(), [self = Ref(this), coins] {
+    if (!self) return;
+    self->Play("collection_hit");
+    self->ShowTotal(self->total_ + coins, true);
+  });
+}
+
+void BlockBonus::Throw(Node& what, Vec3 to, std::function<void()> arrived) {
+  constexpr float kFlight = 0.5F, kSmall = 0.3F;
+  Node* const flying = what.Copy(flights.Get());
+  flying->SetPosition(what.Position());
+  const float size = what.WorldScale().x / flights->WorldScale().x;
   AnimAPI::FlyAnimDiamondThrow(
-      *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
+      *flying, {.start = what.Position(), .end = to, .time = kFlight},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
-      [self = Ref(this), coins, flying = Ref(flying)] {
+      [arrived = std::move(arrived), flying = Ref(flying)] {
         if (flying) flying->DestroyLater();
-        if (!self) return;
-        self->Play("collection_hit");
-        self->ShowTotal(self->total_ + coins, true);
+        arrived();
       });
 }
 
@@ -202,20 +236,50 @@ Task<> BlockBonus::Walk(Cell to) {
     MoveTo(*body, MiddleOf(stop, block_.size), seconds)->SetEase(Ease::Linear);
     co_await WaitTimeAsync(seconds);
     block_.at = stop;
+    CoverCoins();
   }
   SlotSound::Instance().StopSound(sounds + "icon_move");
 }
 
+// Those that it comes upon later don't count.
+void BlockBonus::CoverCoins() {
+  constexpr float kFades = 0.2F;
+  for (const auto& [at, symbol] : cells->Held().All())
+    if (Node* const held = cells->Held().At(at);
+        held && block_.Covers(at) && SymbolOf(symbol).kind == BlockSymbol::Coin)
+      FadeTo(*held->GetOrAdd<CanvasGroup>(), 0, kFades);
+}
+
 Task<> BlockBonus::Grow(BlockStep step) {
   constexpr float kGrows = 1;
+  co_await FeedGems();
   block_.at = step.at, block_.size = step.size;
   Play("9_up");
-  Play("icon_bigger");
+  Play(grows);
   MoveTo(*body, MiddleOf(block_.at, block_.size), kGrows);
   SizeTo(*body, SizeOf(block_.size), kGrows);
   co_await WaitTimeAsync(kGrows);
+  CoverCoins();
   ShowGems();
   if (step.spins > 0) co_await AddSpins(step.spins);
+}
+
+// The gems that it has gathered make it grow.
+Task<> BlockBonus::FeedGems() {
+  constexpr float kBetween = 0.1F, kFlight = 0.5F, kSmall = 0.3F;
+  for (const Element<Node>& place : gems) {
+    Node* const lit = place->FindDeep("Lit");
+    if (!place->ActiveSelf() || !lit->ActiveSelf()) continue;
+    Node* const flying = lit->Copy(flights.Get());
+    flying->SetPosition(lit->Position());
+    lit->SetActive(false);
+    AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = body->Position(), .time = kFlight},
+                             {.end = {kSmall, kSmall, 1}, .time = kFlight}, [flying = Ref(flying)] {
+                               if (flying) flying->DestroyLater();
+                             });
+    co_await WaitTimeAsync(kBetween);
+  }
+  co_await WaitTimeAsync(kFlight);
 }
 
 // ---- What stands around it ----
@@ -223,12 +287,13 @@ Task<> BlockBonus::Grow(BlockStep step) {
 Task<> BlockBonus::AddSpins(int spins) {
   constexpr float kSeen = 1.5F;
   spins_ += spins;
+  if (!added.empty()) Play(added);
   Play(spins == 1 ? "12_up1" : spins == 2 ? "11_up2" : "10_up3");
   textAdded->SetText("+" + std::to_string(spins) + (spins == 1 ? " SPIN" : " SPINS"));
-  added->SetActive(true);
+  addedSpins->SetActive(true);
   TellSpins();
   co_await WaitTimeAsync(kSeen);
-  added->SetActive(false);
+  addedSpins->SetActive(false);
 }
 
 void BlockBonus::TellSpins() {
@@ -241,6 +306,7 @@ void BlockBonus::ShowGems() {
     gems[i]->SetActive(i < meter.needs);
     gems[i]->FindDeep("Lit")->SetActive(i < meter.has);
   }
+  allPays->SetActive(meter.needs == 0);
 }
 
 void BlockBonus::ShowTotal(std::int64_t total, bool rolls) {

@@ -32,7 +32,8 @@ class BlockBonus : public MachineState {
   };
   int boardNumber = 2;  // of `cells`
   Pace pace;
-  std::string sounds;  // begins their names
+  std::string sounds;                                                                       // begins their names
+  std::string gemLands = "coin_land", throws = "icon_throw", grows = "icon_bigger", added;  // those names' ends
 
   virtual Course Read() = 0;  // it may choose the board
   virtual BlockSymbol SymbolOf(int symbol) const = 0;
@@ -40,9 +41,9 @@ class BlockBonus : public MachineState {
   virtual Task<> Open() = 0;                                              // until the board may be shown
   virtual Task<> Introduce() { co_return; }                               // once the board is shown
   virtual Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) = 0;
-  virtual Task<> Close(std::int64_t win) = 0;              // until it may be left
-  virtual bool IsPlayedAgain() const { return false; }     // after a return; else it is paid at once
-  virtual void Collected(std::int64_t /*total*/) const {}  // so much by now
+  virtual Task<> Close(std::int64_t win) = 0;           // until it may be left
+  virtual bool IsPlayedAgain() const { return false; }  // after a return; else it is paid at once
+  virtual void Collected(std::int64_t /*total*/) {}     // so much by now
   // With so many spins left, this one included.
   virtual void SpinBegins(int /*left*/) {}
   virtual void GemComesHome(int /*left*/) {}
@@ -55,10 +56,15 @@ class BlockBonus : public MachineState {
   void Landed(Cell at, int symbol, Node& held);
   Task<> Perform(const Grid& board);
   Task<> Take(BlockStep step);
+  Task<> TakeWorth(BlockStep step, Ref<Node> part);
+  Task<> TakeSpin(Ref<Node> part);
   void ThrowIntoTotal(Ref<Node> what, std::int64_t coins);
+  void Throw(Node& what, Vec3 to, std::function<void()> arrived);
   Task<> BringGemHome(Ref<Node> gem);
   Task<> Walk(Cell to);
   Task<> Grow(BlockStep step);
+  void CoverCoins();
+  Task<> FeedGems();
   Task<> AddSpins(int spins);
 
   int Rows() const { return int(course_.boards.front().front().size()); }
@@ -72,7 +78,7 @@ class BlockBonus : public MachineState {
 
   static constexpr int kGemPlaces = 5;
   Element<Node> layer{*this, "BlockLayer"}, ground{*this, "BlockGround"}, body{*this, "Block"},
-      flights{*this, "BlockFlights"}, strip{*this, "Strip"}, added{*this, "AddedSpins"};
+      flights{*this, "BlockFlights"}, strip{*this, "Strip"}, addedSpins{*this, "AddedSpins"}, allPays{*this, "AllPays"};
   Element<Text> textCollected{*this, "TextCollected"}, textAdded{*this, "TextAddedSpins"};
   Elements<Node> gems{*this, "Gem{}", kGemPlaces};
 

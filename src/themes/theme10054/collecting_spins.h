@@ -17,6 +17,7 @@ class CollectingSpins : public Spins {
   void Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
 
   virtual void Lands(int /*symbol*/, int /*reel*/) {}  // it can be heard
+  virtual bool IsSurprise() const { return true; }     // a voice may tell him that he has won a feature
   std::string LateSound(int) override { return Sound("round_s"); }
 
   void ReelLands(int reel, bool isHurried) override {
@@ -33,7 +34,7 @@ class CollectingSpins : public Spins {
     constexpr float kBell = 3;  // until the player has seen which pot it is
     const std::vector<int> opened = Theme().Opened();
     if (now.isReEnter || opened.empty()) co_return;
-    if (Random::Int(0, 2) == 0) Play("5_feature");
+    if (IsSurprise() && Random::Int(0, 2) == 0) Play("5_feature");
     Theme().ThreePots().Open(opened);
     co_await DelayManager::WaitTimeAsync(kBell);
   }

@@ -64,7 +64,10 @@ Task<> Pots::Rise(Levels levels) {
   bool isFull = false;
   for (int pot = 0; pot < kPots; ++pot) {
     const auto i = std::size_t(pot);
-    if (levels[i] > before[i]) PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kUntilFull, 2);
+    if (levels[i] > before[i]) {
+      PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kUntilFull, 2);
+      if (!rises.empty()) SlotSound::Instance().PlaySound(sounds + rises);
+    }
     isFull = isFull || (levels[i] > before[i] && levels[i] == kFull);
   }
   if (isFull) co_await WaitTimeAsync(kUntilFull);

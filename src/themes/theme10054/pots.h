@@ -12,6 +12,7 @@ class Pots : public AbstractMonoController {
 
   std::function<int(int symbol)> potOf;  // into which one it flies; -1: none
   std::string sounds;                    // begins their names
+  std::string rises;                     // is heard when one does, if it has a name
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }

@@ -21,8 +21,10 @@ void PotsView::PutPots(std::set<int> fixedJackpots) {
 void PotsView::ActByTurns() {
   constexpr float kBetween = 8;
   for (const Element<Skeleton>& host : hosts) characters_.emplace_back(host.Get());
-  Every(kBetween, [this, dances = false]() mutable {
+  Every(kBetween, [this, dances = false, act = std::size_t(0)]() mutable {
+    if (IsBonusBoard(Shown())) return;
     dances = !dances;
+    if (!acts.empty()) SlotSound::Instance().PlaySound("th" + number_ + "_" + acts[act++ % acts.size()]);
     for (Character& character : characters_) character.Play(dances ? "play2" : "play");
   });
 }
@@ -61,27 +63,30 @@ void PotsView::Move(int symbol, const std::string& motion, const std::string& th
   });
 }
 
+void PotsView::Begin(const Fanfare& fanfare) const {
+  SlotSound::Instance().DealMusic_MuteLoopMusic();
+  for (const std::string& sound : fanfare.sounds) SlotSound::Instance().PlaySound("th" + number_ + "_" + sound);
+}
+void PotsView::End(const Fanfare& fanfare) const {
+  SlotSound::Instance().StopSound("th" + number_ + "_" + fanfare.sounds.back());
+  SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+}
+
 Task<> PotsView::BigWinEffect() {
-  constexpr float kSeen = 4, kShakes = 1;
-  SlotSound& sound = SlotSound::Instance();
-  const std::string name = "th" + number_ + "_reward_transition";
-  sound.DealMusic_MuteLoopMusic();
-  sound.PlaySound(name);
-  bigPrize->SetActive(true);
+  constexpr float kShakes = 1;
+  const Fanfare fanfare = BigWin();
+  Begin(fanfare);
   ShakePosition(*node, kShakes, {10, 10, 0});
-  co_await DelayManager::WaitTimeAsync(kSeen);
-  bigPrize->SetActive(false);
-  sound.StopSound(name);
-  sound.DealMusic_OutMuteLoopMusic();
+  co_await SeenFor(*bigPrize, fanfare.seconds);
+  End(fanfare);
 }
 
 void PotsView::AwardEffect() {
-  constexpr float kSeen = 3.33F;
-  SlotSound::Instance().DealMusic_MuteLoopMusic();
-  SlotSound::Instance().PlaySound("th" + number_ + "_reward_tips");
+  const Fanfare fanfare = Preview();
+  Begin(fanfare);
   preview->SetActive(true);
-  After(kSeen, [this] {
+  After(fanfare.seconds, [this, fanfare] {
     preview->SetActive(false);
-    SlotSound::Instance().DealMusic_OutMuteLoopMusic();
+    End(fanfare);
   });
 }

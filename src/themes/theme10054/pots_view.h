@@ -26,6 +26,13 @@ class PotsView : public MachineView {
   void PutPots(std::set<int> fixedJackpots = {});  // after the boards
   void FreezeJackpots(bool frozen);                // a bonus shows what it can win
   virtual bool IsBonusBoard(int board) const = 0;
+  struct Fanfare {
+    std::vector<std::string> sounds;  // the last one ends with it
+    float seconds = 0;
+  };
+  virtual Fanfare BigWin() const { return {{"reward_transition"}, 4}; }
+  virtual Fanfare Preview() const { return {{"reward_tips"}, 3.33F}; }
+  std::vector<std::string> acts;  // are heard, one after the other, while the characters have their turns
 
   void BoardShown(int board) override;
   void AwardEffect() override;
@@ -35,6 +42,8 @@ class PotsView : public MachineView {
       preview{*this, "preview"}, tips{*this, "Tips"};
   Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", 2};  // of the base game and of the free games
   void ActByTurns();
+  void Begin(const Fanfare& fanfare) const;
+  void End(const Fanfare& fanfare) const;
   std::string number_;
   Ref<Pots> pots_;
   Ref<JackpotBar> jackpots_;

@@ -24,8 +24,10 @@ class StoneSpins : public CollectingSpins<Spins> {
                                 {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds}};
     return Anticipate(reels, promises);
   }
+  // Free games leave the word to their music.
   void Lands(int symbol, int reel) override {
     constexpr float kTogether = 0.1F;
+    if (this->View().State() == E_FEATURE_GAME::FeatureFreeGame) return;
     const int pot = this->Theme().PotOf(symbol);
     const std::string sounds[] = {"freegame_scatter" + std::to_string(reel + 1), "coin_land", "wild_land"};
     if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(this->Sound(sounds[pot]), kTogether);

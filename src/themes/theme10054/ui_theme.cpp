@@ -41,7 +41,10 @@ std::vector<Ref<SlotGame>> UITheme_10054::MakeBoards() {
       const int look = CashSymbol10054(id).kind == BlockSymbol::Gem ? kGem : kCoin;
       return SymbolOf("10054", id, TypeOf(id), look);
     });
-  boards[BaseBoard]->onReelStop = [this, &board = *boards[BaseBoard]](int reel) { Wake(board, kStone, reel, "loop"); };
+  for (const int with : {BaseBoard, FreeBoard})
+    boards[std::size_t(with)]->onReelStop = [this, &board = *boards[std::size_t(with)]](int reel) {
+      Wake(board, kStone, reel, "loop");
+    };
   return boards;
 }
 

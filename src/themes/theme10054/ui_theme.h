@@ -21,6 +21,7 @@ class UITheme_10054 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board == StoneBoard; }
+  Fanfare Preview() const override { return {{"6_preview", "reward_tips"}, 3.33F}; }
   void Welcome() override;
 };
 

@@ -24,12 +24,14 @@ class DinosaurBonus : public BlockBonus {
 
   DinosaurBonus() {
     sounds = "th10065_";
+    gemLands = "freegame_diamon", throws = "coin_get", grows = "icon_change", added = "extra_spin";
     pace = {.spin = {.first = 0.6F, .column = 0.25F}, .step = 1, .coin = 1.2F, .gem = 0.7F};
   }
 
  private:
   int type_ = 0;
   bool hasSpoken_ = false;  // of this spin's gems
+  int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"};
 
   Course Read() override {
@@ -82,9 +84,13 @@ class DinosaurBonus : public BlockBonus {
   }
 
   // The nest grows with what lies in it.
-  void Collected(std::int64_t total) const override {
+  void Collected(std::int64_t total) override {
     constexpr float kGrows = 0.12F;
     const int level = std::max(0, int(SpinWin::Of(total).size) - int(UIBigWinType::NICE));
+    if (level > std::exchange(nestSize_, level)) {
+      SlotSound::Instance().PlaySound("th10065_collection_level");
+      ::After(*this, 0.5, [] { SlotSound::Instance().PlaySound("th10065_coin_rise"); });
+    }
     nest->scale = Vec3{1, 1, 1} * (1 + kGrows * float(level));
   }
   Task<> Close(std::int64_t win) override {

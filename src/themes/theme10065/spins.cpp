@@ -34,6 +34,9 @@ class BaseSpins_10065 : public CollectingSpins<BaseSpins> {
     if (pot >= 0) SlotSound::Instance().PlaySoundWithInterval(Sound(kSounds[pot]), kTogether);
     if (symbol == kDinosaur) Play("land"), Play("20_1");
   }
+  bool IsSurprise() const override {
+    return !Slot().AwardPreview() && !HasDinosaur(View().Board().gameResult.FinalValues);
+  }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter && HasDinosaur(View().Board().gameResult.FinalValues)) React(Slot().HasBonusGame);
     return CollectingSpins::BeforeWin(now);

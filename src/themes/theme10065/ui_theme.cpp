@@ -1,5 +1,6 @@
 #include "themes/theme10065/ui_theme.h"
 
+#include "engine/random.h"
 #include "protocol/Theme1065.msg.h"
 #include "rules/walking_block.h"
 #include "slot/commands.h"
@@ -35,11 +36,13 @@ int LookOf(int id) {
 }  // namespace
 
 void UITheme_10065::OnInit() {
+  acts = {"UI_appears", "UI_steal", "UI_steal", "UI_walk"};
   base = AddBaseSpins(*node);
   free = AddFreeSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(LowBoard), BoardAt(HighBoard));
   PutPots();
+  ThreePots().rises = "diamond_rise";
 }
 
 std::vector<Ref<SlotGame>> UITheme_10065::MakeBoards() {
@@ -66,6 +69,13 @@ void UITheme_10065::BoardShown(int board) {
   AnchorMoveTo(*jpNode, {0, IsBonusBoard(board) ? kInItsPlace : kBelowBar}, kMoves);
   SendCommand<TopBottomMoveDisappearCommand>(
       TopBottomMoveDisappearEvent{.Disappear = IsBonusBoard(board), .DisappearTime = kMoves, .Type = 1, .IsTop = true});
+}
+
+PotsView::Fanfare UITheme_10065::BigWin() const {
+  return IsBonusBoard(Shown()) ? Fanfare{{"reward_transition"}, 3} : Fanfare{{"reward_transition_bg"}, 4};
+}
+PotsView::Fanfare UITheme_10065::Preview() const {
+  return Random::Int(0, 2) == 0 ? Fanfare{{"23_2y", "reward_tips"}, 3.33F} : Fanfare{{"25_1", "reward_tips2"}, 3.23F};
 }
 
 std::vector<int> PotsOf(int type) {

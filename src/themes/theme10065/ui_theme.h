@@ -22,6 +22,8 @@ class UITheme_10065 : public PotsView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board >= LowBoard; }
   void BoardShown(int board) override;
+  Fanfare BigWin() const override;
+  Fanfare Preview() const override;
   void Welcome() override;
 };
 
