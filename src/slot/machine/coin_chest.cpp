@@ -24,6 +24,7 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
   walk_.pay = [this](std::int64_t coins) { Take(coins); };
   walk_.passed = [this](const Prize& prize) {
     if (prize.jackpot) SendCommand<ReSetJpCommand>(prize.jackpot->jpId);
+    Dim(prize.at);
   };
 }
 
@@ -55,7 +56,13 @@ Task<> CoinChest::Show(Prize prize) {
   ScaleTo(*coin, 1, 0.3F);
   co_await Fly({coin->Position()}, {.what = coin_, .layer = flights.Get(), .to = box.Get(), .way = 0.4F});
   Play(look_.hit);
+  Dim(prize.at);
   co_await pause_.Last(*this, kApart);
+}
+
+void CoinChest::Dim(Cell at) {
+  if (look_.taken >= 1) return;
+  if (Node* const coin = coinAt_(at)) coin->GetOrAdd<CanvasGroup>()->alpha = look_.taken;
 }
 
 void CoinChest::Take(std::int64_t coins) {

@@ -179,7 +179,8 @@ void CrackerBonus::Begin(bool isReEnter) {
        .hit = "th10055_bg_coinadd",
        .roll = "th10055_win",
        .rolls = 2,
-       .announce = [this](int jackpot) { return Announce(jackpot); }});
+       .announce = [this](int jackpot) { return Announce(jackpot); },
+       .taken = 0.4F});
   chest_->Hide();
   const int seen = place_.Get();
   for (const Half& half : halves_) {
@@ -192,7 +193,10 @@ void CrackerBonus::Begin(bool isReEnter) {
       PunchScale(held, {0.25F, 0.25F, 0}, 0.35F, 2);
     };
     half.cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
-    ShowSpins(half, Left(half, seen));
+    if (isReEnter)
+      ShowSpins(half, Left(half, seen));
+    else
+      counters[half.number]->SetActive(false);  // they are counted up
   }
   // What he had been paid before he left joins at once.
   for (int shown = 1; isReEnter && shown <= seen; ++shown)
@@ -366,7 +370,11 @@ Task<> CrackerBonus::LightUpTheSky() {
 }
 
 void CrackerBonus::Leave() {
-  for (const Half& half : halves_) half.cells->Release();
+  for (const Half& half : halves_) {
+    for (const auto& [at, symbol] : half.cells->Held().All())
+      if (Node* const coin = half.cells->Held().At(at)) coin->GetOrAdd<CanvasGroup>()->alpha = 1;
+    half.cells->Release();
+  }
   if (Has(Red)) View().BoardAt(UpperBoard).ControlHide(true);
   chest_->Hide();
   for (const Element<Node>& sign : signs) sign->SetActive(false);
