@@ -33,12 +33,14 @@ class DinosaurBonus : public BlockBonus {
   bool hasSpoken_ = false;  // of this spin's gems
   int nestSize_ = 0;
   Element<Node> nest{*this, "CashCollectNode"};
+  Elements<Node> signs{*this, "Sign{}", 3};  // what the open pots bring
 
   Course Read() override {
     const auto own = Own<Slot2::TVoRorozBonusGame>(Slot().BonusGame);
     type_ = own->bgType;
     const std::vector<int> pots = PotsOf(type_);
     const bool isHigh = std::ranges::count(pots, 0) != 0;
+    for (int pot = 0; pot < signs.Count(); ++pot) signs[pot]->SetActive(std::ranges::count(pots, pot) != 0);
     cells = isHigh ? high : low;
     boardNumber = isHigh ? HighBoard : LowBoard;
     Course course;
