@@ -168,16 +168,16 @@ Task<> BlockBonus::TakeSpin(Ref<Node> part) {
   const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
   const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
   co_await WaitTimeAsync(kBefore);
-  const auto count = [self = Ref(this)] {
+  ++spins_;
+  const auto tell = [self = Ref(this)] {
     if (!self) return;
     self->Play("diamon_hit");
-    ++self->spins_;
     self->TellSpins();
   };
   if (part && counter)
-    Throw(*part, counter->Position(), count);
+    Throw(*part, counter->Position(), tell);
   else
-    count();
+    tell();
   co_await WaitTimeAsync(kFlight);
 }
 

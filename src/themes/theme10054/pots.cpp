@@ -80,7 +80,7 @@ void Pots::Open(const std::vector<int>& opened) {
     pots[pot]->FindDeep("Glow")->SetActive(true);
     BodyOf(pot).Set(0, "open", true);
     Sequence(*pots[pot])
-        ->Append(ScaleTo(*pots[pot], 1.3F, 0.3F))
+        ->Append(ScaleTo(*pots[pot], 1.15F, 0.3F))
         ->AppendInterval(2.2F)
         ->Append(ScaleTo(*pots[pot], 1, 0.3F));
   }
