@@ -92,6 +92,9 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
   }
   bool Fits(const Result& result, const Plan& plan) const override {
     if (plan.Wishes("mummy") && !HasDinosaur(result)) return false;
+    const std::array<int, 3> landed = Landed(result);
+    for (const Pot pot : {Left, Middle, Right})
+      if (OpenedBy(result)[pot] && landed[pot] == 0) return false;
     return SlotMachine::Fits(result, plan);
   }
 
