@@ -136,7 +136,7 @@ Task<> BlockBonus::Take(BlockStep step) {
   const int symbol = course_.boards[std::size_t(shown_)][std::size_t(step.at.x)][std::size_t(step.at.y)];
   const bool isLast = std::size_t(step.part + 1) == SymbolOf(symbol).prizes.size();  // of what the symbol holds
   if (step.prize.isSpin)
-    co_await TakeSpin(part);
+    co_await TakeSpin(part, step.what == BlockStep::TakesGem);
   else
     co_await TakeWorth(step, part);
   if (step.what == BlockStep::TakesGem)
@@ -163,44 +163,43 @@ Task<> BlockBonus::TakeWorth(BlockStep step, Ref<Node> part) {
 }
 
 // It flies to the bar, which counts the spins.
-Task<> BlockBonus::TakeSpin(Ref<Node> part) {
-  constexpr float kBefore = 0.3F, kFlight = 1;
-  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
-  const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+Task<> BlockBonus::TakeSpin(Ref<Node> part, bool isGem) {
+  constexpr float kBefore = 0.3F, kFlight = 0.8F, kRests = 0.2F, kSmall = 0.3F;
   co_await WaitTimeAsync(kBefore);
   ++spins_;
-  const auto tell = [self = Ref(this)] {
-    if (!self) return;
-    self->Play("diamon_hit");
-    self->TellSpins();
-  };
-  if (part && counter)
-    Throw(*part, counter->Position(), tell);
-  else
-    tell();
+  const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
+  Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
+  if (part && counter) {
+    Node* const flying = part->Copy(counter);
+    const float size = part->WorldScale().x / counter->WorldScale().x;
+    AnimAPI::FlyAnimDiamondThrowByPath(
+        *flying, {.start = part->Position(), .end = counter->Position(), .time = kFlight},
+        {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
+        [flying = Ref(flying)] {
+          if (flying) flying->DestroyLater();
+        });
+    if (!isGem) part->SetActive(false);
+  }
   co_await WaitTimeAsync(kFlight);
+  Play("diamon_hit");
+  TellSpins();
+  co_await WaitTimeAsync(kRests);
 }
 
 void BlockBonus::ThrowIntoTotal(Ref<Node> what, std::int64_t coins) {
-  if (!what) return ShowTotal(total_ + coins, true);
-  Throw(*what, textCollected->node->Position(), [self = Ref(this), coins] {
-    if (!self) return;
-    self->Play("collection_hit");
-    self->ShowTotal(self->total_ + coins, true);
-  });
-}
-
-void BlockBonus::Throw(Node& what, Vec3 to, std::function<void()> arrived) {
   constexpr float kFlight = 0.5F, kSmall = 0.3F;
-  Node* const flying = what.Copy(flights.Get());
-  flying->SetPosition(what.Position());
-  const float size = what.WorldScale().x / flights->WorldScale().x;
+  if (!what) return ShowTotal(total_ + coins, true);
+  Node* const flying = what->Copy(flights.Get());
+  flying->SetPosition(what->Position());
+  const float size = what->WorldScale().x / flights->WorldScale().x;
   AnimAPI::FlyAnimDiamondThrow(
-      *flying, {.start = what.Position(), .end = to, .time = kFlight},
+      *flying, {.start = what->Position(), .end = textCollected->node->Position(), .time = kFlight},
       {.start = {size, size, 1}, .mid = {size, size, 1}, .end = {kSmall, kSmall, 1}, .time = kFlight},
-      [arrived = std::move(arrived), flying = Ref(flying)] {
+      [self = Ref(this), coins, flying = Ref(flying)] {
         if (flying) flying->DestroyLater();
-        arrived();
+        if (!self) return;
+        self->Play("collection_hit");
+        self->ShowTotal(self->total_ + coins, true);
       });
 }
 
@@ -272,6 +271,7 @@ Task<> BlockBonus::FeedGems() {
     if (!place->ActiveSelf() || !lit->ActiveSelf()) continue;
     Node* const flying = lit->Copy(flights.Get());
     flying->SetPosition(lit->Position());
+    flying->SetSize(lit->Size());  // it filled its place
     lit->SetActive(false);
     AnimAPI::FlyAnimStraight(*flying, {.start = lit->Position(), .end = body->Position(), .time = kFlight},
                              {.end = {kSmall, kSmall, 1}, .time = kFlight}, [flying = Ref(flying)] {

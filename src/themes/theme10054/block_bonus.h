@@ -57,9 +57,8 @@ class BlockBonus : public MachineState {
   Task<> Perform(const Grid& board);
   Task<> Take(BlockStep step);
   Task<> TakeWorth(BlockStep step, Ref<Node> part);
-  Task<> TakeSpin(Ref<Node> part);
+  Task<> TakeSpin(Ref<Node> part, bool isGem);
   void ThrowIntoTotal(Ref<Node> what, std::int64_t coins);
-  void Throw(Node& what, Vec3 to, std::function<void()> arrived);
   Task<> BringGemHome(Ref<Node> gem);
   Task<> Walk(Cell to);
   Task<> Grow(BlockStep step);
