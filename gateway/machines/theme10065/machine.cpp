@@ -94,7 +94,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     if (plan.Wishes("mummy") && !HasDinosaur(result)) return false;
     const std::array<int, 3> landed = Landed(result);
     for (const Pot pot : {Left, Middle, Right})
-      if (OpenedBy(result)[pot] && landed[pot] == 0) return false;
+      if (OpenedBy(result)[pot] && landed[pot] == 0 && plan.wheel != freeWheel) return false;
     return SlotMachine::Fits(result, plan);
   }
 
