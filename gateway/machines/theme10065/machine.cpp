@@ -26,7 +26,7 @@ class Landing {
   Landing(OpenPots pots, int openJackpots) : pots_(pots), openJackpots_(openJackpots) {}
 
   int operator()(Chance& chance) const {
-    const std::uint64_t gems = pots_[Left] ? 24 : 34, coins = pots_[Left] ? 130 : 180, what = chance() % 1000;
+    const std::uint64_t gems = pots_[Left] ? 24 : 34, coins = pots_[Left] ? 65 : 100, what = chance() % 1000;
     if (what >= gems + coins) return 0;
     const bool isGem = what < gems, isDouble = pots_[Middle] && chance() % 4 == 0;
     const int one = Thing(isGem, chance);
@@ -36,16 +36,16 @@ class Landing {
  private:
   static constexpr int kTwo = 10000;
   int Thing(bool isGem, Chance& chance) const {
-    constexpr int kWorth[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20};
+    constexpr int kOfGem[] = {1, 1, 2, 2, 3, 4, 5, 5, 8, 10, 20}, kOfCoin[] = {2, 3, 4, 5, 5, 8, 10, 10, 15, 20, 30};
     constexpr int kCoin = 5000, kGem = 6000, kJackpotCoin = 21, kJackpotGem = 121, kJackpotCoins = 3;
     const int nothing = isGem ? kGem : kCoin;
     if (pots_[Right] && chance() % 15 == 0) return nothing;  // a spin
-    if (pots_[Right] && chance() % 60 == 0) {
+    if (pots_[Right] && chance() % (isGem ? 60 : 32) == 0) {
       int jackpot = 0;
       while (jackpot + 1 < std::min(openJackpots_, isGem ? 5 : kJackpotCoins) && chance() % 8 == 0) ++jackpot;
       return (isGem ? kJackpotGem : kJackpotCoin) + jackpot;
     }
-    return nothing + kWorth[chance() % std::size(kWorth)];
+    return nothing + (isGem ? kOfGem : kOfCoin)[chance() % std::size(kOfGem)];
   }
 
   OpenPots pots_;
