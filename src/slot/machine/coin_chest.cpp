@@ -30,7 +30,11 @@ void CoinChest::Init(CoinAt coinAt, Look look) {
 
 void CoinChest::Hurry() {
   pause_.Cut();
-  if (isFilling_) walk_.Hurry();
+  if (!isFilling_) return;
+  if (look_.hurried > 0)
+    isHurried_ = true;
+  else
+    walk_.Hurry();
 }
 
 Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
@@ -40,6 +44,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
   box->SetActive(true);
   co_await DelayManager::WaitTimeAsync(kOpens);
   isFilling_ = true;
+  isHurried_ = false;
   co_await walk_.Pay(std::move(prizes), paid);
   isFilling_ = false;
   co_await DelayManager::WaitTimeAsync(kRests);
@@ -50,6 +55,7 @@ Task<> CoinChest::Show(Prize prize) {
   if (prize.jackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
   if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog, look_.jackpotSound);
   Node* const coin = coinAt_(prize.at);
+  if (isHurried_) co_return co_await DelayManager::WaitTimeAsync(look_.hurried);
   if (!coin) co_return;
   Play(look_.fly);
   coin->scale = {1.2F, 1.2F, 1};

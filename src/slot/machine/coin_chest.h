@@ -9,8 +9,10 @@ class CoinChest : public AbstractMonoController {
  public:
   struct Look {
     std::string jackpotDialog, jackpotSound = "jp_popup_*";
-    std::string fly, hit, roll;                   // sounds
-    float rolls = 15;                             // seconds
+    std::string fly, hit, roll;  // sounds
+    float rolls = 15;            // seconds
+    // From coin to coin for who is in a hurry; he still sees each jackpot. None: all that is left counts at once.
+    float hurried = 0;
     std::function<Task<>(int jackpot)> announce;  // before its dialog; may be none
     float taken = 1;                              // how much is still seen of a coin that has flown
   };
@@ -38,5 +40,5 @@ class CoinChest : public AbstractMonoController {
   Interlude pause_;
   AssetRef<Template> coin_;
   std::int64_t inside_ = 0;
-  bool isFilling_ = false;
+  bool isFilling_ = false, isHurried_ = false;
 };

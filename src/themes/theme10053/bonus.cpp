@@ -92,7 +92,7 @@ class TrainBonus : public MachineState {
 
  private:
   Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
-  Element<Text> textRespins{*this, "TextRespins"};
+  Element<Text> textRespins{*this, "TextRespins"}, textCoins{*this, "TextCoinCount"};
 
   UITheme_10053& Theme() const { return static_cast<UITheme_10053&>(View()); }
   void OnInit() override;
@@ -103,7 +103,12 @@ class TrainBonus : public MachineState {
   Task<> WinBoard(const Course& course, int which);
   Task<> PlayRing(const Course& course);
   void BackFromRing(const Course& course);
+  Task<> ShowSpinsWin(const Course& course);
   void ShowSpins(int left);
+  void CountCoins() {
+    constexpr int kCells = 15;
+    textCoins->SetText(std::to_string(kCells - cells->OpenCells()) + " / " + std::to_string(kCells));
+  }
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpin"}, ring_{"ReSpinRing"}, paid_{"ReSpinPaid"};
@@ -112,6 +117,7 @@ class TrainBonus : public MachineState {
 };
 
 void TrainBonus::Landed(int symbol, Node& held) {
+  CountCoins();
   if (!std::exchange(hasLanded_, true)) ShowSpins(HoldRules().spins);
   if (symbol == kTrain)
     Play("scatter_train");
@@ -138,22 +144,38 @@ Task<> TrainBonus::Enter(Moment now) {
                         .fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
                         .roll = "th10053_train_loop",
+                        .rolls = 2,
+                        .hurried = 0.15F,
                         .announce = [this](int jackpot) { return Theme().jackpots->Announce(jackpot); }});
   Begin(course);
   co_await Walk(course);
+  respins->SetActive(false);
   if (EmptyCells(course.boards.back()) == 0) co_await WinBoard(course, 0);
   if (course.HasTrain()) co_await PlayRing(course);
   SlotSound::Instance().StopAllLoopMusic();
-  respins->SetActive(false);
   co_await chest_->Fill(course.prizes, paid_);
   co_await chest_->Total(course.game->bonusWin);
-  Play("respin_end");
-  co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = course.game->bonusWin, .behind = kWay});
   co_await Collected(FeatureBonusGame);
+  Play("respin_end");
+  co_await Cover(kWay);
   cells->Release();
   chest_->Hide();
   Theme().jackpots->Thaw();
+  co_await ShowSpinsWin(course);
   View().GoOn(now.isReEnter);
+}
+
+// Amid free games all that the spin has brought is shown before they go on.
+Task<> TrainBonus::ShowSpinsWin(const Course& course) {
+  constexpr float kSeen = 1;
+  const auto free = Slot().FreeGame;
+  if (!Slot().HasFreeGame || *free->freeSpins == *free->totalFreeSpins) co_return;
+  View().ShowBoard(FreeBoard);
+  co_await ScreenIsFree();
+  co_await WaitTimeAsync(kSeen);
+  const SpinWin win = SpinWin::Of(free->baseWin + course.game->bonusWin);
+  if (win.IsBig()) co_await View().BigWinEffect();
+  co_await ShowDisplay(win, Display::AtOnce);
 }
 
 // --- The spins ---
@@ -167,6 +189,7 @@ void TrainBonus::Begin(const Course& course) {
   cells->onLanded = [this](Cell, int symbol, Node& held) { Landed(symbol, held); };
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("th10053_reel_stop", 0.1F); };
   cells->Show(boards_.at(std::size_t(std::min(place_.Get(), int(boards_.size()) - 1))));
+  CountCoins();
   chest_->Hide();
   ShowSpins(SpinsLeft(boards_, place_.Get()));
 }
@@ -199,7 +222,7 @@ Task<> TrainBonus::Ready(int shown) {
 
 void TrainBonus::ShowSpins(int left) {
   respins->SetActive(left >= 0);
-  textRespins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  textRespins->SetText(SpinsLeftWords(left));
 }
 
 // --- Full boards, and the train ---

@@ -65,6 +65,7 @@ class TrainSpins : public Spins {
 
   void SpinStart() override {
     Spins::SpinStart();
+    this->previewDelay = 2.5F;
     if (tall_) tall_->Part();
   }
 
@@ -93,7 +94,6 @@ class TrainSpins : public Spins {
 
 class BaseSpins_10053 : public TrainSpins<BaseSpins> {
   Task<> Result(Moment now) override {
-    previewDelay = 2.5F;
     NameCoins(Slot().MainGame);
     return BaseSpins::Result(now);
   }

@@ -37,19 +37,22 @@ void Ring::Init(SlotGame& board) {
 }
 
 void Ring::ShowSpins(int left) {
-  spins->SetActive(left > 0 && cells_->OpenCells() > 0);
-  textSpins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  spins->SetActive(left >= 0 && cells_->OpenCells() > 0);
+  textSpins->SetText(SpinsLeftWords(left));
 }
 
 Task<> Ring::Ready(int shown) {
   constexpr float kPause = 0.7F;
-  ShowSpins(SpinsLeft(boards_, shown));
+  const int left = SpinsLeft(boards_, shown);
+  ShowSpins(left);
   co_await WaitTimeAsync(kPause);
-  if (shown + 1 < int(boards_.size())) Theme10053::Play(cells_->OpenCells() == 1 ? "feature_last" : "feature_spin");
+  if (shown + 1 >= int(boards_.size())) co_return;
+  Theme10053::Play(cells_->OpenCells() == 1 ? "feature_last" : "feature_spin");
+  ShowSpins(left - 1);
 }
 
 Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
-  constexpr float kSeen = 1.5F;
+  constexpr float kSeen = 0.8F;
   isHurried_ = false;
   boards_ = std::move(boards);
   sum->SetActive(false);
@@ -57,6 +60,7 @@ Task<> Ring::Play(std::vector<Grid> boards, KeptPlace<>& place) {
   cells_->Show(boards_[std::size_t(first)]);
   ShowSpins(SpinsLeft(boards_, first));
   co_await WaitTimeAsync(kSeen);
+  co_await Ready(first);
   co_await WalkBoards(*cells_, boards_, place, {.first = 0.6F, .column = 0, .cell = 0.15F, .lastCell = 1.5F},
                       [this](int shown) { return Ready(shown); });
   spins->SetActive(false);
