@@ -77,6 +77,7 @@ class UIBigWin : public AbstractView {
     style_ = data->style.value_or(kUsual);
     shownSince_ = Time::RealNow();
     if (IsNice() && Mask()) Mask()->ControlOpactiy(0);
+    ShadeUpperEdge();
     SlotSound::Instance().DealMusic_FadeLoopMusic(0.5F, 1, kDucked);
     SendCommand<ShowBigWinCommand>(true);
     root->SetInteger("IntState", int(type_));
@@ -84,6 +85,16 @@ class UIBigWin : public AbstractView {
     sizes_ = StartRoutine(Rise());
     if (data->extraMsg.totalWin < 1) return Write("0");
     sequence_ = StartRoutine(CountUp(data->extraMsg));
+  }
+
+  // The shade leaves the upper bar free. Where the machine has sent that away, it reaches up to the edge.
+  void ShadeUpperEdge() {
+    const Node* const bar = UIKit::Root().node->FindDeep("UITop_Normal");
+    Node* const shade = node->FindDeep("Shade");
+    if (!bar || !shade || bar->anchoredPosition.y <= 0) return;
+    const float free = std::max(-shade->anchoredPosition.y - shade->sizeDelta.y / 2, 0.F);
+    shade->sizeDelta.y += free;
+    shade->anchoredPosition.y += free / 2;
   }
 
   bool IsNice() const { return type_ == UIBigWinType::NICE; }
