@@ -20,6 +20,8 @@ constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red
 constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};
 constexpr const char* kBrings[] = {"MORE ROWS!", "MORE COINS!", "MORE SPINS!"};
 
+std::string Added(int count, const char* what) { return "+" + std::to_string(count) + what + (count > 1 ? "S" : ""); }
+
 WheelSector JackpotSector(int result, float degrees) {
   const int tier = result - kFirstJackpot;
   return {.degrees = degrees, .tone = kJackpotTones[tier], .figures = {std::string("theme10052/coin_") + kTiers[tier]}};
@@ -29,19 +31,26 @@ WheelSector JackpotSector(int result, float degrees) {
 
 // --- That of the base game ---
 
+// A balloon bursts once, more spins and coins come four times.
+bool FairWheel::IsUsedUp(int result) const {
+  constexpr int kMostOften = 4;
+  if (result == kMoreSpins) return moreSpins_ >= kMostOften;
+  if (result == kMoreCoins) return moreCoins_ >= kMostOften;
+  return result <= kColors && (burst_ & BitOf(result - 1)) != 0;
+}
+
 FairWheel::Sectors FairWheel::BaseSectors() const {
   constexpr float kDegrees = 360.F / float(kWheel.size());
   Sectors all;
   for (const int result : kWheel) {
-    const bool isColor = result <= kColors;
-    if (isColor && (burst_ & BitOf(result - 1)))
+    if (IsUsedUp(result))
       all.push_back({.degrees = kDegrees, .tone = "white", .words = "START"});
-    else if (isColor)
+    else if (result <= kColors)
       all.push_back({.degrees = kDegrees, .tone = "sand", .figures = {kBalloons[result - 1]}});
     else if (result == kMoreSpins)
-      all.push_back({.degrees = kDegrees, .tone = "orange", .words = "+" + std::to_string(moreSpins_ + 1) + " SPINS"});
+      all.push_back({.degrees = kDegrees, .tone = "orange", .words = Added(moreSpins_ + 1, " SPIN")});
     else if (result == kMoreCoins)
-      all.push_back({.degrees = kDegrees, .tone = "gold", .words = "+" + std::to_string(moreCoins_ + 1) + " COINS"});
+      all.push_back({.degrees = kDegrees, .tone = "gold", .words = Added(moreCoins_ + 1, " COIN")});
     else
       all.push_back(JackpotSector(result, kDegrees));
   }
@@ -64,12 +73,13 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
   co_await WaitTimeAsync(2);
   sound.DealMusic_EnterBonusGame("th10052_wheel");
   co_await room_.ComeIn(WheelFace("fair_wheel", BaseSectors()), "SPIN THE WHEEL!");
-  theme_.ShowBars(true);
   for (const int result : results) {
     co_await room_.Pressed();
     co_await TurnBase(result);
     co_await Show(result, jackpots);
     room_.Put(WheelFace("fair_wheel", BaseSectors()));
+    const int added = SumOf(moreSpins_);
+    if (result != kStart) room_.Say(added > 0 ? Added(added, " FREE SPIN") + " SO FAR" : "SPIN AGAIN!");
   }
   sound.StopAllLoopMusic();
   co_await room_.Leave();
@@ -79,10 +89,8 @@ Task<> FairWheel::PlayBase(std::vector<int> results, JackpotWins jackpots) {
 // One that has no field shows any that is left.
 Task<> FairWheel::TurnBase(int result) {
   std::vector<std::size_t> fits;
-  for (std::size_t i = 0; i < kWheel.size(); ++i) {
-    const bool hasBurst = kWheel[i] <= kColors && (burst_ & BitOf(kWheel[i] - 1));
-    if (result == kStart ? hasBurst : kWheel[i] == result) fits.push_back(i);
-  }
+  for (std::size_t i = 0; i < kWheel.size(); ++i)
+    if (result == kStart ? IsUsedUp(kWheel[i]) : kWheel[i] == result) fits.push_back(i);
   const std::size_t stop = fits.empty() ? 0 : fits[std::size_t(Random::Int(0, int(fits.size())))];
   return room_.TurnTo(360.F * float(stop) / float(kWheel.size()));
 }
@@ -99,7 +107,7 @@ Task<> FairWheel::Show(int result, JackpotWins& jackpots) {
     ++moreSpins_;
     room_.Say("+" + std::to_string(moreSpins_) + (moreSpins_ == 1 ? " FREE SPIN!" : " FREE SPINS!"));
   } else if (result == kMoreCoins) {
-    ++moreCoins_;
+    if (moreCoins_++ == 0) theme_.ShowBars(true);
     room_.Say(moreCoins_ == 1 ? "1 COIN FOR THE BARS!" : std::to_string(moreCoins_) + " COINS FOR THE BARS!");
     co_await AddCoins(moreCoins_);
   } else if (IsJackpot(result)) {

@@ -23,6 +23,7 @@ class FairWheel {
  private:
   using Sectors = std::vector<WheelSector>;
   Sectors BaseSectors() const;
+  bool IsUsedUp(int result) const;  // its field says START
   Task<> TurnBase(int result);
   Task<> Show(int result, JackpotWins& jackpots);
   Task<> ShowJackpotWin(int result, JackpotWins& jackpots);
