@@ -78,9 +78,11 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(won)) {
       co_await ShowJackpot(jackpot, "UIJPDialog_10051", "*_jackpot");
       TurnTotal::Join(jackpot->jpWin);
+      const auto id = std::size_t(jackpot->jpId);
+      if (id < counts.size()) counts[id] = Game()->jackpotCollect[id];
+      Theme().jackpots->Fill(counts, false);
       co_await WaitTimeAsync(kSeen);
     }
-    Theme().jackpots->Fill(Game()->jackpotCollect, false);
   }
   Task<> ShowFeature(Moment now) override {
     constexpr float kBell = 1;
