@@ -55,6 +55,23 @@ TEST_F(Spins, AJackpotBesideAFreeGameIsShownOnce) {
   EXPECT_EQ(shown, won);
 }
 
+struct Train : Spins {
+  Train() : Spins("1053") {}
+};
+
+TEST_F(Train, WhoIsInAHurryStillSeesHisJackpots) {
+  Wish("jackpot 1\n");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("Box"); }, 120);
+  const auto hurries = [&] {
+    if (game.Sees("ButtonStop")) game.TapAt(Input::WorldToScreen(game.Find("ButtonStop").WorldRect().Center()));
+    return game.Sees("UIJackpotDialog_10053");
+  };
+  game.Until(hurries, 30);
+  FinishTurn(false);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+}
+
 TEST_F(Spins, ASpinOutlivesTheLossOfItsSeat) {
   Wish("nothing\n");
   const std::int64_t before = AtGateway();

@@ -1,6 +1,7 @@
 // White's wheel, and that of free games. Coins let it turn once more; all else ends it.
 
 #include "protocol/Theme1051.msg.h"
+#include "slot/commands.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
@@ -52,7 +53,7 @@ class WheelGame : public MachineState {
       Theme().frogs->Call(White);
       co_await WaitTimeAsync(kSings);
     }
-    View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
+    if (!isFree) View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);  // else the spins stay in sight
     Theme().jackpots->Climbing().Freeze(game_->bet, game_->jpShow);
     wheel_ = isFree ? FreeWheel(own_->wheelConfig) : WhitesWheel(own_->wheelConfig, game_->bet);
     co_await ComeIn(isFree);
@@ -119,6 +120,7 @@ class WheelGame : public MachineState {
     co_await Turn(0);
     const int sector = SectorOf(0), added = Slot().FreeGame->triggerFreeSpins;
     if (sector > kMoreSpins) {
+      CountMore();
       room_->Say("+" + std::to_string(added) + (added == 1 ? " FREE SPIN!" : " FREE SPINS!"));
       co_await WaitTimeAsync(kSeen);
       co_return;
@@ -126,6 +128,12 @@ class WheelGame : public MachineState {
     Theme().ShowSinging(Theme().AllSingers(), false);
     Play("freegame_add");
     co_await Theme().ShowSingers(FeatureDialog::More, added);
+    CountMore();
+  }
+  void CountMore() {
+    const auto& free = Slot().FreeGame;
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
+    SendCommand<UpdateBottomFreeGameTimeCommand>();
   }
 };
 
