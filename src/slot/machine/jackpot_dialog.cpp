@@ -57,6 +57,7 @@ class UIJackpotDialog : public MachineDialog {
       std::istringstream names(tiers->Get<Text>()->GetText());
       std::string name;
       for (int i = 0; i <= serveId; ++i) names >> name;
+      std::ranges::replace(name, '_', ' ');
       return name;
     }
     const auto& rows = GetModel<ISlotGameModel>()->JpMultiple;

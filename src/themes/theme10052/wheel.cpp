@@ -15,7 +15,7 @@ namespace Theme10052 {
 
 namespace {
 
-constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "MEGA"};
+constexpr const char* kTiers[] = {"MINI", "MINOR", "MAJOR", "SUPER", "GRAND", "SUPER GRAND"};
 constexpr const char* kJackpotTones[] = {"green", "blue", "purple", "teal", "red", "pink"};
 constexpr const char* kBalloons[] = {"theme10052/fills", "theme10052/fills_2", "theme10052/fills_3"};
 constexpr const char* kBrings[] = {"MORE ROWS!", "MORE COINS!", "MORE SPINS!"};

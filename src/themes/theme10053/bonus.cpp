@@ -141,6 +141,7 @@ Task<> TrainBonus::Enter(Moment now) {
     co_await ShowDialog({.panel = kDialog, .behind = kWay});
   }
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
+                        .jackpotSound = kJackpotSound,
                         .fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
                         .roll = "th10053_train_loop",
