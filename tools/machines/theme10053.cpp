@@ -40,7 +40,8 @@ Machine Content() {
                    "th10053_train_loop"}},
                  {1000, {"reel_stop", "th10053_win", "th10053_win_end", "th10053_nice_win", "th10053_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", standIns}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the bonus only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the bonus only
+                   {"levels", {30000}}}};                     // of the lamps
 }
 
 }  // namespace Theme10053
