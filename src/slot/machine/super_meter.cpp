@@ -10,7 +10,11 @@ void SuperMeter::OnInit() {
   gate_ = node->Add<BetLock>();
   gate_->Init(
       {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get()},
-      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
+      [this](bool isLocked) {
+        Show();
+        if (onLock) onLock(isLocked);
+      });
 }
 
 // While the reels turn they don't tell yet what the spin brings.

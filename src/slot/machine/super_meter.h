@@ -11,6 +11,7 @@ class SuperMeter : public AbstractMonoController {
   void Show();  // as the server says; a new light catches the eye
   void Explain() { gate_->ShowTip(); }
   bool IsLocked() const { return gate_->IsLocked(); }
+  std::function<void(bool isLocked)> onLock;  // another bet has locked or opened it
 
  protected:
   void OnInit() override;

@@ -31,6 +31,7 @@ void UITheme_10053::OnInit() {
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
       kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); });
+  lights->onLock = [](bool isLocked) { Play(isLocked ? "jp_lock" : "jp_unlock"); };
 }
 
 std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {
