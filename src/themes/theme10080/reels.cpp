@@ -6,6 +6,9 @@
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10080/ui_theme.h"
+#include "ui/delay_manager.h"
+
+using enum E_FEATURE_GAME;
 
 namespace Theme10080 {
 
@@ -80,8 +83,17 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
   }
   Task<> Enter(Moment now) override {
+    if (now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start) co_await ShowWithBonus();
     co_await FreeSpins::Enter(now);
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10080_freegame_bgm");
+  }
+  // A spin and the bonus that it brought are one win.
+  Task<> ShowWithBonus() {
+    constexpr float kSeen = 1;
+    View().ShowBoard(FreeBoard);
+    co_await DelayManager::WaitTimeAsync(kSeen);
+    co_await ShowDisplay(
+        SpinWin::Of(Slot().FeatureBaseWin(FeatureFreeGame) + Slot().FeatureBaseWin(FeatureBonusGame)), Display::AtOnce);
   }
   // Wilds roll by above and below what counts.
   void LandAll(Moment now) override {

@@ -26,6 +26,15 @@ void UITheme_10080::OnInit() {
   lamps = node->Add<SuperMeter>(kLamps, [this] { return Lamps(); });
 }
 
+void UITheme_10080::OnListenEvent() {
+  MachineView::OnListenEvent();
+  Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
+    const bool isLocked = event.CurBet < GetModel<ISlotGameModel>()->UnLockBgCoin;
+    const auto before = std::exchange(areLampsLocked_, isLocked);
+    if (before && *before != isLocked && !event.IsInit) Play(isLocked ? "lock" : "unlock");
+  });
+}
+
 int UITheme_10080::Lamps() const {
   return Own<Slot2::TZizovozaRarerMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->wagerCount;
 }
