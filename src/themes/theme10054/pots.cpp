@@ -23,7 +23,7 @@ void Pots::Show(Levels levels) {
 }
 
 // A copy of each flies, and its first one is heard when it leaves and when it arrives.
-Task<> Pots::Collect(SlotGame& board) {
+Task<> Pots::Collect(SlotGame& board, int onlyReel) {
   constexpr float kFlight = 0.8F, kSmall = 0.4F;
   const auto left = std::make_shared<int>(1);
   const auto arrived = std::make_shared<Promised<bool>>(*this);
@@ -31,13 +31,13 @@ Task<> Pots::Collect(SlotGame& board) {
     if (--*left == 0) arrived->Set(true);
   };
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    const int pot = potOf(at.SymbolId);
+    const int pot = onlyReel >= 0 && at.x != onlyReel ? -1 : potOf(at.SymbolId);
     const Node* const standing = pot < 0 ? nullptr : board.GetCell(at.x, at.y);
     if (!standing) return;
     Node* const flying = standing->Copy(flights.Get());
     flying->SetActive(true);
     flying->SetPosition(standing->Position());
-    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + "coin_fly");
+    if ((*left)++ == 1) SlotSound::Instance().PlaySound(sounds + flies);
     AnimAPI::FlyAnimDiamondThrow(
         *flying, {.start = standing->Position(), .end = pots[pot]->Position(), .time = kFlight},
         {.end = {kSmall, kSmall, 1}, .time = kFlight}, [self = Ref(this), pot, land, flying = Ref(flying)] {
@@ -52,7 +52,7 @@ Task<> Pots::Collect(SlotGame& board) {
 
 void Pots::Take(int pot) {
   constexpr float kTogether = 0.2F;
-  SlotSound::Instance().PlaySoundWithInterval(sounds + "coin_collection", kTogether);
+  SlotSound::Instance().PlaySoundWithInterval(sounds + arrives, kTogether);
   Skeleton& body = BodyOf(pot);
   body.Set(0, "collect", false);
   body.Queue(0, levels_[std::size_t(pot)] == kFull ? "expect" : "loop", true);

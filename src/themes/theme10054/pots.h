@@ -13,10 +13,11 @@ class Pots : public AbstractMonoController {
   std::function<int(int symbol)> potOf;  // into which one it flies; -1: none
   std::string sounds;                    // begins their names
   std::string rises;                     // is heard when one does, if it has a name
+  std::string flies = "coin_fly", arrives = "coin_collection";
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }
-  Task<> Collect(SlotGame& board);  // until all have arrived
+  Task<> Collect(SlotGame& board, int onlyReel = -1);  // until all have arrived
   Task<> Rise(Levels levels);
   // Their features were won. They stay as they are until those are over.
   void Open(const std::vector<int>& pots);

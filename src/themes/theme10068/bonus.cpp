@@ -52,6 +52,7 @@ Task<> GenieBonus::Enter(Moment now) {
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,
                        .deaf = 0.5F,
+                       .passes = 5.5F,
                        .behind = kWay});
   co_await Collected(FeatureBonusGame);
   for (const Ref<CellBoard>& cells : {low, high}) cells->Release();
@@ -76,7 +77,7 @@ void GenieBonus::Read() {
 }
 
 Task<> GenieBonus::Open() {
-  constexpr float kDeaf = 1, kPasses = 7;
+  constexpr float kDeaf = 2, kPasses = 7;
   const bool isSuper = Own<Slot2::TRirozozaDaverBonusGame>(Slot().BonusGame)->isSuperReSpin == 1;
   SlotSound::Instance().StopAllLoopMusic();
   Play("freegame_start");
@@ -189,13 +190,21 @@ void GenieBonus::ShowFires() {
 
 Task<> GenieBonus::Collect() {
   constexpr float kBegins = 1, kRests = 0.5F, kEach = 0.4F;
+  constexpr std::int64_t kMuch = 10;  // bets
+  const std::int64_t bet = Slot().BonusGame->bet;
+  Play("text_open");
+  PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
+                                                                               : std::vector{12, 14, 15});
   Play("rise");
   co_await pause_.Last(*this, kBegins);
-  const std::int64_t bet = Slot().BonusGame->bet;
   std::vector<Prize> prizes;
   for (const Cell at : Find(Genies::IsCoin)) prizes.push_back({.at = at, .coins = Genies::Worth(NowAt(at), bet)});
-  const CoinPayment payment{
-      .machine = kMachine, .to = TotalOfBar(), .each = kEach, .coin = [this](Cell at) { return HeldAt(at); }};
+  const CoinPayment payment{.machine = kMachine,
+                            .to = TotalOfBar(),
+                            .each = kEach,
+                            .coin = [this](Cell at) { return HeldAt(at); },
+                            .flies = "fly4",
+                            .arrives = "gold"};
   walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
   walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins, true, kEach); };
   co_await walk_.Pay(std::move(prizes), paid_);

@@ -9,6 +9,8 @@
 
 namespace Theme10068 {
 
+void PlayOneOf(const std::vector<int>& voices);
+
 class GenieBonus : public MachineState {
  public:
   Ref<CellBoard> low, high;

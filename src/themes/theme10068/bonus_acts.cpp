@@ -36,6 +36,10 @@ void GenieBonus::OnInit() {
   scatter3Button->Click([this] { Hurry(); });
 }
 
+void PlayOneOf(const std::vector<int>& voices) {
+  Play(std::to_string(voices[std::size_t(Random::Int(0, int(voices.size())))]));
+}
+
 std::vector<Cell> GenieBonus::Find(const std::function<bool(int symbol)>& test) const {
   std::vector<Cell> found;
   for (int x = 0; x < Genies::kReels; ++x)
@@ -89,6 +93,8 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
     opens |= genie == Genies::Middle;
   }
   if (!hasJoined) co_return;
+  constexpr int kAll = 7;
+  if (step.next == kAll) Play("21");
   ShowBoardFor(step.next);
   ShowSpins(Genies::kSpins);
   if (!opens) co_return;
@@ -103,9 +109,10 @@ Task<> GenieBonus::Wake(const Genies::Step& step) {
 
 Task<> GenieBonus::Appear(Genies::Genie genie) {
   constexpr float kSeen = 1.4F, kSteps = 0.3F;
-  constexpr const char* kVoices[Genies::kGenies][3] = {{"2", "3", "4"}, {"9", "10", "11"}, {"6", "7", "8"}};
+  static const std::vector<int> kVoices[Genies::kGenies] = {
+      {1, 17, 18, 2, 3, 4, 5}, {1, 17, 18, 9, 10, 11}, {1, 17, 18, 6, 7, 8}};
   Play("human_appear");
-  Play(kVoices[genie][Random::Int(0, 3)]);
+  PlayOneOf(kVoices[genie]);
   people->SetSprite(GuestOf(genie).Find("Genie")->Get<Image>()->sprite);
   people->Show(true);
   people->node->scale = {0.2F, 0.2F, 1};
@@ -202,13 +209,22 @@ void GenieBonus::ShowTracks() {
   tracks->SetActive(isHigh_);
   for (int i = 0; i < lights.Count(); ++i)
     lights[i]->SetActive(i % Genies::Tracks::kNeeded < jackpots_.Lit(i / Genies::Tracks::kNeeded));
+  for (int jackpot = 0; jackpot < Genies::kJackpots; ++jackpot) {
+    Node& last = *lights[(jackpot + 1) * Genies::Tracks::kNeeded - 1]->Parent();  // it beats when it is the next one
+    Tweens::Kill(&last);
+    last.scale = {1, 1, 1};
+    if (jackpots_.Lit(jackpot) == Genies::Tracks::kNeeded - 1)
+      ScaleTo(last, 1.4F, 0.4F)->SetEase(Ease::InOutQuad)->SetLoops(-1, Loop::Yoyo);
+  }
 }
 
 Task<> GenieBonus::PayJackpot(int jackpot) {
   const msg::Sub<Slot2::TJpWin> win = wins_.Next(jackpot);
   if (!win) co_return;
+  constexpr int kVoiceOfMini = 26;
   SlotSound::Instance().PlayCommonBell();
-  co_await ShowJackpot(win, "UIJPDialog_10068");
+  Play(std::to_string(kVoiceOfMini - jackpot));
+  co_await ShowJackpot(win, "UIJPDialog_10068", "jackpot_music");
   TurnTotal::Join(win->jpWin);
 }
 

@@ -1,4 +1,4 @@
-// The base game: genies fly into their lamps, and the lamps break one after the other.
+// The base game: genies fly into their lamps as soon as their reel stands, and the lamps break one after the other.
 
 #include "themes/theme10054/collecting_spins.h"
 #include "themes/theme10068/ui_theme.h"
@@ -17,12 +17,52 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     if (Theme().PotOf(symbol) >= 0)
       SlotSound::Instance().PlaySoundWithInterval("th10068_special_stop" + std::to_string(reel + 1), kTogether);
   }
-  // The fuller a lamp is, the sooner it breaks.
+  void ReelLands(int reel, bool isHurried) override {
+    CollectingSpins::ReelLands(reel, isHurried);
+    Collect(reel).Detach();
+  }
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter && Theme().Opened().empty()) Settle(Theme().Levels()).Detach();
+    co_return;
+  }
+  // What no genie has lifted.
+  Task<> Settle(Pots::Levels levels) {
+    constexpr float kAllArrived = 1;
+    co_await DelayManager::WaitTimeAsync(kAllArrived);
+    if (Theme().ThreePots().Shown() != levels) co_await Theme().ThreePots().Rise(levels);
+  }
+
+  // Lamps that break stay as they are until then.
+  Task<> Collect(int reel) {
+    std::vector<int> called;
+    const auto& landed = View().Board().gameResult.FinalValues;
+    if (std::size_t(reel) < landed.size())
+      for (const int symbol : landed[std::size_t(reel)])
+        if (const int lamp = Theme().PotOf(symbol); lamp >= 0) called.push_back(lamp);
+    if (called.empty()) co_return;
+    const bool rise = Theme().Opened().empty();
+    const Pots::Levels levels = Theme().Levels();
+    co_await Theme().ThreePots().Collect(View().Board(), reel);
+    if (!rise) co_return;
+    Pots::Levels shown = Theme().ThreePots().Shown();
+    for (const int lamp : called) {
+      int& level = shown[std::size_t(lamp)];
+      if (levels[std::size_t(lamp)] <= level) continue;
+      level = levels[std::size_t(lamp)];
+      Play("upgrade" + std::to_string(level));
+      Play("gold");
+    }
+    co_await Theme().ThreePots().Rise(shown);
+  }
+
+  // The fuller a lamp is, the sooner it breaks. The last genie may still be on its way.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1;
+    constexpr float kBreaks[] = {2.2F, 1.533F, 0.967F}, kSeen = 1, kArrives = 0.7F;
     if (now.isReEnter) co_return;
+    if (View().Board().GetWinLineCount() == 0) co_await DelayManager::WaitTimeAsync(kArrives);
     const Pots::Levels levels = Theme().ThreePots().Shown();
     for (const int lamp : Theme().Opened()) {
+      Play("gold2");
       Theme().ThreePots().Open({lamp});
       co_await DelayManager::WaitTimeAsync(kBreaks[std::size_t(levels[std::size_t(lamp)])]);
       Play("broken");

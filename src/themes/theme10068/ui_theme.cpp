@@ -14,10 +14,13 @@ namespace Theme10068 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10068_" + sound); }
 
 void UITheme_10068::OnInit() {
+  award = {.sounds = {"win_forecast", "19"}, .seconds = 4.5F};
   base = AddBaseSpins(*node);
   MachineView::OnInit();
   bonus = AddBonus(*this);
   PutPots();
+  ThreePots().flies = "fly";
+  ThreePots().arrives = "collect";
   node->Add<SuperMeter>(kLights, [this] {
     const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
     const bool isSuper = slot->HasBonusGame && Own<Slot2::TRirozozaDaverBonusGame>(slot->BonusGame)->isSuperReSpin == 1;
@@ -59,6 +62,12 @@ std::vector<int> UITheme_10068::Opened() const {
   for (const Genies::Genie genie : {Genies::Left, Genies::Right, Genies::Middle})
     if (Genies::TakesPart(own->reSpinTypeList.front(), genie)) opened.push_back(genie);
   return opened;
+}
+
+void UITheme_10068::AwardEffect() {
+  constexpr float kKisses = 2.75F;
+  MachineView::AwardEffect();
+  After(kKisses, [] { Play("kiss"); });
 }
 
 void UITheme_10068::Welcome() { Play("27"); }

@@ -11,6 +11,7 @@ class UITheme_10068 : public PotsView {
   Pots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
+  Task<> BigWinEffect() override { co_return; }
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
@@ -20,6 +21,7 @@ class UITheme_10068 : public PotsView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board != BaseBoard; }
+  void AwardEffect() override;
   void Welcome() override;
 };
 
