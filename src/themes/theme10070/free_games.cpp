@@ -208,9 +208,13 @@ ReelMarks CrewGames::Marks(const Grid& reels) {
   constexpr float kPlacing = 5, kApart = 0.3F;
   const bool isPlacing = !Placed().empty();
   ReelMarks marks{.keepsPace = isPlacing};
-  bool isEarly = false;  // those on the last reels alone are not heard
+  // Those on the last reels alone are not heard, and on the very last one only what completes three.
+  bool isEarly = false;
+  std::ptrdiff_t scatters = 0;
   for (std::size_t i = 0; i < reels.size(); ++i) {
-    const bool hasScatter = std::ranges::count(reels[i], kCoin) > 0;
+    const std::ptrdiff_t here = std::ranges::count(reels[i], kCoin);
+    scatters += here;
+    const bool hasScatter = here > 0 && (i + 1 < reels.size() || scatters > 2);
     isEarly |= hasScatter && i < 3;
     marks.delay.push_back(kApart * float(i + 1) + (isPlacing ? kPlacing : 0));
     marks.light.push_back(-1);

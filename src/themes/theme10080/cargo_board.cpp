@@ -105,10 +105,11 @@ void CargoBoard::Explode(Cell block) {
 
 void CargoBoard::Tell(Cell block, Cell size, std::int64_t coins) {
   constexpr int kDigits = 3, kFont = 44;
+  constexpr float kApart = 18;
   Ref<Text>& worth = worths_[block];
   if (!worth) {
     worth = AddSymbolText(*board->node, "Worth", 0, size.x > 1 ? kFont * 3 / 2 : kFont);
-    worth->node->SetSize({kCell * float(size.x), kCell * 0.7F});
+    worth->node->SetSize({kCell * float(size.x) - kApart, kCell * 0.7F});
     const Vec3 first = cells_->PlaceOf(block), last = cells_->PlaceOf({block.x + size.x - 1, block.y + size.y - 1});
     worth->node->SetPosition((first + last) * 0.5F);
   }
