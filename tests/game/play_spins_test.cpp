@@ -162,3 +162,22 @@ TEST_F(Saucers, ASpinBehindAPanelLandsOnceThatIsClosed) {
   FinishTurn(false);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
+
+struct Trains : Spins {
+  Trains() : Spins("1080") {}
+};
+
+// None of the spins wins anything itself.
+TEST_F(Trains, AFreeSpinsBonusIsShownAsItsWin) {
+  Wish("pick\nbonus 1\nnothing\nnothing\nnothing\nnothing\n");
+  game.Tap("ButtonSpin");
+  game.Until("freeButton", 60);
+  game.Tap("freeButton");
+  const auto slot = Model<ISlotGameModel>();
+  game.Until([&] { return PressOn(), bool(slot->HasBonusGame); }, 100);
+  game.Until([&] { return PressOn(), !slot->HasBonusGame; }, 200);
+  game.Until("UIBigWin", 5);
+  EXPECT_TRUE(slot->HasFreeGame);
+  FinishTurn(false);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+}
