@@ -74,6 +74,9 @@ struct Spins : WholeGame {
     for (const char* const button :
          {"ButtonCollect", "UIWheel_10001/ButtonSpin", "UIWishGemGet/btn_pass", "UISocialTip/btnClose"})
       if (Any(20) == 0 && game.Sees(button)) game.TapAt(Input::WorldToScreen(game.Find(button).WorldRect().Center()));
+    // What many turns have earned him elsewhere.
+    if (const char* const award = "UIAward/BtnCollect"; game.frames % 20 == 0 && game.Sees(award))
+      game.TapAt(Input::WorldToScreen(game.Find(award).WorldRect().Center()));
   }
   void FinishTurn(bool isRestless) {
     const auto tap = [&] {
