@@ -194,7 +194,7 @@ Task<> GenieBonus::Collect() {
   const std::int64_t bet = Slot().BonusGame->bet;
   Play("text_open");
   PlayOneOf(Slot().BonusGame->bonusWin / std::max<std::int64_t>(bet, 1) > kMuch ? std::vector{13, 16}
-                                                                               : std::vector{12, 14, 15});
+                                                                                : std::vector{12, 14, 15});
   Play("rise");
   co_await pause_.Last(*this, kBegins);
   std::vector<Prize> prizes;

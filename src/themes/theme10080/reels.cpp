@@ -92,8 +92,8 @@ class FreeSpins_10080 : public CargoSpins<FreeSpins> {
     constexpr float kSeen = 1;
     View().ShowBoard(FreeBoard);
     co_await DelayManager::WaitTimeAsync(kSeen);
-    co_await ShowDisplay(
-        SpinWin::Of(Slot().FeatureBaseWin(FeatureFreeGame) + Slot().FeatureBaseWin(FeatureBonusGame)), Display::AtOnce);
+    co_await ShowDisplay(SpinWin::Of(Slot().FeatureBaseWin(FeatureFreeGame) + Slot().FeatureBaseWin(FeatureBonusGame)),
+                         Display::AtOnce);
   }
   // Wilds roll by above and below what counts.
   void LandAll(Moment now) override {
