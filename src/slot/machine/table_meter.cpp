@@ -175,9 +175,9 @@ Task<> TableMeter::Collect(SlotGame& board, std::function<bool(int symbol)> coun
       isAny = true;
     }
   if (!isAny) co_return;
-  SlotSound::Instance().PlaySound("th" + setup_.machine + "_land_fly");
+  SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + setup_.flies);
   co_await WaitTimeAsync(kCopyFlies);
-  SlotSound::Instance().PlaySound("th" + setup_.machine + "_land_collect");
+  SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + setup_.arrives);
   const auto& told = GetModel<ISlotGameModel>()->CBGame;
   if (const auto meter = told ? msg::Parse<Slot2::TCbType1Game>(std::string_view(*told->msgBytes)) : nullptr) {
     needed_ = meter->needCredits, credits_ = meter->credits;
@@ -255,6 +255,7 @@ Task<> TableMeter::Play(Result game) {
 Task<> TableMeter::WaitForAll(const Slot2::TCbResult& game) {
   const std::int64_t begins = game.triggerTime / 1000 + setup_.starts, now = GetSystem<ISDKSystem>()->GetServerTime();
   const int seconds = int(std::clamp<std::int64_t>(begins - now, 1, setup_.starts));
+  for (const std::string& call : setup_.calls) SlotSound::Instance().PlaySound("th" + setup_.machine + "_" + call);
   co_await Shown<UITableWaiting>(UITableWaitingData{.seconds = seconds}, setup_.waiting);
 }
 

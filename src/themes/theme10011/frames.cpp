@@ -3,11 +3,12 @@
 #include "engine/resources.h"
 #include "engine/tween.h"
 #include "themes/theme10011/ui_theme.h"
+#include "ui/delay_manager.h"
 
 namespace Theme10011 {
 
-Task<> Frames::Count(SlotGame& board) {
-  constexpr float kShines = 1.2F, kCell = 0.55F, kSeen = 1.2F;
+Task<> Frames::Count(SlotGame& board, float seen) {
+  constexpr float kShines = 2, kBefore = 0.67F, kCell = 0.55F;
   Clear();
   isHurried_ = false;
   std::vector<int> tops;
@@ -28,6 +29,8 @@ Task<> Frames::Count(SlotGame& board) {
     PunchScale(*border->node, {0.1F, 0.1F, 0}, kShines, 2);
   }
   co_await pause_.Last(*this, kShines);
+  Play("scatter_light");
+  co_await pause_.Last(*this, isHurried_ ? 0 : kBefore);
   Play("free_spin");
   int spins = 0;
   textSpins->SetText("0");
@@ -49,7 +52,19 @@ Task<> Frames::Count(SlotGame& board) {
         co_await pause_.Last(*this, kCell);
       }
   textSpins->SetText(std::to_string(spins));
-  co_await pause_.Last(*this, kSeen);
+  co_await pause_.Last(*this, seen);
+}
+
+Task<> Frames::Point(SlotGame& board, bool isDown) {
+  constexpr float kSeen = 1.18F, kUp = 90;
+  const UISGReel& first = *board.Reels.front();
+  const Vec3 high = first.GetCellPos(1), low = first.GetCellPos(kRows - 2);
+  arrow->rotation.z = isDown ? -kUp : kUp;
+  arrow->SetPosition(isDown ? high : low);
+  arrow->SetActive(true);
+  MoveTo(*arrow, isDown ? low : high, kSeen)->SetEase(Ease::InOutQuad);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  arrow->SetActive(false);
 }
 
 void Frames::Clear() {

@@ -12,12 +12,13 @@ namespace Theme10011 {
 // Large scatters get frames, and each cell in them counts the free spins up.
 class Frames : public AbstractMonoController {
  public:
-  Task<> Count(SlotGame& board);
+  Task<> Count(SlotGame& board, float seen);   // seconds that the sum stays
+  Task<> Point(SlotGame& board, bool isDown);  // which way the first reel will move
   void Clear();
   void Hurry();
 
  private:
-  Element<Node> layer{*this, "FrameLayer"}, banner{*this, "FreeBan"};
+  Element<Node> layer{*this, "FrameLayer"}, banner{*this, "FreeBan"}, arrow{*this, "NudgeArrow"};
   Element<Text> textSpins{*this, "FreeTimes"};
   Interlude pause_;
   bool isHurried_ = false;

@@ -8,6 +8,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/symbol_looks.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10011/ui_theme.h"
@@ -37,7 +38,8 @@ class ThunderRespins : public MachineState {
   }
 
  private:
-  Element<Text> textRespins{*this, "TextRespins"}, textFour{*this, "TextFour"}, textFive{*this, "TextFive"};
+  Element<Text> textRespins{*this, "TextRespins"};
+  Elements<Text> textPays{*this, "TextPay{}", kLevels * 2};  // lines of five and of four, for each level
   Elements<Node> locks{*this, "LockedRow{}", kAllRows - kRows};
   Element<Node> host{*this, "RespinHost"};
 
@@ -46,7 +48,9 @@ class ThunderRespins : public MachineState {
   Task<> Act(Cell special, Grid& board);
   Task<> Spread(Cell from, const Grid& board);
   Task<> OpenRow(const Grid& board);
-  Task<> WinJackpot();
+  Task<> WinJackpot(Cell special);
+  void TellPrize(Cell special, std::int64_t coins);
+  Task<> GoBack();
   std::int64_t PrizeOf(std::size_t jackpot) const;  // both strips'
   void MergeColumns();
   Task<> PayLines();
@@ -64,6 +68,7 @@ class ThunderRespins : public MachineState {
   KeptPlace<> place_{"ReSpinIndex"};
   int level_ = 0, open_ = kRows;
   std::size_t wonJackpots_ = 0;
+  std::vector<Ref<Node>> prizes_;  // on the jackpots' coins
   Interlude pause_;
   bool isHurried_ = false;
 };
@@ -83,15 +88,25 @@ Task<> ThunderRespins::Enter(Moment now) {
   co_await Walk();
   co_await PayLines();
   TurnTotal::JoinRest();
-  SlotSound::Instance().StopAllLoopMusic();
-  co_await ShowDialog({.panel = "UIReSpinDialog_10011",
-                       .kind = FeatureDialog::Collect,
-                       .win = game->bonusWin,
-                       .behind = Transition{.effect = "UIFreeChange_10011", .sound = "th10011_respin_end"}});
   co_await Collected(FeatureBonusGame);
+  co_await GoBack();
+  View().GoOn(now.isReEnter);
+}
+
+// Large wins are celebrated on the board that he has come from: within free games at once, else at the turn's end.
+Task<> ThunderRespins::GoBack() {
+  const auto& free = Slot().FreeGame;
+  const bool isFree = Slot().HasFreeGame && free && *free->freeSpins != *free->totalFreeSpins;
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await Cover({.effect = "UIFreeChange_10011", .sound = "th10011_respin_end", .covers = 1.18F});
   cells->Release();
   jackpots->Thaw();
-  View().GoOn(now.isReEnter);
+  View().ShowBoard(isFree ? FreeBoard : BaseBoard);
+  co_await ScreenIsFree();
+  if (!isFree) co_return;
+  const SpinWin win = SpinWin::Of(Slot().BonusGame->bonusWin);
+  if (win.IsBig()) co_await View().BigWinEffect();
+  co_await ShowDisplay(win, Display::AtOnce);
 }
 
 // ---- The board ----
@@ -121,8 +136,11 @@ void ThunderRespins::Raise(int level) {
       held.Put(at, kBonus + level);
   }
   held.Put({0, 0}, kBonus + level, {1, kRows});
-  textFour->SetText(Coins::TransGoldValue(Worth(PayOf(4, level)), 3));
-  textFive->SetText(Coins::TransGoldValue(Worth(PayOf(5, level)), 3));
+  for (int i = 0; i < kLevels * 2; ++i) {
+    constexpr Color kNow = {1, 0.89F, 0.48F, 1}, kElse = {0.78F, 0.74F, 0.9F, 1};
+    textPays[i]->SetText(Coins::TransGoldValue(Worth(PayOf(i % 2 == 0 ? 5 : 4, i / 2)), 3));
+    textPays[i]->color = i / 2 == level ? kNow : kElse;
+  }
 }
 
 // What turned there is hidden behind it.
@@ -202,7 +220,7 @@ Task<> ThunderRespins::Act(Cell special, Grid& board) {
         PunchScale(*coin, {0.2F, 0.2F, 0}, kRaises, 2);
     co_await pause_.Last(*this, kRaises);
   }
-  if (symbol < kFirstJackpot + kJackpots) co_await WinJackpot();
+  if (symbol < kFirstJackpot + kJackpots) co_await WinJackpot(special);
   co_await pause_.Last(*this, kRests);
 }
 
@@ -246,21 +264,40 @@ std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
   return coins + (jackpot < game->jpWin.size() ? *game->jpWin[jackpot]->jpWin : 0);
 }
 
-Task<> ThunderRespins::WinJackpot() {
+Task<> ThunderRespins::WinJackpot(Cell special) {
+  constexpr const char* kCalls[kJackpots] = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot",
+                                             "Grandjackpot"};
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const std::size_t number = wonJackpots_++;
   if (number >= game->jpWin.size()) co_return;
   const msg::Sub<Slot2::TJpWin> won = game->jpWin[number];
   WheelPrize prize{.won = PrizeOf(number) - won->jpWin, .jackpot = won->jpId};
   for (const std::int32_t tenths : own_->jpLeftMultiList) prize.coins.push_back(*game->bet * tenths / 10);
+  const std::int64_t beside = prize.won;
   co_await TurnWheel(std::move(prize));
   jackpots->Announce(won->jpId).Detach();
+  Play(kCalls[std::clamp<int>(won->jpId, 0, kJackpots - 1)]);
   co_await ShowJackpot(won, "UIJPDialog_10011", "jackpot_win");
   TurnTotal::Join(PrizeOf(number));
+  TellPrize(special, beside);
+}
+
+// From now on the coin says what came with its jackpot.
+void ThunderRespins::TellPrize(Cell special, std::int64_t coins) {
+  constexpr float kBelow = -24, kGrows = 0.5F;
+  Node* const coin = cells->Held().At(special);
+  if (!coin) return;
+  Text* const amount = AddSymbolText(*coin->Parent(), "Prize", 0, 34);
+  amount->SetText(Coins::TransGoldValue(coins, 3));
+  amount->node->SetPosition(coin->Position());
+  amount->node->anchoredPosition.y += kBelow;
+  PunchScale(*amount->node, {0.4F, 0.4F, 0}, kGrows, 1);
+  prizes_.push_back(amount->node);
 }
 
 // All that stayed has become a medal, and those below each other are one.
 void ThunderRespins::MergeColumns() {
+  for (const Ref<Node>& prize : std::exchange(prizes_, {})) prize->DestroyLater();
   HeldCells& held = cells->Held();
   const std::map<Cell, int> all = held.All();
   for (int x = 1; x < kColumns; ++x)

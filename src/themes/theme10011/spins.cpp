@@ -98,7 +98,7 @@ class ThunderSpins : public Spins {
   }
   virtual Task<> NudgeScatters(bool /*isReEnter*/) { co_return; }
   Task<> Nudge(int reel, int rows, float seconds);  // downwards
-  Task<> CountSpins() { return frames_->Count(this->View().Board()); }
+  Task<> CountSpins(float seen) { return frames_->Count(this->View().Board(), seen); }
   void ClearFrames() { frames_->Clear(); }
 
   Grid told_;
@@ -150,14 +150,16 @@ Task<> ThunderSpins<Spins>::Nudge(int reel, int rows, float seconds) {
 
 template <class Spins>
 Task<> ThunderSpins<Spins>::PutColumn() {
-  constexpr float kRests = 0.5F, kMoves = 0.5F, kGrows = 0.6F, kSeen = 1;
+  constexpr float kMoves = 0.5F, kGrows = 0.6F, kSeen = 1;
   const auto done = column_;
   const int rows = kAbove - ColumnTop();
   Play("LightningRespin");
-  if (rows != 0) Play("respin_stop");
-  co_await WaitTimeAsync(kRests);
-  if (rows != 0) Play("respin_top");
-  co_await Nudge(0, rows, kMoves);
+  if (rows != 0) {
+    Play("respin_stop");
+    co_await frames_->Point(this->View().Board(), rows > 0);
+    Play("respin_top");
+    co_await Nudge(0, rows, kMoves);
+  }
   Play("respin_star");
   if (Node* const tall = Merged().Put({0, 0}, kBonus, {1, kRows})) {
     tall->scale = {1, 0.2F, 1};
@@ -206,7 +208,7 @@ class BaseSpins_10011 : public ThunderSpins<BaseSpins> {
     constexpr float kSeen = 1;
     if (now.isReEnter) co_return;
     if (Slot().HasBonusGame) co_await ShowBringers(View().Board(), {}, kSeen);
-    if (Slot().HasFreeGame) co_await CountSpins();
+    if (Slot().HasFreeGame) co_await CountSpins(1.64F);
   }
 };
 
@@ -225,9 +227,10 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     Play("Fgawarded");
     co_await ShowDialog({.panel = kDialog, .spins = Slot().FreeGame->totalFreeSpins, .behind = kWay});
     ClearFrames();
-    Grid told;
-    Cut(Slot().MainGame, told);
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+    Slot2::TWheelInfo nudged;  // as he has seen them last
+    for (const std::vector<int>& reel : View().BoardAt(BaseBoard).gameResult.FinalValues)
+      nudged.reels.push_back(Slot2::TReelInfo{.symbols = reel});
+    ShowReels(View().BoardAt(FreeBoard), std::move(nudged));
   }
   Task<> Enter(Moment now) override {
     co_await FreeSpins::Enter(now);
@@ -238,9 +241,9 @@ class FreeSpins_10011 : public ThunderSpins<FreeSpins> {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {}, kSeen);
   }
   Task<> More(int spins) override {
-    co_await CountSpins();
+    co_await CountSpins(0.64F);
     Play("freegame_star");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins, .passes = 2});
     ClearFrames();
   }
   Task<> Close(Moment) override {

@@ -8,6 +8,7 @@
 #include "protocol/Theme1011.msg.h"
 #include "rules/storm_wheel.h"
 #include "slot/machine/machine_dialog.h"
+#include "slot/net/slot_game_net.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/wheels/base_reel.h"
 #include "slot/wheels/turning.h"
@@ -27,6 +28,7 @@ using Result = TableMeter::Result;
 using Course = msg::Sub<Slot2::TZeusCbPlay>;
 
 constexpr int kLastRound = kPlayers + 1;
+constexpr int kSeconds = 8;  // that each may think
 
 // Which card a player has drawn; -1: none yet.
 int CardOf(const Slot2::TCbResult& game, std::size_t player) {
@@ -125,33 +127,44 @@ Task<> UISocialWheel_10011::Tell() {
   });
 }
 
-// He is the first, and the others follow.
+// One after the other, in the order of their heads. Who comes back late hears all of it at once.
 Task<> UISocialWheel_10011::Draw() {
+  constexpr float kNext = 0.5F, kLooks = 0.5F;
+  const std::size_t own = std::size_t(std::max(data_->meter->PlaceOf(**data_->game), 0));
   Play("pickthecard");
-  const int card = co_await Pick();
-  Play("bonus_click");
-  data_->meter->Choose(1, card);
-  while (RoundsOf(**data_->game) < std::size_t(kPlayers)) {
-    *data_->game = co_await data_->meter->Answer();
-    const std::size_t player = RoundsOf(**data_->game) - 1;
-    if (player >= (*data_->game)->users.size()) continue;
-    message->SetText(NameOf(*(*data_->game)->users[player]) + (player == 0 ? " DRAW" : " DRAWS"));
-    Own(player);
+  for (std::size_t round = RoundsOf(**data_->game); round < std::size_t(kPlayers); round = RoundsOf(**data_->game)) {
+    SlotGameNet::Instance->DoCbPickStart(int(round) + 1, kSeconds, {int(round)});
     Play("bonus_card");
+    PunchScale(*players[int(round)]->Parent(), {0.25F, 0.25F, 0}, kLooks, 1);
+    if (round == own) {
+      const int card = co_await Pick();
+      Play("bonus_click");
+      data_->meter->Choose(int(round) + 1, card);
+    } else if (round < (*data_->game)->users.size()) {
+      message->SetText(NameOf(*(*data_->game)->users[round]) + " DRAWS");
+    }
+    *data_->game = co_await data_->meter->Answer();
+    Own(round);
+    co_await WaitTimeAsync(kNext);
   }
   co_await WaitTimeAsync(1);
 }
 
+// Who thinks for too long gets the first one that is left.
 Task<int> UISocialWheel_10011::Pick() {
-  constexpr int kSeconds = 9;
   const auto picked = std::make_shared<int>(-1);
-  for (int i = 0; i < kCards; ++i) cards[i]->GetOrAdd<Button>()->Click([picked, i] { *picked = i; });
-  for (int left = kSeconds; left > 0 && *picked < 0; --left) {
+  int first = -1;
+  for (int i = 0; i < kCards; ++i) {
+    if (cards[i]->FindDeep("Owner")->ActiveSelf()) continue;
+    if (first < 0) first = i;
+    cards[i]->GetOrAdd<Button>()->Click([picked, i] { *picked = i; });
+  }
+  for (int left = kSeconds; left >= 0 && *picked < 0; --left) {
     message->SetText("DRAW A CARD: " + std::to_string(left));
     for (int i = 0; i < 10 && *picked < 0; ++i) co_await WaitTimeAsync(0.1F);
   }
-  for (const Element<Node>& card : cards) card->Get<Button>()->Click([] {});
-  co_return std::max(*picked, 0);
+  for (const Element<Node>& card : cards) card->GetOrAdd<Button>()->Click([] {});
+  co_return *picked < 0 ? std::max(first, 0) : *picked;
 }
 
 // His picture lies on the card that he has drawn.
@@ -246,8 +259,8 @@ class UISocialPick_10011 : public MachineDialog {
 };
 
 Task<> UISocialPick_10011::Tell() {
-  constexpr int kSeconds = 8;
   constexpr float kSeen = 1.5F;
+  SlotGameNet::Instance->DoCbPickStart(kLastRound, kSeconds, {0, 1, 2, 3, 4, 5});
   Play("cannotrefus");
   for (int left = kSeconds; left > 0 && chosen_ < 0; --left) {
     message->SetText("TAKE IT, OR TRY ONCE MORE: " + std::to_string(left));
@@ -338,6 +351,7 @@ Task<std::int64_t> PlayStorm(Ref<TableMeter> meter, Result game) {
   Play("rank_out");
   co_await ShowTablePlayers("UISocial_FinalRank_10011", PlayersOf(**told, before));
   sound.StopAllLoopMusic();
+  Play("bonus_result");
   const int own = meter->PlaceOf(**told);
   co_return own < 0 ? 0 : *(*told)->users[std::size_t(own)]->win;
 }

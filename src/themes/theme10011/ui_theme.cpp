@@ -30,6 +30,9 @@ void UITheme_10011::OnInit() {
                .waiting = "UISocialWaiting_10011",
                .collect = "UISocialCollect_10011",
                .starts = 7,
+               .flies = "coin_collection",
+               .arrives = "coin_hit",
+               .calls = {"bonustriggered", "bonus_star"},
                .play = [meter = meter](TableMeter::Result game) { return PlayStorm(meter, std::move(game)); }});
 }
 
