@@ -1,6 +1,7 @@
 // Coins stay, and the other cells spin. A dragon that lands gathers all coins into one, a level higher. At the end all
 // that lies there flies into the prize.
 
+#include "engine/random.h"
 #include "protocol/Theme1006.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
@@ -138,7 +139,14 @@ Task<> Respins::Spin(const State& before) {
     co_return;
   }
   ShowState(before, before.left - 1);
-  co_await cells->Spin(Shown(), {.first = 0.8F, .column = 0, .cell = 0.03F, .lastCell = 1.5F});
+  CellBoard::Pace pace{.first = 0.8F, .column = 0, .cell = 0.03F, .lastCell = 1.5F};
+  if (DragonSpins::DragonOn(Shown()) && Random::Int(0, 2) == 0) {  // every other one makes itself known
+    constexpr float kKnown = 3.5F, kMoves = 3;
+    Play("symbol_transition");
+    PunchScale(*dragons[before.level], {0.3F, 0.3F, 0}, kMoves, 6);
+    pace.first += kKnown;
+  }
+  co_await cells->Spin(Shown(), pace);
 }
 
 std::vector<std::pair<Cell, std::int64_t>> Respins::Worths() const {
@@ -210,6 +218,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
   respins->cells = board.node->Add<CellBoard>();
   respins->cells->Lay(board, 5, 3, {float(board.SymbolSize), float(board.SymbolSize)});
+  respins->cells->Dim();
   LoadReels(board, 1020, 1020);
   respins->frame = on.Add<PrizeFrame>();
   return respins;

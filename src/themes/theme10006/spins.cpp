@@ -30,15 +30,23 @@ std::string SoundOf(int promise, int number) {
 
 class BaseSpins_10006 : public BaseSpins {
   std::array<int, 2> landed_{};  // reels with symbols of that kind
+  bool isHoping_ = false;        // a reel was late in this spin
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int promise) override {
+    if (!std::exchange(isHoping_, true)) Play("Can you get it");
     return promise == Scatters ? "th10006_scatter_round" : "th10006_land_round";
   }
   void SpinStart() override {
     BaseSpins::SpinStart();
     landed_ = {};
+    isHoping_ = false;
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    constexpr int kLast = 4;
+    BaseSpins::ReelLands(reel, isHurried);
+    if (reel == kLast && isHoping_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Keep going");
   }
 
   // Those that begin respins stay for them.
