@@ -45,12 +45,9 @@ ContestGame ContestGame::Of(const Slot2::TCbResult& result) {
 }
 
 Task<std::int64_t> PlayContest(msg::Sub<Slot2::TCbResult> result) {
-  constexpr float kFull = 1;
   const ContestGame game = ContestGame::Of(*result);
   if (game.own < 0 || game.spins.empty()) co_return 0;  // nothing to see: he is only paid
   GameApp::Interface().GetModel<ISlotGameModel>()->IsAutoSpin(false);
-  Theme10007::Play("bonus_tips");
-  co_await WaitTimeAsync(kFull);
   SlotSound::Instance().StopAllLoopMusic();
   co_await Cover(
       {.effect = "theme10007_SocialChange", .sound = "th10007_bonus_transition", .covers = 1.5F, .leaves = 1.6F});
@@ -67,11 +64,11 @@ Task<> UISocial_10007::Play(ContestGame game) {
   ShowPlayers();
   SlotSound::Instance().DealMusic_EnterBonusGame("th10007_bonusgame_bgm");
   Theme10007::Play("WELCOME TO FISHING COMPETITON");
-  co_await Say("WELCOME TO THE CONTEST!", kWelcome);
+  co_await Say("WELCOME TO\nTHE CONTEST!", kWelcome);
   Theme10007::Play("FIRST PLACE AWARDS THE MOST FISHING CHANCES IN NEXT ROUND");
   co_await Say("THE BEST FISH MORE\nIN THE SECOND ROUND", kRule);
   Theme10007::Play("EVERYBODY GET READY！LET'S GO");
-  co_await Say("EVERYBODY READY? LET'S GO!", kReady);
+  co_await Say("EVERYBODY READY?\nLET'S GO!", kReady);
   co_await node->GetOrAdd<ContestPool>()->Play(*this, game_);
 
   const int place = ranks_.at(std::size_t(game_.own));

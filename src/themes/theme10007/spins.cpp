@@ -72,8 +72,7 @@ class FreeSpins_10007 : public FishSpins<FreeSpins> {
   Task<> SpinEnd(Moment now) override {
     return Slot().HasBonusGame ? GoFishing(now, BettingDisplayStatus::FreeSpin) : FreeSpins::SpinEnd(now);
   }
-  Task<> Open(Moment now) override {
-    if (now.isReEnter) co_return;
+  Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_star");
     Play("Free games awarded");

@@ -33,7 +33,13 @@ void UITheme_10007::OnInit() {
   bonus = AddCatch(*this);
   AddPurse(*node);
   meter = tableMeter->Add<TableMeter>();
-  meter->Init({.machine = kMachine, .collect = "UIContestDialog_10007", .isShownOnce = true, .play = PlayContest});
+  meter->Init({.machine = kMachine,
+               .waiting = "theme10007_featureWaiting",
+               .collect = "UIContestDialog_10007",
+               .isShownOnce = true,
+               .arrives = "collection_hit",
+               .calls = {"bonus_tips"},
+               .play = PlayContest});
   meterButton->Click([this] {
     constexpr float kSeen = 3;
     if (!meterTip->ActiveSelf()) StartRoutine(SeenFor(*meterTip, kSeen));
