@@ -91,8 +91,7 @@ class FreeSpins_10006 : public KeepingSpins {
     landed_ = 0;
   }
 
-  Task<> Open(Moment now) override {
-    if (now.isReEnter) co_return;
+  Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_star");
     Play("Free games awarded");
