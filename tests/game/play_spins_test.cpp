@@ -147,6 +147,25 @@ TEST_P(SpinsOnEach, ARefusedSpinLandsAndTheNextOneCanBegin) {
   EXPECT_NE(AtGateway(), left);
 }
 
+struct FreeGamesOnEach : Spins, testing::WithParamInterface<const char*> {
+  FreeGamesOnEach() : Spins(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(, FreeGamesOnEach, testing::Values("1006", "1007", "1011"));
+
+TEST_P(FreeGamesOnEach, WaitForHimWhoLeftBeforeTheyBegan) {
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  game.Until("ButtonCollect", 100);
+  Leave();
+  GoIn();
+  game.Until("ButtonCollect", 100);
+  game.Wait(10);
+  const auto& free = Model<ISlotGameModel>()->FreeGame;
+  EXPECT_EQ(*free->freeSpins, *free->totalFreeSpins);
+  FinishTurn(false);
+  game.Expect("GoldValue", Written(AtGateway()));
+}
+
 struct Saucers : Spins {
   Saucers() : Spins("1023") {}
 };
