@@ -36,7 +36,7 @@ class UIRazovoSpinGuide : public SystemView {
   void OnInit() override {
     finger->SetActive(false);
     for (const auto& part : {&tip, &finger}) (*part)->GetOrAdd<CanvasGroup>()->blocksRays = false;
-    tipTxt->SetText("Welcome to\nSLOT + BINGO!");
+    tipTxt->SetText("welcome to play\nSLOT+BINGO");
     Wait();
   }
   void Wait() {
@@ -47,7 +47,7 @@ class UIRazovoSpinGuide : public SystemView {
   void GoOn() {
     constexpr float kTaps = 0.4F;
     if (step_++ == 0) {
-      tipTxt->SetText("Spin the reels to match the numbers in the columns above them.");
+      tipTxt->SetText("Spin the slot to match\n numbers in the\ncolumn above.");
       return Wait();
     }
     if (clock_) clock_->Kill();

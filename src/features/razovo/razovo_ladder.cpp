@@ -56,21 +56,43 @@ void RazovoLadder::Mark(int step) {
 }
 
 void RazovoLadder::Reach(int lines) {
-  if (climb_) climb_->Kill();
+  StandStill();
   Mark(lines - 1);
 }
-
-void RazovoLadder::Climb(int from, int to) {
-  constexpr float kEach = 0.5F, kJump = 0.25F;
+void RazovoLadder::StandStill() {
   if (climb_) climb_->Kill();
+  for (const Element<Node>* const effect : {&star_, &burst_}) (*effect)->SetActive(false);
+}
+
+// A star flies from the card to where he stands, which takes him up.
+void RazovoLadder::Climb(int from, int to) {
+  constexpr float kFlies = 0.25F, kLands = 0.5F, kEach = 0.5F, kJump = 0.25F, kSeen = 1;
+  constexpr Vec3 kOnTheCard{0, -440, 0};
+  const auto play = [](std::string_view sound) { GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound(sound); };
+  StandStill();
+  play("razovo_fly");
+  star_->SetLocalPosition(kOnTheCard);
+  star_->SetActive(true);
   Tween* const climb = Sequence(*this);
+  climb->Append(MoveTo(*star_, steps_[std::clamp(from - 1, 0, kSteps - 1)]->Position(), kFlies)->SetEase(Ease::InQuad))
+      ->AppendInterval(kLands)
+      ->AppendCallback([this] { star_->SetActive(false); });
   for (int step = from; step < std::min(to, kSteps); ++step)
     climb
-        ->AppendCallback([this, step] {
-          GameApp::Interface().GetSystem<ISoundSystem>()->PlaySound("razovo_reward");
+        ->AppendCallback([this, play, step, from] {
+          if (from > 0) play("razovo_reward");
           Mark(step);
         })
         ->Append(PunchScale(*steps_[step], {kJump, kJump, 0}, kEach));
-  climb->OnComplete([this, to] { Mark(to - 1); });
+  climb
+      ->AppendCallback([this, play, from, to] {
+        Mark(to - 1);
+        if (!mark_->ActiveSelf()) return;
+        if (from > 0) play("razovo_jackpot");
+        burst_->SetPosition(mark_->Position());
+        burst_->SetActive(true);
+      })
+      ->AppendInterval(kSeen)
+      ->AppendCallback([this] { burst_->SetActive(false); });
   climb_ = climb;
 }

@@ -16,8 +16,9 @@ class RazovoLadder : public Component {
 
  private:
   void Mark(int step);
+  void StandStill();
 
   Elements<Node> steps_{*this, "line_{}", kSteps};
-  Element<Node> mark_{*this, "Level_LOOP"};
+  Element<Node> mark_{*this, "Level_LOOP"}, star_{*this, "Level_TW"}, burst_{*this, "Level_Unlock"};
   Ref<Tween> climb_;
 };

@@ -31,7 +31,7 @@ class RazovoSpinBtn : public UIButtonLongPress {
 class UIRazovo : public SystemView {
   Element<Node> root{*this, "root"}, Field{*this, "Field"}, intro{*this, "Effect_NewSprintLevel_in"},
       Slot{*this, "Slot"}, Numbers{*this, "Numbers"}, topInfo{*this, "topInfo"}, bought{*this, "bg_buy"},
-      lineTip{*this, "lineTip"}, stop{*this, "btn_Stop"}, hold{*this, "hold"};
+      lineTip{*this, "lineTip"}, fullshuaxin{*this, "fullshuaxin"}, stop{*this, "btn_Stop"}, hold{*this, "hold"};
   Elements<Node> lights_{*this, "reelLight/reel_{}", kSize}, shades_{*this, "spinNodeBlack/black_{}", kSize};
   Element<Text> coinTxt{*this, "coinTxt"}, spinCounts{*this, "spinCounts"}, words{*this, "words"};
   Element<Button> btn_spin{*this, "btn_spin"}, btn_info{*this, "btn_info"}, btn_skip{*this, "btn_skip"};
@@ -124,6 +124,7 @@ class UIRazovo : public SystemView {
     ShowSpins(card->lrData->spinNum);
     ShowPrizes(card->purchase > 0);
     topInfo->Get<RazovoLadder>()->Reach(Bingo::Won(Card()));
+    fullshuaxin->SetActive(Bingo::IsFull(Card()));
     Withdraw();
     for (const auto& shade : shades_) shade->SetActive(false);
   }
@@ -335,6 +336,14 @@ class UIRazovo : public SystemView {
     lineTip->SetActive(false);
     topInfo->Get<RazovoLadder>()->Climb(before, now);
     co_await Seconds(kClimbs * float(now - before));
+    if (Bingo::IsFull(Card())) co_await ShowFullCard();
+  }
+  // It pays the prize above all steps.
+  Task<> ShowFullCard() {
+    constexpr float kSeen = 1;
+    fullshuaxin->SetActive(true);
+    PunchScale(*coinTxt->node, {0.2F, 0.2F, 0}, kSeen);
+    co_await Seconds(kSeen);
   }
 
   // --- Wilds ---
