@@ -99,6 +99,7 @@ void DreamRankPage::ShowDreamRank(int index) {
   const bool isOpen = BuildDreamModel::Instance().IsFinished();
   for (const Element<Node>* const ofTown : {&buildDetail, &topStar}) (*ofTown)->SetActive(false);
   for (const Element<Node>* const part : {&dailyGift, &buildBox, &dreamBuild}) Fade(**part, true);
+  ShowHead(true);
   if (!isOpen || _showDetail) {
     dreamRank->SetActive(true);
     SetShown(*dreamRank, "lock", !isOpen && !_showDetail);
@@ -122,6 +123,12 @@ void DreamRankPage::ChangeRankProgress() {
                         *dreamBuild->Find("goods/Text")->Get<Text>());
 }
 
+// Who still builds may look at the best ones, too.
+void DreamRankPage::ShowHead(bool isRank) {
+  top->Find("normal")->SetActive(!isRank);
+  top->Find("rank")->SetActive(isRank);
+}
+
 // --- The lower part ---
 
 void DreamRankPage::ChangeBottomImg(int index) {
@@ -140,8 +147,7 @@ void DreamRankPage::ChangeBottomImg(int index) {
   dreamRank->SetActive(isRank && (_showDetail || _showRankDetail));
   rank->SetActive(isRank);
   for (Node* const part : {btn_down.Get(), topStar.Get(), dreamBuild->Find("Caption")}) part->SetActive(!isRank);
-  top->Find("normal")->SetActive(!isRank);
-  top->Find("rank")->SetActive(isRank);
+  ShowHead(isRank);
   DressStars(isRank ? kRankLook - 1 : style);
 }
 

@@ -41,6 +41,7 @@ class DreamRankPage : public SystemView {
   void ShowOwnRank(Cap cap);
   void ChangeRankProgress();
   void DressStars(int look);
+  void ShowHead(bool isRank);
 
   msg::Sub<PlatEvent::UserRankPointsInfo> _myRankInfo;
   bool _playChangeDetail = false;

@@ -40,7 +40,7 @@ void ShowFirst(int panel, Data data, std::function<void()> next, std::function<v
 std::string DateOf(std::int64_t millis) {
   const std::chrono::year_month_day date(
       std::chrono::floor<std::chrono::days>(std::chrono::sys_seconds(std::chrono::seconds(millis / kMillis))));
-  return FormatText("{0}/{1}/{2}", int(date.year()), unsigned(date.month()), unsigned(date.day()));
+  return FormatText("{0:0000}/{1:00}/{2:00}", int(date.year()), unsigned(date.month()), unsigned(date.day()));
 }
 
 }  // namespace
@@ -214,7 +214,7 @@ class UIBuildDreamMain : public DreamRankPage {
     top->Find("Effect_zhumengxiaozhen_jiang")->SetActive(false);
     const auto cfg = Model().Cfg();
     label_season->SetText("SEASON " + std::to_string(*cfg->season));
-    timeLabel->SetText(DateOf(cfg->startTime) + " - " + DateOf(cfg->endTime));
+    timeLabel->SetText(DateOf(cfg->startTime) + "-" + DateOf(cfg->endTime));
     for (const auto& goods : cfg->finalReward)
       if (goods->type == 1) coinAward->SetText(Coins::TransGoldValue(goods->num, kDigits));
     ShowPrize();
