@@ -210,9 +210,11 @@ class BingoTable : public ActivityPart {
     card->lrData->purchased = *card->purchase;
     cards_.Keep(player, number, *card);
     // The spins lie on the card, not among his things. He sees all in one award, for which the card's screen waits.
+    constexpr std::int32_t kWithPicture = 1;
+    std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
     RewardInfo shown;
     shown.rewardGoods = purchase.reward.rewardGoods;
-    std::erase_if(purchase.reward.rewardGoods, [](const auto& goods) { return goods->id == kSpinsSold; });
+    shown.rewardGoods.push_back(Pro_GoodsInfo{.id = kSpinsSold, .type = kWithPicture, .num = spins});
     if (!purchase.client) return;
     host_.goods.Give(purchase.player, purchase.reward);
     purchase.reward = {};

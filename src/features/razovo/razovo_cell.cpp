@@ -43,7 +43,11 @@ void NumItem::ShowLineAnim() {
 }
 
 void NumItem::ShowLast() {
+  constexpr Color kLit{0, 240 / 255.F, 1, 1};
+  constexpr float kSeen = 2, kJumps = 1;
   if (state_ == ItemState::Ban) return;
   lst->SetActive(true);
-  PunchScale(*num->node, {0.3F, 0.3F, 0}, 1.0F);
+  num->SetColor(kLit);
+  Delayed(kSeen, [this] { num->SetColor({}); })->SetTarget(*this);
+  PunchScale(*num->node, {0.3F, 0.3F, 0}, kJumps);
 }
