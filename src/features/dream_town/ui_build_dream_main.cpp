@@ -158,8 +158,8 @@ class UIBuildDreamMain : public DreamRankPage {
                                  .rankPointAdd = answer->rankPointAdd,
                                  .finalRewardInfo = answer->finalRewardInfo},
         [self = Ref(this), answer] {
+          if (!self) return BuildDreamSystem::Instance().ReqGetDreamTownData();  // the season may be another one
           if (answer->userDreamTownData) Model().UserDreamData() = answer->userDreamTownData;
-          if (!self) return;
           self->UpdateBox();
           self->ShowWildRewards(*answer);
         },

@@ -116,4 +116,17 @@ TEST_F(DreamTown, ASeasonThatEndsMakesRoomForTheNext) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// What they brought is shown to its end, but belongs to the season before.
+TEST_F(DreamTown, BoxesThatAreOpenedAtTheSeasonsEndLeaveTheNextOneEmpty) {
+  Enter("dream guide 3\ndream box 4 6\ndream ends 25\n");
+  game.Tap("btn_openAll");
+  game.Until("UIBuildDreamOpenBox2");
+  game.Gone("UIBuildDreamMain", 60);
+  EXPECT_TRUE(IsShowing());
+  SeeItThrough();
+  game.Wait(1);
+  EXPECT_EQ(Town().bookLevel, std::vector<std::int32_t>(6));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 }  // namespace
