@@ -73,8 +73,9 @@ bool ShopSystem::PopSceneCondition(PopScene popScene, std::string_view panel, in
            LayerManager::OpenPanel(LayerID::UIGashaponPop);
 
   const auto sale = std::ranges::find(kSales, panel, &SaleRow::panel);
-  if (sale == std::end(kSales) || !IsOfAnotherDay(*storage, sale->key, now) ||
-      !GetSystem<ICLevelSystem>()->IsActiveOpen(sale->sale))
+  const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+  if (sale == std::end(kSales) || !IsOfAnotherDay(*storage, sale->key, now) || !activities->IsActiveOpen(sale->sale) ||
+      now >= activities->CLevelEndTime(sale->sale))
     return false;
   storage->SetDataById(sale->key, now);
   return bool(LayerManager::OpenPanel(sale->id));
