@@ -61,7 +61,13 @@ void UILobbyGameContent::OnListenEvent() {
   Listen<ShowNormalGiftChangeEvent>([showOffers](const ShowNormalGiftChangeEvent&) { showOffers(false); });
   Listen<ShowLimitGiftChangeEvent>([this](const ShowLimitGiftChangeEvent&) { InitRightUI(); });
   Listen<ShowNewTaskChangeEvent>([this](const ShowNewTaskChangeEvent&) { InitRightUI(); });
-  Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) { InitRightUI(); });
+  Listen<ShowHalloweenChangeEvent>([this](const ShowHalloweenChangeEvent&) {
+    InitRightUI();
+    // It is over: its place in the list would lead nowhere.
+    if (GetSystem<IHalloweenSystem>()->CheckIsShow() || !Content().Find("UIHalloweenLobbyEntry")) return;
+    GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y;
+    InitGameEntry();
+  });
   Listen<EnterTableEvent>(
       [this](const EnterTableEvent&) { GetModel<ILobbyModel>()->LobbyContentY = Content().anchoredPosition.y; });
   // A machine may stand in several areas; it is entered once.

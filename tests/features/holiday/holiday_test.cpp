@@ -57,6 +57,7 @@ TEST_F(Holiday, EachPartHasItsOwnDatesAndAllEndTogether) {
   EXPECT_FALSE(game.Sees("UIHalloweenRank"));
   EXPECT_FALSE(GameApp::Interface().GetSystem<IHalloweenSystem>()->CheckIsShow());
   game.Until([] { return GameApp::Interface().GetModel<IMailModel>()->Mails.Size() == 2; });  // one for his place
+  for (const char* const gone : {"UIHalloweenLobbyEntry", "UIHalloweenPromotePig"}) EXPECT_FALSE(game.Sees(gone));
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
