@@ -10,7 +10,7 @@ namespace Theme10019 {
 namespace {
 
 class BaseSpins_10019 : public CommonGameSpins {
-  enum Promised { BonusComes, FreeGamesCome };
+  enum Promised { BonusComes, FreeGamesCome, TicketLands };
   int landing_ = 0;
 
   // Two saws promise a third one, four scatters a fifth.
@@ -19,7 +19,8 @@ class BaseSpins_10019 : public CommonGameSpins {
     const Promise promises[] = {
         {.counts = [](int symbol) { return symbol == WolfHouses::kBonus || symbol == WolfHouses::kSuperBonus; },
          .seconds = seconds},
-        {.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .from = 4, .seconds = seconds}};
+        {.counts = [](int symbol) { return symbol == WolfHouses::kScatter; }, .from = 4, .seconds = seconds},
+        {.counts = [](int symbol) { return symbol == kTicket; }, .reels = 0}};
     return Anticipate(reels, promises);
   }
   void ReelLands(int reel, bool isHurried) override {
@@ -27,6 +28,7 @@ class BaseSpins_10019 : public CommonGameSpins {
     CommonGameSpins::ReelLands(reel, isHurried);
   }
   std::string LandingSound(int promise) override {
+    if (promise == TicketLands) return "th10019_wolf_scatter" + std::to_string(landing_);
     return (promise == BonusComes ? "th10019_land" : "th10019_scatter") + std::to_string(landing_ + 1);
   }
   std::string LateSound(int) override { return "th10019_round_s"; }

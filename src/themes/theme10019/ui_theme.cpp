@@ -65,6 +65,7 @@ MachineState* UITheme_10019::StateOf(E_FEATURE_GAME feature) {
 void UITheme_10019::BoardShown(int board) {
   for (int i = 0; i < kBoards; ++i) rims[i]->SetActive(i == board);
   room->SetActive(board != SuperBoard);
+  seatBoard->SetActive(board != SuperBoard);
 }
 
 void UITheme_10019::ShowRoom(bool isShown) { FadeTo(*room, isShown ? 1 : 0, 1); }

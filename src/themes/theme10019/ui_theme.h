@@ -27,7 +27,7 @@ class UITheme_10019 : public MachineView {
  private:
   Elements<Node> places{*this, "Board{}", kBoards}, rims{*this, "Rim{}", kBoards};
   Element<Node> jpNode{*this, "jpNode"}, room{*this, "Room"}, blowerNode{*this, "Blower"}, wind{*this, "Wind"},
-      bigPrize{*this, "bigPrize"};
+      bigPrize{*this, "bigPrize"}, seatBoard{*this, "SeatBoard"};
   Ref<MachineState> base, free, bonus;
   std::array<Ref<HouseBoard>, kBoards> houses_;
 

@@ -155,6 +155,8 @@ Task<> UISocial_10019::Run() {
   ShowRound(kWinds);
   co_await BeLucky(kWinds);
   co_await Revive();
+  Play("reward_times");
+  co_await ShowBanner("THE DRAW: X" + std::to_string(kTimes[kWinds]));
   co_await Draw();
   co_await End();
 }
@@ -247,7 +249,7 @@ Task<> UISocial_10019::Revive() {
 Task<> UISocial_10019::Draw() {
   constexpr int kLeast = 12;
   constexpr float kFast = 0.08F, kSlower = 0.02F, kSeen = 2;
-  textNews->SetText("WHO IS DRAWN WINS X100, THE LAST ONE EVEN MORE");
+  textNews->SetText("WHO IS DRAWN WINS, AND THE LAST ONE MOST");
   std::size_t lit = 0;
   for (std::vector<int> left = state_.Left(); left.size() > 1; left = state_.Left()) {
     const auto shine = [&](bool isOn) { users_[std::size_t(left[lit])]->FindDeep("Lit")->SetActive(isOn); };
