@@ -14,6 +14,12 @@ bool Mine::IsWhole(int number) const {
   return std::all_of(isHit.begin() + row.first, isHit.begin() + row.first + row.cells, [](bool hit) { return hit; });
 }
 
+int Mine::LastMissing() const {
+  const Floor& row = kPlan[std::size_t(floor)];
+  const auto begin = isHit.begin() + row.first, end = begin + row.cells;
+  return std::count(begin, end, false) == 1 ? int(std::find(begin, end, false) - isHit.begin()) : -1;
+}
+
 // A bomb hits its whole floor.
 void Mine::Land(std::span<const int> cells) {
   for (int cell = 0; cell < kCells; ++cell) {

@@ -42,6 +42,7 @@ struct Mine {
   // One player's lucky spins only go where nobody has been.
   bool IsInPlay(int cell, bool isLucky) const;
   bool IsWhole(int floor) const;  // all of its cells have been hit
+  int LastMissing() const;        // the only cell of the lowest floor that has not been; -1: there are others
   void Land(std::span<const int> cells);
   int Reached() const;                                // the lowest floor that is not whole; kFloors: the top
   bool HasRoom() const { return Reached() < End(); }  // for another lucky spin

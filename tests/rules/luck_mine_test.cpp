@@ -28,6 +28,16 @@ TEST(LuckMine, ABombOpensTheWayPastAFloorAndItsGold) {
   EXPECT_FALSE(mine.IsInPlay(40, false));
 }
 
+TEST(LuckMine, TheLastCellThatIsMissingIsKnown) {
+  Mine mine;
+  mine.Land(Spin({{8, kBomb}, {0, 1}, {1, 2}, {2, 3}, {4, 4}, {5, 5}, {6, 6}}));
+  EXPECT_EQ(mine.LastMissing(), -1) << "3 and 7 are";
+  mine.Land(Spin({{7, kMoreSpin}}));
+  EXPECT_EQ(mine.LastMissing(), 3);
+  mine.Land(Spin({{3, 8}}));
+  EXPECT_EQ(mine.LastMissing(), -1);
+}
+
 TEST(LuckMine, TheTopFloorsBringNoSpinsButTheGoldOnTop) {
   Mine mine;
   mine.ClimbTo(6);

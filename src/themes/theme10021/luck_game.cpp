@@ -37,7 +37,7 @@ class UISocial_10021 : public TableGamePanel {
     for (Node* const hidden : {banner.Get(), lucky.Get()}) hidden->SetActive(false);
     board_ = mineWindow->Add<MineBoard>();
     board_->Build();
-    board_->onLanded = [](int) { Play("social_winners_tips"); };
+    board_->onLanded = [this](int cell, int lands) { Land(cell, lands); };
     board_->ShowOpen({.spins = 0}, false);
     ShowCounts();
   }
@@ -48,6 +48,7 @@ class UISocial_10021 : public TableGamePanel {
   void ShowCounts();
   Task<> JoinOwn(std::int64_t coins);
 
+  void Land(int cell, int lands);
   Task<> Run() override;
   Task<> Look();
   Task<> Spin();
@@ -93,6 +94,15 @@ Task<> UISocial_10021::Run() {
   co_await ShareGold();
 }
 
+// Those of a row land together, and are heard once.
+void UISocial_10021::Land(int cell, int lands) {
+  constexpr float kTogether = 0.1F;
+  const bool isOwn = IsSpot(lands) && IsOwn(OwnerOf(lands));
+  SlotSound::Instance().PlaySoundWithInterval(std::string("th10021_social_") + (isOwn ? "own_tips" : "winners_tips"),
+                                              kTogether);
+  if (isOwn) board_->Flash(cell);
+}
+
 // From the gold on top down to where they begin.
 Task<> UISocial_10021::Look() {
   constexpr float kSeen = 1.5F, kWay = 3, kOpens = 0.6F;
@@ -115,6 +125,7 @@ Task<> UISocial_10021::Spin() {
   ShowCounts();
   textNews->SetText("HIT ALL CELLS OF THE LOWEST FLOOR!");
   Play("social_spin_wheel");
+  if (const int last = mine_.LastMissing(); last >= 0) board_->Await(last);
   co_await board_->Spin(cells);
   co_await PaySpots(cells);
   for (int cell = 0; cell < kCells; ++cell) {

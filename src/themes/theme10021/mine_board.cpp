@@ -17,6 +17,7 @@ namespace Theme10021 {
 
 namespace {
 
+constexpr const char* kHopes = "th10021_social_extra_rewards";
 constexpr int kCell = 92, kStep = 98, kBetween = 20;  // a cell, from one to the next, and between floors
 constexpr int kFloorHigh = 2 * kStep + kBetween;
 
@@ -190,11 +191,26 @@ Task<> MineBoard::Spin(std::vector<int> cells) {
                      starts, stops);
 }
 
+void MineBoard::Await(int cell) {
+  Node& hope = *fronts_[std::size_t(cell)]->Find("Hope");
+  hope.SetActive(true);
+  hope.scale = {1, 1, 1};
+  ScaleTo(hope, 1.25F, 0.3F)->SetLoops(-1, Loop::Yoyo)->SetTarget(hope);
+  SlotSound::Instance().PlaySound(kHopes);
+}
+
+void MineBoard::Flash(int cell) { PunchScale(*fronts_[std::size_t(cell)]->Find("Hit"), {0.5F, 0.5F, 0}, 0.8F, 3); }
+
 void MineBoard::Stopped(int cell) {
+  if (Node* const hope = fronts_[std::size_t(cell)]->Find("Hope"); hope->ActiveSelf()) {
+    Tweens::Kill(hope);
+    hope->SetActive(false);
+    SlotSound::Instance().StopSound(kHopes);
+  }
   const int lands = cells_.empty() ? int(kClosed) : cells_[std::size_t(cell)];
   if (lands == kClosed || lands == kBlank) return;
   fronts_[std::size_t(cell)]->Find("Hit")->SetActive(true);
-  if (onLanded) onLanded(cell);
+  if (onLanded) onLanded(cell, lands);
 }
 
 }  // namespace Theme10021

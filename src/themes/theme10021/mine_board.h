@@ -19,10 +19,12 @@ class MineBoard : public AbstractMonoController {
   void ShowOpen(const LuckMine::Mine& mine, bool isLucky);  // where the next spin may go; the others are behind rocks
   Task<> Spin(std::vector<int> cells);
   void ShowTimes(int cell, int times);  // what it pays, for a while
-  void HitFloor(int floor);             // by a bomb
-  void Rob(int floor);                  // its heap of gold is taken; the highest one's is that on top
+  void Await(int cell);                 // all eyes are on it until it stops
+  void Flash(int cell);
+  void HitFloor(int floor);  // by a bomb
+  void Rob(int floor);       // its heap of gold is taken; the highest one's is that on top
 
-  std::function<void(int cell)> onLanded;  // on something
+  std::function<void(int cell, int lands)> onLanded;  // on something
 
  private:
   Element<Node> shaft{*this, "Shaft"}, beds{*this, "Beds"}, reels{*this, "MineReels"}, fronts{*this, "Fronts"},

@@ -44,7 +44,7 @@ AssetRef<Sprite> InnerFace() {
 }  // namespace
 
 Task<> RingWheel::Turn(int games, int rows) {
-  constexpr float kComes = 1, kReady = 1, kSeen = 1.4F, kAside = -900;
+  constexpr float kComes = 1, kReady = 1, kRests = 1.4F, kSeen = 4.5F, kAside = -900;
   constexpr Turning kOuter{.seconds = 6}, kInner{.seconds = 8};
   SlotSound& sound = SlotSound::Instance();
   outer->sprite = OuterFace();
@@ -63,6 +63,7 @@ Task<> RingWheel::Turn(int games, int rows) {
   Play("wheel_spin");
   TurnTo(*outer->node, AngleOf(kGames, games), kOuter).Detach();
   co_await TurnTo(*inner->node, AngleOf(kRows, rows), kInner);
+  co_await WaitTimeAsync(kRests);
   sound.StopAllLoopMusic();
   Play("wheel_result");
   shine->SetActive(true);

@@ -29,17 +29,29 @@ class MineSpins : public Spins {
     cfg.speedDownTime *= 2;  // heavy reels
     return cfg;
   }
+  // A wheel is greeted as long as three of them may come.
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {
-        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = LateReels(), .seconds = 2}};
-    return Anticipate(reels, promises);
+    const auto is = [](int wanted) { return [wanted](int symbol) { return symbol == wanted; }; };
+    const Promise promises[] = {{.counts = is(kScatter), .reels = LateReels(), .seconds = 2},
+                                {.counts = is(kTunnel), .reels = 0},
+                                {.counts = is(kTicket), .reels = 0}};
+    ReelMarks marks = Anticipate(reels, promises);
+    constexpr std::size_t kToTurn = 3;
+    for (std::size_t reel = 0, landed = 0; reel < reels.size(); ++reel) {
+      landed += std::size_t(std::ranges::count(reels[reel], int(kScatter)));
+      if (marks.sound[reel] == WheelLands && landed + reels.size() - reel - 1 < kToTurn) marks.sound[reel] = -1;
+    }
+    return marks;
   }
-  std::string LandingSound(int) override { return "th10021_scatter" + std::to_string(std::min(++heard_, 5)); }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = isHurried ? 0 : reel;
+    Spins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int lands) override {
+    if (lands == TunnelLands) return "th10021_land_golden";
+    return (lands == WheelLands ? "th10021_scatter" : "th10021_social_feature_land") + std::to_string(landing_ + 1);
+  }
   std::string LateSound(int) override { return "th10021_speed_up"; }
-  void SpinStart() override {
-    Spins::SpinStart();
-    heard_ = 0;
-  }
 
   void Hurry() override {
     Spins::Hurry();
@@ -56,7 +68,8 @@ class MineSpins : public Spins {
   virtual unsigned LateReels() const { return ~0U; }
 
  private:
-  int heard_ = 0;  // wheels of this spin
+  enum Landing { WheelLands, TunnelLands, TicketLands };
+  int landing_ = 0;  // the reel that does
 };
 
 // --- The base game ---
