@@ -126,6 +126,8 @@ class FreeSpins_10020 : public FreeSpins {
     if (pot < kFixedPots && pot < extras.size()) all->jpWin = BoundedAdd(all->jpWin, extras[pot]);
     Theme().pots->Empty(int(pot));
     co_await ShowJackpot(all, "UIJPDialog_10020", "jackpot_win");
+    // It begins anew, and is worth the candy again.
+    Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::Join(all->jpWin);
   }
   Task<> More(int) override {

@@ -1,0 +1,26 @@
+// What only the machine with the three pumpkins has.
+
+#include "spins_fixture.h"
+
+struct CandySpins : Spins {
+  CandySpins() : Spins("1020") {}
+  std::string Worth(const char* jackpot) const { return game.Find(jackpot).Get<Text>()->GetText(); }
+};
+
+// The bar writes a won jackpot anew, and doesn't know of the candy.
+TEST_F(CandySpins, AJackpotThatWasWonKeepsWhatTheCandyAdds) {
+  Wish("level 2 2\nfree game 1\njackpots 3 4\nnothing\n");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Tap("ButtonSpin");
+  game.Until("UIFreeDialog_10020", 60);
+  const std::string before = Worth("textJp3");
+  game.Tap("UIFreeDialog_10020/ButtonCollect");
+  game.Until("UIJPDialog_10020", 60);
+  game.Wait(1);
+  game.Tap("UIJPDialog_10020/ButtonCollect");
+  game.Gone("UIJPDialog_10020");
+  game.Wait(2);
+  EXPECT_EQ(Worth("textJp3"), before);
+  FinishTurn(false);
+}
