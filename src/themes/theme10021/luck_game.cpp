@@ -19,8 +19,8 @@ namespace Theme10021 {
 
 class UISocial_10021 : public TableGamePanel {
   Element<Node> mineWindow{*this, "Mine"}, banner{*this, "Banner"}, lucky{*this, "Lucky"};
-  Element<Text> textSpins{*this, "TextSpins"}, textGold{*this, "TextGold"}, textNews{*this, "TextNews"},
-      luckyName{*this, "LuckyName"}, luckyWin{*this, "LuckyWin"};
+  Element<Text> textSpins{*this, "TextSpins"}, textSpots{*this, "TextSpots"}, textGold{*this, "TextGold"},
+      textNews{*this, "TextNews"}, luckyName{*this, "LuckyName"}, luckyWin{*this, "LuckyWin"};
   Element<Image> luckyHead{*this, "LuckyHead"};
 
   msg::Sub<Slot2::TPlaySocial2> play_;
@@ -39,6 +39,8 @@ class UISocial_10021 : public TableGamePanel {
     board_->Build();
     board_->onLanded = [this](int cell, int lands) { Land(cell, lands); };
     board_->ShowOpen({.spins = 0}, false);
+    textSpots->SetText(
+        std::to_string(std::ranges::count_if(Result().users, [this](const auto& user) { return IsOwn(*user); })));
     ShowCounts();
   }
 
