@@ -3,6 +3,7 @@
 #include "engine/time.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
+#include "slot/config/local_cfg.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -100,13 +101,16 @@ Task<> ReelSpins::ShowWin(Moment now) {
 
 // He can cut them short, but sees them for a second.
 Task<> ReelSpins::Lines(Moment now) {
-  constexpr float kLines = 3, kNone = 0.5F;
+  constexpr float kMost = 3, kNone = 0.5F;
   View().ShowLines();
   if (now.isReEnter) co_return;
+  const SlotGame& board = View().Board();
+  const float lasts =
+      board.GetWinLineCount() > 0 ? std::min(kMost, AbstractSlotLocalCfg::instance->GetShowLineTime(board)) : kNone;
   const auto shown = std::make_shared<Promised<bool>>(*this);
   lines_ = shown;
   linesShownAt_ = Time::RealNow();
-  DelayManager::WaitTime(View().Board().GetWinLineCount() > 0 ? kLines : kNone, [shown] { shown->Set(true); });
+  DelayManager::WaitTime(lasts, [shown] { shown->Set(true); });
   co_await *shown;
   lines_ = nullptr;
 }

@@ -21,7 +21,8 @@ void Baskets::Show(std::int64_t bet) {
     }
   }
   const int basket = Own<Slot2::TheLionFreeGame>(slot->FreeGame)->type - 1;
-  if (slot->HasFreeGame && bet == slot->LastBet && basket >= 0 && basket < kBaskets)
+  const bool isPlaying = slot->HasFreeGame && slot->FreeGame->freeSpins > 0;
+  if (isPlaying && bet == slot->LastBet && basket >= 0 && basket < kBaskets)
     counts[std::size_t(basket)] = slot->FreeGame->freeSpins;
   for (int i = 0; i < kBaskets; ++i) {
     games[i]->SetText(std::to_string(counts[std::size_t(i)]));

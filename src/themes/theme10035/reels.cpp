@@ -17,13 +17,20 @@ namespace {
 // Two mangos before it, and the fourth reel decides.
 class BaseSpins_10035 : public BaseSpins {
   UITheme_10035& Theme() const { return static_cast<UITheme_10035&>(View()); }
+  int landing_ = 0;
 
   ReelMarks Marks(const Grid& reels) override {
     const Promise promise{
         .counts = IsScatter, .from = 2, .to = 2, .reels = 1U << kDecides, .seconds = Pause("MG_ting_scatter")};
     return Anticipate(reels, std::span(&promise, 1));
   }
-  std::string LandingSound(int) override { return Slot().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land"; }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
+    BaseSpins::ReelLands(reel, isHurried);
+  }
+  std::string LandingSound(int) override {
+    return landing_ == kDecides && Slot().HasBonusGame ? "th10035_wheel_scatter" : "th10035_land";
+  }
   std::string LateSound(int) override { return "th10035_round_s"; }
 
   Task<> Result(Moment now) override {

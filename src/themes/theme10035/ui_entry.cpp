@@ -18,6 +18,7 @@ class SavannaSymbol : public AbstractSlotSymbol {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "1024WAYS"; }
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
 };
 
 class Entry : public PlainEntry<UITheme_10035, Cfg> {

@@ -24,7 +24,7 @@ void UITheme_10035::OnInit() {
   TakeTurns(*freeTips);
   for (int i = 0; i < lions.Count(); ++i) characters_.emplace_back(lions[i].Get());
   lions[0]->node->GetOrAdd<Button>()->Click([this] {
-    if (State() != FeatureNone || !characters_.front().IsIdle()) return;
+    if (!characters_.front().IsIdle()) return;
     Play("lions_click");
     characters_.front().Play("play");
   });
@@ -69,6 +69,10 @@ std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {
 MachineState* UITheme_10035::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? wheel.Get() : nullptr;
+}
+
+void UITheme_10035::BoardShown(int board) {
+  if (board == BaseBoard) baskets->Show(GetSystem<IBetSystem>()->GetCurBet());
 }
 
 // ---- Lions ----

@@ -36,6 +36,7 @@ class UITheme_10035 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
+  void BoardShown(int board) override;  // the free games have emptied a basket
 };
 
 MachineState* AddBaseSpins(Node& on);
