@@ -54,10 +54,12 @@ class FreeSpins_10038 : public FreeSpins {
     FreeSpins::SpinStart();
     Theme().rooms->Light(true);
   }
-  // The answer counts the games that the mansion brings already.
+  // The answer counts the games that the mansion brings already. Until he has seen it, his last ones go on counting.
   void TellSpins() override {
-    const bool isInside = Rooms::IsOpen() && !Message()->endFrameInfo.empty();
-    if (!isInside || hasSeen_.Get() == TheMansion) FreeSpins::TellSpins();
+    const Ref<IFreeGameModel> shown = GetModel<IFreeGameModel>();
+    const bool isInside = Rooms::IsOpen() && !Message()->endFrameInfo.empty() && hasSeen_.Get() != TheMansion;
+    if (!isInside || shown->TotalTimes == 0) return FreeSpins::TellSpins();
+    GetSystem<IFreeGameSystem>()->UpdateFreeTimes(std::max(shown->RemainTimes - 1, 0), shown->TotalTimes, 0);
   }
   Task<> BeforeWin(Moment now) override;
   Task<> AfterLines(Moment now) override;
@@ -308,14 +310,21 @@ Task<> FreeSpins_10038::BlowHousesAway() {
   SlotSound::Instance().StopMusic();
 }
 
+// Only the hats' games end with a dialog; after those of the mansion, and after a prize in there, the total is enough.
 Task<> FreeSpins_10038::Close(Moment) {
+  constexpr float kSeen = 1;
+  const Transition way{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"};
   TurnTotal::JoinRest();
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("freegame_end");
-  co_await ShowDialog({.panel = kDialog,
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().GetTotalWin(),
-                       .behind = Transition{.effect = "UIFreeChange_10038", .sound = "th10038_wheel feature_star"}});
+  if (Message()->fgType == HatGames && !Rooms::IsOpen()) {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
+    co_await ShowDialog(
+        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = way});
+  } else {
+    co_await WaitTimeAsync(kSeen);
+    SlotSound::Instance().StopAllLoopMusic();
+    co_await Cover(way);
+  }
   Frames().Clear();
   Theme().rooms->Light(true);
 }
