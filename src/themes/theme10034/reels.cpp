@@ -18,43 +18,22 @@ namespace {
 
 constexpr const char* kDialog = "UICollectDialog_10034";
 
-template <class Spins>
-class RamSpins : public Spins {
- protected:
-  using Moment = MachineState::Moment;
+int ScattersOf(int symbol) { return symbol == kScatter ? 1 : symbol == kDouble ? 2 : 0; }
+bool IsBox(int symbol) { return symbol == kBox; }
 
-  // Two scatters make the third and the fourth reel late, five boxes those after them.
-  ReelMarks Marks(const Grid& reels) override {
-    const float seconds = this->Pause("MG_ting_scatter");
-    const Promise promises[] = {{.counts = [](int symbol) { return symbol == kScatter || symbol == kDouble; },
-                                 .reels = 0b01100,
-                                 .seconds = seconds},
-                                {.counts = [](int symbol) { return symbol == kBox; }, .from = 5, .seconds = seconds}};
-    return Anticipate(reels, promises);
+class BaseSpins_10034 : public BaseSpins {
+  int landing_ = 0;
+
+  ReelMarks Marks(const Grid& reels) override;
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
+    BaseSpins::ReelLands(reel, isHurried);
   }
-  std::string LandingSound(int promise) override { return promise == 0 ? "th10034_coin1" : "th10034_scatter1"; }
+  std::string LandingSound(int promise) override {
+    return (promise == 0 ? "th10034_coin" : "th10034_scatter") + std::to_string(landing_ + 1);
+  }
   std::string LateSound(int) override { return "th10034_round_s"; }
-
-  // A double scatter becomes two when it wins.
-  Task<> Divide(Moment now, bool wins) {
-    constexpr float kTime = 0.667F;
-    SlotGame& board = this->View().Board();
-    bool isThere = false;
-    if (now.isReEnter || !wins) co_return;
-    board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      Node* const cell = at.SymbolId == kDouble ? board.GetCell(at.x, at.y) : nullptr;
-      if (!cell) return;
-      PunchScale(*cell, {0.4F, 0, 0}, kTime, 3);
-      isThere = true;
-    });
-    if (!isThere) co_return;
-    Play("coin_division");
-    co_await WaitTimeAsync(kTime);
-  }
-};
-
-class BaseSpins_10034 : public RamSpins<BaseSpins> {
-  Task<> BeforeWin(Moment now) override { return Divide(now, Slot().HasFreeGame); }
+  Task<> BeforeWin(Moment now) override;
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter)
       co_await ShowBringers(View().Board(), {Slot().HasFreeGame ? SymbolType::Scatter : SymbolType::Bonus},
@@ -62,7 +41,50 @@ class BaseSpins_10034 : public RamSpins<BaseSpins> {
   }
 };
 
-class FreeSpins_10034 : public RamSpins<FreeSpins> {
+// Two scatters on the first four reels make the third and the fourth one late, once there is one before them. Five
+// boxes do so with all after them.
+ReelMarks BaseSpins_10034::Marks(const Grid& reels) {
+  constexpr int kCounting = 4;
+  const float seconds = Pause("MG_ting_scatter");
+  const Promise promises[] = {{.counts = [](int symbol) { return ScattersOf(symbol) > 0; }, .reels = 0},
+                              {.counts = IsBox, .from = 5, .seconds = seconds}};
+  ReelMarks marks = Anticipate(reels, promises);
+  int scatters = 0, first = kCounting;
+  for (int reel = 0; reel < std::min(kCounting, int(reels.size())); ++reel)
+    for (const int symbol : reels[std::size_t(reel)]) {
+      if (ScattersOf(symbol) > 0) first = std::min(first, reel);
+      scatters += ScattersOf(symbol);
+    }
+  float late = 0;
+  for (std::size_t reel = 2; scatters >= 2 && reel < reels.size(); ++reel) {
+    if (reel < kCounting && first < int(reel)) {
+      marks.light[reel] = 0;
+      late += seconds;
+    }
+    marks.delay[reel] += late;
+  }
+  return marks;
+}
+
+// A double scatter becomes two.
+Task<> BaseSpins_10034::BeforeWin(Moment now) {
+  constexpr float kLies = 0.5F, kTime = 0.667F;
+  if (now.isReEnter) co_return;
+  std::vector<Ref<Node>> doubles;
+  SlotGame& board = View().Board();
+  board.IterResultSymbol([&](const ResultSymbol& at, bool) {
+    Node* const cell = at.SymbolId == kDouble ? board.GetCell(at.x, at.y) : nullptr;
+    if (cell) doubles.emplace_back(cell);
+  });
+  if (doubles.empty()) co_return;
+  co_await WaitTimeAsync(kLies);
+  Play("coin_division");
+  for (const Ref<Node>& cell : doubles)
+    if (cell) PunchScale(*cell, {0.4F, 0, 0}, kTime, 3);
+  co_await WaitTimeAsync(kTime);
+}
+
+class FreeSpins_10034 : public FreeSpins {
   Elements<Node> doors{*this, "Door{}", 4, 1};
   std::optional<HeldCells> wild_;
 
@@ -84,11 +106,18 @@ class FreeSpins_10034 : public RamSpins<FreeSpins> {
     FreeSpins::SpinStart();
     if (wild_) wild_->Set({});
   }
+  // No reel is late, and only the boxes on the first one are heard.
+  ReelMarks Marks(const Grid& reels) override {
+    ReelMarks marks{std::vector<float>(reels.size()), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
+    if (!reels.empty() && std::ranges::any_of(reels.front(), IsBox)) marks.sound.front() = 0;
+    return marks;
+  }
+  std::string LandingSound(int) override { return "th10034_scatter1"; }
   Task<> Result(Moment now) override;
   void ShowWild();
-  Task<> BeforeWin(Moment now) override {
+  Task<> BeforeWin(Moment) override {
     ShowWild();
-    return Divide(now, Slot().FreeGame->triggerFreeSpins > 0);
+    co_return;
   }
   Task<> ShowFeature(Moment now) override {
     if (!now.isReEnter) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("FG_start_show"));
@@ -104,9 +133,10 @@ class FreeSpins_10034 : public RamSpins<FreeSpins> {
 
 // Doors close before the reels. The ram breaks those of the wild ones, then the others, and all reels stand.
 Task<> FreeSpins_10034::Result(Moment now) {
-  constexpr float kApart = 0.1F, kStand = 0.6F, kBreaks = 0.5F;
+  constexpr float kBefore = 0.5F, kApart = 0.1F, kStand = 0.6F, kBreaks = 1, kOpen = 0.5F;
   const std::vector<int> wildReels = WildReels();
   if (now.isReEnter || wildReels.empty()) co_return co_await FreeSpins::Result(now);
+  co_await WaitTimeAsync(kBefore);
   Play("wood_door");
   for (const Element<Node>& door : doors) {
     door->SetActive(true);
@@ -115,14 +145,20 @@ Task<> FreeSpins_10034::Result(Moment now) {
     co_await WaitTimeAsync(kApart);
   }
   co_await WaitTimeAsync(kStand);
-  const auto isWild = [&](int door) { return std::ranges::count(wildReels, door + 1) != 0; };
-  for (const bool wild : {true, false}) {
-    Play("wood_broken");
-    for (int i = 0; i < doors.Count(); ++i)
-      if (isWild(i) == wild) doors[i]->SetActive(false);
-    if (wild) ShowWild();
-    co_await WaitTimeAsync(kBreaks);
-  }
+  const auto open = [&](bool wild) {
+    bool isAny = false;
+    for (int i = 0; i < doors.Count(); ++i) {
+      if ((std::ranges::count(wildReels, i + 1) != 0) != wild) continue;
+      doors[i]->SetActive(false);
+      isAny = true;
+    }
+    if (isAny) Play("wood_broken");
+  };
+  open(true);
+  ShowWild();
+  co_await WaitTimeAsync(kBreaks);
+  open(false);
+  co_await WaitTimeAsync(kOpen);
   co_await FreeSpins::Result(now);
   View().Board().QuickStop();
 }
@@ -130,7 +166,7 @@ Task<> FreeSpins_10034::Result(Moment now) {
 void FreeSpins_10034::ShowWild() {
   if (!wild_) wild_.emplace(View().Board(), UILineAnimType::SymbolAfter3);
   for (const int reel : WildReels())
-    if (reel > 0 && reel < 5) wild_->Put({reel, 0}, kWild, {1, kRows});
+    if (reel > 0 && reel < kReels) wild_->Put({reel, 0}, kWild, {1, kRows});
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "rules/hitting_coins.h"
 #include "rules/hold_spins.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/coin_payment.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
@@ -37,14 +38,16 @@ class RamRespin : public MachineState {
   }
 
  private:
-  Element<Node> respins{*this, "Respins"};
   Element<Text> textRespins{*this, "TextRespins"};
 
   void Begin(bool isReEnter);
   Task<> After(int shown);
-  Task<> Hit(Cell by, std::vector<Cell> paying, int shown);
+  Task<> Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand);
+  Task<> Tell(msg::Sub<Slot2::TJpWin> jackpot);
+  Task<> PayGrand();
   std::int64_t Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot);
-  void ShowSpins(int shown);
+  void ShowSpins(int left);
+  void SpinBegins(int shown);
 
   std::vector<Grid> boards_;
   KeptPlace<> place_{"ReSpinIndex"};
@@ -63,13 +66,10 @@ Task<> RamRespin::Enter(Moment now) {
   }
   Begin(now.isReEnter);
   co_await WaitTimeAsync(1.5F);
+  SpinBegins(place_.Get());
   const CellBoard::Pace pace{.first = 0.6F, .column = 0.2F};
   co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
-  if (EmptyCells(boards_.back()) == 0)
-    if (const auto grand = jackpotWins_.Next(kGrand)) {
-      co_await ShowJackpot(grand, "UIJPDialog_10034");
-      TurnTotal::Join(grand->jpWin);
-    }
+  co_await PayGrand();  // unless he has it, or left amid the last hits
   TurnTotal::JoinRest();
   SlotSound::Instance().StopAllLoopMusic();
   co_await ShowDialog({.panel = "UICollectDialog_10034", .kind = FeatureDialog::Collect, .win = game->bonusWin});
@@ -88,13 +88,13 @@ void RamRespin::Begin(bool isReEnter) {
   jackpotWins_ = JackpotWins(game->jpWin);
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
-  cells->onLanded = [this](Cell, int, Node& held) {
-    Play("scatter1");
-    textRespins->SetText("3 SPINS LEFT");
+  cells->onLanded = [this](Cell at, int, Node& held) {
+    Play("scatter" + std::to_string(at.x + 1));
+    ShowSpins(cells->Held().All().size() == std::size_t(kReels * kRows) ? 0 : HoldRules().spins);
     held.scale = {0.6F, 0.6F, 1};
     ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
   };
-  ShowSpins(seen);
+  ShowSpins(SpinsLeft(boards_, seen));
   // What he has been paid for before he left is in the total at once.
   std::int64_t seenWins = 0;
   for (int shown = 1; isReEnter && shown <= seen; ++shown) {
@@ -113,35 +113,56 @@ void RamRespin::Begin(bool isReEnter) {
       coin->scale = {0.2F, 0.2F, 1}, ScaleTo(*coin, 1, 0.5F)->SetEase(Ease::OutBack);
 }
 
-void RamRespin::ShowSpins(int shown) {
-  const int left = SpinsLeft(boards_, shown);
-  respins->SetActive(left > 0);
+void RamRespin::ShowSpins(int left) {
   textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
 }
 
 Task<> RamRespin::After(int shown) {
   constexpr float kRests = 0.5F;
-  ShowSpins(shown);
   const Hits hits = HitsOf(boards_, shown);
-  for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown);
+  const bool isFull = EmptyCells(boards_.at(std::size_t(shown))) == 0;
+  for (const Cell by : hits.landed) co_await Hit(by, hits.paying, shown, isFull && by == hits.landed.back());
   co_await WaitTimeAsync(kRests);
+  SpinBegins(shown);
+}
+
+// The one that turns is none of those that are left.
+void RamRespin::SpinBegins(int shown) {
+  if (shown + 1 < int(boards_.size())) ShowSpins(std::max(SpinsLeft(boards_, shown) - 1, 0));
 }
 
 // The coins pay one after the other, and who is in a hurry gets the rest at once.
-Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown) {
+Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsGrand) {
   constexpr float kAims = 0.8F, kPays = 0.35F;
   if (Node* const coin = cells->Held().At(by)) PunchScale(*coin, {0.5F, 0.5F, 0}, kAims, 3);
   Play("Xtra_hit");
   co_await pause_.Last(*this, kAims);
+  if (bringsGrand) co_await PayGrand();
   for (const Cell at : paying) {
     msg::Sub<Slot2::TJpWin> jackpot;
     const std::int64_t coins = Worth(at, shown, jackpot);
-    if (jackpot) co_await ShowJackpot(jackpot, "UIJPDialog_10034");
-    if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, kPays, 2);
-    SlotSound::Instance().PlaySoundWithInterval("th10034_scatter_coins", kPays);
+    if (jackpot) co_await Tell(jackpot);
+    const Node* const total = TotalOfBar();
+    if (Node* const coin = cells->Held().At(at)) {
+      PunchScale(*coin, {0.3F, 0.3F, 0}, kPays, 2);
+      if (total) FlyCopy(*coin, coin->Position(), *total);
+    }
+    SlotSound::Instance().PlaySoundWithInterval("th10034_coin_result", kPays);
     TurnTotal::Join(coins);
     co_await pause_.Last(*this, kPays);
   }
+}
+
+Task<> RamRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
+  co_await jackpots->Announce(jackpot->jpId);
+  co_await ShowJackpot(jackpot, "UIJPDialog_10034", "jackpot_win");
+}
+
+Task<> RamRespin::PayGrand() {
+  const auto grand = jackpotWins_.Next(kGrand);
+  if (!grand) co_return;
+  co_await Tell(grand);
+  TurnTotal::Join(grand->jpWin);
 }
 
 std::int64_t RamRespin::Worth(Cell at, int shown, msg::Sub<Slot2::TJpWin>& jackpot) {
@@ -157,7 +178,7 @@ MachineState* AddRespin(Node& on, SlotGame& board, JackpotBar& jackpots) {
   auto* const respin = on.Add<RamRespin>();
   respin->jackpots = &jackpots;
   respin->cells = board.node->Add<CellBoard>();
-  respin->cells->Lay(board, 5, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
+  respin->cells->Lay(board, kReels, kRows, {float(board.SymbolSize), float(board.SymbolSize)});
   respin->cells->Dim();
   LoadReels(board, 1010, 1010);
   return respin;
