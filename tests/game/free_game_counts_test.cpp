@@ -1,0 +1,37 @@
+// What players read of their free games, at the machines that count them in a way of their own.
+
+#include "spins_fixture.h"
+
+struct LionSpins : Spins {
+  LionSpins() : Spins("1035") {}
+};
+
+TEST_F(LionSpins, ABasketThatWasPlayedBeginsAnew) {
+  Wish("flower 1\nfree game 1\n");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Expect("TextGames0", "9");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  game.Expect("TextGames0", "8");
+}
+
+// The mansion may bring other free games, or end them; until he has seen that, his own go on counting.
+struct MansionSpins : Spins {
+  MansionSpins() : Spins("1038") {}
+  int last = 0, highest = 0;
+  void Watch() override {
+    if (!game.Sees("TextFreeGame")) return;
+    const int now = std::stoi(game.Text("TextFreeGame"));
+    EXPECT_GE(now, last) << game.Text("TextFreeGame");
+    last = now;
+    highest = std::max(highest, now);
+  }
+};
+
+TEST_F(MansionSpins, FreeGamesAreNeverCountedBack) {
+  Wish("house hammer\nframes 1\nhouse coin\n");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(highest, 2);
+}
