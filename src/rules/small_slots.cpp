@@ -10,6 +10,11 @@ bool IsWild(int symbol) { return symbol >= kWild1 && symbol <= kWild4; }
 
 }  // namespace
 
+int TenthsOf(SmallWin win) {
+  constexpr int kTenths[] = {0, 30, 60, 70, 120, 80, 150, 300};
+  return IsJackpot(win) ? 0 : kTenths[int(win)];
+}
+
 SmallWin SmallWinOf(std::span<const int> symbols) {
   constexpr std::size_t kReels = 3;
   if (symbols.size() < kReels) return SmallWin::None;

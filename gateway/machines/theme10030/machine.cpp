@@ -121,7 +121,6 @@ std::vector<std::int32_t> DrawSlot(Chance& chance) {
 }
 
 void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result& result, Chance& chance) const {
-  constexpr std::int64_t kTenths[] = {0, 30, 60, 70, 120, 80, 150, 300};  // of the bet
   constexpr std::int32_t kColumns = 5;
   DodedBonusGame own;
   TBonusGame game{.bonusWin = 0, .bet = plan.bet};
@@ -138,7 +137,7 @@ void ClassicMachine::BeginSlots(Rsp_Spin& answer, const Plan& plan, const Result
         game.jpWin.push_back(plan.pots->Win(JackpotOf(win), plan.bet));
         game.bonusWin = game.bonusWin + game.jpWin.back()->jpWin;
       } else {
-        slot.someLong = plan.bet * kTenths[std::size_t(win)] / 10;
+        slot.someLong = plan.bet * TenthsOf(win) / 10;
         game.bonusWin = game.bonusWin + slot.someLong;
       }
       OuterList outer;

@@ -51,7 +51,7 @@ class SmallSlots : public MachineState {
       co_await ShowDialog({.panel = "UIBonusDialog_10030", .press = "th10030_feature_transition", .deaf = 0.833F});
     }
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
-    Theme().ShowBonusJackpots(true);
+    Theme().ShowSmallPays(Slot().BonusGame ? *Slot().BonusGame->bet : 0);
     SlotSound::Instance().DealMusic_EnterBonusGame("th10030_bonusgame_bg");
     for (int i = 0; i < before; ++i) TurnTotal::Join(WinOf(all[std::size_t(i)]));
     for (int i = before; i < int(all.size()); ++i) {
@@ -67,7 +67,7 @@ class SmallSlots : public MachineState {
                          .win = Slot().FeatureBaseWin(FeatureBonusGame),
                          .deaf = 1.25F});
     co_await Collected(FeatureBonusGame);
-    Theme().ShowBonusJackpots(false);
+    Theme().ShowSmallPays(0);
     View().GoOn(now.isReEnter);
   }
 
@@ -93,7 +93,7 @@ class SmallSlots : public MachineState {
   }
 
   Task<> PlayOne(Small small, int number) {
-    constexpr float kReward = 2, kAfterJackpot = 1;
+    constexpr float kRest = 1;
     co_await Open(small.at);
     co_await SpinAside(*board, ResultOf(small));
     played_.Set(number + 1);
@@ -101,12 +101,13 @@ class SmallSlots : public MachineState {
       if (at.y == 1 && SmallWinOf(small.symbols) != SmallWin::None)
         board->LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true);
     });
+    if (!small.jackpot) TurnTotal::Join(WinOf(small));
+    co_await Theme().MarkSmallWin(SmallWinOf(small.symbols));
     if (small.jackpot) {
-      co_await WaitTimeAsync(kReward);
-      co_await ShowJackpot(small.jackpot, "UIJPDialog_10030");
+      co_await ShowJackpot(small.jackpot, "UIJPDialog_10030", "jackpot_win");
+      TurnTotal::Join(WinOf(small));
     }
-    TurnTotal::Join(WinOf(small));
-    co_await WaitTimeAsync(small.jackpot ? kAfterJackpot : WinOf(small) > 0 ? kReward : kAfterJackpot);
+    co_await WaitTimeAsync(kRest);
     board->LineAnim()->ClearType(UILineAnimType::SymbolAfter2, true);
     co_await Close(small.at);
   }

@@ -28,6 +28,7 @@ class ClassicSpins : public Spins {
  protected:
   using Moment = MachineState::Moment;
   UITheme_10030& Theme() const { return static_cast<UITheme_10030&>(this->View()); }
+  int landing_ = 0;  // the reel
 
   // What rapid symbols have won, as the server says it in the game's message.
   virtual std::int64_t Cash() const = 0;
@@ -41,16 +42,24 @@ class ClassicSpins : public Spins {
     const Promise promises[] = {{.counts = IsScatter, .seconds = seconds},
                                 {.counts = IsBonus, .seconds = seconds},
                                 {.counts = IsRapid, .from = 4, .seconds = seconds}};
+    ReelMarks all = Anticipate(reels, promises);
+    // The last reel's scatter is heard when it completes them.
+    if (!all.sound.empty() && all.sound.back() == 0 && CountOf(reels, IsScatter) < 3) all.sound.back() = -1;
     for (const Promise& promise : promises) {
       ReelMarks marks = Anticipate(reels, std::span(&promise, 1));
+      marks.sound = all.sound;
       if (std::ranges::any_of(marks.light, [](int light) { return light >= 0; })) return marks;
     }
-    return Anticipate(reels, promises);
+    return all;
   }
   std::string LateSound(int) override { return "th10030_round_s"; }
   std::string LandingSound(int promise) override {
-    constexpr const char* kSounds[] = {"th10030_land1", "th10030_bonus_scatter1", "th10030_jp_scatter1"};
-    return kSounds[promise];
+    constexpr const char* kSounds[] = {"th10030_land", "th10030_bonus_scatter", "th10030_jp_scatter"};
+    return kSounds[promise] + std::to_string(landing_ + 1);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
+    Spins::ReelLands(reel, isHurried);
   }
 
   Task<> BeforeWin(Moment now) override {
@@ -65,10 +74,10 @@ class ClassicSpins : public Spins {
     }
     const msg::Sub<Slot2::TJpWin> jackpot = Jackpots().front();
     Theme().MarkRapid(jackpot->jpId);
+    Play("result_transition");
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kSeen);
-    Play("cash_fire");
-    co_await ShowJackpot(jackpot, "UIRapidDialog_10030");
+    co_await ShowJackpot(jackpot, "UIRapidDialog_10030", "cash_fire");
     Theme().MarkRapid(-1);
     TurnTotal::Join(jackpot->jpWin);
   }
@@ -124,9 +133,19 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   }
 
   Task<> Enter(Moment now) override {
-    if (now.from != E_FEATURE_GAME::FeatureBonusGame) Theme().LoadFreeReels();
+    if (now.from != E_FEATURE_GAME::FeatureBonusGame)
+      Theme().LoadFreeReels();
+    else if (!now.isReEnter)
+      co_await CelebrateBonus();
     co_await FreeSpins::Enter(now);
     if (Theme().Shown() == FreeBoard) SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10030_freegame_bg");
+  }
+  Task<> CelebrateBonus() {
+    Theme().ShowBoard(FreeBoard);
+    co_await WaitTimeAsync(1);
+    const SpinWin win = SpinWin::Of(Slot().FeatureBaseWin(E_FEATURE_GAME::FeatureBonusGame));
+    if (win.IsBig()) co_await Theme().BigWinEffect();
+    co_await ShowDisplay(win, Display::AtOnce);
   }
   Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();

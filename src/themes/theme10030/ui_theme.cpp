@@ -1,11 +1,14 @@
 #include "themes/theme10030/ui_theme.h"
 
+#include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/bet_lock.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -80,7 +83,24 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
   After(kSeen, [this] { needle->SetActive(false); });
 }
 
-void UITheme_10030::ShowBonusJackpots(bool isShown) { jpBonus->SetActive(isShown); }
+void UITheme_10030::ShowSmallPays(std::int64_t bet) {
+  constexpr int kLetters = 3;
+  jpBonus->SetActive(bet > 0);
+  smallTable->SetActive(bet > 0);
+  for (int i = 0; i < kSmallPays; ++i)
+    textSmallPays[i]->SetText(Coins::TransSymbolValue(bet * TenthsOf(SmallWin(i + 1)) / 10, kLetters));
+}
+
+Task<> UITheme_10030::MarkSmallWin(SmallWin win) {
+  constexpr float kSeen = 2;
+  if (win == SmallWin::None) co_return co_await DelayManager::WaitTimeAsync(kSeen);
+  Play("result_transition");
+  if (IsJackpot(win))
+    jackpots_->Announce(JackpotOf(win)).Detach();
+  else
+    PunchScale(*smallPays[int(win) - 1], {0.3F, 0.3F, 0}, kSeen, 5);
+  co_await DelayManager::WaitTimeAsync(kSeen);
+}
 
 void UITheme_10030::MarkRapid(int jackpot) {
   for (int i = 0; i < kJackpots; ++i) rapidMarks[i]->SetActive(i == jackpot);

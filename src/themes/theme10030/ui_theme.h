@@ -1,6 +1,7 @@
 #pragma once
 
 #include "protocol/Theme1030.msg.h"
+#include "rules/small_slots.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10030/define.h"
 
@@ -13,15 +14,20 @@ void Play(const std::string& sound);
 class UITheme_10030 : public MachineView {
  public:
   void ShowLamps(int count, bool isNew);
-  void ShowBonusJackpots(bool isShown);  // in place of those that rapid symbols win
+  // What small slots pay, in place of the lamps and of the jackpots that rapid symbols win.
+  void ShowSmallPays(std::int64_t bet);  // 0: no longer
+  Task<> MarkSmallWin(SmallWin win);
   void MarkRapid(int jackpot);           // -1: none
   void LoadFreeReels();
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, lamps{*this, "Lamp{}", kLamps},
+      smallPays{*this, "SmallPay{}", kSmallPays},
       rapidMarks{*this, "RapidMark{}", kJackpots};
   Element<Node> jpNode{*this, "JpNode"}, jpBonus{*this, "JpBonus"}, bank{*this, "Bank"}, bankGrey{*this, "BankGrey"},
       bankTip{*this, "BankTip"}, needle{*this, "Needle"}, preview{*this, "preview"};
+  Elements<Text> textSmallPays{*this, "TextSmallPay{}", kSmallPays};
+  Element<Node> smallTable{*this, "SmallTable"};
   Element<Button> bankButton{*this, "BankButton"};
   Ref<MachineState> base, free, slots;
   Ref<JackpotBar> jackpots_;
