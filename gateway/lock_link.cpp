@@ -188,9 +188,12 @@ void LockLinkMachine::TurnWheels(Rsp_Spin& answer, const Plan& plan, const Resul
     end = isWished                                    ? std::int32_t(plan.wish->Number(1, kFire))
           : burning < 0 && chance() % kFireOneIn == 0 ? kFire
                                                       : kFire + kRaises[chance() % std::size(kRaises)];
-    own.fireWheel.push_back(IntArrayRow{.elements = {x}});
-    if (end == kFire) burning = x;
+    if (end == kFire)
+      burning = x;
+    else
+      own.fireWheel.push_back(IntArrayRow{.elements = {x}});
   }
+  if (burning >= 0) own.fireWheel.push_back(IntArrayRow{.elements = {burning}});  // the bonus follows at once
   game.msgBytes = msg::Serialize(own);
   if (burning >= 0) BeginBonus(answer, board, burning, plan, chance);
   if (game.freeSpins > 0) return;

@@ -98,7 +98,6 @@ int MissingFor(const Grid& board, int lock) {
 }
 
 int RespinsLeft(std::span<const Grid> boards, int shown) {
-  constexpr int kRespins = 3;
   int left = kRespins;
   for (int i = 1; i <= shown && i < int(boards.size()); ++i) {
     const int open = OpenRow(boards[std::size_t(i - 1)]);

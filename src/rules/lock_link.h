@@ -11,7 +11,7 @@
 
 namespace LockLink {
 
-constexpr int kColumns = 5, kRows = 8, kHearts = 3;
+constexpr int kColumns = 5, kRows = 8, kHearts = 3, kRespins = 3;
 constexpr std::array<int, kColumns> kHeights = {4, 4, 6, 6, 8};  // they stand on the board's lower edge
 constexpr int kFire = 3000;                                      // the symbol that begins the bonus
 

@@ -39,11 +39,18 @@ class LinkBonus : public MachineState {
  private:
   LinkView& Theme() const { return static_cast<LinkView&>(View()); }
   Task<> Begin(Moment now);
+  Task<> Announce();
+  Task<> BringCoins();
   Task<> CloseLocks();
+  void Turn();
+  void Stopped(Cell at);
   Task<> Landed(int shown);
   void ShowLocks(bool atOnce);
+  void ShowRespins(int left);
   Task<> Count();
-  Task<> GoBack(std::int64_t win);
+  void MarkPaid(Cell at);
+  void LeaveBoard(std::int64_t win);
+  Task<> PayWin(std::int64_t win);
 
   Element<Node> linkGame{*this, "LinkGame"}, respins{*this, "Respins"}, counter{*this, "Counter"};
   Element<Text> textRespins{*this, "TextRespins"}, textCounter{*this, "TextCounter"};
@@ -52,7 +59,9 @@ class LinkBonus : public MachineState {
   Elements<Text> textLocks{*this, "TextLock{}", int(kLocks.size())};
 
   std::vector<Grid> boards_;
-  int shown_ = 0;
+  int shown_ = 0, left_ = 0;
+  std::array<bool, kColumns> areHeard_{};  // columns that have stopped
+  std::vector<Ref<Node>> paidMarks_;
   std::int64_t counted_ = 0;
   KeptPlace<> place_{"ReSpinIndex"}, paid_{"ReSpinPaid"};
   PrizeWalk walk_;
@@ -66,49 +75,83 @@ Task<> LinkBonus::Enter(Moment now) {
   const std::int64_t win = Slot().FeatureBaseWin(FeatureBonusGame);
   if (!boards_.empty()) {
     co_await Begin(now);
+    Turn();
     co_await WalkBoards(*cells, boards_, place_, {.cell = 0.05F}, [this](int shown) { return Landed(shown); });
     co_await Count();
   }
   SlotSound::Instance().StopAllLoopMusic();
   Theme().Play("bonusgame_end");
+  constexpr float kCovered = 0.6F;  // the dialog hides the board by then
+  ::After(*this, kCovered, [this, win] { LeaveBoard(win); });
   co_await ShowDialog({.panel = "UIBgCollectDialog_" + Theme().number, .kind = FeatureDialog::Collect, .win = win});
+  LeaveBoard(win);
   co_await Collected(FeatureBonusGame);
-  co_await GoBack(win);
+  co_await PayWin(win);
   View().GoOn(now.isReEnter);
 }
 
 Task<> LinkBonus::Begin(Moment now) {
-  if (!now.isReEnter) {
-    SlotSound::Instance().StopAllLoopMusic();
-    co_await WaitTimeAsync(Pause("FG_start_show"));
-    if (const int column = ColumnOf(boards_.front()); column >= 0) co_await Theme().LiftColumn(column);
-    co_await Cover(
-        {.effect = "Effect_Theme" + Theme().number + "_FireLink_popup_chufa", .sound = Theme().Sound("diamond_pop")});
-  }
+  if (!now.isReEnter) co_await Announce();
   View().ShowBoard(LinkBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   linkGame->SetActive(true);
   counter->SetActive(false);
   respins->SetActive(true);
+  buttonStart->Show(false);
   shown_ = std::clamp(place_.Get(), 0, int(boards_.size()) - 1);
-  cells->onLanded = [this](Cell, int, Node& held) {
+  cells->onEmpty = [this](Cell at) { Stopped(at); };
+  cells->onLanded = [this](Cell at, int, Node& held) {
+    Stopped(at);
     SlotSound::Instance().PlaySoundWithInterval(Theme().Sound("bonus_land"), 0.1F);
     PunchScale(held, {0.2F, 0.2F, 0}, 0.4F, 1);
+    if (at.y < OpenRow(boards_[std::size_t(shown_)]) || left_ == kRespins) return;
+    ShowRespins(kRespins);
+    PunchScale(*respins, {0.2F, 0.2F, 0}, 0.8F, 2);
   };
   cells->Show(boards_[std::size_t(shown_)]);
   ShowLocks(true);
   SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(Theme().Sound("respingame"));
   if (shown_ > 0) co_return co_await WaitTimeAsync(1);
-  if (Theme().LocksCloseInTurn()) co_await CloseLocks();
+  if (!now.isReEnter) co_await BringCoins();
   Theme().Play("press_pop");
   buttonStart->Show(true);
-  co_await Tapped({buttonStart.Get()}, 5);
+  co_await Tapped({buttonStart.Get()}, Theme().RespinsBeginAfter());
   buttonStart->Show(false);
+}
+
+// The fire link burns in its column.
+Task<> LinkBonus::Announce() {
+  const float seconds = Pause("FG_start_show");
+  SlotSound::Instance().StopAllLoopMusic();
+  SlotSound::Instance().PlayCommonBell();
+  const int column = ColumnOf(boards_.front());
+  const HeldColumns& columns = Theme().ColumnsOf(View().Shown());
+  for (int y = 0; column >= 0 && y < kRows; ++y)
+    if (columns.Coins()[std::size_t(column)][std::size_t(y)] == kFire)
+      if (Node* const fire = columns.At({column, y})) PunchScale(*fire, {0.35F, 0.35F, 0}, seconds, 4);
+  co_await WaitTimeAsync(seconds);
+  if (column >= 0) co_await Theme().LiftColumn(column);
+  co_await Cover(
+      {.effect = "Effect_Theme" + Theme().number + "_FireLink_popup_chufa", .sound = Theme().Sound("diamond_pop")});
+}
+
+Task<> LinkBonus::BringCoins() {
+  constexpr float kSeen = 0.5F;
+  const std::map<Cell, int> all = cells->Held().All();
+  for (const auto& [at, symbol] : all)
+    if (Node* const held = cells->Held().At(at)) held->SetActive(false);
+  if (Theme().LocksCloseInTurn())
+    for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
+  co_await ScreenIsFree();
+  for (const auto& [at, symbol] : all)
+    if (Node* const held = cells->Held().At(at)) co_await Theme().BringCoin(*held);
+  co_await WaitTimeAsync(kSeen);
+  co_await Theme().CoinsAreThere();
+  if (Theme().LocksCloseInTurn()) co_await CloseLocks();
 }
 
 Task<> LinkBonus::CloseLocks() {
   constexpr float kEach = 0.3F;
-  for (Element<CanvasGroup>& lock : locks) lock->alpha = 0;
   for (Element<CanvasGroup>& lock : locks) {
     FadeTo(*lock, 1, kEach);
     Theme().Play("respin_lock");
@@ -116,10 +159,28 @@ Task<> LinkBonus::CloseLocks() {
   }
 }
 
+// A respin counts as soon as it begins; a coin in an open row brings back all of them.
+void LinkBonus::Turn() {
+  if (shown_ + 1 >= int(boards_.size())) return;
+  areHeard_ = {};
+  Theme().RespinBegins();
+  ShowRespins(RespinsLeft(boards_, shown_) - 1);
+}
+
+void LinkBonus::Stopped(Cell at) {
+  if (!std::exchange(areHeard_[std::size_t(at.x)], true)) SlotSound::Instance().PlayReelStop({});
+}
+
 Task<> LinkBonus::Landed(int shown) {
   shown_ = shown;
   ShowLocks(false);
   co_await WaitTimeAsync(1);
+  Turn();
+}
+
+void LinkBonus::ShowRespins(int left) {
+  left_ = left;
+  textRespins->SetText(std::to_string(left));
 }
 
 // How many coins open the next rows, and how many respins are left.
@@ -136,7 +197,7 @@ void LinkBonus::ShowLocks(bool atOnce) {
     else if (isOpen)
       FadeTo(*locks[i], 0, kOpens);
   }
-  textRespins->SetText(std::to_string(RespinsLeft(boards_, shown_)));
+  ShowRespins(RespinsLeft(boards_, shown_));
 }
 
 // The coins of the open rows fly into the counter.
@@ -154,11 +215,11 @@ Task<> LinkBonus::Count() {
     for (Prize& prize :
          Theme().PrizesOf(boards_.back(), x, OpenRow(boards_.back()), game->bet, game->jpWin, nextJackpot))
       prizes.push_back(std::move(prize));
-  const CoinPayment payment{
-      .machine = Theme().number, .to = textCounter->node, .each = 0.4F, .coin = [cells = cells](Cell at) {
-        return cells->Held().At(at);
-      }};
-  walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
+  const CoinPayment payment = Theme().PaymentTo(textCounter->node, [this](Cell at) {
+    MarkPaid(at);
+    return cells->Held().At(at);
+  });
+  walk_.show = [this, payment](Prize prize) { return Theme().ShowPaid(payment, std::move(prize)); };
   walk_.pay = [this](std::int64_t coins) {
     counted_ += coins;
     textCounter->SetText(::Coins::TransGoldValue(counted_, 12));
@@ -167,20 +228,35 @@ Task<> LinkBonus::Count() {
   co_await WaitTimeAsync(0.5F);
 }
 
-// What was won stands on the column that has begun it, and joins the total.
-Task<> LinkBonus::GoBack(std::int64_t win) {
-  constexpr float kSeen = 1;
+void LinkBonus::MarkPaid(Cell at) {
+  constexpr float kMargin = 6;
+  Image* const shade = AddImage(linkGame.Get(), "Paid", Vec2{1, 1} * (float(cells->Board().SymbolSize) - 2 * kMargin));
+  shade->node->SetPosition(cells->PlaceOf(at));
+  shade->color = {0, 0, 0, 0.6F};
+  shade->rayTarget = false;
+  paidMarks_.push_back(shade->node);
+}
+
+// What was won stands on the column that has begun it.
+void LinkBonus::LeaveBoard(std::int64_t win) {
+  if (View().Shown() != LinkBoard) return;
   linkGame->SetActive(false);
+  for (const Ref<Node>& mark : std::exchange(paidMarks_, {}))
+    if (mark) mark->DestroyLater();
   cells->Release();
-  const bool isInFree = Slot().HasFreeGame;
+  View().ShowBoard(Slot().HasFreeGame ? FreeBoard : BaseBoard);
+  if (const int column = ColumnOf(boards_.front()); column >= 0) Theme().ShowColumnWin(column, win);
+}
+
+// In free games it waits there for their end.
+Task<> LinkBonus::PayWin(std::int64_t win) {
+  constexpr float kSeen = 1;
   const int column = boards_.empty() ? -1 : ColumnOf(boards_.front());
-  View().ShowBoard(isInFree ? FreeBoard : BaseBoard);
-  if (column >= 0) Theme().ShowColumnWin(column, win);
-  if (column >= 0 && isInFree) Theme().KeepColumnWin(column, win);
-  Theme().Play("total_result");
-  TurnTotal::Join(win);
+  if (column < 0) co_return TurnTotal::Join(win);
+  if (Slot().HasFreeGame) Theme().KeepColumnWin(column, win);
   co_await WaitTimeAsync(kSeen);
-  if (column >= 0 && !isInFree) Theme().ShowColumnWin(column, 0);
+  Theme().BeginPayment();
+  if (!Slot().HasFreeGame) co_await Theme().PayColumnWin(column, win);
 }
 
 }  // namespace

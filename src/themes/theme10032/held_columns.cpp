@@ -29,8 +29,8 @@ void HeldColumns::Show(const Grid& board) {
         all[{x, y}] = coins_[std::size_t(x)][std::size_t(y)] = symbol;
   held_->Set(all);
   hasNew_ = false;
-  for (const Ref<Node>& old : std::exchange(frames_, DrawFrames(false)))
-    if (old) old->DestroyLater();
+  Erase(frames_), Erase(paid_);
+  frames_ = DrawFrames(false);
 }
 
 int HeldColumns::Land(int reel) {
@@ -57,15 +57,32 @@ void HeldColumns::Clear(int column) {
     held_->Take({column, y});
     coins_[std::size_t(column)][std::size_t(y)] = 0;
   }
-  for (const Ref<Node>& old : std::exchange(frames_, DrawFrames(false)))
-    if (old) old->DestroyLater();
+  Erase(frames_, column), Erase(paid_, column);
+}
+
+void HeldColumns::MarkPaid(Cell at) {
+  constexpr float kMargin = 6;
+  if (std::ranges::count(paid_, at, &Mark::at) != 0) return;
+  Image* const shade = AddImage(layer_.Get(), "Paid", Vec2{1, 1} * (CellSize() - 2 * kMargin));
+  shade->node->SetPosition(PlaceOf(at));
+  shade->color = {0, 0, 0, 0.6F};
+  shade->rayTarget = false;
+  paid_.push_back({at, shade->node});
 }
 
 // ---- Frames ----
 
-std::vector<Ref<Node>> HeldColumns::DrawFrames(bool comeUp) {
+void HeldColumns::Erase(std::vector<Mark>& marks, int column) {
+  std::erase_if(marks, [column](const Mark& mark) {
+    if (column >= 0 && mark.at.x != column) return false;
+    if (mark.node) mark.node->DestroyLater();
+    return true;
+  });
+}
+
+std::vector<HeldColumns::Mark> HeldColumns::DrawFrames(bool comeUp) {
   constexpr const char* kSprites[] = {"link_frame", "link_frame_short", "link_frame_full"};
-  std::vector<Ref<Node>> frames;
+  std::vector<Mark> frames;
   const float cell = CellSize();
   for (const Frame& frame : FramesOf(coins_)) {
     Node* const made = Node::Create("Frame", layer_.Get());
@@ -81,7 +98,7 @@ std::vector<Ref<Node>> HeldColumns::DrawFrames(bool comeUp) {
     bed->rayTarget = false;
     for (Image* const part : {picture, bed}) {
       if (comeUp) part->color.a = 0, FadeTo(*part, 1, 0.3F);
-      frames.push_back(part->node);
+      frames.push_back({frame.top, part->node});
     }
   }
   return frames;
@@ -92,17 +109,18 @@ Task<> HeldColumns::Enclose(bool isHurried) {
   constexpr float kLanded = 0.6F, kSeen = 1.2F;
   if (!std::exchange(hasNew_, false)) co_return;
   if (!isHurried) co_await DelayManager::WaitTimeAsync(kLanded);
-  const std::vector<Ref<Node>> old = std::exchange(frames_, DrawFrames(true));
-  if (!isHurried) co_await DelayManager::WaitTimeAsync(kSeen);
-  for (const Ref<Node>& frame : old)
-    if (frame) frame->DestroyLater();
+  std::vector<Mark> old = std::exchange(frames_, DrawFrames(true));
+  if (!isHurried) {
+    if (onEnclosed) onEnclosed();
+    co_await DelayManager::WaitTimeAsync(kSeen);
+  }
+  Erase(old);
 }
 
 // ---- Hearts ----
 
 void Hearts::Draw(int column, int count) {
   constexpr float kFades = 0.2F;
-  columns[column]->SetActive(count > 0);
   const auto hearts = columns[column]->Children();
   for (int i = 0; i < int(hearts.size()); ++i)
     if (auto* const heart = hearts[std::size_t(i)]->Get<Image>()) FadeTo(*heart, i < count ? 1 : 0.15F, kFades);
@@ -110,12 +128,15 @@ void Hearts::Draw(int column, int count) {
 }
 
 void Hearts::Show(const std::vector<int>& hearts) {
-  for (int i = 0; i < kColumns; ++i)
-    Draw(i, std::size_t(i) < hearts.size() ? std::clamp(hearts[std::size_t(i)], 0, kHearts) : 0);
+  for (int i = 0; i < kColumns; ++i) Show(i, std::size_t(i) < hearts.size() ? hearts[std::size_t(i)] : 0);
 }
 
-// The last one goes with the coins.
+void Hearts::Show(int column, int hearts) {
+  columns[column]->SetActive(hearts > 0);
+  Draw(column, std::clamp(hearts, 0, kHearts));
+}
+
 void Hearts::Lose() {
   for (int i = 0; i < kColumns; ++i)
-    if (shown_[std::size_t(i)] > 1) Draw(i, shown_[std::size_t(i)] - 1);
+    if (shown_[std::size_t(i)] > 0) Draw(i, shown_[std::size_t(i)] - 1);
 }

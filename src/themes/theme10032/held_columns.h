@@ -15,7 +15,9 @@ class HeldColumns : public AbstractMonoController {
   int Land(int reel);            // lifts its new coins; how many
   bool HasNew() const { return hasNew_; }
   Task<> Enclose(bool isHurried);  // the new ones get their frames
+  std::function<void()> onEnclosed;  // he sees the frames come
   void Replace(Cell at, int symbol);
+  void MarkPaid(Cell at);  // it darkens
   void Clear(int column);
 
   Node* At(Cell at) const { return held_->At(at); }
@@ -24,24 +26,30 @@ class HeldColumns : public AbstractMonoController {
   SlotGame& Board() const { return *board_; }
 
  private:
-  std::vector<Ref<Node>> DrawFrames(bool comeUp);
+  struct Mark {
+    Cell at;
+    Ref<Node> node;
+  };
+  std::vector<Mark> DrawFrames(bool comeUp);
+  static void Erase(std::vector<Mark>& marks, int column = -1);  // -1: of all columns
 
   Ref<SlotGame> board_;
   std::optional<HeldCells> held_;
   std::optional<ReelWindows> windows_;
   Ref<Node> layer_, beds_;
   Color bed_;
-  std::vector<Ref<Node>> frames_;
+  std::vector<Mark> frames_, paid_;
   Grid coins_ = Grid(LockLink::kColumns, std::vector<int>(LockLink::kRows));
   bool hasNew_ = false;
 };
 
-// Three hearts above each column of the base game.
+// Three hearts above each column of the base game. Where none is left during a spin, the coins wait for a new one.
 class Hearts : public AbstractMonoController {
  public:
   int Of(int column) const { return shown_[std::size_t(column)]; }
   void Show(const std::vector<int>& hearts);  // for each column; without any it is empty
-  void Lose();                                // a spin costs each column one
+  void Show(int column, int hearts);
+  void Lose();  // a spin costs each column one
 
  private:
   void Draw(int column, int count);

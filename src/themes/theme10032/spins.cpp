@@ -79,6 +79,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
     if (now.isReEnter || !game) co_return;
     LinkView& view = Theme();
     co_await Columns().Enclose(Theme().HurriesFrames());
+    view.BeginPayment();
     const Grid coins = Columns().Coins();
     const int burning = BurningColumn(coins);
     std::size_t nextJackpot = 0;
@@ -94,9 +95,15 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
       if (left[std::size_t(x)] < 1 && x != burning) Columns().Clear(x);
     view.Lives().Show(left);
   }
+  // A bonus begins with its column.
   Task<> ShowFeature(Moment now) override {
-    constexpr float kBell = 1.2F;
-    if (now.isReEnter) co_return;
+    constexpr float kBell = 3;
+    if (now.isReEnter || !Slot().HasFreeGame) co_return;
+    SlotGame& board = View().Board();
+    board.IterResultSymbol([&board](const ResultSymbol& at, bool) {
+      if (at.SymbolId == kScatter) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
+    });
+    SlotSound::Instance().StopAllLoopMusic();
     SlotSound::Instance().PlayCommonBell();
     co_await WaitTimeAsync(kBell);
   }
@@ -128,11 +135,18 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   // He comes to a board without coins, or back to those that have stayed.
   Task<> Enter(Moment now) override {
-    if (now.from != E_FEATURE_GAME::FeatureBonusGame) ShowKept(now);
+    if (now.from != E_FEATURE_GAME::FeatureBonusGame) {
+      ShowKept(now);
+      if (now.isReEnter && now.turn != TURN_SPIN_STATUS::Start) TurnTotal::Withhold(KeptWins());
+    } else {
+      Theme().Wheel().Roll();
+    }
     co_await FreeSpins::Enter(now);
-    if (Theme().Shown() != FreeBoard) co_return;
-    PlayMusic();
-    if (now.isReEnter) Theme().ShowKeptWins();
+    if (Theme().Shown() == FreeBoard) PlayMusic();
+  }
+  std::int64_t KeptWins() const {
+    const LinkView::ColumnWins wins = Theme().KeptWins();
+    return std::accumulate(wins.begin(), wins.end(), std::int64_t());
   }
   void ShowKept(Moment now) {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
@@ -160,9 +174,12 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
 
   // A coin of the wheel flies onto each of the column's.
   Task<> Turn(int column, int result) {
-    constexpr float kFlight = 0.4F, kNext = 0.25F;
+    constexpr float kLit = 0.5F, kFlight = 0.4F, kNext = 0.25F;
     LinkView& view = Theme();
     co_await view.FeedWheel(column);
+    view.Play("wheel_shining");
+    co_await WaitTimeAsync(kLit);
+    view.Play("wheel_light");
     view.Play("wheel_spin");
     co_await view.Wheel().Stop(result);
     if (result <= kFire) {
@@ -189,15 +206,16 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
       co_await WaitTimeAsync(kNext);
     }
     co_await WaitTimeAsync(kFlight);
+    view.Play("wheel_end");
     view.Wheel().Roll();
   }
 
-  // The coins of the whole game fly into the total at its end, but for those that have begun a bonus.
+  // The coins of the whole game fly into the total at its end, or what the bonus has won that they have begun.
   std::int64_t PaidLater(Moment) override {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
-    if (!game || game->freeSpins > 0) return 0;
+    std::int64_t coins = KeptWins();
+    if (!game || game->freeSpins > 0) return coins;
     const auto own = Message();
-    std::int64_t coins = 0;
     for (const auto& win : game->jpWin) coins += win->jpWin;
     for (int x = 0; x < kColumns; ++x)
       if (EndOf(*own, x) != kFire)
@@ -207,20 +225,32 @@ class LinkFreeSpins : public LinkSpins<FreeSpins> {
   Task<> Close(Moment) override {
     const msg::Sub<Slot2::TFreeGame> game = Slot().FreeGame;
     const auto own = Message();
+    const LinkView::ColumnWins wins = Theme().KeptWins();
     std::size_t nextJackpot = 0;
+    Theme().BeginPayment();
     for (int x = 0; game && x < kColumns; ++x)
       if (EndOf(*own, x) != kFire) {
-        if (EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0) co_await Theme().BeforeLastPay(x);
+        const bool hadNoWheel = EndOf(*own, x) == 0 && Held(Columns().Coins(), x) > 0;
+        if (hadNoWheel && !Theme().IsPaidAtOnce()) co_await Theme().BeforeLastPay(x);
         co_await Theme().PayColumn(Columns(), x, game->jpWin, nextJackpot, game->bet);
+      } else if (wins[std::size_t(x)] > 0) {
+        co_await Theme().PayColumnWin(x, wins[std::size_t(x)]);
       }
     TurnTotal::JoinRest();
     SlotSound::Instance().StopAllLoopMusic();
     Theme().Play("freegame_end");
+    const auto way = Theme().WayToFreeGames();
+    if (!way) BoardChangesBehind();
     co_await ShowDialog({.panel = "UIFgTransDialog_" + Theme().number,
                          .kind = FeatureDialog::Collect,
                          .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Effect_Theme" + Theme().number + "_FG_ZC",
-                                              .sound = Theme().Sound("flower_transition")}});
+                         .behind = way});
+  }
+  void BoardChangesBehind() {
+    constexpr float kCovered = 0.6F;
+    ::After(*this, kCovered, [this] {
+      if (Theme().State() == E_FEATURE_GAME::FeatureFreeGame) Theme().ShowBoard(BaseBoard);
+    });
   }
 };
 

@@ -29,6 +29,8 @@ std::string LinkCfg::GetLocalThemeLine() const {
   return std::to_string(ways) + " WAYS";
 }
 
+float LinkCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
+
 namespace Theme10032 {
 
 void Add() {

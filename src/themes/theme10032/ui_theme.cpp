@@ -8,6 +8,7 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 using namespace Theme10032;
@@ -44,6 +45,7 @@ void LinkView::OnInit() {
   bonus_ = AddLinkBonus(*node, BoardAt(LinkBoard));
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
+  jackpots_->onBet = [this](const BetChangeEvent&, JackpotBar::Changes) { HearLocks(); };
   glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
@@ -57,6 +59,16 @@ void LinkView::OnInit() {
     if (State() == FeatureNone && Shown() == BaseBoard) ShowHeld();
   });
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowHeld(); });
+  Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
+    if (State() == FeatureNone) ShowHeld();  // it has cost no heart
+  });
+}
+
+// Of several that change at once, the first one.
+void LinkView::HearLocks() {
+  const std::vector<bool> before = std::exchange(locked_, jackpots_->Locked());
+  for (std::size_t i = 0; i < locked_.size() && i < before.size(); ++i)
+    if (locked_[i] != before[i] && IsLockHeard(int(i))) return Play(locked_[i] ? "jp_lock" : "jp_unlock");
 }
 
 // All coins share a look, and so do the jackpots of each kind.
@@ -78,22 +90,35 @@ std::vector<Ref<SlotGame>> LinkView::MakeBoards() {
     auto* const columns = reels.node->Add<HeldColumns>();
     columns->Init(reels, look ? look->bed : Color{0, 0, 0, 1});
     columns_[std::size_t(board)] = columns;
-    reels.onReelStop = [this, columns](int reel) {
-      const auto links = [&] { return std::ranges::count(columns->Coins()[std::size_t(reel)], kFire); };
-      const auto before = links();
-      if (columns->Land(reel) == 0) return;
-      Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
-      if (IsFull(columns->Coins(), reel)) ColumnFilled(reel);
-    };
+    columns->onEnclosed = [this] { Play("land_line"); };
+    reels.onReelStop = [this, columns](int reel) { Landed(*columns, reel); };
   }
   return boards;
+}
+
+// In the base game a new coin brings back the column's hearts; where none was left and none came, the coins go.
+void LinkView::Landed(HeldColumns& columns, int reel) {
+  const auto links = [&] { return std::ranges::count(columns.Coins()[std::size_t(reel)], kFire); };
+  const auto before = links();
+  const bool hasNew = columns.Land(reel) > 0, isFull = IsFull(columns.Coins(), reel);
+  if (State() == FeatureMainGame && !isFull) {
+    if (hasNew) hearts_->Show(reel, kHearts);
+    if (hearts_->Of(reel) == 0) {
+      hearts_->Show(reel, 0);
+      columns.Clear(reel);
+    }
+  }
+  if (!hasNew || (isFull && ColumnFilled(reel))) return;
+  Play(State() == FeatureFreeGame ? "freegame_land" : links() > before ? LinkLands() : "land");
 }
 
 MachineState* LinkView::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base_.Get() : feature == FeatureFreeGame ? free_.Get() : bonus_.Get();
 }
 
-void LinkView::Play(const std::string& name) const { SlotSound::Instance().PlaySound(Sound(name)); }
+void LinkView::Play(const std::string& name) const {
+  if (!OwnName(name).empty()) SlotSound::Instance().PlaySound(Sound(name));
+}
 
 // ---- What stands around the reels ----
 
@@ -107,8 +132,8 @@ void LinkView::BoardShown(int board) {
     jackpots_->Freeze(bonus->bet, bonus->jpShow);
   else
     jackpots_->Thaw();
-  if (board != FreeBoard)
-    for (int i = 0; i < kColumns; ++i) ShowColumnWin(i, 0);
+  const ColumnWins wins = board == FreeBoard ? KeptWins() : ColumnWins(kColumns);
+  for (int i = 0; i < kColumns; ++i) ShowColumnWin(i, wins[std::size_t(i)]);
   if (board == BaseBoard) ShowHeld();
 }
 
@@ -148,20 +173,35 @@ void LinkView::ShowColumnWin(int column, std::int64_t win) {
   text.SetText(::Coins::TransSymbolValue(win, 3));
 }
 
-static constexpr const char* kColumnWins = "FgFireLinkWin";
-using ColumnWins = std::vector<std::int64_t>;
+Task<> LinkView::PayColumnWin(int column, std::int64_t coins) {
+  constexpr float kSeen = 0.5F, kRolls = 0.6F;
+  const Node& plate = *columnWins[column]->node->Parent();
+  if (isPaidAtOnce_) {
+    ShowColumnWin(column, 0);
+    co_return TurnTotal::Join(coins);
+  }
+  co_await DelayManager::WaitTimeAsync(kSeen);
+  Play("total_result");
+  if (Node* const total = TotalOfBar()) FlyCopy(plate, plate.Position(), *total);
+  ShowColumnWin(column, 0);
+  co_await DelayManager::WaitTimeAsync(kCopyFlies);
+  TurnTotal::Join(coins);
+  co_await DelayManager::WaitTimeAsync(kRolls);
+}
 
-void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
+static constexpr const char* kColumnWins = "FgFireLinkWin";
+
+LinkView::ColumnWins LinkView::KeptWins() const {
   auto wins = AbstractSlotLocalCfg::instance->GetDataById<ColumnWins>(kColumnWins);
   wins.resize(kColumns);
+  return wins;
+}
+void LinkView::KeepColumnWin(int column, std::int64_t coins) const {
+  ColumnWins wins = KeptWins();
   wins[std::size_t(column)] = coins;
   AbstractSlotLocalCfg::instance->SetDataById(kColumnWins, wins);
 }
 void LinkView::ForgetColumnWins() const { AbstractSlotLocalCfg::instance->SetDataById(kColumnWins, ColumnWins()); }
-void LinkView::ShowKeptWins() {
-  const auto wins = AbstractSlotLocalCfg::instance->GetDataById<ColumnWins>(kColumnWins);
-  for (std::size_t i = 0; i < std::min(wins.size(), std::size_t(kColumns)); ++i) ShowColumnWin(int(i), wins[i]);
-}
 
 Task<> LinkView::BigWinEffect() {
   constexpr float kSeen = 2.333F;
@@ -190,6 +230,14 @@ std::optional<Transition> LinkView::WayToFreeGames() const {
   return Transition{.effect = "Effect_Theme" + number + "_FG_ZC", .sound = Sound("flower_transition")};
 }
 
+Task<> LinkView::BringCoin(Node& held) {
+  constexpr float kNext = 0.3F;
+  held.SetActive(true);
+  PunchScale(held, {0.3F, 0.3F, 0}, kNext, 1);
+  Play("bonus_land");
+  co_await DelayManager::WaitTimeAsync(kNext);
+}
+
 // ---- Paying ----
 
 // A coin that is worth both counts twice.
@@ -207,11 +255,33 @@ std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow
   return prizes;
 }
 
+CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const {
+  return {
+      .machine = number, .to = total, .coin = std::move(coin), .flies = CoinFlies(), .arrives = CoinIsPaid(0)};
+}
+
+Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
+  if (const auto jackpot = std::exchange(prize.jackpot, {})) {
+    SlotSound::Instance().PlayCommonBell();
+    co_await jackpots_->Announce(jackpot->jpId);
+    TellJackpot(jackpot->jpId);
+    co_await ShowJackpot(jackpot, "UIJPDialog_" + number, "jackpot_win");
+  }
+  co_await ShowPrize(std::move(payment), std::move(prize));
+}
+
 Task<> LinkView::PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
                            std::int64_t bet) {
-  const CoinPayment payment{
-      .machine = number, .to = TotalOfBar(), .coin = [&columns](Cell at) { return columns.At(at); }};
-  walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
+  if (&columns == &ColumnsOf(BaseBoard)) hearts_->Show(column, 0);
+  CoinPayment payment = PaymentTo(TotalOfBar(), [&columns](Cell at) {
+    columns.MarkPaid(at);
+    return columns.At(at);
+  });
+  walk_.show = [this, payment, coin = 0](Prize prize) mutable {
+    payment.arrives = CoinIsPaid(++coin);
+    return ShowPaid(payment, std::move(prize));
+  };
+  if (isPaidAtOnce_) walk_.show = nullptr;
   paid_.Set(0);
   co_await walk_.Pay(PrizesOf(columns.Coins(), column, 0, bet, jackpots, nextJackpot), paid_);
   columns.Clear(column);

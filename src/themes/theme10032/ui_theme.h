@@ -24,7 +24,8 @@ class LinkView : public MachineView {
   Hearts& Lives() const { return *hearts_; }
   JackpotBar& Jackpots() const { return *jackpots_; }
   SideWheel& Wheel() const { return *wheel_; }
-  virtual std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
+  virtual std::string OwnName(const std::string& sound) const { return sound; }  // none: it is silent there
+  std::string Sound(const std::string& name) const { return "th" + number + "_" + OwnName(name); }
   void Play(const std::string& name) const;
 
   std::int64_t CoinsOf(int symbol, std::int64_t bet) const { return bet * coins.Of(symbol).tenths / 10; }
@@ -34,7 +35,13 @@ class LinkView : public MachineView {
                               std::size_t& nextJackpot) const;
   Task<> PayColumn(HeldColumns& columns, int column, const JackpotWins& jackpots, std::size_t& nextJackpot,
                    std::int64_t bet);
-  void HurryPayment() { walk_.Hurry(); }
+  // Who presses stop sees no more of what is paid now.
+  void BeginPayment() { isPaidAtOnce_ = false; }
+  void HurryPayment() { isPaidAtOnce_ = true, walk_.Hurry(); }
+  bool IsPaidAtOnce() const { return isPaidAtOnce_; }
+  // A jackpot catches the eye above the reels, and is told, before its coin flies.
+  Task<> ShowPaid(CoinPayment payment, Prize prize);
+  CoinPayment PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const;
 
   // ---- What another machine shows otherwise ----
   bool wasHurried = false;                              // the last reel has landed after a press of stop
@@ -42,21 +49,31 @@ class LinkView : public MachineView {
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
   virtual bool MagnifiesLastCell() const { return true; }
   virtual bool HasTameHost() const { return true; }  // a tap makes it move
-  virtual void ColumnFilled(int /*column*/) {}
+  virtual bool ColumnFilled(int /*column*/) { return false; }  // true: louder than its coins
   virtual const char* LinkLands() const { return "land"; }  // its sound
   virtual std::optional<Transition> WayToFreeGames() const;
   virtual Task<> FeedWheel(int /*column*/) { co_return; }      // before it stops for this one
   virtual Task<> LiftColumn(int /*column*/) { co_return; }     // that begins the bonus
+  virtual Task<> BringCoin(Node& held);                        // onto its first board
+  virtual Task<> CoinsAreThere() { co_return; }
+  virtual void RespinBegins() {}
+  virtual float RespinsBeginAfter() const { return 0; }  // seconds; 0: only when he presses START
   virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
+  virtual const char* CoinFlies() const { return "bonus_fly"; }
+  virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }  // in its column; 0: in the bonus
+  virtual void TellJackpot(int /*jackpot*/) {}
+  virtual bool IsLockHeard(int /*jackpot*/) const { return true; }
   virtual bool LocksCloseInTurn() const { return false; }
 
   Task<> BigWinEffect() override;
-  // What the fire link has paid for a column of the free game; 0: nothing.
+  // What the fire link has won for a column; 0: nothing. It flies into the total, that of a free game at its end.
   void ShowColumnWin(int column, std::int64_t coins);
+  Task<> PayColumnWin(int column, std::int64_t coins);
   // Those of this free game, which the player finds again when he comes back to it.
+  using ColumnWins = std::vector<std::int64_t>;
+  ColumnWins KeptWins() const;
   void KeepColumnWin(int column, std::int64_t coins) const;
   void ForgetColumnWins() const;
-  void ShowKeptWins();
 
  protected:
   void OnInit() override;
@@ -68,6 +85,8 @@ class LinkView : public MachineView {
 
  private:
   void ShowHeld();
+  void Landed(HeldColumns& columns, int reel);
+  void HearLocks();
 
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Text> columnWins{*this, "ColumnWin{}", LockLink::kColumns};
@@ -83,12 +102,15 @@ class LinkView : public MachineView {
   Ref<SideWheel> wheel_;
   Ref<CellGlass> glass_;
   PrizeWalk walk_;
+  bool isPaidAtOnce_ = false;
   KeptPlace<> paid_{"LinkPaid"};
+  std::vector<bool> locked_ = std::vector<bool>(4, true);
 };
 
 class LinkCfg : public PlainCfg {
  public:
   std::string GetLocalThemeLine() const override;  // all ways, in place of lines
+  float GetShowLineTime(const SlotGame& slot) const override;
 };
 
 MachineState* AddLinkBaseSpins(Node& on);

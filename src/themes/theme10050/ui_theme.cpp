@@ -20,12 +20,20 @@ void UITheme_10050::OnInit() {
   });
 }
 
+// What a column has flown into stands beside the reels, and then above the open rows.
+void UITheme_10050::BoardShown(int board) {
+  LinkView::BoardShown(board);
+  const bool isBonus = board == Theme10032::LinkBoard;
+  top->anchoredPosition = isBonus ? Vec2{0, 230} : Vec2{-206, 190};
+  if (!isBonus) top->SetActive(false);
+}
+
 void UITheme_10050::ShowTier() {
   for (int i = 0; i < kTurns; ++i) tiers[i]->SetActive(i == shownTier_);
 }
 
 // What the hearts' machine calls its sounds, by this one's own names.
-std::string UITheme_10050::Sound(const std::string& name) const {
+std::string UITheme_10050::OwnName(const std::string& sound) const {
   static const std::map<std::string, std::string> kNames = {{"land", "land_fireball"},
                                                             {"freegame_land", "land_fireball"},
                                                             {"scattr1", "scatter1"},
@@ -34,26 +42,43 @@ std::string UITheme_10050::Sound(const std::string& name) const {
                                                             {"scattr4", "scatter4"},
                                                             {"scattr5", "scatter5"},
                                                             {"freegame_transition", "fireball_transition"},
-                                                            {"frielin_land", "wheel_hit"},
+                                                            {"frielin_land", ""},
+                                                            {"wheel_shining", "wheel_hit"},
+                                                            {"wheel_light", ""},
+                                                            {"wheel_end", ""},
+                                                            {"land_line", "land_circle"},
+                                                            {"bonus_land", "land_fireball"},
                                                             {"coin_collection", "wheel_fly"},
                                                             {"coin_hit", "wheel_ice"},
-                                                            {"press_pop", "respin_start"},
+                                                            {"press_pop", ""},
                                                             {"diamond_pop", "respin_transition"},
                                                             {"bonus_unlock", "respin_unlock"},
                                                             {"result_change", "fire_result"},
                                                             {"bonusgame_end", "respin_end"},
                                                             {"total_result", "fireball_move"}};
-  const auto own = kNames.find(name);
-  return LinkView::Sound(own == kNames.end() ? name : own->second);
+  const auto own = kNames.find(sound);
+  return own == kNames.end() ? sound : own->second;
 }
 
 bool UITheme_10050::HurriesFrames() const {
   return wasHurried || (State() == E_FEATURE_GAME::FeatureMainGame && GetModel<ISlotGameModel>()->IsAutoSpin());
 }
 
-void UITheme_10050::ColumnFilled(int) {
+bool UITheme_10050::ColumnFilled(int) {
   Play("land_fireball_last");
   ScreenShaker::On(*Board().node, 0.5F).run();
+  return true;
+}
+
+const char* UITheme_10050::CoinIsPaid(int number) const {
+  constexpr const char* kNames[] = {"respin_collect", "collect1", "collect2", "collect3", "collect4",
+                                    "collect5",       "collect6", "collect7", "collect8"};
+  return kNames[std::clamp(number, 0, int(std::size(kNames)) - 1)];
+}
+
+void UITheme_10050::TellJackpot(int jackpot) {
+  constexpr const char* kVoices[] = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"};
+  Play(kVoices[std::clamp(jackpot, 0, int(std::size(kVoices)) - 1)]);
 }
 
 void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
@@ -93,6 +118,25 @@ Task<> UITheme_10050::LiftColumn(int column) {
     co_await WaitTimeAsync(kNext - kFlight);
   }
   co_await WaitTimeAsync(0.5F);
+}
+
+// They come out of it again, above the closed rows.
+Task<> UITheme_10050::BringCoin(Node& held) {
+  constexpr float kFlight = 0.5F;
+  const Ref<Node> coin = &held;
+  const Vec3 place = held.Position();
+  held.SetActive(true);
+  held.SetPosition(top->Position());
+  MoveTo(held, place, kFlight);
+  Play("firelink_fly");
+  co_await WaitTimeAsync(kFlight);
+  Play("fireball_frame");
+  if (coin) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 1);
+}
+
+Task<> UITheme_10050::CoinsAreThere() {
+  Play("fire_line");
+  co_await WaitTimeAsync(1);
   top->SetActive(false);
 }
 

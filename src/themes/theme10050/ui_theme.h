@@ -11,17 +11,26 @@ constexpr LockLink::Coins kCoins{.firstJackpot = 9021};
 class UITheme_10050 : public LinkView {
  public:
   UITheme_10050() : LinkView("10050", kCoins) {}
-  std::string Sound(const std::string& name) const override;
+  std::string OwnName(const std::string& sound) const override;
   bool HurriesFrames() const override;
-  // Only on the column's last heart.
-  bool IsLastCoinPromised(int column) const override { return Lives().Of(column) <= 1; }
+  // Only when the column has no heart left.
+  bool IsLastCoinPromised(int column) const override { return Lives().Of(column) == 0; }
   bool MagnifiesLastCell() const override { return false; }
   bool HasTameHost() const override { return false; }
-  void ColumnFilled(int column) override;
+  bool ColumnFilled(int column) override;
   const char* LinkLands() const override { return "land_fireball_firelink"; }
   std::optional<Transition> WayToFreeGames() const override { return {}; }
   Task<> FeedWheel(int column) override;
   Task<> LiftColumn(int column) override;
+  Task<> BringCoin(Node& held) override;
+  Task<> CoinsAreThere() override;
+  void RespinBegins() override { Play("respin_start"); }
+  float RespinsBeginAfter() const override { return 5; }
+  const char* CoinFlies() const override { return "respin_fly"; }
+  const char* CoinIsPaid(int number) const override;
+  void TellJackpot(int jackpot) override;
+  // Of those that take turns, only the one that he sees.
+  bool IsLockHeard(int jackpot) const override { return jackpot >= kTurns || jackpot == shownTier_; }
   Task<> BeforeLastPay(int column) override;
   bool LocksCloseInTurn() const override { return true; }
 
@@ -32,6 +41,7 @@ class UITheme_10050 : public LinkView {
   int shownTier_ = kTurns - 1;
 
   void OnInit() override;
+  void BoardShown(int board) override;
   void ShowTier();
   void Throw(int column, Cell at, Vec3 to, float time);
 };
