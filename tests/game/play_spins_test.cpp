@@ -200,3 +200,35 @@ TEST_F(Trains, AFreeSpinsBonusIsShownAsItsWin) {
   FinishTurn(false);
   EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
 }
+
+struct Fireballs : Spins {
+  Fireballs() : Spins("1050") {}
+};
+
+TEST_F(Fireballs, TheSideWheelStopsOnWhatItGives) {
+  constexpr int kGiven = 3007;
+  constexpr float kInside = 10;
+  Wish("free game\nwheel 0 " + std::to_string(kGiven) + "\n");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("SideWheel/Light"); }, 120);
+  const Node& window = game.Find("SideWheel/Window");
+  std::vector<int> seen;
+  for (const AbstractSlotSymbol* const symbol : window.GetAllBelow<AbstractSlotSymbol>())
+    if (std::abs(symbol->node->Position().y - window.Position().y) < kInside) seen.push_back(symbol->SymbolId);
+  EXPECT_EQ(seen, std::vector{kGiven});
+}
+
+TEST_F(Fireballs, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
+  constexpr double kBeforeNextSpinLands = 1.5;
+  const auto slot = Model<ISlotGameModel>();
+  Wish("free game\nwheel 0 3000\n");
+  game.Tap("ButtonSpin");
+  game.Until([&] { return PressOn(), game.Sees("LinkGame"); }, 120);
+  const std::int64_t before = slot->GetTotalWin();
+  game.Until([&] { return PressOn(), !slot->HasBonusGame; }, 300);
+  game.Wait(kBeforeNextSpinLands);
+  EXPECT_EQ(slot->GetTotalWin(), before);
+  EXPECT_TRUE(game.Sees("ColumnWin0"));
+  FinishTurn(false);
+  EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
+}
