@@ -78,6 +78,8 @@ void UITheme_10030::ShowLamps(int count, bool isNew) {
   constexpr int kMiddle = 5;
   for (int i = 0; i < kLamps; ++i) lamps[i]->SetActive(i < count);
   if (!isNew) return;
+  if (count == kLamps)
+    for (Element<Node>& lamp : lamps) PunchScale(*lamp, {0.4F, 0.4F, 0}, kSeen, 6);
   needle->rotation = {0, 0, float(kMiddle - count) * kStep};
   needle->SetActive(true);
   After(kSeen, [this] { needle->SetActive(false); });
@@ -104,6 +106,7 @@ Task<> UITheme_10030::MarkSmallWin(SmallWin win) {
 
 void UITheme_10030::MarkRapid(int jackpot) {
   for (int i = 0; i < kJackpots; ++i) rapidMarks[i]->SetActive(i == jackpot);
+  if (jackpot >= 0) jackpots_->Announce(jackpot).Detach();
 }
 
 void UITheme_10030::AwardEffect() {

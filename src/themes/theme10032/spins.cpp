@@ -24,6 +24,7 @@ class LinkSpins : public Spins {
   using Moment = MachineState::Moment;
   LinkView& Theme() const { return static_cast<LinkView&>(this->View()); }
   int landing_ = 0;  // the reel
+  bool isFirstLit_ = false;
   virtual bool AreScattersPromised() const = 0;
   virtual int BoardOf() const = 0;
   HeldColumns& Columns() const { return Theme().ColumnsOf(BoardOf()); }
@@ -49,9 +50,29 @@ class LinkSpins : public Spins {
     return LastFree(Columns().Coins(), column).has_value() &&
            (BoardOf() == FreeBoard || Theme().IsLastCoinPromised(column));
   }
+  // The first reel has none before it that would light it up.
+  void SpinStart() override {
+    Spins::SpinStart();
+    LoseHearts();
+    LightFirst(IsLastCoinDue(0));
+  }
+  virtual void LoseHearts() {}
+  void LightFirst(bool isOn) {
+    if (std::exchange(isFirstLit_, isOn) == isOn) return;
+    SlotSound& sound = SlotSound::Instance();
+    this->View().LightReel(0, ForLastCoin, isOn);
+    if (isOn) {
+      sound.DealMusic_MuteLoopMusic();
+      sound.PlaySound(LateSound(ForLastCoin));
+    } else {
+      sound.StopSound(LateSound(ForLastCoin));
+      sound.DealMusic_OutMuteLoopMusic();
+    }
+  }
   void ReelLands(int reel, bool isHurried) override {
     Theme().wasHurried = isHurried;
     landing_ = reel;
+    LightFirst(false);
     Spins::ReelLands(reel, isHurried);
   }
   std::string LateSound(int promise) override {
@@ -68,10 +89,7 @@ class LinkBaseSpins : public LinkSpins<BaseSpins> {
   bool AreScattersPromised() const override { return true; }
   int BoardOf() const override { return BaseBoard; }
 
-  void SpinStart() override {
-    LinkSpins::SpinStart();
-    Theme().Lives().Lose();
-  }
+  void LoseHearts() override { Theme().Lives().Lose(); }
 
   // Full columns pay, and one with a fire link waits for its bonus. Then each is as the server keeps it.
   Task<> BeforeWin(Moment now) override {
