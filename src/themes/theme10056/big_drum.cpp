@@ -23,9 +23,9 @@ void BigDrum::ShowAtOnce() {
 
 void BigDrum::Rise(int level) {
   if (level == shown_) return;
-  const bool isHigher = level > shown_;
+  const bool isNoticed = level == shown_ + 1 || level == kLamps;
   Show(level);
-  if (!isHigher) return;
+  if (!isNoticed) return;
   body->Set(0, "win", false);
   PunchScale(*body->node, {0.25F, 0.25F, 0}, 0.6F, 2);
 }

@@ -98,13 +98,15 @@ class UIPickDialog_10056 : public MachineDialog {
   }
 
   Task<> Reveal(int card) {
-    constexpr float kSeen = 0.9F, kFades = 0.4F;
+    constexpr float kSeen = 0.9F, kTurned = 0.5F, kFades = 0.4F;
     chosen[card]->SetActive(true);
-    if (card < kChoices)
+    if (card < kChoices) {
+      SlotSound::Instance().StopAllLoopMusic();
       Play("bonus_star");
-    else
+    } else {
       co_await Turn();
-    co_await DelayManager::WaitTimeAsync(kSeen);
+    }
+    co_await DelayManager::WaitTimeAsync(card < kChoices ? kSeen : kTurned);
     GoOn();
     FadeTo(*node, 0, kFades)->OnComplete([this] { CloseSelf(); });
   }

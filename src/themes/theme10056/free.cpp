@@ -50,6 +50,7 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   }
   void Hurry() override {
     FreeSpins::Hurry();
+    SlotSound::Instance().StopSound("th10056_freegame_rise");
     Theme().tall->Finish();
   }
 
@@ -59,14 +60,16 @@ class FreeSpins_10056 : public ParadeSpins<FreeSpins> {
   Task<> More(int spins) override {
     co_await Theme().ShowRosettes();
     Play("AddFG");
+    Play("freegame_add");
     co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
   }
   Task<> Close(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
     Play("FGEnd");
+    Play("freegame_end");
     co_await ShowDialog({.panel = kDialog,
                          .kind = FeatureDialog::Collect,
-                         .win = Slot().FeatureTotalWin(FeatureFreeGame),
+                         .win = Slot().GetTotalWin(),
                          .deaf = 0.75F,
                          .behind = Transition{.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"}});
   }

@@ -26,8 +26,12 @@ class ParadeSpins : public Spins {
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
     SlotGame& board = this->View().Board();
-    for (int row = 0; row < board.RowCount; ++row)
-      if (IsWild(board.gameResult.GetSymbolValue(reel, row))) Theme().drum->Catch(board.GetCell(reel, row)->Position());
+    for (int row = 0; row < board.RowCount; ++row) {
+      Node* const cell = IsWild(board.gameResult.GetSymbolValue(reel, row)) ? board.GetCell(reel, row) : nullptr;
+      if (!cell) continue;
+      PunchScale(*cell, {0.25F, 0.25F, 0}, 0.6F, 2);
+      Theme().drum->Catch(cell->Position());
+    }
   }
   Task<> OpenDrum() {
     constexpr float kSeen = 2.15F;
