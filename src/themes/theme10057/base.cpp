@@ -66,8 +66,10 @@ class BaseSpins_10057 : public RobotSpins<BaseSpins> {
     const auto own = Own<Slot2::TDider777FreeGame>(Slot().FreeGame);
     co_await Theme().meters->Complete(own->fgType);
     Theme().super->Show();
-    Play(own->isSFG == 1 ? "meter_full" : "meter_light");
-    co_await WaitTimeAsync(kSuper);
+    if (!Theme().super->IsLocked()) {
+      Play(own->isSFG == 1 ? "meter_full" : "meter_light");
+      co_await WaitTimeAsync(kSuper);
+    }
     SlotSound::Instance().PlayCommonBell();
     co_await Theme().meters->Empty(own->fgType);
   }

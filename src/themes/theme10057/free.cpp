@@ -40,8 +40,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     co_await FreeSpins::Enter(now);
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(own->isSFG == 1 ? "th10057_bgm_super" : "th10057_bgm_fg");
     if (own->isSFG != 1) co_return;
-    Theme().jackpots->Freeze(own->avgBet, {});
-    Theme().prizes->Show(own->avgBet);
+    Theme().ShowPrizes(own->avgBet);
   }
   void ShowPlace(int type) {
     constexpr const char* kPlaces[] = {"free", "green", "blue", "red", "teal", "yellow", "violet", "white"};
@@ -84,6 +83,18 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
                     .light = std::vector(reels.size(), -1)};
     MarkQuickHits(reels, marks);
     return marks;
+  }
+
+  void ReelLands(int reel, bool isHurried) override {
+    RobotSpins::ReelLands(reel, isHurried);
+    SlotGame& board = View().Board();
+    bool isHeard = false;
+    for (int row = 0; row < board.RowCount; ++row) {
+      const int symbol = board.gameResult.GetSymbolValue(reel, row);
+      if (!BringsSpin(symbol)) continue;
+      if (symbol == kPlus) PunchScale(*board.GetCell(reel, row), {0.2F, 0.2F, 0}, 0.35F, 2);
+      if (!std::exchange(isHeard, true)) Play("s05_stop");
+    }
   }
 
   void LandAll(Moment now) override {
@@ -131,14 +142,13 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     constexpr float kEach = 1;
     const auto own = Told();
     isHurried_ = false;
-    int left = int(own->addTimeSc.size());
+    const Ref<IFreeGameModel> spins = GetModel<IFreeGameModel>();  // as the bar shows them
     for (const auto& plus : own->addTimeSc) {
       const Cell at{plus->pos->x, plus->pos->y};
       const int below = game.wheel->reels[std::size_t(at.x)]->symbols[std::size_t(at.y)];
       Play("S05_change");
       TurnInto(View().Board(), at, below >= kQuickPlus ? below - kQuickPlus + kQuick : below);
-      --left;
-      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(game.freeSpins - left, game.totalFreeSpins - left, 1);
+      GetSystem<IFreeGameSystem>()->UpdateFreeTimes(spins->RemainTimes + 1, spins->TotalTimes + 1, 1);
       SendCommand<UpdateBottomFreeGameTimeCommand>();
       if (!isHurried_) co_await WaitTimeAsync(kEach);
     }
@@ -146,10 +156,11 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
 
   Task<> Close(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
+    Play("fg_end_yu");
     Play("fg_end");
     co_await ShowDialog({.panel = kDialog,
                          .kind = FeatureDialog::Collect,
-                         .win = Slot().FeatureTotalWin(FeatureFreeGame),
+                         .win = Slot().GetTotalWin(),
                          .behind = Transition{.effect = "UIFGTrans_10057", .sound = "th10057_fg_transin"}});
   }
 };

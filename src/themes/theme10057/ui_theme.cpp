@@ -18,6 +18,11 @@ void UITheme_10057::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
+  jackpots->onBet = [this, before = jackpots->Locked()](const BetChangeEvent&, JackpotBar::Changes) mutable {
+    const std::vector<bool> was = std::exchange(before, jackpots->Locked());
+    for (std::size_t i = 0; i < was.size(); ++i)
+      if (was[i] != before[i]) Play(std::string(before[i] ? "dollar_lock" : "dollar_unlock") + (i > 0 ? "_up" : ""));
+  };
   prizes = jpNode->Add<PrizeBar>();
   meters = meterNode->Add<ColourMeters>();
   meters->ShowAtOnce();
@@ -54,6 +59,22 @@ void UITheme_10057::BoardShown(int board) {
 }
 
 // --- Shows ---
+
+void UITheme_10057::ShowPrizes(std::int64_t bet) {
+  std::vector<Ref<SlotJPScoreChange>> scores;
+  for (SlotJPScoreChange* const score : jpNode->GetAllBelow<SlotJPScoreChange>()) scores.push_back(score);
+  GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores, jackpots->Locked());
+  prizes->Show(bet);
+}
+
+// Those that have come down wait with him.
+void UITheme_10057::LightReel(int reel, int promise, bool isOn) {
+  MachineView::LightReel(reel, promise, isOn);
+  for (int x = 0; isOn && x < reel; ++x)
+    for (int y = 0; y < Board().RowCount; ++y)
+      if (Node* const cell = Board().GetCell(x, y); cell && IsQuick(Board().gameResult.GetSymbolValue(x, y)))
+        PunchScale(*cell, {0.12F, 0.12F, 0}, 1, 4);
+}
 
 void UITheme_10057::Welcome() { Play("intro_yu"); }
 

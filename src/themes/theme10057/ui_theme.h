@@ -16,6 +16,7 @@ class UITheme_10057 : public MachineView {
   Ref<SuperMeter> super;
 
   Task<> BigWinEffect() override;
+  void ShowPrizes(std::int64_t bet);  // what quick hits win with it
 
  private:
   Elements<Node> places{*this, "Board{}", 3};
@@ -26,6 +27,7 @@ class UITheme_10057 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
+  void LightReel(int reel, int promise, bool isOn) override;
   void Welcome() override;
 };
 
