@@ -232,3 +232,22 @@ TEST_F(Fireballs, WhatABonusWinsAmidFreeGamesJoinsAtTheirEnd) {
   FinishTurn(false);
   EXPECT_EQ(Model<IUserModel>()->Gold(), AtGateway());
 }
+
+struct Robots : Spins {
+  Robots() : Spins("1057") {}
+};
+
+TEST_F(Robots, ASpinKeepsItsNumberWhenItBringsMore) {
+  Wish("free 1\nplus 2\n");
+  game.Tap("ButtonSpin");
+  std::vector<std::string> shown;
+  const auto isNext = [&] {
+    PressOn();
+    if (!game.Sees("TextFreeGame")) return false;
+    if (const std::string text = game.Text("TextFreeGame"); shown.empty() || shown.back() != text)
+      shown.push_back(text);
+    return shown.back().starts_with("2");
+  };
+  game.Until(isNext, 100);
+  EXPECT_EQ(shown, (std::vector<std::string>{"1 / 8", "1 / 9", "1 / 10", "2 / 10"}));
+}

@@ -21,7 +21,7 @@ namespace Theme10058 {
 namespace {
 
 constexpr const char *kDialog = "UIBonusDialog_10058", *kJackpotDialog = "UIJPDialog_10058";
-constexpr int kGrand = 3;
+constexpr int kGrand = 3, kCells = 15;
 const Transition kWay = {.effect = "Effect_10058_Bonus", .sound = "th10058_respin_trans"};
 
 // A full board wins GRAND before all that stands on it.
@@ -56,12 +56,14 @@ class LinkBonus : public MachineState {
 
  private:
   Element<Node> respins{*this, "Respins"}, lastCell{*this, "LastCell"};
-  Element<Text> textRespins{*this, "TextRespins"};
+  Element<Text> textRespins{*this, "TextRespins"}, textHeld{*this, "TextHeld"};
+  Element<Node> rays{*this, "BonusRays"}, heldCount{*this, "HeldCount"};
 
   void OnInit() override;
   void Begin(const Slot2::TBonusGame& game);
   Task<> Walk();
   void Landed(Node& held);
+  void CountHeld();
   Task<> Ready(int shown);  // for the next spin, if there is one
   Task<> Wave();
   void ShowSpins(int left);
@@ -100,8 +102,11 @@ Task<> LinkBonus::Enter(Moment now) {
     co_await Wave();
   }
   Play("respin_reward");
+  heldCount->SetActive(false);
   co_await chest_->Fill(PrizesOf(boards_.back(), *game), paid_);
+  rays->SetActive(true);
   co_await chest_->Total(game->bonusWin);
+  rays->SetActive(false);
   Play("respin_end1");
   co_await ShowDialog(
       {.panel = kDialog, .kind = FeatureDialog::Collect, .win = game->bonusWin, .deaf = kDeaf, .behind = kWay});
@@ -123,7 +128,10 @@ void LinkBonus::Begin(const Slot2::TBonusGame& game) {
   cells->onEmpty = [](Cell) { SlotSound::Instance().PlaySoundWithInterval("reel_stop", 0.1F); };
   cells->Show(boards_.at(std::size_t(place_.Get())));
   chest_->Hide();
+  rays->SetActive(false);
   ShowSpins(SpinsLeft(boards_, place_.Get()));
+  heldCount->SetActive(true);
+  CountHeld();
 }
 
 Task<> LinkBonus::Walk() {
@@ -135,10 +143,22 @@ Task<> LinkBonus::Walk() {
 }
 
 void LinkBonus::Landed(Node& held) {
-  if (!std::exchange(hasLanded_, true)) ShowSpins(HoldRules().spins);
-  Play(cells->OpenCells() > 1 ? "respin_stop2" : "respin_stop1");
+  if (std::exchange(hasLanded_, true)) {
+    SlotSound::Instance().PlaySoundWithInterval("th10058_respin_stop2", 1);
+  } else {
+    ShowSpins(HoldRules().spins);
+    Play("respin_stop1");
+  }
   held.scale = {0.8F, 0.8F, 1};
   ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+  CountHeld();
+  PunchScale(*textHeld->node, {0.25F, 0.25F, 0}, 0.4F, 1);
+}
+
+void LinkBonus::CountHeld() {
+  const int open = cells->OpenCells();
+  textHeld->SetText(open == 0 ? "FULL BOARD!"
+                              : std::to_string(kCells - open) + " OF " + std::to_string(kCells) + " COINS");
 }
 
 Task<> LinkBonus::Ready(int shown) {

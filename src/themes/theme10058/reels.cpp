@@ -28,10 +28,13 @@ class PeacockSpins : public Spins {
     const Promise promises[] = {
         {.counts = [](int symbol) { return symbol == kScatter; }, .seconds = seconds},
         {.counts = [](int symbol) { return symbol >= kBonus; }, .from = 4, .to = 5, .seconds = seconds}};
-    return Anticipate(reels, promises);
+    ReelMarks marks = Anticipate(reels, promises);
+    for (std::size_t reel = 0; reel < marks.sound.size(); ++reel)  // coins sound different on each
+      if (marks.sound[reel] > 0) marks.sound[reel] = int(reel) + 1;
+    return marks;
   }
-  std::string LandingSound(int promise) override {
-    return promise == 0 ? "th10058_scatter_stop" : "th10058_bonus_stop1";
+  std::string LandingSound(int sound) override {
+    return sound == 0 ? "th10058_scatter_stop" : "th10058_bonus_stop" + std::to_string(sound);
   }
   std::string LateSound(int) override { return "th10058_draw"; }
 

@@ -5,6 +5,7 @@
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/symbol_looks.h"
 #include "slot/sound/slot_sound.h"
+#include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
 
@@ -45,6 +46,15 @@ std::vector<Ref<SlotGame>> UITheme_10058::MakeBoards() {
 MachineState* UITheme_10058::StateOf(E_FEATURE_GAME feature) {
   if (feature == FeatureMainGame) return base.Get();
   return feature == FeatureFreeGame ? free.Get() : feature == FeatureBonusGame ? bonus.Get() : nullptr;
+}
+
+// A hold-and-spin has celebrated already.
+Task<> UITheme_10058::BigWinEffect() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  if (slot->HasBonusGameInSpin && !slot->HasBonusGame)
+    co_await DelayManager::WaitTimeAsync(1);
+  else
+    co_await MachineView::BigWinEffect();
 }
 
 }  // namespace Theme10058

@@ -15,6 +15,7 @@ class UITheme_10058 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
+  Task<> BigWinEffect() override;
 };
 
 // The states, each with steps of its own.
