@@ -66,7 +66,11 @@ class PiggyBank : public MessageTable {
       RewardInfo reward;
       reward.propInfo.push_back(PropExpireInfo{.propID = kCoupon, .time = kDay, .extInt = std::int32_t(wish.Number())});
       host_.goods.Give(*player, reward);
-      client.Send(Lobby(SAVE_COUPON_LOGIN_REWARD), Rsp_SaveCouponLoginReward{.reward = std::move(reward)});
+      // The game notes it down for a player whom it knows by then.
+      constexpr double kLogsIn = 0.2;
+      client.After(kLogsIn, [&client, given = msg::Sub<RewardInfo>(std::move(reward))] {
+        client.Send(Lobby(SAVE_COUPON_LOGIN_REWARD), Rsp_SaveCouponLoginReward{.reward = given});
+      });
     });
   }
 

@@ -1,14 +1,7 @@
 #pragma once
 
 #include "api/bases.h"
-#include "api/constants.h"
 #include "engine/element.h"
-#include "framework/ui_panel.h"
-
-// Those for the store, or those for the piggy bank.
-struct UICouponListData : UIPanelData {
-  Define::C_Common::PropId prop = Define::C_Common::PropId::COUPON;
-};
 
 // The mark on a pack that a coupon makes larger.
 class UICouponFlag : public Component {

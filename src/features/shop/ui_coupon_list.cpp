@@ -4,7 +4,6 @@
 #include "api/plat.h"
 #include "api/shop.h"
 #include "api/util.h"
-#include "features/shop/coupon_views.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_left_update.h"
@@ -38,8 +37,9 @@ class UICouponListItem : public Component {
   Element<Button> BtnActive{*this, "BtnActive"};
 };
 
-// All coupons of a kind. Which one is in effect is changed when the list closes.
+// All coupons for the store. Which one is in effect is changed when the list closes.
 class UICouponList : public SystemView {
+  static constexpr int kKind = int(PropId::COUPON);
   Element<Button> BtnClose{*this, "BtnClose"};
   Element<Text> lTIp{*this, "lTIp"};
   Element<Node> Rows{*this, "Rows"};
@@ -58,23 +58,18 @@ class UICouponList : public SystemView {
   }
   void OnListenEvent() override {
     Listen<RspChangeCouponTakeEffectEvent>([this](const RspChangeCouponTakeEffectEvent&) { Choose(InEffect()); });
-    Listen<RspChangeSaveCouponTakeEffectEvent>(
-        [this](const RspChangeSaveCouponTakeEffectEvent&) { Choose(InEffect()); });
     Listen<ShowCouponChangeEvent>([this](const ShowCouponChangeEvent&) { ShowCoupons(); });
   }
 
-  int Kind() { return int(Data<UICouponListData>()->prop); }
-  bool IsForPigs() { return Kind() == int(PropId::PigCoupon); }
   int InEffect() {
     const auto user = GetModel<IPlatModel>()->UserInfo();
-    if (IsForPigs()) return user && user->userSaveInfo ? *user->userSaveInfo->couponEffectSubPropID : -1;
     return user && user->userStoreData ? *user->userStoreData->couponEffectSubPropID : -1;
   }
 
   void ShowCoupons() {
     for (const auto& item : std::exchange(items_, {}))
       if (item) item->node->Destroy();
-    auto coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(Kind(), true);
+    auto coupons = GetSystem<IGoodsSystem>()->GetExpirePropList(kKind, true);
     std::ranges::stable_sort(coupons, {}, [inEffect = InEffect()](const auto& coupon) {
       return std::pair(coupon->subPropID != inEffect, *coupon->expireTime);
     });
@@ -95,11 +90,9 @@ class UICouponList : public SystemView {
 
   void CloseButton() override {
     const int before = InEffect();
-    if (chosen_ != before && IsForPigs()) {
-      GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(chosen_);
-    } else if (chosen_ != before) {
+    if (chosen_ != before) {
       const auto percent = [this](int subPropID) {
-        const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(Kind(), subPropID);
+        const auto coupon = GetModel<IGoodsModel>()->GetExpireProp(kKind, subPropID);
         return coupon ? *coupon->extInt : 0;
       };
       if (percent(before) != percent(chosen_)) GetModel<IShopModel>()->IsShowAnimCoupon() = true;

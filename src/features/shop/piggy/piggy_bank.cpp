@@ -1,15 +1,11 @@
 #include "features/shop/piggy/piggy_bank.h"
 
-#include "api/constants.h"
-#include "api/goods.h"
 #include "api/panel_ids.h"
-#include "api/red_point.h"
 #include "api/report.h"
-#include "api/storage.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
-#include "features/shop/coupon_views.h"
+#include "features/shop/piggy/piggy_coupons.h"
 #include "protocol/PlatData.msg.h"
 #include "rules/piggy_bank.h"
 #include "ui/coins/coins.h"
@@ -17,26 +13,14 @@
 #include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
-using Define::C_Common::PropId;
 
 namespace {
 
 constexpr int kBig = 2, kOfCoins = 1, kScene = Define::C_Report::ZFSceneID::HallPiggyBank;
 constexpr auto kName = "PiggyBank";
 
-msg::Sub<ExpireProp> CouponInEffect() {
-  const GameApp& game = GameApp::Interface();
-  const auto user = game.GetModel<IPlatModel>()->UserInfo();
-  if (user && user->userSaveInfo)
-    for (const auto& coupon : game.GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::PigCoupon), true))
-      if (coupon->subPropID == user->userSaveInfo->couponEffectSubPropID) return coupon;
-  return {};
-}
-
-std::string Written(std::int64_t coins) {
-  constexpr int kDigits = 14;
-  return Coins::TransGoldValue(coins, kDigits);
-}
+constexpr int kDigits = 14;
+std::string Written(std::int64_t coins) { return Coins::TransGoldValue(coins, kDigits); }
 
 }  // namespace
 
@@ -73,10 +57,21 @@ void PiggyRow::Show(const msg::Sub<SaveProductInfo>& pig, double rate, bool hasC
   BuyBtn->SetCaption("OPEN FOR $" + TextOf(*pig->productInfo->price));
   saved->SetText(Written(pig->addCoin));
   Line->SetSize({saved->PreferredWidth(), Line->Size().y});
-  coins->SetText(Written(CoinsOfPig(pig->addCoin, rate)));
+  ShowCoins(CoinsOfPig(pig->addCoin, rate), rate);
   for (Element<Node>* const part : {&AddCoin, &Line, &Percent}) (*part)->SetActive(rate > 0);
   percent->SetText("+" + std::to_string(std::lround(rate * 100)) + "%");
   CouponTip->SetActive(hasCoupon);
+}
+
+// Another coupon: they are counted anew.
+void PiggyRow::ShowCoins(std::int64_t amount, double rate) {
+  constexpr float kCounts = 2;
+  const double before = std::exchange(rate_, rate);
+  if (before == rate && counting_) return;
+  if (counting_) counting_->Kill();
+  coins->SetText(Written(amount));
+  if (before > 0 && rate > 0 && before != rate)
+    counting_ = Coins::ShowCoinAnimation(*coins, 0, amount, {}, EGoldShowType::Default, kDigits, -1, kCounts);
 }
 
 void PiggyRow::PlayOpening() {
@@ -90,7 +85,7 @@ void PiggyRow::PlayOpening() {
 
 double PiggyBank::Rate(const SaveProductInfo& pig) {
   const double promotion = GameApp::Interface().GetSystem<ICLevelSystem>()->GetDoublePiggyMult();
-  const auto coupon = CouponInEffect();
+  const auto coupon = PiggyCoupons::InEffect();
   return std::max(0.0, promotion) + (pig.breakFirst == 0 && pig.breakGain > 0 ? *pig.breakGain : 0) +
          (coupon ? coupon->extInt / 100.0 : 0);
 }
@@ -113,30 +108,24 @@ void PiggyBank::OnInit() {
         Refresh();
       });
     };
-  if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false)) GetSystem<IShopSystem>()->AutoChooseCoupon();
+  coupons_ = Coupon->GetOrAdd<PiggyCoupons>();
+  // One that has run out makes room for the next.
+  if (std::exchange(GetModel<IShopModel>()->NewPiggyCouponSave(), false) || !PiggyCoupons::InEffect())
+    GetSystem<IShopSystem>()->AutoChooseCoupon();
   Refresh();
-}
-
-void PiggyBank::OnListenButton() {
-  BtnCoupons->Click([this] {
-    GetModel<IShopModel>()->NewPiggyCoupon() = false;
-    GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, 0, 0);
-    GetSystem<IStorageSystem>()->SetDataById(Define::S_UIThemeUser::PiggyCouponLst, std::string());
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::UICouponList,
-                            UICouponListData{.prop = Define::C_Common::PropId::PigCoupon});
-  });
 }
 
 void PiggyBank::OnListenEvent() {
   Listen<PiggyBankRefreshEvent>([this](const PiggyBankRefreshEvent&) { Refresh(); });
   Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { Refresh(); });
+  Listen<NotifyPiggyMoveAnimEvent>([this](const NotifyPiggyMoveAnimEvent&) { coupons_->ShowNews(); });
 }
 
 void PiggyBank::Refresh() {
   if (isOpening_) return;
-  const bool hasCoupon = bool(CouponInEffect());
+  const bool hasCoupon = bool(PiggyCoupons::InEffect());
   for (const auto& pig : GetModel<IPiggyBankModel>()->ProductInfos)
     if (pig->type == kOfCoins && pig->productInfo)
       (pig->big == kBig ? BigPig : SmallPig)->Show(pig, Rate(*pig), hasCoupon);
-  Coupon->SetActive(GetSystem<IGoodsSystem>()->GetExpirePropCount(int(PropId::PigCoupon), true) > 0);
+  coupons_->Refresh();
 }

@@ -3,6 +3,7 @@
 #include "api/bases.h"
 #include "api/shop.h"
 #include "engine/element.h"
+#include "engine/tween.h"
 
 // One of the two pigs: what it has saved, what it brings by now, and what it costs to open it.
 class PiggyRow : public Component {
@@ -13,6 +14,7 @@ class PiggyRow : public Component {
 
  private:
   void OnWake() override;
+  void ShowCoins(std::int64_t amount, double rate);
 
   Element<Node> Pig{*this, "Pig"}, Full{*this, "Spine_Full"}, Best{*this, "Best"}, AddCoin{*this, "AddCoin"},
       Line{*this, "hx"}, Percent{*this, "Percent"}, CouponTip{*this, "Percent/Text"};
@@ -20,6 +22,8 @@ class PiggyRow : public Component {
   Element<Button> BuyBtn{*this, "BuyBtn"}, Info{*this, "Info"};
 
   msg::Sub<PlatEvent::SaveProductInfo> pig_;
+  double rate_ = 0;
+  Ref<Tween> counting_;
 };
 
 // The store's second page. Each spin saves coins in both pigs.
@@ -30,12 +34,11 @@ class PiggyBank : public AbstractMonoController {
 
  private:
   void OnInit() override;
-  void OnListenButton() override;
   void OnListenEvent() override;
   void Refresh();
 
   Element<PiggyRow> SmallPig{*this, "SmallPig"}, BigPig{*this, "BigPig"};
   Element<Node> Coupon{*this, "Coupon"};
-  Element<Button> BtnCoupons{*this, "Coupon/Button"};
+  class PiggyCoupons* coupons_ = nullptr;
   bool isOpening_ = false;  // until then the old amounts stay
 };

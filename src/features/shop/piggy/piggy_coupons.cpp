@@ -1,0 +1,150 @@
+#include "features/shop/piggy/piggy_coupons.h"
+
+#include "api/constants.h"
+#include "api/goods.h"
+#include "api/red_point.h"
+#include "api/shop.h"
+#include "api/storage.h"
+#include "base/texts.h"
+#include "engine/frame.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/time_left_update.h"
+
+using namespace PlatEvent;
+using Define::C_Common::PropId;
+using Define::S_UIThemeUser::PiggyCouponLst;
+
+namespace {
+
+constexpr int kNoCoupon = -1;
+
+std::vector<msg::Sub<ExpireProp>> Coupons() {
+  return GameApp::Interface().GetSystem<IGoodsSystem>()->GetExpirePropList(int(PropId::PigCoupon), true);
+}
+msg::Sub<UserSaveInfo> Saved() {
+  const auto user = GameApp::Interface().GetModel<IPlatModel>()->UserInfo();
+  return user && user->userSaveInfo ? user->userSaveInfo : msg::Sub<UserSaveInfo>(UserSaveInfo());
+}
+
+}  // namespace
+
+// --- One of them ---
+
+void PiggyCoupon::OnWake() {
+  Button->Click([this] { GameApp::Interface().GetNet<IPlatNet>()->ReqChangeSaveCouponTakeEffect(subPropID); });
+}
+
+void PiggyCoupon::Show(const ExpireProp& coupon, bool isNew, std::function<void()> ended) {
+  subPropID = coupon.subPropID;
+  has->SetActive(true);
+  none->SetActive(false);
+  red->SetActive(isNew);
+  more->SetText("+" + std::to_string(*coupon.extInt) + "%");
+  timeLabel->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      coupon.expireTime, [this](const std::string& text, std::chrono::seconds) { timeLabel->SetText(text); },
+      std::move(ended));
+}
+void PiggyCoupon::ShowAsInEffect(bool inEffect) {
+  used->SetActive(inEffect);
+  Button->SetInteractable(!inEffect);
+}
+void PiggyCoupon::ShowAsEmpty() {
+  subPropID = kNoCoupon;
+  has->SetActive(false);
+  none->SetActive(true);
+}
+
+// --- The drawer ---
+
+msg::Sub<ExpireProp> PiggyCoupons::InEffect() {
+  for (const auto& coupon : Coupons())
+    if (coupon->subPropID == Saved()->couponEffectSubPropID) return coupon;
+  return {};
+}
+
+void PiggyCoupons::OnInit() {
+  AbstractMonoController::OnInit();
+  Scroll->content = Rows.Get();
+  outAt_ = node->LocalPosition().x;
+  node->SetLocalPosition({outAt_ - (node->Size().x - Handle->node->Size().x), node->LocalPosition().y, 0});
+}
+
+void PiggyCoupons::OnListenButton() {
+  Handle->Click([this] {
+    if (news_) news_->Kill();
+    Move();
+  });
+}
+
+void PiggyCoupons::OnListenEvent() {
+  Listen<RspChangeSaveCouponTakeEffectEvent>([this](const RspChangeSaveCouponTakeEffectEvent&) { Refresh(); });
+}
+
+void PiggyCoupons::Refresh() {
+  const auto coupons = Coupons();
+  node->SetActive(!coupons.empty());
+  const auto isShown = [this](const msg::Sub<ExpireProp>& coupon) {
+    return std::ranges::any_of(coupons_, [&](const auto& row) { return row && row->subPropID == coupon->subPropID; });
+  };
+  // Where he looks at them they keep their places.
+  if (!isOut_ || !std::ranges::all_of(coupons, isShown)) Build();
+  for (const auto& row : coupons_)
+    if (row && row->subPropID != kNoCoupon) row->ShowAsInEffect(row->subPropID == Saved()->couponEffectSubPropID);
+}
+
+// The one in effect first.
+void PiggyCoupons::Build() {
+  constexpr std::size_t kLeast = 3;
+  for (const auto& row : std::exchange(coupons_, {}))
+    if (row) row->node->Destroy();
+  auto coupons = Coupons();
+  std::ranges::stable_partition(coupons,
+                                [](const auto& coupon) { return coupon->subPropID == Saved()->couponEffectSubPropID; });
+  const auto news = Split(GetSystem<IStorageSystem>()->GetDataByIdOr<std::string>(PiggyCouponLst), ',');
+  for (const auto& coupon : coupons) {
+    PiggyCoupon* const row = item.Make(Rows.Get());
+    const int id = coupon->subPropID;
+    row->Show(*coupon, std::ranges::count(news, std::to_string(id)) > 0, [this, id] { Ended(id); });
+    coupons_.emplace_back(row);
+  }
+  while (coupons_.size() < kLeast) {
+    coupons_.emplace_back(item.Make(Rows.Get()));
+    coupons_.back()->ShowAsEmpty();
+  }
+  Scroll->horizontal = coupons_.size() > kLeast;
+  Rows->SetSize({Scroll->node->Size().x / kLeast * float(coupons_.size()), Rows->Size().y});
+}
+
+void PiggyCoupons::Ended(int subPropID) {
+  ::After(*this, 0, [this, subPropID] {
+    if (Saved()->couponEffectSubPropID != subPropID) return Refresh();
+    if (Coupons().empty()) Saved()->couponEffectSubPropID = kNoCoupon;
+    GetSystem<IShopSystem>()->AutoChooseCoupon();
+    GameApp::Interface().SendEvent(RspChangeSaveCouponTakeEffectEvent{});
+  });
+}
+
+// --- Out and in ---
+
+void PiggyCoupons::Move() {
+  constexpr float kMoves = 0.5F;
+  isOut_ = !isOut_;
+  const float in = outAt_ - (node->Size().x - Handle->node->Size().x);
+  LocalMoveTo(*node, {isOut_ ? outAt_ : in, node->LocalPosition().y, 0}, kMoves)->SetEase(Ease::OutBack);
+  Arrow->SetActive(!isOut_);
+  GetModel<IShopModel>()->NewPiggyCoupon() = false;
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, 0, 0);
+  GetSystem<IStorageSystem>()->SetDataById(PiggyCouponLst, std::string());
+  if (!isOut_) Refresh();
+}
+
+void PiggyCoupons::ShowNews() {
+  constexpr float kComes = 0.75F, kStays = 2.75F;
+  if (news_) news_->Kill();
+  if (!GetModel<IShopModel>()->NewPiggyCoupon() || isOut_ || !node->ActiveSelf()) return;
+  news_ = Sequence(*this)
+              ->AppendInterval(kComes)
+              ->AppendCallback([this] { Move(); })
+              ->AppendInterval(kStays)
+              ->AppendCallback([this] { Move(); });
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "api/bases.h"
+#include "engine/element.h"
+#include "engine/tween.h"
+#include "protocol/message.h"
+
+// A coupon for the pigs: how much more it brings, and how long. A press puts it into effect.
+class PiggyCoupon : public Component {
+ public:
+  int subPropID = 0;
+
+  void Show(const PlatEvent::ExpireProp& coupon, bool isNew, std::function<void()> ended);
+  void ShowAsInEffect(bool inEffect);
+  void ShowAsEmpty();
+
+ private:
+  void OnWake() override;
+
+  Element<Node> has{*this, "has"}, none{*this, "none"}, red{*this, "has/red"}, used{*this, "has/used"};
+  Element<Text> more{*this, "has/Text"}, timeLabel{*this, "has/timeLabel"};
+  Element<::Button> Button{*this, "has/Button"};
+};
+
+// The player's coupons lie in a drawer below the pigs. It comes out by itself when there are new ones.
+class PiggyCoupons : public AbstractMonoController {
+ public:
+  void Refresh();
+  void ShowNews();  // out for a moment, when a coupon has come
+  static msg::Sub<PlatEvent::ExpireProp> InEffect();
+
+ private:
+  void OnInit() override;
+  void OnListenButton() override;
+  void OnListenEvent() override;
+  void Build();
+  void Move();
+  void Ended(int subPropID);
+
+  Element<Node> Rows{*this, "Rows"}, Arrow{*this, "Button/Image"};
+  Element<ScrollView> Scroll{*this, "Scroll"};
+  Element<Button> Handle{*this, "Button"};
+  Prototype<PiggyCoupon> item{*this, "item"};
+
+  std::vector<Ref<PiggyCoupon>> coupons_;
+  float outAt_ = 0;
+  bool isOut_ = false;
+  Ref<Tween> news_;
+};
