@@ -22,15 +22,17 @@ int Spins() {
 
 }  // namespace
 
-// Each purchase in the store brings a spin. The server says where the wheel stops.
+// Each purchase in the store brings a spin. The server says where the wheel stops. Who has spins plays them all.
 class UIClevel_wheel : public PopBackView {
-  Element<Node> neiquan{*this, "neiquan"}, lizi{*this, "lizi"}, lay_help{*this, "lay_help"}, Ends{*this, "Ends"};
+  Element<Node> neiquan{*this, "neiquan"}, lizi{*this, "lizi"}, lay_help{*this, "lay_help"}, Ends{*this, "Ends"},
+      ti{*this, "ti"};
   Element<Text> timeTxt{*this, "timeTxt"}, count{*this, "btn_spin/Count/Text"};
   Element<Node> Count{*this, "btn_spin/Count"};
   Element<Button> btn_spin{*this, "btn_spin"}, btn{*this, "btn"}, btn_help{*this, "btn_help"},
       btn_closeHelp{*this, "btn_closeHelp"}, btn_close{*this, "btn_close"};
 
   bool isSpinning_ = false;  // from the press until its prize has been shown
+  bool hasSpun_ = false;
   TimerId unanswered_;
 
  public:
@@ -40,11 +42,17 @@ class UIClevel_wheel : public PopBackView {
   void OnInit() override {
     ShowSpins();
     const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
-    Ends->SetActive(activities->IsActiveOpen(kWheel));
+    ShowWaysOut(Spins() < 1);
     auto* const clock = timeTxt->node->GetOrAdd<TimeTxtCountdown>();
     clock->countdownTime = activities->CLevelEndTime(kWheel);
     clock->callback = [this] { Ends->SetActive(false); };
     clock->UpdateDay();
+  }
+  void ShowWaysOut(bool shown) {
+    btn->Show(shown);
+    btn_close->Show(shown);
+    ti->SetActive(shown);
+    Ends->SetActive(shown && GetSystem<ICLevelSystem>()->IsActiveOpen(kWheel));
   }
   void ShowSpins() {
     Count->SetActive(Spins() > 0);
@@ -69,10 +77,13 @@ class UIClevel_wheel : public PopBackView {
 
   void OnListenEvent() override {
     Listen<CLevelUserInfo>([this](const CLevelUserInfo&) { ShowSpins(); });
+    Listen<CLevelAwardEnd>([this](const CLevelAwardEnd&) {
+      if (hasSpun_ && Spins() < 1) CloseSelf();
+    });
     Listen<CLevelAward2OpenOther>([this](const CLevelAward2OpenOther& event) {
       if (event.award->type != int(kWheel)) return;
       Cancel(unanswered_);
-      isSpinning_ = true;
+      isSpinning_ = hasSpun_ = true;
       btn_spin->SetInteractable(false);
       StartRoutine(Turn(event.award, event.call));
     });
@@ -86,7 +97,10 @@ class UIClevel_wheel : public PopBackView {
     isSpinning_ = true;
     btn_spin->SetInteractable(false);
     GetNet<IPlatNet>()->ReqCLevelAward(int(kWheel), -1, 0);
-    unanswered_ = After(kAnswer, [this] { Rest(); });
+    unanswered_ = After(kAnswer, [this] {
+      Rest();
+      ShowWaysOut(true);
+    });
   }
   void Rest() {
     isSpinning_ = false;
