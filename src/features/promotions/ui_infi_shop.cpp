@@ -3,6 +3,7 @@
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/shop.h"
+#include "api/storage.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
@@ -17,6 +18,7 @@ namespace {
 
 constexpr CLevel kKind = CLevel::InfiShop;
 constexpr auto kName = "InfiShop";
+constexpr auto kColor = Define::S_UIThemeUser::CLevelInfiShop;  // of the first offer
 constexpr int kScene = Define::C_Report::ZFSceneID::HallInfiShop, kShown = 3;
 
 // What sells an offer; none: it is free.
@@ -26,6 +28,9 @@ IShopSystem::Product ProductOf(const EndlessCfg& offer) {
   });
   return found.empty() ? nullptr : found.front();
 }
+
+// Each has another colour than those beside it, and keeps it on its way up.
+constexpr Color kColors[] = {{1, 1, 1, 1}, {0.72F, 0.86F, 1, 1}, {1, 0.72F, 0.82F, 1}};
 
 }  // namespace
 
@@ -51,11 +56,26 @@ class ChainOffer : public Component {
     all.insert(all.end(), offer.goodsCfg.begin(), offer.goodsCfg.end());
     GoodsCell::Fill(goods, all);
   }
+  void SetColor(int number) { node->Get<Image>()->SetColor(kColors[std::size_t(number) % std::size(kColors)]); }
+  Tween* PlayUnlock() {
+    constexpr float kShakes = 0.6F, kFalls = 0.3F;
+    const Vec3 place = Lock->LocalPosition();
+    return Sequence(*Lock)
+        ->Append(ShakePosition(*Lock, kShakes, {8, 4, 0}, 24))
+        ->Append(LocalMoveTo(*Lock, place + Vec3{0, -50, 0}, kFalls))
+        ->Join(FadeTo(*Lock, 0, kFalls))
+        ->AppendCallback([this, place] {
+          Lock->SetActive(false);
+          Lock->SetLocalPosition(place);
+          Lock->GetOrAdd<CanvasGroup>()->alpha = 1;
+        });
+  }
 };
 
 // A chain of offers without an end, some of them free. Each opens the next one.
 class UIInfiShop : public PopBackView {
   Elements<ChainOffer> items{*this, "Offer{}", kShown};
+  Elements<Node> arrows{*this, "Arrow{}", kShown - 1, 1};
   Element<Text> Time{*this, "Time"};
   Element<Button> CloseBtn{*this, "CloseBtn"};
 
@@ -87,7 +107,9 @@ class UIInfiShop : public PopBackView {
       }
     auto& paid = GetModel<ICLevelModel>()->SaveResult();
     if (paid && !IsPaid()) paid = nullptr;  // it was taken
+    const int color = GetSystem<IStorageSystem>()->GetDataByIdOr<std::int32_t>(kColor);
     for (int i = 0; i < kShown; ++i) {
+      items[i]->SetColor(i + color);
       items[i]->node->SetActive(i < int(chain_.size()));
       if (i < int(chain_.size())) items[i]->Show(*chain_[i], i == 0);
     }
@@ -141,11 +163,16 @@ class UIInfiShop : public PopBackView {
     constexpr float kGoes = 0.4F, kMoves = 0.6F;
     Vec3 places[kShown];
     for (int i = 0; i < kShown; ++i) places[i] = items[i]->node->LocalPosition();
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    storage->SetDataById(kColor, (storage->GetDataByIdOr<std::int32_t>(kColor) + 1) % int(std::size(kColors)));
+    for (auto& arrow : arrows) FadeTo(*arrow, 0, kGoes);
+    co_await items[1]->PlayUnlock()->Finished();
     co_await ScaleTo(*items[0]->node, 0, kGoes)->Finished();
     for (int i = 1; i < kShown - 1; ++i) LocalMoveTo(*items[i]->node, places[i - 1], kMoves);
     co_await LocalMoveTo(*items[kShown - 1]->node, places[kShown - 2], kMoves)->Finished();
     for (int i = 0; i < kShown; ++i) items[i]->node->SetLocalPosition(places[i]);
     items[0]->node->scale = {1, 1, 1};
+    for (auto& arrow : arrows) FadeTo(*arrow, 1, kGoes);
     ShowChain();
     Node& last = *items[kShown - 1]->node;
     last.scale = {};
