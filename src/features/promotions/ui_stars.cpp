@@ -4,6 +4,7 @@
 #include "api/quest.h"
 #include "api/shop.h"
 #include "api/stamp.h"
+#include "api/storage.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/popup/pop_back_view.h"
 #include "ui/widgets/goods_cell.h"
@@ -27,6 +28,7 @@ class RoadReward : public Component {
     GoodsCell::Fill(goods, all);
   }
   void ShowAsCollected(bool collected) { Finish->SetActive(collected); }
+  void PlayReached() { PunchScale(*node, {0.15F, 0.15F, 0}, 0.6F); }
 };
 
 // Stars fill a bar with three rewards. Those that he has reached come by themselves.
@@ -85,7 +87,11 @@ class StarRoad : public PopBackView {
     TotalStar->SetText(std::to_string(*his->exp));
     for (int i = 0; i < kRewards; ++i)
       rewards[i]->ShowAsCollected(IMissionSystem::IsLevelReceive({*his->status}, i + 1));
-    FillTo(*FillValue, PlaceOf(his->exp), kGrows)->SetEase(Ease::InOutQuint);
+    const float from = FillValue->fillAmount, to = PlaceOf(his->exp);
+    FillTo(*FillValue, to, kGrows)->SetEase(Ease::InOutQuint)->OnComplete([this, from, to] {
+      for (int i = 0; i < kRewards; ++i)
+        if (const float place = float(i + 1) / kRewards; from < place && place <= to) rewards[i]->PlayReached();
+    });
     isBusy_ = his->lv >= 1 && !GetSystem<ICLevelSystem>()->IsCLevelStarCollect(kind_);
     if (!isBusy_) return;
     After(kGrows + kRest, [this] {
@@ -116,6 +122,14 @@ class UIStarJounery : public StarRoad {
 
  private:
   void GoOn() override { GetSystem<IQuestSystem>()->OpenQuestChapter(); }
+  // Those that he has seen the last time; a new journey begins with fewer.
+  int SeenOf(int stars) const override {
+    constexpr auto kSeen = "StarJourneySeen";
+    const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
+    const int seen = storage->GetDataByIdOr<std::int32_t>(kSeen);
+    storage->SetDataById(kSeen, std::int32_t(stars));
+    return seen <= stars ? seen : 0;
+  }
 };
 template const PanelClass& PanelOf<UIStarJounery>();
 
