@@ -10,7 +10,7 @@ namespace {
 
 constexpr MessageId Lobby(std::int32_t command) { return {vexosdk::CMD_ID_PRIVATE, command}; }
 constexpr const char* kNote = "rescueGear";
-constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901;
+constexpr std::int32_t kScene = 19, kGears = 3, kFirstItem = 1901, kPoints = 30001;
 
 struct Pack {
   double price;
@@ -29,7 +29,7 @@ class RescuePacks : public MessageTable {
         const std::int32_t item = kFirstItem + std::int32_t(gear * std::size(kPacks) + row.brokenPack.size());
         ProductInfo product{.itemID = item, .showType = gear + 1, .scene = kScene, .price = pack.price};
         product.goods = {GoodsLists::SoldCoins(coins), GoodsLists::VipPointsFor(pack.price)};
-        product.props = {GoodsLists::Coins(coins)};
+        product.props = {GoodsLists::Coins(coins), GoodsLists::Thing(kPoints, 10 * std::llround(pack.price))};
         host_.store.Sell(std::move(product), [this](Purchase& purchase) {
           purchase.reward.coin =
               std::int64_t(double(*purchase.reward.coin) * host_.store.Factor(purchase.player, purchase.product));

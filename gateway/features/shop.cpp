@@ -3,7 +3,7 @@
 #include <chrono>
 #include <cmath>
 
-#include "gateway/features/features.h"
+#include "gateway/features/gift_offers.h"
 #include "gateway/features/goods_lists.h"
 #include "gateway/features/shop_products.h"
 #include "protocol/command_ids.h"
@@ -57,13 +57,14 @@ ProductInfo ProductOf(const StorePack& pack) {
 
 class ShopCounter : public MessageTable {
  public:
-  explicit ShopCounter(const FeatureHost& host) : host_(host) {
+  explicit ShopCounter(const FeatureHost& host) : host_(host), chestOffer_(host, "chest") {
     for (const StorePack& pack : kStorePacks)
       host_.store.Sell(ProductOf(pack), [this](Purchase& purchase) {
         const auto factor = host_.store.Factor(purchase.player, purchase.product);
         purchase.reward.coin = std::int64_t(double(*purchase.reward.coin) * factor);
         const double sale = host_.store.sale ? host_.store.sale(purchase.player, 1, purchase.product.price) : 0;
         if (sale > 0) purchase.reward.gold = std::int32_t(*purchase.reward.gold * sale);
+        FillChest(purchase);
       });
     host_.store.coupon = [this](const Player& player, int, double) { return CouponOf(player); };
     host_.gateway.additions.emplace(Lobby(GET_PLAT_INFO), [this](const auto& client) { return Told(client); });
@@ -107,6 +108,7 @@ class ShopCounter : public MessageTable {
     }
     told.info = UserCommonInfo();
     told.info->userStoreData = DataOf(*player);
+    if (player->paid == 0) told.info->userStoreData->chestLimitMill = ChestOfferEnd(*player);
     return msg::Serialize(told);
   }
 
@@ -172,6 +174,21 @@ class ShopCounter : public MessageTable {
     client.Send(Lobby(STORE_OPEN_CHEST), Rsp_OpenStoreChest{.reward = std::move(reward)});
   }
 
+  // For some days a new player's first pack opens it at once.
+  std::int64_t ChestOfferEnd(const Player& player) const {
+    constexpr std::int64_t kLength = milliseconds(96h).count(), kNone = -1;
+    const std::int64_t end = player.createTime * 1000 + kLength;
+    return chestOffer_.IsFor(player, 1) && end > Now() ? end : kNone;
+  }
+  void FillChest(Purchase& purchase) {
+    const bool isFirst = purchase.player.paid == std::llround(purchase.product.price * 100);
+    if (!isFirst || ChestOfferEnd(purchase.player) < 0) return;
+    std::int64_t keys = host_.goods.Count(purchase.player, kKeys);
+    for (const auto& goods : purchase.reward.rewardGoods)
+      if (goods->id == kKeys) keys += goods->num;
+    if (keys < kKeysOfChest) AddTo(purchase.reward, Thing(kKeys, kKeysOfChest - keys));
+  }
+
   // --- Coupons ---
   double CouponOf(const Player& player) {
     const auto data = DataOf(player);
@@ -199,6 +216,7 @@ class ShopCounter : public MessageTable {
   }
 
   const FeatureHost host_;
+  const GiftOffer chestOffer_;
 };
 
 }  // namespace

@@ -1,9 +1,11 @@
 #include "features/shop/clevel_system.h"
 
 #include "api/level.h"
+#include "api/mail.h"
 #include "api/mission.h"
 #include "api/notify.h"
 #include "api/plat.h"
+#include "api/red_point.h"
 #include "api/sdk_system.h"
 #include "api/switches.h"
 #include "api/theme_features.h"
@@ -25,11 +27,19 @@ constexpr int kCoins = 0, kDiamonds = 1, kBoth = 2;
 
 void CLevelSystem::OnInit() {
   RegisterToPopScene();
-  Listen<CLevelUserInfo>(
-      [this](const CLevelUserInfo& event) { SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo); });
+  Listen<CLevelUserInfo>([this](const CLevelUserInfo& event) {
+    SetCLevelInfo(CLevel(*event.msg->type), event.msg->userActiveInfo);
+    if (event.msg->type == int(CLevel::NewLevelRush)) CountBingoCards();
+  });
   Listen<CLevelActiveRefresh>([this](const CLevelActiveRefresh& event) { TakeAll(*event.msg); });
   Listen<CLevelAward>([this](const CLevelAward& event) { ShowAward(event.msg); });
   Listen<CLevelInfiShopBEvent>([this](const CLevelInfiShopBEvent& event) { CollectPaidOffer(event.msg->itemId); });
+}
+
+// They lie in the inbox.
+void CLevelSystem::CountBingoCards() {
+  GetSystem<IMailSystem>()->GetAllMails();
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::Email, 0, 0, GetModel<IMailModel>()->MailUnReadNum(), 1);
 }
 
 // What he has paid for is his, also when its panel is closed by then.

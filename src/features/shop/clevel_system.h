@@ -40,6 +40,7 @@ class CLevelSystem : public AbstractSystem, public ICLevelSystem, public IPopJud
 
   void TakeAll(const PlatEvent::Rsp_RefreshActive& all);
   void ShowAward(const msg::Sub<PlatEvent::Rsp_CollectActiveAward>& award);
+  void CountBingoCards();
   void CollectPaidOffer(int itemID);
 
   bool JudgeStars(CLevel kind, int panel, bool alsoDaily);

@@ -54,7 +54,7 @@ class GoodItem : public Component {
 // What a pack of the store holds, and what it costs.
 class GoodsInfoPop : public SystemView {
   Element<Image> icon{*this, "icon"};
-  Element<Node> goods{*this, "goods"}, content{*this, "content"};
+  Element<Node> Frame{*this, "Frame"}, goods{*this, "goods"}, lAlso{*this, "lAlso"}, content{*this, "content"};
   Element<Text> goodsValue{*this, "goodsValue"}, price{*this, "price"};
   Element<Button> btn_close{*this, "btn_close"}, buy{*this, "buy"};
   Prototype<GoodItem> pbGoods{*this, "GoodItem"};
@@ -73,6 +73,8 @@ class GoodsInfoPop : public SystemView {
     if (data->icon) icon->SetSprite(data->icon);
     const char kind = std::to_string(std::abs(*product.showType))[0];
     const bool isBankrupt = product.scene == int(ItemSceneID::BrokeGift);
+    int cells = 0;
+    pbGoods.Original()->SetActive(false);
     for (const auto& each : product.props) {
       const bool isCoins = each->type == GoodsCfgType::GOLD && (kind == '1' || isBankrupt);
       const bool isGems = each->type == GoodsCfgType::DIAMOND && (kind == '2' || isBankrupt);
@@ -81,8 +83,19 @@ class GoodsInfoPop : public SystemView {
       else if (isGems)
         ShowAmount(each->num, EGoldShowType::NotScale);
       else
-        pbGoods.Make(content.Get())->Show(*each);
+        pbGoods.Make(content.Get())->Show(*each), ++cells;
     }
+    FitTo(cells);
+  }
+  // Without an amount of its own the goods take its place.
+  void FitTo(int cells) {
+    constexpr float kCell = 94, kFoot = 30, kButton = 140;
+    const bool hasAmount = !goodsValue->GetText().empty();
+    goods->SetActive(hasAmount);
+    lAlso->SetActive(hasAmount && cells > 0);
+    if (!hasAmount) content->anchoredPosition.y = goods->anchoredPosition.y;
+    Frame->SetHeight(-content->anchoredPosition.y + kCell * float((cells + 1) / 2) + kFoot +
+                     (buy->node->ActiveSelf() ? kButton : 0));
   }
   void ShowAmount(std::int64_t amount, EGoldShowType form) {
     constexpr int kDigits = 12;

@@ -12,7 +12,7 @@ using Define::C_Common::GoodsInfoType;
 
 // What any other offer holds beside coins and diamonds, which its own panel shows.
 class GoodsInfoPopNormal : public SystemView {
-  Element<Node> content{*this, "content"};
+  Element<Node> Frame{*this, "Frame"}, content{*this, "content"};
   Prototype<Node> itemObj{*this, "itemObj"};
   Element<Text> price{*this, "price"};
   Element<Button> buy{*this, "buy"}, btn_close{*this, "btn_close"};
@@ -26,8 +26,17 @@ class GoodsInfoPopNormal : public SystemView {
     buy->Show(data->needShowBuyBtn);
     if (data->goodsInfo) price->SetText("$" + TextOf(*data->goodsInfo->price));
     if (!data->DisCountPrice.empty()) price->SetText(data->DisCountPrice);
+    int rows = 0;
+    itemObj.Original()->SetActive(false);
     for (const auto& goods : data->pro_Goods)
-      if (goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond)) AddRow(*goods);
+      if (goods->type != int(GoodsInfoType::Gold) && goods->type != int(GoodsInfoType::Diamond)) AddRow(*goods), ++rows;
+    FitTo(rows, data->needShowBuyBtn);
+  }
+  // There is room for three rows and the button.
+  void FitTo(int rows, bool hasButton) {
+    constexpr int kRoom = 3;
+    constexpr float kRow = 102, kButton = 130;
+    Frame->SetHeight(Frame->Size().y + kRow * float(std::max(0, rows - kRoom)) - (hasButton ? 0 : kButton));
   }
   void AddRow(const Pro_GoodsInfo& goods) {
     Node* const row = itemObj.Make(content.Get());

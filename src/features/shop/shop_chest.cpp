@@ -23,7 +23,10 @@ void ShopChest::OnInit() {
 }
 
 void ShopChest::OnListenButton() {
-  BtnChest->Click([this] { ChestTip->SetActive(!ChestTip->ActiveSelf()); });
+  BtnChest->Click([this] {
+    ChestTip->SetActive(!ChestTip->ActiveSelf());
+    NewPlayerTip->SetActive(false);
+  });
 }
 
 void ShopChest::OnListenEvent() {
@@ -32,6 +35,7 @@ void ShopChest::OnListenEvent() {
   Listen<RspNotifyPayResultEvent>(
       [this](const RspNotifyPayResultEvent&) {  // the offer was for those who had not bought
         NewPlayer->SetActive(false);
+        NewPlayerTip->SetActive(false);
         if (const auto user = GetModel<IPlatModel>()->UserInfo(); user && user->userStoreData)
           user->userStoreData->chestLimitMill = -1;
       });
@@ -50,6 +54,7 @@ void ShopChest::ShowKeys() {
   if (isOpening_) return;
   const int keys = GetModel<IGoodsModel>()->GetNormalPropNum(ShopTreasure);
   for (int i = 0; i < kKeys; ++i) Key[i]->Show(i < keys);
+  AlmostFull->SetActive(keys == kKeys - 1);
 }
 
 // --- The fourth key ---
@@ -107,10 +112,27 @@ void ShopChest::ShowOffer() {
   const bool runs = end > GetSystem<ISDKSystem>()->GetServerTime();
   NewPlayer->SetActive(runs);
   if (!runs) return;
+  StartRoutine(ShowTip());
   lNewPlayer->node->GetOrAdd<TimeLeftUpdate>()->InitData(
       end, [this](const std::string& text, std::chrono::seconds) { lNewPlayer->SetText(text); },
       [this] {
         NewPlayer->SetActive(false);
         GetNet<IPlatNet>()->ReqGetPlatInfo();
       });
+}
+
+// Once on each phone.
+Task<> ShopChest::ShowTip() {
+  constexpr double kComes = 1, kStays = 5;
+  constexpr float kGrows = 0.4F;
+  const std::string key(Define::S_UIThemeUser::ShopNewPlayerTip);
+  if (!Preferences::GetText(key).empty()) co_return;
+  Preferences::SetText(key, "show");
+  co_await Seconds(kComes);
+  if (!NewPlayer->ActiveSelf()) co_return;
+  NewPlayerTip->SetActive(true);
+  NewPlayerTip->scale = {};
+  ScaleTo(*NewPlayerTip, 1, kGrows)->SetEase(Ease::OutBack);
+  co_await Seconds(kStays);
+  NewPlayerTip->SetActive(false);
 }

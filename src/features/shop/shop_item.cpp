@@ -14,6 +14,7 @@
 #include "startup/game_env.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/widgets/value_label.h"
 
 using namespace PlatEvent;
 using namespace Define::C_Common;
@@ -113,7 +114,7 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
   const double total = plat->GetTotalStoreAdd(ItemSceneID::Shop, 0, productInfo_->price);
   const double rate = GetModel<IPlatModel>()->GetGoldCostRate(*productInfo_);
   const std::int64_t before = GetModel<IPlatModel>()->GetGoldBaseNum(*productInfo_);
-  const std::string percent = TwoDigits(std::int64_t(RoundEven(base * rate * 100)));
+  const std::string percent = ValueLabel(std::int64_t(RoundEven(base * rate * 100)));
   (bMaxPrice_ ? totalmultIcon : totalmultIcon_1)->Show(base > 0);
   totalmult->SetText(percent);
   totalmult_1->SetText(percent);
@@ -128,13 +129,6 @@ void ShopItem::ShowCoins(std::int64_t amount, double sale) {
                  "lefttotalmult:{7},multX:{8}",
                  *productInfo_->itemID, *productInfo_->price, amount, total, before, base, rate, percent, sale));
   ShowCoupon(amount);
-}
-
-// The two leading digits say enough.
-std::string ShopItem::TwoDigits(std::int64_t percent) {
-  std::int64_t unit = 1;
-  while (percent / unit >= 100) unit *= 10;
-  return std::to_string(percent / unit * unit) + "%";
 }
 
 // --- The coupon in effect ---

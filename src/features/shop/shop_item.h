@@ -16,8 +16,6 @@ class ShopItem : public AbstractMonoController {
   void PlayAnim();
   int GetBigIdent() const { return indent_; }
 
-  static std::string TwoDigits(std::int64_t percent);  // 1234 gives 1200
-
  private:
   void OnListenButton() override;
   void OnListenEvent() override;

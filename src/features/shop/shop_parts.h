@@ -59,6 +59,7 @@ class ShopChest : public AbstractMonoController {
   void OnListenEvent() override;
   void ShowKeys();
   void ShowOffer();
+  Task<> ShowTip();
   Task<> Open();
   void Close();
 
@@ -66,7 +67,8 @@ class ShopChest : public AbstractMonoController {
   Elements<Image> Key{*this, "Key{}", kKeys, 1};
   Element<Image> ChestClosed{*this, "ChestClosed"}, ChestOpen{*this, "ChestOpen"};
   Element<Button> BtnChest{*this, "BtnChest"};
-  Element<Node> ChestTip{*this, "ChestTip"}, NewPlayer{*this, "NewPlayer"};
+  Element<Node> ChestTip{*this, "ChestTip"}, NewPlayer{*this, "NewPlayer"}, NewPlayerTip{*this, "NewPlayerTip"},
+      AlmostFull{*this, "AlmostFull"};
   Element<Text> lNewPlayer{*this, "lNewPlayer"};
   bool isOpening_ = false, hasAnswer_ = false, payBackWaits_ = false;
 };

@@ -1,10 +1,10 @@
 #include "store_fixture.h"
 
 #include "engine/input.h"
-#include "features/shop/shop_item.h"
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
 #include "ui/coins/coins.h"
+#include "ui/widgets/value_label.h"
 
 namespace {
 
@@ -145,6 +145,27 @@ TEST_F(Store, AFullPigIsOpened) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+// The strongest coupon is in effect until he takes another one from the drawer.
+TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
+  Players::newcomer.level = 10;
+  LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
+  game.Tap("UIPiggyCouponPop/btn_claim");
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36,000,000,000"; });
+  game.Wait(1.5);
+  EXPECT_TRUE(game.Sees("Coupon/item/has/red")) << "new ones show themselves";
+  game.Wait(4);
+  game.Tap("Coupon/Button");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("Coupon/item/has/red"));
+  for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
+    if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  game.Tap("BigPig/BuyBtn");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 33'000'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Store, NewPlayersAreShownTheirPiggyBank) {
   Players::newcomer.level = 10;
   LogIn("pig coupon 10\n");
@@ -177,14 +198,11 @@ TEST_F(Store, ASaleAndAWheelComeWithAPurchase) {
   game.Until("UIClevel_wheel");
   game.Wait(1);
   EXPECT_EQ(game.Text("btn_spin/Count/Text"), "1");
+  EXPECT_FALSE(game.Sees("UIClevel_wheel/btn_close")) << "his spins come first";
   game.Tap("btn_spin");
-  game.Wait(1);
-  game.Tap("UIClevel_wheel/btn_close");  // not before it has stopped
   Collect();
   EXPECT_EQ(Coins(), CoinsAtGateway());
-  EXPECT_FALSE(game.Sees("btn_spin/Count"));
-  game.Tap("UIClevel_wheel/btn_close");
-  game.Gone("UIClevel_wheel");
+  game.Gone("UIClevel_wheel");  // by itself, after the last one
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
@@ -258,6 +276,23 @@ TEST_F(FirstPurchase, IsOfferedOnceADayUntilItIsMade) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(FirstPurchase, OpensTheChestWhileThatIsOffered) {
+  LogIn("vip 4 8000\ngift chest\n");
+  OpenStore();
+  EXPECT_EQ(game.Text("lNewPlayer"), "3 Days");
+  game.Until("NewPlayerTip");
+  for (const bool isFirst : {true, false}) {
+    game.Tap("ShopItem/buy");
+    Collect();
+    game.Wait(5);
+    ASSERT_EQ(game.Sees("UIAward"), isFirst);
+    if (isFirst) Collect();
+    EXPECT_FALSE(game.Sees("NewPlayer"));
+  }
+  EXPECT_EQ(CoinsAtGateway(), kBefore + kDearest * 6 / 5 * 2 + 2'000'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Store, ShowsTheDearestPacksFirst) {
   using namespace PlatEvent;
   LogIn();
@@ -276,7 +311,7 @@ TEST_F(Store, ShowsTheDearestPacksFirst) {
 
 TEST(Cards, RoundValuesDown) {
   for (const auto& [percent, text] : {std::pair{1234, "1200%"}, {180, "180%"}, {199, "190%"}, {45, "45%"}, {7, "7%"}})
-    EXPECT_EQ(ShopItem::TwoDigits(percent), text);
+    EXPECT_EQ(ValueLabel(percent), text);
 }
 
 }  // namespace

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// What a pack is worth in percent: the two leading digits say enough, and 1234 gives "1200%".
+inline std::string ValueLabel(std::int64_t percent) {
+  std::int64_t unit = 1;
+  while (percent / unit >= 100) unit *= 10;
+  return std::to_string(percent / unit * unit) + "%";
+}

@@ -1,0 +1,27 @@
+// Who presses anything at all in offers and promotions finds back, and has the coins that the server knows of.
+
+#include "api/panel_ids.h"
+#include "restless_player.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+struct RestlessPromotions : RestlessPlayer {};
+
+TEST_F(RestlessPromotions, AlwaysFindsBack) {
+  using namespace Define::C_Layer;
+  Players::newcomer.level = 60;
+  int next = 0;
+  constexpr int kPanels[] = {LayerID::UIClevelWheel,   LayerID::UIInfiShop,    LayerID::UILotty,
+                             LayerID::UIStarJounery,   LayerID::UISpeedGift,   LayerID::UIFirstPayGift,
+                             LayerID::UIRepeatWinRule, LayerID::UIStarStamp,   LayerID::UIJackpotBlast,
+                             LayerID::UIMultSell,      LayerID::UINormalGift,  LayerID::UILimitGift,
+                             LayerID::UIRepeatWin,     LayerID::UILottyCollect};
+  AlwaysFindsBackFrom({.events = "vip 3 3725\nactivity 0\nactivity 1\nactivity 3\nactivity 4\nactivity 5\nactivity 7\n"
+                                 "activity 10\nactivity 20\nspins 20\nstars 40\ntickets 9\nstash 5000000\n"
+                                 "gift special\ngift boost\ngift regular\ngift reveal\n",
+                       .lobby = "UIStarJounery",
+                       .open = [&] { LayerManager::OpenPanel(kPanels[next++ % std::size(kPanels)]); }});
+}
+
+}  // namespace

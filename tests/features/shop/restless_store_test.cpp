@@ -1,0 +1,26 @@
+// Who presses anything at all in the store finds back, and has the coins that the server knows of.
+
+#include "api/panel_ids.h"
+#include "api/shop.h"
+#include "restless_player.h"
+#include "ui/panels/layer_manager.h"
+
+namespace {
+
+struct RestlessStore : RestlessPlayer {};
+
+TEST_F(RestlessStore, AlwaysFindsBack) {
+  Players::newcomer.level = 30;
+  int page = 0;
+  constexpr EnumShopLabel kPages[] = {EnumShopLabel::Store, EnumShopLabel::Piggy, EnumShopLabel::Exchange};
+  AlwaysFindsBackFrom({.events = "vip 3 3725\nstore points 2000\nkeys 3\ncoupon 10\ncoupon 20\npig coupon 10\n"
+                                 "pig coupon 20\npig full\ngift capsules\n",
+                       .lobby = "UICouponDialog",
+                       .open = [&] {
+                         UILobbyShopData data;
+                         data.pickLabel = int(kPages[page++ % 3]);
+                         LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, data);
+                       }});
+}
+
+}  // namespace
