@@ -78,7 +78,8 @@ class UILobbyShop : public PopBackView {
     const auto data = Data<UILobbyShopData>();
     ReportGiftAction(kGift, data->popScene, {}, 0);
     Pick(EnumShopLabel(data->pickLabel));
-    if (std::exchange(data->isShowDiamond, false)) List->SetContentPosition({0, Packs->Size().y / 2});
+    if (std::exchange(data->isShowDiamond, false))
+      List->SetContentPosition({List->ContentPosition().x, Packs->Size().y / 2});
     if (data->pickLabel == 0) GetSystem<ISoundSystem>()->PlaySound("hall_store");
     chest_->Check(ShopChest::Then::Nothing);
   }
