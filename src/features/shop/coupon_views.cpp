@@ -6,6 +6,7 @@
 #include "api/panel_ids.h"
 #include "api/red_point.h"
 #include "api/shop.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/panels/layer_manager.h"
 
@@ -13,6 +14,10 @@ using Define::C_Common::PropId;
 
 void UIShopCouponEntry::OnInit() {
   AbstractMonoController::OnInit();
+  auto* const dot = BtnEntry->node->GetOrAdd<RedPointTips>();
+  dot->id = PointID::Coupon;
+  dot->offset = {226, 26};
+  dot->InitView();
   UpdateCoupon();
 }
 

@@ -7,6 +7,7 @@
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/frame.h"
+#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -65,6 +66,11 @@ msg::Sub<ExpireProp> PiggyCoupons::InEffect() {
 void PiggyCoupons::OnInit() {
   AbstractMonoController::OnInit();
   Scroll->content = Rows.Get();
+  auto* const dot = Handle->node->GetOrAdd<RedPointTips>();
+  dot->id = PointID::PiggyCoupon;
+  dot->offset = {46, 52};
+  dot->pointType = RedPointTips::PointType::NoNum;
+  dot->InitView();
   outAt_ = node->LocalPosition().x;
   node->SetLocalPosition({outAt_ - (node->Size().x - Handle->node->Size().x), node->LocalPosition().y, 0});
 }
@@ -83,6 +89,8 @@ void PiggyCoupons::OnListenEvent() {
 void PiggyCoupons::Refresh() {
   const auto coupons = Coupons();
   node->SetActive(!coupons.empty());
+  const bool hasNews = GetModel<IShopModel>()->NewPiggyCoupon();
+  GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, hasNews ? 1 : 0, 0);
   const auto isShown = [this](const msg::Sub<ExpireProp>& coupon) {
     return std::ranges::any_of(coupons_, [&](const auto& row) { return row && row->subPropID == coupon->subPropID; });
   };
