@@ -1,5 +1,7 @@
 #include "store_fixture.h"
 
+#include "api/goods.h"
+#include "api/sdk_system.h"
 #include "engine/input.h"
 #include "protocol/PlatData.msg.h"
 #include "troubled_link.h"
@@ -160,6 +162,25 @@ TEST_F(Store, AnotherCouponForThePigsCanBeChosen) {
   for (const auto* const choice : Node::FindActive("Rows")->GetAllBelow<Button>())
     if (choice->Interactable()) game.TapAt(Input::WorldToScreen(choice->node->WorldRect().Center()));
   game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  game.Tap("BigPig/BuyBtn");
+  Collect();
+  EXPECT_EQ(Coins(), kBefore + 33'000'000);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
+  Players::newcomer.level = 10;
+  LogIn("vip 4 8000\npig full\npig coupon 10\npig coupon 20\n");
+  game.Until("UIPiggyCouponPop");
+  constexpr int kOfPigs = 7, kStrongest = 2;
+  Model<IGoodsModel>()->GetExpireProp(kOfPigs, kStrongest)->expireTime =
+      std::int32_t(System<ISDKSystem>()->GetServerTime() + 5);
+  game.Wait(1);
+  game.Tap("UIPiggyCouponPop/btn_claim");
+  game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36,000,000,000"; });
+  if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
   EXPECT_EQ(Coins(), kBefore + 33'000'000);

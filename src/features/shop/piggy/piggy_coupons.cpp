@@ -91,11 +91,12 @@ void PiggyCoupons::Refresh() {
   node->SetActive(!coupons.empty());
   const bool hasNews = GetModel<IShopModel>()->NewPiggyCoupon();
   GetSystem<IRedPointSystem>()->ChangeNum(PointID::PiggyCoupon, 0, 0, hasNews ? 1 : 0, 0);
-  const auto isShown = [this](const msg::Sub<ExpireProp>& coupon) {
-    return std::ranges::any_of(coupons_, [&](const auto& row) { return row && row->subPropID == coupon->subPropID; });
-  };
   // Where he looks at them they keep their places.
-  if (!isOut_ || !std::ranges::all_of(coupons, isShown)) Build();
+  std::set<int> his, shown;
+  for (const auto& coupon : coupons) his.insert(coupon->subPropID);
+  for (const auto& row : coupons_)
+    if (row && row->subPropID != kNoCoupon) shown.insert(row->subPropID);
+  if (!isOut_ || his != shown) Build();
   for (const auto& row : coupons_)
     if (row && row->subPropID != kNoCoupon) row->ShowAsInEffect(row->subPropID == Saved()->couponEffectSubPropID);
 }
