@@ -8,6 +8,16 @@ constexpr int kKinds = 10000, kJackpotKinds = 100, kMostTimes = 8, kTigers = 400
 
 }  // namespace
 
+std::vector<int> KoiDraws(int symbol, int last) {
+  constexpr int kPrizes[] = {211,   20025, 20030, 20035, 20040, 221,   20060, 20070,
+                             20100, 20150, 20200, 20300, 20500, 20700, 231};
+  const auto* const own = std::ranges::find(kPrizes, symbol);
+  if (own == std::end(kPrizes)) return {symbol};
+  const auto* from = std::ranges::find(kPrizes, last);
+  if (from > own) from = kPrizes;
+  return {from, own + 1};
+}
+
 ActingCoins::Coin ActingCoins::Read(int symbol) {
   if (symbol >= kTigers) return {.kind = Tiger};
   if (symbol >= kKinds) return {.kind = symbol / kKinds - 1, .tenths = symbol % kKinds};

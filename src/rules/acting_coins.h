@@ -8,6 +8,10 @@
 
 #include "rules/cells.h"
 
+// The prizes that a koi shows before it stops at its own, and that one. It goes on from the one drawn last, and begins
+// anew when its own lies before that.
+std::vector<int> KoiDraws(int symbol, int last);
+
 class ActingCoins {
  public:
   enum Kind { Plain, Koi, Dragon, Tiger };

@@ -34,4 +34,11 @@ TEST(ActingCoins, EachKindActsOnceOnWhatStandsThereByThen) {
   }
 }
 
+TEST(ActingCoins, AKoiStopsAtItsOwnPrizeWhereverTheLastOneWas) {
+  EXPECT_EQ(KoiDraws(20030, 0), (std::vector{211, 20025, 20030}));
+  EXPECT_EQ(KoiDraws(20040, 20030), (std::vector{20030, 20035, 20040}));
+  EXPECT_EQ(KoiDraws(20025, 20100), (std::vector{211, 20025}));  // behind it: it begins anew
+  EXPECT_EQ(KoiDraws(20999, 20100), (std::vector{20999}));       // not on its list
+}
+
 }  // namespace

@@ -42,18 +42,26 @@ class KeepersBonus : public MachineState {
   }
 
  private:
-  Element<Node> respins{*this, "Respins"}, flights{*this, "Flights"};
-  Element<Text> textRespins{*this, "TextRespins"}, textKeepers{*this, "TextKeepers"};
+  Element<Node> respins{*this, "Respins"}, flights{*this, "Flights"}, bonusWon{*this, "bonusWon"};
+  Element<Text> textRespins{*this, "TextRespins"}, textCoins{*this, "TextCoins"}, textPrize{*this, "TextPrize"};
 
+  UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
+  Pots& Keepers() const { return Theme().ThreePots(); }
   void OnInit() override;
-  Task<> Open(const std::vector<int>& keepers);
+  Task<> Open(std::vector<int> keepers);
   void Begin(bool isReEnter);
-  Task<> After(int shown);
+  Task<> ComeIn();
+  Task<> Spin(int next);
+  void Landed(Cell at, int symbol, Node& held);
+  void ShowSpins(int left);
+  void ShowCoins();
+  Task<> Collect();
   Task<> Act(std::vector<Cell> acting);
   Task<> ActKoi(Cell at);
   Task<> ActDragon(Cell at);
   Task<> ActTiger(Cell at);
-  Task<> Light(Cell from, Cell to);
+  std::vector<Cell> Acted() const;
+  Task<> Light(Vec3 from, Cell to);
   void Write(Cell at, const std::string& text);
   void WriteWorth(Cell at) { Write(at, ShortOf(coins_.Worth(at))); }
   void WriteAll();
@@ -66,6 +74,8 @@ class KeepersBonus : public MachineState {
   Interlude pause_;
   Ref<CoinChest> chest_;
   AssetRef<Template> light_;
+  bool hasRefilled_ = false;
+  int drawn_ = 0;  // the koi's last prize
 };
 
 void KeepersBonus::OnInit() {
@@ -79,49 +89,51 @@ void KeepersBonus::OnInit() {
 }
 
 Task<> KeepersBonus::Enter(Moment now) {
-  const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
-  const auto own = Own<Slot2::TRaziRavidirBonusGame>(game);
+  constexpr float kSeen = 1.5F, kRests = 0.3F;
+  const auto own = Own<Slot2::TRaziRavidirBonusGame>(Slot().BonusGame);
   boards_ = GridsOf(own->themeRespin);
   if (boards_.empty()) throw std::runtime_error("a hold-and-spin without a board");
-  chest_->Init(*cells, {.jackpotDialog = "UIJPDialog_10045",
-                        .fly = "th10045_light_fly",
-                        .hit = "th10045_settlement_hit",
-                        .roll = "th10045_reward_transition",
-                        .rolls = 10});
   if (!now.isReEnter) co_await Open(own->type);
   Begin(now.isReEnter);
-  if (!now.isReEnter) co_await After(0);
-  const CellBoard::Pace pace{.first = 0.6F, .column = 0.25F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
-
-  respins->SetActive(false);
-  SlotSound::Instance().StopAllLoopMusic();
-  Play("winner_coin");
-  co_await WaitTimeAsync(1);
-  co_await chest_->Fill(Prizes(), paid_);
-  Play("End_Congrats");
-  co_await chest_->Total(game->bonusWin);
-  co_await ShowDialog({.panel = kDialog,
-                       .kind = FeatureDialog::Collect,
-                       .win = game->bonusWin,
-                       .behind = Transition{.effect = "UIFeatureTrans_10045", .sound = "th10045_freegame_transition"}});
+  if (!now.isReEnter) {
+    co_await ComeIn();
+    co_await WaitTimeAsync(kSeen);
+    co_await Act(coins_.Land(boards_.front()));
+  }
+  co_await WaitTimeAsync(kRests);
+  for (int next = place_.Get() + 1; next < int(boards_.size()); ++next) {
+    place_.Set(next);
+    co_await Spin(next);
+    co_await Act(coins_.Land(boards_[std::size_t(next)]));
+    co_await WaitTimeAsync(kRests);
+  }
+  co_await Collect();
   co_await Collected(FeatureBonusGame);
+  co_await Cover({.effect = "UIFeatureTrans_10045", .sound = "th10045_freegame_transition"});
   cells->Release();
   chest_->Hide();
   View().GoOn(now.isReEnter);
 }
 
-Task<> KeepersBonus::Open(const std::vector<int>& keepers) {
+Task<> KeepersBonus::Open(std::vector<int> keepers) {
+  const char* const voices[] = {"", "Koi", "Dragon", "Tiger"};
+  const bool isSuper = Theme().IsSuper();
   std::string names;
-  for (const int keeper : keepers)
-    if (keeper >= 1 && keeper <= kKeepers) names += (names.empty() ? "" : " + ") + std::string(kNames[keeper]);
-  textKeepers->SetText(names);
-  SlotSound::Instance().StopAllLoopMusic();
-  Play(keepers.size() > 2 ? "Triple_Feature" : keepers.size() > 1 ? "Double_Feature" : "freegame_star");
+  std::erase_if(keepers, [](int keeper) { return keeper < 1 || keeper > kKeepers; });
+  for (const int keeper : keepers) names += (names.empty() ? "" : " + ") + std::string(kNames[keeper]);
+  Play("freegame_star");
+  if (!keepers.empty())
+    Play(std::string(keepers.size() == 1   ? voices[keepers.front()]
+                     : keepers.size() == 2 ? "Double"
+                     : isSuper             ? "Super"
+                                           : "Triple") +
+         "_Feature");
   co_await ShowDialog({.panel = kDialog,
                        .behind = Transition{.effect = "UIFeatureTrans_10045", .sound = "th10045_open_door"},
-                       .fill = [names](Node& dialog) {
+                       .fill = [names, isSuper](Node& dialog) {
                          if (Node* const game = dialog.FindDeep("Game")) game->Get<Text>()->SetText(names);
+                         if (Node* const title = dialog.FindDeep("StartTitle"); title && isSuper)
+                           title->Get<Text>()->SetText("SUPER FEATURE");
                        }});
 }
 
@@ -132,32 +144,75 @@ void KeepersBonus::Begin(bool isReEnter) {
   std::array<std::int64_t, 4> jackpots{};
   for (std::size_t i = 0; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
+  chest_->Init(*cells, {.jackpotDialog = "UIJPDialog_10045",
+                        .jackpotSound = "*_jp",
+                        .fly = "th10045_light_fly",
+                        .hit = "th10045_settlement_hit",
+                        .roll = "th10045_settlement_transition",
+                        .rolls = 10,
+                        .announce = [this](int jackpot) { return Theme().Jackpots().Announce(jackpot); }});
   View().ShowBoard(BonusBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10045_freegame_bgm");
+  Pots::Levels levels{};
+  for (const int keeper : Theme().Opened()) levels[std::size_t(keeper)] = kFullPot;
+  Keepers().node->SetActive(true);
+  Keepers().Show(levels);
+  Keepers().Gather(Theme().Opened());
+  textPrize->node->SetActive(false);
+  drawn_ = 0;
   const int seen = place_.Get();
   cells->Show(boards_.at(std::size_t(seen)));
-  cells->onLanded = [this](Cell at, int symbol, Node& held) {
-    Play("coin_appears");
-    if (const int kind = ActingCoins::Read(symbol).kind; kind != ActingCoins::Plain) Write(at, kNames[kind]);
-    held.scale = {0.7F, 0.7F, 1};
-    ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
-  };
+  cells->onLanded = [this](Cell at, int symbol, Node& held) { Landed(at, symbol, held); };
   // What has acted before he left is worked out again.
   for (int i = 0; isReEnter && i <= seen; ++i)
     for (const Cell at : coins_.Land(boards_[std::size_t(i)])) coins_.Act(at);
   WriteAll();
-  respins->SetActive(true);
-  textRespins->SetText(std::to_string(SpinsLeft(boards_, seen)) + " SPINS LEFT");
+  ShowCoins();
+  ShowSpins(SpinsLeft(boards_, seen));
 }
 
-Task<> KeepersBonus::After(int shown) {
-  constexpr float kSeen = 0.8F;
-  const int left = SpinsLeft(boards_, shown);
-  respins->SetActive(left > 0);
-  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
-  co_await Act(coins_.Land(boards_[std::size_t(shown)]));
-  co_await WaitTimeAsync(kSeen);
+// The koi, the dragon and the tiger are there already, and the other coins come one after the other.
+Task<> KeepersBonus::ComeIn() {
+  constexpr float kEach = 0.15F;
+  std::vector<Ref<Node>> coins;
+  for (const auto& [at, symbol] : cells->Held().All())
+    if (ActingCoins::Read(symbol).kind == ActingCoins::Plain) coins.emplace_back(cells->Held().At(at));
+  for (const Ref<Node>& coin : coins) coin->scale = {0, 0, 1};
+  for (const Ref<Node>& coin : coins) {
+    if (coin) ScaleTo(*coin, 1, kEach);
+    Play("coin_appears");
+    co_await WaitTimeAsync(kEach);
+  }
+}
+
+Task<> KeepersBonus::Spin(int next) {
+  hasRefilled_ = false;
+  ShowSpins(std::max(SpinsLeft(boards_, next - 1) - 1, 0));
+  co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.6F, .column = 0.25F});
+  ShowSpins(SpinsLeft(boards_, next));
+}
+
+// It brings all spins back.
+void KeepersBonus::Landed(Cell at, int symbol, Node& held) {
+  constexpr float kTogether = 0.1F;
+  SlotSound::Instance().PlaySoundWithInterval("th10045_coin", kTogether);
+  if (const int kind = ActingCoins::Read(symbol).kind; kind != ActingCoins::Plain) Write(at, kNames[kind]);
+  held.scale = {0.7F, 0.7F, 1};
+  ScaleTo(held, 1, 0.3F)->SetEase(Ease::OutBack);
+  ShowCoins();
+  ShowSpins(HoldRules().spins);
+  SlotSound::Instance().PlaySoundWithInterval("th10045_respin_refresh", kTogether);
+  if (!std::exchange(hasRefilled_, true)) PunchScale(*respins, {0.2F, 0.2F, 0}, 0.5F, 2);
+}
+
+void KeepersBonus::ShowSpins(int left) {
+  respins->SetActive(left > 0 || cells->OpenCells() > 0);
+  textRespins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+}
+void KeepersBonus::ShowCoins() {
+  const int held = int(cells->Held().All().size());
+  textCoins->SetText(std::to_string(held) + " OF " + std::to_string(held + cells->OpenCells()) + " COINS");
 }
 
 void KeepersBonus::WriteAll() {
@@ -182,65 +237,105 @@ void KeepersBonus::Write(Cell at, const std::string& text) {
 // --- Coins that act ---
 
 Task<> KeepersBonus::Act(std::vector<Cell> acting) {
+  constexpr float kRests = 0.5F;
   for (const auto& [at, coin] : coins_.All())
     if (coin.hasActed) WriteWorth(at);
   for (const Cell at : acting) {
     const int kind = coins_.All().at(at).kind;
     if (Node* const coin = cells->Held().At(at)) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.5F, 2);
-    Play(std::string(kind == ActingCoins::Koi ? "Koi" : kind == ActingCoins::Dragon ? "Dragon" : "Tiger") + "_Feature");
     co_await (kind == ActingCoins::Koi ? ActKoi(at) : kind == ActingCoins::Dragon ? ActDragon(at) : ActTiger(at));
+    co_await pause_.Last(*this, kRests);
   }
 }
 
-// Prizes run by, and it stops on its own.
+// One prize after the other is seen, until the coin's own comes. The next koi goes on from there.
 Task<> KeepersBonus::ActKoi(Cell at) {
-  constexpr int kPrizes[] = {25, 30, 35, 40, 60, 70, 100, 150, 200, 300, 500, 700};
-  constexpr int kShown = 16;
-  const std::int64_t bet = Slot().BonusGame->bet;
-  for (int i = 0; i < kShown; ++i) {
-    Write(at, ShortOf(bet * kPrizes[std::size_t(i) % std::size(kPrizes)] / 10));
-    co_await WaitTimeAsync(0.06F + 0.012F * float(i));
+  constexpr const char* kJackpots[] = {"MINI", "MINOR", "MAJOR", "GRAND"};
+  constexpr float kJumps = 1.5F, kSeen = 1, kFades = 0.3F;
+  Node& prize = *textPrize->node;
+  prize.SetPosition(Keepers().At(0).Position());
+  for (const int symbol : KoiDraws(coins_.SymbolOf(at), std::exchange(drawn_, coins_.SymbolOf(at)))) {
+    const ActingCoins::Coin shown = ActingCoins::Read(symbol);
+    Play("coin_one");
+    Keepers().Act(0);
+    co_await pause_.Last(*this, kJumps);
+    textPrize->SetText(shown.jackpot >= 0 ? kJackpots[shown.jackpot]
+                                          : ShortOf(Slot().BonusGame->bet * shown.tenths / 10));
+    prize.SetActive(true);
+    prize.scale = {0.3F, 0.3F, 1};
+    ScaleTo(prize, 1, kFades)->SetEase(Ease::OutBack);
+    co_await pause_.Last(*this, kSeen);
   }
+  Play("Coin_Ready");
+  PunchScale(prize, {0.3F, 0.3F, 0}, 0.5F, 2);
+  co_await pause_.Last(*this, kSeen);
+  co_await Light(prize.Position(), at);
+  prize.SetActive(false);
   coins_.Act(at);
   WriteWorth(at);
-  Play("coin_change");
-  co_await pause_.Last(*this, 0.6F);
+}
+
+std::vector<Cell> KeepersBonus::Acted() const {
+  std::vector<Cell> acted;
+  for (const auto& [cell, coin] : coins_.All())
+    if (coin.hasActed) acted.push_back(cell);
+  return acted;
 }
 
 Task<> KeepersBonus::ActDragon(Cell at) {
-  std::vector<Cell> others;
-  for (const auto& [cell, coin] : coins_.All())
-    if (coin.hasActed) others.push_back(cell);
+  constexpr float kRoars = 1.1F;
+  Play("coin_transition");
+  Keepers().Act(1);
+  co_await pause_.Last(*this, kRoars);
+  const std::vector<Cell> others = Acted();
   coins_.Act(at);
   for (const Cell other : others) {
-    co_await Light(at, other);
+    co_await Light(cells->PlaceOf(at), other);
     WriteWorth(other);
     if (Node* const coin = cells->Held().At(other)) PunchScale(*coin, {0.25F, 0.25F, 0}, 0.3F, 2);
   }
   WriteWorth(at);
-  co_await pause_.Last(*this, 0.6F);
 }
 
 Task<> KeepersBonus::ActTiger(Cell at) {
-  std::vector<Cell> others;
-  for (const auto& [cell, coin] : coins_.All())
-    if (coin.hasActed) others.push_back(cell);
+  constexpr float kRoars = 1.1F;
+  Play("coin_transition");
+  Keepers().Act(2);
+  co_await pause_.Last(*this, kRoars);
   std::int64_t gathered = 0;
-  for (const Cell other : others) {
-    co_await Light(other, at);
+  for (const Cell other : Acted()) {
+    co_await Light(cells->PlaceOf(other), at);
     gathered += coins_.Worth(other);
     Write(at, ShortOf(gathered));
   }
   coins_.Act(at);
   WriteWorth(at);
-  co_await pause_.Last(*this, 0.6F);
 }
 
-Task<> KeepersBonus::Light(Cell from, Cell to) {
-  Node* const target = cells->Held().At(to);
+Task<> KeepersBonus::Light(Vec3 from, Cell to) {
+  constexpr float kWay = 0.4F, kRests = 0.1F;
   Play("light_fly");
-  co_await Fly({cells->PlaceOf(from)},
-               {.what = light_, .layer = flights.Get(), .to = target, .rest = 0, .way = 0.35F, .small = 1});
+  co_await Fly(
+      {from}, {.what = light_, .layer = flights.Get(), .to = cells->Held().At(to), .rest = 0, .way = kWay, .small = 1});
+  Play("coin_change");
+  co_await WaitTimeAsync(kRests);
+}
+
+// --- All coins fly into the chest ---
+
+Task<> KeepersBonus::Collect() {
+  constexpr float kSeen = 1;
+  respins->SetActive(false);
+  Keepers().node->SetActive(false);
+  Play("winner_coin");
+  SlotSound::Instance().StopAllLoopMusic();
+  co_await WaitTimeAsync(kSeen);
+  co_await chest_->Fill(Prizes(), paid_);
+  Play("End_Congrats");
+  bonusWon->SetActive(true);
+  co_await chest_->Total(Slot().BonusGame->bonusWin);
+  bonusWon->SetActive(false);
+  SlotSound::Instance().StopSound("th10045_End_Congrats");
 }
 
 // A full board wins GRAND before all coins.

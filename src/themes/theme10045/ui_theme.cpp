@@ -10,6 +10,10 @@ using enum E_FEATURE_GAME;
 
 namespace Theme10045 {
 
+static int Credits() {
+  return Own<Slot2::TRaziRavidirMapInfo>(GameApp::Interface().GetModel<ISlotGameModel>()->MapInfo)->mapCredits;
+}
+
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10045_" + sound); }
 
 void UITheme_10045::OnInit() {
@@ -17,9 +21,32 @@ void UITheme_10045::OnInit() {
   MachineView::OnInit();
   bonus = AddBonus(*node, BoardAt(BonusBoard));
   PutPots({0, 1});
-  node->Add<SuperMeter>(kCredits, [this] {
-    return int(Own<Slot2::TRaziRavidirMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits);
+  ThreePots().full = kFullPot;
+  ThreePots().arrives = "coin_hit";
+  ThreePots().Show(Levels());
+  node->Add<SuperMeter>(kCredits, [] { return Credits(); });
+  HearMeter();
+}
+
+bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
+Task<> UITheme_10045::ShowSuper() {
+  constexpr float kSeen = 2;
+  PunchScale(*superWon, {0.25F, 0.25F, 0}, 0.6F, 2);
+  return SeenFor(*superWon, kSeen);
+}
+
+void UITheme_10045::HearMeter() {
+  ForEachBet(ThreePots(), [this, wasLocked = false](std::int64_t bet, bool isEntering) mutable {
+    const bool isLocked = bet < GetModel<ISlotGameModel>()->UnLockBgCoin;
+    if (std::exchange(wasLocked, isLocked) != isLocked && !isEntering) Play(isLocked ? "meter_lock" : "meter_unlock");
   });
+}
+
+void UITheme_10045::BoardShown(int board) {
+  PotsView::BoardShown(board);
+  if (board != BaseBoard || !bonus) return;
+  ThreePots().node->SetActive(true);
+  ThreePots().Gather({});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10045::MakeBoards() {
@@ -49,7 +76,7 @@ Pots::Levels UITheme_10045::Levels() const {
   const auto own = Own<Slot2::TRaziRavidirThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   Pots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
-    levels[i] = std::clamp(int(own->collectStatus[i]), 0, Pots::kFull);
+    levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
   return levels;
 }
 

@@ -11,15 +11,23 @@ class UITheme_10045 : public PotsView {
   Pots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
+  bool IsSuper() const;  // the last light is lit: all three have come, at the average bet
+  Task<> ShowSuper();
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
+  Element<Node> superWon{*this, "superWon"};
   Ref<MachineState> base, bonus;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   bool IsBonusBoard(int board) const override { return board == BonusBoard; }
+  bool HasPots(int) const override { return true; }  // those whose coins act are there in the bonus, too
+  void BoardShown(int board) override;
+  void HearMeter();
+  Fanfare BigWin() const override { return {{"reward_transition"}, 3}; }
+  Fanfare Preview() const override { return {{"reward_tips"}, kPreview}; }
   void Welcome() override;
 };
 

@@ -12,9 +12,9 @@ Skeleton& Pots::BodyOf(int pot) { return *pots[pot]->FindDeep("Body")->Get<Skele
 void Pots::Rest(int pot) {
   const int level = levels_[std::size_t(pot)];
   const Node& root = *pots[pot];
-  for (int i = 0; i < kFull; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
-  root.FindDeep("Glow")->SetActive(level == kFull);
-  BodyOf(pot).Set(0, level == kFull ? "expect" : "loop", true);
+  for (int i = 0; i < full; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
+  root.FindDeep("Glow")->SetActive(level == full);
+  BodyOf(pot).Set(0, level == full ? "expect" : "loop", true);
 }
 
 void Pots::Show(Levels levels) {
@@ -23,15 +23,15 @@ void Pots::Show(Levels levels) {
 }
 
 // A copy of each flies, and its first one is heard when it leaves and when it arrives.
-Task<> Pots::Collect(SlotGame& board, int onlyReel) {
-  constexpr float kFlight = 0.8F, kSmall = 0.4F;
+Task<> Pots::Collect(SlotGame& board, int ofReel) {
+  constexpr float kSmall = 0.4F;
   const auto left = std::make_shared<int>(1);
   const auto arrived = std::make_shared<Promised<bool>>(*this);
   const auto land = [left, arrived] {
     if (--*left == 0) arrived->Set(true);
   };
   board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-    const int pot = onlyReel >= 0 && at.x != onlyReel ? -1 : potOf(at.SymbolId);
+    const int pot = ofReel < 0 || at.x == ofReel ? potOf(at.SymbolId) : -1;
     const Node* const standing = pot < 0 ? nullptr : board.GetCell(at.x, at.y);
     if (!standing) return;
     Node* const flying = standing->Copy(flights.Get());
@@ -55,7 +55,7 @@ void Pots::Take(int pot) {
   SlotSound::Instance().PlaySoundWithInterval(sounds + arrives, kTogether);
   Skeleton& body = BodyOf(pot);
   body.Set(0, "collect", false);
-  body.Queue(0, levels_[std::size_t(pot)] == kFull ? "expect" : "loop", true);
+  body.Queue(0, levels_[std::size_t(pot)] == full ? "expect" : "loop", true);
 }
 
 Task<> Pots::Rise(Levels levels) {
@@ -68,7 +68,7 @@ Task<> Pots::Rise(Levels levels) {
       PunchScale(*pots[pot], {0.25F, 0.25F, 0}, kUntilFull, 2);
       if (!rises.empty()) SlotSound::Instance().PlaySound(sounds + rises);
     }
-    isFull = isFull || (levels[i] > before[i] && levels[i] == kFull);
+    isFull = isFull || (levels[i] > before[i] && levels[i] == full);
   }
   if (isFull) co_await WaitTimeAsync(kUntilFull);
   for (int pot = 0; pot < kPots; ++pot) Rest(pot);
@@ -76,6 +76,10 @@ Task<> Pots::Rise(Levels levels) {
 
 void Pots::Open(const std::vector<int>& opened) {
   SlotSound::Instance().PlayCommonBell();
+  Wake(opened);
+}
+
+void Pots::Wake(const std::vector<int>& opened) {
   for (const int pot : opened) {
     pots[pot]->FindDeep("Glow")->SetActive(true);
     BodyOf(pot).Set(0, "open", true);
@@ -84,4 +88,24 @@ void Pots::Open(const std::vector<int>& opened) {
         ->AppendInterval(2.2F)
         ->Append(ScaleTo(*pots[pot], 1, 0.3F));
   }
+}
+
+void Pots::Gather(const std::vector<int>& chosen) {
+  constexpr float kApart = 220;
+  if (places_.empty())
+    for (int pot = 0; pot < kPots; ++pot) places_.push_back(pots[pot]->anchoredPosition);
+  for (int pot = 0; pot < kPots; ++pot) {
+    const auto place = std::ranges::find(chosen, pot);
+    pots[pot]->SetActive(chosen.empty() || place != chosen.end());
+    pots[pot]->anchoredPosition = places_[std::size_t(pot)];
+    if (place != chosen.end() && chosen.size() < kPots)
+      pots[pot]->anchoredPosition.x = (float(place - chosen.begin()) - float(chosen.size() - 1) / 2) * kApart;
+  }
+}
+
+void Pots::Act(int pot) {
+  Skeleton& body = BodyOf(pot);
+  body.Set(0, "collect", false);
+  body.Queue(0, "open", true);
+  PunchScale(*pots[pot], {0.2F, 0.2F, 0}, 0.6F, 2);
 }

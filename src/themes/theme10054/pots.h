@@ -10,17 +10,24 @@ class Pots : public AbstractMonoController {
   static constexpr int kPots = 3, kFull = 2;
   using Levels = std::array<int, kPots>;
 
+  static constexpr float kFlight = 0.8F;  // seconds
+
   std::function<int(int symbol)> potOf;  // into which one it flies; -1: none
+  int full = kFull;                      // so many lamps has each
   std::string sounds;                    // begins their names
   std::string rises;                     // is heard when one does, if it has a name
   std::string flies = "coin_fly", arrives = "coin_collection";
 
   void Show(Levels levels);
   const Levels& Shown() const { return levels_; }
-  Task<> Collect(SlotGame& board, int onlyReel = -1);  // until all have arrived
+  Task<> Collect(SlotGame& board, int ofReel = -1);  // until all have arrived; -1: of all reels
   Task<> Rise(Levels levels);
   // Their features were won. They stay as they are until those are over.
   void Open(const std::vector<int>& pots);
+  void Wake(const std::vector<int>& pots);    // the same without a bell
+  void Gather(const std::vector<int>& pots);  // only these are there, side by side; none: all in their places
+  void Act(int pot);                          // it does something, and goes on as it was
+  Node& At(int pot) { return *pots[pot]; }
 
  private:
   Elements<Node> pots{*this, "Pot{}", kPots};
@@ -31,4 +38,5 @@ class Pots : public AbstractMonoController {
   void Rest(int pot);  // as its level is
 
   Levels levels_{};
+  std::vector<Vec2> places_;
 };

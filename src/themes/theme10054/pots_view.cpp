@@ -31,7 +31,7 @@ void PotsView::ActByTurns() {
 
 void PotsView::BoardShown(int board) {
   if (!pots_) return;
-  collectNode->SetActive(!IsBonusBoard(board));
+  collectNode->SetActive(HasPots(board));
   pots_->Show(Levels());
   FreezeJackpots(IsBonusBoard(board));
 }

@@ -11,6 +11,7 @@ class JackpotBar;
 class PotsView : public MachineView {
  public:
   Pots& ThreePots() const { return *pots_; }
+  JackpotBar& Jackpots() const { return *jackpots_; }
   virtual Pots::Levels Levels() const = 0;               // as the server last said them
   virtual std::vector<int> Opened() const = 0;           // the pots whose features the last spin has won
   virtual int PotOf(int symbol) const = 0;               // into which one it flies; -1: none
@@ -26,6 +27,7 @@ class PotsView : public MachineView {
   void PutPots(std::set<int> fixedJackpots = {});  // after the boards
   void FreezeJackpots(bool frozen);                // a bonus shows what it can win
   virtual bool IsBonusBoard(int board) const = 0;
+  virtual bool HasPots(int board) const { return !IsBonusBoard(board); }  // they are seen there
   struct Fanfare {
     std::vector<std::string> sounds;  // the last one ends with it
     float seconds = 0;
