@@ -44,7 +44,7 @@ class MineBonus : public MachineState {
   Task<> PayWheel(int result);
   Task<> PlayRespins();
   Task<> After(int shown);
-  void ShowSpins(int shown);
+  void ShowSpins(int left);
   void Melt(const Grid& board, bool isNew);
   void Write(Node& gold, const GoldBlock& block);
 
@@ -82,7 +82,7 @@ Task<> MineBonus::Darken(bool isDark) {
 // --- The wheel ---
 
 Task<> MineBonus::PlayWheel(int result) {
-  constexpr float kCartShakes = 1.3F;
+  constexpr float kCartShakes = 1.8F;
   SlotSound::Instance().StopAllLoopMusic();
   Play("cart_full");
   Theme().cart->Show(Cart::kFull);
@@ -103,6 +103,7 @@ Task<> MineBonus::PayWheel(int result) {
     for (const auto& win : Slot().BonusGame->jpWin) {
       if (win->jpId != jackpot) continue;
       wheelWin_ = win->jpWin;
+      Theme().jackpots->Announce(jackpot).Detach();
       co_await ShowJackpot(win, "UIJpDialog_10043");
       TurnTotal::Join(wheelWin_);
       break;
@@ -139,12 +140,16 @@ Task<> MineBonus::PlayRespins() {
     const int shown = std::max(place_.Get() - 1, 0);
     return boards_[std::size_t(shown)][std::size_t(at.x)][std::size_t(at.y)] != 0;
   };
-  ShowSpins(seen);
+  ShowSpins(SpinsLeft(boards_, seen, kRules));
   Melt(boards_[std::size_t(seen)], false);
   co_await Darken(false);
   co_await WaitTimeAsync(kSeen);
-  const CellBoard::Pace pace{.first = 0.6F, .cell = 4 / 60.F};
-  co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return After(shown); });
+  for (int next = seen + 1; next < int(boards_.size()); ++next) {
+    place_.Set(next);
+    ShowSpins(SpinsLeft(boards_, next - 1, kRules) - 1);
+    co_await cells->Spin(boards_[std::size_t(next)], {.first = 0.6F, .cell = 4 / 60.F});
+    co_await After(next);
+  }
   respins->SetActive(false);
   SlotSound::Instance().StopAllLoopMusic();
   Play("Congrats");
@@ -152,15 +157,13 @@ Task<> MineBonus::PlayRespins() {
   co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = won});
 }
 
-void MineBonus::ShowSpins(int shown) {
-  const int left = SpinsLeft(boards_, shown, kRules);
-  respins->SetActive(left > 0);
-  textRespins->SetText(std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+void MineBonus::ShowSpins(int left) {
+  respins->SetActive(true);
+  textRespins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
 }
 
 Task<> MineBonus::After(int shown) {
   constexpr float kRests = 0.667F, kSeen = 0.5F;
-  ShowSpins(shown);
   co_await WaitTimeAsync(kRests);
   Melt(boards_[std::size_t(shown)], true);
   co_await WaitTimeAsync(kSeen);

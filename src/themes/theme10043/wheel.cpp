@@ -15,7 +15,7 @@ int Wheel::TenthsOf(int result) { return std::max(result - kGold, 0); }
 Task<> Wheel::Turn(int result, std::int64_t bet) {
   // Counter-clockwise from the pointer: jackpots from 21 on, gold, and coins by their tenths of the bet.
   constexpr int kOnFace[] = {24, 3100, 23, 3200, 22, 3500, 26, 21, 25, 3100}, kCoins[] = {3100, 3200, 3500, 3100};
-  constexpr float kComesIn = 0.7F, kCelebration = 2.5F;
+  constexpr float kComesIn = 0.7F, kCelebration = 4.5F;
   wheelRoom->SetActive(true);
   wheelWin->SetActive(false);
   wheelFace->rotation = {};
