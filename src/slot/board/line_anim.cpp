@@ -81,7 +81,11 @@ Node* UILineAnim::CreateSymbol(UILineAnimType type, int x, int y, Vec3 position,
 Node* UILineAnim::CreateAnim(UILineAnimType type, const ResultSymbol& item, bool isHideSymbol, bool beShowWin) {
   Node* const made = CreateSymbol(type, item.x, item.y, item.SymbolPos, item.SymbolId);
   if (!made) return nullptr;
-  if (isHideSymbol) game_->ContorlStaticSymbolDisplay(item.x, item.y, false);
+  if (isHideSymbol) {
+    game_->ContorlStaticSymbolDisplay(item.x, item.y, false);
+    Node* const landed = type == UILineAnimType::Symbol ? nullptr : GetSymbolAnim(item.x, item.y);
+    if (landed) landed->SetActive(false);  // else it stands there behind this one
+  }
   if (beShowWin) {
     made->SetActive(true);
     if (auto* const moving = made->Get<AbstractSlotSymbolAnim>()) moving->OnShowWin();

@@ -386,11 +386,20 @@ void SlotGame::ShowScene(bool shown) {
     if (beside->name == scene) beside->SetActive(shown);
 }
 
+// Symbols that came forward before the board was hidden are still there.
+static void HideBeneath(SlotGame& board, UILineAnim& layers) {
+  for (const UILineAnimType type : {UILineAnimType::SymbolAfter1, UILineAnimType::SymbolAfter2})
+    if (const UIOneLineAnim& layer = layers.Layer(type); !layer.isKept)
+      for (const auto& [cell, living] : layer.allSymbol)
+        if (living && living->ActiveSelf()) board.ContorlStaticSymbolDisplay(cell.x, cell.y, false);
+}
+
 void SlotGame::ControlShow(bool isShowSymbol) {
   if (isShowSymbol) {
     ShowAllSymbol(true);
     for (const Ref<Node>& hidden : animLayers_)
       if (hidden) hidden->SetActive(false);
+    if (lineAnim_) HideBeneath(*this, *lineAnim_);
   }
   animLayers_.clear();
   if (lineAnim_) lineAnim_->node->SetActive(true);

@@ -93,7 +93,7 @@ class CloverSpins : public Spins {
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
       if (at.SymbolId == kBag) board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, true);
     });
-    co_await Theme().PayJackpot(jackpot, kShines);
+    co_await Theme().PayJackpot(jackpot, kShines, true);
   }
 
   Task<> PayClovers(Won& won) {

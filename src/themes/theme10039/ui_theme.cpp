@@ -75,7 +75,7 @@ Task<> UITheme_10039::BigWinEffect() {
   Sound().DealMusic_OutMuteLoopMusic();
 }
 
-Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines) {
+Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags) {
   constexpr float kRolls = 0.6F;
   constexpr const char* kVoices[] = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!",
                                      "GRAND JACKPOT"};
@@ -86,8 +86,13 @@ Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines) {
   const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
   co_await WaitTimeAsync(shines);
   if (light) light->DestroyLater();
-  if (tier < std::size(kVoices)) Sound().PlaySound(std::string("th10039_") + kVoices[tier]);
-  Sound().PlaySound("th10039_jackpot_win");
+  if (isForBags && tier + 1 < std::size(kVoices)) {
+    Sound().PlaySound("th10039_rap_end");
+    Sound().PlaySound("th10039_Congrats!");
+  } else {
+    if (tier < std::size(kVoices)) Sound().PlaySound(std::string("th10039_") + kVoices[tier]);
+    Sound().PlaySound("th10039_jackpot_win");
+  }
   co_await ShowJackpot(won, "UIJPDialog_10039");
   TurnTotal::Join(won->jpWin);
   co_await WaitTimeAsync(kRolls);

@@ -11,9 +11,10 @@ namespace Theme10039 {
 class UITheme_10039 : public MachineView {
  public:
   void Dance() { uncle_->Play("play2"); }
-  Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won,
-                    float shines);  // above the reels, then in its dialog; it joins the win
-  void ShowScatters();              // of the base game, while its free games are played
+  // It shines above the reels, then its dialog comes, and it joins the win. Only the highest one that bags win is
+  // called by its name.
+  Task<> PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags = false);
+  void ShowScatters();  // of the base game, while its free games are played
   Task<> BigWinEffect() override;
 
  private:
