@@ -247,6 +247,24 @@ TEST_F(Board, WhatIsKeptAboveTheReelsWinsItselfAndStays) {
   EXPECT_EQ(held.At({2, 1})->Position(), board->GetCell(2, 1)->Position());
 }
 
+// Neither what has landed there nor the symbol itself, also when the board was away meanwhile.
+TEST_F(Board, NothingStandsBehindASymbolThatComesForward) {
+  MakeBoard(1);
+  Land({{1, 2, 3}});
+  RunToTheEnd();
+  UILineAnim& layers = *board->LineAnim();
+  const Node& landed = *layers.CreateAnim(UILineAnimType::Symbol, board->GetResultSymbol(0, 1), true);
+  const Node& forward = *layers.CreateAnim(UILineAnimType::SymbolAfter2, board->GetResultSymbol(0, 1), true);
+  const auto isAlone = [&] {
+    return forward.ActiveSelf() && !landed.ActiveSelf() && !board->GetCell(0, 1)->ActiveSelf();
+  };
+  EXPECT_TRUE(isAlone());
+  board->ControlHide(true);
+  board->ControlShow(true);
+  EXPECT_TRUE(isAlone());
+  EXPECT_TRUE(board->GetCell(0, 0)->ActiveSelf());
+}
+
 // Symbols make room for something in their cells, and are later what they were.
 TEST_F(Board, WhatMovesAboveTheBoardShrinksAndGrowsBack) {
   MakeBoard(2);
