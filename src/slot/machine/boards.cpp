@@ -67,16 +67,18 @@ void LoadReels(SlotGame& board, int strips, int lines) {
   board.SetReelReplaceWeight(cfg.GetSymbolReplaceList(strips));
 }
 
-// What stands around the window promises nothing.
+// What stands around the window promises nothing, and is what rolls by there.
 static Slot2::TWheelInfo PlainRows(const SlotGame& board, int rows) {
   std::vector<int> plain;
   for (const Symbol& symbol : board.Symbols)
     if (symbol.type == SymbolType::Normal) plain.push_back(symbol.value);
   Slot2::TWheelInfo wheel;
   for (std::size_t reel = 0; reel < board.Reels.size() && !plain.empty(); ++reel) {
+    std::vector<int> own = board.Reels[reel]->localResultCfg.LocalRandomValues;
+    std::erase_if(own, [&](int symbol) { return std::ranges::count(plain, symbol) == 0; });
+    if (own.empty()) own = plain;
     Slot2::TReelInfo column;
-    for (int row = 0; row < rows; ++row)
-      column.symbols.push_back(plain[std::size_t(Random::Int(0, int(plain.size())))]);
+    for (int row = 0; row < rows; ++row) column.symbols.push_back(own[std::size_t(Random::Int(0, int(own.size())))]);
     wheel.reels.push_back(std::move(column));
   }
   return wheel;

@@ -1,6 +1,8 @@
 #include "slot/machine/daily_tip.h"
 
 #include "api/sdk_system.h"
+#include "engine/frame.h"
+#include "engine/time.h"
 #include "engine/tween.h"
 #include "slot/config/local_cfg.h"
 #include "ui/delay_manager.h"
@@ -11,7 +13,8 @@ static Task<> Show(Ref<MachineView> view, Ref<Node> tip) {
   if (view->State() != E_FEATURE_GAME::FeatureNone || view->Board().InSpin) co_return;
   tip->SetActive(true);
   PunchScale(*tip, {0.2F, 0.2F, 0}, 0.5F, 3);
-  co_await DelayManager::WaitTimeAsync(kSeen);
+  // Reels that turn are not covered.
+  for (float seen = 0; seen < kSeen && !view->Board().InSpin; seen += Time::Delta()) co_await NextFrame();
   tip->SetActive(false);
 }
 

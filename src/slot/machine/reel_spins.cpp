@@ -20,7 +20,8 @@ void ReelSpins::Land(const Game& game, Moment now) {
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
   won_ = TurnTotal::Outstanding();
-  marks_ = now.isReEnter || Slot().AwardPreview() ? ReelMarks{} : Marks(board.gameResult.FinalValues);
+  marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
+  if (Slot().AwardPreview()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
   View().landed = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
 }
