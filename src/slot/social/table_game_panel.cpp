@@ -34,11 +34,13 @@ void TableGamePanel::OnOpen() {
   StartRoutine(RunToEnd());
 }
 
-// He comes first.
+// He comes first, then those with the most places.
 void TableGamePanel::ShowPlayers() {
   auto users = Result().usersWin;
+  std::map<std::int64_t, int> places;
+  for (const auto& place : Result().users) ++places[place->userID];
+  std::ranges::stable_sort(users, std::greater(), [&](const auto& user) { return places[user->userID]; });
   std::ranges::stable_partition(users, [this](const auto& user) { return IsOwn(*user); });
-  std::map<std::int64_t, Ref<Node>> heads;
   for (int i = 0; i < players.Count(); ++i) {
     const bool isThere = std::size_t(i) < users.size();
     players[i]->SetActive(isThere);
@@ -46,9 +48,14 @@ void TableGamePanel::ShowPlayers() {
     const Slot2::TCbUser& user = *users[std::size_t(i)];
     ShowTableUser(user, players[i]->FindDeep("Head")->Get<Image>());
     GetSystem<IUtilSystem>()->SetName(*players[i]->FindDeep("Name")->Get<Text>(), IsOwn(user) ? "YOU" : *user.nickName);
-    heads[user.userID] = players[i]->FindDeep("Head");
+    heads_[user.userID] = players[i]->FindDeep("Head");
   }
-  faces->Add<TableFaces>()->Init(std::move(heads));
+  faces->Add<TableFaces>()->Init(heads_);
+}
+
+void TableGamePanel::ShowCount(const Slot2::TCbUser& user, int count) {
+  const auto head = heads_.find(user.userID);
+  if (head != heads_.end()) head->second->Parent()->FindDeep("Places")->Get<Text>()->SetText(std::to_string(count));
 }
 
 Task<> TableGamePanel::RunToEnd() {

@@ -30,6 +30,8 @@ class TableGamePanel : public AbstractView {
   void RollOwnWin(std::int64_t to);  // what he has won by now
   std::int64_t OwnWin() const { return own_; }
   Task<> ShowBanner(std::string words);  // for a moment, on the layout's "Banner"
+  // Beside his head, so many of whatever the layout's caption of the players says; those who aren't seen have none.
+  void ShowCount(const Slot2::TCbUser& user, int count);
 
   virtual void Begin() = 0;
   virtual Task<> Run() = 0;
@@ -42,6 +44,7 @@ class TableGamePanel : public AbstractView {
   msg::Sub<Slot2::TCbResult> result_;
   msg::Any play_;
   std::int64_t own_ = 0;
+  std::map<std::int64_t, Ref<Node>> heads_;  // of those who are seen
 
   void OnListenButton() override;
   void OnOpen() override;

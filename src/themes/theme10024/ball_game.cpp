@@ -69,6 +69,7 @@ class UISocial_10024 : public TableGamePanel {
   std::vector<Ways> ways_;
   int times_ = 1;  // that the slots pay now
   std::array<int, 2> hits_{};
+  std::map<std::int64_t, int> left_;  // balls of each player
 
   void Begin() override {
     play_ = Course<Slot2::TPlaySocial4>();
@@ -82,7 +83,9 @@ class UISocial_10024 : public TableGamePanel {
     for (const Round& pin : Pins()) pbPin.Make()->anchoredPosition = {pin.x, pin.y};
     flier->SetActive(false);
     StandReady();
+    for (const auto& place : Result().users) CountBalls(*place, 1);
   }
+  void CountBalls(const Slot2::TCbUser& user, int more) { ShowCount(user, left_[user.userID] += more); }
 
   const Slot2::TCbUser& OwnerOf(int ball) const { return UserAt(play_->play[std::size_t(ball)]->player); }
   void StandReady();
@@ -99,6 +102,7 @@ class UISocial_10024 : public TableGamePanel {
 };
 
 Task<> UISocial_10024::Run() {
+  Play("social_feature_transition");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10024_social_bgm");
   for (int ball = 0; ball < kBalls; ++ball) {
     if (ball % kInRound == 0) co_await ShowRound(ball / kInRound);
@@ -143,6 +147,11 @@ Task<> UISocial_10024::Drop(int ball) {
   // Some ways to the last slot end at the edge of the one before it.
   if (slot < 0 || kSlots[std::size_t(slot)] != prize) slot = result.result;
   co_await Pay(ball, slot);
+  if (times_ > 1) {
+    Play("social_turn_transition");
+    textNews->SetText("ALL SLOTS PAY AS BEFORE");
+    for (int i = 0; i < slots.Count(); ++i) PunchScale(*slots[i], {-0.3F, -0.3F, 0}, kBefore, 1);
+  }
   StandReady();
 }
 
@@ -201,6 +210,7 @@ Task<> UISocial_10024::Pay(int ball, int slot) {
   const Slot2::TCbUser& user = OwnerOf(ball);
   const Node& shown = *users[ball % kInRound];
   Play("social_ball_end");
+  CountBalls(user, -1);
   const Ref<Node> light = slots[slot]->FindDeep("Light");
   light->SetActive(true);
   shown.FindDeep("Lit")->SetActive(false);

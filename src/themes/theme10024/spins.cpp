@@ -20,7 +20,7 @@ namespace Theme10024 {
 namespace {
 
 enum Feeds { FeedsBag = 1, FeedsHat = 2 };  // as the server says it; both together are 3
-enum LandedMark { LandedCoin, LandedSnake };
+enum LandedMark { LandedCoin, LandedSnake, LandedTicket };
 
 constexpr int kCells = kReels * kRows, kCentreReel = kCentre.x * kRows + kCentre.y;
 constexpr Cell CellOf(int reel) { return {reel / kRows, reel % kRows}; }
@@ -46,22 +46,26 @@ class SnakeSpins : public Spins {
     ReelMarks marks{.delay = std::vector<float>(kCells), .light = std::vector(kCells, -1)};
     for (const std::vector<int>& column : columns)
       for (const int symbol : column)
-        marks.sound.push_back(IsCoin(symbol) ? LandedCoin : symbol == kSnake ? LandedSnake : -1);
+        marks.sound.push_back(IsCoin(symbol)      ? LandedCoin
+                              : symbol == kSnake  ? LandedSnake
+                              : symbol == kTicket ? LandedTicket
+                                                  : -1);
     return marks;
   }
   void SpinStart() override {
     Spins::SpinStart();
-    heard_ = {};
+    heard_ = {}, heardTickets_ = {};
   }
   void ReelLands(int reel, bool isHurried) override {
     landing_ = reel / kRows;
     Spins::ReelLands(reel, isHurried);
   }
-  // The coins of a column are heard once.
+  // The coins of a column are heard once, and so are its tickets.
   std::string LandingSound(int mark) override {
     if (mark == LandedSnake) return "th10024_scatter_middle";
-    return std::exchange(heard_[std::size_t(landing_)], true) ? std::string()
-                                                              : "th10024_coin" + std::to_string(landing_ + 1);
+    const bool isTicket = mark == LandedTicket;
+    if (std::exchange((isTicket ? heardTickets_ : heard_)[std::size_t(landing_)], true)) return {};
+    return (isTicket ? "th10024_feature_land" : "th10024_coin") + std::to_string(landing_ + 1);
   }
 
   // --- Coins ---
@@ -108,7 +112,7 @@ class SnakeSpins : public Spins {
   }
 
  private:
-  std::array<bool, kReels> heard_{};
+  std::array<bool, kReels> heard_{}, heardTickets_{};
   int landing_ = 0;  // the column
   bool isHurried_ = false;
 };

@@ -34,6 +34,7 @@ class LandingSnake : public AbstractSlotSymbolAnim {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "40LINES"; }
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigWin_10024",

@@ -114,6 +114,7 @@ Task<> UITheme_10024::BigWinEffect() {
   constexpr float kSeen = 3;
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
+  medusa_->Play("play2");
   co_await SeenFor(*bigPrize, kSeen);
   SlotSound::Instance().DealMusic_OutMuteLoopMusic();
 }
