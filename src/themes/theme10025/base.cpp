@@ -51,7 +51,7 @@ Task<> PlayWheel(UITheme_10025& theme, bool isReEnter) {
 class BaseSpins_10025 : public BaseSpins {
   Element<Node> gathered{*this, "Gathered"};
   Element<Text> textGathered{*this, "TextGathered"};
-  int heardScatters_ = 0, heardCoins_ = 0;
+  int heardScatters_ = 0, landing_ = 0;
 
   UITheme_10025& Theme() const { return static_cast<UITheme_10025&>(View()); }
   msg::Sub<Slot2::TChineseThemeInfo> Info() const { return Own<Slot2::TChineseThemeInfo>(Slot().MainGame); }
@@ -78,13 +78,17 @@ class BaseSpins_10025 : public BaseSpins {
     constexpr const char* kScatters[] = {"wheel_land1", "wheel_land3", "wheel_land5"};
     if (promise == 2) return "th10025_cash_appears";
     if (promise == 0) return std::string("th10025_") + kScatters[std::min(heardScatters_++, 2)];
-    return "th10025_coin" + std::to_string(std::min(++heardCoins_, kReels));
+    return "th10025_coin" + std::to_string(landing_ + 1);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
+    BaseSpins::ReelLands(reel, isHurried);
   }
   std::string LateSound(int) override { return "th10025_round_s"; }
 
   void SpinStart() override {
     BaseSpins::SpinStart();
-    heardScatters_ = heardCoins_ = 0;
+    heardScatters_ = 0;
     gathered->SetActive(false);
     Theme().TakeTallWild();
   }
@@ -108,12 +112,15 @@ class BaseSpins_10025 : public BaseSpins {
   }
 
   Task<> SpinEnd(Moment now) override {
+    constexpr float kWildSeen = 3;  // it is seen at work before a large win covers it
     const bool hasWild = Count(IsWild) > 0, hasCoins = Count(FullColumns::Stays) > 0;
     const bool turnsWheel = now.isReEnter ? TakesUpWheel() : bool(*Info()->trWheelBonus);
     const bool isOver = GetSystem<ISlotGameSystem>()->CheckIsSpinFinish();
     co_await Theme().PutTallWild(!now.isReEnter);
-    if (!now.isReEnter && hasWild && !hasCoins) RaiseMultiplier();
+    const bool raises = !now.isReEnter && hasWild && !hasCoins;
+    if (raises) RaiseMultiplier();
     View().ShowLines();
+    if (raises && SpinWin::Of(E_FEATURE_GAME::FeatureMainGame).HasDisplay()) co_await WaitTimeAsync(kWildSeen);
     co_await ShowWin(now);
     if (!isOver || turnsWheel || (hasWild && hasCoins)) {
       SendCommand<BottomRollingCommand>(0.6F);  // more joins it before its display comes

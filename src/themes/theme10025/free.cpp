@@ -27,7 +27,7 @@ class FreeSpins_10025 : public FreeSpins {
   Element<Text> freeMul{*this, "freeMul"}, textPot{*this, "TextPot"};
   KeptPlace<std::int64_t> kept_{"FreeByTheme"};
   std::int64_t pot_ = 0, shown_ = 0;
-  int heardMore_ = 0, heardCoins_ = 0;
+  int heardMore_ = 0, landing_ = 0;
 
   msg::Sub<Slot2::TChineseFreeGame> Info() const { return Own<Slot2::TChineseFreeGame>(Slot().FreeGame); }
   int Times() const { return std::max(*Info()->winMulti, 1); }
@@ -41,12 +41,16 @@ class FreeSpins_10025 : public FreeSpins {
   }
   std::string LandingSound(int promise) override {
     if (promise == 0) return "th10025_freegame_times" + std::to_string(std::min(++heardMore_, 3));
-    return "th10025_coin" + std::to_string(std::min(++heardCoins_, kReels));
+    return "th10025_coin" + std::to_string(landing_ + 1);
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    landing_ = reel;
+    FreeSpins::ReelLands(reel, isHurried);
   }
   std::string LateSound(int) override { return "th10025_round_s"; }
   void SpinStart() override {
     FreeSpins::SpinStart();
-    heardMore_ = heardCoins_ = 0;
+    heardMore_ = 0;
   }
   void LandAll(Moment now) override {
     previewDelay = Pause("MG_win_bonus");

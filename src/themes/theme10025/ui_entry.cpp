@@ -15,6 +15,7 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "25LINES"; }
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
 };
 
 class UIEntry_10025 : public PlainEntry<UITheme_10025, Cfg> {
