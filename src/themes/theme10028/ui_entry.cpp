@@ -14,6 +14,14 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50LINES"; }
+  // Short, but for those before a feature.
+  float GetShowLineTime(const SlotGame& slot) const override {
+    constexpr float kNone = 1, kShort = 1.2F, kLong = 3;
+    const Ref<ISlotGameModel> model = GameApp::Interface().GetModel<ISlotGameModel>();
+    const auto& free = model->FreeGame;
+    const bool begins = model->HasFreeGame && free && *free->freeSpins == *free->totalFreeSpins;
+    return slot.GetWinLineCount() == 0 ? kNone : begins || model->HasBonusGame ? kLong : kShort;
+  }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigWin_10028",
