@@ -16,7 +16,7 @@ void UICollect_10029::OnInit() {
   AbstractMonoController::OnInit();
   santa_.emplace(host);
   host->node->GetOrAdd<Button>()->Click([this] {
-    if (node->GetAbove<MachineView>()->State() == E_FEATURE_GAME::FeatureNone && santa_->IsIdle()) santa_->Play("play");
+    if (node->GetAbove<MachineView>()->State() == E_FEATURE_GAME::FeatureNone && santa_->IsIdle()) Greet();
   });
   wild_ = MakeTemplate("Wild_10029", [](Node& root) {
     root.SetSize({110, 110});

@@ -11,7 +11,8 @@ class UICollect_10029 : public AbstractMonoController {
  public:
   // The wilds fly to him. It says how long he is busy.
   float Collect(std::vector<Vec3> wilds);
-  void Cheer();  // a big win, gifts
+  void Cheer();                           // gifts
+  void Greet() { santa_->Play("play"); }  // a touch, a big win
   void ShowLevel();
 
  private:

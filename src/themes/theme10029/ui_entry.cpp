@@ -8,6 +8,7 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigWin_10029",

@@ -87,7 +87,7 @@ Task<> UITheme_10029::BigWinEffect() {
   if (State() == FeatureNone && GetModel<ISlotGameModel>()->HasFreeGameInSpin)
     co_await DelayManager::WaitTimeAsync(kAfterFreeGames);
   Play("reward_transition");
-  if (Shown() == BaseBoard) santa_->Cheer();
+  if (Shown() == BaseBoard) santa_->Greet();
   ScreenShaker::On(*places[Shown()], kShakes).run();
   StartRoutine(SeenFor(*bigWinEffect, kShakes));
   co_await DelayManager::WaitTimeAsync(kDisplay);
