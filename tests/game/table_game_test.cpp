@@ -123,3 +123,23 @@ TEST_F(TableGameSpins, ALargeWinGrowsFromSizeToSize) {
   game.Wait(3.1);
   EXPECT_GE(shown() / bet, 12);
 }
+
+// At the salon each cell is a reel of its own.
+struct SalonSpins : Spins {
+  SalonSpins() : Spins("1024") {}
+  static std::size_t BroughtForward() {
+    UILineAnim& moving = *SlotGame::instance->LineAnim();
+    return moving.Layer(UILineAnimType::SymbolAfter1).allSymbol.size() +
+           moving.Layer(UILineAnimType::SymbolAfter2).allSymbol.size();
+  }
+};
+
+TEST_F(SalonSpins, TicketsThatTookAPlaceGoWithTheNextSpin) {
+  Wish("tickets 3\nnothing\n");
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(BroughtForward(), 3U);
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  EXPECT_EQ(BroughtForward(), 0U);
+}

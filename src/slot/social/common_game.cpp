@@ -64,18 +64,27 @@ void CommonGame::OnDestroy() {
 
 // --- His seat ---
 
+// Where the reels' next turn clears it away.
+static UILineAnimType LayerOn(const SlotGame& board) {
+  using enum UILineAnimType;
+  return board.LineAnim()->Layer(SymbolAfter2).isKept ? SymbolAfter1 : SymbolAfter2;
+}
+
 Task<> CommonGame::TakeSeat(bool isReEnter) {
   constexpr float kSeen = 0.5F;
   SlotGame& board = View().Board();
-  std::vector<Cell> symbols;
-  const Grid& reels = board.gameResult.FinalValues;
-  for (int x = 0; x < int(reels.size()); ++x)
-    for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
-      if (reels[std::size_t(x)][std::size_t(y)] == rules_.symbol) symbols.push_back({x, y});
+  std::vector<ResultSymbol> symbols;
+  board.IterResultSymbol([&](ResultSymbol at, bool) {
+    if (at.SymbolId != rules_.symbol) return;
+    if (board.cellRows > 0) at.y = at.x % board.cellRows, at.x /= board.cellRows;  // each cell is a reel
+    symbols.push_back(at);
+  });
   const auto own = SocialSystem::Current().GetLastTrigerAvatar();
   if (!isReEnter && symbols.size() >= rules_.fewest && own) {
-    for (const Cell at : symbols)
-      board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, board.GetResultSymbol(at.x, at.y), true);
+    for (const ResultSymbol& at : symbols) {
+      board.LineAnim()->CreateAnim(LayerOn(board), at, true);
+      if (Node* const landed = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::Symbol)) landed->SetActive(false);
+    }
     co_await WaitTimeAsync(kSeen);
     co_await FlyIn(*own, symbols);
     seats_->PlaySelfAvatar();
@@ -84,7 +93,7 @@ Task<> CommonGame::TakeSeat(bool isReEnter) {
 }
 
 // They become his picture, which takes the next place.
-Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& symbols) {
+Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols) {
   constexpr float kGather = 0.4F, kSeen = 1.4F, kWay = 0.4F, kSmall = 0.4F;
   constexpr int kDigits = 3;
   const SlotGame& board = View().Board();
@@ -92,8 +101,8 @@ Task<> CommonGame::FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& sym
   flier->SetPosition(middle);
   if (symbols.size() > 1) {
     PlaySound(rules_.gather);
-    for (const Cell at : symbols)
-      if (const Node* const symbol = board.LineAnim()->GetAnim(at.x, at.y, UILineAnimType::SymbolAfter2))
+    for (const ResultSymbol& at : symbols)
+      if (const Node* const symbol = board.LineAnim()->GetAnim(at.x, at.y, LayerOn(board)))
         FlyCopy(*symbol, symbol->Position(), *flier);
     co_await WaitTimeAsync(kGather);
   }

@@ -35,7 +35,7 @@ class CommonGame : public AbstractMonoController {
 
   MachineView& View() const;
   std::string Panel(const char* name) const { return std::string(name) + "_" + rules_.machine; }
-  Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<Cell>& symbols);
+  Task<> FlyIn(const Slot2::TCbUser& own, const std::vector<ResultSymbol>& symbols);
   Task<> Join();  // a neighbour has begun it
   Task<> ComeIn();
   Task<> Show(bool isReplay);
