@@ -110,7 +110,9 @@ Task<> UITheme_10025::EndTurn(bool isReEnter) {
 }
 
 Task<> UITheme_10025::BigWinEffect() {
-  constexpr float kSeen = 2;
+  constexpr float kSeen = 2, kAfterWheel = 1.5F;
+  const auto own = Own<Slot2::TChineseThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
+  if (State() == FeatureNone && own->trWheelBonus) co_await WaitTimeAsync(kAfterWheel);
   wheel->Shake();
   SlotSound::Instance().DealMusic_MuteLoopMusic();
   Play("reward_transition");
