@@ -28,6 +28,13 @@ std::vector<Gain> GainsOf(const Town& before, const Turn& turn) {
   return gains;
 }
 
+bool UsesSkill(const Town& before, const Turn& turn) {
+  const auto at = std::size_t(turn.square);
+  if (at >= std::min(before.size(), turn.after.size()) || OwnerOf(turn.after[at]) != turn.team) return false;
+  const int old = before[at], now = turn.after[at];
+  return turn.team == Red ? LevelOf(now) >= LevelOf(old) + 2 : OwnerOf(old) == Red;
+}
+
 int LargestHouses(const Town& board, int team) { return int(std::ranges::count(board, HouseOf(team, kLargest))); }
 
 int Game::TimesOf(int team) const {

@@ -35,6 +35,7 @@ struct Gain {
   bool operator==(const Gain&) const = default;
 };
 std::vector<Gain> GainsOf(const Town& before, const Turn& turn);
+bool UsesSkill(const Town& before, const Turn& turn);  // red builds twice at once, blue takes a house of red
 int LargestHouses(const Town& board, int team);
 constexpr int EndGain(int largestHouses) {
   constexpr int kGains[] = {0, 200, 500, 500, 1000};

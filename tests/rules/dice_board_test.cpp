@@ -11,12 +11,14 @@ TEST(DiceBoard, EachMoveRaisesTheTeamThatItPays) {
     int team, square, card, coin;
     std::vector<std::pair<int, int>> before, after;  // squares and what stands there
     std::vector<Gain> gains;
+    bool usesSkill = false;
   };
   const Case kCases[] = {
       {"a new house", Red, 3, NoCard, 0, {}, {{3, 1}}, {{Red, 3, 20}}},
-      {"two floors at once pay the upper one", Red, 3, NoCard, 0, {}, {{3, 2}}, {{Red, 3, 50}}},
-      {"blue takes a red house", Blue, 3, NoCard, 0, {{3, 2}}, {{3, 102}}, {{Blue, 3, 50}}},
+      {"two floors at once pay the upper one", Red, 3, NoCard, 0, {}, {{3, 2}}, {{Red, 3, 50}}, true},
+      {"blue takes a red house", Blue, 3, NoCard, 0, {{3, 2}}, {{3, 102}}, {{Blue, 3, 50}}, true},
       {"red visits blue", Red, 3, NoCard, 0, {{3, 103}}, {{3, 103}}, {{Blue, 3, 100}}},
+      {"two floors at once are no skill of blue's", Blue, 3, NoCard, 0, {}, {{3, 102}}, {{Blue, 3, 50}}},
       {"a coin", Blue, 6, NoCard, 30, {}, {}, {{Blue, 6, 30}}},
       {"a card lets all red houses grow",
        Red,
@@ -34,6 +36,7 @@ TEST(DiceBoard, EachMoveRaisesTheTeamThatItPays) {
     for (const auto& [square, code] : c.after) after[std::size_t(square)] = code;
     const Turn turn{.team = c.team, .square = c.square, .card = c.card, .coin = c.coin, .after = after};
     EXPECT_EQ(GainsOf(before, turn), c.gains) << c.name;
+    EXPECT_EQ(UsesSkill(before, turn), c.usesSkill) << c.name;
   }
 }
 

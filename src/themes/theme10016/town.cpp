@@ -7,6 +7,7 @@
 #include "engine/resources.h"
 #include "protocol/Theme1016.msg.h"
 #include "rules/dice_board.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_dialog.h"
 #include "slot/social/table_faces.h"
 #include "slot/sound/slot_sound.h"
@@ -24,6 +25,7 @@ using namespace DiceBoard;
 using Script = msg::Sub<Slot2::TRichManCbPlay>;
 
 constexpr const char* kNames[kTeams] = {"RED", "BLUE"};
+constexpr Color kColors[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
 
 // ---- What the server has drawn ----
 
@@ -103,8 +105,10 @@ class UICbMain_10016 : public MachineDialog {
   Elements<Node> squares{*this, "Square{}", kSquares};
   Elements<Node> cars{*this, "Car{}", kTeams}, boards{*this, "Team{}", kTeams}, heads{*this, "Heads{}", kTeams};
   Elements<Text> times{*this, "Times{}", kTeams}, dice{*this, "Die{}", 2};
+  Elements<Image> plates{*this, "DiePlate{}", 2};
+  Prototype<Node> pbYou{*this, "pbYou"};
   Element<Text> textRound{*this, "TextRound"}, message{*this, "Message"}, ownTickets{*this, "OwnTickets"};
-  Element<Node> dieBox{*this, "Dice"}, card{*this, "Card"}, faces{*this, "Faces"};
+  Element<Node> room{*this, "Room"}, dieBox{*this, "Dice"}, card{*this, "Card"}, faces{*this, "Faces"};
 
   void OnOpen() override {
     script_ = Data<UICbMain_10016Data>()->script;
@@ -114,7 +118,6 @@ class UICbMain_10016 : public MachineDialog {
     faces->Add<TableFaces>()->Init(std::move(shown), ChatMsgType::Social);
     board_ = FirstTown();
     for (int i = 0; i < kSquares; ++i) Dress(i);
-    for (int team = 0; team < kTeams; ++team) Put(team, 0);
     StartRoutine(Tell());
   }
 
@@ -123,22 +126,29 @@ class UICbMain_10016 : public MachineDialog {
   Task<> Move(const Turn& turn);
   Task<> Roll(int first, int second);
   Task<> ShowCard(const Turn& turn);
+  Task<> ShowSkill(const Turn& turn);
   Task<> Gains(const Town& before, const Turn& turn);
   Task<> CountHouses(int team);
   Task<> Raise(int team, int by, std::string words);
   void ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown);
   void Dress(int square);
-  void Put(int team, int square) { cars[team]->SetPosition(PlaceOf(team, square)); }
-  Vec3 PlaceOf(int team, int square) {
-    constexpr float kBeside = 14;
-    return squares[square]->Position() + Vec3{team == Red ? -kBeside : kBeside, team == Red ? kBeside : -kBeside, 0};
-  }
+  Vec3 PlaceOf(int team, int square);
 
   Script script_;
   Game game_;
   Town board_;
   std::array<int, kTeams> places_{}, times_{};
 };
+
+// They stop on the inner side, so that the houses are seen.
+Vec3 UICbMain_10016::PlaceOf(int team, int square) {
+  constexpr float kOuter = 300, kInwards = 54, kBeside = 20;
+  const Vec3 at = squares[square]->Position(), out = at - room->Position();
+  const float beside = team == Red ? -kBeside : kBeside;
+  const auto inwards = [&](float side) { return std::abs(side) < kOuter ? beside : side > 0 ? -kInwards : kInwards; };
+  const bool isCorner = std::min(std::abs(out.x), std::abs(out.y)) >= kOuter;
+  return at + Vec3{inwards(out.x) + (isCorner ? beside : 0), inwards(out.y), 0};
+}
 
 void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& shown) {
   constexpr float kSize = 70, kPart = 0.64F;
@@ -151,18 +161,19 @@ void UICbMain_10016::ShowPlayers(int team, std::map<std::int64_t, Ref<Node>>& sh
     const bool isOwn = player->userID == GetModel<IUserModel>()->UserID();
     GetSystem<IUtilSystem>()->CreateUserHead(*head, player->picUrl, player->picUrl2, player->frame, isOwn);
     shown[*player->userID] = head;
-    if (isOwn) ownTickets->SetText(Coins::TransSymbolValue(player->credit, 3));
+    if (!isOwn) continue;
+    pbYou.Make(place);
+    ownTickets->SetText(Coins::TransSymbolValue(player->credit, 3));
   }
 }
 
 // A square has the colour of its owner, and his house.
 void UICbMain_10016::Dress(int square) {
-  constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1},
-                  kOwned[kTeams] = {{0.92F, 0.36F, 0.33F, 1}, {0.35F, 0.55F, 0.95F, 1}};
+  constexpr Color kPlain = {0.93F, 0.9F, 0.78F, 1};
   constexpr const char* kHouses[] = {"", "theme10016/houses", "theme10016/houses_2", "theme10016/houses_3"};
   const int code = board_[std::size_t(square)], owner = OwnerOf(code), level = LevelOf(code);
   Node& place = *squares[square];
-  place.FindDeep("Tile")->Get<Image>()->color = owner < 0 ? kPlain : kOwned[owner];
+  place.FindDeep("Tile")->Get<Image>()->color = owner < 0 ? kPlain : kColors[owner];
   Node& picture = *place.FindDeep("Picture");
   picture.SetActive(code != kPlot);
   if (code == kPlot) return;
@@ -184,10 +195,11 @@ Task<> UICbMain_10016::Tell() {
     }
     co_await Move(game_.turns[i]);
   }
-  Play("reward_payout");
+  dieBox->SetActive(false);
   for (const int team : {game_.Starts(), 1 - game_.Starts()}) co_await CountHouses(team);
   Play("bonus_completed");
-  message->SetText("THE TOWN\nIS FULL!");
+  SlotSound::Instance().PlaySound("Bonus Completed");
+  message->SetText("BONUS\nCOMPLETED");
   co_await WaitTimeAsync(kSeen);
   PopOut(0, [this] {
     GoOn();
@@ -201,10 +213,13 @@ Task<> UICbMain_10016::RollFirst() {
   message->SetText("WHO BEGINS?");
   Play("select_first");
   co_await WaitTimeAsync(1);
+  for (int team = 0; team < kTeams; ++team) plates[team]->color = kColors[team];
   co_await Roll(game_.firstRoll[Red], game_.firstRoll[Blue]);
   Play("first_confirm");
   message->SetText(std::string(kNames[game_.Starts()]) + " BEGINS");
   co_await WaitTimeAsync(kSeen);
+  dieBox->SetActive(false);
+  for (const Element<Image>& plate : plates) plate->color = {1, 1, 1, 1};
 }
 
 Task<> UICbMain_10016::Roll(int first, int second) {
@@ -238,9 +253,11 @@ Task<> UICbMain_10016::Move(const Turn& turn) {
   }
   PunchScale(*squares[place], {0.25F, 0.25F, 0}, kTurns, 1);
   if (turn.card != NoCard) co_await ShowCard(turn);
-  const Town before = std::exchange(board_, turn.after);
+  const Town before = board_;
+  if (UsesSkill(before, turn)) co_await ShowSkill(turn);
+  const Town shown = std::exchange(board_, turn.after);
   for (int i = 0; i < kSquares; ++i)
-    if (before[std::size_t(i)] != board_[std::size_t(i)]) {
+    if (shown[std::size_t(i)] != board_[std::size_t(i)]) {
       Dress(i);
       PunchScale(*squares[i], {0.4F, 0.4F, 0}, 0.6F, 2);
       Play("fix_road");
@@ -262,6 +279,23 @@ Task<> UICbMain_10016::ShowCard(const Turn& turn) {
   card->SetActive(false);
 }
 
+// Red builds once as usual, and then once more.
+Task<> UICbMain_10016::ShowSkill(const Turn& turn) {
+  constexpr float kBuilds = 0.8F, kSeen = 1.667F;
+  if (turn.team == Red) {
+    board_[std::size_t(turn.square)] = turn.after[std::size_t(turn.square)] - 1;
+    Dress(turn.square);
+    Play("fix_road");
+    PunchScale(*squares[turn.square], {0.4F, 0.4F, 0}, 0.6F, 2);
+    co_await WaitTimeAsync(kBuilds);
+  }
+  Play("skill_activation");
+  SlotSound::Instance().PlaySound("Skill Activation");
+  message->SetText(turn.team == Red ? "RED'S SKILL:\nBUILDS TWICE" : "BLUE'S SKILL:\nTAKES A HOUSE");
+  PunchScale(*cars[turn.team], {0.6F, 0.6F, 0}, kSeen, 3);
+  co_await WaitTimeAsync(kSeen);
+}
+
 // One line for each team, whatever it has got at once.
 Task<> UICbMain_10016::Gains(const Town& before, const Turn& turn) {
   std::array<int, kTeams> sums{};
@@ -271,23 +305,41 @@ Task<> UICbMain_10016::Gains(const Town& before, const Turn& turn) {
   const int old = before[at], now = turn.after[at];
   for (int team = 0; team < kTeams; ++team) {
     if (sums[std::size_t(team)] == 0) continue;
-    std::string what = " BUILDS";
-    if (turn.coin > 0) what = " FINDS COINS";
-    if (turn.card != NoCard) what = " GETS HOUSES";
-    if (old == now && LevelOf(now) > 0) what = team == turn.team ? " COMES HOME" : " HAS A GUEST";
-    if (OwnerOf(old) >= 0 && OwnerOf(old) != OwnerOf(now)) what = " TAKES OVER";
+    std::string what = "\nBUILDS";
+    if (turn.coin > 0) {
+      what = "\nFINDS COINS";
+      Play("coin_wins");
+      SlotSound::Instance().PlaySound("Coin Bonus");
+    }
+    if (turn.card != NoCard) what = "\nGETS HOUSES";
+    if (old == now && LevelOf(now) > 0) what = team == turn.team ? "\nCOMES HOME" : "\nHAS A GUEST";
+    if (OwnerOf(old) >= 0 && OwnerOf(old) != OwnerOf(now)) what = "\nTAKES OVER";
     co_await Raise(team, sums[std::size_t(team)], kNames[team] + what);
   }
 }
 
+// One hotel after the other.
 Task<> UICbMain_10016::CountHouses(int team) {
-  const int hotels = LargestHouses(board_, team), gain = EndGain(hotels);
-  if (gain == 0) co_return;
+  constexpr float kSeen = 1.6F, kCounts = 0.9F;
+  const std::string name = kNames[team];
+  Play("reward_payout");
   SlotSound::Instance().PlaySound(team == Red ? "Jackpot Payout for Red Team" : "Jackpot Payout for Blue Team");
-  for (int i = 0; i < kSquares; ++i)
-    if (board_[std::size_t(i)] == HouseOf(team, kLargest)) PunchScale(*squares[i], {0.5F, 0.5F, 0}, 1.2F, 3);
-  const std::string count = std::to_string(hotels) + (hotels == 1 ? " HOTEL" : " HOTELS");
-  co_await Raise(team, gain, std::string(kNames[team]) + " HAS\n" + count);
+  message->SetText(name + "'S\nHOTELS");
+  co_await WaitTimeAsync(kSeen);
+  const auto says = [&](int hotels) {
+    return name + " HAS\n" + (hotels == 0 ? "NO" : std::to_string(hotels)) + (hotels == 1 ? " HOTEL" : " HOTELS");
+  };
+  int hotels = 0;
+  for (int i = 0; i < kSquares; ++i) {
+    if (board_[std::size_t(i)] != HouseOf(team, kLargest)) continue;
+    Play("times_tips");
+    message->SetText(says(++hotels));
+    PunchScale(*squares[i], {0.5F, 0.5F, 0}, kCounts, 2);
+    co_await WaitTimeAsync(kCounts);
+  }
+  if (hotels > 0) co_return co_await Raise(team, EndGain(hotels), says(hotels));
+  message->SetText(says(0));
+  co_await WaitTimeAsync(kCounts);
 }
 
 Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
@@ -300,6 +352,7 @@ Task<> UICbMain_10016::Raise(int team, int by, std::string words) {
   co_await WaitTimeAsync(kSeen);
 }
 
+// The team that is ahead comes first, and red when they are equal.
 std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
   std::vector<TablePlayer> players;
   for (const int team : {Red, Blue}) {
@@ -308,7 +361,8 @@ std::vector<TablePlayer> PlayersOf(const Slot2::TRichManCbPlay& script) {
       players.push_back({.user = user,
                          .detail = Coins::TransSymbolValue(user->credit, 3) + " X " +
                                    std::to_string(times.empty() ? 0 : times.front()),
-                         .tone = team == Red ? "red" : "blue"});
+                         .tone = team == Red ? "red" : "blue",
+                         .rank = (times.empty() ? 0 : times.front()) + (team == Red ? 0.5 : 0)});
   }
   return players;
 }
@@ -320,6 +374,8 @@ Task<std::int64_t> PlayTown(Ref<TableMeter> meter, TableMeter::Result answer) {
   SlotSound& sound = SlotSound::Instance();
   sound.DealMusic_EnterBonusGame("th10016_cb");
   if (answer->cbPlays->empty()) {
+    sound.PlaySound("Welcome to the Billionaire_ Go Bonus");
+    co_await Cover({.effect = "UIBonusTrans_10016", .sound = "th10016_bonus_transition", .covers = 1.8F});
     sound.PlaySound("Choose Your Team");
     Play("bonus_select");
     co_await Shown<UICbChoose_10016>(

@@ -27,6 +27,8 @@ void UITheme_10016::OnInit() {
   meter->Init({.machine = kMachine,
                .waiting = "UICbWaiting_10016",
                .collect = "UICbCollect_10016",
+               .isOfCredit = true,
+               .calls = {"bonus_star"},
                .play = [meter = meter](TableMeter::Result game) { return PlayTown(meter, std::move(game)); }});
 }
 
@@ -54,6 +56,8 @@ std::vector<Ref<SlotGame>> UITheme_10016::MakeBoards() {
 MachineState* UITheme_10016::StateOf(E_FEATURE_GAME feature) {
   return feature == FeatureMainGame ? base.Get() : feature == FeatureBonusGame ? respin.Get() : nullptr;
 }
+
+void UITheme_10016::BoardShown(int board) { tableMeter->SetActive(board == BaseBoard); }
 
 // ---- Shows ----
 
