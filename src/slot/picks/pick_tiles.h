@@ -33,12 +33,12 @@ class PickTiles : public AbstractMonoController {
   virtual void Seen() {}                                               // those of `taps` are open
   virtual void Waits(bool /*forTap*/) {}
 
+  void Close();           // all of them; Pick does it itself
   std::vector<int> taps;  // the open tiles, in that order
   Node& Tile(int tile) const { return *tiles_[std::size_t(tile)]->node; }
   static void Fade(Node& tile);  // it counts no longer
 
  private:
-  void Close();
   void Open(int tile, int which);
   void Tap(int tile);
   Task<int> Next();

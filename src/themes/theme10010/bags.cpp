@@ -49,12 +49,13 @@ class BagPage : public PickTiles {
   void Lay() {
     constexpr int kMost = 8, kRow = 4;
     constexpr float kStep = 152, kUp = 88;
+    Close();  // the page before is still open
     const Bags page = PageOf(all, shown);
     const int count = page.Count(), above = count > kRow ? count / 2 : 0;
     for (int i = 0; i < kMost; ++i) {
       Node& tile = *node->FindDeep("Tile" + std::to_string(i));
       tile.SetActive(i < count);
-      tile.Get<Button>()->SetInteractable(true);
+      tile.Get<Button>()->SetEnabled(true);
       const int row = i < above ? above : count - above, place = i < above ? i : i - above;
       tile.anchoredPosition = {(float(place) - float(row - 1) / 2) * kStep, above == 0 ? 0 : i < above ? kUp : -kUp};
       for (const char* part : {"Green", "OpenGreen"}) tile.FindDeep(part)->SetActive(i < page.green);
@@ -86,7 +87,7 @@ class BagPage : public PickTiles {
   void Draw(Node& open, int which) override {
     constexpr int kDigits = 3;
     constexpr const char* kNames[] = {"MINOR", "MAJOR", "GRAND"};
-    open.Parent()->Get<Button>()->SetInteractable(false);
+    open.Parent()->Get<Button>()->SetEnabled(false);  // not pale: what it held stays easy to read
     const int prize = PrizeAt(which);
     const bool isJackpot = prizes->IsJackpot(prize) && prizes->jackpot;
     const int jackpot = isJackpot ? std::clamp(int(*prizes->jackpot->jpId), 0, int(std::size(kNames)) - 1) : 0;
