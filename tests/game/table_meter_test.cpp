@@ -65,6 +65,21 @@ TEST_P(TableMeterSpins, ANeighboursTicketBeginsItAtTheEndOfHisTurn) {
   FinishTurn(false);
 }
 
+struct AtTheDiceTown : Spins {
+  AtTheDiceTown() : Spins("1016") {}
+};
+
+// The meter is hidden meanwhile.
+TEST_F(AtTheDiceTown, ANeighboursTicketAmidAHoldAndSpinBeginsItAfterwards) {
+  Wish("respin 1 0 1");
+  game.Tap("ButtonSpin");
+  game.Until("Respins", 60);
+  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  game.Until([&] { return PressOn(), game.Sees("UICbMain_10016"); }, 200);
+  EXPECT_FALSE(Model<ISlotGameModel>()->SpinResult);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 struct AtTwoTables : Spins {
   AtTwoTables() : Spins("1019") {}
 };

@@ -93,6 +93,7 @@ class FreeSpins_10010 : public FreeSpins {
     FeatureDialog dialog = Dialog(FeatureDialog::Start);
     dialog.spins = Slot().FreeGame->totalFreeSpins;
     Play("freegamestar");
+    Play("buffalo_gold");
     Play(Voice());
     co_await ShowDialog(std::move(dialog));
   }
@@ -179,12 +180,16 @@ class FreeSpins_10010 : public FreeSpins {
   std::int64_t PaidLater(Moment) override { return BagsWin(Slot()); }
   Task<> More(int spins) override {
     Play("freegame_add");
+    Play("Buffalo");
     FeatureDialog dialog = Dialog(FeatureDialog::More);
     dialog.spins = spins;
     dialog.behind.reset();
     return ShowDialog(std::move(dialog));
   }
   Task<> Close(Moment) override {
+    SlotSound::Instance().StopAllLoopMusic();
+    Play("freegamestar");
+    Play("buffalo_gold");
     Play("Congratulations");
     FeatureDialog dialog = Dialog(FeatureDialog::Collect);
     dialog.win = Slot().GetTotalWin();
