@@ -18,8 +18,8 @@ class BaseSpins_10015 : public BaseSpins {
   }
   Task<> Result(Moment now) override {
     previewDelay = Pause("MG_win_bonus");
+    Theme().LandSmallBoards(now.isReEnter);  // first: when he comes back, his hold-and-spin begins within the rest
     co_await BaseSpins::Result(now);
-    Theme().LandSmallBoards(now.isReEnter);
   }
   void Hurry() override {
     BaseSpins::Hurry();

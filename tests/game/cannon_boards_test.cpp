@@ -1,0 +1,23 @@
+// The small boards of the cannons' machine.
+
+#include "slot/board/cell_board.h"
+#include "spins_fixture.h"
+
+struct CannonBoards : Spins {
+  CannonBoards() : Spins("1015") {}
+  void UntilRedIsOver() {
+    game.Until([&] { return PressOn(), game.Sees("Words0") && game.Text("Words0") == "FINISHED"; }, 300);
+  }
+  int OpenCellsOfRed() { return game.Find("Board1").GetBelow<CellBoard>()->OpenCells(); }
+};
+
+TEST_F(CannonBoards, ABoardThatIsOverKeepsItsCoinsWhenHeComesBack) {
+  Wish("full respin 1 3");
+  game.Tap("ButtonSpin");
+  UntilRedIsOver();
+  const int open = OpenCellsOfRed();
+  Leave();
+  GoIn();
+  UntilRedIsOver();
+  EXPECT_EQ(OpenCellsOfRed(), open);
+}
