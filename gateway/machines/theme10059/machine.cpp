@@ -116,6 +116,10 @@ bool DrumMachine::Fits(const Result& result, const Plan& plan) const {
     return std::ranges::count(drawn.grown, Cell{int(plan.wish->Number(0)), int(plan.wish->Number(1))}) != 0;
   if (plan.Wishes("drum") && CountOf(*result.window, kGoldDrum) == 0) return false;
   if (plan.Wishes("drums") && drawn.bonus.coins && Count(*result.window, IsCoin) < 2) return false;
+  // No wild hides what will be collected.
+  const auto pays = [&](std::int32_t symbol) { return symbol == kGoldDrum || (drawn.bonus.coins && IsCoin(symbol)); };
+  for (const Cell at : drawn.grown)
+    if (std::ranges::any_of(result.window->reels[std::size_t(at.x)]->symbols, pays)) return false;
   if (plan.Wishes("free game")) return drawn.bonus == DrumBonus{.coins = true};
   return SlotMachine::Fits(result, plan);
 }

@@ -7,6 +7,7 @@
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/widgets/screen_shaker.h"
 #include "themes/theme10059/ui_theme.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
@@ -21,12 +22,13 @@ namespace {
 
 class DrumPrizes : public MachineState {
   Element<Node> dialog{*this, "ThunderAnim"}, gold{*this, "GoldDrumParent"}, goldDrum{*this, "GoldDrumSpine"},
-      flights{*this, "BonusFlights"}, lightning{*this, "Lightning"};
+      flights{*this, "BonusFlights"};
   Element<Text> dialogText{*this, "ThunderText"}, goldText{*this, "GoldDrumText"};
   DrumBonus bonus_;
   std::int64_t won_ = 0;  // by now
 
-  Drums& TheDrums() const { return static_cast<UITheme_10059&>(View()).TheDrums(); }
+  UITheme_10059& Theme() const { return static_cast<UITheme_10059&>(View()); }
+  Drums& TheDrums() const { return Theme().TheDrums(); }
   std::vector<int> Opened() const {
     std::vector<int> opened;
     if (bonus_.blue) opened.push_back(Blue);
@@ -49,6 +51,7 @@ class DrumPrizes : public MachineState {
     if (!drums.empty()) co_await TheDrums().Shrink(drums);
     if (bonus_.FillsGold() && !drums.empty()) co_await PourIntoGold();
     co_await WaitTimeAsync(1);
+    if (bonus_.FillsGold()) co_await RollGold();
     if (bonus_.FillsGold()) co_await Cover({.effect = "EffectZC_Red_10059", .sound = "th10059_transition"});
     dialog->SetActive(false);
     gold->SetActive(false);
@@ -68,7 +71,7 @@ class DrumPrizes : public MachineState {
 
   // Each coin's worth flies into the golden drum.
   Task<> FillGold() {
-    constexpr float kAppears = 1.5F, kFlight = 0.6F, kSeen = 0.6F;
+    constexpr float kAppears = 1.5F, kFlight = 0.6F, kSeen = 1;
     ShowGold();
     co_await WaitTimeAsync(kAppears);
     for (const ResultSymbol& coin : CoinsOnReels()) {
@@ -94,7 +97,7 @@ class DrumPrizes : public MachineState {
     for (const ResultSymbol& coin : CoinsOnReels()) {
       TheDrums().Beat(drum);
       co_await WaitTimeAsync(kBeats);
-      if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Strike(cell->Position());
+      if (const Node* const cell = View().Board().GetCell(coin.x, coin.y)) Theme().Strike(cell->Position());
       won_ += StateBet() * (coin.SymbolId - kCoin) / 10;
       TheDrums().Write(drum, won_);
       co_await WaitTimeAsync(kStrikes);
@@ -102,7 +105,7 @@ class DrumPrizes : public MachineState {
   }
 
   Task<> AddPrizes(int drum, std::vector<int> tenths) {
-    constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.33F, kSeen = 0.9F;
+    constexpr float kOpens = 0.5F, kBeats = 0.25F, kStrikes = 0.33F, kSeen = 1.25F;
     TheDrums().Clear(drum);  // the dialog counts on
     dialogText->SetText(Written(won_));
     dialog->SetActive(true);
@@ -110,7 +113,7 @@ class DrumPrizes : public MachineState {
     for (const int prize : tenths) {
       TheDrums().Beat(drum);
       co_await WaitTimeAsync(kBeats);
-      Strike(dialog->Position());
+      Theme().Strike(dialog->Position());
       co_await WaitTimeAsync(kStrikes);
       won_ += StateBet() * prize / 10;
       dialogText->SetText(Written(won_));
@@ -120,7 +123,7 @@ class DrumPrizes : public MachineState {
   }
 
   Task<> PourIntoGold() {
-    constexpr float kAppears = 1, kFlight = 1;
+    constexpr float kAppears = 1.5F, kFlight = 1;
     ShowGold();
     co_await WaitTimeAsync(kAppears);
     Node* const flying = dialogText->node->Copy(flights.Get());
@@ -135,24 +138,27 @@ class DrumPrizes : public MachineState {
     co_await WaitTimeAsync(1);
   }
 
+  // It is full: free games begin.
+  Task<> RollGold() {
+    constexpr float kRolls = 1.5F;
+    constexpr int kBeats = 5;
+    ScreenShaker::On(*View().Board().node, kRolls).run();
+    for (int i = 0; i < kBeats; ++i) {
+      BeatGold();
+      co_await WaitTimeAsync(kRolls / kBeats);
+    }
+  }
+
   void ShowGold() {
     gold->SetActive(true);
     goldText->SetText("");
   }
   void BeatGold() {
     SlotSound::Instance().PlaySound("th10059_drum");
+    Tweens::Kill(goldDrum.Get());
+    goldDrum->scale = {1, 1, 1};
     PunchScale(*goldDrum, {0.2F, 0.2F, 0}, 0.5F, 2);
     goldText->SetText(Written(won_));
-  }
-  void Strike(Vec3 place) {
-    constexpr float kSeen = 0.35F;
-    ShakePosition(*View().node, kSeen, {7, 7, 0});
-    Node* const bolt = lightning->Copy(flights.Get());
-    bolt->SetActive(true);
-    bolt->SetPosition(place);
-    DelayManager::WaitTime(kSeen, [bolt = Ref(bolt)] {
-      if (bolt) bolt->DestroyLater();
-    });
   }
 };
 

@@ -1,6 +1,7 @@
 // The base game, and free games that go on as long as golden drums land.
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
@@ -37,7 +38,7 @@ class BaseSpins_10059 : public BaseSpins {
     }
   }
   Task<> BeforeWin(Moment now) override {
-    if (Slot().MainGame && !now.isReEnter) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos);
+    if (Slot().MainGame) co_await ThemeOf(View()).GrowWilds(Slot().MainGame->winPos, now.isReEnter);
   }
 };
 
@@ -60,15 +61,15 @@ class FreeSpins_10059 : public FreeSpins {
     Coins::ShowCoinAnimation(*FGWinText, std::exchange(won_, coins), coins, {}, EGoldShowType::Default, 12, -1,
                              seconds);
   }
-  bool HasDrum() const {
-    return std::ranges::any_of(View().Board().gameResult.FinalValues,
-                               [](const auto& reel) { return std::ranges::count(reel, kGoldDrum) != 0; });
-  }
 
   Task<> Enter(Moment now) override {
     FGDrumText->SetText(Coins::TransGoldValue(GoldDrumPrize(), kDigits));
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
+  }
+  Task<> Open(Moment) override {
+    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
+    co_return;
   }
   void SpinStart() override {
     FreeSpins::SpinStart();
@@ -80,23 +81,41 @@ class FreeSpins_10059 : public FreeSpins {
     const auto free = Slot().FreeGame;
     if (!free) co_return;
     ShowLamps(free->freeSpins);
+    const std::vector<Ref<Node>> drums = Drums();
+    if (!drums.empty() && !now.isReEnter)
+      PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
+    co_await ThemeOf(View()).GrowWilds(free->winPos, now.isReEnter);
     if (now.isReEnter) co_return;
-    if (HasDrum()) PunchScale(*lamps[0]->Parent(), {0.2F, 0.2F, 0}, 0.5F, 2), co_await WaitTimeAsync(0.5F);
-    co_await ThemeOf(View()).GrowWilds(free->winPos);
-    co_await BeatDrums();
+    co_await BeatDrums(drums);
     ShowWon(free->fgWin, kRolls);
   }
-  Task<> BeatDrums() {
-    constexpr float kBeats = 0.6F;
-    std::vector<Cell> places;
+  std::vector<Ref<Node>> Drums() const {
+    std::vector<Ref<Node>> drums;
     View().Board().IterResultSymbol([&](const ResultSymbol& at, bool) {
-      if (at.SymbolId == kGoldDrum) places.push_back({at.x, at.y});
+      if (at.SymbolId == kGoldDrum) drums.push_back(View().Board().GetCell(at.x, at.y));
     });
-    for (const Cell at : places) {
+    return drums;
+  }
+  Task<> BeatDrums(std::vector<Ref<Node>> drums) {
+    constexpr float kBeats = 0.25F, kStrikes = 0.35F;
+    for (const Ref<Node>& each : drums) {
       drum->Get<Skeleton>()->Set(0, "plus1", false);
       SlotSound::Instance().PlaySound("th10059_drum");
-      if (Node* const cell = View().Board().GetCell(at.x, at.y)) PunchScale(*cell, {0.25F, 0.25F, 0}, kBeats, 2);
       co_await WaitTimeAsync(kBeats);
+      ThemeOf(View()).Strike(each->Position());
+      PunchScale(*each, {0.25F, 0.25F, 0}, kStrikes, 2);
+      co_await WaitTimeAsync(kStrikes);
+    }
+  }
+  // They are seen to pay, also where no way wins.
+  Task<> AfterLines(Moment now) override {
+    constexpr float kSwings = 0.5F;
+    constexpr int kTimes = 5;
+    const std::vector<Ref<Node>> drums = Drums();
+    if (now.isReEnter || drums.empty() || View().Board().GetWinLineCount() > 0) co_return;
+    for (int i = 0; i < kTimes; ++i) {
+      for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwings, 2);
+      co_await WaitTimeAsync(kSwings);
     }
   }
 

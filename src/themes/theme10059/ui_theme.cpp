@@ -69,21 +69,26 @@ std::int64_t GoldDrumPrize() {
 
 // ---- Wilds ----
 
-Task<> UITheme_10059::GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning) {
-  std::set<int> grown;
+Task<> UITheme_10059::GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning,
+                                bool isReEnter) {
+  SlotGame& board = Board();
   for (const auto& place : winning) {
     const Cell at{place->x, place->y};
-    const bool isWild = Board().gameResult.GetSymbolValue(at.x, at.y) == kWild;
-    if (isWild && grown.insert(at.x).second) co_await GrowWild(at);
+    std::vector<int>& symbols = board.gameResult.FinalValues[std::size_t(at.x)];
+    if (symbols[std::size_t(at.y)] != kWild || std::ranges::count(symbols, kWild) == std::ptrdiff_t(symbols.size()))
+      continue;
+    if (!isReEnter) co_await SlideWilds(at);
+    for (int row = 0; row < board.RowCount; ++row) {
+      symbols[std::size_t(row)] = kWild;
+      board.ReplaceSymbol(at.x, row, kWild);
+    }
   }
 }
 
 // From the top one downwards, from any other upwards.
-Task<> UITheme_10059::GrowWild(Cell at) {
+Task<> UITheme_10059::SlideWilds(Cell at) {
   constexpr float kSlides = 1;
-  SlotGame& board = Board();
-  std::vector<int>& symbols = board.gameResult.FinalValues[std::size_t(at.x)];
-  if (std::ranges::count(symbols, kWild) == std::ptrdiff_t(symbols.size())) co_return;
+  const SlotGame& board = Board();
   const int middle = board.RowCount / 2, away = at.y == 0 ? board.RowCount - 1 : -at.y;
   Node* const window = wildStrip->Copy(wildStrip->Parent());
   window->SetActive(true);
@@ -93,14 +98,21 @@ Task<> UITheme_10059::GrowWild(Cell at) {
   SlotSound::Instance().PlaySound("th10059_wild_grow");
   AnchorMoveTo(*strip, {0, 0}, kSlides);
   co_await WaitTimeAsync(kSlides);
-  for (int row = 0; row < board.RowCount; ++row) {
-    symbols[std::size_t(row)] = kWild;
-    board.ReplaceSymbol(at.x, row, kWild);
-  }
   window->DestroyLater();
 }
 
 // ---- Effects ----
+
+void UITheme_10059::Strike(Vec3 place) {
+  constexpr float kSeen = 0.35F;
+  ShakePosition(*node, kSeen, {7, 7, 0});
+  Node* const bolt = lightning->Copy(flights.Get());
+  bolt->SetActive(true);
+  bolt->SetPosition(place);
+  DelayManager::WaitTime(kSeen, [bolt = Ref(bolt)] {
+    if (bolt) bolt->DestroyLater();
+  });
+}
 
 Task<> UITheme_10059::BigWinEffect() {
   constexpr float kSeen = 3;

@@ -13,13 +13,14 @@ class UITheme_10059 : public MachineView {
   Drums& TheDrums() const { return *drums; }
   JackpotBar& Jackpots() const { return *jackpots; }
   Task<> BigWinEffect() override;
-  // Those that win slide over their whole reels, one after the other.
-  Task<> GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning);
+  // Those that win slide over their whole reels, one after the other; for who comes back they have done so.
+  Task<> GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& winning, bool isReEnter);
+  void Strike(Vec3 place);  // lightning
 
  private:
   Elements<Node> places{*this, "Board{}", 2};
   Element<Node> collectNode{*this, "CollectNode"}, jpNode{*this, "JpNode"}, bigPrize{*this, "bigPrize"},
-      wildStrip{*this, "WildStrip"};
+      wildStrip{*this, "WildStrip"}, flights{*this, "BonusFlights"}, lightning{*this, "Lightning"};
   Ref<Drums> drums;
   Ref<JackpotBar> jackpots;
   Ref<MachineState> base, free, bonus, pick;
@@ -28,7 +29,7 @@ class UITheme_10059 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  Task<> GrowWild(Cell at);
+  Task<> SlideWilds(Cell from);
 };
 
 std::int64_t GoldDrumPrize();  // of the free games that go on
