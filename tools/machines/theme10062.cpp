@@ -38,8 +38,10 @@ Machine Content() {
       .jackpots = {{0, 10}, {1, 20}, {2, 50}, {3, 100}, {4, 250}, {6, 1000}},
       .freeSpins = {{3, 8}},
       .times = {{"MG_scatter_enter", 1500}, {"MG_ting_scatter", 1000}},
-      .sounds = {{600, {"th10062_basegame", "th10062_bgm_fg", "th10062_bgm_sfg", "th10062_w_calculate_bgm"}},
-                 {1000, {"reel_stop", "th10062_win", "th10062_win_end", "th10062_nice_win", "th10062_nice_win_end"}}},
+      .sounds = {{600, {"th10062_bgm_ng", "th10062_bgm_fg", "th10062_bgm_sfg", "th10062_w_calculate_bgm"}},
+                 {1000,
+                  {"reel_stop", "th10062_win_line1", "th10062_win_line1_end", "th10062_win_line2",
+                   "th10062_win_line2_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
       // The first level opens the meter; two jackpots are open to everybody.
       .ownRules = {{"jackpotWheels", ordered_json::array()},

@@ -132,6 +132,7 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
   }
   Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
+    ShowReels(Theme().BoardAt(FreeBoard), Slot().MainGame->wheel);
     Play(IsSuper() ? "sfg_trigger" : "fg_trigger");
     FeatureDialog dialog = Dialog(FeatureDialog::Start);
     dialog.spins = Slot().FreeGame->totalFreeSpins;
@@ -141,14 +142,14 @@ class FreeSpins_10062 : public LabSpins<FreeSpins> {
 
   void SpinStart() override {
     LabSpins::SpinStart();
-    wildAdd->SetActive(IsSuper());
+    constexpr float kSeen = 1;  // it stands before the reels
+    if (IsSuper()) StartRoutine(Theme().SeenFor(*wildAdd, kSeen));
   }
   void Landed(Cell at, int symbol) override {
     LabSpins::Landed(at, symbol);
     if (IsSuper() && symbol == kAlive && !living_.All().contains(at)) living_.Raise(at, symbol);
   }
   Task<> BeforeWin(Moment now) override {
-    wildAdd->SetActive(false);
     if (IsSuper())
       ShowLiving();
     else if (!now.isReEnter)

@@ -6,6 +6,14 @@
 namespace Theme10062 {
 
 class UIEntry_10062 : public PlainEntry<UITheme_10062> {
+  std::string BaseBgmName() const override { return Sound("bgm_ng"); }
+  void OnInit() override {
+    PlainEntry::OnInit();
+    SlotSound::Instance().ThemeAudioList = {{"rollup01", Sound("win_line1")},
+                                            {"rollup01_end", Sound("win_line1_end")},
+                                            {"rollup02", Sound("win_line2")},
+                                            {"rollup02_end", Sound("win_line2_end")}};
+  }
   // The first level opens the meter, whichever jackpot it stands for.
   void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();

@@ -22,6 +22,7 @@ class UITheme_10062 : public MachineView {
   void ShowPrizes();    // for the bet, or of the free games
   Task<> TakePrizes();  // all that the last spin's zombies bring
   void ClearTaken();
+  using MachineView::SeenFor;
   Task<> Awaken();  // free games are coming; its end leaves the screen while they begin
 
  private:
