@@ -1,3 +1,4 @@
+#include "slot/board/slot_game.h"
 #include "slot/machine/plain_entry.h"
 #include "themes/theme10013/ui_theme.h"
 #include "themes/themes.h"
@@ -8,6 +9,8 @@ namespace {
 
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "243WAYS"; }
+  // What has won has broken by then; it need not be seen for long.
+  float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
         .panel = "UIBigwin_10013",
