@@ -1,0 +1,26 @@
+#include "tables_fixture.h"
+
+// A wild that wins fills its reel. What a bonus then collects there could not be seen any more.
+TEST_F(TablesTest, WildsHideNoCoinsAndDrumsThatPay) {
+  constexpr std::int32_t kScene = 1059, kGoldDrum = 34, kCoin = 2000;
+  constexpr int kTurns = 60;
+  Books().coins = 10'000'000'000;
+  SitDown(kScene);
+  int grown = 0, drums = 0;
+  const auto look = [&](const auto& game) {
+    grown += int(game.winPos.size());
+    for (const auto& reel : game.wheel->reels) drums += int(std::ranges::count(reel->symbols, kGoldDrum));
+    for (const auto& at : game.winPos)
+      for (const std::int32_t symbol : game.wheel->reels.at(std::size_t(at->x))->symbols)
+        EXPECT_TRUE(symbol != kGoldDrum && symbol <= kCoin) << symbol;
+  };
+  for (int i = 0; i < kTurns; ++i) {
+    Want("drums 0");
+    look(*Spin(30000).themeInfo);
+    Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 1});
+    while (machine->spin->freeGame->freeSpins > 0) look(*Spin(30000).freeGame);
+    Ask(CMD_COLLECT_COIN, Req_CollectCoin{.collectType = 0});
+  }
+  EXPECT_GT(grown, 20);
+  EXPECT_GT(drums, 20);
+}
