@@ -18,7 +18,7 @@ constexpr Word kWords[] = {{"in", In},       {"start", In},    {"begin", In},   
                            {"bigwin", Win},  {"play", Win},    {"happy", Win},   {"award", Win},   {"celebrate", Win},
                            {"hit", Hit},     {"shake", Hit},   {"click", Hit},   {"land", Hit},    {"press", Hit},
                            {"strike", Hit},  {"break", Break}, {"crack", Break}, {"burst", Break}, {"explode", Break},
-                           {"smash", Break}, {"fly", Fly},     {"jump", Fly},    {"run", Fly}};
+                           {"smash", Break}, {"fly", Fly},     {"jump", Fly},    {"run", Fly},     {"plus", Hit}};
 
 bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z'); }
 bool IsLarge(char c) { return c >= 'A' && c <= 'Z'; }
