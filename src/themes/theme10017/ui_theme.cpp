@@ -65,7 +65,7 @@ MachineState* UITheme_10017::StateOf(E_FEATURE_GAME feature) {
 
 void UITheme_10017::JoinShakes() {
   for (const TallPart& shake : TallPartsOn(Board().gameResult.FinalValues, kShake, kParts))
-    shakes_.at(std::size_t(Shown()))->Put(shake.at, shake.part, {1, shake.rows});
+    if (shake.rows > 1) shakes_.at(std::size_t(Shown()))->Put(shake.at, shake.part, {1, shake.rows});
 }
 void UITheme_10017::PartShakes() {
   for (auto& shakes : shakes_) shakes->Set({});
