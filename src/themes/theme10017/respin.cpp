@@ -54,7 +54,7 @@ class Respin : public MachineState {
 };
 
 Task<> Respin::Enter(Moment now) {
-  constexpr float kFirst = 2.5F, kApart = 1;
+  constexpr float kFirst = 1.5F, kApart = 1;
   boards_ = GridsOf(Own<Slot2::TDaruvireVevazBonusGame>(Slot().BonusGame)->themeRespin);
   if (boards_.empty()) throw std::runtime_error("a respin without a board");
   const bool isNew = place_.Get() == 0 && paid_.Get() == 0;
@@ -69,6 +69,7 @@ Task<> Respin::Enter(Moment now) {
   if (place_.Get() + 1 < int(boards_.size())) co_await Ready(place_.Get());
   const CellBoard::Pace pace{.column = 0, .cell = 0.2F, .lastCell = Pause("MG_ting_scatter")};
   co_await WalkBoards(*cells, boards_, place_, pace, [this](int shown) { return Ready(shown); });
+  textRespins->SetText("ALL OF THEM PAY");
   Theme().ZoomBack();
   SlotSound::Instance().StopAllLoopMusic();
   co_await WaitTimeAsync(kApart);
@@ -129,7 +130,7 @@ Task<> Respin::Ready(int shown) {
 }
 
 void Respin::ShowSpins(int left) {
-  textRespins->SetText(left == 0 ? "ALL OF THEM PAY" : left == 1 ? "SPIN LEFT" : "SPINS LEFT");
+  textRespins->SetText(left == 0 ? "LAST SPIN" : left == 1 ? "SPIN LEFT" : "SPINS LEFT");
   for (int i = 0; i < HoldRules().spins; ++i) {
     Node& lamp = *lamps[i];
     const bool isOn = i < left;
