@@ -16,7 +16,7 @@ namespace Theme10018 {
 namespace {
 
 class WildGames : public ScarabSpins<FreeSpins> {
-  Element<Node> announced{*this, "wildFreeEffect"};
+  Element<Node> announced{*this, "wildFreeEffect"}, wildStrip{*this, "wildStrip"};
   KeptPlace<std::vector<int>> taken_{"wildFree"};  // reels
   std::vector<int> new_;
 
@@ -82,9 +82,9 @@ class WildGames : public ScarabSpins<FreeSpins> {
     const auto bar = UIKit::GetPanel<UIBottomNormalNode>();
     const Node* const counter = bar ? bar->node->FindDeep("TextFreeGame") : nullptr;
     Play("spin_fly");
+    const Node& wild = *wildStrip->FindDeep("Figure");
     for (const int reel : new_)
-      if (const Node* const wild = View().Board().GetCell(reel, 1); wild && counter)
-        FlyCopy(*wild, wild->Position(), *counter);
+      if (counter) FlyCopy(wild, View().Board().Reels[std::size_t(reel)]->GetCellPos(kRows / 2), *counter);
     co_await WaitTimeAsync(kCopyFlies);
     Play("times_hit");
     SendCommand<UpdateBottomFreeGameTimeCommand>();
