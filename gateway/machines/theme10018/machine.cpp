@@ -180,17 +180,20 @@ void ScarabMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& r
   own.randomWildPos = ListOf(found.randomWilds);
   answer.themeInfo->msgBytes = msg::Serialize(own);
 
-  // The times on the way to super free games outlive these messages.
-  std::int32_t pips = PipsOf(answer);
-  if (plan.Wishes("super game")) pips = kToSuper - 1;
-  const bool isWildGame = found.door == kDoor, counts = result.freeSpins > 0 && !isWildGame;
-  pips += counts;
-  const bool isSuper = pips >= kToSuper;
-  answer.freeGame.ensure().msgBytes =
-      msg::Serialize(TEgyptFreeGame{.trWildFG = isWildGame, .trSFG = counts && isSuper, .trFgTimes = pips});
-  answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});
+  answer.freeGame.ensure();
   if (found.bonus == Treasure) OpenJar(answer, plan, chance);
   if (found.bonus == Rush) OpenDiamonds(answer, plan, chance);
+
+  // The times on the way to super free games outlive these messages. Those from a jar count as well.
+  std::int32_t pips = PipsOf(answer);
+  if (plan.Wishes("super game")) pips = kToSuper - 1;
+  const bool isWildGame = found.door == kDoor;
+  const bool counts = !isWildGame && std::ranges::count(answer.featureList, FEATURE_FREE_GAME) > 0;
+  pips += counts;
+  const bool isSuper = pips >= kToSuper;
+  answer.freeGame->msgBytes =
+      msg::Serialize(TEgyptFreeGame{.trWildFG = isWildGame, .trSFG = counts && isSuper, .trFgTimes = pips});
+  answer.mapInfo.ensure().msgBytes = msg::Serialize(TEgyptFreeGame{.trFgTimes = isSuper ? 0 : pips});
 }
 
 // The doors close behind the player.

@@ -63,6 +63,7 @@ class Jars : public MachineState {
     SlotSound::Instance().StopAllLoopMusic();
     co_await Cover(way);
     room->SetActive(false);
+    theme.doors->ShowLamps();  // a jar may have brought free games
     theme.jackpots->Thaw();
     View().GoOn(now.isReEnter);
   }
