@@ -20,6 +20,9 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
+// It goes by itself.
+void WithoutButton(const Node& dialog) { dialog.FindDeep("ButtonCollect")->SetActive(false); }
+
 struct UIWheel_10004Data : UIPanelData {
   int result = 0;
 };
@@ -116,11 +119,12 @@ class Bonus_10004 : public MachineState {
   }
 
   Task<> TurnWheel(int result) {
+    constexpr float kAnnounced = 2.5F;
     const auto bonus = Slot().BonusGame;
     SlotSound& sound = SlotSound::Instance();
     Theme().jackpots->Freeze(bonus->bet, bonus->jpShow);
     PlaySound("th10004_Rirezido Wheel");
-    co_await ShowDialog({.panel = "UIWheelDialog_10004"});
+    co_await ShowDialog({.panel = "UIWheelDialog_10004", .passes = kAnnounced, .fill = WithoutButton});
     sound.DealMusic_PlayFreeSpinLoopMusic("th10004_wheelbonus_bgm");
     co_await Shown<UIWheel_10004>(UIWheel_10004Data{.result = result});
     sound.StopAllLoopMusic();
@@ -129,15 +133,25 @@ class Bonus_10004 : public MachineState {
       constexpr const char* kVoices[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};
       const auto won = bonus->jpWin.front();
       if (won->jpId >= Minor && won->jpId <= Grand) sound.PlaySound(std::string("th10004_") + kVoices[won->jpId]);
+      co_await Theme().jackpots->Announce(won->jpId);
       co_await ShowJackpot(won, "UIJPDialog_10004");
     }
     Theme().jackpots->Thaw();
   }
 
+  // It counts what was in it, and closes.
   Task<> Burst() {
+    constexpr float kCounts = 2, kSeen = 4.5F;
     PlaySound("th10004_coin_full");
-    return ShowDialog(
-        {.panel = "UIBagDialog_10004", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+    DelayManager::WaitTime(kCounts, [] {
+      PlaySound("th10004_coin_settle");
+      PlaySound("th10004_Awesome");
+    });
+    return ShowDialog({.panel = "UIBagDialog_10004",
+                       .kind = FeatureDialog::Collect,
+                       .win = Slot().BonusGame->bonusWin,
+                       .passes = kSeen,
+                       .fill = WithoutButton});
   }
 };
 

@@ -124,17 +124,19 @@ class MapGames : public FreeSpins {
   Task<> Open(Moment) override {
     co_await Theme().meter->Advance(0.5F);
     PlaySound("th10004_freegame_star");
+    PlaySound("th10004_What a great feature");
     co_await ShowDialog(
         {.panel = "UISuperFreeDialog_10004",
          .spins = Slot().FreeGame->totalFreeSpins,
          .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"},
          .fill = [](const Node& dialog) { dialog.FindDeep("StartTitle")->Get<Text>()->SetText(WildsAt(NextStep())); }});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10004_map_bgm");
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10004_free_bgm");
   }
   Task<> Close(Moment) override {
     co_await WaitTimeAsync(1);
     SlotSound::Instance().StopAllLoopMusic();
     PlaySound("th10004_freegame_result");
+    PlaySound("th10004_Amazing");
     co_await ShowDialog({.panel = "UISuperFreeDialog_10004",
                          .kind = FeatureDialog::Collect,
                          .win = Slot().GetTotalWin(),

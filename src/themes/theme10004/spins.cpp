@@ -19,6 +19,9 @@ namespace {
 
 void PlaySound(const char* name) { SlotSound::Instance().PlaySound(name); }
 
+// What is heard of a reel, with its number added.
+enum Promises { ForLamps = 0, ForCoins = 10 };
+
 template <class Spins>
 class PrincessSpins : public Spins {
  protected:
@@ -31,29 +34,64 @@ class PrincessSpins : public Spins {
   void SpinStart() override {
     Spins::SpinStart();
     nudged_ = nullptr;
+    hasAsked_ = false;
     Theme().Princess(false);
   }
 
-  // She stops a row short, and the reel is pushed on when it has landed.
+  // She stops a row short, and the reel is pushed on when it has landed. Then each reel is late, for more coins.
   ReelMarks Marks(const Grid& reels) override {
+    constexpr float kPrincessComes = 4;
     const Promise lamps{.counts = [](int symbol) { return symbol == kScatter; },
                         .reels = 0b10000,
                         .seconds = this->Pause("MG_ting_wheel_scatter")};
     ReelMarks marks = Anticipate(reels, std::span(&lamps, 1));
+    marks.sound = SoundsOf(reels);
     if (reels.empty() || !HasPrincess(reels.front())) return marks;
     constexpr int kAnyOther = 9;
     this->View().Board().gameResult.FinalValues.front().front() = kAnyOther;
     nudged_ = std::make_shared<Promised<bool>>(*this);
-    for (std::size_t reel = 1; reel < marks.delay.size(); ++reel)
-      marks.delay[reel] += this->Pause("MG_win_bonus") + this->Pause("MG_ting_scatter");
+    float late = this->Pause("MG_respin") + kPrincessComes;
+    for (std::size_t reel = 0; reel < marks.delay.size(); ++reel) {
+      if (reel == 1) late += this->Pause("MG_win_bonus");
+      if (reel > 0) late += this->Pause("MG_ting_scatter");
+      marks.delay[reel] = late;
+      if (reel > 1) marks.light[reel] = ForCoins + int(reel);
+    }
+    marks.keepsPace = true;
+    this->StartRoutine(Tease());
     return marks;
   }
+  // Of each reel what is heard when it lands. A last lamp that brings nothing is silent.
+  static std::vector<int> SoundsOf(const Grid& reels) {
+    constexpr std::size_t kLast = 4;
+    std::vector<int> sounds(reels.size(), -1);
+    std::size_t lamps = 0;
+    for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+      const bool hasLamp = std::ranges::count(reels[reel], kScatter) > 0;
+      lamps += hasLamp;
+      if (hasLamp && (reel != kLast || lamps > 2))
+        sounds[reel] = ForLamps + int(reel);
+      else if (!hasLamp && std::ranges::any_of(reels[reel], IsCoin))
+        sounds[reel] = ForCoins + int(reel);
+    }
+    return sounds;
+  }
   void ReelLands(int reel, bool isHurried) override {
+    if (reel <= 1 && nudged_) LightForCoins(reel, false);
     Spins::ReelLands(reel, isHurried);
     if (reel == 0 && nudged_) this->StartRoutine(Nudge());
+    constexpr int kLast = 4;
+    if (reel == kLast && hasAsked_ && !this->Slot().HasBonusGame && !this->Slot().HasFreeGame)
+      PlaySound("th10004_Keep going");
   }
-  std::string LandingSound(int) override { return "th10004_land1"; }
-  std::string LateSound(int) override { return "th10004_speed_up1"; }
+  std::string LandingSound(int promise) override {
+    return promise >= ForCoins ? "th10004_coin" + std::to_string(promise - ForCoins)
+                               : "th10004_land" + std::to_string((promise - ForLamps) / 2 + 1);
+  }
+  std::string LateSound(int promise) override {
+    if (!std::exchange(hasAsked_, true)) PlaySound("th10004_Can you get it");
+    return promise >= ForCoins ? "th10004_speed_up" + std::to_string(promise - ForCoins) : "th10004_scatter_speedup";
+  }
 
   Task<> BeforeWin(Moment now) override {
     if (nudged_) co_await *std::shared_ptr(nudged_);
@@ -63,21 +101,44 @@ class PrincessSpins : public Spins {
     Theme().Princess(true);
     co_await AddExtras(now.isReEnter);
     if (!now.isReEnter) co_await PayCoins();
+    LoadFillers(this->View().Shown() == PrincessBoard ? 1021 : 1001);
   }
 
  private:
+  // Something comes over the first reel.
+  Task<> Tease() {
+    constexpr float kFirst = 0.3F, kSecond = 0.5F;
+    co_await WaitTimeAsync(kFirst);
+    PlaySound("th10004_reward_tips1");
+    LightForCoins(0, true);
+    co_await WaitTimeAsync(kSecond);
+    PlaySound("th10004_reward_tips2");
+  }
+  void LightForCoins(int reel, bool isOn) {
+    this->View().LightReel(reel, ForCoins, isOn);
+    if (reel == 0) return;
+    const std::string sound = LateSound(ForCoins + reel);
+    isOn ? SlotSound::Instance().PlaySound(sound) : SlotSound::Instance().StopSound(sound);
+  }
+  void LoadFillers(int strips) {
+    this->View().Board().ChangeLocalResult(AbstractSlotLocalCfg::instance->GetRandomReelList(strips));
+  }
+
   Task<> Nudge() {
-    constexpr float kRests = 0.5F, kMoves = 0.5F;
+    constexpr float kRests = 0.5F, kMoves = 0.5F, kSeen = 0.8F;
     UISGReel& reel = *this->View().Board().Reels.front();
     const auto done = nudged_;
     reel.SetIconAtIndex(-1, kPrincess);
-    PlaySound("th10004_reward_tips1");
     co_await WaitTimeAsync(kRests);
     const auto moved = std::make_shared<Promised<bool>>(*this);
     reel.MoveReel(-1, kMoves, [moved] { moved->Set(true); });
     co_await *moved;
     PlaySound("th10004_reward_scatter");
+    PlaySound("th10004_Here we go");
     Theme().Princess(true);
+    LoadFillers(1051);  // many coins
+    co_await WaitTimeAsync(kSeen);
+    LightForCoins(1, true);
     done->Set(true);
   }
 
@@ -121,6 +182,7 @@ class PrincessSpins : public Spins {
   }
 
   std::shared_ptr<Promised<bool>> nudged_;
+  bool hasAsked_ = false;  // whether he gets it
 };
 
 class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
@@ -129,8 +191,12 @@ class BaseSpins_10004 : public PrincessSpins<BaseSpins> {
   Task<> BeforeWin(Moment now) override {
     co_await PrincessSpins::BeforeWin(now);
     if (now.isReEnter) co_return;
-    co_await Theme().purse->Collect(View().Board());
     co_await Theme().meter->Collect();
+    Task<> fills = Theme().purse->Collect(View().Board());
+    if (Own<Slot2::TRirezidoBonusGame>(Slot().BonusGame)->bonusType == FullPurse)
+      co_await std::move(fills);
+    else
+      StartRoutine(std::move(fills));
   }
   Task<> ShowFeature(Moment now) override {
     SlotSound::Instance().StopAllLoopMusic();
@@ -156,7 +222,7 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
     if (IsHers()) return PrincessSpins::Marks(reels);
     const float seconds = Pause("FG_Character_Play") + Pause("FG_Character_WILD") +
                           Pause(Game()->wildPos.empty() ? "FG_NO_WILD" : "FG_Add_WILD");
-    return {std::vector(reels.size(), seconds), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
+    return {std::vector(reels.size(), seconds), std::vector(reels.size(), -1), SoundsOf(reels), true};
   }
   Task<> LayWilds() {
     constexpr float kShakes = 0.5F;
@@ -188,15 +254,20 @@ class FreeSpins_10004 : public PrincessSpins<FreeSpins> {
 
   Task<> Open(Moment) override {
     PlaySound("th10004_freegame_star");
+    PlaySound(IsHers() ? "th10004_Princess Bonus" : "th10004_Free Games Awarded");
     co_await ShowDialog({.panel = Panel(),
                          .spins = Slot().FreeGame->totalFreeSpins,
                          .behind = Transition{.effect = "Transition_10004", .sound = "th10004_transition"}});
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(IsHers() ? "th10004_bonusegame_bgm" : "th10004_free_bgm");
   }
+  Task<> More(int spins) override {
+    return ShowDialog({.panel = Panel(), .kind = FeatureDialog::More, .spins = spins});
+  }
   Task<> Close(Moment) override {
     co_await WaitTimeAsync(1);
     SlotSound::Instance().StopAllLoopMusic();
     PlaySound("th10004_freegame_result");
+    PlaySound("th10004_Congratulations");
     co_await ShowDialog({.panel = Panel(),
                          .kind = FeatureDialog::Collect,
                          .win = Slot().GetTotalWin(),

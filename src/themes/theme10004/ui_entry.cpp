@@ -26,9 +26,10 @@ std::int64_t GoldOf(int coin, std::int64_t bet) {
 
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
+  const auto dimmed = [](Node& root) { root.GetOrAdd<DimmedSymbol>(); };
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = dimmed});
   for (const int symbol : kSmallSymbols) looks.push_back({.symbol = symbol});
-  for (int wild = kWild; wild <= kLastWild; ++wild) looks.push_back({.symbol = wild});
+  for (int wild = kWild; wild <= kLastWild; ++wild) looks.push_back({.symbol = wild, .standing = dimmed});
   const auto worth = [](int coin, std::int64_t bet) { return CoinWorth{.coins = GoldOf(coin, bet)}; };
   for (int coin = kFirstCoin; coin <= kLastCoin; ++coin) looks.push_back(CoinLook(kMachine, {.symbol = coin}, worth));
   AddSymbols(kMachine, std::move(looks));

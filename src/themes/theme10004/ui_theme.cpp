@@ -9,8 +9,16 @@ using enum E_FEATURE_GAME;
 
 namespace Theme10004 {
 
+void DimmedSymbol::OnShow(int value, SymbolType) {
+  constexpr float kDark = 0.3F;
+  SymbolId = value;
+  const float light = areDark ? kDark : 1;
+  if (Image* const picture = node->GetBelow<Image>(Inactive::Include)) picture->color = {light, light, light, 1};
+}
+
 void UITheme_10004::OnInit() {
-  award = {.sounds = {"Here we go"}, .seconds = 3};
+  DimmedSymbol::areDark = false;
+  award = {.sounds = {"A wind fall of fortune"}, .seconds = 3};
   base_ = AddBaseSpins(*node);
   free_ = AddFreeSpins(*node);
   map_ = AddMapGames(*node);
@@ -29,11 +37,12 @@ std::vector<Ref<SlotGame>> UITheme_10004::MakeBoards() {
     symbols.push_back(SymbolOf("10004", id, id == kScatter ? SymbolType::Scatter : SymbolType::Normal, id));
   for (int id = kWild; id <= kLastWild; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Wild, id));
   for (int id = kFirstCoin; id <= kLastCoin; ++id) symbols.push_back(SymbolOf("10004", id, SymbolType::Bonus, id));
-  const int large = MergedSymbol(kPrincess, {1, 3});
-  symbols.push_back(SymbolOf("10004", large, SymbolType::Normal, large));
   std::vector<Ref<SlotGame>> boards = BoardsOf(kSetups, places, symbols);
-  for (const int board : {BaseBoard, PrincessBoard})
+  const int large = MergedSymbol(kPrincess, {1, 3});
+  for (const int board : {BaseBoard, PrincessBoard}) {
+    boards[std::size_t(board)]->Merged.push_back(SymbolOf("10004", large, SymbolType::Normal, large));
     princess_[board].emplace(*boards[std::size_t(board)], UILineAnimType::SymbolAfter4);
+  }
   for (int board = 0; board < kBoards; ++board)
     wilds_[board].emplace(*boards[std::size_t(MapBoard + board)], UILineAnimType::SymbolAfter3);
   windows_.emplace(*boards[PrincessBoard]);
@@ -60,6 +69,8 @@ void UITheme_10004::BoardShown(int board) {
 // Where she is in free games, three more rows of the other reels open.
 void UITheme_10004::Princess(bool isThere) {
   constexpr float kOpens = 0.6F;
+  if (std::exchange(DimmedSymbol::areDark, isThere) && !isThere)
+    for (const Ref<UISGReel>& reel : Board().Reels) reel->SymbolColorReset({1, 1, 1, 1});
   auto& cells = princess_[Shown()];
   if (!cells || isThere == !cells->All().empty()) return;
   const SlotGame& board = Board();
@@ -68,6 +79,7 @@ void UITheme_10004::Princess(bool isThere) {
     cells->Take(at);
   else if (Node* const princess = cells->Put(at, kPrincess, {1, 3}))
     princess->scale = Vec3{1, 1, 1} * (float(board.SymbolSize) / float(BoardAt(BaseBoard).SymbolSize));
+  if (Shown() == BaseBoard) hosts[BaseBoard]->node->SetActive(!isThere);  // she has gone to the reel
   SlotSound::Instance().PlaySound(isThere ? "th10004_women_appear" : "th10004_women_disappear");
   if (Shown() != PrincessBoard) return;
   lid->SetActive(!isThere);

@@ -9,6 +9,13 @@
 
 namespace Theme10004 {
 
+// Dark while the princess pays the coins between them.
+class DimmedSymbol : public AbstractSlotSymbol {
+ public:
+  static inline bool areDark = false;
+  void OnShow(int value, SymbolType type) override;
+};
+
 class UITheme_10004 : public MachineView {
  public:
   Ref<Purse> purse;
