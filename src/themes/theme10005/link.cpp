@@ -9,6 +9,7 @@
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10005/books.h"
 #include "themes/theme10005/ui_theme.h"
+#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 using enum E_FEATURE_GAME;
@@ -55,43 +56,86 @@ class LinkBonus : public MachineState {
     Theme().jackpots->Freeze(Slot().BonusGame->bet, Slot().BonusGame->jpShow);
     if (!now.isReEnter) {
       sound.StopAllLoopMusic();
-      const bool isEmpty = std::ranges::all_of(boards_.front(), [](const auto& column) { return OrbsIn(column) == 0; });
-      if (isEmpty) co_await ShowBooks(false);
-      if (IsStepWon()) co_await Theme().meter->Advance(0.5F);
-      PlaySound("th10005_epiclink_star");
-      co_await ShowDialog(
-          {.panel = "UIEpiclinkDialog_10005",
-           .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"}});
+      if (IsStepWon()) {
+        co_await Theme().meter->Advance(0.5F);
+      } else if (std::ranges::all_of(boards_.front(), [](const auto& column) { return OrbsIn(column) == 0; })) {
+        constexpr float kConjures = 2.68F;
+        co_await ShowBooks(false);
+        Theme().HostConjures();
+        co_await WaitTimeAsync(kConjures);
+      }
+      co_await Announce();
     }
     View().ShowBoard(LinkBoard);
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     sound.DealMusic_PlayFreeSpinLoopMusic("th10005_bonusgame_bgm");
     shown_ = std::size_t(std::clamp(place_.Get(), 0, int(boards_.size()) - 1));
-    cells->onLanded = [](Cell, int, Node& held) {
-      SlotSound::Instance().PlaySoundWithInterval("th10005_land1", 0.1F);
+    cells->onLanded = [this](Cell at, int, Node& held) {
+      Hear(at.x);
       PunchScale(held, {0.2F, 0.2F, 0}, 0.4F, 1);
     };
     cells->rests = [this](Cell at) { return !ColumnsAt(boards_, shown_)[std::size_t(at.x)].Turns(); };
     cells->Show(boards_[shown_]);
     Theme().ShowColumns(ColumnsAt(boards_, shown_), false);
+    LightLast();
     co_await WaitTimeAsync(1);
-    co_await WalkBoards(*cells, boards_, place_, {.column = 0.1F}, [this](int shown) { return Landed(shown); });
+    while (shown_ + 1 < boards_.size()) co_await Turn();
+    Theme().LightLast(*cells, {}, {});
     co_await WaitTimeAsync(1);
     co_await Pay();
     co_await WaitTimeAsync(1);
     sound.StopAllLoopMusic();
-    PlaySound("th10005_freegame_result");
-    co_await ShowDialog({.panel = "UIEpiclinkDialog_10005",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().BonusGame->bonusWin,
-                         .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"}});
+    if (IsStepWon()) {
+      PlaySound("th10005_pick_result");
+      PlaySound("th10005_Congratulations");
+      co_await ShowDialog(
+          {.panel = "UIEpiclinkDialog_10005", .kind = FeatureDialog::Collect, .win = Slot().BonusGame->bonusWin});
+    }
+    co_await Cover({.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"});
   }
-  Task<> Landed(int shown) {
-    constexpr float kPause = 0.6F, kFull = 1.4F;
-    shown_ = std::size_t(shown);
-    const bool isAnyFull = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
-    if (isAnyFull) PlaySound("th10005_jackpot_win1");
-    co_await WaitTimeAsync(isAnyFull ? kFull : kPause);
+
+  // What a castle has begun says what each of its orbs is worth.
+  Task<> Announce() {
+    constexpr float kSeen = 3.1F;
+    const bool isSuper = IsStepWon();
+    PlaySound(isSuper ? "th10005_EPIC LINK" : "th10005_SUPER EPIC LINK");
+    PlaySound("th10005_epiclink_star");
+    return ShowDialog({.panel = "UIEpiclinkDialog_10005",
+                       .passes = kSeen,
+                       .behind = Transition{.effect = "Transition_10005", .sound = "th10005_bonusgame_transition"},
+                       .fill = [isSuper](const Node& dialog) {
+                         dialog.FindDeep("ButtonCollect")->SetActive(false);
+                         if (!isSuper) return;
+                         constexpr int kOrb = 2004;
+                         dialog.FindDeep("StartTitle")->Get<Text>()->SetText("SUPER EPIC LINK");
+                         dialog.FindDeep("Game")->Get<Text>()->SetText(
+                             Coins::TransSymbolValue(GoldOf(kOrb, StateBet()), 3) + " EACH");
+                       }});
+  }
+
+  // A spin counts as seen, and is taken off the columns', when it begins.
+  Task<> Turn() {
+    constexpr float kPause = 0.6F, kFull = 2;
+    const auto next = shown_ + 1;
+    place_.Set(int(next));
+    Theme().BeginSpin(ColumnsAt(boards_, shown_));
+    heard_ = -1, heights_ = 0;
+    if (LightLast()) PlaySound("th10005_bonus_speedup");
+    co_await cells->Spin(boards_[next], {.column = 0.1F});
+    shown_ = next;
+    LightLast();
+    const std::vector<int> full = Theme().ShowColumns(ColumnsAt(boards_, shown_), true);
+    if (!full.empty()) PlaySound("th10005_jackpot_win1");
+    for (const int column : full) StartRoutine(Theme().jackpots->Announce(column));
+    co_await WaitTimeAsync(full.empty() ? kPause : kFull);
+  }
+  bool LightLast() { return Theme().LightLast(*cells, boards_[shown_], ColumnsAt(boards_, shown_)); }
+  // Each column that gets orbs sounds higher than the one before it.
+  void Hear(int column) {
+    constexpr int kMost = 5;
+    if (std::exchange(heard_, column) == column) return;
+    heights_ = std::min(heights_ + 1, kMost);
+    SlotSound::Instance().PlaySound("th10005_land" + std::to_string(heights_));
   }
 
   // From the left, and from the top. A full column's jackpot comes before its orbs.
@@ -119,6 +163,7 @@ class LinkBonus : public MachineState {
 
   std::vector<Grid> boards_;
   std::size_t shown_ = 0;
+  int heard_ = -1, heights_ = 0;
   KeptPlace<> place_{"ReSpinCount"}, paid_{"ReSpinPaid"};
   PrizeWalk walk_;
 };

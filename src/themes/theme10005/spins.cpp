@@ -4,6 +4,7 @@
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/sound/slot_sound.h"
+#include "slot/systems/turn.h"
 #include "themes/theme10005/books.h"
 #include "themes/theme10005/ui_theme.h"
 #include "ui/delay_manager.h"
@@ -14,7 +15,8 @@ namespace Theme10005 {
 
 namespace {
 
-enum { ForOrbs, ForScatters };  // why a reel is late
+// Why a reel is late. What is heard of one that lands has its number of the kind's sounds added.
+enum Promises { ForOrbs = 0, ForScatters = 10 };
 
 template <class Spins>
 class OrbSpins : public Spins {
@@ -22,7 +24,25 @@ class OrbSpins : public Spins {
   using Moment = MachineState::Moment;
   UITheme_10005& Theme() const { return static_cast<UITheme_10005&>(this->View()); }
 
-  std::string LandingSound(int promise) override { return promise == ForOrbs ? "th10005_land1" : "th10005_scatter1"; }
+  // The more orbs have come, the higher they sound; lamps only while none is missing before them.
+  ReelMarks Marks(const Grid& reels) override {
+    constexpr int kMostSounds = 5;
+    ReelMarks marks{std::vector<float>(reels.size()), std::vector(reels.size(), -1), std::vector(reels.size(), -1)};
+    int orbs = 0, scatters = 0;
+    for (std::size_t reel = 0; reel < reels.size(); ++reel) {
+      const int here = OrbsIn(reels[reel]);
+      orbs += here;
+      if (reel > 0 && scatters == int(reel) - 1 && std::ranges::count(reels[reel], kScatter) > 0)
+        marks.sound[reel] = ForScatters + ++scatters;
+      else if (here > 0)
+        marks.sound[reel] = ForOrbs + (reel < 2 ? 1 : std::clamp(orbs, reel == 2 ? 2 : 1, kMostSounds));
+    }
+    return marks;
+  }
+  std::string LandingSound(int promise) override {
+    return promise > ForScatters ? "th10005_scatter" + std::to_string(promise - ForScatters)
+                                 : "th10005_land" + std::to_string(promise - ForOrbs);
+  }
   std::string LateSound(int promise) override { return promise == ForOrbs ? "th10005_speed_up2" : "th10005_speed_up"; }
 
   Task<> ShowFeature(Moment now) override {
@@ -30,6 +50,7 @@ class OrbSpins : public Spins {
     SlotSound::Instance().StopAllLoopMusic();
     if (IsStepWon()) co_return;
     const bool hasOrbs = this->View().Board().GetResultCount(SymbolType::Bonus) >= kForFeature;
+    if (hasOrbs && !now.isReEnter) Theme().HostConjures();
     co_await ShowBringers(this->View().Board(), {hasOrbs ? SymbolType::Bonus : SymbolType::Scatter},
                           now.isReEnter ? 1 : kSeen);
   }
@@ -37,11 +58,20 @@ class OrbSpins : public Spins {
 
 class BaseSpins_10005 : public OrbSpins<BaseSpins> {
   ReelMarks Marks(const Grid& reels) override {
-    const Promise promises[] = {{.counts = IsOrb, .seconds = Pause("MG_ting_bonus")},
-                                {.counts = [](int symbol) { return symbol == kScatter; },
-                                 .reels = 0b1000,
-                                 .seconds = Pause("MG_ting_scatter")}};
-    return Anticipate(reels, promises);
+    constexpr float kLate = 3;
+    const Promise promises[] = {
+        {.counts = IsOrb, .seconds = kLate},
+        {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b1000, .seconds = kLate}};
+    ReelMarks marks = Anticipate(reels, promises);
+    for (int& light : marks.light)
+      if (light > 0) light = ForScatters;
+    marks.sound = OrbSpins::Marks(reels).sound;
+    return marks;
+  }
+  // The orbs fly once the win was seen; where the turn ends with it, beside it.
+  Task<> BeforeWin(Moment now) override {
+    if (!now.isReEnter && GetSystem<ISlotGameSystem>()->CheckIsSpinFinish()) StartRoutine(Theme().meter->Collect());
+    co_return;
   }
   Task<> AfterLines(Moment now) override {
     if (!now.isReEnter) co_await Theme().meter->Collect();
@@ -52,14 +82,17 @@ class FreeSpins_10005 : public OrbSpins<FreeSpins> {
   Task<> Open(Moment) override {
     co_await ShowBooks(true);
     SlotSound::Instance().PlaySound("th10005_Free games awarded");
-    co_await ShowDialog({.panel = "UIFreeDialog_10005",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "Transition_10005", .sound = "th10005_freegame_transition"}});
+    co_await Cover({.effect = "Transition_10005", .sound = "th10005_freegame_transition"});
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_feeegame_bgm");
   }
   Task<> More(int spins) override {
+    constexpr float kSeen = 3;
+    View().Board().HideShowServerLine();
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, kSeen);
+    SlotSound::Instance().PlaySound("th10005_Extra free game");
     SlotSound::Instance().PlaySound("th10005_freegame_add");
-    return ShowDialog({.panel = "UIFreeDialog_10005", .kind = FeatureDialog::More, .spins = spins});
+    co_await ShowDialog({.panel = "UIFreeDialog_10005", .kind = FeatureDialog::More, .spins = spins});
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10005_feeegame_bgm");
   }
   Task<> Close(Moment) override {
     co_await WaitTimeAsync(1);

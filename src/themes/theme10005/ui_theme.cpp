@@ -2,6 +2,7 @@
 
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/symbol_looks.h"
+#include "slot/sound/slot_sound.h"
 
 using enum E_FEATURE_GAME;
 
@@ -18,6 +19,13 @@ void UITheme_10005::OnInit() {
   jackpots->FillFromScreen();
   meter = meterNode->Add<WitchMeter>();
   meter->flights = node;
+  hosts_.reserve(std::size_t(hosts.Count()));
+  for (int i = 0; i < hosts.Count(); ++i) {
+    hosts_.emplace_back(hosts[i].Get());
+    hosts[i]->node->GetOrAdd<Button>()->Click([this, i] {
+      if (Character& host = hosts_[std::size_t(i)]; host.IsIdle()) host.Play("play");
+    });
+  }
 }
 
 std::vector<Ref<SlotGame>> UITheme_10005::MakeBoards() {
@@ -39,21 +47,43 @@ MachineState* UITheme_10005::StateOf(E_FEATURE_GAME feature) {
                                        : nullptr;
 }
 
-bool UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool isNew) {
-  bool isAnyFull = false;
+std::vector<int> UITheme_10005::ShowColumns(const std::array<Column, kReels>& columns, bool isNew) {
+  std::vector<int> filled;
   for (int x = 0; x < kReels; ++x) {
     const Column& column = columns[std::size_t(x)];
     spins[x]->SetText(column.isFull ? "WON!" : std::to_string(column.left));
     closed[x]->SetActive(!column.Turns() && !column.isFull);
     if (column.isFull && isNew && !full[x]->ActiveSelf()) {
-      isAnyFull = true;
+      filled.push_back(x);
       PunchScale(*spins[x]->node, {0.4F, 0.4F, 0}, 0.5F, 1);
     }
     full[x]->SetActive(column.isFull);
   }
-  return isAnyFull;
+  return filled;
 }
 
-// --- Shows ---
+void UITheme_10005::BeginSpin(const std::array<Column, kReels>& columns) {
+  for (int x = 0; x < kReels; ++x)
+    if (const Column& column = columns[std::size_t(x)]; column.Turns())
+      spins[x]->SetText(std::to_string(column.left - 1));
+}
+
+bool UITheme_10005::LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns) {
+  bool isAny = false;
+  for (int x = 0; x < kReels; ++x) {
+    const bool isLit = columns[std::size_t(x)].Turns() && OrbsIn(grid[std::size_t(x)]) == kRows - 1;
+    last[x]->SetActive(isLit);
+    if (!isLit) continue;
+    isAny = true;
+    const auto& column = grid[std::size_t(x)];
+    last[x]->SetPosition(cells.PlaceOf({x, int(std::ranges::find_if_not(column, IsOrb) - column.begin())}));
+  }
+  return isAny;
+}
+
+void UITheme_10005::HostConjures() {
+  SlotSound::Instance().PlaySound("th10005_epiclink_pick");
+  for (Character& host : hosts_) host.Play("play2");
+}
 
 }  // namespace Theme10005

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/skeleton.h"
+#include "slot/board/cell_board.h"
+#include "slot/machine/character.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "themes/theme10005/map.h"
@@ -11,15 +13,21 @@ class UITheme_10005 : public MachineView {
  public:
   Ref<WitchMeter> meter;
   Ref<JackpotBar> jackpots;
-  // Above each column what it still has; whether one has just filled up.
-  bool ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
+  // Above each column what it still has; those that have just filled up.
+  std::vector<int> ShowColumns(const std::array<Column, kReels>& columns, bool isNew);
+  void BeginSpin(const std::array<Column, kReels>& columns);
+  // The cell that a turning column lacks; whether there is any.
+  bool LightLast(const CellBoard& cells, const Grid& grid, const std::array<Column, kReels>& columns);
+  void HostConjures();
 
  private:
   Elements<Node> places{*this, "Board{}", int(std::size(kSetups))}, closed{*this, "Closed{}", kReels},
-      full{*this, "Full{}", kReels};
+      full{*this, "Full{}", kReels}, last{*this, "Last{}", kReels};
+  Elements<Skeleton> hosts{*this, "Scene{}/Rim/Host", LinkBoard};  // the third board leaves her no room
   Elements<Text> spins{*this, "Spins{}", kReels};
   Element<Node> jpNode{*this, "JpNode"}, meterNode{*this, "Meter"};
   Ref<MachineState> base_, free_, bonus_;
+  std::vector<Character> hosts_;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
