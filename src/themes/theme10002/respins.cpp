@@ -59,8 +59,11 @@ class Respins : public MachineState {
     Sound().StopAllLoopMusic();
     if (seen.Get() == 0) {
       Sound().PlaySound("th10002_WOLF_RESPIN");
+      constexpr float kSeen = 3.2F;
       co_await ShowDialog({.panel = "UIReDialog_10002",
-                           .behind = Transition{.effect = "Transition_10002", .sound = "th10002_reel_lock"}});
+                           .passes = kSeen,
+                           .behind = Transition{.effect = "Transition_10002", .sound = "th10002_reel_lock"},
+                           .fill = [](const Node& dialog) { dialog.FindDeep("ButtonCollect")->SetActive(false); }});
     }
     ShowReels(*board_, seen.Get() > 0 ? own->themeRespin[std::size_t(seen.Get() - 1)]->wheel : Slot().MainGame->wheel);
     View().ShowBoard(RespinBoard);
@@ -70,7 +73,7 @@ class Respins : public MachineState {
     View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
     JackpotBar& jackpots = *static_cast<UITheme_10002&>(View()).jackpots;
     jackpots.Freeze(game->bet, game->jpShow);
-    Sound().DealMusic_EnterBonusGame("th10002_free_bgm");
+    Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
     while (seen.Get() < int(boards_.size())) co_await Spin(*own);
     co_await Pay();
     co_await Collected(FeatureBonusGame);
@@ -138,7 +141,7 @@ class Respins : public MachineState {
     co_await RollToJackpot(jackpot);
     co_await ShowJackpot(won[before], "UIJPDialog_10002", "*_dialog_collect_show");
     TurnTotal::Join(won[before]->jpWin);
-    Sound().DealMusic_EnterBonusGame("th10002_free_bgm");
+    Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
   }
 
   Task<> Pay() {

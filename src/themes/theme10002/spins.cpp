@@ -124,7 +124,7 @@ class FreeSpins_10002 : public StayingWildSpins {
     Sound().PlaySound("th10002_window_gongxi");
     co_await ShowDialog({.panel = "UIFreeDialog_10002",
                          .kind = FeatureDialog::Collect,
-                         .win = Slot().FreeGame->fgWin,
+                         .win = Slot().GetTotalWin(),
                          .behind = Curtain("th10002_transition_free")});
     Wilds().Clear();
   }
