@@ -1,0 +1,28 @@
+// The meters that lead along a machine's map.
+
+#include "engine/ui.h"
+#include "spins_fixture.h"
+
+struct MapMeters : Spins, testing::WithParamInterface<std::string> {
+  MapMeters() : Spins(GetParam()) {}
+  float Shown() const { return game.Find("collectCoinProgressImage").Get<Image>()->fillAmount; }
+};
+INSTANTIATE_TEST_SUITE_P(, MapMeters, testing::Values("1001", "1002", "1004", "1005"),
+                         [](const auto& row) { return row.param; });
+
+// Most spins bring no feature, and fill them all the same. Who comes back sees what the server has counted.
+TEST_P(MapMeters, FillWithEachSpin) {
+  constexpr int kSpins = 12;
+  const float before = Shown();
+  for (int i = 0; i < kSpins; ++i) {
+    Wish("nothing");
+    game.Tap("ButtonSpin");
+    ASSERT_NO_FATAL_FAILURE(FinishTurn(false));
+  }
+  game.Wait(3);
+  const float after = Shown();
+  EXPECT_GT(after, before);
+  Leave();
+  Enter();
+  EXPECT_FLOAT_EQ(Shown(), after);
+}
