@@ -128,7 +128,9 @@ Task<> PickCard(int drawn) {
   const std::int64_t win = GameApp::Interface().GetModel<ISlotGameModel>()->BonusGame->bonusWin;
   if (win > 0)
     co_return co_await ShowDialog({.panel = "UIMapCollect_10005", .kind = FeatureDialog::Collect, .win = win});
-  co_await ShowDialog({.panel = "UIMapCollect_10005", .fill = [](const Node& dialog) {
+  constexpr float kSeen = 2.5F;
+  co_await ShowDialog({.panel = "UIMapCollect_10005", .passes = kSeen, .fill = [](const Node& dialog) {
+                         dialog.FindDeep("ButtonCollect")->SetActive(false);
                          dialog.FindDeep("Game")->Get<Text>()->SetText("NEXT CASTLE X" +
                                                                        std::to_string(Map()->respinMulti));
                        }});
