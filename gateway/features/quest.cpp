@@ -251,6 +251,12 @@ class Journey : public MessageTable {
     return missions;
   }
 
+  // By how much chests pay more than those of the first round.
+  static double Gain(const Rsp_NewIslandQuest& journey) {
+    constexpr double kEachRound = 0.1, kMost = 1;
+    return std::min(kMost, kEachRound * (journey.islandRound - 1));
+  }
+
   // --- Answers ---
 
   void Tell(GatewayClient& client, Player& player, const Req_NewIslandQuest& request) {
@@ -273,7 +279,7 @@ class Journey : public MessageTable {
                               .islandID = id,
                               .islandRound = *journey->islandRound,
                               .allIslandCityPlayed = *journey->allIslandCityPlayed,
-                              .roundGain = 0,
+                              .roundGain = Gain(*journey),
                               .lastCityID = *journey->lastCityID,
                               .islandAB = 1,
                               .oldNewAB = 1};
@@ -404,6 +410,8 @@ class Journey : public MessageTable {
         KeepIsland(player, request.islandID, *cities);
         RewardInfo reward;
         for (const auto& goods : city.goods) AddTo(reward, *goods);
+        if (request.islandID != kRookieIsland)
+          reward.coin = std::llround(double(*reward.coin) * (1 + Gain(*Load(player))));
         host_.goods.Give(player, reward);
         answer.reward = std::move(reward);
       }
@@ -530,6 +538,10 @@ class Journey : public MessageTable {
       const Kept cities = LoadIsland(*player, kRookieIsland);
       for (const auto& city : cities->city) city->cityStatus = kFinished, city->isCollect = 1;
       KeepIsland(*player, kRookieIsland, *cities);
+    });
+    // It was restarted, and this is that round.
+    host_.events.On("journey round", [this](GatewayClient& client, const Wish& wish) {
+      if (const Player* const player = host_.players.Of(client)) Begin(*player, std::int32_t(wish.Number(0, 2)));
     });
     // So many cities of the island that he has reached are finished.
     host_.events.On("cities", [this](GatewayClient& client, const Wish& wish) {

@@ -13,6 +13,7 @@
 #include "api/scene.h"
 #include "api/shop.h"
 #include "api/sound.h"
+#include "api/storage.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "engine/tween.h"
@@ -168,6 +169,12 @@ void QuestPassBar::Grow(float seconds) const {
 
 // --- The foot ---
 
+static constexpr auto kSeenPlace = "QuestRank";
+static int PlaceInRanking() {  // 0: none
+  const auto& ranking = Journey().RankLst;
+  return !ranking.empty() && ranking.back()->score > 0 ? int(*ranking.back()->rank) : 0;
+}
+
 void QuestFoot::Refresh() {
   // What has no screen yet has no button.
   Pass->Show(FindPanelClass(LayerID::UIQuestPassInfo));
@@ -176,13 +183,19 @@ void QuestFoot::Refresh() {
   Sale->Show(FindPanelClass(LayerID::UIQuestShop));
   CLevelBtn->Show(GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel::Star_Jounery));
   Bar().Show();
-  const auto& ranking = Journey().RankLst;
-  const bool isRanked = !ranking.empty() && ranking.back()->score > 0;
-  starRank->SetText(isRanked ? "No. " + std::to_string(*ranking.back()->rank) : "RANKING");
+  ShowRank();
   const auto user = GetModel<IPlatModel>()->UserInfo();
   const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
   const int round = user && user->islandStampInfo ? *user->islandStampInfo->round : 1;
   lProCollect->SetText(FormatText("{0}/{1}", goods->GetQuestCardNum(), goods->GetTotalQuestCardNum(round)));
+}
+
+// And whether it is a better place than the one that he saw last.
+void QuestFoot::ShowRank() {
+  const int place = PlaceInRanking(), last = GetSystem<IStorageSystem>()->GetDataByIdOr<int>(kSeenPlace);
+  starRank->SetText(place > 0 ? "No. " + std::to_string(place) : "RANKING");
+  up->SetActive(place > 0 && (last == 0 || place < last));
+  down->SetActive(place > 0 && last > 0 && place > last);
 }
 
 void QuestFoot::OnListenButton() {
@@ -210,4 +223,8 @@ void QuestFoot::OnListenEvent() {
   Listen<RspGetRankListEvent>([this](const RspGetRankListEvent&) { Refresh(); });
   Listen<NewIslandPassEvent>([this](const NewIslandPassEvent&) { Refresh(); });
   Listen<RspOpenIslandStampBagEvent>([this](const RspOpenIslandStampBagEvent&) { Refresh(); });
+  Listen<QuestHideRankEvent>([this](const QuestHideRankEvent&) {
+    GetSystem<IStorageSystem>()->SetDataById(kSeenPlace, PlaceInRanking());
+    ShowRank();
+  });
 }

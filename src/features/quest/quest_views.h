@@ -68,10 +68,11 @@ class QuestFoot : public AbstractMonoController {
   void OnListenButton() override;
   void OnListenEvent() override;
   QuestPassBar Bar() { return {*passFill, *PassTxt}; }
+  void ShowRank();
 
   Element<Button> Pass{*this, "Pass"}, Rank{*this, "Rank"}, Collect{*this, "Collect"}, Sale{*this, "Sale"},
       CLevelBtn{*this, "CLevelBtn"};
   Element<Image> passFill{*this, "passFill"};
   Element<Text> PassTxt{*this, "PassTxt"}, starRank{*this, "starRank"}, lProCollect{*this, "lProCollect"};
-  Element<Node> passStar{*this, "passStar"};
+  Element<Node> passStar{*this, "passStar"}, up{*this, "up"}, down{*this, "down"};
 };

@@ -1,4 +1,5 @@
 #include "api/lobby.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/report.h"
@@ -8,6 +9,7 @@
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "features/quest/quest_views.h"
+#include "protocol/Rank.msg.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/time_txt_countdown.h"
@@ -121,7 +123,11 @@ class UIQuestChapter : public SystemView {
     if (Journey().EndMsg) {
       const Ref<UIPanel> result =
           LayerManager::OpenPanel(LayerID::UIQuestRank, UIQuestRankData{.type = QuestRankType::End});
-      if (result) return;
+      // The islands follow once he has seen it.
+      if (result)
+        return result->OnClosed([self = Ref(this)] {
+          if (self && !Journey().EndMsg) self->GoOn();
+        });
     }
     // What he has won in a city is shown on its island first.
     const int last = Journey().CurOpenIslandID;
@@ -137,6 +143,10 @@ class UIQuestChapter : public SystemView {
       if (opened_ > 0) StartRoutine(FlyToNewIsland());
     });
     Listen<CloseQuestChapterEvent>([this](const CloseQuestChapterEvent&) { CloseButton(); });
+    Listen<RspCollectRankRewardEvent>([this](const RspCollectRankRewardEvent& event) {
+      if (event.msg->rankType == int(RankType::QuestRank) && event.msg->reward)
+        GetSystem<INotifySystem>()->GetAwardByReward(event.msg->reward);
+    });
     Listen<RspNewNotifyIslandEvent>([this](const RspNewNotifyIslandEvent&) {
       if (!std::exchange(Journey().RevertQuest, false)) return;
       CloseSelf();

@@ -22,9 +22,9 @@ namespace LayerID = Define::C_Layer::LayerID;
 class UIQuestIsland : public PopBackView {
   static constexpr int kCities = 6;
   Element<Button> CloseBtn{*this, "CloseBtn"}, btn_wheel{*this, "btn_wheel"};
-  Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"};
+  Element<Text> Title{*this, "Title"}, tv_gress{*this, "tv_gress"}, extraText{*this, "ExtarAward/Text"};
   Element<Node> addStarMask{*this, "addStarMask"}, Gou{*this, "Gou"}, lock{*this, "lock"},
-      tipsGoods{*this, "tipsGoods"}, Node_{*this, "Node"};
+      tipsGoods{*this, "tipsGoods"}, ExtarAward{*this, "ExtarAward"}, Node_{*this, "Node"};
   Element<Image> wheelGress{*this, "wheelGress"};
   Elements<QuestThemeItem> cities_{*this, "City{}", kCities};
   Elements<GoodsCell> tipGoods_{*this, "tipGoods{}", 2};
@@ -52,6 +52,10 @@ class UIQuestIsland : public PopBackView {
     ScrollWholeList(*Node_);
     addStarMask->SetActive(false);
     tipsGoods->SetActive(false);
+    const auto& journey = Journey().QuestData();
+    const int more = journey ? int(std::lround(*journey->roundGain * 100)) : 0;  // in later rounds
+    ExtarAward->SetActive(more > 0);
+    extraText->SetText(FormatText("{0}% MORE", more));
     for (int i = 0; i < kCities; ++i) {
       const bool isThere = std::size_t(i) < Cities().size();
       cities_[i]->node->SetActive(isThere);
@@ -95,7 +99,7 @@ class UIQuestIsland : public PopBackView {
     if (std::exchange(Journey().PassLvUP, false) && gain.addStar > 0) co_await ShowPassLevel();
     if (QuestThemeItem* const last = ItemOf(JourneyGuide().GetLastCityID())) last->ShowFinger(true);
     GetArchitecture().SendEvent<IslandAnimEndEvent>();
-    CheckWheelLock();
+    if (!CheckWheelLock()) ShowGuide();
   }
   Task<> ShowStars(QuestThemeItem& city, QuestCityUnLock gain) {
     constexpr double kLook = 0.8;
@@ -188,12 +192,14 @@ class UIQuestIsland : public PopBackView {
     }
     btn_wheel->Show(FindPanelClass(LayerID::UIQuestWheel));
   }
-  void CheckWheelLock() {
+  // True: it has a spin for him, and opens.
+  bool CheckWheelLock() {
     constexpr double kLook = 0.5;
-    if (!Journey().IsIslandPlayed() || JourneyGuide().GetQuestWheelSpinState() < 1) return;
+    if (!Journey().IsIslandPlayed() || JourneyGuide().GetQuestWheelSpinState() < 1) return false;
     GetSystem<ISoundSystem>()->PlaySound("quest_wheel_enter");
     PunchScale(*btn_wheel->node, {0.1F, 0.1F, 0}, float(kLook));
     After(kLook, [] { LayerManager::OpenPanel(LayerID::UIQuestWheel); });
+    return true;
   }
 
   void ShowGuide() {

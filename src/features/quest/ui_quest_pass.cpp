@@ -14,6 +14,7 @@
 #include "features/quest/quest_views.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/key_badge.h"
 #include "ui/widgets/time_txt_countdown.h"
 #include "ui/widgets/whole_list.h"
 
@@ -223,6 +224,8 @@ class UIQuestPassBuy : public AbstractView {
     BuyBtn_gold->Show(!HasTrack(kGold));
     bought_gold->SetActive(HasTrack(kGold));
     BuyBtn_diamond->Show(!HasTrack(kDiamond));
+    if (Tickets() < kEnough) MarkWithKey(*BuyBtn_gold);
+    MarkWithKey(*BuyBtn_diamond);
     bought_diamond->SetActive(HasTrack(kDiamond));
   }
   void OnOpen() override {

@@ -2,12 +2,14 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "api/util.h"
 #include "base/texts.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "protocol/Rank.msg.h"
+#include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
@@ -21,11 +23,12 @@ using msg::Sub;
 class UIQuestRank : public PopBackView {
   static constexpr int kMedals = 3;
   Element<Button> btn_close{*this, "btn_close"}, btn_rank{*this, "btn_rank"}, btn_rewards{*this, "btn_rewards"},
-      btn_js{*this, "btn_js"};
+      btn_js{*this, "btn_js"}, btn_info{*this, "btn_info"}, btn_closeInfo{*this, "btn_closeInfo"};
   Element<Text> jp{*this, "jp"}, TimeTv{*this, "TimeTv"}, endTip{*this, "endTip"};
   Element<Node> rankNode{*this, "rankNode"}, awardNode{*this, "awardNode"}, Rows{*this, "rankNode/Rows"},
       Rewards{*this, "awardNode/Rewards"}, myRankItem{*this, "myRankItem"}, rankJS{*this, "rankJS"},
-      Tabs{*this, "Tabs"}, caikuang{*this, "caikuang"}, notRank{*this, "notRank"};
+      Tabs{*this, "Tabs"}, caikuang{*this, "caikuang"}, notRank{*this, "notRank"},
+      infoPop{*this, "infoPop"};
   Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
 
   bool IsEnd() { return Data<UIQuestRankData>()->type == QuestRankType::End && Journey().EndMsg; }
@@ -38,6 +41,8 @@ class UIQuestRank : public PopBackView {
     btn_close->Show(!IsEnd());
     Tabs->SetActive(!IsEnd());
     btn_js->Show(IsEnd());
+    btn_info->Show(!IsEnd());
+    infoPop->SetActive(false);
     ShowHead();
     ShowList();
     ShowRewards();
@@ -52,6 +57,10 @@ class UIQuestRank : public PopBackView {
       endTip->SetText(FormatText("You were No. {0} of the last season!", *Journey().EndMsg->rank));
       return;
     }
+    constexpr int kClimbsFrom = 80;  // percent
+    if (Pool() > 0)
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(
+          JPSystemType::SlotCash, *jp->node->GetOrAdd<SlotJPScoreChange>(), Pool(), kClimbsFrom);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
     TimeTv->node->GetOrAdd<TimeLeftUpdate>()->InitData(
@@ -121,6 +130,8 @@ class UIQuestRank : public PopBackView {
     btn_rank->Click([this] { ClickTopMenu(0); });
     btn_rewards->Click([this] { ClickTopMenu(1); });
     btn_close->Click([this] { ClickCloseButton(); });
+    btn_info->Click([this] { infoPop->SetActive(true); });
+    btn_closeInfo->Click([this] { infoPop->SetActive(false); });
     btn_js->Click([this] {
       btn_js->SetInteractable(false);
       const auto end = std::exchange(Journey().EndMsg, nullptr);

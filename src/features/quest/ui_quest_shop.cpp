@@ -8,6 +8,7 @@
 #include "features/quest/quest_model.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/key_badge.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -18,6 +19,13 @@ class UIQuestShop : public SystemView {
   static constexpr int kPacks = 3;
   Element<Button> CloseBtn{*this, "CloseBtn"};
   Elements<Node> items{*this, "Pack{}", kPacks};
+  Element<Button> Tips{*this, "Tips"};
+  Element<Text> lTip{*this, "lTip"};
+
+  void OnInit() override {
+    Tips->Show(false);
+    for (int i = 0; i < kPacks; ++i) MarkWithKey(*items[i]->Find("Buy")->Get<Button>());
+  }
 
   // The dearest pack of his price range comes first.
   void OnOpen() override {
@@ -38,6 +46,16 @@ class UIQuestShop : public SystemView {
     item.Find("Prop1/Count")->Get<Text>()->SetText(std::to_string(count(0)));
     item.Find("Prop2/Count")->Get<Text>()->SetText(std::to_string(count(1)));
     item.Find("Prop3/Count")->Get<Text>()->SetText(ShortCoins(count(2)));
+    Explain(item, "Prop1", "SKIP ONE MISSION IN \n JOURNEY INSTANTLY!");
+    Explain(item, "Prop2",
+            FormatText("COMPLETE MISSIONS\nIN JOURNEY\nFASTER IN <color=#ff00d8>{0}</color> SPINS", count(1)));
+    item.Find("Info")->Get<Button>()->Click([pack] {
+      GoodsInfoPopNormalData more{
+          .goodsInfo = pack, .name = "QuestShop", .zfSceneId = Define::C_Report::ZFSceneID::HallQuest};
+      std::ranges::copy_if(pack->goods, std::back_inserter(more.pro_Goods),
+                           [](const auto& goods) { return goods->type == int(Define::C_Common::GoodsInfoType::ShiWu); });
+      LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal, std::move(more));
+    });
     Button& buy = *item.Find("Buy")->Get<Button>();
     item.Find("Buy/Text")->Get<Text>()->SetText("$" + TextOf(*pack->price));
     buy.Click([this, pack] {
@@ -45,7 +63,17 @@ class UIQuestShop : public SystemView {
     });
   }
 
+  void Explain(const Node& item, const char* prop, const std::string& text) {
+    Node* const place = item.Find(prop);
+    place->Get<Button>()->Click([this, place, text] {
+      lTip->SetText(text);
+      Tips->Show(true);
+      Tips->node->SetPosition(place->Position());
+    });
+  }
+
   void OnListenButton() override {
+    Tips->Click([this] { Tips->Show(false); });
     CloseBtn->Click([this] { ClickCloseButton(); });
   }
   void OnListenEvent() override {

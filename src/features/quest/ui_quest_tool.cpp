@@ -6,6 +6,7 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/rank.h"
+#include "api/sdk_system.h"
 #include "api/slot.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -27,7 +28,20 @@ void UIQuestTool::OnInit() {
   drag->SetBack([this] { Toggle(!isOpen_); });
   Tool->SetActive(false);
   Tool->scale = {0, 0, 1};
+  constexpr double kFace = 5;
+  Every(kFace, [this] {
+    face_ = 1 - face_;
+    ShowProps();
+  });
   Refresh();
+  // When the season is over, so is the journey that this city belongs to.
+  const std::int64_t end = GetModel<IRankModel>()->GetRankEndTime(int(Define::C_Common::RankType::QuestRank)) / 1000;
+  const std::int64_t left = end - GetSystem<ISDKSystem>()->GetServerTime();
+  if (left > 0 && !JourneyGuide().CheckIsNew())
+    After(double(left), [this] {
+      Journey().QuestEndBack = true;
+      CloseSelf();
+    });
 }
 
 void UIQuestTool::OnListenButton() {
@@ -71,16 +85,18 @@ void UIQuestTool::Refresh() {
   constexpr float kGrows = 0.5F;
   const auto missions = Journey().CurMissions();
   int done = 0;
+  float way = 0;  // of all missions together
   for (int i = 0; i < kRows; ++i) {
     const bool isThere = std::size_t(i) < missions.size();
     rows_[i]->SetActive(isThere);
     if (!isThere) continue;
     ShowRow(*rows_[i], *missions[std::size_t(i)]);
     done += missions[std::size_t(i)]->status != MissionStatus::kRunning;
+    way += PartOf(*missions[std::size_t(i)]);
   }
-  FillTo(*Fill, missions.empty() ? 0 : float(done) / float(missions.size()), kGrows);
+  FillTo(*Fill, missions.empty() ? 0 : way / float(missions.size()), kGrows);
   Count->SetText(FormatText("{0}/{1}", done, missions.size()));
-  Tickets->SetText(std::to_string(GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip)));
+  ShowProps();
   Prop->Show(FindPanelClass(LayerID::UIQuestShop) && !JourneyGuide().CheckIsNew());
   ShowWheel();
   constexpr float kHead = 86, kRow = 110, kFoot = 96;
@@ -103,8 +119,23 @@ void UIQuestTool::ShowRow(Node& row, const MissionInfo& mission) {
   skip.Show(!isDone && !JourneyGuide().CheckIsNew() &&
             (GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) >= mission.point ||
              FindPanelClass(LayerID::UIQuestShop)));
-  row.Find("Skip/SkipTxt")->Get<Text>()->SetText(std::to_string(*mission.point));
+  Text& price = *row.Find("Skip/SkipTxt")->Get<Text>();
+  price.SetText(std::to_string(*mission.point));
+  constexpr Color kTooDear{1, 0.45F, 0.45F, 1}, kHeld{1, 1, 1, 1};
+  price.SetColor(GetModel<IGoodsModel>()->GetNormalPropNum(GoodsID::Skip) < mission.point ? kTooDear : kHeld);
   skip.Click([this, mission = msg::Sub<MissionInfo>(msg::Clone(mission))] { Skip(*mission); });
+}
+
+// Tickets and spins that count double, in turn.
+void UIQuestTool::ShowProps() {
+  const Ref<IGoodsModel> goods = GetModel<IGoodsModel>();
+  const auto write = [&goods](Text& text, int prop) {
+    const int held = goods->GetNormalPropNum(prop);
+    text.SetText(held > 0 ? std::to_string(held) : "BUY");
+  };
+  write(*Tickets, GoodsID::Skip);
+  write(*Doubles, GoodsID::DoubleSpin);
+  for (int i = 0; i < faces_.Count(); ++i) faces_[i]->SetActive(i == face_);
 }
 
 // With too few tickets he is led to where they are sold.
@@ -121,4 +152,15 @@ void UIQuestTool::ShowWheel() {
   const bool isOpen = island && Journey().IsIslandPlayed() && FindPanelClass(LayerID::UIQuestWheel);
   Wheel->SetActive(isOpen);
   dot->SetActive(isOpen && JourneyGuide().GetQuestWheelSpinState() > 0);
+  if (!isOpen) return;
+  // From the stars of its last spin to those of the next one.
+  int from = 0, part = 100;
+  for (const auto& spin : island->islandStarReward) {
+    if (spin->rouStar > island->userIslandStar) {
+      part = 100 * (island->userIslandStar - from) / std::max(1, *spin->rouStar - from);
+      break;
+    }
+    from = *spin->rouStar;
+  }
+  lWheel->SetText(FormatText("WHEEL {0}%", part));
 }

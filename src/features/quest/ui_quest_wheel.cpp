@@ -1,10 +1,15 @@
+#include "api/downloads.h"
+#include "api/game_config.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/scene.h"
+#include "api/slot.h"
 #include "api/sound.h"
 #include "base/texts.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
+#include "slot/systems/jackpot_score.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
@@ -17,13 +22,17 @@ namespace LayerID = Define::C_Layer::LayerID;
 // that was won holds the jackpot from then on, until that is won.
 class UIQuestWheel : public SystemView {
   static constexpr int kSectors = 6, kSpins = 6;
-  Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"};
-  Element<Text> jp{*this, "jp"}, needCollectTv{*this, "needCollectTv"};
-  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, closeInfo{*this, "closeInfo"};
+  Element<Node> wheelDi{*this, "wheelDi"}, shine{*this, "shine"}, LockPop{*this, "LockPop"}, InfoPop{*this, "InfoPop"},
+      goSpinPop{*this, "goSpinPop"};
+  Element<Text> jp{*this, "jp"}, needCollectTv{*this, "needCollectTv"}, goSpinTv{*this, "goSpinTv"};
+  Element<Button> btn_close{*this, "btn_close"}, btn_info{*this, "btn_info"}, closeInfo{*this, "closeInfo"},
+      btn_showSpinTip{*this, "btn_showSpinTip"}, btn_spin{*this, "btn_spin"}, closeGoSpin{*this, "closeGoSpin"},
+      btn_LOCK{*this, "btn_LOCK"}, closeLock{*this, "closeLock"};
   Elements<Node> awards_{*this, "award_{}", kSectors}, levels_{*this, "lv_{}", kSpins};
   Sub<NewIsland> island_;
   std::shared_ptr<Promised<Sub<Rsp_NewIslandAward>>> answer_;
   bool isSpinning_ = false;
+  TimerId hint_;
 
  public:
   UIQuestWheel() {
@@ -33,18 +42,27 @@ class UIQuestWheel : public SystemView {
 
  private:
   void OnInit() override {
-    constexpr int kDigits = 14;
+    constexpr int kDigits = 14, kClimbsFrom = 80;  // percent
     island_ = Journey().OpenIsland();
-    InfoPop->SetActive(false);
-    shine->SetActive(false);
-    LockPop->SetActive(!island_ || !Journey().IsIslandPlayed());
-    jp->SetText(Coins::TransGoldValue(island_ ? *island_->rouJpCoin : 0, kDigits));
+    for (const Element<Node>* const part : {&InfoPop, &LockPop, &goSpinPop, &shine}) (*part)->SetActive(false);
+    btn_showSpinTip->Show(false);
+    const std::int64_t jackpot = island_ ? *island_->rouJpCoin : 0;
+    jp->SetText(Coins::TransGoldValue(jackpot, kDigits));
+    if (jackpot > 0)
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(
+          JPSystemType::SlotCash, *jp->node->GetOrAdd<SlotJPScoreChange>(), jackpot, kClimbsFrom);
     ShowSectors();
     ShowLevels();
   }
   void OnOpen() override {
-    if (!isSpinning_ && !LockPop->ActiveSelf()) StartRoutine(SpinAll());
+    if (isSpinning_) return;
+    if (IsLocked())
+      OfferTip();
+    else
+      StartRoutine(SpinAll());
   }
+
+  bool IsLocked() const { return !island_ || !Journey().IsIslandPlayed(); }
 
   void ShowSectors() {
     for (int i = 0; i < kSectors && island_; ++i) {
@@ -82,11 +100,44 @@ class UIQuestWheel : public SystemView {
     }
   }
 
+  // --- Where spins come from ---
+
+  // He is told by itself once, unless he asks before.
+  void OfferTip() {
+    constexpr double kLook = 5;
+    const bool hasMore =
+        IsLocked() || std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsReached(level); });
+    btn_showSpinTip->Show(hasMore);
+    if (hasMore) hint_ = After(kLook, [this] { ShowTip(); });
+  }
+  void ShowTip() {
+    Cancel(hint_);
+    if (InfoPop->ActiveSelf()) return;
+    goSpinTv->SetText(needCollectTv->GetText() + ".\nThe missions of this island's cities bring them.");
+    (IsLocked() ? LockPop : goSpinPop)->SetActive(true);
+  }
+  // On to the city that is open. In a machine he is there already.
+  void GoSpin() {
+    const int open = JourneyGuide().GetLastCityID();
+    const auto& cities = Journey().CurCityInfo();
+    const auto city = std::ranges::find_if(cities, [open](const auto& each) { return each->cityID == open; });
+    const Sub<NewCity> next = city == cities.end() ? nullptr : *city;
+    const bool isInGame = GetSystem<ISceneSystem>()->IsInGame();
+    CloseSelf();
+    if (isInGame || !next) return;
+    // A machine that is still to be downloaded waits for him on the island.
+    if (GetSystem<IXZSystem>()->CheckXZByType(std::to_string(GetModel<IGameModel>()->GeLocalGameType(next->sceneID))))
+      return;
+    Journey().ResetCityunLock();
+    JourneyGuide().EnterQuestTheme(Journey().CurOpenIslandID, next->cityID, next->sceneID);
+  }
+
   // --- Spins ---
 
   Task<> SpinAll() {
     constexpr double kLook = 1.2;
     isSpinning_ = true;
+    const bool hasSpun = Next() != QuestModel::kNone;
     for (int level = Next(); level != QuestModel::kNone; level = Next()) {
       GetSystem<ISoundSystem>()->PlaySound("quest_wheel_unlock");
       PunchScale(*levels_[level], {0.4F, 0.4F, 0}, 0.6F);
@@ -105,8 +156,10 @@ class UIQuestWheel : public SystemView {
       ShowLevels();
     }
     isSpinning_ = false;
-    if (island_ && std::ranges::all_of(std::views::iota(0, kSpins), [this](int level) { return IsTaken(level); }))
-      GetArchitecture().SendEvent<IslandWheelEndEvent>();
+    if (std::ranges::any_of(std::views::iota(0, kSpins), [this](int level) { return !IsTaken(level); }))
+      co_return OfferTip();
+    GetArchitecture().SendEvent<IslandWheelEndEvent>();
+    if (hasSpun) CloseSelf();  // that was its last one
   }
 
   Task<Sub<Rsp_NewIslandAward>> Ask(int level) {
@@ -160,6 +213,11 @@ class UIQuestWheel : public SystemView {
     btn_close->Click([this] {
       if (!isSpinning_) ClickCloseButton();
     });
+    btn_showSpinTip->Click([this] { ShowTip(); });
+    closeLock->Click([this] { LockPop->SetActive(false); });
+    closeGoSpin->Click([this] { goSpinPop->SetActive(false); });
+    btn_LOCK->Click([this] { GoSpin(); });
+    btn_spin->Click([this] { GoSpin(); });
   }
   void CloseButton() override { CloseSelf(); }
   void OnClose() override { GetArchitecture().SendEvent<NotiffyFlushWheelEvent>(); }

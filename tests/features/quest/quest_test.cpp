@@ -49,7 +49,7 @@ struct IslandJourney : WholeGame {
       game.Wait(3);
       wait = 0;
     }
-    game.Tap("UIQuestWheel/btn_close");
+    if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
     game.Gone("UIQuestWheel");
   }
   void Collect() {
@@ -119,6 +119,31 @@ TEST_F(IslandJourney, TheWheelOfAFinishedIslandPaysItsPrizesAndTheJackpot) {
   game.Gone("UIAward");
   LetTheWheelTurn();
   EXPECT_TRUE(game.Sees("Gou"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// It tells what is missing, and leads there.
+TEST_F(IslandJourney, TheLockedWheelLeadsIntoTheOpenCity) {
+  LogIn("journey\ncities 2\n");
+  OpenIsland();
+  Collect();
+  Collect();
+  game.Wait(2);
+  game.Tap("btn_wheel");
+  game.Until("LockPop", 10);
+  game.Wait(0.5);
+  game.Tap("btn_LOCK");
+  game.Until("UIQuestMissionDialog", 60);
+  EXPECT_FALSE(game.Sees("UIQuestWheel"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+TEST_F(IslandJourney, ChestsPayMoreInTheSecondRound) {
+  LogIn("journey\njourney round 2\ncities 1\n");
+  const std::int64_t before = Coins();
+  OpenIsland();
+  Collect();
+  EXPECT_EQ(Coins(), before + 220'000);
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
