@@ -56,7 +56,8 @@ class UIRank : public PopBackView {
   Elements<Node> podium_{*this, "number_{}", 3};
   Elements<GoodsCell> popGoods_{*this, "pop/Good{}", 3};
   RoutineId building_;
-  bool showsRanks_ = true;
+  Ref<Node> ownRow_, ownDivision_;
+  bool showsRanks_ = true, hasSeenDivisions_ = false;
 
  public:
   UIRank() { NeedOpenAnim = true; }
@@ -82,7 +83,7 @@ class UIRank : public PopBackView {
     Listen<RankGoodsPopEvent>([this](const RankGoodsPopEvent& event) { ShowGoodsPop(event.goods, event.pos); });
     Listen<RankShowGuide>([this](const RankShowGuide& event) { ShowContent(event.showRank); });
     Listen<RspGetRankListEvent>([this](const RspGetRankListEvent& event) {
-      if (event.type == RankModel::kLeague && !Ranks().EndInfo()) InitUI();
+      if (event.type == RankModel::kLeague && !Ranks().EndInfo() && !ownRow_) InitUI();  // he may be reading it
     });
     Listen<RankMachineEndEvent>([this](const RankMachineEndEvent&) { BeginSettlement(); });
     Listen<RankJSEnd>([this](const RankJSEnd&) { Settle(JSType::DanWeiJS); });
@@ -160,11 +161,25 @@ class UIRank : public PopBackView {
       AddPlayer(place, *list[std::size_t(place)], dan);
       if (place % kEachFrame == kEachFrame - 1) co_await NextFrame();
     }
+    co_await NextFrame();  // all have their places then
+    ScrollToOwn(ownRow_, Ranks().EndInfo() ? kMoves : 0);
     const auto cfg = Divisions::Cfg();
     for (auto row = cfg->danReward.rbegin(); row != cfg->danReward.rend(); ++row) {
       AddDivision(**row, dan);
       co_await NextFrame();
     }
+  }
+  // He sees himself first, and who is around him.
+  static constexpr float kMoves = 0.5F;
+  static void ScrollToOwn(const Ref<Node>& row, float seconds) {
+    if (!row) return;
+    auto* const view = row->GetAbove<ScrollView>();
+    const Rect all = row->Parent()->WorldRect(), own = row->WorldRect(), seen = view->node->WorldRect();
+    const float room = all.height - seen.height;
+    if (room <= 0) return;
+    const float below = own.y + own.height / 2 - all.y - seen.height / 2;
+    const Vec2 place{0, std::clamp(below / room, 0.F, 1.F)};
+    seconds > 0 ? void(ScrollTo(*view, place, seconds)) : view->SetNormalizedPosition(place);
   }
   void AddLine(const char* name, int dan) {
     const Ref<Node> line = mResLoader->Instantiate(name, Rows.Get());
@@ -174,6 +189,7 @@ class UIRank : public PopBackView {
     const Ref<Node> row = mResLoader->Instantiate("UIRankItem", Rows.Get());
     if (!row) return;
     ShowRankRow(*row, place, player, dan);
+    if (player.userID == GetModel<IUserModel>()->UserID()) ownRow_ = row;
     const auto prize = Divisions::Prize(dan, place);
     row->Find("btn_box")->SetActive(prize.size() > 1);
     row->Find("btn_box")->Get<Button>()->Click(*this, [this, prize, box = Ref(row->Find("btn_box"))] {
@@ -184,6 +200,7 @@ class UIRank : public PopBackView {
     const Ref<Node> row = mResLoader->Instantiate("pbRankDivisionsItem", ContentDivisions.Get());
     if (!row) return;
     row->Find("myBg")->SetActive(division.rankDan == own && !IsLocked());
+    if (division.rankDan == own) ownDivision_ = row;
     GetSystem<IUtilSystem>()->CreateUserRank(*row->Find("rankLv"), division.rankDan);
     const auto write = [&row](const char* part, const std::string& text) {
       row->FindDeep(part)->Get<Text>()->SetText(text);
@@ -207,7 +224,10 @@ class UIRank : public PopBackView {
       (*tab)->node->Find("hide")->SetActive(!isChosen);
     }
     GetArchitecture().SendEvent(RankChangeContentEvent{});
-    if (showRank) Explain();
+    if (showRank) return Explain();
+    constexpr double kUnfolds = 0.05;  // its rows have their places by then
+    if (Ranks().EndInfo() || !std::exchange(hasSeenDivisions_, true))
+      After(kUnfolds, [this] { ScrollToOwn(ownDivision_, Ranks().EndInfo() ? kMoves : 0); });
   }
   // The first time he sees it.
   void Explain() {

@@ -42,6 +42,26 @@ TEST_F(League, TheWindowAroundThePlayerIsAlwaysFull) {
   }
 }
 
+TEST_F(League, OpensWhereHeStands) {
+  LogIn("league 12 3\n");
+  game.Until("GameEntry_1000");
+  LayerManager::OpenPanel(Define::C_Layer::LayerID::UIRank);
+  game.Until("UIRank");
+  game.Wait(1.5);
+  const Node& rows = game.Find("UIRank/Rows");
+  const Rect seen = rows.GetAbove<ScrollView>()->node->WorldRect();
+  int owns = 0;
+  for (const Node* const row : rows.Children()) {
+    const Node* const mark = row->Find("di");
+    if (!mark || !mark->ActiveSelf()) continue;
+    const Rect own = row->WorldRect();
+    EXPECT_GE(own.y, seen.y);
+    EXPECT_LE(own.y + own.height, seen.y + seen.height);
+    ++owns;
+  }
+  EXPECT_EQ(owns, 1);
+}
+
 TEST_F(League, IsExplainedStepByStepWithAFilmWhereTheDeviceCanShowIt) {
   constexpr int kVersion = 9;
   LogIn("");
