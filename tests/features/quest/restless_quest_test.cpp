@@ -1,0 +1,19 @@
+// Who presses anything at all on the islands finds back, and has the coins that the server knows of.
+
+#include "api/quest.h"
+#include "restless_player.h"
+
+namespace {
+
+struct RestlessJourney : RestlessPlayer, testing::WithParamInterface<const char*> {};
+
+TEST_P(RestlessJourney, AlwaysFindsBack) {
+  Players::newcomer.level = 20;
+  AlwaysFindsBackFrom({.events = GetParam(), .lobby = "Quest", .open = [] {
+                         GameApp::Interface().GetSystem<IQuestSystem>()->OpenQuestChapter();
+                       }});
+}
+INSTANTIATE_TEST_SUITE_P(Each, RestlessJourney,
+                         testing::Values("journey\ncities 6\nskips 20\ncases 2 3\ncases 4 1\n", "cities 2\n"));
+
+}  // namespace
