@@ -1,5 +1,6 @@
 // The small dialogs of the journey.
 
+#include "api/game_config.h"
 #include "api/goods.h"
 #include "api/machine.h"
 #include "api/mission.h"
@@ -8,6 +9,7 @@
 #include "api/report.h"
 #include "api/scene.h"
 #include "api/storage.h"
+#include "api/util.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
 #include "player/config/sprite_atlas_manager.h"
@@ -20,12 +22,24 @@ using namespace Define::C_Common;
 class UIQuestBackDialog : public SystemView {
   Element<Text> Words{*this, "Words"}, Title{*this, "Title"};
   Element<Button> BackBtn{*this, "BackBtn"}, KeepBtn{*this, "KeepBtn"};
+  Element<Image> Icon{*this, "Icon"};
 
   void OnInit() override {
     const bool isAll = Data<UIQuestBackDialogData>()->type == QuestBackKind::CityFinished;
     Title->SetText(isAll ? "ALL DONE!" : "NEXT CITY OPEN!");
     Words->SetText(isAll ? "You have finished all missions of this city. Its treasure waits on the island."
                          : "Your first stars here have opened a chest and the next city.");
+    if (isAll) ShowCity();
+  }
+  void ShowCity() {
+    for (const auto& city : Journey().CurCityInfo())
+      if (city->cityID == Journey().TabelParamsSave.cityID)
+        GetSystem<IUtilSystem>()->ShowThemeIcon(GetModel<IGameModel>()->GetServerGameType(city->sceneID), false,
+                                                [image = Ref(Icon.Get())](const AssetRef<Sprite>& picture) {
+                                                  if (!image || !picture) return;
+                                                  image->SetSprite(picture);
+                                                  image->Show(true);
+                                                });
   }
   void OnListenButton() override {
     KeepBtn->Click([this] { CloseSelf(); });

@@ -27,8 +27,7 @@ class UIQuestRank : public PopBackView {
   Element<Text> jp{*this, "jp"}, TimeTv{*this, "TimeTv"}, endTip{*this, "endTip"};
   Element<Node> rankNode{*this, "rankNode"}, awardNode{*this, "awardNode"}, Rows{*this, "rankNode/Rows"},
       Rewards{*this, "awardNode/Rewards"}, myRankItem{*this, "myRankItem"}, rankJS{*this, "rankJS"},
-      Tabs{*this, "Tabs"}, caikuang{*this, "caikuang"}, notRank{*this, "notRank"},
-      infoPop{*this, "infoPop"};
+      Tabs{*this, "Tabs"}, caikuang{*this, "caikuang"}, notRank{*this, "notRank"}, infoPop{*this, "infoPop"};
   Prototype<Node> pbRank{*this, "pbRank"}, pbReward{*this, "pbReward"};
 
   bool IsEnd() { return Data<UIQuestRankData>()->type == QuestRankType::End && Journey().EndMsg; }
@@ -59,8 +58,8 @@ class UIQuestRank : public PopBackView {
     }
     constexpr int kClimbsFrom = 80;  // percent
     if (Pool() > 0)
-      GetSystem<IJackPotSystem>()->StartSystemAnimation(
-          JPSystemType::SlotCash, *jp->node->GetOrAdd<SlotJPScoreChange>(), Pool(), kClimbsFrom);
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
+                                                        *jp->node->GetOrAdd<SlotJPScoreChange>(), Pool(), kClimbsFrom);
     const auto cfg = GetModel<IPlatModel>()->PlatCfg();
     if (!cfg || !cfg->newIslandPassInfo || !cfg->newIslandPassInfo->cfg) return;
     TimeTv->node->GetOrAdd<TimeLeftUpdate>()->InitData(

@@ -52,8 +52,9 @@ class UIQuestShop : public SystemView {
     item.Find("Info")->Get<Button>()->Click([pack] {
       GoodsInfoPopNormalData more{
           .goodsInfo = pack, .name = "QuestShop", .zfSceneId = Define::C_Report::ZFSceneID::HallQuest};
-      std::ranges::copy_if(pack->goods, std::back_inserter(more.pro_Goods),
-                           [](const auto& goods) { return goods->type == int(Define::C_Common::GoodsInfoType::ShiWu); });
+      std::ranges::copy_if(pack->goods, std::back_inserter(more.pro_Goods), [](const auto& goods) {
+        return goods->type == int(Define::C_Common::GoodsInfoType::ShiWu);
+      });
       LayerManager::OpenPanel(LayerID::GoodsInfoPopNormal, std::move(more));
     });
     Button& buy = *item.Find("Buy")->Get<Button>();

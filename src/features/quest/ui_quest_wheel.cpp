@@ -49,8 +49,8 @@ class UIQuestWheel : public SystemView {
     const std::int64_t jackpot = island_ ? *island_->rouJpCoin : 0;
     jp->SetText(Coins::TransGoldValue(jackpot, kDigits));
     if (jackpot > 0)
-      GetSystem<IJackPotSystem>()->StartSystemAnimation(
-          JPSystemType::SlotCash, *jp->node->GetOrAdd<SlotJPScoreChange>(), jackpot, kClimbsFrom);
+      GetSystem<IJackPotSystem>()->StartSystemAnimation(JPSystemType::SlotCash,
+                                                        *jp->node->GetOrAdd<SlotJPScoreChange>(), jackpot, kClimbsFrom);
     ShowSectors();
     ShowLevels();
   }

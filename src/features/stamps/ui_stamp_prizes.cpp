@@ -1,15 +1,19 @@
 #include "api/goods.h"
+#include "api/plat.h"
+#include "api/util.h"
 #include "features/stamps/stamp_panels.h"
 #include "features/stamps/stamp_parts.h"
 #include "rules/stamps.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
 #include "ui/widgets/whole_list.h"
 
 // What the album and each of its books pay: a page with how far they are, and one with their coins.
 class UIStampPrizes : public SystemView {
   static constexpr int kPages = 2;
   Element<Button> CloseBtn{*this, "CloseBtn"}, Left{*this, "Left"}, Right{*this, "Right"};
-  Element<Text> Coin{*this, "Coin"};
+  Element<Text> Coin{*this, "Coin"}, LvTxt{*this, "LvTxt"}, VipTxt{*this, "VipTxt"};
+  Element<Image> VipIcon{*this, "VipIcon"};
   Elements<Node> labels{*this, "Page{}", kPages}, contents{*this, "Contents{}", kPages};
   int curIndex = 0;
 
@@ -25,7 +29,16 @@ class UIStampPrizes : public SystemView {
       AddBook(book);
       AddPrize(book);
     }
+    ShowPlayer();
     Pick(0);
+  }
+  // The prizes are those of his levels.
+  void ShowPlayer() {
+    const auto info = GetModel<IPlatModel>()->VipInfo();
+    const int vip = info ? int(*info->vipLv) : 0;
+    LvTxt->SetText(GetModel<IPlatModel>()->Level_S0());
+    VipTxt->SetText("VIP" + std::to_string(vip));
+    GetSystem<IUtilSystem>()->ShowUserVipImg(vip, VipIcon.Get(), 1, KeepSize(*VipIcon));
   }
   void AddBook(const StampCapsuleItem& book) {
     constexpr float kSmall = 0.72F;

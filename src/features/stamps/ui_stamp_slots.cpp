@@ -7,6 +7,7 @@
 #include "engine/frame.h"
 #include "features/stamps/stamp_parts.h"
 #include "slot/board/three_reels.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
 
 using namespace PlatEvent;
@@ -15,7 +16,8 @@ using namespace PlatEvent;
 // are paid at once.
 class UIStampSlots : public SystemView {
   static constexpr int kSymbols = 5;
-  Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"};
+  Element<Node> Slot{*this, "Slot"}, kuang{*this, "kuang"}, IconCoin{*this, "IconCoin"},
+      IconDiamond{*this, "IconDiamond"};
   Element<Button> SpinButton{*this, "SpinButton"}, SpinAllBtn{*this, "SpinAllBtn"},
       CollectButton{*this, "CollectButton"}, CloseBtn{*this, "CloseBtn"};
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
@@ -91,6 +93,7 @@ class UIStampSlots : public SystemView {
     Play("stamp_slot_spin");
     StampModel::Instance().SpinType = all;
     kuang->SetActive(false);
+    ShowIcon(kNoPrize);
     TipsTxt->SetText("GOOD LUCK!");
     GetNet<IPlatNet>()->ReqShinySpin(all);
     Wait();
@@ -128,28 +131,28 @@ class UIStampSlots : public SystemView {
     co_await Seconds(kStops);
     kuang->SetActive(prize > 0);
     Play("stamp_slot_reward");
-    TipsTxt->SetText(unseen_ ? "LOOK WHAT YOU HAVE WON!" : TextOf(prize, answer->reward));
+    ShowPrize(prize, answer->reward);
     PunchScale(*TipsTxt->node, {0.2F, 0.2F, 0}, 0.4F);
     co_await Seconds(kRead);
     isTurning_ = false;
     unseen_ ? ShowReward() : Free();
   }
-  static std::string TextOf(int prize, const msg::Sub<RewardInfo>& reward) {
-    enum AwardType { Coin = 1, Diamond, Normal, Royal, BigAward };
-    switch (prize) {
-      case Coin:
-        return StampCoins(reward ? *reward->coin : 0) + " COINS";
-      case Diamond:
-        return std::to_string(reward ? *reward->gold : 0) + " DIAMONDS";
-      case Normal:
-        return "A COMMON STAMP PACK";
-      case Royal:
-        return "A ROYAL STAMP PACK";
-      case BigAward:
-        return "SUPER SHINY BONUS";
-      default:
-        return "";
-    }
+  enum AwardType { kNoPrize, kCoins, kDiamonds };  // the others are packs
+  void ShowIcon(int prize) {
+    IconCoin->SetActive(prize == kCoins);
+    IconDiamond->SetActive(prize == kDiamonds);
+  }
+  // Coins and diamonds are counted before his eyes.
+  void ShowPrize(int prize, const msg::Sub<RewardInfo>& reward) {
+    constexpr const char* kTexts[] = {"", "", "", "A COMMON STAMP PACK", "A ROYAL STAMP PACK", "SUPER SHINY BONUS"};
+    constexpr int kDigits = 12;
+    if (unseen_) return void(TipsTxt->SetText("LOOK WHAT YOU HAVE WON!"));
+    if (!reward || prize > kDiamonds) return void(TipsTxt->SetText(kTexts[prize]));
+    ShowIcon(prize);
+    if (prize == kCoins)
+      Coins::ShowCoinAnimation(*TipsTxt, 0, *reward->coin, {}, EGoldShowType::Default, kDigits);
+    else
+      Coins::ShowCoinAnimation(*TipsTxt, 0, *reward->gold, {}, EGoldShowType::NotScale, kDigits);
   }
 
   void ShowReward() {
