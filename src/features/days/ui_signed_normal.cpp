@@ -109,7 +109,9 @@ class UISigned_Normal : public SignInPanel {
       goods->anchoredPosition = {(float(i) - float(count - 1) / 2) * goods->Size().x, 0};
       GetSystem<IGoodsSystem>()->ShowGoodsInfo(
           *rewards[i],
-          {.image = goods->GetBelow<Image>(), .lCount = goods->GetBelow<Text>(), .type = UIGoodsDataType::Sign});
+          {.image = goods->GetBelow<Image>(Inactive::Include),  // a chest's are still closed
+           .lCount = goods->GetBelow<Text>(Inactive::Include),
+           .type = UIGoodsDataType::Sign});
     }
   }
 

@@ -53,6 +53,9 @@ TEST_F(SignIn, ADayOfTheCalendarAlsoOpensItsChest) {
 
   game.Tap("Sign/BtnItem");  // the day is signed: it only shows how he stands
   game.Until("UISigned_Normal");
+  game.Wait(1);
+  game.Tap("Chest2");
+  EXPECT_EQ(game.Text("Chest2/Count"), "1.5B") << "what it will bring";
   EXPECT_EQ(game.Text("ProcTxt"), "5/30");
   EXPECT_TRUE(game.Sees("Day3/FinshImg"));
   game.Wait(3);
