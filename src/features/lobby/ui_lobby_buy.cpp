@@ -8,8 +8,18 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
-#include "player/red_point/red_point_tips.h"
+#include "features/lobby/red_dot.h"
 #include "ui/panels/layer_manager.h"
+
+// The bars squeeze the button, but not its red dot: free coins wait in the shop.
+void UILobbyBuy::OnInit() {
+  AbstractMonoController::OnInit();
+  corner_ = Node::Create("Corner", BtnBuy->node);
+  const Vec3 squeezed = node->Parent() ? node->Parent()->scale : Vec3{1, 1, 1};
+  corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
+  AddRedDot(*corner_, PointID::Shop, {});
+  SetBg(false);
+}
 
 void UILobbyBuy::OnListenButton() {
   BtnBuy->Click([] { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); });
@@ -29,7 +39,7 @@ void UILobbyBuy::OnListenEvent() {
 void UILobbyBuy::SetBg(bool isLobby) {
   isLobby_ = isLobby;
   BtnBuy->node->SetSize(isLobby ? Vec2{236, 79} : Vec2{210, 79});
-  if (auto* const point = BtnBuy->node->Get<RedPointTips>()) point->offset = {isLobby ? 110.F : 95.F, 25};
+  corner_->anchoredPosition = {isLobby ? 110.F : 95.F, 25};
   UpdateUI();
 }
 

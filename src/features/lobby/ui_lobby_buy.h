@@ -15,10 +15,9 @@ class UILobbyBuy : public AbstractMonoController {
       nChris{*this, "nChris"}, nCoupon{*this, "nCoupon"};
   bool isLobby_ = false, hasReq_ = false;
 
-  void OnInit() override {
-    AbstractMonoController::OnInit();
-    SetBg(false);
-  }
+  Ref<Node> corner_;  // where its red dot is
+
+  void OnInit() override;
   void OnListenButton() override;
   void OnListenEvent() override;
   void UpdateUI();

@@ -17,9 +17,9 @@
 #include "api/util.h"
 #include "engine/frame.h"
 #include "engine/tween.h"
+#include "features/lobby/red_dot.h"
 #include "features/lobby/ui_lobby_buy.h"
 #include "framework/ui_kit.h"
-#include "player/red_point/red_point_tips.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -51,14 +51,10 @@ void UILobbyTop::OnInit() {
   offer(*btn_diamon->node, LayerID::UILobbyShop);
   offer(*BtnMail->node, LayerID::UIEmail);
   offer(*BtnSet->node, LayerID::UISet);
-  const auto mark = [](Node& part, PointID id, Vec2 corner) {
-    auto* const point = part.GetOrAdd<RedPointTips>();
-    point->id = id, point->offset = corner;
-    point->pointType = RedPointTips::PointType::NoNum;
-    point->InitView();
-  };
-  mark(*btn_vip->node, PointID::VIP, {52, 20});
-  mark(*BtnMail->node, PointID::Email, {22, 20});
+  AddRedDot(*AvtBtn->node, PointID::Frame, {48, 48});
+  AddRedDot(*btn_vip->node, PointID::VIP, {46, 20});
+  AddRedDot(*BtnTreaSure->node, PointID::Treasure, {16, 20});
+  AddRedDot(*BtnMail->node, PointID::Email, {22, 20});
   GetModel<IUserModel>()->NeedSyncValue(true);  // what another screen still held back is not shown there any more
   UpdateUI();
   UpdateLevelProgressSprite();
@@ -162,6 +158,17 @@ void UILobbyTop::UpdateTreasureState() {
   const auto info = GetModel<ITreasureModel>()->TreasureInfo();
   BtnTreaSure->Show(info && info->cfg && info->cfg->pluginOpen == 1);
   if (info) GetSystem<ILobbySystem>()->UpdateRedTip(C_UILobby::LobbyBtnIDEnum::Treasure);
+  // It swings as long as a chest can be opened.
+  constexpr float kSwing = 14, kTime = 0.35F;
+  const Ref<ITreasureModel> treasure = GetModel<ITreasureModel>();
+  const bool isReady = info && treasure->isoping() && treasure->CheckIsExistOpenBox();
+  if (isReady == bool(swinging_)) return;
+  if (swinging_) swinging_->Kill();
+  swinging_ = nullptr;
+  Vec3& turned = BtnTreaSure->node->rotation;
+  turned.z = isReady ? -kSwing : 0;
+  if (isReady)
+    swinging_ = RotateTo(*BtnTreaSure->node, {0, 0, kSwing}, kTime)->SetEase(Ease::InOutSine)->SetLoops(-1, Loop::Yoyo);
 }
 
 void UILobbyTop::ShowGetKeyTip() {

@@ -30,5 +30,6 @@ class UILobbyTop : public AbstractMonoController {
   void ShowGetKeyTip();
 
   BalanceWatch watch_;
+  Ref<Tween> swinging_;  // the key
   std::int64_t shownGold_ = 0;
 };

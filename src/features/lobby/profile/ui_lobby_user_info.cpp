@@ -11,6 +11,7 @@
 #include "base/utf.h"
 #include "engine/log.h"
 #include "engine/templates.h"
+#include "features/lobby/red_dot.h"
 #include "features/lobby/user_head.h"
 #include "framework/audio_kit.h"
 #include "protocol/PlatData.msg.h"
@@ -69,6 +70,7 @@ class UILobbyUserInfo : public SystemView {
     GetSystem<ILobbySystem>()->UpdateHeadRedTip();
     if (!head_) return;
     head_->ShowCameraImg(true);
+    AddRedDot(*head_->node, PointID::Frame, {48, 48});
     head_->node->GetOrAdd<Button>()->Click([this] {
       if (!IsOwn()) return;
       LayerManager::OpenPanel(LayerID::UIUserInfoChoose);

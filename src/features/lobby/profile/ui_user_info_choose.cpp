@@ -15,6 +15,7 @@
 #include "engine/preferences.h"
 #include "features/lobby/profile/choice_tips.h"
 #include "features/lobby/profile/choose_item.h"
+#include "features/lobby/red_dot.h"
 #include "features/lobby/user_head.h"
 #include "protocol/PlatData.msg.h"
 #include "sdk/modules/gfw_user.h"
@@ -80,7 +81,10 @@ class UIUserInfoChoose : public SystemView {
   void CloseButton() override { CloseSelf(); }
 
   void OnListenButton() override {
-    for (Tab& tab : tabs_) tab.select->Click([this, &tab] { OnSelect(tab); });
+    for (Tab& tab : tabs_) {
+      tab.select->Click([this, &tab] { OnSelect(tab); });
+      AddRedDot(*tab.select->node, PointID::Frame, {80, 28}, int(&tab - tabs_), 1);
+    }
     for (const auto& button : {&BtnLater, &BtnClose}) (*button)->Click([this] { ClickCloseButton(); });
     BtnChangePhoto->Click([this] { ApplyPhoto(), CloseSelf(); });
     BtnChangeFrame->Click([this] { ApplyFrame(), CloseSelf(); });
