@@ -51,6 +51,14 @@ class ChallengeHall : public MessageTable {
       : host_(host), rank_(host), pass_(host, rank_), merging_(host.seed), pipes_(host.seed) {
     host.gateway.additions.emplace(Private(GET_PLAT_INFO),
                                    [this](const GatewayClient& client) { return Told(client); });
+    host.gateway.additions.emplace(Private(GET_TODAY_ADVERTISEMENT), [this](const GatewayClient& client) {
+      constexpr std::int32_t kFirst = 2000, kOrder = 12;  // a banner for each of the games
+      Rsp_GetAdvertisement banners;
+      if (const Player* const player = host_.players.Of(client))
+        banners.ad.push_back(
+            TodayAdvertisement{.adID = kFirst + *Load(*player).game->gameID, .group = 1, .order = kOrder});
+      return msg::Serialize(banners);
+    });
     host.tables.OnStake({.paid = [this](GatewayClient& client, const Seat&, std::int64_t) { CountSpin(client); }});
     Answer<Req_GetProgress>(NOTIFY_SPIN_CHALLENGE, &ChallengeHall::TellProgress);
     Answer<Req_ChallengePass>(GET_CHALLENGE_PASS, &ChallengeHall::TellPass);

@@ -60,6 +60,12 @@ class FirstGift : public MessageTable {
       told.cfg->storeInfo = StoreInfo{.iceAb = player && host_.players.Note(player->userID, kGroup) == "1" ? 1 : 0};
       return msg::Serialize(told);
     });
+    host_.gateway.additions.emplace(Lobby(GET_TODAY_ADVERTISEMENT), [](const GatewayClient&) {
+      constexpr std::int32_t kBanner = 4001;  // the game shows it to those for whom the pack is
+      Rsp_GetAdvertisement banners;
+      banners.ad.push_back(TodayAdvertisement{.adID = kBanner, .group = 1, .order = 1});
+      return msg::Serialize(banners);
+    });
   }
 
  private:

@@ -90,8 +90,10 @@ class SalesAndWheel : public ActivityPart {
         // A level rush stands there also while there is none.
         const auto rush = activities_.Standing<UserNewLevelRushInfo>(*player, kLevelRush);
         const bool hasRush = rush && rush->expireTime > host_.gateway.nowMillis() / 1000;
+        constexpr std::int32_t kLegend = 16;
+        constexpr std::int32_t kOfTheGame[] = {kLegend, kPiggySale, kRepeatWin, kHolidayPiggy, kHolidaySale};
         for (const auto& each : all->activeData)
-          if (each->type != kPiggySale && each->type != kRepeatWin && (each->type != kLevelRush || hasRush))
+          if (std::ranges::count(kOfTheGame, *each->type) == 0 && (each->type != kLevelRush || hasRush))
             banners.ad.push_back(TodayAdvertisement{.adID = kFirst + each->type, .group = 1, .order = *each->type});
       }
       return msg::Serialize(banners);

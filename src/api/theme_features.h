@@ -41,6 +41,7 @@ struct IWorldHuntSystem {
 };
 
 struct IThreeDExtraBetSystem {
+  virtual bool GetShow() const { return false; }  // it runs for this player
   virtual void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) = 0;
   // After a turn. The callback goes on with the pop-ups, and must come.
   virtual void CheckSpinFinish(std::function<void()> callback) = 0;

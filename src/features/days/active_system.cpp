@@ -5,9 +5,12 @@
 #include "api/mission.h"
 #include "api/moments.h"
 #include "api/plat.h"
+#include "api/quest.h"
 #include "api/sdk_system.h"
+#include "api/seasonal.h"
 #include "api/shop.h"
 #include "api/signed.h"
+#include "api/theme_features.h"
 #include "engine/frame.h"
 #include "protocol/PlatData.msg.h"
 
@@ -33,57 +36,115 @@ void ActiveSystem::RefreshActive() {
   });
 }
 
-// --- Banners over the machines ---
+// --- Banners over the machines: what is new in a strip of its own, and below it what is offered ---
 
-// Some follow from what the game knows, and the server's list doesn't have them.
+// Those that follow from what the game knows: the server's list doesn't have them.
 struct OwnBanner {
-  int id, strip;
+  int id;
   bool (*runs)(const ActiveSystem& game);
 };
-static constexpr OwnBanner kOwnBanners[] = {
-    {6001, 1,
+using enum Define::C_UILobby::LobbyBtnIDEnum;
+
+static bool IsHolidaySale(const ActiveSystem& game, CLevel sale, EnumHalloweenModule module) {
+  const auto time = game.GetSystem<IHalloweenSystem>()->GetHolidayModuleCfg(module);
+  const std::int64_t now = game.GetSystem<ISDKSystem>()->GetServerMillTime();
+  return game.GetSystem<ICLevelSystem>()->IsActiveOpen(sale) && time && now >= time->startTime && now < time->endTime;
+}
+
+static constexpr OwnBanner kNews[] = {
+    {5008,
+     [](const ActiveSystem& game) {
+       return game.GetSystem<IThreeDExtraBetSystem>()->GetShow() &&
+              !game.GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet);
+     }},
+    {5009, [](const ActiveSystem& game) {
+       return game.GetSystem<IQuestSystem>()->CheckIsNew() && !game.GetModel<IQuestModel>()->FinishedRookieIsland() &&
+              !game.GetSystem<ILobbySystem>()->GetIsLock(NewQuestRookie);
+     }}};
+
+static constexpr OwnBanner kOffers[] = {
+    {6001,
      [](const ActiveSystem& game) {
        constexpr std::int64_t kWeek = 7 * 86'400;  // in its first one a season of the dream town is news
        const auto cfg = game.GetModel<IPlatModel>()->PlatCfg();
        return cfg && cfg->dreamTownCfg &&
               game.GetSystem<ISDKSystem>()->GetServerTime() < cfg->dreamTownCfg->startTime / 1000 + kWeek &&
-              !game.GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::BuildDream);
+              !game.GetSystem<ILobbySystem>()->GetIsLock(BuildDream);
      }},
-    {5001, 1,
+    {5001, [](const ActiveSystem& game) { return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(FirstPayGift); }},
+    {3020, [](const ActiveSystem&) { return true; }},
+    {3016, [](const ActiveSystem&) { return true; }},
+    {3017, [](const ActiveSystem&) { return true; }},
+    {5010,
      [](const ActiveSystem& game) {
-       return game.GetSystem<ILobbySystem>()->CheckBtnIDExist(Define::C_UILobby::LobbyBtnIDEnum::FirstPayGift);
+       return IsHolidaySale(game, CLevel::HalloweenPromotePig, EnumHalloweenModule::Pig);
      }},
-    {3020, 1, [](const ActiveSystem&) { return true; }},
-    {5002, 1, [](const ActiveSystem&) { return true; }},
-    {5006, 1,
-     [](const ActiveSystem& game) { return !game.GetSystem<INewSlotsPassSystem>()->GetNewSlotsList().empty(); }},
-    {3017, 2, [](const ActiveSystem&) { return true; }}};
+    {5011, [](const ActiveSystem& game) {
+       return IsHolidaySale(game, CLevel::HalloweenPromoteShop, EnumHalloweenModule::Shop);
+     }}};
 
-bool ActiveSystem::IsShown(int id) {
-  constexpr int kFirstGift = 4001, kActivities = 3000, kNormalGift = 5002;
-  if (id == kFirstGift) return GetSystem<IPlatSystem>()->GetIsShowFirstGift2();
-  if (id == kNormalGift)
-    return GetSystem<IGiftSystem>()->CheckShowNormalGift() &&
-           GetModel<IPlatModel>()->PerformLevel() <= int(Define::C_UILobby::NormalGiftSplitLevel);
-  const bool isActivity = id >= kActivities && id < kActivities + 1000;
-  return !isActivity || GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel(id - kActivities));
+// The regular gift has a banner for each of its looks.
+int ActiveSystem::RegularGift() {
+  const std::string look = GetSystem<IGiftSystem>()->GetNormalGiftIconPath();
+  return look == "15_1" ? 5003 : look == "15_2" ? 5004 : 5002;
 }
 
-// By strips, each in its order.
+bool ActiveSystem::IsShown(int id) {
+  constexpr int kFirstGift = 4001, kActivities = 3000, kRegularGifts = 5002, kMachinePass = 5006;
+  if (id < kActivities) return !GetSystem<ILobbySystem>()->GetIsLock(Challenge_Merge);
+  if (id < kActivities + 1000) return GetSystem<ICLevelSystem>()->IsActiveOpen(CLevel(id - kActivities));
+  if (id == kFirstGift) return GetSystem<IPlatSystem>()->GetIsShowFirstGift2();
+  if (id >= kRegularGifts && id < kRegularGifts + 3)
+    return GetSystem<IGiftSystem>()->CheckShowNormalGift() &&
+           GetModel<IPlatModel>()->PerformLevel() <= int(Define::C_UILobby::NormalGiftSplitLevel);
+  return id <= kMachinePass || GetSystem<ILobbySystem>()->CheckExistComingSoon();
+}
+
+// While the lobby shows less, what is not there yet isn't announced.
+bool ActiveSystem::IsHeldBack(int id) {
+  using namespace Define::C_UILobby;
+  if (!GetModel<IQHModel>()->GetShowTS()) return false;
+  const auto* const needed = std::ranges::find(ListActiveDepData, id, &ModuleActiveDepData::activeID);
+  return std::ranges::count(ActiveIDListInTS, id) > 0 ||
+         (needed != std::end(ListActiveDepData) &&
+          GetSystem<ILobbySystem>()->IsNeedXZModule(needed->type, false, -1));
+}
+
+// The newest machine, the passes of all new ones, and those to come.
+ActiveSystem::Strip ActiveSystem::News() {
+  constexpr int kNewMachine = 5005, kMachinePass = 5006, kComingSoon = 5007;
+  const Ref<INewSlotsPassSystem> passes = GetSystem<INewSlotsPassSystem>();
+  Strip news;
+  int order = 1;
+  if (passes->GetNewSlotsThemeID() > 0) news.emplace(order, kNewMachine);
+  for (const OwnBanner& own : kNews)
+    if (own.runs(*this)) news.emplace(order, own.id);
+  for (std::size_t left = passes->GetNewSlotsList().size(); left > 0; --left) news.emplace(++order, kMachinePass);
+  news.emplace(++order, kComingSoon);
+  return news;
+}
+
+ActiveSystem::Strip ActiveSystem::Offers() {
+  Strip offers;
+  for (const auto& each : data_) offers.emplace(*each->order, *each->adID);
+  for (const OwnBanner& own : kOffers)
+    if (own.runs(*this)) offers.emplace(1, own.id);
+  offers.emplace(1, RegularGift());
+  return offers;
+}
+
 void ActiveSystem::UpdateActive(QHModelData::HallButtonModuleCfg& cfg, bool) {
-  std::map<int, std::multimap<int, int>> strips;
-  for (const auto& each : data_)
-    if (IsShown(each->adID)) strips[each->group].emplace(*each->order, *each->adID);
-  constexpr int kLast = 1'000;
-  for (const OwnBanner& own : kOwnBanners)
-    if (own.runs(*this) && IsShown(own.id)) strips[own.strip].emplace(kLast, own.id);
   cfg.noticeLst.clear();
-  for (const auto& [strip, banners] : strips) {
-    std::vector<int>& ids = cfg.noticeLst.emplace_back();
-    for (const auto& [order, id] : banners) ids.push_back(id);
-    if (ids.size() < 2) continue;  // of more than one, the ends are there twice: it turns for ever
-    const int first = ids.front(), last = ids.back();
-    ids.push_back(first);
-    ids.insert(ids.begin(), last);
+  for (const Strip& strip : {News(), Offers()}) {
+    std::vector<int> ids;
+    for (const auto& [order, id] : strip)
+      if (IsShown(id) && !IsHeldBack(id)) ids.push_back(id);
+    if (ids.empty()) continue;
+    if (ids.size() > 1) {  // the ends are there twice: it turns for ever
+      const int first = ids.front(), last = ids.back();
+      ids.push_back(first);
+      ids.insert(ids.begin(), last);
+    }
+    cfg.noticeLst.push_back(std::move(ids));
   }
 }

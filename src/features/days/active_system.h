@@ -12,7 +12,13 @@ class ActiveSystem : public AbstractSystem, public IActiveSystem {
 
  private:
   void OnInit() override;
+
+  using Strip = std::multimap<int, int>;  // banners by their order
+  Strip News();
+  Strip Offers();
+  int RegularGift();
   bool IsShown(int id);
+  bool IsHeldBack(int id);
 
   std::vector<msg::Sub<PlatEvent::TodayAdvertisement>> data_;
   std::int64_t lastServerTime_ = 0;  // of the last day that was seen, in seconds

@@ -18,7 +18,7 @@ class ThreeDExtraBetModel : public AbstractModel, public IThreeDExtraBetModel {
 // Points that spins bring are enough for a spin of its small slot now and then.
 class ThreeDExtraBetSystem : public AbstractSystem, public IThreeDExtraBetSystem, public IPopJudge {
  public:
-  bool GetShow() const;  // it runs for this player
+  bool GetShow() const override;
   void AddHuntPoint(const msg::Sub<PlatEvent::Rsp_HuntPtAddNew>& msg) override;
   void CheckSpinFinish(std::function<void()> callback) override;
   bool ShowEnterThemeTip() override;

@@ -2,8 +2,8 @@
 
 #include "api/active.h"
 #include "api/challenge.h"
+#include "api/constants.h"
 #include "api/game_app.h"
-#include "api/mission.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/pop_ui.h"
@@ -15,6 +15,7 @@
 #include "base/texts.h"
 #include "engine/element.h"
 #include "protocol/PlatData.msg.h"
+#include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 
 using namespace PlatEvent;
@@ -22,7 +23,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr int kFirstActivity = 3000, kFirstGift = 4001;
+constexpr int kFirstActivity = 3000, kLottery = 3005, kFirstGift = 4001;
 
 template <class T>
 Ref<T> System() {
@@ -33,11 +34,12 @@ template <int panel>
 void Open() {
   LayerManager::OpenPanel(panel);
 }
-void OpenLottery() {
+bool EarnsTickets() {
   constexpr int kEarning = 1;
   const auto his = System<ICLevelSystem>()->CLevelInfo<UserLLotteryData>(CLevel::Lottery);
-  LayerManager::OpenPanel(his && his->progress == kEarning ? LayerID::UILotty : LayerID::UILottyCollect);
+  return his && his->progress == kEarning;
 }
+void OpenLottery() { LayerManager::OpenPanel(EarnsTickets() ? LayerID::UILotty : LayerID::UILottyCollect); }
 void OpenRepeatWin() {
   const auto cfg = System<ICLevelSystem>()->CLevelCfg<DJCfg>(CLevel::RepeatWin);
   const auto his = System<ICLevelSystem>()->CLevelInfo<UserDJData>(CLevel::RepeatWin);
@@ -51,36 +53,40 @@ void OpenPiggyBank() {
 void OpenRegularGift() {
   System<IGiftSystem>()->OpenUINormalGift(Define::C_Report::ZFSceneID::HallNormalGift_Banner, PopScene::None);
 }
-// Of the new machines whose pass he has not bought, the first.
-int NewMachine() {
-  const auto machines = System<INewSlotsPassSystem>()->GetNewSlotsList();
-  return machines.empty() ? 0 : machines.front();
+void OpenQuest() {
+  System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::QuestRookie_NormalIn);
+  System<IQuestSystem>()->OpenQuestChapter();
 }
-void OpenMachinePass() {
-  using Data = UINewSlotsPassBuyData;
-  System<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickNewSlotsPassBuyOpenBanner);
-  if (const int machine = NewMachine())
-    LayerManager::OpenPanel(LayerID::UINewSlotsPassBuy,
-                            Data{.openSource = Data::OpenSource::Banner, .themeID = machine});
-}
-std::string MachinePassPrice() {
-  return "$" + TextOf(System<INewSlotsPassSystem>()->GetNewSlotsPassPrice(NewMachine()));
-}
-// The pack is the one for his account's age.
-void OpenFirstGift() {
+// The pack is the one for his account's age: 1 to 3.
+int AgeTier() {
   const int days = System<ISignedSystem>()->CreateDays();
-  System<IPopUISystem>()->ShowFirstGift(days < 8     ? 1
-                                        : days <= 30 ? 2
-                                                     : 3,
-                                        Define::C_Report::ZFSceneID::HallBreakingIce2, PopScene::None);
+  return days < 8 ? 1 : days <= 30 ? 2 : 3;
+}
+void OpenFirstGift() {
+  System<IPopUISystem>()->ShowFirstGift(AgeTier(), Define::C_Report::ZFSceneID::HallBreakingIce2, PopScene::None);
+}
+std::string Short(std::int64_t coins) { return Coins::TransGoldValue(coins, 3); }
+std::string FirstGiftCoins() {
+  const auto packs = System<IShopSystem>()->GetShopArr([](const ProductInfo& product) {
+    return product.scene == int(ItemSceneID::FGift) && product.showType == AgeTier() + 3;
+  });
+  if (!packs.empty())
+    for (const auto& goods : packs.front()->goods)
+      if (goods->type == int(Define::C_Common::GoodsInfoType::Gold)) return Short(goods->num);
+  return "";
+}
+std::string IslandPrize() {
+  const std::int64_t coins = GameApp::Interface().GetModel<IQuestModel>()->IslandPrize();
+  return coins > 0 ? Short(coins) : "";
 }
 
 template <CLevel sale>
 std::string SaleOf() {
   return TextOf(System<ICLevelSystem>()->GetDoubleSellMultOf(sale, 0, 0)) + "X";
 }
+template <CLevel sale>
 std::string PiggyGain() {
-  const double more = System<ICLevelSystem>()->GetDoublePiggyMultOf(CLevel::SavePromotion);
+  const double more = System<ICLevelSystem>()->GetDoublePiggyMultOf(sale);
   return "+" + std::to_string(std::lround(more * 100)) + "%";
 }
 
@@ -94,7 +100,7 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {3002, Open<LayerID::UIDoubleSell>, SaleOf<CLevel::DoubelSell>},
                                   {3003, Open<LayerID::UIJackpotBlast>, nullptr},
                                   {3004, Open<LayerID::UIClevelWheel>, nullptr},
-                                  {3005, OpenLottery, nullptr},
+                                  {kLottery, OpenLottery, nullptr},
                                   {3007, Open<LayerID::UIStarStamp>, nullptr},
                                   {3008, Open<LayerID::UIThreeSell>, SaleOf<CLevel::ThreeSell>},
                                   {3009, [] { System<IPlatSystem>()->ShowNewSprintLevelMain(0, false); }, nullptr},
@@ -102,15 +108,16 @@ constexpr BannerRow kBanners[] = {{3000, Open<LayerID::UIStarJounery>, nullptr},
                                   {3014, Open<LayerID::UIThemeGroupRankInfo>, nullptr},
                                   {3015, Open<LayerID::UIPyramidMain>, nullptr},
                                   {3016, Open<LayerID::UIMissionLegendPop>, nullptr},
-                                  {3017, OpenPiggyBank, PiggyGain},
+                                  {3017, OpenPiggyBank, PiggyGain<CLevel::SavePromotion>},
                                   {3020, OpenRepeatWin, nullptr},
-                                  {kFirstGift, OpenFirstGift, nullptr},
+                                  {kFirstGift, OpenFirstGift, FirstGiftCoins},
                                   {5001, Open<LayerID::UIFirstPayGift>, nullptr},
                                   {5002, OpenRegularGift, nullptr},
-                                  {5006, OpenMachinePass, MachinePassPrice},
-                                  {5009, [] { System<IQuestSystem>()->OpenQuestChapter(); }, nullptr},
-                                  {5010, OpenPiggyBank, nullptr},
-                                  {5011, Open<LayerID::UILobbyShop>, nullptr},
+                                  {5003, OpenRegularGift, nullptr},
+                                  {5004, OpenRegularGift, nullptr},
+                                  {5009, OpenQuest, IslandPrize},
+                                  {5010, OpenPiggyBank, PiggyGain<CLevel::HalloweenPromotePig>},
+                                  {5011, Open<LayerID::UILobbyShop>, SaleOf<CLevel::HalloweenPromoteShop>},
                                   {6001, Open<LayerID::UIBuildDreamPop>, nullptr}};
 
 bool IsOver(int id) {
@@ -122,12 +129,15 @@ bool IsOver(int id) {
 }  // namespace
 
 void BindBanner(Node& banner, int id) {
+  if (BindMachineBanner(banner, id)) return;
   Node* const entry = FindElement(banner, "BtnEntry");
   auto* const button = entry ? entry->Get<Button>() : nullptr;
   if (!button) return;
   if (id < kFirstActivity) return void(button->Click([] { System<IBLevelSystem>()->OpenGame(); }));
   const auto* const row = std::ranges::find(kBanners, id, &BannerRow::id);
   if (row == std::end(kBanners)) return;
+  if (Node* const words = id == kLottery && !EarnsTickets() ? FindElement(banner, "lWords") : nullptr)
+    words->Get<Text>()->SetText("The numbers are drawn!");
   if (Node* const amount = row->amount ? FindElement(banner, "lAmount") : nullptr)
     amount->Get<Text>()->SetText(row->amount());
   // One that is over asks once for those of today.

@@ -30,6 +30,10 @@ void QuestModel::QuestData(const Sub<Rsp_NewIslandQuest>& data) {
   if (data->type == kCity) missions_ = data->missionInfo;
 }
 
+std::int64_t QuestModel::IslandPrize() const {
+  return cities_.empty() || cities_.back()->goods.empty() ? 0 : *cities_.back()->goods.front()->num;
+}
+
 Sub<NewIsland> QuestModel::Island(int islandID) const {
   const auto island =
       std::ranges::find_if(islands_, [islandID](const auto& each) { return each->islandID == islandID; });

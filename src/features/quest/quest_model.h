@@ -66,6 +66,7 @@ class QuestModel : public AbstractModel, public IQuestModel {
   std::int64_t& QuestRookieTime() override { return rookieTime_; }
   int& OpenQuestGuide() override { return openQuestGuide_; }
   bool& FinishedRookieIsland() override { return finishedRookieIsland_; }
+  std::int64_t IslandPrize() const override;
 
   // --- As configured; the first rows stand in for unknown ones, none for all of them ---
   const QuestChapterCfg* GetQuestChapterCfg(int landID) const;

@@ -36,9 +36,21 @@ TEST_F(Promotions, DontComeToNewPlayers) {
   LogIn();
   game.Wait(5);
   for (const char* each : {"UIStarJounery", "UIRepeatWinRule", "UIThreeSell"}) EXPECT_FALSE(game.Sees(each)) << each;
-  constexpr int kNewMachine = 5006;  // is announced to all
-  for (int banner = 3000; banner < 7000; ++banner)
-    EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), banner == kNewMachine) << banner;
+  for (int banner = 2000; banner < 7000; ++banner) {
+    const bool isForAll = banner == 2000 || (banner >= 5005 && banner <= 5009);  // games and machines
+    EXPECT_EQ(game.Sees("UILobbySubNotice" + std::to_string(banner)), isForAll) << banner;
+  }
+}
+
+TEST_F(Promotions, StandBelowWhatIsNew) {
+  LogIn("vip 4 8000\nactivity 1\nchallenge game 1\n");
+  game.Until("UILobbySubNotice3001");
+  game.Wait(3);
+  const auto heightOf = [this](const char* banner) { return game.Find(banner).Position().y; };
+  EXPECT_GT(heightOf("UILobbySubNotice5005"), heightOf("UILobbySubNotice3001"));
+  EXPECT_TRUE(game.Sees("UILobbySubNotice2001")) << "of the pipes, not of the merge board";
+  EXPECT_FALSE(game.Sees("UILobbySubNotice2000"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
 TEST_F(Promotions, APaidOfferOfTheChainIsHisAlsoWhenItsPanelIsClosed) {
