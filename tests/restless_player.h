@@ -238,7 +238,10 @@ struct RestlessPlayer : WholeGame {
     Note("spin");
     game.Tap("ButtonSpin");
     game.Wait(1);
+    const bool isBusy = !IsIdle();
     if (!IsIdleAt(entry)) return false;
+    // A game of the whole table may have begun just as he pressed.
+    if (isBusy && AtGateway("totalSpin") == before) return SpinsOnceAt(entry);
     EXPECT_NE(AtGateway("totalSpin"), before) << "the button did not spin\n" << Story();
     game.Expect("GoldValue", Written(AtGateway()));
     return true;
