@@ -19,7 +19,7 @@ class UIPyramidMain : public SystemView {
       TimeText{*this, "TimeText"};
   Element<GoodsCell> nextReward{*this, "nextReward"};
   Element<Node> Rows{*this, "Rows"};
-  Elements<Text> points_{*this, "lPoint{}", kKinds};
+  Elements<Text> points_{*this, "lPoint{}", kKinds}, reckoning_{*this, "How_lPoint{}", kKinds};
 
  public:
   UIPyramidMain() { NeedOpenAnim = BNeedShowSound = true; }
@@ -42,6 +42,8 @@ class UIPyramidMain : public SystemView {
     for (int i = 0; i < kKinds; ++i) {
       const bool isThere = std::size_t(i) < pass.cfg->basePoint.size();
       points_[i]->SetText(isThere ? "+" + TextOf(times * pass.cfg->basePoint[std::size_t(i)]) : "");
+      reckoning_[i]->SetText(isThere && times > 1 ? TextOf(pass.cfg->basePoint[std::size_t(i)]) + " x " + TextOf(times)
+                                                  : "");
     }
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),

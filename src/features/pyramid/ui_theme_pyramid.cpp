@@ -27,16 +27,18 @@ class UIThemePyramid : public AbstractMonoController {
   Element<Button> BtnEntry{*this, "BtnEntry"};
   Element<Image> spPro{*this, "spPro"};
   Element<Text> StarValue{*this, "StarValue"}, lMul{*this, "lMul"}, TimeText{*this, "TimeText"};
-  Element<Node> award{*this, "UIThemePyramidAward"};
+  Element<Node> award{*this, "UIThemePyramidAward"}, nLock{*this, "nLock"}, nStart{*this, "nStart"};
   Elements<GoodsCell> goods_{*this, "Good{}", kAtOnce};
 
   bool bRecvPointNotify_ = false;
   std::vector<PyramidPass::Goods> rewards_;  // that were asked for and are to be shown
   bool isShowing_ = false, isOver_ = false;
+  int shownLevel_ = 0;  // that the bar fills up to
 
   void OnInit() override {
     AbstractMonoController::OnInit();
     award->SetActive(false);
+    nStart->SetActive(false);
     TimeText->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<ICLevelSystem>()->CLevelEndTime(CLevel::Pyramid),
         [this](const std::string& text, std::chrono::seconds) { TimeText->SetText(text); },
@@ -68,53 +70,92 @@ class UIThemePyramid : public AbstractMonoController {
   void UpdateMul() {
     const PyramidPass pass = PyramidPass::Now();
     const bool counts = pass && GetSystem<IBetSystem>()->GetCurBet() >= pass.cfg->betShow;
-    lMul->SetText("x" + TextOf(counts ? PyramidPass::Times() : 1.0));
+    lMul->SetText("x" + TextOf(PyramidPass::Times()));
+    lMul->Show(counts);
+    nLock->SetActive(!counts);
   }
   void UpdateUI(bool isSeen) {
     constexpr float kFills = 0.2F;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
+    shownLevel_ = pass.player->lv + 1;
     StarValue->SetText(pass.Text());
     isSeen ? void(FillTo(*spPro, pass.Part(), kFills)) : spPro->SetFill(pass.Part());
     UpdateMul();
   }
 
+  // Points fly into it; then it fills, or gives what he has reached.
   void ShowPoints() {
-    constexpr float kEach = 1.1F, kPoints = 2;
+    constexpr int kPoints = 5;
+    constexpr float kEach = 1.1F, kAround = 4, kFirst = 0.1F, kApart = 0.3F, kLast = 0.2F;
     const PyramidPass pass = PyramidPass::Now();
     if (!pass) return;
     const auto waiting = pass.Waiting();
-    GetArchitecture().SendEvent(NotifyTopTurnEvent{.playTime = kEach * float(waiting.size()) + kPoints,
+    GetArchitecture().SendEvent(NotifyTopTurnEvent{.playTime = kEach * float(waiting.size()) + kAround,
                                                    .label = EnumUserLabel::Pyramid,
                                                    .bForce = !waiting.empty()});
-    GetSystem<ISoundSystem>()->PlaySound("pyramid_hit");
-    PunchScale(*StarValue->node, {0.3F, 0.3F, 0}, 0.4F);
-    UpdateUI(true);
-    if (waiting.empty() || isShowing_) return;
+    Tween* const points = Sequence(*this)->AppendInterval(kFirst);
+    for (int i = 0; i < kPoints; ++i) points->AppendCallback([this] { FlyPoint(); })->AppendInterval(kApart);
+    points->AppendInterval(kLast)->AppendCallback([this] { Collect(); });
+  }
+  void FlyPoint() {
+    constexpr float kFlies = 0.35F;
+    Node* const point = nStart->Copy(nStart->Parent());
+    point->SetActive(true);
+    GetSystem<ISoundSystem>()->PlaySound("pyramid_fly");
+    AnchorMoveTo(*point, {}, kFlies)->SetEase(Ease::InQuad)->OnComplete([this, point = Ref(point)] {
+      if (point) point->Destroy();
+      GetSystem<ISoundSystem>()->PlaySound("pyramid_hit");
+    });
+  }
+  void Collect() {
+    const PyramidPass pass = PyramidPass::Now();
+    if (!pass || isShowing_) return;
+    const auto waiting = pass.Waiting();
+    if (waiting.empty()) return UpdateUI(true);
     rewards_ = waiting;
     GetNet<IPlatNet>()->RsqCollectPass(-1, pass.player->plusFlag, int(CPassInfo::Pyramid));
   }
 
-  // Five at a time.
+  // Five at a time, each as its level fills up.
   void ShowRewards() {
-    constexpr float kComes = 0.3F, kSeen = 1.8F;
+    constexpr float kComes = 0.3F, kSeen = 0.6F;
     isShowing_ = !rewards_.empty();
-    award->SetActive(isShowing_);
     if (!isShowing_) {
-      UpdateUI(true);
+      award->SetActive(false);
       if (isOver_) Leave();
       return;
     }
     const auto now = std::min<std::ptrdiff_t>(kAtOnce, std::ssize(rewards_));
     GoodsCell::Fill(goods_, {rewards_.begin(), rewards_.begin() + now});
     rewards_.erase(rewards_.begin(), rewards_.begin() + now);
-    GetSystem<ISoundSystem>()->PlaySound("pyramid_fly");
-    award->scale = {};
-    Sequence(*this)
-        ->Append(ScaleTo(*award, 1, kComes)->SetEase(Ease::OutBack))
-        ->AppendInterval(kSeen)
-        ->Append(ScaleTo(*award, 0, kComes))
-        ->OnComplete([this] { ShowRewards(); });
+    Tween* const story = Sequence(*this);
+    if (!award->ActiveSelf()) {
+      award->SetActive(true);
+      award->scale = {};
+      story->Append(ScaleTo(*award, 1, kComes)->SetEase(Ease::OutBack));
+    }
+    for (int i = 0; i < int(now); ++i) {
+      Node& cell = *goods_[i]->node;
+      cell.scale = {};
+      story->AppendCallback([this] { BeginLevel(); })
+          ->Append(FillTo(*spPro, 1, kComes))
+          ->AppendCallback([this] { GetSystem<ISoundSystem>()->PlaySound("pyramid_fly"); })
+          ->Append(ScaleTo(cell, 1, kComes)->SetEase(Ease::OutBack))
+          ->AppendInterval(kComes);
+    }
+    story->AppendInterval(kSeen);
+    if (rewards_.empty()) story->AppendCallback([this] { UpdateUI(true); })->Append(ScaleTo(*award, 0, kComes));
+    story->OnComplete([this] { ShowRewards(); });
+  }
+  void BeginLevel() {
+    const PyramidPass pass = PyramidPass::Now();
+    if (!pass) return;
+    if (spPro->fillAmount >= 1) spPro->SetFill(0);
+    const auto& levels = pass.cfg->passCfg->levelCfgs;
+    const auto level = std::size_t(std::clamp(shownLevel_++, 1, int(levels.size()) - 1));
+    const std::string points = TextOf(levels[level]->exp - levels[level - 1]->exp);
+    StarValue->SetText(points + "/" + points);
   }
 };
 
