@@ -31,12 +31,12 @@ struct UIThemeGroupRankEndData : UIPanelData {
 };
 
 class UIThemeGroupRank : public AbstractMonoController {
-  static constexpr int kKind = int(CLevel::GroupRank), kRows = 5;
+  static constexpr int kKind = int(CLevel::GroupRank), kRows = 5, kTop = 3;
   Element<Button> BtnOpen{*this, "BtnOpen"}, btn_info{*this, "btn_info"}, Mask{*this, "Mask"};
   Element<Node> List{*this, "List"};
   Element<Text> lPlace{*this, "lPlace"}, lLeftTime{*this, "lLeftTime"}, lScore{*this, "lScore"},
       playCounts{*this, "playCounts"}, lState{*this, "lState"};
-  Elements<Node> rows_{*this, "Row{}", kRows};
+  Elements<Node> rows_{*this, "Row{}", kRows}, top_{*this, "Top{}", kTop};
 
   msg::Sub<TeamMatchData> match_;
   std::int64_t newScore_ = -1;                 // of the spin that is shown
@@ -141,8 +141,17 @@ class UIThemeGroupRank : public AbstractMonoController {
     const std::int64_t coins = award.rewards ? std::int64_t(award.rewards->coin) : 0;
     const int place = match_ ? Place() : -1;
     if (match_) match_->settleFlag = 1;
-    if (coins > 0 && place >= 0)
+    if (coins > 0 && place >= 0 && place < kRows)
       LayerManager::OpenPanel(LayerID::UIThemeGroupRankEnd, UIThemeGroupRankEndData{.coin = coins, .rank = place});
+    LeaveWithTheLastMatch();
+  }
+  // No other one begins shortly before the activity ends.
+  void LeaveWithTheLastMatch() {
+    const Ref<ICLevelSystem> activities = GetSystem<ICLevelSystem>();
+    const auto cfg = activities->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
+    const std::int64_t left = activities->CLevelEndTime(CLevel::GroupRank) - GetSystem<ISDKSystem>()->GetServerTime();
+    if (cfg && left < cfg->specialTime / 1000)
+      GetArchitecture().SendEvent(NotifyTopLabbelEvent{.bActive = false, .label = EnumUserLabel::GroupRank});
   }
 
   // --- What is seen ---
@@ -152,8 +161,9 @@ class UIThemeGroupRank : public AbstractMonoController {
     Mask->Show(shown);
   }
   void ShowAll() {
-    constexpr int kDigits = 9;
-    for (auto& row : rows_) row->SetActive(false);
+    constexpr int kDigits = 3;
+    for (auto* const rows : {&rows_, &top_})
+      for (auto& row : *rows) row->SetActive(false);
     if (!match_) return;
     const int own = Place(), players = int(match_->teamMatchInfo.size());
     lPlace->SetText(own < 0 ? "-" : "#" + TextOf(own + 1));
@@ -161,6 +171,7 @@ class UIThemeGroupRank : public AbstractMonoController {
     playCounts->SetText(TextOf(players) + " PLAYERS");
     const int first = std::clamp(own - 2, 0, std::max(0, players - kRows));
     for (int i = 0; i < std::min(kRows, players); ++i) ShowPlayer(*rows_[i], first + i);
+    for (int i = 0; i < std::min(kTop, players); ++i) ShowPlayer(*top_[i], i);
   }
   void ShowPlayer(Node& row, int place) {
     constexpr int kDigits = 6, kShort = 3;
