@@ -8,6 +8,7 @@
 #include "api/util.h"
 #include "base/numbers.h"
 #include "engine/draw/art.h"
+#include "engine/templates.h"
 #include "features/tablemates/ui_theme_user.h"
 #include "protocol/PlatData.msg.h"
 #include "slot/events.h"
@@ -22,7 +23,7 @@ class UITablePlayers : public SystemView {
   Elements<Node> seats_{*this, "Seat{}", kSeats};
   Element<Button> BtnClose{*this, "BtnClose"}, BtnChat{*this, "BtnChat"}, BtnZan{*this, "BtnZan"},
       BtnView{*this, "BtnView"}, BtnMaskDetail{*this, "BtnMaskDetail"};
-  Element<Node> nUserDetail{*this, "nUserDetail"}, nUserHead{*this, "nUserHead"};
+  Element<Node> nUserDetail{*this, "nUserDetail"}, nUserHead{*this, "nUserHead"}, nRank{*this, "nRank"};
   Element<Image> spCountry{*this, "spCountry"}, spVip{*this, "spVip"};
   Element<Text> lName{*this, "lName"}, lCountry{*this, "lCountry"}, lLevel{*this, "lLevel"}, lCoin{*this, "lCoin"},
       lZan{*this, "lZan"};
@@ -124,9 +125,13 @@ class UITablePlayers : public SystemView {
     lLevel->SetText("LV  " + std::to_string(base.lv));
     lCoin->SetText(Coins::TransGoldValue(stats->biggestWin, kDigits));
     lZan->SetText(std::to_string(base.likeCount));
-    util->ShowUserVipImg(base.vipLv, spVip.Get(), 0.26F);
+    util->ShowUserVipImg(base.vipLv, spVip.Get(), 1, KeepSize(*spVip));
     util->ShowUserCountryImg(base.ipInfo, spCountry.Get(), KeepSize(*spCountry));
     util->ShowUserCountryLocation(base.ipInfo, lCountry.Get());
+    const bool hasRank =
+        Templates::Known("UserRank") && !GetSystem<ILobbySystem>()->GetIsLock(Define::C_UILobby::LobbyBtnIDEnum::Rank);
+    nRank->SetActive(hasRank);
+    if (hasRank) util->CreateUserRank(*nRank, base.rankDan);
     nUserDetail->SetActive(true);
   }
 };

@@ -17,6 +17,7 @@ void UIThemeUser::OnInit() {
   GetModel<ISlotGameModel>()->ThemeUserComp = this;
   BtnTable->Click([] { OpenTablePlayers(); });
   for (auto& mark : marks_) mark->Show(false);
+  News->SetActive(false);
   ShowAll();
   OnListenEvent();
 }
@@ -31,9 +32,14 @@ void UIThemeUser::OnListenEvent() {
       [this](const RspNotifyWinContentEvent& event) { ShowWin(event.nUserID, event.nViewID); });
   Listen<OnInteractiveExprEvent>([](const OnInteractiveExprEvent& event) {
     if (event.data.id != int(ChatInteractiveType::DianZan)) return;
-    const PlayerDataRef from = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.fromViewID);
-    GameApp::Interface().SendEvent(
-        SeatNewsEvent{event.data.toViewID, "heart", from ? from->nickName + " likes this player" : ""});
+    const PlayerDataRef from = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.fromViewID),
+                        to = PlayerModel::Instance().GetPlayerInfoByViewID(event.data.toViewID);
+    SeatNewsEvent news{event.data.toViewID, "heart"};
+    if (from && to) {
+      news.text = from->nickName + " likes this player";
+      news.line = from->nickName + " likes " + (event.data.toViewID == 0 ? "you" : to->nickName);
+    }
+    GameApp::Interface().SendEvent(news);
   });
   Listen<SeatNewsEvent>([this](const SeatNewsEvent& event) { ShowNews(event); });
 }
@@ -51,11 +57,14 @@ void UIThemeUser::ShowAll() {
 }
 
 void UIThemeUser::Say(const ChatMsgData& line) {
-  SeatNewsEvent news{.viewSeatID = line.viewSeatID, .picture = "💬", .text = line.sContent};
+  SeatNewsEvent news{.viewSeatID = line.viewSeatID,
+                     .picture = "💬",
+                     .text = line.sContent,
+                     .line = line.fromName + ": " + line.sContent};
   if (line.type == int(ChatMsgType::Emoji)) {
     const auto number = std::size_t(ParseNumber<int>(line.sContent).value_or(0));
     if (number >= std::size(kChatFaces)) return;
-    news.picture = kChatFaces[number], news.text.clear();
+    news.picture = kChatFaces[number], news.text.clear(), news.line.clear();
   }
   if (line.type != int(ChatMsgType::Social)) GameApp::Interface().SendEvent(news);
 }
@@ -71,10 +80,18 @@ void UIThemeUser::ShowWin(std::int64_t userID, int view) {
     const auto size = int(GetSystem<ISlotGameSystem>()->GetBigWinType(coins->bet, coins->totalWin));
     news = {view, "🏆", kNames[std::clamp(size, 0, int(std::size(kNames)) - 1)]};
   }
+  if (const PlayerDataRef player = PlayerModel::Instance().GetPlayerInfoByViewID(view))
+    news.line = player->nickName + ": " + news.text;
   GameApp::Interface().SendEvent(news);
 }
 
 void UIThemeUser::ShowNews(const SeatNewsEvent& news) {
+  if (!news.line.empty()) {
+    News->GetBelow<Text>(Inactive::Include)->SetText(news.line);
+    News->SetActive(true);
+    Cancel(clearingLine_);
+    clearingLine_ = After(*this, kStays, [this] { News->SetActive(false); });
+  }
   const int seat = news.viewSeatID - 1;
   if (seat < 0 || seat >= kOthers) return;
   Image& mark = *marks_[seat];

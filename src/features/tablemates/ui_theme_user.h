@@ -10,6 +10,7 @@
 struct SeatNewsEvent {
   int viewSeatID = 0;
   std::string picture, text;
+  std::string line;  // the same for who sees no seats: with the names
 };
 
 // The others at the table, as small as they fit above a machine's buttons. A press shows them larger.
@@ -26,6 +27,8 @@ class UIThemeUser : public AbstractMonoController {
   Elements<Node> free_{*this, "Seat{}/Free", kOthers, 1}, heads_{*this, "Seat{}/Head", kOthers, 1};
   Elements<Image> marks_{*this, "Seat{}/Mark", kOthers, 1};
   Element<Button> BtnTable{*this, "BtnTable"};
+  Element<Node> News{*this, "News"};
   std::array<std::int64_t, kOthers> shown_{};  // who is seen there
   std::array<TimerId, kOthers> clearing_;
+  TimerId clearingLine_;
 };
