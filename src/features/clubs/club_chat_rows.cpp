@@ -62,6 +62,11 @@ class ChatCell : public AbstractMonoController, public IClubChatCell {
     return chat.status == ClubHelpStatus::Open && std::ranges::count(chat.process, OwnID()) == 0 &&
            Clubs::Model().CheckIsInClub(chat.sendUserID);
   }
+  // Grey until all has come that he asked for.
+  static void ShowCollect(Button& button, const ChatInfo& chat, bool isOwn) {
+    button.Show(isOwn && chat.status != ClubHelpStatus::Collected);
+    button.SetInteractable(chat.status == ClubHelpStatus::Filled);
+  }
   void Oper(int oper) { Clubs::Net().ReqOperClubChat(oper, chat_->msgID); }
 
   Element<Node> Root{*this, "Root"}, BgOwn{*this, "BgOwn"};
@@ -109,9 +114,9 @@ class UIClubChatItemType2 : public ChatCell {
     const int needs = cfg ? std::max(1, *cfg->needs) : 1, given = int(chat.process.size());
     lProgress->SetText(FormatText("{0}/{1}", given, needs));
     spPro->SetFill(std::min(1.F, float(given) / float(needs)));
-    const bool canHelp = !isOwn && CanHelp(chat), canCollect = chat.status == ClubHelpStatus::Filled;
+    const bool canHelp = !isOwn && CanHelp(chat);
     BtnHelp->Show(canHelp);
-    BtnCollect->Show(isOwn && canCollect);
+    ShowCollect(*BtnCollect, chat, isOwn);
     spFinish->SetActive(isOwn ? chat.status == ClubHelpStatus::Collected : !canHelp);
   }
 };
@@ -142,7 +147,7 @@ class UIClubChatItemType3 : public ChatCell {
     nFinish->SetActive(isFinished);
     BtnHelp->Show(!isOwn && !isFinished);
     BtnHelp->SetInteractable(CanHelp(chat) && CopiesOf(*stamp) >= 2);
-    BtnCollect->Show(isOwn && chat.status == ClubHelpStatus::Filled);
+    ShowCollect(*BtnCollect, chat, isOwn);
     const auto& giver = chat.giver;
     nUserHead->SetActive(giver.has());
     lName->SetText(giver ? *giver->nickName : "");

@@ -61,6 +61,8 @@ void LeagueRows::ShowMember(Node& row, const UserRankPointsInfo& member, int pla
   ShowHead(*row.FindDeep("userHead"), member.picUrl, member.picUrl2, member.frame, isSelf);
   TextIn(row, "nickName").SetText(ShortName(member.nickName));
   TextIn(row, "score").SetText(GroupedText(*member.score));
+  row.FindDeep("lLevel")->SetActive(member.level > 0);
+  TextIn(row, "lLevel").SetText("LV " + std::to_string(member.level));
   row.FindDeep("leader")->SetActive(isLeader || place == 0);
   row.FindDeep("leader")
       ->GetBelow<Text>(Inactive::Include)

@@ -266,6 +266,16 @@ class UIClubChoiceLocation : public SystemView {
       });
     }
   }
+  // The list opens where his country stands.
+  void OnOpen() override {
+    const auto chosen = std::ranges::find_if(marks_, [](const Node* mark) { return mark->ActiveSelf(); });
+    auto* const view = Rows->GetAbove<ScrollView>();
+    if (chosen == marks_.end() || !view) return;
+    const float part = float(chosen - marks_.begin()) / float(std::max<std::ptrdiff_t>(1, std::ssize(marks_) - 1));
+    After(0.05, [view = Ref(view), part] {
+      if (view) view->SetVerticalPosition(1 - part);
+    });
+  }
 };
 template const PanelClass& PanelOf<UIClubChoiceLocation>();
 

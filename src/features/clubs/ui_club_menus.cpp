@@ -10,6 +10,7 @@
 #include "features/clubs/clubs.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/fit_picture.h"
 
 namespace LayerID = Define::C_Layer::LayerID;
 using PlatEvent::ClubMemberInfo;
@@ -97,7 +98,7 @@ class UIClubPromoteTip : public SystemView {
     const Ref<IUtilSystem> util = GetSystem<IUtilSystem>();
     util->CreateUserHead(*nUserHead, member.picUrl, member.picUrl2, member.frame,
                          member.userID == GetModel<IUserModel>()->UserID());
-    util->ShowUserVipImg(member.vipLv, vipImage.Get(), 0.26F);
+    util->ShowUserVipImg(member.vipLv, vipImage.Get(), 1, KeepSize(*vipImage));
   }
 };
 template const PanelClass& PanelOf<UIClubPromoteTip>();

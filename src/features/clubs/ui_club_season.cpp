@@ -56,7 +56,7 @@ class UIClubRankEnd : public SeasonEnd {
     const auto& club = Clubs::Model().SelfClubInfo();
     const int before = award.gradeLv, now = club ? int(*club->leagueLv) : before;
     title->SetText(now > before ? "PROMOTED!" : now < before ? "DEMOTED" : "SEASON OVER");
-    place->SetText(Ordinal(award.rank) + " PLACE");
+    place->SetText(now < before ? "" : Ordinal(award.rank) + " PLACE");
     ClubSystem::ShowClubSectionImg(now, *Level);
     ClubSystem::ShowClubLvNameImg(now, *Level_words);
     LeagueRows::ShowGoods(*content, award.goodsCfg);
@@ -154,8 +154,10 @@ class UIClubRankHistoryMember : public SystemView {
     ScrollWholeList(*Rows);
     const auto& league = Clubs::Model().LeagueRankMsg;
     for (int place = 0; league && place < int(league->lastRankInfo.size()); ++place)
-      if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get()))
+      if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get())) {
         LeagueRows::ShowMember(*row, *league->lastRankInfo[std::size_t(place)], place);
+        row->FindDeep("lLevel")->SetActive(false);  // he may have risen since
+      }
   }
 };
 template const PanelClass& PanelOf<UIClubRankHistoryMember>();

@@ -1,0 +1,18 @@
+// Who presses anything at all in his club and its league finds back, and has the coins that the server knows of.
+
+#include "features/clubs/clubs.h"
+#include "restless_player.h"
+
+namespace {
+
+struct RestlessClubs : RestlessPlayer {
+  RestlessClubs() { Players::newcomer.level = 20; }
+};
+
+TEST_F(RestlessClubs, AlwaysFindsBack) {
+  AlwaysFindsBackFrom({.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n", .lobby = "Club", .open = [] {
+                         Clubs::System().OpenClub();
+                       }});
+}
+
+}  // namespace
