@@ -1,5 +1,6 @@
 // The end of a season, and those gone by.
 
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/user.h"
 #include "base/texts.h"
@@ -44,7 +45,18 @@ class UIClubRankEnd : public SeasonEnd {
   Element<Image> Level{*this, "Level"}, Level_words{*this, "Level_words"};
   Element<Node> content{*this, "content"};
 
-  std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankEndData>()->call, nullptr); }
+  // Stamps that came with it are shown before what follows.
+  std::function<void()> TakeCall() override {
+    constexpr int kAsFromPass = 2;
+    const auto call = std::exchange(Data<UIClubRankEndData>()->call, nullptr);
+    const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
+    if (!call || !reward || !reward->stamp) return call;
+    return [call, stamp = reward->stamp] {
+      RewardInfo stamps;
+      stamps.stamp = stamp;
+      GameApp::Interface().GetSystem<INotifySystem>()->ShowStampCollectAward(std::move(stamps), call, kAsFromPass);
+    };
+  }
   void OnListenButton() override {
     btn_collect->Click([this] {
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
@@ -60,6 +72,7 @@ class UIClubRankEnd : public SeasonEnd {
     ClubSystem::ShowClubSectionImg(now, *Level);
     ClubSystem::ShowClubLvNameImg(now, *Level_words);
     LeagueRows::ShowGoods(*content, award.goodsCfg);
+    if (award.goodsCfg.empty()) btn_collect->node->GetBelow<Text>(Inactive::Include)->SetText("OK");
   }
 };
 template const PanelClass& PanelOf<UIClubRankEnd>();
@@ -157,6 +170,7 @@ class UIClubRankHistoryMember : public SystemView {
       if (const Ref<Node> row = mResLoader->Instantiate("UILeagueMemberItem", Rows.Get())) {
         LeagueRows::ShowMember(*row, *league->lastRankInfo[std::size_t(place)], place);
         row->FindDeep("lLevel")->SetActive(false);  // he may have risen since
+        row->FindDeep("nickName")->anchoredPosition.y = 0;
       }
   }
 };
