@@ -8,10 +8,13 @@
 class UIChat : public SystemView {
   Element<Button> mask{*this, "mask"}, ToggleText{*this, "ToggleText"}, ToggleEmoji{*this, "ToggleEmoji"};
   Element<Node> root{*this, "root"}, nTextBox{*this, "nTextBox"}, nEmojiBox{*this, "nEmojiBox"};
+  static constexpr float kAside = 700, kSlide = 0.5F;
   inline static double allowedFrom_ = 0;  // a line every few seconds, whatever closes the panel meanwhile
 
   void OnListenButton() override {
-    mask->Click([this] { CloseSelf(); });
+    mask->Click([this] {
+      AnchorMoveTo(*root, {kAside, root->anchoredPosition.y}, kSlide)->OnComplete([this] { CloseSelf(); });
+    });
     ToggleText->Click([this] { Select(true); });
     ToggleEmoji->Click([this] { Select(false); });
   }
@@ -27,7 +30,6 @@ class UIChat : public SystemView {
     Select(false);
   }
   void OnShow() override {
-    constexpr float kAside = 700, kSlide = 0.5F;
     root->anchoredPosition.x = kAside;
     AnchorMoveTo(*root, {0, root->anchoredPosition.y}, kSlide);
   }
