@@ -50,6 +50,12 @@ TEST_F(AtATable, ALineIsReadOnceByWhoSaidIt) {
   game.Tap("ToggleText");
   game.Tap("nTextBox/WOW!");
   game.Gone("UIChat");
+  game.Tap("UITablePlayers/BtnChat");
+  game.Until("UIChat");
+  game.Wait(1);
+  game.TapAt({20, 20});  // beside it
+  game.Gone("UIChat");
+  EXPECT_TRUE(game.Text("TableSeats/News/Words").ends_with(": WOW!")) << game.Text("TableSeats/News/Words");
   game.Wait(6);  // the server sends it to all, and somebody answers
   EXPECT_EQ(own, std::vector<std::string>{"WOW!"});
   EXPECT_GE(others, 1);
