@@ -58,13 +58,13 @@ void UIThemeRank::OnBetChange() {
   if (GetModel<IPlatModel>()->GetRankDoubleExist() && !List->ActiveSelf()) ShowTip();
 }
 
-// Drops down for a while. A further change of the bet only writes it anew.
+// Beside the multiplier for a while. A further change of the bet only writes it anew.
 void UIThemeRank::ShowTip() {
   constexpr float kDrops = 0.3F, kStays = 5;
   const int next = GetSystem<ISlotGameSystem>()->GetNextDoublePointIndex();
   const auto& bets = GetModel<ISlotGameModel>()->BetAllList;
   if (next >= int(bets.size())) return;
-  lTip->SetText(next < 0 ? "Double points!" : "2X points from " + Coins::TransGoldValue(bets[std::size_t(next)], 3));
+  lTip->SetText(next < 0 ? "2X\nnow!" : "2X at\n" + Coins::TransGoldValue(bets[std::size_t(next)], 3));
   if (Tip->ActiveSelf()) return;
   Tip->SetActive(true);
   Tip->scale = {1, 0, 1};
