@@ -18,7 +18,7 @@ enum Status {
   kSold,      // not needed any more, once the chest had opened
   kRightLost  // it would have been the one, but was never won
 };
-enum ChestStatus { kClosed, kFailed, kOpened };
+enum ChestStatus { kClosed, kOpened, kFailed };
 
 inline int DayAt(std::int64_t now, std::int64_t start) {
   return int(std::clamp<std::int64_t>((now - start) / kDay, 0, kDays - 1));

@@ -4,6 +4,10 @@
 
 // A key has been won that can be tried at once.
 class TreasureTips : public ThemeToolTips {
+ public:
+  TreasureTips() { closeTime = 5; }
+
+ private:
   void OnListenButton() override;
   Element<Button> BtnEnter{*this, "BtnEnter"};
 };

@@ -8,7 +8,8 @@ struct TreasureKindData : UIPanelData {
   int kind = 0;  // of the keys and their chest
 };
 struct UITreasureMainData : UIPanelData {
-  bool isBack = false;  // from a chest: nothing is advertised again
+  bool isBack = false;   // from a chest: nothing is advertised again
+  bool isFirst = false;  // he was just told that the chests open: a finger points at them
 };
 struct TreasureRewardData : TreasureKindData {
   msg::Sub<PlatEvent::Rsp_OpenCorTreasureChest> msg;

@@ -22,7 +22,7 @@ class UITreasureOpenDay : public PopBackView {
     GetSystem<ISoundSystem>()->PlaySound("treasure_day");
     After(kRead, [this] {
       node->GetOrAdd<CanvasGroup>()->Set(false);
-      GoOnWith(LayerManager::OpenPanel(LayerID::UITreasureMain));
+      GoOnWith(LayerManager::OpenPanel(LayerID::UITreasureMain, UITreasureMainData{.isFirst = true}));
     });
   }
   // The series of pop-ups waits until he is through with the chests, whichever way he takes.

@@ -1,6 +1,8 @@
 // How a chest has ended.
 
+#include "api/balance.h"
 #include "api/goods.h"
+#include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/sound.h"
 #include "api/user.h"
@@ -14,7 +16,7 @@
 
 // The balance holds the reward already: the flight shows how it came.
 class TreasureReward : public SystemView {
-  Element<Button> BtnCollect{*this, "BtnCollect"};
+  Element<Button> BtnCollect{*this, "BtnCollect"}, BtnClose{*this, "BtnClose"};
   Element<Image> chest{*this, "chest"};
 
  protected:
@@ -24,18 +26,32 @@ class TreasureReward : public SystemView {
   void OnInit() override { chest->SetSprite(TreasureViews::Chest(Data<TreasureRewardData>()->kind)); }
 
  private:
+  bool isCollected_ = false;
   void OnListenButton() override {
     BtnCollect->Click([this] {
-      BtnCollect->SetInteractable(false);
-      StartRoutine(Collect());
+      if (!std::exchange(isCollected_, true)) StartRoutine(Collect());
     });
+    BtnClose->Click([this] { ClickCloseButton(); });
+  }
+  // He needs no flight, and is done with the chests.
+  void CloseButton() override {
+    if (isCollected_) return;
+    const std::int64_t now = GetModel<IUserModel>()->Gold();
+    GetArchitecture().SendEvent(GoldChangeEvent{.OldGold = now - Coins(), .NewGold = now});
+    CloseSelf();
   }
   Task<> Collect() {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     co_await Fly(UICollectCoinType::Coin, user->Gold(), Coins());
     co_await Fly(UICollectCoinType::Diamond, user->Diamond(), Answer()->chestReward ? *Answer()->chestReward->gold : 0);
+    const auto reward = Answer()->chestReward;
+    const auto goBack = [] {
+      LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
+    };
     CloseSelf();
-    LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
+    constexpr int kStampsOfASpin = 1;
+    if (!reward || !reward->stamp) co_return goBack();
+    GetSystem<INotifySystem>()->ShowStampCollectAward(reward, goBack, kStampsOfASpin);
   }
   Task<> Fly(UICollectCoinType type, std::int64_t now, std::int64_t won) {
     if (won < 1) co_return;
@@ -52,18 +68,23 @@ class TreasureReward : public SystemView {
 };
 
 class UITreasureRewardSuc : public TreasureReward {
-  Element<Text> lTip1{*this, "lTip1"}, lSold{*this, "lSold"};
+  Element<Text> lTip1{*this, "lTip1"}, lTotalWin{*this, "lTotalWin"};
   Element<Node> nAward{*this, "nAward"}, nTotalTip{*this, "nTotalTip"};
   Prototype<Node> pbItem{*this, "pbItem"};
 
   void OnInit() override {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 9, kKeyDigits = 3;
     TreasureReward::OnInit();
     GetSystem<ISoundSystem>()->PlaySound("Regular_collection");
     lTip1->SetText("YOU UNLOCKED YOUR " + std::string(TreasureViews::kKinds[Data<TreasureRewardData>()->kind]) +
                    " CHEST!");
     nTotalTip->SetActive(Answer()->keySellCoin > 0);
-    lSold->SetText("+" + ::Coins::TransGoldValue(Answer()->keySellCoin, kDigits) + " for your other keys");
+    lTotalWin->SetText("TOTAL=" + ::Coins::TransGoldValue(Coins(), kDigits));
+    if (Answer()->keySellCoin > 0) {
+      const Node& keys = *pbItem.Make(nAward.Get());
+      keys.Find("nTip")->SetActive(true);
+      keys.Find("Value")->Get<Text>()->SetText("+" + ::Coins::TransGoldValue(Answer()->keySellCoin, kKeyDigits));
+    }
     for (const auto& goods : Answer()->cfg) {
       const Node& item = *pbItem.Make(nAward.Get());
       GetSystem<IGoodsSystem>()->ShowGoodsInfo(*goods, {.image = item.Find("Icon")->Get<Image>(),

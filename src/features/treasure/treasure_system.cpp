@@ -64,8 +64,9 @@ msg::Sub<PlatEvent::ProductInfo> TreasureModel::KeyPack(int kind) const {
 
 void TreasureSystem::OnInit() {
   Listen<NotiffyRefreshDayEvent>([](const NotiffyRefreshDayEvent&) {
-    if (!LayerManager::FindPanel("UITreasureMain") && !LayerManager::FindPanel("UITreasureOpen"))
-      GameApp::Interface().GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
+    for (const char* const panel : {"UITreasureMain", "UITreasureOpen", "UITreasureRewardSuc", "UITreasureRewardFail"})
+      if (LayerManager::FindPanel(panel)) return;
+    GameApp::Interface().GetNet<IPlatNet>()->ReqGetTreasureUserInfo();
   });
   Listen<RspTreasureOutCorKeyEvent>([this](const RspTreasureOutCorKeyEvent& event) {
     if (event.keyType >= 0 && event.keyType < kKinds) isDue_[std::size_t(event.keyType)] = true;

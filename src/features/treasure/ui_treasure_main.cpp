@@ -31,6 +31,7 @@ class UITreasureMain : public SystemView {
   Elements<Node> days_{*this, "d{}", TreasureKeys::kDays}, chests_{*this, "c{}", TreasureKeys::kKinds};
   Element<Node> DayRows{*this, "DayRows"}, nUnLockTip1{*this, "nUnLockTip1"}, tip{*this, "tip"},
       nFinger{*this, "nFinger"};
+  Element<Text> coin{*this, "tip/pay/coin"};
   Ref<Tween> lockTip_;
   bool isGuided_ = false;
 
@@ -58,6 +59,7 @@ class UITreasureMain : public SystemView {
     ScrollWholeList(*DayRows);
     nUnLockTip1->SetActive(false);
     nFinger->SetActive(false);
+    tip->SetActive(false);
     for (Element<Node>& day : days_) mResLoader->Instantiate("UITreasureItem", day.Get());
     for (Element<Node>& chest : chests_) mResLoader->Instantiate("UITreasureItemBox", chest.Get());
     for (Element<Node>& day : days_)
@@ -71,6 +73,7 @@ class UITreasureMain : public SystemView {
         chests_[kind]->Child(0)->Find(button)->Get<Button>()->Click([this, kind] { Press(kind); });
     ShowAll();
     Guide();
+    if (!Data<UITreasureMainData>()->isBack) TellOfPacks();
   }
 
   // --- Days and chests ---
@@ -124,6 +127,20 @@ class UITreasureMain : public SystemView {
                    ->Append(ScaleTo(*nUnLockTip1, 0, kGrows)->SetEase(Ease::InBack));
   }
 
+  // Who has no platinum key yet reads for a while what brings one.
+  void TellOfPacks() {
+    constexpr int kPlatinum = 2;
+    constexpr double kLook = 1.75, kRead = 4;
+    const std::vector<int> keys = Treasures().Keys(kPlatinum);
+    if (Treasures().ChestStatus(kPlatinum) != kClosed || std::ranges::count(keys, int(kNone)) < std::ssize(keys))
+      return;
+    coin->SetText("$" + TextOf(*Treasures().TreasureInfo()->userStatus->platinumUp));
+    After(kLook, [this] {
+      tip->SetActive(true);
+      After(kRead, [this] { tip->SetActive(false); });
+    });
+  }
+
   // --- The first time that chests can be opened ---
 
   void Guide() {
@@ -131,7 +148,10 @@ class UITreasureMain : public SystemView {
     constexpr double kLook = 1;
     if (!Treasures().isoping() || Treasures().ChestStatus(0) != kClosed || Data<UITreasureMainData>()->isBack) return;
     const Ref<IStorageSystem> storage = GetSystem<IStorageSystem>();
-    if (storage->GetDataByIdOr<int>(kSeen) == 1) return After(kLook, [this] { nFinger->SetActive(true); }), void();
+    if (storage->GetDataByIdOr<int>(kSeen) == 1) {
+      if (Data<UITreasureMainData>()->isFirst) After(kLook, [this] { nFinger->SetActive(true); });
+      return;
+    }
     storage->SetDataById(kSeen, 1);
     isGuided_ = true;
     After(kLook, [this] {

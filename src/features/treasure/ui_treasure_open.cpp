@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
 #include "engine/frame.h"
@@ -45,7 +46,10 @@ class UITreasureOpen : public SystemView {
   }
   void OnListenButton() override {
     BtnClose->Click([this] { Leave(); });
-    BtnRule->Click([] { LayerManager::OpenPanel(LayerID::UITreasureRule); });
+    BtnRule->Click([this] {
+      GetSystem<IReportSystem>()->ReportClickAction(Define::C_Report::ClickAction::ClickTreasureRule);
+      LayerManager::OpenPanel(LayerID::UITreasureRule);
+    });
     BtnGift->Click([this] { LayerManager::OpenPanel(LayerID::UITreasureGift, TreasureKindData{.kind = Kind()}); });
   }
   void OnListenEvent() override {
@@ -124,6 +128,7 @@ class UITreasureOpen : public SystemView {
     const std::vector<int> keys = Treasures().Keys(Kind());
     const auto count = std::ranges::count(keys, int(kSold));
     if (count < 1 || coins < 1) co_return;
+    lRecycleValue->SetText("0");
     nRecycle->SetActive(true);
     int sold = 0;
     for (std::size_t day = 0; day < keys.size(); ++day) {
