@@ -56,7 +56,10 @@ class UIThreeDExtraBetSlot : public SystemView {
   bool isAsked_ = false;
 
   void Play(std::string_view sound) { GetSystem<ISoundSystem>()->PlaySound(sound); }
-  static bool IsDue() { return Fortune() && Fortune()->spinCost > 0 && Fortune()->pt >= Fortune()->spinCost; }
+  // The points are enough, or a prize is still to be collected.
+  static bool IsDue() {
+    return Fortune() && (Fortune()->result || (Fortune()->spinCost > 0 && Fortune()->pt >= Fortune()->spinCost));
+  }
 
   // --- What it shows ---
 

@@ -89,8 +89,10 @@ class UIWorldHuntMain : public PopBackView {
     for (int i = 0; i < WorldCards::kInBook; ++i) cards_.push_back(pbItem.Make(nPage.Get()));
     lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
         GetSystem<IPlatSystem>()->GetCollectSys(int(Hunt::WorldHunt))->endTime / 1000,
-        [this](const std::string& left, std::chrono::seconds) { lLeftTime->SetText("Ends in " + left); },
-        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); });
+        [this](const std::string& text, std::chrono::seconds left) {
+          lLeftTime->SetText(left < std::chrono::days(1) ? "END TIME: " + text : text);
+        },
+        [this] { GetNet<IPlatNet>()->ReqGetUserHuntInfo(); }, true);
     SetPage(0);
     PointAtCards();
   }
@@ -99,7 +101,7 @@ class UIWorldHuntMain : public PopBackView {
   }
 
   void SetPage(int page) {
-    constexpr int kDigits = 9;
+    constexpr int kDigits = 3;
     page_ = std::clamp(page, 0, WorldCards::kBooks - 1);
     BtnLeft->Show(page_ > 0);
     BtnRight->Show(page_ < WorldCards::kBooks - 1);
@@ -119,9 +121,9 @@ class UIWorldHuntMain : public PopBackView {
       WorldCards::Show(*cards_[i], id, book.cards[i]->star, std::ranges::count(own->cardIDs, id) > 0);
     }
     lTotalPoint->SetText(FormatText("{0}/{1}", *info->treaPoint, *cfg->openCost));
-    lBet->SetText("Played at " + Coins::TransGoldValue(info->avgBet, kDigits));
+    lBet->SetText("FEATURE BET: " + Coins::TransGoldValue(info->avgBet, kDigits));
     lBaseTimes->SetText(std::to_string(book.freeSpin + own->extraSpin));
-    lExtraTimes->SetText(FormatText("+{0} spins", *book.extraSpin));
+    lExtraTimes->SetText(FormatText("FREE SPIN+{0}", *book.extraSpin));
     lDoubles->SetText(FormatText("{0}/{1}", *own->process, *book.process));
     SliderExtraPro->SetFill(book.process > 0 ? float(own->process) / float(book.process) : 0);
   }
