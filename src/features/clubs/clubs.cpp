@@ -5,7 +5,7 @@
 #include "engine/templates.h"
 #include "features/clubs/club_pictures.h"
 #include "features/clubs/club_rows.h"
-#include "slot/tools/theme_tool_item.h"
+#include "features/clubs/tool_club.h"
 #include "ui/feature.h"
 
 using namespace Define::C_Layer;
@@ -37,11 +37,6 @@ static constexpr PanelRow kPanels[] = {
     {LayerID::UIClubStamp, PanelOf<class UIClubStamp>},
     {LayerID::UIClubStampTip, PanelOf<class UIClubStampTip>},
     {LayerID::UIClubTip, PanelOf<class UIClubTip>},
-};
-
-// The club beside the reels.
-struct ToolClub : ThemeToolItem {
-  void InitUI() override { ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type)); }
 };
 
 namespace Clubs {

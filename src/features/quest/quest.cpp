@@ -1,6 +1,7 @@
 #include "api/panel_ids.h"
 #include "engine/templates.h"
 #include "features/quest/quest_system.h"
+#include "features/quest/quest_tools.h"
 #include "features/quest/quest_views.h"
 #include "features/quest/ui_quest_lobby_entry.h"
 #include "ui/feature.h"
@@ -55,6 +56,8 @@ void Add(Feature& feature) {
   feature.System<IQuestSystem, QuestSystem>();
   feature.Model<IQuestModel, QuestModel>();
   feature.Panels(kPanels);
+  Templates::Add<ToolQuest>("ToolQuest");
+  Templates::Add<ToolQuestRookie>("ToolQuestRookie");
   Templates::Add<UIQuestLobbyEntry>("UIQuestLobbyEntry");
 }
 

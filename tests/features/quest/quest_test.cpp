@@ -325,4 +325,20 @@ TEST_F(IslandJourney, ItsRulesAndTheGuideOfItsMapLetHimGo) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(IslandJourney, StandsBesideAnyMachineWithItsProgressAndLeadsOn) {
+  LogIn("journey\ncities 3\n");
+  game.Tap("GameEntry_1000/BtnEntry");
+  game.Until("ButtonSpin", 60);
+  game.Wait(3);
+  game.Tap("UIThemeTool/Arrow");
+  game.Wait(1);
+  const int percent = std::stoi(game.Text("ToolQuest/ProTxt"));
+  EXPECT_GT(percent, 0);
+  EXPECT_LT(percent, 100);
+  EXPECT_FALSE(game.Sees("ToolQuestRookie"));
+  game.Tap("ToolQuest");
+  game.Until("UIQuestIsland", 60);
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 }  // namespace

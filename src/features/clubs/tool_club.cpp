@@ -1,0 +1,30 @@
+#include "features/clubs/tool_club.h"
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "api/util.h"
+#include "base/texts.h"
+#include "protocol/PlatData.msg.h"
+#include "ui/widgets/fit_picture.h"
+
+void ToolClub::InitUI() {
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const int tier = user && user->userVipInfo ? *user->userVipInfo->vipLv : 0;
+  GetSystem<IUtilSystem>()->ShowUserVipImg(tier, spVip.Get(), 1, KeepSize(*spVip));
+  const auto vip = GetModel<IPlatModel>()->GetVipInfo(tier);
+  lVipAdd->SetText("x" + TextOf(vip ? *vip->clubPtMult : 1));
+  ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+}
+
+void ToolClub::OnListenEvent() {
+  Listen<LvlUpEvent>([this](const LvlUpEvent&) {
+    if (IsLocked()) ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  });
+}
+
+// A spin has brought points.
+void ToolClub::PlayFlyAnim(std::function<void()> callback, float delayTime) {
+  ThemeToolItem::PlayFlyAnim(std::move(callback), delayTime);
+  if (auto* const tip = CreateToolTips<ThemeToolTips>("ClubTips")) tip->Show();
+}

@@ -1,0 +1,57 @@
+#include "features/quest/quest_tools.h"
+
+#include <cmath>
+
+#include "api/level.h"
+#include "api/lobby.h"
+#include "api/plat.h"
+#include "base/numbers.h"
+#include "features/quest/quest_system.h"
+#include "ui/widgets/time_left_update.h"
+
+void QuestTool::OnListenEvent() {
+  const auto refresh = [this](const auto&) { Refresh(); };
+  Listen<RspNewNotifyIslandEvent>(refresh);
+  Listen<NotifyQuestRookieToolEndEvent>(refresh);
+  Listen<LvlUpEvent>(refresh);
+}
+
+void QuestTool::ShowPart(float part) {
+  Progress->SetFill(part);
+  ProTxt->SetText(std::to_string(int(std::floor(part * 100 + 0.001F))) + "%");
+}
+
+void ToolQuest::Refresh() {
+  node->SetActive(!Journey().IsInQuest() && GetModel<IPlatModel>()->IsNewQuest() && !JourneyGuide().CheckIsNew());
+  ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  const auto island = Journey().Island(JourneyGuide().GetLastIslandID());
+  ShowPart(island && island->islandStar > 0 ? float(island->userIslandStar) / float(island->islandStar) : 0);
+}
+
+void ToolQuestRookie::InitUI() {
+  constexpr int kMissions = 3, kRookieIsland = 0;
+  Refresh();
+  if (!node->ActiveSelf()) return;
+  const auto journey = Journey().QuestData();
+  GetNet<IPlatNet>()->ReqNewIslandQuest(kMissions, kRookieIsland, journey ? *journey->lastCityID : 0);
+  const auto user = GetModel<IPlatModel>()->UserInfo();
+  const std::int64_t end = user && user->userIndepInfo ? *user->userIndepInfo->newQuestDeadline : 0;
+  time->Show(end > 1);
+  if (end > 1)
+    time->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        end, [this](const std::string& left, std::chrono::seconds) { time->SetText(left); },
+        [this] { GetArchitecture().SendEvent(NotifyQuestRookieToolEndEvent{}); });
+}
+
+void ToolQuestRookie::Refresh() {
+  node->SetActive(!Journey().IsInQuest() && JourneyGuide().CheckIsNew());
+  ChangeState(GetSystem<ILobbySystem>()->GetIsLock(type));
+  float done = 0;
+  const auto missions = Journey().CurMissions();
+  for (const auto& mission : missions) {
+    if (mission->target.empty() || mission->progress.empty()) continue;
+    const auto target = NumberOr<double>(mission->target[0]);
+    if (target > 0) done += float(std::min(1.0, NumberOr<double>(mission->progress[0]) / target));
+  }
+  ShowPart(missions.empty() ? 0 : done / float(missions.size()));
+}
