@@ -108,11 +108,15 @@ class HuntMaster : public MessageTable {
   }
   RisingFortuneInfo Fortune(const GatewayClient& client) {
     RisingFortuneInfo fortune = Kept<RisingFortuneInfo>(client, kFortune);
-    const std::int64_t bet = std::max<std::int64_t>(fortune.bet, 10'000);
     fortune.sLevel = *fortune.sLevel, fortune.pt = *fortune.pt, fortune.spinCost = kCost, fortune.showRank = 1;
+    if (fortune.lineCoin.empty() || (fortune.pt < kCost && !fortune.result)) SetPrizes(fortune);
+    return fortune;
+  }
+  // They grow with his bets until a spin is due: those that he sees then are paid.
+  static void SetPrizes(RisingFortuneInfo& fortune) {
+    const std::int64_t bet = std::max<std::int64_t>(fortune.bet, 10'000);
     fortune.lineCoin.clear();
     for (const std::int64_t tenths : FortuneLines::kPays) fortune.lineCoin.push_back(bet * tenths / 10);
-    return fortune;
   }
 
   UserHuntInfo Standing(const GatewayClient& client) {
@@ -195,10 +199,14 @@ class HuntMaster : public MessageTable {
     if (TakesPart(client, kExtraBet)) {
       RisingFortuneInfo fortune = Fortune(client);
       const std::int32_t more = points();
+      const bool wasDue = fortune.pt >= kCost;
       fortune.pt += more;
       fortune.bet = Mean(fortune.bet, bet);
+      if (!wasDue) SetPrizes(fortune);
       Keep(client, kFortune, fortune);
       tell(kExtraBet, more, fortune.pt, fortune.bet);
+      if (!wasDue && fortune.pt >= kCost)
+        client.Send(Private(GET_USER_HUNT_INFO), Rsp_GetUserHuntInfo{.userHuntInfo = Standing(client)});
     }
   }
 

@@ -56,6 +56,7 @@ TEST_F(Hunts, TheSmallSlotPaysAndTheNextSpinCanBegin) {
   TakePart("ToolThreeDExtraBet");
   game.Tap("ButtonSpin");
   game.Until("UIThreeDExtraBetSlot");
+  EXPECT_EQ(game.Text("line_4/mult"), "150M");  // what it promises is paid
   game.Until("UIThreeDExtraBetNormalPop");
   const std::int64_t before = Coins(), line = 5 * Bet();
   game.Wait(3);
