@@ -9,7 +9,21 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 
+// Only the last day is counted down, and the bubble has room for that then.
+static void CountDown(HuntOffers::Hunt hunt, Text& text, Node& bubble, float without, float with) {
+  text.node->GetOrAdd<TimeLeftUpdate>()->InitData(
+      GameApp::Interface().GetSystem<IPlatSystem>()->GetCollectSys(int(hunt))->endTime / 1000,
+      [&text, &bubble, without, with](const std::string& time, std::chrono::seconds left) {
+        const bool isLastDay = left < std::chrono::days(1);
+        text.SetText(isLastDay ? "END TIME: " + time : "");
+        bubble.SetHeight(isLastDay ? with : without);
+      },
+      {});
+}
+
 void WorldHuntTips::OnListenButton() {
+  constexpr float kHeight = 190, kWithTime = 226;
+  CountDown(HuntOffers::Hunt::WorldHunt, *TimeTxt, *node, kHeight, kWithTime);
   BtnEnter->Click([this] {
     LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWorldHuntMain, UIWorldHuntMainData{.bEnterOpen = true});
     HideTip();
@@ -33,8 +47,7 @@ void HuntBetTip::ShowFor(HuntOffers::Hunt hunt) {
     const auto level = float(above - cfg->showGear.begin() + 1);
     systemLv->SetFill(std::min(1.F, level / float(cfg->showGear.size())));
   }
-  TimeTxt->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      GetSystem<IPlatSystem>()->GetCollectSys(int(hunt))->endTime / 1000,
-      [this](const std::string& left, std::chrono::seconds) { TimeTxt->SetText("Ends in " + left); }, {});
+  constexpr float kHeight = 104, kWithTime = 150;
+  CountDown(hunt, *TimeTxt, *Panel, kHeight, kWithTime);
   ThemeToolTips::Show();
 }

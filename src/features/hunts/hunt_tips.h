@@ -11,6 +11,7 @@ class WorldHuntTips : public ThemeToolTips {
  private:
   void OnListenButton() override;
   Element<Button> BtnEnter{*this, "BtnEnter"};
+  Element<Text> TimeTxt{*this, "TimeTxt"};
 };
 
 // Where a new bet stands among the machine's bets, and how long the hunt still runs.
@@ -20,6 +21,6 @@ class HuntBetTip : public ThemeToolTips {
 
  private:
   Element<Image> betLv{*this, "betLv"}, systemLv{*this, "systemLv"};
-  Element<Node> Level{*this, "Level"};
+  Element<Node> Level{*this, "Level"}, Panel{*this, "Panel"};
   Element<Text> TimeTxt{*this, "TimeTxt"};
 };

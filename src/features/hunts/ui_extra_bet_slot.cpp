@@ -136,7 +136,11 @@ class UIThreeDExtraBetSlot : public SystemView {
     });
     btn_closeRule->Click([this] { ruleNode->SetActive(false); });
   }
-  void CloseButton() override { CloseSelf(); }
+  void CloseButton() override {
+    const bool asks = GetSystem<ISceneSystem>()->IsInGame();
+    CloseSelf();
+    if (asks) HuntOffers::Show(Hunt::ThreeDExtraBet);
+  }
   void OnClose() override { GetArchitecture().SendEvent(FlushThreeDPointEvent{}); }
 
   void OnListenEvent() override {
