@@ -117,7 +117,7 @@ class UITreasureMain : public SystemView {
     LayerManager::OpenPanel(LayerID::UITreasureOpen, TreasureKindData{.kind = kind});
   }
   void ShowLockTip() {
-    constexpr float kGrows = 0.5F, kRead = 4;
+    constexpr float kGrows = 0.5F, kRead = 6.5F;
     if (lockTip_) lockTip_->Kill();
     nUnLockTip1->SetActive(true);
     nUnLockTip1->scale = {0, 0, 1};
