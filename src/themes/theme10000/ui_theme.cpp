@@ -12,11 +12,11 @@ namespace Theme10000 {
 
 namespace {
 
-// Two scatters, or four bonus symbols, make all reels after them late.
+// Two scatters, or four bonus symbols or wilds, make all reels after them late.
 ReelMarks PromisedBy(const std::vector<std::vector<int>>& reels, float seconds) {
   const Promise promises[] = {
       {.counts = [](int symbol) { return symbol == SpecialSymbolId::SCATTER; }, .seconds = seconds},
-      {.counts = [](int symbol) { return symbol == SpecialSymbolId::BONUS; }, .from = 4, .seconds = seconds}};
+      {.counts = [](int symbol) { return symbol > SpecialSymbolId::SCATTER; }, .from = 4, .seconds = seconds}};
   return Anticipate(reels, promises);
 }
 
