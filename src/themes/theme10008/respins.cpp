@@ -81,6 +81,12 @@ Task<> Respins::Enter(Moment now) {
   cells->Release();
   frame->Close();
   Theme().Jackpots().Thaw();
+  if (now.from == FeatureFreeGame && !now.isReEnter) {
+    View().ShowBoard(FreeBoard);
+    const SpinWin win = SpinWin::Of(Slot().SingleTimeFreeTotalWin());
+    if (win.IsBig()) co_await View().BigWinEffect();
+    co_await ShowDisplay(win, Display::AtOnce);
+  }
   View().GoOn(now.isReEnter);
 }
 

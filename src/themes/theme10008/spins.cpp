@@ -25,18 +25,39 @@ ReelMarks MarksOf(const Grid& reels, int held, float seconds) {
   const Promise promises[] = {
       {.counts = [](int symbol) { return symbol == kScatter; }, .reels = 0b10000, .seconds = seconds},
       {.counts = HelperRespins::IsBonus, .from = kToBegin - 2 - held, .seconds = seconds}};
-  return AnticipateOneKind(reels, promises);
+  ReelMarks marks = AnticipateOneKind(reels, promises);
+  std::array<int, 2> seen{};
+  for (std::size_t reel = 0; reel < reels.size(); ++reel) {  // what comes too late lands like all others
+    const auto lands = [&](int promise, std::initializer_list<int> least) {
+      const auto here = std::ranges::count_if(reels[reel], promises[promise].counts);
+      seen[std::size_t(promise)] += int(here);
+      return here > 0 && seen[std::size_t(promise)] >= least.begin()[reel];
+    };
+    const bool isScatter = lands(Scatters, {1, 1, 1, 1, 3}), isCoin = lands(Coins, {1, 1, 1, 3, kToBegin});
+    marks.sound[reel] = isScatter ? Scatters : isCoin ? Coins : -1;
+  }
+  return marks;
 }
 
 class BaseSpins_10008 : public BaseSpins {
   std::array<int, 2> landed_{};  // reels with symbols of that kind
+  bool isCheered_ = false;       // a reel was late
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, 0, Pause("MG_ting_scatter")); }
   std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
-  std::string LateSound(int) override { return "th10008_speed_up"; }
+  std::string LateSound(int) override {
+    if (!std::exchange(isCheered_, true)) Play("Come on");
+    return "th10008_speed_up";
+  }
+  void ReelLands(int reel, bool isHurried) override {
+    BaseSpins::ReelLands(reel, isHurried);
+    const bool isLast = reel + 1 == int(View().Board().Reels.size());
+    if (isLast && isCheered_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almost get it");
+  }
   void SpinStart() override {
     BaseSpins::SpinStart();
     landed_ = {};
+    isCheered_ = false;
   }
 
   Task<> BeforeWin(Moment now) override {
@@ -59,7 +80,7 @@ class BaseSpins_10008 : public BaseSpins {
 };
 
 class FreeSpins_10008 : public KeepingSpins {
-  int landed_ = 0;
+  std::array<int, 2> landed_{};
 
   msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const { return Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame); }
   KeptCoins Kept() const override {
@@ -69,11 +90,11 @@ class FreeSpins_10008 : public KeepingSpins {
   bool Stays(int symbol) const override { return OwnGame()->isSFG && HelperRespins::IsBonus(symbol); }
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, HeldBefore(), Pause("MG_ting_scatter")); }
-  std::string LandingSound(int promise) override { return SoundOf(promise, std::min(++landed_, 5)); }
+  std::string LandingSound(int promise) override { return SoundOf(promise, ++landed_[std::size_t(promise)]); }
   std::string LateSound(int) override { return "th10008_speed_up"; }
   void SpinStart() override {
     KeepingSpins::SpinStart();
-    landed_ = 0;
+    landed_ = {};
   }
 
   Task<> Open(Moment now) override {
