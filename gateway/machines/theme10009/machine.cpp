@@ -45,14 +45,23 @@ class DollMachine : public SlotMachine {
  private:
   // "respin", also in a free game, or one in which such a doll lands: "adder respin", "doubler respin", "collector
   // respin", "row respin", "spin respin"; "jackpot 2": one that counts down to it; "scatters 2", "coins 2" on the
-  // reels. In a free game "wilds 2 3": so many land for so many spins; "bowl 3": it throws so many.
+  // reels; "both": free games after a respin. In a free game "wilds 2 3": so many land for so many spins; "bowl 3": it
+  // throws so many.
   std::vector<std::string> OwnWishes() const override {
-    return {"respin",     "adder respin", "doubler respin", "collector respin",
-            "row respin", "spin respin",  "scatters",       "coins",
-            "wilds",      "bowl"};
+    return {"respin",
+            "adder respin",
+            "doubler respin",
+            "collector respin",
+            "row respin",
+            "spin respin",
+            "scatters",
+            "coins",
+            "wilds",
+            "bowl",
+            "both"};
   }
   static bool WishesRespin(const Plan& plan) {
-    return plan.wish && (plan.wish->what.ends_with("respin") || plan.wish->what == "jackpot");
+    return plan.wish && (plan.wish->what.ends_with("respin") || plan.Wishes("jackpot") || plan.Wishes("both"));
   }
   static int WishedDoll(const Plan& plan) {
     return plan.Wishes("adder respin")       ? Raises
@@ -127,6 +136,7 @@ void DollMachine::Judge(Result& result, const Plan& plan) const {
 
 bool DollMachine::Fits(const Result& result, const Plan& plan) const {
   if (!plan.wish) return true;
+  if (plan.Wishes("both")) return result.freeSpins > 0;
   if (plan.Wishes("scatters")) return std::int64_t(result.scatters) == plan.wish->Number(0, 2);
   if (WishesRespin(plan) || plan.Wishes("coins") || plan.Wishes("wilds") || plan.Wishes("bowl"))
     return result.freeSpins == 0;

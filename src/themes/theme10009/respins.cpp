@@ -101,8 +101,8 @@ Task<> Respins::Enter(Moment now) {
   frame->Close();
   for (Element<Node>& lid : lids) lid->SetActive(false);
   Theme().Jackpots().Thaw();
+  View().ShowBoard(now.from == FeatureFreeGame ? FreeBoard : BaseBoard);
   if (Slot().HasFreeGame && !now.isReEnter && now.from == FeatureFreeGame) {
-    View().ShowBoard(FreeBoard);
     co_await ShowDisplay(SpinWin::Of(won), Display::AtOnce);
   }
   View().GoOn(now.isReEnter);

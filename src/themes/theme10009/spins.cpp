@@ -17,6 +17,7 @@ namespace Theme10009 {
 namespace {
 
 enum Promises { Scatters, Coins };
+constexpr int kCoinLands = 0;  // and a scatter sounds like its reel, from 1
 
 // Only scatters of the base game make reels late. What can complete nothing any more lands like all others.
 ReelMarks MarksOf(const Grid& reels, std::optional<float> seconds) {
@@ -33,7 +34,13 @@ ReelMarks MarksOf(const Grid& reels, std::optional<float> seconds) {
       if (sound == promise && count + int(reels.size()) - 1 - reel < kToBegin) sound = -1;
     }
   }
+  for (int reel = 0; reel < int(reels.size()); ++reel)
+    if (int& sound = marks.sound[std::size_t(reel)]; sound >= 0) sound = sound == Scatters ? reel + 1 : kCoinLands;
   return marks;
+}
+
+std::string SoundOf(int landed) {
+  return landed == kCoinLands ? "th10009_land1" : "th10009_scatter" + std::to_string(landed);
 }
 
 Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
@@ -44,16 +51,22 @@ Task<> ShowWhatBegins(SlotGame& board, bool isRespin) {
 }
 
 class BaseSpins_10009 : public BaseSpins {
-  int scatters_ = 0;  // that have been heard
+  bool isCheered_ = false;  // a reel was late
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, Pause("MG_ting_scatter")); }
-  std::string LandingSound(int promise) override {
-    return promise == Scatters ? "th10009_scatter" + std::to_string(++scatters_) : "th10009_land1";
+  std::string LandingSound(int landed) override { return SoundOf(landed); }
+  std::string LateSound(int) override {
+    if (!std::exchange(isCheered_, true)) Play("Comeon");
+    return "th10009_speed_up";
   }
-  std::string LateSound(int) override { return "th10009_speed_up"; }
+  void ReelLands(int reel, bool isHurried) override {
+    BaseSpins::ReelLands(reel, isHurried);
+    const bool isLast = reel + 1 == int(View().Board().Reels.size());
+    if (isLast && isCheered_ && !Slot().HasFreeGame && !Slot().HasBonusGame) Play("Almostgetit");
+  }
   void SpinStart() override {
     BaseSpins::SpinStart();
-    scatters_ = 0;
+    isCheered_ = false;
     static_cast<UITheme_10009&>(View()).HideGreeting();
   }
   Task<> ShowFeature(Moment now) override {
@@ -73,7 +86,6 @@ class FreeSpins_10009 : public FreeSpins {
   Element<Node> bowl{*this, "Bowl"}, thrown{*this, "ThrownWild"};
   std::optional<StayingWilds> wilds_;
   bool isAnswered_ = false;  // a refused spin lands on what was there
-  int scatters_ = 0;
 
   msg::Sub<Slot2::TDeVuFreeGame> OwnGame() const { return Own<Slot2::TDeVuFreeGame>(Slot().FreeGame); }
   static Wilds WildsIn(const std::vector<msg::Sub<Slot2::TPosValInfo>>& list) {
@@ -84,19 +96,19 @@ class FreeSpins_10009 : public FreeSpins {
   }
 
   Task<> Enter(Moment now) override {
-    if (now.from == FeatureBonusGame) {
+    const bool isBack = now.from == FeatureBonusGame && now.turn != TURN_SPIN_STATUS::Start;
+    if (isBack) {
       View().ShowBoard(FreeBoard);
       wilds_->Set(WildsIn(OwnGame()->curWildNumGrid));
     } else {
       wilds_->Clear();
     }
-    if (now.isReEnter || now.from == FeatureBonusGame) PlayMusic();
+    if (now.isReEnter || isBack) PlayMusic();
     co_await FreeSpins::Enter(now);
   }
   void SpinStart() override {
     FreeSpins::SpinStart();
     isAnswered_ = false;
-    scatters_ = 0;
   }
   // Those of earlier spins stand there before anything lands.
   void LandAll(Moment now) override {
@@ -123,9 +135,7 @@ class FreeSpins_10009 : public FreeSpins {
   }
 
   ReelMarks Marks(const Grid& reels) override { return MarksOf(reels, {}); }
-  std::string LandingSound(int promise) override {
-    return promise == Scatters ? "th10009_scatter" + std::to_string(++scatters_) : "th10009_land1";
-  }
+  std::string LandingSound(int landed) override { return SoundOf(landed); }
 
   Task<> BeforeWin(Moment now) override {
     const auto own = OwnGame();
@@ -156,6 +166,10 @@ class FreeSpins_10009 : public FreeSpins {
   }
   Task<> Open(Moment now) override {
     if (now.isReEnter) co_return;
+    if (now.from == FeatureBonusGame) {  // the spin has brought both
+      View().Board().HideShowServerLine();
+      co_await ShowWhatBegins(View().Board(), false);
+    }
     Play("freegame_star");
     Play("Freegamesawarded");
     co_await ShowDialog({.panel = "UIFreeDialog_10009", .spins = Slot().FreeGame->totalFreeSpins, .behind = Way()});
@@ -163,6 +177,7 @@ class FreeSpins_10009 : public FreeSpins {
   }
   Task<> More(int spins) override {
     co_await ShowWhatBegins(View().Board(), false);
+    Play("freegame_star");
     Play("Extrafreegame");
     co_await ShowDialog({.panel = "UIFreeDialog_10009", .kind = FeatureDialog::More, .spins = spins});
     PlayMusic();
@@ -172,6 +187,7 @@ class FreeSpins_10009 : public FreeSpins {
   }
   Task<> Close(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_star");
     Play("Congratulations");
     co_await ShowDialog(
         {.panel = "UIFreeDialog_10009", .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = Way()});
