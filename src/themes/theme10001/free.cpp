@@ -46,10 +46,9 @@ class FreeSpins_10001 : public FreeSpins {
     co_await ShowFreeDialog(FeatureDialog::Start, Slot().FreeGame->totalFreeSpins);
   }
   Task<> BeforeWin(Moment now) override {
-    if (now.isReEnter) co_return;
     const auto game = Slot().FreeGame;
-    if (game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front());
-    co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin);
+    if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front());
+    co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin, now.isReEnter && !FreeGame()->mapFg);
   }
   Task<> More(int spins) override {
     Sound().PlaySoundNoMusic("th10001_fg_bell");

@@ -199,11 +199,13 @@ Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won) {
   Play(*reels, false);
 }
 
-Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays) {
+Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter) {
   const Ref<SlotGame> reels = &board;
   for (int cell = 0; cell < SPIN_COL * reels->RowCount; ++cell) {
     const ResultSymbol at = reels->GetResultSymbol(cell / reels->RowCount, cell % reels->RowCount);
-    Node* const moving = IsPiggy(at.SymbolId) ? reels->LineAnim()->GetSymbolAnim(at.x, at.y) : nullptr;
+    if (!IsPiggy(at.SymbolId)) continue;
+    Node* moving = reels->LineAnim()->GetSymbolAnim(at.x, at.y);
+    if (!moving && isReEnter) moving = reels->LineAnim()->CreateAnim(UILineAnimType::SymbolAfter1, at, false, false);
     auto* const piggy = moving ? moving->Get<UISymbolAnim_2021_10001>() : nullptr;
     if (!piggy) continue;
     reels->ContorlStaticSymbolDisplay(at.x, at.y, false);

@@ -14,7 +14,7 @@ std::vector<Symbol> SymbolTable();  // of each board
 void ShowScatters(SlotGame& board);  // those that brought a free game come forward
 // The jackpot's symbols play, then its dialog shows it, and it joins the turn's win.
 Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won);
-Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays);  // one after the other
+Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);  // one after the other
 
 // A piggy that moves above the reels.
 class UISymbolAnim_2021_10001 : public AbstractSlotSymbolAnim {
