@@ -1,5 +1,6 @@
 #include "slot/tools/theme_tool_item.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "api/downloads.h"
@@ -11,9 +12,29 @@
 void ThemeToolTips::Show() {
   constexpr float kGrow = 0.3F;
   node->SetActive(true);
+  GoAboveOthers();
   node->scale = {0, 0, 1};
   ScaleTo(*node, 1, kGrow)->SetEase(Ease::OutBack);
   CloseLater();
+}
+
+// Several tools may have news of the same spin.
+void ThemeToolTips::GoAboveOthers() {
+  constexpr float kApart = 8;
+  const auto place = [](const Node& tip) {  // also while it still grows
+    const Rect around = tip.LocalRect();
+    const Vec3 at = tip.LocalPosition();
+    return Rect{around.x + at.x, around.y + at.y, around.width, around.height};
+  };
+  std::vector<Rect> taken;
+  for (const Node* const other : node->Parent()->Children())
+    if (other != node && other->ActiveSelf() && other->Get<ThemeToolTips>()) taken.push_back(place(*other));
+  std::ranges::sort(taken, {}, &Rect::y);
+  const Rect own = place(*node);
+  Rect free = own;
+  for (const Rect& other : taken)
+    if (free.Overlaps(other)) free.y = other.y + other.height + kApart;
+  node->SetLocalPosition(node->LocalPosition() + Vec3{0, free.y - own.y, 0});
 }
 
 void ThemeToolTips::CloseLater() {

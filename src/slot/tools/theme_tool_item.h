@@ -25,6 +25,7 @@ class ThemeToolTips : public AbstractMonoController {
   void CloseLater();  // that time begins anew
 
  private:
+  void GoAboveOthers();
   Ref<Tween> closing_;
 };
 
