@@ -337,7 +337,11 @@ void Painter::AddText(const Sight& sight, const Text& text, const TextLook& look
   // One that was made for another scale, while the text grows or shrinks.
   const float by = std::abs(space.scale / skin.scale - 1) < 0.01f ? 1 : space.scale / skin.scale;
   const auto sized = [by](int length) { return int(std::lround(float(length) * by)); };
-  const SDL_Rect box = space.box, letters{sized(skin.x), sized(skin.y), sized(skin.width), sized(skin.height)};
+  const SDL_Rect box = space.box;
+  // Letters keep their shape, and the middle, where the element is stretched.
+  const int right = int((float(box.w) - room.x * space.scale) / 2);
+  const int down = int((float(box.h) - room.y * space.scale) / 2);
+  const SDL_Rect letters{sized(skin.x) + right, sized(skin.y) + down, sized(skin.width), sized(skin.height)};
   if (space.angle == 0) {
     space.box = {box.x + letters.x, box.y + letters.y, letters.w, letters.h};
   } else {  // turned around the middle of the element, not of the letters
