@@ -17,12 +17,16 @@ inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins
 inline std::map<int, std::int64_t> Of(const Slot2::Rsp_Spin& spin) {
   constexpr std::int64_t kBig = 10;  // bets
   const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
-  const std::int64_t win = spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  // A free spin's answer still has what the reels before the free games won.
+  const bool isFree = spin.curFeature == Slot2::FEATURE_FREE_GAME && spin.freeGame;
+  const std::int64_t win = isFree ? *spin.freeGame->baseWin : spin.themeInfo ? *spin.themeInfo->baseWin : 0;
+  // All free games together are cheered with the last one.
+  const std::int64_t cheered = isFree && spin.freeGame->freeSpins == 0 ? std::max(win, *spin.freeGame->fgWin) : win;
   const auto begins = [&](int feature) { return isBase && std::ranges::count(spin.featureList, feature) > 0; };
   return {{kSpin, isBase},
           {kBetCoins, isBase ? *spin.betCoin : 0},
           {kWinCoins, win},
-          {kBigWin, win > 0 && win >= kBig * spin.betCoin},
+          {kBigWin, cheered > 0 && cheered >= kBig * spin.betCoin},
           {kFreeGames, begins(Slot2::FEATURE_FREE_GAME)},
           {kBonusGames, begins(Slot2::FEATURE_BONUS_GAME)}};
 }

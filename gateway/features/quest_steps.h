@@ -2,6 +2,7 @@
 // The islands of the journey: which machines their cities are, and what is to be done in each.
 
 #include "gateway/features/goods_lists.h"
+#include "gateway/features/mission_counts.h"
 #include "gateway/slot_machine.h"
 
 namespace QuestSteps {
@@ -51,14 +52,6 @@ inline std::int32_t StarsIn(const std::vector<msg::Sub<PlatEvent::MissionInfo>>&
 }
 
 // What a spin does for them.
-inline std::map<int, std::int64_t> Done(const Slot2::Rsp_Spin& spin) {
-  constexpr std::int64_t kBig = 10;  // bets
-  const bool isBase = spin.curFeature == Slot2::FEATURE_MAIN_GAME;
-  const std::int64_t win = spin.themeInfo ? *spin.themeInfo->baseWin : 0;
-  return {{kSpin, isBase},
-          {kBetCoins, isBase ? *spin.betCoin : 0},
-          {kWinCoins, win},
-          {kBigWin, win > 0 && win >= kBig * spin.betCoin}};
-}
+inline std::map<int, std::int64_t> Done(const Slot2::Rsp_Spin& spin) { return MissionCounts::Of(spin); }
 
 }  // namespace QuestSteps

@@ -1,0 +1,26 @@
+#include "gateway/features/mission_counts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using namespace MissionCounts;
+
+// The answers of free spins still tell what the reels won that brought them.
+TEST(MissionCounts, FreeSpinsCountTheirOwnWinsAndBigOnesTogether) {
+  Slot2::Rsp_Spin spin{.betCoin = 100, .curFeature = Slot2::FEATURE_MAIN_GAME};
+  spin.themeInfo = Slot2::TThemeInfo{.baseWin = 1000};
+  EXPECT_EQ(Of(spin).at(kWinCoins), 1000);
+  EXPECT_EQ(Of(spin).at(kBigWin), 1);
+
+  spin.curFeature = Slot2::FEATURE_FREE_GAME;
+  spin.freeGame = Slot2::TFreeGame{.freeSpins = 1, .baseWin = 600, .fgWin = 600};
+  EXPECT_EQ(Of(spin).at(kWinCoins), 600);
+  EXPECT_EQ(Of(spin).at(kBigWin), 0);
+
+  spin.freeGame = Slot2::TFreeGame{.freeSpins = 0, .baseWin = 500, .fgWin = 1100};
+  EXPECT_EQ(Of(spin).at(kWinCoins), 500);
+  EXPECT_EQ(Of(spin).at(kBigWin), 1);
+}
+
+}  // namespace
