@@ -6,6 +6,7 @@
 #include "features/hunts/world_cards.h"
 #include "game_fixture.h"
 #include "protocol/PlatData.msg.h"
+#include "slot/tools/theme_tool_item.h"
 
 namespace {
 
@@ -89,6 +90,20 @@ TEST_F(Hunts, ALostAnswerOfTheSmallSlotLosesNothing) {
   game.Wait(1);
   EXPECT_EQ(Coins(), before - Stake() + 5 * Bet());
   EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Several tools may have news of one spin.
+TEST_F(Hunts, TipsOfToolsDoNotHideEachOther) {
+  Enter(10);
+  const auto show = [](float height) {
+    Node* const tip = Node::Create("Tip", GameApp::Interface().GetSystem<IThemeToolSystem>()->NodeTip());
+    tip->SetSize({200, height});
+    tip->Add<ThemeToolTips>()->Show();
+    return tip;
+  };
+  const Node* const tips[] = {show(100), show(60), show(80)};
+  game.Wait(1);
+  for (int i : {0, 1, 2}) EXPECT_FALSE(tips[i]->WorldRect().Overlaps(tips[(i + 1) % 3]->WorldRect())) << i;
 }
 
 TEST_F(Hunts, PointsBecomeCards) {
