@@ -143,7 +143,7 @@ class UINewTask : public PopBackView {
       dot->id = PointID::NewTask;
       dot->index = day;
       dot->deep = 1;
-      dot->offset = {34, 36};
+      dot->offset = {37, 48};
       dot->InitView();
     }
     Select(std::min(today_, NewTaskSystem::kDays - 1));
