@@ -119,6 +119,19 @@ TEST_F(Bars, AFreeGameThatIsTakenUpAgainShowsWhatItHasWon) {
   EXPECT_EQ(game.Text("TextTotalWin"), Shown(Model<ISlotGameModel>()->GetTotalWin()));
 }
 
+TEST_F(Bars, WhatFreeGamesHaveWonIsCelebratedWithoutTheirCounter) {
+  Enter("free game\nwin 60\n");
+  game.Tap("ButtonSpin");
+  PlayUntil([&] { return Model<ISlotGameModel>()->HasFreeGame && game.Sees("NodeFree"); });
+  PlayUntil([&] { return Model<ISlotGameModel>()->FreeGame->freeSpins < 1 && game.Sees("ButtonCollect"); }, 300);
+  PlayUntil([&] { return game.Sees("UIBigWin"); });
+  EXPECT_FALSE(game.Sees("NodeFree"));
+  EXPECT_TRUE(game.Sees("NodeMain"));
+  EXPECT_FALSE(game.Find("ButtonAddBet").Get<Button>()->Usable()) << "the turn isn't over yet";
+  PlayOut();
+  EXPECT_TRUE(game.Find("ButtonAddBet").Get<Button>()->Usable());
+}
+
 TEST_F(Bars, ARefusedFreeSpinDoesNotCountTheLastWinAgain) {
   Enter("free game\n");
   game.Tap("ButtonSpin");

@@ -215,6 +215,7 @@ Task<> MachineView::EndTurn(bool isReEnter) {
   const Ref<ISlotGameSystem> system = GetSystem<ISlotGameSystem>();
   if (shown_ != 0) ShowBoard(0);
   const SpinWin win = SpinWin::OfTurn();
+  if (win.HasDisplay()) Announce(BettingDisplayStatus::Normal, FeatureMainGame);  // its free spins are over
   if (win.IsBig()) co_await BigWinEffect();
   co_await ShowDisplay(win, Display::AtTurnsEnd);
   Announce(BettingDisplayStatus::Empty, FeatureNone);
