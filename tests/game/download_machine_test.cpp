@@ -15,6 +15,7 @@ TEST_F(WholeGame, APressedMachineIsDownloadedAndOpens) {
   game.Until("BtnLogin");
   game.Tap("BtnLogin");
   game.Until("GameEntry_1000/nLabel4");
+  game.Wait(0.1);  // the banners above it push it down
   game.Tap("GameEntry_1000");
   game.Until("UILobbyXZTip/lProgress");
   game.Until("ButtonSpin");

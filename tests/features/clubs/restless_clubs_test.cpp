@@ -10,9 +10,11 @@ struct RestlessClubs : RestlessPlayer {
 };
 
 TEST_F(RestlessClubs, AlwaysFindsBack) {
-  AlwaysFindsBackFrom({.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n", .lobby = "Club", .open = [] {
-                         Clubs::System().OpenClub();
-                       }});
+  // A member's request may have run out just before he helps.
+  AlwaysFindsBackFrom({.events = "club 3 0\nclub points 450\nclub asks 8\nclub season\n",
+                       .lobby = "Club",
+                       .open = [] { Clubs::System().OpenClub(); },
+                       .harmless = "\\\"cmd\\\": 20072, \\\"code\\\": 37"});
 }
 
 }  // namespace
