@@ -10,7 +10,15 @@
 
 namespace MissionCounts {
 
-enum Event { kSpin = 1, kBigWin = 2, kBetCoins = 4, kWinCoins = 5, kFreeGames = 8, kChallengeItems = 16, kBonusGames = 17 };
+enum Event {
+  kSpin = 1,
+  kBigWin = 2,
+  kBetCoins = 4,
+  kWinCoins = 5,
+  kFreeGames = 8,
+  kChallengeItems = 16,
+  kBonusGames = 17
+};
 enum Status { kRunning, kDone, kCollected };
 inline bool IsCoins(int event) { return event == kBetCoins || event == kWinCoins; }
 

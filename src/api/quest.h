@@ -30,7 +30,7 @@ struct IQuestModel {
   virtual msg::Sub<PlatEvent::UserPassInfo> UserPassInfo() const = 0;
   virtual std::vector<msg::Sub<PlatEvent::MissionInfo>> CurMissions() const = 0;  // of the machine that he is in
   virtual bool OpenChapter() const = 0;                                           // there is one to open
-  virtual int& OpenQuestGuide() = 0;     // 1: the lobby opens the chapter, 2: it did
+  virtual int& OpenQuestGuide() = 0;  // 1: the lobby opens the chapter, 2: it did
   virtual bool& FinishedRookieIsland() = 0;
   virtual std::int64_t IslandPrize() const { return 0; }  // coins for the last city of his island; 0: not known yet
 

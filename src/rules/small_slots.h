@@ -8,5 +8,5 @@ enum class SmallWin { None, AnyBar, Bar1, Bar2, Bar3, Any7, Blue7, Red7, Wild1, 
 
 SmallWin SmallWinOf(std::span<const int> symbols);
 constexpr bool IsJackpot(SmallWin win) { return win >= SmallWin::Wild1; }
-int TenthsOf(SmallWin win);  // of the bet; a jackpot is worth none
+int TenthsOf(SmallWin win);                                     // of the bet; a jackpot is worth none
 constexpr int JackpotOf(SmallWin win) { return int(win) - 3; }  // the server's number of it

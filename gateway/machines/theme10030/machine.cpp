@@ -113,8 +113,8 @@ std::int64_t ClassicMachine::Won(const Rsp_Spin& answer) const {
 // ---- The bonus ----
 
 std::vector<std::int32_t> DrawSlot(Chance& chance) {
-  constexpr std::int32_t kSymbols[] = {11, 11, 12, 12,   12,   13,   13,   13, 13, 14, 14,
-                                       14, 15, 15, 1002, 1003, 1004, 1005, 2};
+  constexpr std::int32_t kSymbols[] = {11, 11, 12, 12, 12,   13,   13,   13,   13, 14,
+                                       14, 14, 15, 15, 1002, 1003, 1004, 1005, 2};
   std::vector<std::int32_t> symbols;
   for (int i = 0; i < 3; ++i) symbols.push_back(kSymbols[chance() % std::size(kSymbols)]);
   return symbols;

@@ -45,7 +45,7 @@ class BLevelSystem : public AbstractSystem, public IBLevelSystem {
   bool GetBLevelPopShow();
   std::int64_t PeriodEnd() const;  // in seconds
   std::int64_t entered_ = 0;       // the end of the period whose game he has entered
-  bool isEntering_ = false;  // the game opens when it has been told
-  bool isOut = false;        // the period has ended, and the new one is being read
+  bool isEntering_ = false;        // the game opens when it has been told
+  bool isOut = false;              // the period has ended, and the new one is being read
   Ref<UIPanel> loading_;
 };

@@ -51,16 +51,16 @@ static bool IsHolidaySale(const ActiveSystem& game, CLevel sale, EnumHalloweenMo
   return game.GetSystem<ICLevelSystem>()->IsActiveOpen(sale) && time && now >= time->startTime && now < time->endTime;
 }
 
-static constexpr OwnBanner kNews[] = {
-    {5008,
-     [](const ActiveSystem& game) {
-       return game.GetSystem<IThreeDExtraBetSystem>()->GetShow() &&
-              !game.GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet);
-     }},
-    {5009, [](const ActiveSystem& game) {
-       return game.GetSystem<IQuestSystem>()->CheckIsNew() && !game.GetModel<IQuestModel>()->FinishedRookieIsland() &&
-              !game.GetSystem<ILobbySystem>()->GetIsLock(NewQuestRookie);
-     }}};
+static constexpr OwnBanner kNews[] = {{5008,
+                                       [](const ActiveSystem& game) {
+                                         return game.GetSystem<IThreeDExtraBetSystem>()->GetShow() &&
+                                                !game.GetSystem<ILobbySystem>()->GetIsLock(ThreeDExtraBet);
+                                       }},
+                                      {5009, [](const ActiveSystem& game) {
+                                         return game.GetSystem<IQuestSystem>()->CheckIsNew() &&
+                                                !game.GetModel<IQuestModel>()->FinishedRookieIsland() &&
+                                                !game.GetSystem<ILobbySystem>()->GetIsLock(NewQuestRookie);
+                                       }}};
 
 static constexpr OwnBanner kOffers[] = {
     {6001,
@@ -106,8 +106,7 @@ bool ActiveSystem::IsHeldBack(int id) {
   if (!GetModel<IQHModel>()->GetShowTS()) return false;
   const auto* const needed = std::ranges::find(ListActiveDepData, id, &ModuleActiveDepData::activeID);
   return std::ranges::count(ActiveIDListInTS, id) > 0 ||
-         (needed != std::end(ListActiveDepData) &&
-          GetSystem<ILobbySystem>()->IsNeedXZModule(needed->type, false, -1));
+         (needed != std::end(ListActiveDepData) && GetSystem<ILobbySystem>()->IsNeedXZModule(needed->type, false, -1));
 }
 
 // The newest machine, the passes of all new ones, and those to come.

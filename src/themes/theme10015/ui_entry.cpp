@@ -14,12 +14,11 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{
-        .sounds = "th10015_",
-        .calls = {"th10015_BIG WIN", "th10015_SUPER WIN", "th10015_MEGA WIN", "th10015_UNLIMITED WIN"},
-        .end = "th10015_big_win_end",
-        .leaves = 0,
-        .leavesLargest = 0};
+    return BigWinStyle{.sounds = "th10015_",
+                       .calls = {"th10015_BIG WIN", "th10015_SUPER WIN", "th10015_MEGA WIN", "th10015_UNLIMITED WIN"},
+                       .end = "th10015_big_win_end",
+                       .leaves = 0,
+                       .leavesLargest = 0};
   }
 };
 

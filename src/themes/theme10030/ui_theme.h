@@ -17,13 +17,12 @@ class UITheme_10030 : public MachineView {
   // What small slots pay, in place of the lamps and of the jackpots that rapid symbols win.
   void ShowSmallPays(std::int64_t bet);  // 0: no longer
   Task<> MarkSmallWin(SmallWin win);
-  void MarkRapid(int jackpot);           // -1: none
+  void MarkRapid(int jackpot);  // -1: none
   void LoadFreeReels();
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, lamps{*this, "Lamp{}", kLamps},
-      smallPays{*this, "SmallPay{}", kSmallPays},
-      rapidMarks{*this, "RapidMark{}", kJackpots};
+      smallPays{*this, "SmallPay{}", kSmallPays}, rapidMarks{*this, "RapidMark{}", kJackpots};
   Element<Node> jpNode{*this, "JpNode"}, jpBonus{*this, "JpBonus"}, bank{*this, "Bank"}, bankGrey{*this, "BankGrey"},
       bankTip{*this, "BankTip"}, needle{*this, "Needle"}, preview{*this, "preview"};
   Elements<Text> textSmallPays{*this, "TextSmallPay{}", kSmallPays};

@@ -14,7 +14,7 @@ class HeldColumns : public AbstractMonoController {
   void Show(const Grid& board);  // at once: after a return, for another bet
   int Land(int reel);            // lifts its new coins; how many
   bool HasNew() const { return hasNew_; }
-  Task<> Enclose(bool isHurried);  // the new ones get their frames
+  Task<> Enclose(bool isHurried);    // the new ones get their frames
   std::function<void()> onEnclosed;  // he sees the frames come
   void Replace(Cell at, int symbol);
   void MarkPaid(Cell at);  // it darkens

@@ -256,8 +256,7 @@ std::vector<Prize> LinkView::PrizesOf(const Grid& board, int column, int fromRow
 }
 
 CoinPayment LinkView::PaymentTo(Node* total, std::function<Node*(Cell at)> coin) const {
-  return {
-      .machine = number, .to = total, .coin = std::move(coin), .flies = CoinFlies(), .arrives = CoinIsPaid(0)};
+  return {.machine = number, .to = total, .coin = std::move(coin), .flies = CoinFlies(), .arrives = CoinIsPaid(0)};
 }
 
 Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {

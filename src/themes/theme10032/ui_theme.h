@@ -48,16 +48,16 @@ class LinkView : public MachineView {
   virtual bool HurriesFrames() const { return false; }  // nobody waits for them
   virtual bool IsLastCoinPromised(int /*column*/) const { return true; }  // in the base game
   virtual bool MagnifiesLastCell() const { return true; }
-  virtual bool HasTameHost() const { return true; }  // a tap makes it move
+  virtual bool HasTameHost() const { return true; }            // a tap makes it move
   virtual bool ColumnFilled(int /*column*/) { return false; }  // true: louder than its coins
-  virtual const char* LinkLands() const { return "land"; }  // its sound
+  virtual const char* LinkLands() const { return "land"; }     // its sound
   virtual std::optional<Transition> WayToFreeGames() const;
-  virtual Task<> FeedWheel(int /*column*/) { co_return; }      // before it stops for this one
-  virtual Task<> LiftColumn(int /*column*/) { co_return; }     // that begins the bonus
-  virtual Task<> BringCoin(Node& held);                        // onto its first board
+  virtual Task<> FeedWheel(int /*column*/) { co_return; }   // before it stops for this one
+  virtual Task<> LiftColumn(int /*column*/) { co_return; }  // that begins the bonus
+  virtual Task<> BringCoin(Node& held);                     // onto its first board
   virtual Task<> CoinsAreThere() { co_return; }
   virtual void RespinBegins() {}
-  virtual float RespinsBeginAfter() const { return 0; }  // seconds; 0: only when he presses START
+  virtual float RespinsBeginAfter() const { return 0; }        // seconds; 0: only when he presses START
   virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
   virtual const char* CoinFlies() const { return "bonus_fly"; }
   virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }  // in its column; 0: in the bonus

@@ -318,8 +318,7 @@ Task<> FreeSpins_10038::Close(Moment) {
   if (Message()->fgType == HatGames && !Rooms::IsOpen()) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_end");
-    co_await ShowDialog(
-        {.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = way});
+    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin(), .behind = way});
   } else {
     co_await WaitTimeAsync(kSeen);
     SlotSound::Instance().StopAllLoopMusic();
