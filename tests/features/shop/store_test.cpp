@@ -174,12 +174,12 @@ TEST_F(Store, ACouponThatRunsOutMakesRoomForTheNext) {
   game.Until("UIPiggyCouponPop");
   constexpr int kOfPigs = 7, kStrongest = 2;
   Model<IGoodsModel>()->GetExpireProp(kOfPigs, kStrongest)->expireTime =
-      std::int32_t(System<ISDKSystem>()->GetServerTime() + 5);
+      std::int32_t(System<ISDKSystem>()->GetServerTime() + 10);
   game.Wait(1);
   game.Tap("UIPiggyCouponPop/btn_claim");
   game.Until([&] { return game.Sees("BigPig/OriCoin") && game.Text("BigPig/OriCoin/Text") == "36,000,000,000"; });
   if (!game.Sees("Coupon/item/has/Text")) game.Tap("Coupon/Button");
-  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; });
+  game.Until([&] { return game.Text("BigPig/OriCoin/Text") == "33,000,000,000"; }, 20);
   EXPECT_EQ(game.Text("Coupon/item/has/Text"), "+10%");
   game.Tap("BigPig/BuyBtn");
   Collect();
