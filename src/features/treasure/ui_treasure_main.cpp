@@ -186,5 +186,10 @@ class UITreasureMainGuide : public SystemView {
     FadeTo(*tipsGroup, 1, kFades);
     target->Click(*this, [this] { CloseSelf(); });
   }
+  // The week may be left, or the chest's day end, before he gets there.
+  void OnFrame() override {
+    const Ref<Button> target = Data<UITreasureMainGuideData>()->ButtonClick;
+    if (!target || !target->node->Active()) CloseSelf();
+  }
 };
 template const PanelClass& PanelOf<UITreasureMainGuide>();

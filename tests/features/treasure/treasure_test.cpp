@@ -57,6 +57,18 @@ TEST_F(Treasure, OneOfSevenKeysOpensTheChestAndTheOthersAreSold) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Treasure, WhoLeavesTheWeekBeforeItsGuideIsNotHeldByIt) {
+  constexpr double kBeforeTheGuide = 0.7;
+  LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
+  game.Until("UITreasureMain", 60);
+  game.Wait(kBeforeTheGuide);
+  game.Tap("UITreasureMain/BtnClose");
+  game.Gone("UITreasureMain");
+  game.Wait(1);
+  EXPECT_FALSE(game.Sees("UITreasureMainGuide"));
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
 TEST_F(Treasure, SigningInBringsAKeyAndAllGoesOnAfterIt) {
   LogIn("age 8\ntreasure day 2\n");
   game.Until("UISigned_Normal", 60);
