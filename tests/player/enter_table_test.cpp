@@ -27,7 +27,9 @@ struct Machines : PanelFixture {
   };
   struct Loading : Scene {
     std::string loaded;
+    bool isOnTheWay = false;
     bool LoadTheme(const TableInfo& table, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum) override {
+      if (isOnTheWay) return false;
       loaded += FormatText("{0}:{1} ", table.gameType, minPosBet);
       return true;
     }
@@ -77,6 +79,11 @@ TEST_F(Machines, AreLoadedWhenTheyAreConfigured) {
   Enter({.playID = 101, .loadScene = false});
   Enter({.playID = 555});
   EXPECT_EQ(loading.loaded, "1001:3 ");
+  Enter({.playID = 101, .area = High_Hot});
+  loading.isOnTheWay = true;
+  Enter({.playID = 102, .area = Normal, .lounge = 1});
+  EXPECT_EQ(slot->Lounge, 0);
+  EXPECT_EQ(Entered(), std::pair(101, int(High_Hot))) << "a second press while the first one leads there";
   EXPECT_EQ(GameApp::Interface().GetModel<IGameModel>()->GeLocalGameType(101), 10001);
   EXPECT_EQ(GameApp::Interface().GetModel<IGameModel>()->GeLocalGameType(102), 9999);
 }

@@ -14,14 +14,15 @@
 using namespace Define;
 
 void EnterTableCommand::OnExecute() {
-  if (std::ranges::count(C_Common::FeaturePlayIDLst, table.playID) == 0) {
-    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    slot->Area = table.area;
-    slot->SceneID = table.playID;
-    slot->Lounge = table.lounge;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const auto before = std::tuple(slot->Area, slot->SceneID, slot->Lounge);
+  const bool isFeature = std::ranges::count(C_Common::FeaturePlayIDLst, table.playID) > 0;
+  if (!isFeature)
+    std::tie(slot->Area, slot->SceneID, slot->Lounge) = std::tuple(table.area, table.playID, table.lounge);
+  if (!TableNet::Instance().ReqEnterTableEx(table.playID, table.loadScene, table.minPosBet, table.area))
+    std::tie(slot->Area, slot->SceneID, slot->Lounge) = before;
+  else if (!isFeature)
     GetSystem<IStorageSystem>()->SetDataById(S_UIThemeUser::EnterTableCommand, table);
-  }
-  TableNet::Instance().ReqEnterTableEx(table.playID, table.loadScene, table.minPosBet, table.area);
 }
 
 void NotiffyRankJSEndCommond::OnExecute() {

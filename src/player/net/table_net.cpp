@@ -14,15 +14,16 @@ void TableNet::OnInit() {
   Table().AddListenerEvent(GFW_Table::EVENT_ENTER_TABLE, [this](const TableInfoRef& table) { OnEntered(table); });
 }
 
-void TableNet::ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) {
+bool TableNet::ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area) {
   if (loadScene) {
     const auto cfg = GetModel<IGameModel>()->GetSceneCfg(sceneId);
-    if (!cfg) return;
+    if (!cfg) return true;
     TableInfo table;
     table.gameType = *cfg->gameType;
-    if (!GetSystem<ISceneSystem>()->LoadTheme(table, minPosBet, area)) return;
+    if (!GetSystem<ISceneSystem>()->LoadTheme(table, minPosBet, area)) return false;
   }
   ReqEnterTable(sceneId);
+  return true;
 }
 
 void TableNet::ReqEnterTable(int sceneId, bool autoReady, int roomId, int tableId, int seatId, int extend,

@@ -10,7 +10,8 @@ class TableNet : public AbstractNet {
   static TableNet& Instance() { return Module<TableNet>(); }
 
   // Also begins to load the machine's scene, unless it is there. Nothing happens for a machine that is not configured.
-  void ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area);
+  // False when he is on his way to another one, or out of one.
+  bool ReqEnterTableEx(int sceneId, bool loadScene, int minPosBet, Define::C_UILobby::LobbyEntryAreaEnum area);
   void ReqEnterTable(int sceneId, bool autoReady = true, int roomId = -1, int tableId = -1, int seatId = -1,
                      int extend = 0, const std::string& secretKey = {});
   void ReqLeaveTable(bool bForce);
