@@ -18,7 +18,7 @@ void UILobbyBuy::OnInit() {
   const Vec3 squeezed = node->Parent() ? node->Parent()->scale : Vec3{1, 1, 1};
   corner_->scale = {1 / squeezed.x, 1 / squeezed.y, 1};
   AddRedDot(*corner_, PointID::Shop, {});
-  SetBg(false);
+  SetBg(isLobby_);  // a lobby that is made behind something else has said so before
 }
 
 void UILobbyBuy::OnListenButton() {
@@ -39,7 +39,7 @@ void UILobbyBuy::OnListenEvent() {
 void UILobbyBuy::SetBg(bool isLobby) {
   isLobby_ = isLobby;
   BtnBuy->node->SetSize(isLobby ? Vec2{236, 79} : Vec2{210, 79});
-  corner_->anchoredPosition = {isLobby ? 110.F : 95.F, 25};
+  if (corner_) corner_->anchoredPosition = {isLobby ? 110.F : 95.F, 25};
   UpdateUI();
 }
 
