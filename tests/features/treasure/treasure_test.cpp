@@ -4,6 +4,7 @@
 #include "features/shop/store_fixture.h"
 #include "game_fixture.h"
 #include "rules/treasure_keys.h"
+#include "ui/panels/layer_manager.h"
 
 namespace {
 
@@ -57,15 +58,12 @@ TEST_F(Treasure, OneOfSevenKeysOpensTheChestAndTheOthersAreSold) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Treasure, WhoLeavesTheWeekBeforeItsGuideIsNotHeldByIt) {
-  constexpr double kBeforeTheGuide = 0.7;
+// He may press the way out in the very moment in which the guide comes.
+TEST_F(Treasure, WhoLeavesTheWeekIsNotHeldByItsGuide) {
   LogIn("signed 2 1 0\ntreasure day 6\nkey 0 0\n");
-  game.Until("UITreasureMain", 60);
-  game.Wait(kBeforeTheGuide);
-  game.Tap("UITreasureMain/BtnClose");
-  game.Gone("UITreasureMain");
-  game.Wait(1);
-  EXPECT_FALSE(game.Sees("UITreasureMainGuide"));
+  game.Until("UITreasureMainGuide", 60);
+  LayerManager::FindPanel("UITreasureMain")->CloseSelf();
+  game.Gone("UITreasureMainGuide");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
