@@ -32,8 +32,11 @@ class Match : public MachineState {
     for (int& kind : kinds) kind = kind == kWildTile ? kWildFace : std::clamp(kind - kWildTile - 1, 0, kTiers - 1);
     if (!now.isReEnter) {
       SlotSound::Instance().StopAllLoopMusic();
+      Play("pickgame_star");
       Play("Gold treasure bonus");
       co_await ShowDialog({.panel = own->isSJpMerge ? "UISuperMatchDialog_10008" : "UIMatchDialog_10008",
+                           .deaf = 1.5F,
+                           .passes = 5,
                            .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
                                                 .sound = "th10008_pickgame_transition"}});
     }
@@ -48,7 +51,7 @@ class Match : public MachineState {
     tiles->others = Others(kinds, kTiles, kTiers);
     co_await tiles->Play(kinds, taps);
     Play("pickgame_win");
-    for (const auto& jackpot : std::vector(game->jpWin)) co_await ShowJackpot(jackpot, "UIJPDialog_10008");
+    for (const auto& jackpot : std::vector(game->jpWin)) co_await TellJackpot(jackpot);
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_pickgame_transition"});
     co_await Collected(FeatureBonusGame);

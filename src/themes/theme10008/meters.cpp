@@ -44,7 +44,9 @@ void Meters::OnInit() {
   AbstractMonoController::OnInit();
   node->Add<BetLock>()->Init(
       {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
-      [](bool isLocked) { Play(isLocked ? "raise_lock" : "raise_unlock"); });
+      [isEntering = true](bool isLocked) mutable {
+        if (!std::exchange(isEntering, false)) Play(isLocked ? "raise_lock" : "raise_unlock");
+      });
   ForEachBet(*this, [this](std::int64_t bet, bool) { ShowChest(LevelAt(bet)); });
   Show();
 }
@@ -55,14 +57,19 @@ void Meters::OnListenEvent() {
 
 void Meters::Show() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-  const int freeGames = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame)->trFgTimes;
+  const auto free = Own<Slot2::TZuduRuzaFreeGame>(slot->FreeGame);
+  // A super game empties the row when it is over; the server says so with the next spin.
+  const int freeGames = free->isSFG && !slot->HasFreeGame ? 0 : *free->trFgTimes;
   for (int i = 0; i < kFreeGames; ++i) lamps[i]->SetActive(i < freeGames);
   if (!slot->SpinResult || !slot->MainGame) return;
-  Keep(slot->SpinResult->betCoin, Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv);
+  const auto bonus = Own<Slot2::TZuduRuzaBonusGame>(slot->BonusGame);
+  const bool isOpen = slot->HasBonusGame && (bonus->isJpMerge || bonus->isSJpMerge);
+  Keep(slot->SpinResult->betCoin, isOpen ? kLevels - 1 : *Own<Slot2::TZuduRuzaThemeInfo>(slot->MainGame)->coinLv);
   ShowChest(LevelAt(GetSystem<IBetSystem>()->GetCurBet()));
 }
 
 void Meters::ShowChest(int level) {
+  if (level > std::exchange(chestLevel_, level)) Play("coin_bet");
   for (int i = 0; i < kLevels; ++i) levels[i]->SetActive(i == std::clamp(level, 0, kLevels - 1));
 }
 

@@ -18,6 +18,8 @@ class Meters : public AbstractMonoController {
       tip{*this, "collectTipNode"};
   Element<Button> buttonUnLock{*this, "ButtonUnLock"};
 
+  int chestLevel_ = 0;
+
   void OnInit() override;
   void OnListenEvent() override;
   void ShowChest(int level);

@@ -23,7 +23,7 @@ namespace Theme10008 {
 
 namespace {
 
-const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_result_transition"};
+const Transition kWay = {.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_respin_change"};
 
 class Respins : public MachineState {
  public:
@@ -44,6 +44,7 @@ class Respins : public MachineState {
   Grid Trigger() const;
   void Begin();
   Task<> Walk(bool isReEnter);
+  Task<> ShowHelper(bool (*isIt)(int symbol));
   Task<> Multiply();
   Task<> Pick();
   Task<> Pay(bool isPower);
@@ -147,7 +148,10 @@ Task<> Respins::Walk(bool isReEnter) {
   if (isReEnter) frame->Add(StateBet() * PaidByPower(boards_, place_.Get()) / 10);
   co_await WaitTimeAsync(isReEnter ? kSeen : 2 * kSeen);
   for (bool isNew = !isReEnter;; isNew = true) {
-    if (isNew && Has(Shown(), kPower)) co_await Pay(true);
+    if (isNew && Has(Shown(), kPower)) {
+      co_await ShowHelper([](int symbol) { return symbol == kPower; });
+      co_await Pay(true);
+    }
     if (isNew && TimesOn(Shown()) > 1) co_await Multiply();
     if (Has(Shown(), kPick)) co_await Pick();
     const Grid settled = Settled(Shown(), picked_);
@@ -164,14 +168,18 @@ Task<> Respins::Walk(bool isReEnter) {
 
 // ---- The helpers ----
 
-Task<> Respins::Multiply() {
-  constexpr float kShows = 1.5F, kApart = 0.3F;
-  const int times = TimesOn(Shown());
+Task<> Respins::ShowHelper(bool (*isIt)(int symbol)) {
+  constexpr float kShows = 1.5F;
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
-    if (Node* const held = TimesOf(symbol) > 0 ? cells->Held().At(at) : nullptr)
-      PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
+    if (Node* const held = isIt(symbol) ? cells->Held().At(at) : nullptr) PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
   Play("land_purple");
   co_await WaitTimeAsync(kShows);
+}
+
+Task<> Respins::Multiply() {
+  constexpr float kApart = 0.3F;
+  const int times = TimesOn(Shown());
+  co_await ShowHelper([](int symbol) { return TimesOf(symbol) > 0; });
   for (const auto& [at, symbol] : std::map(cells->Held().All())) {
     if (!IsCoin(symbol)) continue;
     Play("land_double");
@@ -193,6 +201,15 @@ Task<> Respins::Pick() {
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
   co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);
   Play("fruit_end");
+  for (const auto& [at, symbol] : std::map(cells->Held().All())) {
+    Node* const pick = symbol == kPick ? cells->Held().At(at) : nullptr;
+    if (!pick) continue;
+    const Node& sum = *fruitPick->FindDeep("TextFruitSum");
+    FlyCopy(sum, sum.Position(), *pick);
+    co_await WaitTimeAsync(kCopyFlies);
+    Play("land_s");
+    if (Node* const coin = cells->Held().Put(at, picked_)) PunchScale(*coin, {0.3F, 0.3F, 0}, 0.4F, 2);
+  }
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm");
 }
 
@@ -200,7 +217,7 @@ Task<> Respins::Pick() {
 Task<> Respins::Pay(bool isPower) {
   constexpr float kBefore = 1.2F, kRests = 1;
   counter->SetActive(isPower);
-  Theme().Shout();
+  Theme().Shout("result_transition");
   co_await WaitTimeAsync(kBefore);
   JackpotWins jackpots(Slot().BonusGame->jpWin);
   for (int y = 0; y < 4; ++y)
@@ -212,6 +229,11 @@ Task<> Respins::Pay(bool isPower) {
       if (IsJackpot(symbol) && !isPower) prize.jackpot = jackpots.Next(symbol - kFirstJackpot);
       const std::int64_t worth = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
       if (worth == 0) continue;
+      if (prize.jackpot) {
+        SlotSound::Instance().PlayCommonBell();
+        co_await WaitTimeAsync(kBefore);
+        co_await TellJackpot(std::exchange(prize.jackpot, {}));
+      }
       co_await ShowPrize({.machine = "10008",
                           .to = &frame->Place(),
                           .coin = [this](Cell at) { return cells->Held().At(at); },
@@ -229,6 +251,7 @@ MachineState* AddRespins(Node& on, SlotGame& board) {
   auto* const respins = on.Add<Respins>();
   respins->cells = board.node->Add<CellBoard>();
   respins->cells->Lay(board, 5, 4, {float(board.SymbolSize), float(board.SymbolSize)});
+  respins->cells->Dim();
   LoadReels(board, 1021, 1021);
   respins->frame = on.Add<PrizeFrame>();
   return respins;

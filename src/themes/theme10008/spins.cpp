@@ -72,10 +72,9 @@ class BaseSpins_10008 : public BaseSpins {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     static_cast<UITheme_10008&>(View()).Shout();
-    std::set<SymbolType> bringers;
-    if (Slot().HasFreeGame) bringers.insert(SymbolType::Scatter);
-    if (View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin) bringers.insert(SymbolType::Bonus);
-    if (!bringers.empty()) co_await ShowBringers(View().Board(), bringers, Pause("MG_scatter_enter"));
+    const bool hasCoins = View().Board().GetResultCount(SymbolType::Bonus) >= kToBegin;
+    if (Slot().HasFreeGame) co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+    if (hasCoins) co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
   }
 };
 
@@ -97,8 +96,14 @@ class FreeSpins_10008 : public KeepingSpins {
     landed_ = {};
   }
 
-  Task<> Open(Moment now) override {
-    if (now.isReEnter) co_return;
+  // Who comes back finds the music, and so do the games after respins.
+  Task<> Enter(Moment now) override {
+    if (now.turn != TURN_SPIN_STATUS::Start) PlayMusic();
+    return KeepingSpins::Enter(now);
+  }
+  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10008_free_bgm"); }
+
+  Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_star");
     Play("Free games awarded");
@@ -106,9 +111,10 @@ class FreeSpins_10008 : public KeepingSpins {
                          .spins = Slot().FreeGame->totalFreeSpins,
                          .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
                                               .sound = "th10008_freegame_transition"}});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10008_free_bgm");
+    PlayMusic();
   }
   Task<> More(int spins) override {
+    Play("freegame_star");
     Play("Extra free game");
     co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
     co_await ShowDialog({.panel = "UIFreeDialog_10008", .kind = FeatureDialog::More, .spins = spins});

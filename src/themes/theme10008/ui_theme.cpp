@@ -56,13 +56,22 @@ MachineState* UITheme_10008::StateOf(E_FEATURE_GAME feature) {
   return own->isJpMerge || own->isSJpMerge ? match.Get() : respins.Get();
 }
 
-void UITheme_10008::BoardShown(int board) { collectNode->SetActive(board == BaseBoard); }
+void UITheme_10008::BoardShown(int board) {
+  collectNode->SetActive(board == BaseBoard);
+  if (meters && board == BaseBoard) meters->Show();
+}
 
 // ---- Effects ----
 
-void UITheme_10008::Shout() {
-  Play("orangutan_shout");
+void UITheme_10008::Shout(const char* sound) {
+  Play(sound);
   for (Character& ape : apes) ape.Play("play2");
+}
+
+Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
+  constexpr const char* kVoices[] = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"};
+  Play(kVoices[std::clamp<int>(won->jpId, 0, 3)]);
+  return ShowJackpot(std::move(won), "UIJPDialog_10008", "jackpot_win");
 }
 
 }  // namespace Theme10008

@@ -13,7 +13,7 @@ class UITheme_10008 : public MachineView {
  public:
   Meters& TheMeters() const { return *meters; }
   JackpotBar& Jackpots() const { return *jackpots; }
-  void Shout();  // the ape beats his chest
+  void Shout(const char* sound = "orangutan_shout");  // the ape beats his chest
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, hosts{*this, "Scene{}", 3};
@@ -28,6 +28,8 @@ class UITheme_10008 : public MachineView {
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
 };
+
+Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won);  // until he has collected it
 
 // The states, each in a file of its own.
 MachineState* AddBaseSpins(Node& on);
