@@ -80,7 +80,9 @@ bool FBInviteSystem::ShowFBInvite() {
   if (!community.bShow || community.ShowCount < shown) return false;
 
   GetNet<IPlatNet>()->ReqPropClientWindow(kWindow);
-  const auto refuse = [storage, now] { storage->SetDataById(FBInvitePop, now); };
+  const auto refuse = [storage, sdk = GetSystem<ISDKSystem>()] {
+    storage->SetDataById(FBInvitePop, std::int64_t(sdk->GetServerTime()));
+  };
   if (LayerManager::OpenPanel(LayerID::UIFBInvitePop, UIFBInvitePopData{.call = refuse})) return true;
   refuse();
   return false;

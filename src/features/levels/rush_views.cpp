@@ -22,14 +22,14 @@ int RushMain::Reached(const Tasks& tasks, int level) {
   return int(std::ranges::count_if(tasks, [level](const auto& task) { return task->reachLevel <= level; })) - 1;
 }
 
-void RushMain::ShowTasks(const Tasks& tasks, int level) {
+void RushMain::ShowTasks(const Tasks& tasks, const std::string& aim, int level) {
   const int reached = Reached(tasks, level);
   for (int i = 0; i < kBoxes; ++i) {
     Node& box = *boxes_[i];
     box.SetActive(std::size_t(i) < tasks.size());
     if (!box.ActiveSelf()) continue;
     const auto& task = *tasks[std::size_t(i)];
-    box.Find("lLevel")->Get<Text>()->SetText("LEVEL " + TextOf(*task.reachLevel));
+    box.Find("lLevel")->Get<Text>()->SetText(aim + TextOf(*task.reachLevel));
     for (int place = 0; place < 2; ++place) {
       Node& goods = *box.Find("Goods/Gold" + std::to_string(place));
       goods.SetActive(std::size_t(place) < task.awards.size());
@@ -46,7 +46,7 @@ void RushMain::OpenBox(int index, bool isOpen) {
 
 void RushMain::CountDown(std::int64_t end, std::function<void()> over) {
   lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends in " + text); },
+      end, [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends In " + text); },
       std::move(over));
 }
 
@@ -65,15 +65,15 @@ void RushBanner::Begin() {
 }
 
 void RushBanner::Slide() {
-  constexpr float kMoves = 0.6F, kStays = 4, kAbove = 900;
+  constexpr float kComes = 0.6F;
   const Vec2 place = root->node->anchoredPosition;
-  root->node->anchoredPosition.y += kAbove;
+  root->node->anchoredPosition = place + way_.away;
   root->Show(true);
   Sequence(*this)
-      ->Append(AnchorMoveTo(*root->node, place, kMoves))
+      ->Append(AnchorMoveTo(*root->node, place, kComes))
       ->AppendCallback([this] { Arrived(); })
-      ->AppendInterval(kStays)
-      ->Append(AnchorMoveTo(*root->node, {place.x, place.y + kAbove}, kMoves))
+      ->AppendInterval(way_.stays)
+      ->Append(AnchorMoveTo(*root->node, place + way_.away, way_.leaves))
       ->OnComplete([this] { CloseSelf(); });
 }
 

@@ -13,7 +13,7 @@ class RushMain : public PopBackView {
 
   RushMain() { NeedOpenAnim = BNeedShowSound = true; }
   // The bar above may still be showing the levels up to the one that was reached.
-  void ShowTasks(const Tasks& tasks, int level = 0);
+  void ShowTasks(const Tasks& tasks, const std::string& aim, int level = 0);
   int Reached(const Tasks& tasks, int level = 0);  // the last one that is; -1: none
   void OpenBox(int index, bool isOpen);
   void CountDown(std::int64_t end, std::function<void()> over);
@@ -26,7 +26,7 @@ class RushMain : public PopBackView {
   Elements<Node> boxes_{*this, "box{}", kBoxes};
 };
 
-// Slides in from above, stays for a while and goes again.
+// Slides in, stays for a while and goes again.
 class RushBanner : public SystemView {
  protected:
   void OnOpen() override { Begin(); }
@@ -35,6 +35,11 @@ class RushBanner : public SystemView {
   virtual void Arrived() {}
   virtual void Gone() {}
   void Begin();  // once the level itself has been shown
+  struct Way {
+    Vec2 away;
+    float stays, leaves;  // seconds
+  };
+  static constexpr Way kFromAbove{{0, 900}, 4, 0.6F}, kFromTheLeft{{-1000, 0}, 3, 0.8F};
   void Slide();
   void ShowGoods(const std::vector<msg::Sub<PlatEvent::GoodsCfg>>& goods);
   void FlyCoins(const msg::Sub<PlatEvent::RewardInfo>& reward);
@@ -43,6 +48,7 @@ class RushBanner : public SystemView {
   Element<Button> root{*this, "root"};
   Element<Text> lLevel{*this, "lLevel"};
   Elements<GoodsCell> gold_{*this, "Gold{}", 2};
+  Way way_ = kFromAbove;
 
  private:
   bool isGone_ = false;

@@ -42,10 +42,9 @@ std::int64_t EndOf(IPlatModel& plat, const Boost& boost) {
 }
 
 std::string ClockText(std::int64_t left) {
-  if (left < kHour) return FormatText("{0:D2}:{1:D2}", left / kMinute, left % kMinute);
   return FormatText("{0:D2}:{1:D2}:{2:D2}", left / kHour, left / kMinute % kMinute, left % kMinute);
 }
-std::string Days(std::int64_t days) { return TextOf(days) + (days == 1 ? " DAY LEFT" : " DAYS LEFT"); }
+std::string Days(std::int64_t days) { return FormatText("{0} DAYS LEFT", days); }
 
 }  // namespace
 
@@ -156,7 +155,9 @@ std::string UIDoubleShow::TextOf(ShowType type) {
                            : player->levelRushInfo     ? std::int64_t(player->levelRushInfo->expireTime)
                                                        : 0;
   const std::int64_t left = end - now;
-  return left <= 0 ? "" : left <= kDay ? ClockText(left) : Days(left / kDay);
+  if (left <= 0) return "";
+  if (type == NEW_LEVEL_RUSH_TIME && left < kHour) return FormatText("{0:D2}:{1:D2}", left / kMinute, left % kMinute);
+  return left <= kDay ? ClockText(left) : Days(left / kDay);
 }
 
 // The next line pushes the last one out.

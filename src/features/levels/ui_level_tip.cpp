@@ -9,6 +9,7 @@
 #include "ui/panels/layer_manager.h"
 #include "ui/widgets/time_left_update.h"
 
+using namespace std::chrono_literals;
 using Define::C_Common::PropId;
 namespace SubPropID = Define::C_Common::SubPropID;
 
@@ -102,6 +103,10 @@ void UILevelTip::UpdateLevelRush() {
   if (left < 1) return;
   lTarget->SetText(TextOf(left) + " LEVEL LEFT");
   lLeftTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
-      info->expireTime, [this](const std::string& text, std::chrono::seconds) { lLeftTime->SetText(text); },
+      info->expireTime,
+      [this](const std::string& text, std::chrono::seconds left) {
+        const std::int64_t seconds = left.count();
+        lLeftTime->SetText(left < 1h ? FormatText("{0:00}:{1:00}", seconds / 60, seconds % 60) : text);
+      },
       [this] { rush->Show(false); });
 }

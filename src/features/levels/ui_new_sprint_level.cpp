@@ -49,10 +49,10 @@ class UINewSprintLevel : public RushMain {
     Coins::ShowCoinAnimation(*jp, std::int64_t(double(prize) * kMostly), prize, {}, EGoldShowType::Default, 12, -1,
                              kRolls);
     const int level = data->msg ? int(data->msg->reachLevel) : 0;
-    ShowTasks(rush->tasks, level);
+    ShowTasks(rush->tasks, "REACH LV.", level);
     reachIndex_ = std::min(Reached(rush->tasks, level), kBoxes - 1);
     CountDown(rush->expireTime, [this] {
-      lEndTime->SetText("Ends in 00:00:00");
+      lEndTime->SetText("Ends In 00:00:00");
       GetModel<IPlatModel>()->ClearLevelRushInfo();
     });
   }
@@ -64,24 +64,35 @@ class UINewSprintLevel : public RushMain {
     if (Data<UINewSprintLevelData>()->bPlayAnim && Rush()) PlayBox();
   }
 
-  // The box that was reached shakes and opens; at the beginning the first one shows itself.
+  // At the beginning the first box shows itself; later the one that was reached shakes and opens.
   void PlayBox() {
-    constexpr float kBefore = 1.2F, kShake = 1, kAfter = 1.5F;
+    constexpr float kShown = 1.2F, kTurns = 1;
     isPlaying_ = true;
     BtnSkip->Show(true);
-    const int box = std::max(reachIndex_, 0);
-    if (reachIndex_ >= 0) OpenBox(box, false);
-    Tween* const show = Sequence(*this)->AppendInterval(kBefore)->AppendCallback(
-        [this] { GetSystem<ISoundSystem>()->PlaySound(reachIndex_ < 0 ? "level_reach_pop" : "level_box_shake"); });
-    show->Append(PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kShake))
-        ->AppendCallback([this, box] {
-          if (reachIndex_ < 0) return;
-          GetSystem<ISoundSystem>()->PlaySound("level_box_open");
-          OpenBox(box, true);
-        })
-        ->AppendInterval(kAfter)
-        ->OnComplete([this] { CloseGuide(); });
-    sequence_ = show;
+    sequence_ = Sequence(*this);
+    const auto sound = [this](float at, const char* name) {
+      sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
+    };
+    const auto turn = [this](float at, int box) {
+      sequence_->Insert(at, PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kTurns));
+    };
+    if (reachIndex_ < 0) {
+      constexpr float kFlies = 1.7F, kLands = 3.1F, kEnd = 4.6F;
+      sound(kShown, "level_reach_pop");
+      turn(kShown, 0);
+      sound(kFlies, "level_reach_fly");
+      sound(kLands, "level_box_collection");
+      sequence_->InsertCallback(kEnd, [this] { CloseGuide(); });
+      return;
+    }
+    constexpr float kShakes = 2.3F, kOpens = 3.6F, kEnd = 5.3F;
+    OpenBox(reachIndex_, false);
+    sound(kShown, "level_box_fly");
+    sound(kShakes, "level_box_shake");
+    turn(kShakes, reachIndex_);
+    sound(kOpens, "level_box_open");
+    sequence_->InsertCallback(kOpens, [this] { OpenBox(reachIndex_, true); });
+    sequence_->InsertCallback(kEnd, [this] { CloseGuide(); });
   }
   void CloseGuide() {
     if (!std::exchange(isPlaying_, false)) return;
@@ -162,7 +173,7 @@ class UINewSprintLevelReward : public RushBanner {
   void OnInit() override {
     const auto data = Data<UINewSprintLevelRewardData>();
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
-    lLevel->SetText("LEVEL " + std::to_string(data->reachLevel) + " REACHED!");
+    lLevel->SetText("REACH LEVEL " + std::to_string(data->reachLevel));
     ShowGoods(data->goodsCfg);
     SendCommand<UpdateDoubleShowCommand>(ShowType::LEVEL_RUSH);
   }

@@ -5,6 +5,7 @@
 #include "api/panel_ids.h"
 #include "api/slot_pause_command.h"
 #include "features/levels/rush_views.h"
+#include "ui/widgets/time_left_update.h"
 #include "ui/widgets/ui_common_rule.h"
 
 using namespace PlatEvent;
@@ -23,7 +24,7 @@ class UISprintLevel : public RushMain {
   void OnInit() override {
     const auto rush = Rush();
     if (!rush) return;
-    ShowTasks(rush->tasks);
+    ShowTasks(rush->tasks, "REACH LV");
     GoodsCell::Fill(gold_, rush->finishAwards);
     CountDown(rush->expireTime, [this] {
       GetModel<IPlatModel>()->ClearLevelRushInfo();
@@ -36,13 +37,19 @@ template const PanelClass& PanelOf<UISprintLevel>();
 // It begins: its sign flies to the level's bar, where the way to it will be.
 class UISprintLevelInit : public RushBanner {
   Element<Node> nAnim{*this, "nAnim"}, nTarget{*this, "nTarget"}, Shade{*this, "Shade"};
+  Element<Text> lEndTime{*this, "lWords"};
   bool isShown_ = false;
 
   void OnInit() override {
     root->Show(false);
     lLevel->SetText("REACH LEVEL " +
                     std::to_string(Rush() && !Rush()->tasks.empty() ? *Rush()->tasks.front()->reachLevel : 0));
-    if (Rush() && !Rush()->tasks.empty()) ShowGoods(Rush()->tasks.front()->awards);
+    if (!Rush()) return;
+    if (!Rush()->tasks.empty()) ShowGoods(Rush()->tasks.front()->awards);
+    lEndTime->node->GetOrAdd<TimeLeftUpdate>()->InitData(
+        Rush()->expireTime,
+        [this](const std::string& text, std::chrono::seconds) { lEndTime->SetText("Ends In " + text); },
+        [this] { After(0, [this] { CloseSelf(); }); });
   }
   void OnListenEvent() override {
     Listen<LvlUpEvent>([this](const LvlUpEvent&) { CloseSelf(); });
@@ -75,7 +82,8 @@ class UISprintLevelReward : public RushBanner {
   void OnInit() override {
     const auto data = Data<UISprintLevelRewardData>();
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
-    lLevel->SetText("LEVEL " + std::to_string(data->reachLevel) + " REACHED!");
+    way_ = kFromTheLeft;
+    lLevel->SetText("REACH LEVEL " + std::to_string(data->reachLevel));
     if (!Rush() || Rush()->tasks.empty()) return;
     const auto& tasks = Rush()->tasks;
     const auto task =
@@ -100,6 +108,7 @@ class UISprintLevelFinalReward : public RushBanner {
   void OnInit() override {
     const auto data = Data<UISprintLevelFinalRewardData>();
     NeedStopSpin = data->rewardInfo && data->rewardInfo->stamp;
+    way_ = kFromTheLeft;
     lLevel->SetText("GRAND PRIZE!");
     if (Rush()) ShowGoods(Rush()->finishAwards);
   }

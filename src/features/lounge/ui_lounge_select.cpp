@@ -34,11 +34,11 @@ class UILoungeSelect : public SystemView {
 
   void OnInit() override {
     const int tapped = Data<UILoungeSelectData>()->playID;
-    machines_ = {tapped};
     for (const int machine : GetModel<ILobbyModel>()->HallPlayList)
-      if (machine != tapped && CanEnter(machine)) machines_.push_back(machine);
+      if (machine == tapped || CanEnter(machine)) machines_.push_back(machine);
+    if (std::ranges::count(machines_, tapped) == 0) machines_.push_back(tapped);
     for (const auto& button : {&BtnLeft, &BtnRight}) (*button)->Show(machines_.size() > 1);
-    SetPage(0);
+    SetPage(int(std::ranges::find(machines_, tapped) - machines_.begin()));
   }
   bool CanEnter(int machine) const {
     const std::string module = std::to_string(IGameModel::TransLocalThemeId(machine));

@@ -181,8 +181,8 @@ class UIThemeGroupRank : public AbstractMonoController {
     row.Find("own")->SetActive(isOwn);
     row.Find("rank")->Get<Text>()->SetText(TextOf(place + 1));
     GetSystem<IUtilSystem>()->CreateUserHead(*row.Find("userHead"), player.picUrl, player.picUrl2, -1, isOwn);
-    row.Find("points")->Get<Text>()->SetText(
-        Coins::TransGoldByType(TextOf(*player.score), EGoldShowType::NotScale, kDigits));
+    row.Find("points")->Get<Text>()->SetText(Coins::TransGoldByType(
+        TextOf(GetModel<IPlatModel>()->TransRankPoint(player.score)), EGoldShowType::NotScale, kDigits));
     const auto cfg = GetSystem<ICLevelSystem>()->CLevelCfg<ActiveCTeamMatchCfg>(CLevel::GroupRank);
     const bool isPaid = cfg && std::size_t(place) < cfg->poolDivide.size();
     row.Find("share")->SetActive(isPaid);

@@ -75,7 +75,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   game.Gone("UISprintLevelInit", 20);
   game.Tap("UIDoubleShow/BtnEntry");
   game.Until("UISprintLevel");
-  EXPECT_EQ(game.Text("box2/lLevel"), "LEVEL 68");
+  EXPECT_EQ(game.Text("box2/lLevel"), "REACH LV68");
   game.Wait(0.5);
   game.Tap("UISprintLevel/BtnClose");
   game.Gone("UISprintLevel");
@@ -89,7 +89,7 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   std::int64_t levels = 0;
   for (int level = kLevel + 1; level <= kLevel + 6; ++level) levels += level * 16'000;
   EXPECT_EQ(Coins(), before + kBoxes + kGrand + levels);
-  EXPECT_FALSE(game.Sees("UIDoubleShow/BtnEntry"));
+  game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();
 }
 
@@ -100,11 +100,11 @@ TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {
     std::string line;
     for (const char* const slot : {"timeGroupA", "timeGroupB"})
       if (game.Sees(slot)) line += game.Text(slot) + "/";
-    for (const char* const part : {"DOUBLE XP", "3 DAYS LEFT", "LEVEL BURST"})
+    for (const char* const part : {"DOUBLE XP", "3 DAYS LEFT", "LEVEL BURST", "00:00:"})
       if (line.find(part) != std::string::npos && seen.find(part) == std::string::npos) seen += part + std::string(";");
     game.Wait(1);
   }
-  EXPECT_EQ(seen, "DOUBLE XP;3 DAYS LEFT;LEVEL BURST;");
+  EXPECT_EQ(seen, "DOUBLE XP;3 DAYS LEFT;LEVEL BURST;00:00:;");
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
