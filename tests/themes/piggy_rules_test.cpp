@@ -40,6 +40,21 @@ TEST(PiggyPromises, MakeTheLaterReelsSlow) {
        "cc--j",
        {0, 0, 0, 0, 1}},
       {"two keys", {{10, 1, 10}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}}, "----j", "-----", {0, 0, 0, 0, 2}},
+      {"a coin beside the jackpot",
+       {{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {2001, 13, 1}},
+       "----j",
+       "----j",
+       {0, 0, 0, 0, 1}},
+      {"coins in plenty",
+       {{2001, 2001, 2001}, {2001, 1, 1}, {2001, 1, 1}, {2001, 1, 1}, {2001, 1, 1}},
+       "-cccc",
+       "ccccc",
+       {0, 1, 2, 3, 4}},
+      {"piggies make reels late, and light none up",
+       {{2021, 2001, 1}, {2022, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}},
+       "-----",
+       "c----",
+       {0, 0, 1, 2, 3}},
       {"a key elsewhere is none",
        {{1, 1, 1}, {10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {11, 1, 1}},
        "-----",
@@ -52,6 +67,8 @@ TEST(PiggyPromises, MakeTheLaterReelsSlow) {
     EXPECT_EQ(Marks(marks.sound), c.sound) << c.what;
     EXPECT_EQ(marks.delay, c.delay) << c.what;
   }
+  const std::vector<std::vector<int>> piggies(5, {2021, 2022, 1});
+  EXPECT_EQ(MarksOf(piggies, 1, true).delay, std::vector<float>(5)) << "there are many in free games";
 }
 
 TEST(PiggyBuildings, BoostersOpenRowsOfTheNearestOnesBoard) {

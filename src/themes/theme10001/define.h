@@ -70,6 +70,7 @@ struct FirstGame : PlainGame {
 class ThemeLocalCfg : public PlainCfg {
  public:
   static ThemeLocalCfg& Instance() { return static_cast<ThemeLocalCfg&>(*instance); }
+  float GetShowLineTime(const SlotGame& slot) const override;
   const MapNodeInfo* NodeAt(int step) const;
   void Take(const FirstGame& config);
 

@@ -25,7 +25,7 @@ class FreeSpins_10001 : public FreeSpins {
 
   int BoardNumber() override { return int(SpinBoardType::FreeSpin_normal); }
   ReelMarks Marks(const Grid& reels) override {
-    ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"));
+    ReelMarks marks = MarksOf(reels, Pause("MG_ting_scatter"), true);
     MarkPiggies(reels, marks);
     return marks;
   }
@@ -47,7 +47,7 @@ class FreeSpins_10001 : public FreeSpins {
   }
   Task<> BeforeWin(Moment now) override {
     const auto game = Slot().FreeGame;
-    if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front());
+    if (!now.isReEnter && game && !game->jpWin.empty()) co_await PayJackpot(View().Board(), game->jpWin.front(), true);
     co_await ShowPiggies(View().Board(), FreeGame()->perPiggyWin, now.isReEnter && !FreeGame()->mapFg);
   }
   Task<> More(int spins) override {

@@ -1,5 +1,6 @@
 #include "themes/theme10001/piggy.h"
 
+#include "slot/board/slot_game.h"
 #include "slot/machine/plain_entry.h"
 
 namespace Theme10001 {
@@ -17,6 +18,8 @@ void ThemeLocalCfg::Take(const FirstGame& config) {
   for (const MapNodeInfo& node : config.MapNodeInfo)
     if (!NodeAt(node.step)) nodes_.push_back(node);
 }
+
+float ThemeLocalCfg::GetShowLineTime(const SlotGame& slot) const { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
 
 const MapNodeInfo* ThemeLocalCfg::NodeAt(int step) const {
   const auto found = std::ranges::find(nodes_, step, &MapNodeInfo::step);
@@ -55,23 +58,28 @@ std::int64_t GoldOf(int coin, std::int64_t bet) {
   return bet / 10 * (number >= 0 && number < kDrawnCoins ? kTimes[number] : 1);
 }
 
-ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds) {
-  constexpr unsigned kLastReel = 1U << (SPIN_COL - 1);
+ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree) {
+  constexpr std::ptrdiff_t kPromise = 3, kMany = 6;
+  const std::vector<int> none(reels.size(), -1);
+  ReelMarks marks{.delay = {}, .light = none, .sound = none};
   const auto keys = reels.empty() ? 0 : std::ranges::count(reels.front(), kJackpotKey);
-  const Promise promises[] = {
-      {.counts = IsCoin, .from = keys > 0 ? 99 : 3, .seconds = seconds},
-      {.counts = IsJackpotSymbol, .from = 1, .reels = keys > 0 ? kLastReel : 0, .seconds = seconds * float(keys)}};
-  ReelMarks marks = Anticipate(reels, promises);
-  // On the late reels coins sound only when there are enough of them, and jackpots only behind a key.
-  constexpr std::ptrdiff_t kPromise = 3, kMany = 5;
-  std::ptrdiff_t coins = 0;
-  for (std::size_t reel = 0; reel < reels.size(); ++reel) {
-    const std::ptrdiff_t here = std::ranges::count_if(reels[reel], IsCoin);
-    const bool isLast = reel + 1 == reels.size();
-    const bool isEnough = isLast ? coins >= kMany : reel < kPromise || coins + here >= kPromise;
-    const bool isHeard = marks.sound[reel] == kJackpot ? isLast && keys > 0 : isEnough;
-    if (!isHeard) marks.sound[reel] = -1;
-    coins += here;
+  const bool mayCoinsPromise = !isFree && keys == 0;
+  std::ptrdiff_t coins = 0, coinsAndPiggies = 0, waits = 0;
+  for (std::size_t i = 0; i < reels.size(); ++i) {
+    const auto count = [&reel = reels[i]](auto test) { return std::ranges::count_if(reel, test); };
+    const bool isLast = i + 1 == reels.size();
+    if (mayCoinsPromise && coins >= kPromise) marks.light[i] = kCoins;
+    if (mayCoinsPromise && coinsAndPiggies >= kPromise) ++waits;
+    if (isLast && keys > 0) marks.light[i] = kJackpot, waits += keys;
+    marks.delay.push_back(seconds * float(waits));
+
+    const auto here = count(IsCoin);
+    coinsAndPiggies += here + count(IsPiggy);
+    if (here > 0) coins = std::max(coins + 1, std::min(coins + here, kPromise));  // from there on one for each reel
+    if (here > 0 && (i < kPromise || coins >= (isLast ? kMany : kPromise)))
+      marks.sound[i] = kCoins;
+    else if (isLast && keys > 0 && count(IsJackpotSymbol) > 0)
+      marks.sound[i] = kJackpot;
   }
   return marks;
 }

@@ -19,8 +19,9 @@ SpinBoardType BoardOfBuilding(int stage, bool isOneRow, bool isTwoRow);
 
 std::int64_t GoldOf(int coin, std::int64_t bet);
 
-// Coins promise on all reels that follow; a key on the first reel makes only the last one late.
+// Three coins light up all reels that follow, and piggies help to make these late. A key on the first reel makes only
+// the last one late; in free games nothing else does.
 enum Hope { kCoins, kJackpot };
-ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds);
+ReelMarks MarksOf(const std::vector<std::vector<int>>& reels, float seconds, bool isFree = false);
 
 }  // namespace Theme10001

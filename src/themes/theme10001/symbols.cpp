@@ -189,11 +189,12 @@ static void Play(SlotGame& board, bool isPlaying) {
   });
 }
 
-Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won) {
+Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree) {
   const Ref<SlotGame> reels = &board;
   Play(*reels, true);
   co_await WaitTimeAsync(ThemeLocalCfg::Instance()["MG_jp_award"]);
-  SlotSound::Instance().PlaySoundNoMusic("th10001_jp_dialog");
+  constexpr const char* kSound = "th10001_jp_dialog";
+  isFree ? SlotSound::Instance().PlaySound(kSound) : SlotSound::Instance().PlaySoundNoMusic(kSound);
   co_await ShowJackpot(won);
   TurnTotal::Join(won->jpWin);
   Play(*reels, false);

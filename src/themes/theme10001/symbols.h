@@ -12,8 +12,8 @@ void AddSymbols();                  // their templates
 std::vector<Symbol> SymbolTable();  // of each board
 
 void ShowScatters(SlotGame& board);  // those that brought a free game come forward
-// The jackpot's symbols play, then its dialog shows it, and it joins the turn's win.
-Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won);
+// The jackpot's symbols play, then its dialog shows it, and it joins the turn's win. The music of free games goes on.
+Task<> PayJackpot(SlotGame& board, msg::Sub<Slot2::TJpWin> won, bool isFree = false);
 Task<> ShowPiggies(SlotGame& board, std::int64_t eachPays, bool isReEnter);  // one after the other
 
 // A piggy that moves above the reels.

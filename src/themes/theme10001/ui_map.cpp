@@ -81,8 +81,12 @@ Task<> UIMap_10001::OpenStep(Node& step, int number) {
   opening.Set(0, "play", false);
   if (isBox) ShowPart(step, "state0", false);
   PlaySound(isBox ? "box_open" : "building");
-  co_await DelayManager::WaitTimeAsync(isBox ? 1.45F : 0.9F);
+  constexpr float kBox = 1.45F, kBuilding = 0.9F;
+  co_await DelayManager::WaitTimeAsync(isBox ? kBox : kBuilding);
   opening.Show(false);
+  if (isBox) co_return;
+  ShowBuilding(step, number, number);
+  co_await DelayManager::WaitTimeAsync(kBox - kBuilding);  // the map stays as long as with a box
 }
 
 void OpenMap(StageMapData data) { UIKit::OpenPanel<UIMap_10001>(UILevel::PopUI, std::move(data)); }
