@@ -87,8 +87,12 @@ class GemKeeper : public MessageTable {
     const std::int32_t next = std::min(kOrder[spins / kSpinsForGem % std::size(kOrder)], highest);
     const std::int32_t level = wished_.empty() ? next : std::clamp(wished_.front(), 1, kLevels);
     if (!wished_.empty()) wished_.pop_front();
-    gems.leftBoxData =
-        WinBoxData{.boxLevel = level, .createTime = Now(), .endTime = 0, .minCoin = bet * kBets[level - 1]};
+    constexpr std::int64_t kKnowsThem = 1 << 16;  // he has been shown how to take one
+    gems.leftBoxData = WinBoxData{.boxLevel = level,
+                                  .createTime = Now(),
+                                  .endTime = 0,
+                                  .minCoin = bet * kBets[level - 1],
+                                  .openType = player.clientSt & kKnowsThem ? 0 : 1};
     Keep(client, gems);
     client.Send(Private(OUT_ONE_WIN_BOX), Rsp_OutWinBox{.winBoxData = gems.leftBoxData});
   }
@@ -133,7 +137,8 @@ class GemKeeper : public MessageTable {
     const auto level = std::size_t(gem->boxLevel - 1);
     // He pays what he was shown, at most the full price.
     const std::int64_t asked = std::clamp(*request.upTime, Now() - kPriceStep, Now());
-    const int price = StateOf(gem->endTime, Now()) == State::Ready
+    const State state = StateOf(gem->endTime, Now());
+    const int price = state == State::Ready || (state == State::Opening && gem->openType == 1)
                           ? 0
                           : PriceOf(kPrices[level], kLockTimes[level], kPriceStep, gem->endTime, asked);
     if (player->diamonds < price) return;

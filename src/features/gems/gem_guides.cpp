@@ -1,39 +1,50 @@
 #include "engine/frame.h"
+#include "engine/time.h"
 #include "features/gems/gem_panels.h"
 #include "ui/panels/system_view.h"
 #include "ui/widgets/guide_mask.h"
 
+// Whoever does nothing is led on all the same.
 class GemGuide : public SystemView {
   Element<Node> mask{*this, "GuideMask"};
   Element<Image> line{*this, "line"};
   Element<Text> words_{*this, "Words"};
   const char* const text_;
-  const bool pressesItself_;  // else who does nothing goes on playing
+  static constexpr float kTime = 8;
+  float left_ = kTime;
+  bool isOver_ = false;
 
  public:
-  explicit GemGuide(const char* text, bool pressesItself = false) : text_(text), pressesItself_(pressesItself) {}
+  explicit GemGuide(const char* text) : text_(text) {}
 
  private:
   void OnOpen() override {
-    constexpr float kTime = 8, kEdge = 12;
+    constexpr float kEdge = 12;
     const Ref<Button> target = Data<GemGuideData>()->target;
     if (!target) return CloseSelf();
-    words_->SetText(text_);
+    const char* const words = Data<GemGuideData>()->words;
+    words_->SetText(words ? words : text_);
     mask->GetOrAdd<GuideMask>()->CreateRectangleMask(target->node, kEdge);
     target->Click(*this, [this] { CloseSelf(); });
-    line->SetFill(1);
-    FillTo(*line, 0, kTime)->SetEase(Ease::Linear)->OnComplete([this, target] {
-      if (target && pressesItself_) target->FireClick();
-      CloseSelf();
-    });
+  }
+  // Time stands still while something else lies above it.
+  void OnFrame() override {
+    const Node& layer = *node->Parent();
+    for (int i = node->SiblingIndex() + 1; i < layer.ChildCount(); ++i)
+      if (layer.Child(i)->Active()) return;
+    left_ -= Time::Delta();
+    line->SetFill(std::max(left_ / kTime, 0.F));
+    if (left_ > 0 || std::exchange(isOver_, true)) return;
+    if (const Ref<Button> target = Data<GemGuideData>()->target) target->FireClick();
+    CloseSelf();
   }
 };
 
 struct UIWishGemAcceptGuide : GemGuide {
-  UIWishGemAcceptGuide() : GemGuide("Your spin has won a gem. Take it!", true) {}
+  UIWishGemAcceptGuide() : GemGuide("Your spin has won a gem. Take it!") {}
 };
 struct UIWishGemThemeGuide : GemGuide {
-  UIWishGemThemeGuide() : GemGuide("Your gems are kept here.") {}
+  UIWishGemThemeGuide() : GemGuide("Your gems are kept here. Touch the new one!") {}
 };
 struct UIWishGemMainGuide : GemGuide {
   UIWishGemMainGuide() : GemGuide("Let the gem open. That takes some time.") {}

@@ -13,9 +13,12 @@ struct UIWishGemGetAwardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> reward;
 };
 
-// The button that a guide points at.
+// The button that a guide points at, and what it says of it when that differs.
 struct GemGuideData : UIPanelData {
   Ref<Button> target;
+  const char* words = nullptr;
 };
+
+struct WishGemAwardEnd {};  // he has collected what a gem has paid
 
 void OpenWishTool();  // in the machine that is open

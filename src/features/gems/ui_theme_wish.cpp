@@ -1,6 +1,7 @@
 // Beside the reels: a tab that shows his best gem, and the strip of all four above it.
 
 #include "api/plat.h"
+#include "api/slot.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/wish_gem_system.h"
@@ -16,21 +17,29 @@ using GemState = WishGems::State;
 class UIThemeWishTool : public AbstractView {
   Element<Button> Entry{*this, "Entry"}, BtnInfo{*this, "BtnInfo"};
   Element<Node> Root{*this, "Root"}, ready{*this, "Entry/ready"}, none{*this, "Entry/none"};
-  Element<Image> best{*this, "Entry/gem"};
+  Element<Image> best{*this, "Entry/gem"}, flying{*this, "flying"};
   Elements<Node> items_{*this, "item{}", WishGems::kPlaces};
   std::vector<WishGem> gems_;
   bool isShow_ = false;
-  Ref<Tween> slide_, closing_;
+  int coming_ = -1;  // the place whose gem is still on its way
+  int seconds_ = 0;  // since it is there
+  Vec2 home_;        // of the strip
+  Ref<Tween> slide_, closing_, appearing_;
 
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
 
   void OnInit() override {
     PutUnderBottomBar(*node);
+    home_ = Root->anchoredPosition;
+    Root->anchoredPosition.y -= kWay;
     Root->GetOrAdd<CanvasGroup>()->Set(false);
     ShowAll();
   }
   void OnOpen() override {
-    Every(1, [this] { ShowAll(); });
+    Every(1, [this] {
+      ++seconds_;
+      ShowAll();
+    });
   }
   void OnListenButton() override {
     Entry->Click([this] { Slide(!isShow_); });
@@ -42,31 +51,69 @@ class UIThemeWishTool : public AbstractView {
   }
   void OnListenEvent() override {
     Listen<SpinStartEvent>([this](const SpinStartEvent& event) {
-      if (event.Slot == SlotGame::instance) Slide(false);
+      if (event.Slot != SlotGame::instance) return;
+      Slide(false);
+      ShowEntry(E_FEATURE_GAME::FeatureMainGame);
     });
     Listen<BetChangeEvent>([this](const BetChangeEvent&) { Slide(false); });
-    Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
-      node->GetOrAdd<CanvasGroup>()->Set(event.State <= E_FEATURE_GAME::FeatureFreeGame);
-    });
+    Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) { ShowEntry(event.State); });
     Listen<HideThemeToolEvent>([this](const HideThemeToolEvent&) { node->SetActive(false); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) { ShowAll(); });
-    Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent&) {
+    Listen<WinBoxCollectEvent>([this](const WinBoxCollectEvent& event) {
       const bool isFirst = !Gems().WasGuided(ClientStatusType::WishGemThemeGuide);
       Slide(true, isFirst ? 12 : 3);
-      if (isFirst) Guide();
+      StartRoutine(Fly(event.boxLv));
     });
   }
 
-  // It covers the reels' lowest row, so it goes by itself.
+  // It stands back while the reels turn, and is away during bonus games.
+  void ShowEntry(E_FEATURE_GAME state) {
+    constexpr float kBusy = 0.5F, kRest = 0.8F;
+    auto* const group = Entry->node->GetOrAdd<CanvasGroup>();
+    const bool isAway = state > E_FEATURE_GAME::FeatureFreeGame;
+    if (appearing_) appearing_->Kill();
+    group->interactable = group->blocksRays = !isAway;
+    if (state == E_FEATURE_GAME::FeatureNone)
+      appearing_ = Delayed(kRest, [group] { group->alpha = 1; })->SetTarget(*group);
+    else
+      group->alpha = isAway ? 0 : kBusy;
+    if (isAway) Slide(false);
+  }
+
+  // It comes up from behind the bar. It covers the reels' lowest row, so it goes by itself.
+  static constexpr float kMoves = 0.5F, kWay = 350;
   void Slide(bool shown, float stays = 6) {
-    constexpr float kMoves = 0.3F;
     if (closing_) closing_->Kill();
     closing_ = shown ? Delayed(stays, [this] { Slide(false); })->SetTarget(*this) : nullptr;
     if (std::exchange(isShow_, shown) == shown) return;
     if (slide_) slide_->Kill();
     auto* const group = Root->GetOrAdd<CanvasGroup>();
+    group->alpha = 1;
     group->interactable = group->blocksRays = shown;
-    slide_ = FadeTo(*group, shown ? 1 : 0, kMoves);
+    slide_ = AnchorMoveTo(*Root, home_ - Vec2{0, shown ? 0 : kWay}, kMoves)->OnComplete([this, group] {
+      group->Set(isShow_);
+    });
+  }
+
+  // Onto its place, once the strip is up.
+  Task<> Fly(int level) {
+    constexpr float kFlies = 0.5F, kSmall = 0.42F;
+    coming_ = int(gems_.size()) - 1;
+    ShowAll();
+    co_await Seconds(kMoves);
+    if (coming_ >= 0) {
+      flying->SetSprite(WishGemSystem::Picture(level));
+      flying->Show(true);
+      flying->node->scale = {1, 1, 1};
+      flying->node->SetPosition(node->WorldRect().Center());
+      ScaleTo(*flying->node, kSmall, kFlies);
+      MoveTo(*flying->node, items_[coming_]->Find("gem")->WorldRect().Center(), kFlies)->SetEase(Ease::OutCubic);
+      co_await Seconds(kFlies);
+      flying->Show(false);
+    }
+    coming_ = -1;
+    ShowAll();
+    Guide();
   }
 
   void ShowAll() {
@@ -82,28 +129,41 @@ class UIThemeWishTool : public AbstractView {
     if (level > 0) best->SetSprite(WishGemSystem::Picture(level));
     ready->SetActive(isReady);
     for (int i = 0; i < items_.Count(); ++i) {
-      const bool isThere = std::size_t(i) < gems_.size();
-      for (const char* const part : {"gem", "lTime", "BtnCollect"}) items_[i]->Find(part)->SetActive(isThere);
+      const bool isThere = std::size_t(i) < gems_.size() && i != coming_;
+      for (const char* const part : {"gem", "lTime", "nPrice", "BtnCollect"}) items_[i]->Find(part)->SetActive(isThere);
       items_[i]->Find("nEmpty")->SetActive(!isThere);
       if (isThere) ShowGem(*items_[i], *gems_[std::size_t(i)]);
     }
   }
+  // What still takes time shows that and its price in turn.
   void ShowGem(const Node& item, const PlatEvent::WinBoxData& gem) {
+    constexpr int kEach = 3;
+    constexpr Color kYellow{1, 0.9411765F, 0};
     const GemState state = Gems().StateOf(gem);
+    const bool canBuy =
+        state == GemState::Opening ? gem.openType != 1 : state == GemState::Locked && Gems().IsAnyOpening();
+    const bool showsPrice = canBuy && seconds_ / kEach % 2 == 1;
     item.Find("gem")->Get<Image>()->SetSprite(WishGemSystem::Picture(gem.boxLevel));
-    item.Find("lTime")->Get<Text>()->SetText(state == GemState::Ready     ? "COLLECT"
-                                             : state == GemState::Opening ? Gems().TimeLeft(gem)
-                                             : Gems().IsAnyOpening()      ? Gems().LockTime(gem.boxLevel)
-                                                                          : "START");
+    item.Find("nPrice")->SetActive(showsPrice);
+    item.Find("nPrice/lPrice")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));
+    auto* const time = item.Find("lTime")->Get<Text>();
+    time->Show(!showsPrice);
+    time->SetColor(state == GemState::Opening ? kYellow : Color{});
+    time->SetText(state == GemState::Ready     ? "COLLECT"
+                  : state == GemState::Opening ? gem.openType == 1 ? "FREE" : Gems().TimeLeft(gem)
+                  : canBuy ? Gems().LockTime(gem.boxLevel)
+                                               : "START");
   }
 
-  // After the first gem he sees where they are kept.
+  // After the first gem he sees where they are kept. The automatic play is not held up for that.
   void Guide() {
-    constexpr double kLook = 0.8;
+    if (Gems().WasGuided(ClientStatusType::WishGemThemeGuide) || gems_.empty() ||
+        GetModel<ISlotGameModel>()->IsAutoSpin())
+      return;
     Gems().SetGuided(ClientStatusType::WishGemThemeGuide);
-    After(kLook, [this] {
-      LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWishGemThemeGuide, GemGuideData{.target = BtnInfo});
-    });
+    const auto newest = int(gems_.size()) - 1;
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UIWishGemThemeGuide,
+                            GemGuideData{.target = items_[newest]->Find("BtnCollect")->Get<Button>()});
   }
 };
 

@@ -1,5 +1,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
+#include "api/shop.h"
 #include "engine/frame.h"
 #include "features/gems/gem_panels.h"
 #include "features/gems/wish_gem_system.h"
@@ -32,12 +33,20 @@ class UIWishGem : public SystemView {
       });
   }
   void OnListenEvent() override {
+    Listen<Rsp_UnlockWinBoxEvent>([this](const Rsp_UnlockWinBoxEvent&) { Pulse(); });
     Listen<WinBoxInfoChangeEvent>([this](const WinBoxInfoChangeEvent&) {
       ShowAll();
       Guide();
     });
   }
-  void CloseButton() override { CloseSelf(); }
+  // The promotion of the repeated win has waited until he knew the gems.
+  void CloseButton() override {
+    const auto win = GetSystem<ICLevelSystem>()->CLevelInfo<PlatEvent::UserDJData>(CLevel::RepeatWin);
+    const bool isDue =
+        win && win->stashCoin > 0 && std::exchange(GetModel<ICLevelModel>()->RepeatWinDelayShow(), false);
+    CloseSelf();
+    if (isDue) LayerManager::OpenPanel(LayerID::UIRepeatWin);
+  }
   void OnInit() override { ShowAll(); }
   void OnOpen() override {
     GetArchitecture().SendEvent(NotifyCloseWishGuideEvent{});
@@ -55,18 +64,32 @@ class UIWishGem : public SystemView {
       if (isThere) ShowGem(*places_[i]->Find("gem"), *gems_[std::size_t(i)]);
     }
   }
+  // All buttons may do something else now.
+  void Pulse() {
+    constexpr float kLarge = 1.1F, kGrows = 0.25F;
+    for (int i = 0; i < places_.Count(); ++i) {
+      Node& button = *places_[i]->Find("gem/Button");
+      Sequence(button)->Append(ScaleTo(button, kLarge, kGrows))->Append(ScaleTo(button, 1, kGrows));
+    }
+  }
   void ShowGem(const Node& place, const PlatEvent::WinBoxData& gem) {
-    constexpr int kDigits = 4;
+    constexpr int kDigits = 3;
+    constexpr Color kYellow{1, 0.9411765F, 0};
     const GemState state = Gems().StateOf(gem);
-    const bool isFree =
-        state == GemState::Ready || gem.openType == 1 || (state == GemState::Locked && !Gems().IsAnyOpening());
+    const bool canStart = state == GemState::Locked && !Gems().IsAnyOpening();
+    const bool canOpen = state == GemState::Ready || (state == GemState::Opening && gem.openType == 1);
+    const bool isFree = canStart || canOpen;
+    place.Find("glow")->SetActive(canOpen);
     place.Find("Image")->Get<Image>()->SetSprite(WishGemSystem::Picture(gem.boxLevel));
     place.Find("Text")->Get<Text>()->SetText(
         WishGemSystem::kNames[std::clamp(*gem.boxLevel, 1, WishGems::kLevels) - 1]);
     place.Find("coins")->Get<Text>()->SetText("From " + Coins::TransGoldValue(gem.minCoin, kDigits));
-    place.Find("state")->Get<Text>()->SetText(state == GemState::Ready     ? "READY!"
-                                              : state == GemState::Opening ? Gems().TimeLeft(gem)
-                                                                           : Gems().LockTime(gem.boxLevel));
+    auto* const label = place.Find("state")->Get<Text>();
+    label->Show(!canStart);
+    label->SetColor(state == GemState::Opening ? kYellow : Color{});
+    label->SetText(state == GemState::Ready     ? "READY!"
+                   : state == GemState::Opening ? Gems().TimeLeft(gem)
+                                                : Gems().LockTime(gem.boxLevel));
     place.Find("Button/open")->SetActive(!isFree);
     place.Find("Button/tv_collect")->SetActive(isFree);
     place.Find("Button/open/tv_diamon")->Get<Text>()->SetText(std::to_string(Gems().GetDiamondsNum(gem)));
@@ -77,19 +100,22 @@ class UIWishGem : public SystemView {
                                               : "FREE");
   }
 
-  // First how a gem begins to open, then what it costs meanwhile.
+  // First how a gem begins to open, then how it is opened at once.
   void Guide() {
-    if (gems_.empty() || LayerManager::FindPanel("UIWishGemMainGuide") ||
+    using enum ClientStatusType;
+    if (gems_.empty() || !Gems().WasGuided(WishGemThemeGuide) || LayerManager::FindPanel("UIWishGemMainGuide") ||
         LayerManager::FindPanel("UIWishGemUnlockGuide"))
       return;
-    const bool isLocked = Gems().StateOf(*gems_.front()) == GemState::Locked;
-    const ClientStatusType step = isLocked ? ClientStatusType::WishGemMainGuide : ClientStatusType::WishGemUnlockGuide;
-    if (Gems().WasGuided(step) || (isLocked && Gems().IsAnyOpening()) ||
-        (!isLocked && !Gems().WasGuided(ClientStatusType::WishGemMainGuide)))
-      return;
-    Gems().SetGuided(step);
-    LayerManager::OpenPanel(isLocked ? LayerID::UIWishGemMainGuide : LayerID::UIWishGemUnlockGuide,
-                            GemGuideData{.target = places_[0]->Find("gem/Button")->Get<Button>()});
+    const PlatEvent::WinBoxData& first = *gems_.front();
+    const bool isLocked = Gems().StateOf(first) == GemState::Locked;
+    const bool isBeginning = !Gems().WasGuided(WishGemMainGuide);
+    if (!isBeginning && (isLocked || Gems().WasGuided(WishGemUnlockGuide))) return;
+    Gems().SetGuided(isBeginning ? WishGemMainGuide : WishGemUnlockGuide);
+    if (isBeginning && (!isLocked || Gems().IsAnyOpening())) return;  // he has found out himself
+    const bool isPresent = !isBeginning && first.openType == 1;
+    LayerManager::OpenPanel(isBeginning ? LayerID::UIWishGemMainGuide : LayerID::UIWishGemUnlockGuide,
+                            GemGuideData{.target = places_[0]->Find("gem/Button")->Get<Button>(),
+                                         .words = isPresent ? "Your first gem opens at once, for free!" : nullptr});
   }
 };
 template const PanelClass& PanelOf<UIWishGem>();

@@ -9,6 +9,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/popup/pop_back_view.h"
+#include "ui/widgets/gray.h"
 
 using Define::C_Common::ClientStatusType;
 namespace LayerID = Define::C_Layer::LayerID;
@@ -31,7 +32,7 @@ class UIWishGemGet : public PopBackView {
   static WishGemSystem& Gems() { return WishGemSystem::Instance(); }
 
   void OnInit() override {
-    constexpr int kDigits = 4;
+    constexpr int kDigits = 3;
     gem_ = Gems().Offered();
     if (!gem_) return After(0, [this] { CloseSelf(); }), void();
     isFull_ = Gems().Held().size() >= std::size_t(WishGems::kPlaces);
@@ -42,11 +43,15 @@ class UIWishGemGet : public PopBackView {
     text_->SetActive(!isFull_);
     diamon->SetActive(isFull_);
     tv_diamon->SetText(std::to_string(Gems().GetDiamondsNum(*gem_)));
-    const bool canStart = !isFull_ && !Gems().IsAnyOpening() && Gems().WasGuided(ClientStatusType::WishGemGetGuide);
+    // The first one, and a present, are there to be taken.
+    const bool mustTake = !isFull_ && (gem_->openType == 1 || !Gems().WasGuided(ClientStatusType::WishGemGetGuide));
+    const bool canStart = !isFull_ && !mustTake && !Gems().IsAnyOpening();
+    btn_pass->SetInteractable(!mustTake);
+    btn_pass->node->GetOrAdd<UIImageGray>()->SetState(mustTake);
     auto_->SetOnQuietly(canStart);
     auto_->Show(canStart);
-    tip->SetText(isFull_ ? "All your places are taken. You can open it at once, or pass it on."
-                         : "It opens in " + Gems().LockTime(gem_->boxLevel) + ".");
+    tip->SetText(isFull_ ? "NEW WISH GEM AWARDED \nBUT ALL SPOTS ARE TAKEN \nYOU CAN CHOOSE TO"
+                         : "OPEN IN " + Gems().LockTime(gem_->boxLevel) + " .YOU CAN CHOOSE TO");
   }
   void OnOpen() override {
     constexpr double kAutoLook = 3;
@@ -90,7 +95,9 @@ class UIWishGemGet : public PopBackView {
       }
       CloseSelf();
     });
-    Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { CloseSelf(); });
+    // What follows waits until he has seen what it pays.
+    Listen<Rsp_OpenWinBoxEvent>([this](const Rsp_OpenWinBoxEvent&) { canvasGroup->Set(false); });
+    Listen<WishGemAwardEnd>([this](const WishGemAwardEnd&) { CloseSelf(); });
   }
 };
 template const PanelClass& PanelOf<UIWishGemGet>();
@@ -105,16 +112,17 @@ class UIWishGemGetAward : public AbstractView {
     StartRoutine(Burst());
   }
   Task<> Burst() {
-    constexpr float kShakes = 1, kBursts = 0.5F;
+    constexpr float kShakes = 2, kBursts = 0.5F, kShines = 1.5F;
     GetSystem<ISoundSystem>()->PlaySound("wishGem_transition");
     rays->SetActive(false);
     co_await ShakePosition(*gem->node, kShakes, {16, 6, 0}, 20)->Finished();
     rays->SetActive(true);
     ScaleTo(*gem->node, 1.6F, kBursts);
-    co_await Seconds(kBursts);
+    co_await Seconds(kBursts + kShines);
     const auto reward = Data<UIWishGemGetAwardData>()->reward;
+    const auto end = [] { GameApp::Interface().SendEvent(WishGemAwardEnd{}); };
     CloseSelf();
-    if (reward) GetSystem<INotifySystem>()->GetAwardByReward(reward);
+    reward ? GetSystem<INotifySystem>()->GetAwardByReward(reward, end) : end();
   }
 };
 template const PanelClass& PanelOf<UIWishGemGetAward>();

@@ -12,11 +12,14 @@
 // A gem can be opened at once, for diamonds. Its price falls as long as it opens by itself.
 class UIWishGemUnlock : public SystemView {
   Element<Button> open_{*this, "Button"}, btn_close{*this, "btn_close"}, btn_diamon{*this, "btn_diamon"};
-  Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"};
+  Element<Text> tv_diamon{*this, "tv_diamon"}, DiomondValue{*this, "DiomondValue"}, timeLabel{*this, "timeLabel"},
+      lHow{*this, "lHow"};
   Element<Image> gem{*this, "gem"};
 
   WishGem Gem() { return Data<UIWishGemUnlockData>()->gem; }
-  static void OpenShop() { LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop); }
+  static void OpenShop() {
+    LayerManager::OpenPanel(Define::C_Layer::LayerID::UILobbyShop, UILobbyShopData{.isShowDiamond = true});
+  }
 
   void OnInit() override {
     if (Gem()) gem->SetSprite(WishGemSystem::Picture(Gem()->boxLevel));
@@ -35,8 +38,10 @@ class UIWishGemUnlock : public SystemView {
     tv_diamon->SetColor(own >= price ? Color{} : kTooFew);
     DiomondValue->SetText(std::to_string(own));
     const WishGems::State state = gems.StateOf(*Gem());
-    timeLabel->SetText(state == WishGems::State::Opening ? "The price falls while it opens."
-                                                         : "Another gem is opening now.");
+    const bool isOpening = state == WishGems::State::Opening;
+    lHow->SetText(isOpening ? "The price falls while it opens.\nIt is ready in" : "Another gem is opening now.");
+    timeLabel->Show(isOpening);
+    timeLabel->SetText(gems.TimeLeft(*Gem()));
     if (state == WishGems::State::Ready) CloseSelf();
   }
   void OnListenButton() override {

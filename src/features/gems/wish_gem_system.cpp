@@ -119,6 +119,11 @@ AssetRef<Sprite> WishGemSystem::Picture(int level) {
 }
 
 void WishGemSystem::UnlockGem(const WishGem& gem) {
+  // Whoever has just seen where they are kept learns the rest in their panel.
+  using enum ClientStatusType;
+  if (WasGuided(WishGemGetGuide) && WasGuided(WishGemThemeGuide) && !WasGuided(WishGemMainGuide) &&
+      !LayerManager::FindPanel("UIWishGem"))
+    return DKWishGemMain();
   const State state = StateOf(*gem);
   if (state == State::Ready || (state == State::Opening && gem->openType == 1))
     return GetNet<IPlatNet>()->ReqOpenWinBox(gem->createTime, gem->boxLevel, 0, 0, 0);

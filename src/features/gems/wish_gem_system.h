@@ -21,7 +21,7 @@ class WishGemModel : public AbstractModel, public IWishGemModel {
 class WishGemSystem : public AbstractSystem, public IWishGemSystem {
  public:
   static WishGemSystem& Instance();
-  static constexpr const char* kNames[] = {"COMMON", "RARE", "EPIC", "LEGENDARY"};
+  static constexpr const char* kNames[] = {"COMMON", "RARE", "EPIC", "LEGENDRARY"};
 
   // --- Of other features ---
   void ShowThemeEntry() override;

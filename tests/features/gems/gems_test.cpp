@@ -64,29 +64,56 @@ TEST_F(Gems, OneIsTakenOpensAndPays) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
-TEST_F(Gems, TheFirstOneIsPointedOutAndWhoDoesNothingGoesOn) {
+TEST_F(Gems, WhoDoesNothingIsLedToTheFirstOnesCoins) {
   Enter("gem 3\n", false);
   game.Tap("ButtonSpin");
-  game.Until("UIWishGemAcceptGuide");
-  game.Until("UIWishGemThemeGuide", 20);
-  game.Gone("UIWishGemThemeGuide", 20);
-  EXPECT_EQ(Held().size(), 1U);
-  SpinOnce();
-  game.Tap("UIThemeWishTool/Entry");
+  for (const char* const guide :
+       {"UIWishGemAcceptGuide", "UIWishGemThemeGuide", "UIWishGemMainGuide", "UIWishGemUnlockGuide"}) {
+    game.Until(guide, 20);
+    game.Gone(guide, 20);
+  }
+  game.Until("UIAward");
   game.Wait(1);
-  game.Tap("UIThemeWishTool/BtnInfo");
-  game.Until("UIWishGemMainGuide");
-  game.Wait(0.5);
-  game.Tap("place0/gem/Button");
-  game.Until("UIWishGemUnlockGuide");
-  game.Gone("UIWishGemUnlockGuide", 20);
-  EXPECT_GT(Held().front()->endTime, 0);
+  game.Tap("BtnCollect");
+  game.Gone("UIAward");
+  EXPECT_TRUE(Held().empty());
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 100);  // it was free
+  game.Wait(1);
   game.Tap("UIWishGem/btn_info");
   game.Until("Rule1/Words");
   game.Tap("UIWishGemInfo/Back");
   game.Gone("UIWishGemInfo");
   game.Tap("UIWishGem/btn_close");
   game.Gone("UIWishGem");
+  SpinOnce();
+  EXPECT_EQ(failures, std::vector<std::string>{});
+}
+
+// Full places: the new one can only be opened at once, and all goes on after its award.
+TEST_F(Gems, AFifthOneIsOpenedWhereItLies) {
+  Enter("gem 1\ngem 1\ngem 1\ngem 1\ngem 1\n");
+  for (int i = 0; i < 4; ++i) {
+    game.Tap("ButtonSpin");
+    game.Until("UIWishGemGet");
+    game.Wait(0.5);
+    game.Tap("btn_accpet");
+    game.Gone("UIWishGemGet");
+    game.Wait(5);
+  }
+  game.Tap("ButtonSpin");
+  game.Until("UIWishGemGet");
+  game.Wait(0.5);
+  game.Tap("btn_accpet");
+  game.Until("UIWishGemUnlock");
+  game.Wait(0.5);
+  game.Tap("UIWishGemUnlock/Button");
+  game.Until("UIAward");
+  game.Wait(1);
+  game.Tap("BtnCollect");
+  game.Gone("UIWishGemGet");
+  game.Wait(2);
+  EXPECT_EQ(Held().size(), 4U);
+  EXPECT_EQ(GameApp::Interface().GetModel<IUserModel>()->Diamond(), 90);
   SpinOnce();
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
