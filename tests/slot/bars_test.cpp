@@ -53,25 +53,35 @@ struct Bars : WholeGame {
   }
   static std::int64_t Gold() { return Model<IUserModel>()->Gold(); }
   static std::string Shown(std::int64_t coins) { return Coins::TransGoldValue(coins, 12); }
+  // By what many spins have brought him: a gem, and the words that explain it.
+  static bool IsCovered() {
+    const Node* const above = Node::FindActive("UIRoot/SystemUI");
+    for (int i = 0; above && i < above->ChildCount(); ++i)
+      if (above->Child(i)->Active()) return true;
+    return false;
+  }
   // The player can spin again, and nothing is under way any more.
   bool AtRest() const {
     return SlotGame::instance && SlotGame::instance->Spinable() && !Model<ISlotGameModel>()->WaitingPopUI &&
            !Model<ISlotGameModel>()->HasFreeGame && game.Sees("ButtonSpin") && !game.Sees("UIBigWin") &&
-           !game.Sees("UICollectCoin");
+           !game.Sees("UICollectCoin") && !IsCovered();
   }
-  // Free games begin and end with a word that he has to answer.
+  // Free games begin and end with a word that he has to answer, and many spins bring him something else.
   void PlayUntil(const std::function<bool()>& there, double seconds = 60) {
     game.Until(
         [&] {
-          if (game.Sees("UIFreeDialog_10000/ButtonCollect"))
-            game.TapAt(Input::WorldToScreen(game.Find("ButtonCollect").WorldRect().Center()));
+          for (const char* const collect :
+               {"UIFreeDialog_10000/ButtonCollect", "UIAward/BtnCollect", "UIWishGem/btn_close"})
+            if (game.Sees(collect)) game.TapAt(Input::WorldToScreen(game.Find(collect).WorldRect().Center()));
           return there();
         },
         seconds);
   }
   void PlayOut() {
-    PlayUntil([this] { return AtRest(); }, 300);
-    game.Wait(3);  // all amounts have rolled to their ends
+    do {
+      PlayUntil([this] { return AtRest(); }, 300);
+      game.Wait(3);  // all amounts have rolled to their ends
+    } while (!AtRest());
   }
 };
 
