@@ -243,7 +243,11 @@ struct RestlessPlayer : WholeGame {
     // A game of the whole table may have begun just as he pressed.
     if (isBusy && AtGateway("totalSpin") == before) return SpinsOnceAt(entry);
     EXPECT_NE(AtGateway("totalSpin"), before) << "the button did not spin\n" << Story();
-    for (int i = 0; i < 10 && game.Text("GoldValue") != Written(AtGateway()); ++i) game.Wait(1);  // a reward may follow
+    // A reward may follow, and wait to be taken.
+    for (int i = 0; i < 10 && game.Text("GoldValue") != Written(AtGateway()); ++i) {
+      game.Wait(1);
+      if (!IsIdleAt(entry)) return false;
+    }
     game.Expect("GoldValue", Written(AtGateway()));
     return true;
   }
