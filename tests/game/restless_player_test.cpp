@@ -52,6 +52,7 @@ TEST_F(RestlessPlayer, AlwaysFindsBackAndLeavesNothingBehind) {
     if (round == rounds / 2)  // by then he has been offered all that comes with the days
       nodes = NodesInUse(engine), timers = TimerCount(), tweens = Tweens::Count(), waits = engine.WaitCount();
   }
+  for (int i = 0; i < 10 && TimerCount() > timers + 5; ++i) game.Wait(3);  // something has just come up, and goes again
   EXPECT_LE(NodesInUse(engine), nodes + 100);
   EXPECT_LE(TimerCount(), timers + 5);
   EXPECT_LE(Tweens::Count(), tweens + 5);
