@@ -8,7 +8,7 @@
 #include "api/shop.h"
 #include "base/texts.h"
 #include "engine/frame.h"
-#include "features/lobby/red_dot.h"
+#include "player/red_point/red_dot.h"
 #include "ui/panels/layer_manager.h"
 
 // The bars squeeze the button, but not its red dot: free coins wait in the shop.

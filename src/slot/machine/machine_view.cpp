@@ -167,14 +167,6 @@ void MachineView::ShowLines() {
   if (std::exchange(areLinesHeld_, false)) Board().SplashChangeState(SplashType::LineBefore, false);
 }
 
-// The symbols that brought a feature still move when their board comes back. None stands behind them.
-static void HideBehindBringers(SlotGame& board) {
-  UILineAnim* const layers = board.LineAnim();
-  if (!layers || layers->Layer(UILineAnimType::SymbolAfter2).isKept) return;
-  for (const auto& [cell, moving] : layers->Layer(UILineAnimType::SymbolAfter2).allSymbol)
-    if (moving) board.ContorlStaticSymbolDisplay(cell.x, cell.y, false);
-}
-
 void MachineView::ShowBoard(int board) {
   if (shown_ >= 0 && shown_ != board) {
     Board().ReleaseSplash();
@@ -184,7 +176,6 @@ void MachineView::ShowBoard(int board) {
   const bool isOther = std::exchange(shown_, board) != board;
   SlotGame::instance = &Board();
   Board().ControlShow(isOther);
-  if (isOther) HideBehindBringers(Board());
   if (telling_ > 0) Board().SplashChangeState(SplashType::LineAfter, true);
   BoardShown(board);
 }

@@ -9,6 +9,7 @@
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10006/ui_theme.h"
@@ -106,7 +107,7 @@ void Respins::Begin() {
 void Respins::ShowState(const State& state, int left) {
   for (int i = 0; i < kLevels; ++i) dragons[i]->SetActive(i == state.level);
   spinsRemaining->SetActive(true);
-  times->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  times->SetText(SpinsLeftWords(left));
 }
 
 // ---- From board to board ----

@@ -4,6 +4,7 @@
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
@@ -93,9 +94,7 @@ Task<> Catch::Enter(Moment now) {
   co_await Collected(FeatureBonusGame);
   Theme().Jackpots().Thaw();
   if (isFree && !now.isReEnter) {
-    const SpinWin win = SpinWin::Of(won);
-    if (win.IsBig()) co_await View().BigWinEffect();
-    co_await ShowDisplay(win, Display::AtOnce);
+    co_await Celebrate(View(), SpinWin::Of(won));
     if (const int more = Slot().FreeGame->triggerFreeSpins; more > 0) {
       Play("Extra free game");
       co_await ShowDialog({.panel = "theme10007_fgDialog", .kind = FeatureDialog::More, .spins = more});

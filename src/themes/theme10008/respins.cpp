@@ -4,6 +4,7 @@
 #include "protocol/Theme1008.msg.h"
 #include "slot/board/cell_board.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/coin_payment.h"
 #include "slot/machine/coin_symbols.h"
 #include "slot/machine/feature_dialog.h"
@@ -84,9 +85,7 @@ Task<> Respins::Enter(Moment now) {
   Theme().Jackpots().Thaw();
   if (now.from == FeatureFreeGame && !now.isReEnter) {
     View().ShowBoard(FreeBoard);
-    const SpinWin win = SpinWin::Of(Slot().SingleTimeFreeTotalWin());
-    if (win.IsBig()) co_await View().BigWinEffect();
-    co_await ShowDisplay(win, Display::AtOnce);
+    co_await Celebrate(View(), SpinWin::Of(Slot().SingleTimeFreeTotalWin()));
   }
   View().GoOn(now.isReEnter);
 }

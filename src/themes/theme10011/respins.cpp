@@ -4,6 +4,7 @@
 #include "protocol/Theme1011.msg.h"
 #include "slot/config/local_cfg.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
@@ -104,9 +105,7 @@ Task<> ThunderRespins::GoBack() {
   View().ShowBoard(isFree ? FreeBoard : BaseBoard);
   co_await ScreenIsFree();
   if (!isFree) co_return;
-  const SpinWin win = SpinWin::Of(Slot().BonusGame->bonusWin);
-  if (win.IsBig()) co_await View().BigWinEffect();
-  co_await ShowDisplay(win, Display::AtOnce);
+  co_await Celebrate(View(), SpinWin::Of(Slot().BonusGame->bonusWin));
 }
 
 // ---- The board ----

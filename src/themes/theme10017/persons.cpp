@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/turn_total.h"
@@ -211,10 +212,6 @@ Task<> Persons::ShowShare(const PersonsGame& game, int spin) {
   TurnTotal::Join(game.win);
 }
 
-Task<> Persons::Celebrate(std::int64_t coins) {
-  const SpinWin win = SpinWin::Of(coins);
-  if (win.IsBig()) co_await Theme().BigWinEffect();
-  co_await ShowDisplay(win, Display::AtOnce);
-}
+Task<> Persons::Celebrate(std::int64_t coins) { co_await ::Celebrate(Theme(), SpinWin::Of(coins)); }
 
 }  // namespace Theme10017

@@ -1,6 +1,7 @@
 // The base game and the free games.
 
 #include "protocol/ThemeCommon.msg.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
@@ -147,9 +148,7 @@ class FreeSpins_10030 : public ClassicSpins<FreeSpins> {
   Task<> CelebrateBonus() {
     Theme().ShowBoard(FreeBoard);
     co_await WaitTimeAsync(1);
-    const SpinWin win = SpinWin::Of(Slot().FeatureBaseWin(E_FEATURE_GAME::FeatureBonusGame));
-    if (win.IsBig()) co_await Theme().BigWinEffect();
-    co_await ShowDisplay(win, Display::AtOnce);
+    co_await Celebrate(Theme(), SpinWin::Of(Slot().FeatureBaseWin(E_FEATURE_GAME::FeatureBonusGame)));
   }
   Task<> Open(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();

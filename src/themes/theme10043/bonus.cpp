@@ -9,6 +9,7 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/kept_place.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10043/ui_theme.h"
@@ -159,7 +160,7 @@ Task<> MineBonus::PlayRespins() {
 
 void MineBonus::ShowSpins(int left) {
   respins->SetActive(true);
-  textRespins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  textRespins->SetText(SpinsLeftWords(left));
 }
 
 Task<> MineBonus::After(int shown) {

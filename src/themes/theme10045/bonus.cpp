@@ -13,6 +13,7 @@
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "themes/theme10045/ui_theme.h"
@@ -208,7 +209,7 @@ void KeepersBonus::Landed(Cell at, int symbol, Node& held) {
 
 void KeepersBonus::ShowSpins(int left) {
   respins->SetActive(left > 0 || cells->OpenCells() > 0);
-  textRespins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  textRespins->SetText(SpinsLeftWords(left));
 }
 void KeepersBonus::ShowCoins() {
   const int held = int(cells->Held().All().size());

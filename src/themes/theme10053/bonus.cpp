@@ -4,10 +4,12 @@
 #include "protocol/Theme1053.msg.h"
 #include "rules/hold_spins.h"
 #include "slot/machine/boards.h"
+#include "slot/machine/celebration.h"
 #include "slot/machine/coin_chest.h"
 #include "slot/machine/feature_dialog.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ring.h"
 #include "themes/theme10053/ui_theme.h"
@@ -174,9 +176,7 @@ Task<> TrainBonus::ShowSpinsWin(const Course& course) {
   View().ShowBoard(FreeBoard);
   co_await ScreenIsFree();
   co_await WaitTimeAsync(kSeen);
-  const SpinWin win = SpinWin::Of(free->baseWin + course.game->bonusWin);
-  if (win.IsBig()) co_await View().BigWinEffect();
-  co_await ShowDisplay(win, Display::AtOnce);
+  co_await Celebrate(View(), SpinWin::Of(free->baseWin + course.game->bonusWin));
 }
 
 // --- The spins ---

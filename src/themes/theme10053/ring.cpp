@@ -3,6 +3,7 @@
 #include "rules/hold_spins.h"
 #include "slot/machine/boards.h"
 #include "slot/machine/flights.h"
+#include "slot/machine/spins_left.h"
 #include "slot/sound/slot_sound.h"
 #include "themes/theme10053/ui_theme.h"
 #include "ui/coins/coins.h"

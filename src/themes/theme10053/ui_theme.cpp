@@ -15,10 +15,6 @@ namespace Theme10053 {
 void Play(const std::string& sound) { SlotSound::Instance().PlaySound("th10053_" + sound); }
 void PlayMusic(const std::string& name) { SlotSound::Instance().DealMusic_EnterBonusGame("th10053_" + name); }
 
-std::string SpinsLeftWords(int left) {
-  return left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT");
-}
-
 void UITheme_10053::OnInit() {
   bigWin = {.sounds = {"reward_transition"}, .seconds = 2.6F};
   base = AddBaseSpins(*node);

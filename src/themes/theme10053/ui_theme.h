@@ -38,6 +38,5 @@ MachineState* AddBonus(UITheme_10053& view);
 
 void Play(const std::string& sound);
 void PlayMusic(const std::string& name);  // of a bonus
-std::string SpinsLeftWords(int left);
 
 }  // namespace Theme10053

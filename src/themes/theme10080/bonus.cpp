@@ -10,6 +10,7 @@
 #include "slot/machine/flights.h"
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/plain_entry.h"
+#include "slot/machine/spins_left.h"
 #include "slot/machine/turn_total.h"
 #include "slot/picks/taps.h"
 #include "slot/sound/slot_sound.h"
@@ -253,7 +254,7 @@ Task<> CargoBonus::Walk() {
 void CargoBonus::ShowSpins(int shown) {
   const int left = std::max(kSpins - shown, 0);
   spins->SetActive(true);
-  textSpins->SetText(left == 0 ? "LAST SPIN" : std::to_string(left) + (left == 1 ? " SPIN LEFT" : " SPINS LEFT"));
+  textSpins->SetText(SpinsLeftWords(left));
 }
 
 // --- What it is worth ---

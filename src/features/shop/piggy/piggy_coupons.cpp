@@ -7,7 +7,7 @@
 #include "api/storage.h"
 #include "base/texts.h"
 #include "engine/frame.h"
-#include "player/red_point/red_point_tips.h"
+#include "player/red_point/red_dot.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/widgets/time_left_update.h"
 
@@ -66,11 +66,7 @@ msg::Sub<ExpireProp> PiggyCoupons::InEffect() {
 void PiggyCoupons::OnInit() {
   AbstractMonoController::OnInit();
   Scroll->content = Rows.Get();
-  auto* const dot = Handle->node->GetOrAdd<RedPointTips>();
-  dot->id = PointID::PiggyCoupon;
-  dot->offset = {46, 52};
-  dot->pointType = RedPointTips::PointType::NoNum;
-  dot->InitView();
+  AddRedDot(*Handle->node, PointID::PiggyCoupon, {46, 52});
   outAt_ = node->LocalPosition().x;
   node->SetLocalPosition({outAt_ - (node->Size().x - Handle->node->Size().x), node->LocalPosition().y, 0});
 }
