@@ -2,10 +2,10 @@
 
 #include "gateway/pots.h"
 
-BlockBonus DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance) {
+DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance) {
   constexpr std::size_t kColumns = 5;
   Block block = Block::Begin(rules.rows);
-  BlockBonus bonus{.blocks = {block}};
+  DrawnBlocks bonus{.blocks = {block}};
   for (int left = rules.spins; left >= 0; --left) {
     Grid board(kColumns, std::vector<int>(std::size_t(rules.rows)));
     for (std::vector<int>& column : board)
@@ -22,7 +22,7 @@ BlockBonus DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance
   return bonus;
 }
 
-Slot2::TBonusGame BlockBonus::Pay(const SlotMachine::Plan& plan) {
+Slot2::TBonusGame DrawnBlocks::Pay(const SlotMachine::Plan& plan) {
   Slot2::TBonusGame game{.bonusWin = win, .bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
   for (const std::int32_t id : jackpots) {

@@ -4,7 +4,7 @@
 #include "gateway/slot_machine.h"
 #include "rules/walking_block.h"
 
-struct BlockBonus {
+struct DrawnBlocks {
   std::vector<Grid> boards;            // the first one, and one for each spin
   std::vector<Block> blocks;           // where it stands with so many gems
   std::vector<std::int32_t> jackpots;  // in the order in which it gets them
@@ -19,7 +19,7 @@ struct BlockBonusRules {
   BlockSymbol (*read)(int symbol) = nullptr;
   std::function<int(Chance&)> land;  // what comes to a cell; 0: nothing
 };
-BlockBonus DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance);
+DrawnBlocks DrawBlockBonus(const BlockBonusRules& rules, std::int64_t bet, Chance& chance);
 
 // As messages say it.
 std::vector<msg::Sub<Slot2::TSlotsReelInfo>> BoardsOf(const std::vector<Grid>& grids);

@@ -163,8 +163,8 @@ struct RestlessPlayer : WholeGame {
       const auto leads = [&](std::string_view name) {
         // The way out may be barred until he has played on, and the menu covers what he could press.
         if (name == "BtnMenu" && Any(8) != 0) return false;
-        const auto found =
-            std::ranges::find(offered, name, [](const Node* node) -> std::string_view { return node->name; });
+        const auto found = std::ranges::find_if(
+            offered, [name](const Node* node) { return node->name == name || Named(*node) == name; });
         if (found != offered.end()) Press(**found);
         return found != offered.end();
       };
@@ -216,8 +216,17 @@ struct RestlessPlayer : WholeGame {
   }
   // He may press his way out again before the turn is over, and then goes in once more.
   bool IsIdleAt(const std::string& entry) {
-    constexpr std::string_view kOn[] = {"BtnClose", "btn_close", "btnClose",   "closeBtn",      "CloseBtn",
-                                        "btnSure",  "CloseMenu", "BtnCollect", "ButtonCollect", "BtnLogin"};
+    constexpr std::string_view kOn[] = {"UILoungeSelect/BtnSelect",
+                                        "BtnClose",
+                                        "btn_close",
+                                        "btnClose",
+                                        "closeBtn",
+                                        "CloseBtn",
+                                        "btnSure",
+                                        "CloseMenu",
+                                        "BtnCollect",
+                                        "ButtonCollect",
+                                        "BtnLogin"};
     const auto there = [&] {
       if (IsIdle()) return true;
       if (!InLobby()) return false;

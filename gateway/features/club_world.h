@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "base/numbers.h"
 #include "protocol/Club.msg.h"
 #include "protocol/PlatData.msg.h"
 
@@ -56,7 +57,7 @@ inline std::int64_t PointsAfter(std::int64_t member, std::int64_t seconds) {
 }
 inline PlatEvent::ClubMemberInfo Member(std::int64_t id, std::int64_t now, int role) {
   constexpr std::int64_t kQuarter = 900;
-  const std::uint32_t mixed = Mixed(id), hour = Mixed(id + now / kQuarter * 1'000);
+  const std::uint32_t mixed = Mixed(id), hour = Mixed(WrapAdd(id, now / kQuarter * 1'000));
   const bool isOnline = hour % 4 == 0;
   return {.userID = id,
           .nickName = NameOf(id),

@@ -148,11 +148,11 @@ class LevelKeeper : public MessageTable {
   void GiveFor(GatewayClient& client, Player& player, const UserLevelRushInfo& rush) {
     auto notice = TakeReached<Rsp_NotifyRushReward>(player, rush);
     if (!notice) return;
-    host_.goods.Give(player, *notice->rewardInfo, Players::Why::Spin);
+    host_.goods.Give(player, *notice->rewardInfo);
     if (player.level >= rush.tasks.back()->reachLevel) {
       RewardInfo all;
       for (const auto& award : rush.finishAwards) AddTo(all, *award);
-      host_.goods.Give(player, all, Players::Why::Spin);
+      host_.goods.Give(player, all);
       notice->finishRewardInfo = std::move(all);
     }
     client.Send(Lobby(NOTIFY_LEVEL_RUSH_REWARD), *notice);
@@ -160,7 +160,7 @@ class LevelKeeper : public MessageTable {
   void GiveFor(GatewayClient& client, Player& player, const UserNewLevelRushInfo& rush) {
     auto notice = TakeReached<Rsp_NewNotifyRushReward>(player, rush);
     if (!notice) return;
-    host_.goods.Give(player, *notice->rewardInfo, Players::Why::Spin);
+    host_.goods.Give(player, *notice->rewardInfo);
     if (player.level >= rush.tasks.back()->reachLevel) {
       notice->down = 1;
       notice->curBingoIndex = cards_.Deal(player, rush.finishAwards / BingoCards::kPool);

@@ -1,5 +1,6 @@
 // Who else sits at a machine's table. They are invented: they come and go, win, chat, and like who likes them.
 
+#include "base/numbers.h"
 #include "gateway/features/features.h"
 #include "gateway/features/neighbours.h"
 #include "protocol/SDK_Table.msg.h"
@@ -22,7 +23,8 @@ class TableGuests : public GatewayPart {
   explicit TableGuests(const FeatureHost& host) : host_(host), chance_(host.seed) {
     const auto on = [this](const char* what, void (TableGuests::*act)(GatewayClient&, Visit&)) {
       host_.events.On(what, [this, act](GatewayClient& client, const Wish&) {
-        if (const auto visit = visits_.find(&client); visit != visits_.end()) (this->*act)(client, visit->second);
+        const auto visit = visits_.find(&client);
+        if (visit != visits_.end() && !visit->second.guests.empty()) (this->*act)(client, visit->second);
       });
     };
     on("neighbour says", &TableGuests::Say);
@@ -36,7 +38,7 @@ class TableGuests : public GatewayPart {
     if (message.id != kProfile) return;
     // The platform answers with his own profile; that of a neighbour follows.
     const auto request = msg::Parse<PlatEvent::Req_GetUserStatsInfo>(message.body);
-    const std::int64_t who = request ? request->userID - Neighbours::kFirstID : -1;
+    const std::int64_t who = request ? WrapSub<std::int64_t>(request->userID, Neighbours::kFirstID) : -1;
     if (who >= 0 && who < Neighbours::kCount)
       client.After(0, [this, &client, who = int(who)] {
         client.Send(kProfile, Neighbours::Profile(who, 5 + who * 3 + Likes(client)[std::size_t(who)]));
@@ -61,7 +63,7 @@ class TableGuests : public GatewayPart {
       Ans_Pro_Gift told{.fromUserID = player->userID, .id = *gift->id, .fromNickName = player->nickName};
       told.pubToUserID = gift->pubToUserID;
       client.Send(message.id, told);
-      const std::int64_t who = gift->pubToUserID.front() - Neighbours::kFirstID;
+      const std::int64_t who = WrapSub<std::int64_t>(gift->pubToUserID.front(), Neighbours::kFirstID);
       if (who >= 0 && who < Neighbours::kCount) KeepLike(client, int(who));
       Later(client, 4, &TableGuests::Like);
       return true;

@@ -89,7 +89,6 @@ struct UILvlUpData : UIPanelData {
 struct UISprintLevelRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;
-  std::function<void()> callBack;  // when the banner has closed
 };
 struct UISprintLevelFinalRewardData : UIPanelData {
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
@@ -107,7 +106,6 @@ struct UINewSprintLevelRewardData : UIPanelData {
   std::vector<msg::Sub<PlatEvent::GoodsCfg>> goodsCfg;  // of the level that was reached
   msg::Sub<PlatEvent::RewardInfo> rewardInfo;
   int reachLevel = 0;
-  std::function<void()> callBack;
 };
 struct UINewSprintLevelFinalRewardData : UIPanelData {
   int index = 0;  // of the bingo card

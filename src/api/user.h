@@ -5,14 +5,13 @@
 #include <string>
 
 struct IUserModel {
-  // Whether changes of the balances are told as changes; a spin holds them back until its win has been shown.
-  virtual bool NeedSyncValue() const = 0;
-  virtual void NeedSyncValue(bool needSync) = 0;
-  virtual std::int64_t LastGold() const = 0;  // that was last shown
   virtual std::int64_t Gold() const = 0;
   virtual void Gold(std::int64_t gold) = 0;
+  // What every counter says: all that he has but the coins that a screen is still to show.
+  virtual std::int64_t ShownGold() const = 0;
+  virtual void Hold(std::int64_t coins) = 0;
+  virtual void LetGo(std::int64_t coins) = 0;      // so many have been shown
   virtual const std::string& Gold_S0() const = 0;  // with its digits grouped
-  virtual std::int64_t LastDiamond() const = 0;
   virtual std::int64_t Diamond() const = 0;
   virtual void Diamond(std::int64_t diamond) = 0;
   virtual const std::string& Diamond_S0() const = 0;

@@ -37,7 +37,10 @@ std::size_t HashOf(const T& value) {
 }  // namespace
 
 AbsentMessage::AbsentMessage(const MessageType& type)
-    : std::runtime_error("read through an absent " + std::string(type.name)) {}
+    : std::runtime_error("read through an absent " + std::string(type.name)), type(type) {}
+AbsentItem::AbsentItem(std::size_t place, std::size_t size)
+    : std::runtime_error("no place " + std::to_string(static_cast<std::ptrdiff_t>(place)) + " in a list of " +
+                         std::to_string(size)) {}
 
 void Any::Destroy(Message* message) noexcept { message->type_->destroy(message); }
 

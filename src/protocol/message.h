@@ -12,6 +12,7 @@
 // msg::Sub<Slot2::Rsp_Spin>,
 //   includes no NAME.msg.h.
 // - `a.info = b.info` shares the sub-message, and all holders see changes made in place; msg::Clone(*b.info) copies it.
+// - m.wins[3] throws where there are fewer, as m.info->coins does without an info.
 // - `if (m.coin)` asks for the value, `m.coin.has()` for presence; `if (m.info)` asks whether the sub-message is there.
 // - `*m.coin` gives the plain value where C++ deduces a type: `std::max(*m.coin, x)`, `auto coin = *m.coin`.
 // - Command ids: "protocol/command_ids.h".
@@ -69,6 +70,7 @@ struct MessageOf : Message {
 // Thrown by `->` and `*` on an absent sub-message.
 struct AbsentMessage : std::runtime_error {
   explicit AbsentMessage(const MessageType& type);
+  const MessageType& type;
 };
 
 // A shared reference to a message of any type, or none.
@@ -131,6 +133,36 @@ class Sub : public Any {
  private:
   friend class Any;
   explicit Sub(const Any& any) noexcept : Any(any) {}
+};
+
+// Thrown by `[]`, `front` and `back` on a place that a list doesn't have.
+struct AbsentItem : std::runtime_error {
+  AbsentItem(std::size_t place, std::size_t size);
+};
+
+// A repeated field: a vector that refuses places beyond its end. Whoever passes it on as a std::vector loses that.
+template <class T>
+class List : public std::vector<T> {
+  using Items = std::vector<T>;
+
+ public:
+  using Items::Items;
+  List() noexcept = default;
+  List(const Items& items) : Items(items) {}
+  List(Items&& items) noexcept : Items(std::move(items)) {}
+
+  typename Items::reference operator[](std::size_t place) { return Items::operator[](Existing(place)); }
+  typename Items::const_reference operator[](std::size_t place) const { return Items::operator[](Existing(place)); }
+  typename Items::reference front() { return (*this)[0]; }
+  typename Items::const_reference front() const { return (*this)[0]; }
+  typename Items::reference back() { return (*this)[this->size() - 1]; }
+  typename Items::const_reference back() const { return (*this)[this->size() - 1]; }
+
+ private:
+  std::size_t Existing(std::size_t place) const {
+    if (place >= this->size()) throw AbsentItem(place, this->size());
+    return place;
+  }
 };
 
 // A declared default text, usable as a template argument.
@@ -221,7 +253,7 @@ std::string ToText(const Message& message);
 
 enum class Kind : std::uint8_t { Int32, Int64, Bool, Float, Double, String, Bytes, Message };
 
-// Access to a std::vector<Sub<T>> without knowing T.
+// Access to a List<Sub<T>> without knowing T.
 struct ListAccess {
   std::span<Any> (*extend)(void* list, std::size_t count);
   std::span<const Any> (*items)(const void* list);
@@ -238,7 +270,7 @@ struct EnumType {
 
 struct FieldInfo {
   std::uint16_t number;
-  std::uint16_t offset;  // of the Field, Sub or vector in the struct
+  std::uint16_t offset;  // of the Field, Sub or List in the struct
   Kind kind;
   bool repeated;
   const char* name;

@@ -16,11 +16,11 @@ void ShowCollecting(Node& stage) {
 
   const auto fly = [&stage, ended, chest](CollectObjParams flight, bool plate) {
     flight.parent = &stage, flight.startTrans = chest->node;
-    flight.startGold = 1000, flight.endGold = 2'501'000;
+    flight.coins = 2'500'000;
     const auto count = [ended = Ref(ended)] {
       if (ended) ended->SetText(std::to_string(std::stoi(ended->GetText()) + 1));
     };
-    Coins::ShowCoinFlyAnimation(flight, stage, count, true, plate);
+    Coins::ShowCoinFlyAnimation(flight, stage, count, plate);
   };
   Shelf shelf{stage, 400};
   shelf.Add("Coins", [fly] { fly({}, true); });

@@ -1,5 +1,6 @@
 // What only the machine with a contest of its whole table has.
 
+#include "api/constants.h"
 #include "engine/ui.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "spins_fixture.h"
@@ -142,4 +143,26 @@ TEST_F(SalonSpins, TicketsThatTookAPlaceGoWithTheNextSpin) {
   game.Tap("ButtonSpin");
   FinishTurn(false);
   EXPECT_EQ(BroughtForward(), 0U);
+}
+
+struct SeatBoardSpins : Spins {
+  SeatBoardSpins() : Spins("1019") {}
+};
+
+TEST_F(SeatBoardSpins, ANeighboursGameWaitsForTheEndOfHisTurn) {
+  Wish("tickets 3");  // they take a place for him
+  game.Tap("ButtonSpin");
+  FinishTurn(false);
+  Wish("free game");
+  game.Tap("ButtonSpin");
+  game.Wait(1);
+  ASSERT_TRUE(ReplaceFile(folder + "/next_events.txt", "table game other\n"));
+  game.Until(
+      [this] {
+        PressOn();
+        EXPECT_FALSE(Define::C_Common::IsEnterSocial && Model<ISlotGameModel>()->SpinResult);
+        return Define::C_Common::IsEnterSocial;
+      },
+      300);
+  EXPECT_EQ(failures, std::vector<std::string>{});
 }

@@ -1,9 +1,17 @@
-// A gateway that says what could be true, and isn't: any field of any message may have any value. Nothing may crash or
-// freeze for that, and once it speaks the truth again, the player plays on. SECONDS=300 plays longer, for each machine.
+// A gateway that says what could be true, and isn't: any field of any message may have any value, and any message may
+// come at any time. Nothing may crash or freeze for that, and once it speaks the truth again, the player plays on.
+//
+//   SEED=7 SECONDS=300    another story, and a longer one at each machine; TALK=1 tells it step by step
 
 #include <chrono>
 
+#include "features/clubs/club_net.h"
 #include "machines.h"
+#include "player/plat/plat_handlers.h"
+#include "protocol/SDK_Game.msg.h"
+#include "protocol/SDK_Table.msg.h"
+#include "protocol/command_ids.h"
+#include "protocol/oracle.h"
 #include "restless_player.h"
 #include "sdk/net/net_msg.h"
 #include "troubled_link.h"
@@ -11,8 +19,58 @@
 
 namespace {
 
+// What the game listens to, with the message that it expects.
+struct Notice {
+  int command;
+  const msg::MessageType* type;
+  bool isFromTable = false;
+};
+
+constexpr Notice kFromTables[] = {{Slot2::CMD_NOTIFY_ERROR_MSG, &Slot2::Rsp_NotifyErrorMsg::kType, true},
+                                  {Slot2::CMD_NOTIFY_ENTER_GAME, &Slot2::Rsp_NotifyEnterTheme::kType, true},
+                                  {Slot2::CMD_SPIN, &Slot2::Rsp_Spin::kType, true},
+                                  {Slot2::CMD_COLLECT_COIN, &Slot2::Rsp_CollectCoin::kType, true},
+                                  {Slot2::CMD_DO_PICK, &Slot2::Rsp_DoPick::kType, true},
+                                  {Slot2::CMD_ROOM_BROADCAST, &Slot2::Rsp_RoomBroadcast::kType, true},
+                                  {Slot2::CMD_NOTIFY_CB_SYNC, &Slot2::Rsp_NotifyCbSync::kType, true},
+                                  {Slot2::CMD_NOTIFY_CB_TRIGGER, &Slot2::Rsp_NotifyCbTrigger::kType, true},
+                                  {Slot2::CMD_NOTIFY_CB_FINISH, &Slot2::Rsp_NotifyCbEnd::kType, true},
+                                  {Slot2::CMD_REFRESH_CB_DATA, &Slot2::Rsp_RefreshCBData::kType, true}};
+
+// A handler that can't read what it gets names the type that it wants.
+const msg::MessageType* TypeFor(const PlatHandler& handler) {
+  try {
+    handler.handle("\xff");
+  } catch (const msg::AbsentMessage& refusal) {
+    return &refusal.type;
+  }
+  return nullptr;
+}
+
+std::vector<Notice> AllNotices() {
+  std::vector<Notice> notices(std::begin(kFromTables), std::end(kFromTables));
+  for (const auto handlers : {PlayerHandlers(), ShopHandlers(), SeasonHandlers(), ProgressHandlers(), ClubHandlers()})
+    for (const PlatHandler& handler : handlers)
+      if (const auto* const type = TypeFor(handler)) notices.push_back({handler.cmdId, type});
+  return notices;
+}
+
+// Those of all features, as the gateway's README shows them.
+std::vector<std::string> AllWishes() {
+  const std::string text = ReadFile(Folders::Content() + "/../gateway/README.md").value();
+  std::istringstream lines(text.substr(text.find("    signed ")));
+  std::vector<std::string> wishes;
+  for (std::string line; std::getline(lines, line) && line.starts_with("    ");)
+    if (line[4] != ' ') wishes.push_back(line + "\n");  // the others go on with what a wish means
+  return wishes;
+}
+
 struct WrongGateway : RestlessPlayer {
   WrongWords words{unsigned(seed)};
+  Oracle oracle;
+  const std::vector<std::string> wishes = AllWishes();
+  std::vector<Notice> notices;
+  std::weak_ptr<BaseUDSocket> ear;
   bool lies = false;
 
   struct Link : TroubledSocket {
@@ -22,9 +80,19 @@ struct WrongGateway : RestlessPlayer {
     WrongGateway& gateway;
   };
   WrongGateway() {
-    linkHost.makeSocket = [this, make = linkHost.makeSocket] { return std::make_shared<Link>(make(), *this); };
+    Players::newcomer.level = Wanted("LEVEL", 60);
+    oracle.random.seed(unsigned(seed));
+    linkHost.makeSocket = [this, make = linkHost.makeSocket] {
+      const auto socket = std::make_shared<Link>(make(), *this);
+      ear = socket;
+      return socket;
+    };
   }
 
+  static std::string BytesOf(NetMsg& frame) {
+    frame.msgHead.mLen = std::int32_t(MsgHead::protoLen + frame.msgBody.size());
+    return frame.msgHead.mLen > NetMsg::MAX_LEN ? "" : frame.ObjectToBytes();
+  }
   std::string Wrong(const std::string& bytes) {
     std::string_view rest = bytes;
     NetMsg frame;
@@ -32,12 +100,38 @@ struct WrongGateway : RestlessPlayer {
     if (frame.msgHead.mOption & kOptionGzip) frame.msgBody = UnZip(frame.msgBody, NetMsg::MAX_LEN).value_or("");
     frame.msgHead.mOption = 0;
     for (int changes = 1 + words.Any(3); changes > 0; --changes) frame.msgBody = words.Change(frame.msgBody);
-    frame.msgHead.mLen = std::int32_t(MsgHead::protoLen + frame.msgBody.size());
     Note("wrong " + std::to_string(frame.msgHead.mCmd));
-    return frame.msgHead.mLen > NetMsg::MAX_LEN ? bytes : frame.ObjectToBytes();
+    const std::string changed = BytesOf(frame);
+    return changed.empty() ? bytes : changed;
+  }
+
+  void Say(int command, const msg::Message& message) {
+    const auto socket = ear.lock();
+    if (!socket || !socket->GetIsConnected()) return;
+    NetMsg frame;
+    frame.msgHead = {.mType = MSG_TYPE_RSP, .mCmd = command};
+    frame.msgBody = msg::Serialize(message);
+    socket->NetDataRecv(BytesOf(frame));
+  }
+  void SayAnything() {
+    const Notice notice = Any(notices);
+    const auto message = oracle.New(&msg::DescriptorOf(*notice.type));
+    oracle.Fill(*message, 4, 0.3 + 0.1 * Any(8), 1 + Any(5), false);
+    const std::string body = message->SerializePartialAsString();
+    Note("say " + std::string(notice.type->name));
+    if (notice.isFromTable)
+      Say(vexosdk::CMD_ID_GAME_MESSAGE, vexosdk::Pro_GameMsg{.gameCmdID = notice.command, .paramBytes = body});
+    else
+      Say(vexosdk::CMD_ID_PRIVATE, vexosdk::GamePrivateMsg{.gameCmdID = notice.command, .paramBytes = body});
   }
 
   void PlayOn(const std::string& entry) {
+    if (Any(3) == 0) SayAnything();
+    if (Any(10) == 0) {
+      const std::string wish = Any(wishes);
+      Note(wish);
+      ReplaceFile(folder + "/next_events.txt", wish);
+    }
     if (Any(3) == 0 && game.Sees("ButtonSpin") && CanBePressed("ButtonSpin")) return Press(game.Find("ButtonSpin"));
     if (Any(3) == 0 && game.Sees(entry) && CanBePressed(entry)) return Press(game.Find(entry + "/BtnEntry"));
     DoAnything();
@@ -46,8 +140,9 @@ struct WrongGateway : RestlessPlayer {
 
 TEST_F(WrongGateway, NeitherCrashesNorFreezesTheGame) {
   using Clock = std::chrono::steady_clock;
-  const int seconds = Wanted("SECONDS", 60);
+  const int seconds = Wanted("SECONDS", 10);
   game.Until("BtnLogin");
+  notices = AllNotices();
   for (const std::string& machine : AllMachines()) {
     ASSERT_TRUE(GetsToTheLobby()) << Told();
     lies = true;

@@ -17,11 +17,7 @@
 using namespace PlatEvent;
 using msg::Sub;
 
-class UISprintLevelReward : public SystemView {
- public:
-  static inline std::function<void()> closed;
-  void OnOpen() override { closed = Data<UISprintLevelRewardData>()->callBack; }
-};
+class UISprintLevelReward : public SystemView {};
 template const PanelClass& PanelOf<UISprintLevelReward>();
 static constexpr PanelRow kPanels[] = {{LayerID::UISprintLevelReward, PanelOf<class UISprintLevelReward>}};
 
@@ -285,13 +281,15 @@ TEST_F(State, TheLastRewardOfALevelRushLeadsToTheFinalOne) {
   Hear<NotiffyUpdateRewardInfo>([](const auto& e) { return std::to_string(*e.info->coin); });
   LogIn({}, {.level = 4, .levelRushInfo = UserLevelRushInfo{}});
   model->UserInfo()->levelRushInfo->tasks = {LevelRushTask{.reachLevel = 5}, LevelRushTask{.reachLevel = 8}};
-  for (const auto& [level, noted] : {std::pair(5, "5 "), std::pair(8, "8 100 ")}) {
+  for (const auto& [level, grand] : {std::pair(5, ""), std::pair(8, "100 ")}) {
     GameApp::Interface().SendEvent(RspNotifyRushRewardEvent{Rsp_NotifyRushReward{
         .reachLevel = level, .rewardInfo = RewardInfo{.coin = level}, .finishRewardInfo = RewardInfo{.coin = 100}}});
     EXPECT_EQ(Told(), "") << "the level's own pop-up comes first";
-    Run(1.6);
-    UISprintLevelReward::closed();
-    EXPECT_EQ(Told(), noted);
+    Run(1.8);
+    EXPECT_EQ(Told(), std::to_string(level) + " ");
+    UIKit::GetPanel<UISprintLevelReward>()->CloseSelf();
+    Run(0.1);
+    EXPECT_EQ(Told(), grand);
   }
 }
 

@@ -37,12 +37,12 @@ struct Player : PanelFixture {
                                      .gameInfo = Ans_GameInfo{.bean = gold, .points = exp, .gameGd = diamonds},
                                      .userID = 10001});
   }
-  std::string AfterChange(std::int64_t gold, int why) {
-    return After(CMD_ID_USER_CHG, Ans_UserInfoChg{.subreason = why, .chgcoin = 5, .coin = gold, .points = 300});
+  std::string AfterChange(std::int64_t gold, int why, std::int64_t change = 5) {
+    return After(CMD_ID_USER_CHG, Ans_UserInfoChg{.subreason = why, .chgcoin = change, .coin = gold, .points = 300});
   }
 };
 
-TEST_F(Player, BalancesAreToldAndHeldBackDuringASpin) {
+TEST_F(Player, CoinsThatAreShownLaterAreHeldUntilThen) {
   EXPECT_EQ(model->UserID(), -1);
   EXPECT_EQ(model->Gold_S0() + "|" + model->Diamond_S0() + "|" + model->NickName(), "|0|");
   EXPECT_EQ(AfterLogin(1234567, 20, 300), "checked:1:1234567:0:True gold:0>1234567 diamond:0>20 exp:0>300 ");
@@ -50,9 +50,14 @@ TEST_F(Player, BalancesAreToldAndHeldBackDuringASpin) {
   EXPECT_EQ(model->UserID(), 10001);
   EXPECT_EQ(AfterLogin(1234567, 20, 300), "checked:1:1234567:0:True gold:1234567>1234567 diamond:20>20 ");
 
-  EXPECT_EQ(AfterChange(1000, 3), "checked:2:1000:3:False ") << "a spin's bet";
-  EXPECT_EQ(AfterChange(1500, 5), "checked:2:1500:5:False ") << "another reason leaves it as it was";
-  EXPECT_EQ(AfterChange(2000, 1), "checked:2:2000:1:True gold:1500>2000 diamond:20>20 ");
+  EXPECT_EQ(AfterChange(1234572, 3), "checked:2:1234572:3:False diamond:20>20 ") << "a screen shows them";
+  EXPECT_EQ(AfterChange(1234577, 5), "checked:2:1234577:5:True gold:1234567>1234572 diamond:20>20 ");
+  model->LetGo(100);
+  EXPECT_EQ(Told(), "gold:1234572>1234577 ") << "never more than was held";
+  AfterChange(1234582, 3);
+  EXPECT_EQ(AfterChange(1234482, 1, -100), "checked:2:1234482:1:True gold:1234577>1234482 diamond:20>20 ")
+      << "a new turn";
+  EXPECT_EQ(model->ShownGold(), model->Gold());
 
   model->PicUrl("8");
   EXPECT_EQ(*sdk.UserBaseInfo()->picUrl, "8");

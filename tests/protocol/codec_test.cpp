@@ -110,6 +110,8 @@ TEST(Message, SubMessagesAreSharedAndAbsentOnesReadAsNone) {
       .betCoin = 30000, .featureList = {1, 2}, .themeInfo = {{.ngWin = 5, .winPos = {{{.x = 1, .y = 2}}}}}};
   EXPECT_FALSE(spin.freeGame);
   EXPECT_THROW(spin.freeGame->freeSpins = 1, msg::AbsentMessage);
+  EXPECT_THROW(spin.featureList[2] = 1, msg::AbsentItem);
+  EXPECT_THROW(spin.themeInfo->winLines.back(), msg::AbsentItem);
 
   const msg::Sub<Slot2::TThemeInfo> held = spin.themeInfo;
   held->ngWin += 2;

@@ -3,6 +3,7 @@
 #include "engine/templates.h"
 #include "slot/board/held_cells.h"
 #include "slot/systems/turn.h"
+#include "ui/panels/system_view.h"
 
 namespace {
 
@@ -120,16 +121,18 @@ TEST_F(Board, ATurnThatIsTakenUpAgainEndsTheSpinThatTurns) {
   EXPECT_EQ(Shown(), "654 321 ");
 }
 
+class UICover : public SystemView {};
+
 TEST_F(Board, ASpinWithoutAnAnswerIsReportedOnceNotCountingPauses) {
   MakeBoard(2);
   HearAll();
   board->StartSpin();
   Run(20);
-  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = true});
+  const Ref<UICover> cover = UIKit::OpenPanel<UICover>(UILevel::System);
   const float stands = board->Reels[0]->CellAt(0)->LocalPosition().y;
   Run(20);
   EXPECT_EQ(board->Reels[0]->CellAt(0)->LocalPosition().y, stands);
-  GameApp::Interface().SendEvent(SlotPauseEvent{.needPause = false});
+  cover->CloseSelf();
   Run(4);
   EXPECT_EQ(Told(), "start ");
   Run(60);

@@ -55,7 +55,7 @@ TEST_F(Walk, WhoLeftAmidItGetsTheRestShownAndNothingTwice) {
   EXPECT_EQ(sum, 121);
 }
 
-TEST_F(Walk, WhoIsInAHurryGetsTheSameAtOnce) {
+TEST_F(Walk, WhoIsInAHurryGetsTheSameAtOnceButSeesEachJackpot) {
   std::string passed;
   walk.passed = [&](const Prize& prize) { passed += std::to_string(prize.at.x) + std::to_string(prize.at.y) + " "; };
   auto* const machine = node.Add<AbstractMonoController>();
@@ -63,9 +63,11 @@ TEST_F(Walk, WhoIsInAHurryGetsTheSameAtOnce) {
   Run(0.5);
   walk.Hurry();
   Run(0.6);
+  EXPECT_EQ(Told(), "5 0 ");
+  Run(1);
   EXPECT_EQ(sum, 121);
-  EXPECT_EQ(Told(), "5 ");
-  EXPECT_EQ(passed, "10 20 21 ");
+  EXPECT_EQ(Told(), "");
+  EXPECT_EQ(passed, "20 21 ");
 }
 
 TEST_F(Prizes, FlightsArriveOneAfterTheOtherWhereTheyBelong) {

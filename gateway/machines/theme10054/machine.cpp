@@ -87,7 +87,7 @@ class StoneMachine : public ThreePots<TMummyThemeInfo> {
 void StoneMachine::BeginWalk(Rsp_Spin& answer, const Plan& plan, Chance& chance) const {
   const BlockBonusRules rules{.read = CashSymbol10054, .land = LandInBonus};
   const std::int64_t wished = plan.Wishes("gems") ? plan.wish->Number(0, -1) : -1;
-  BlockBonus bonus = DrawBlockBonus(rules, plan.bet, chance);
+  DrawnBlocks bonus = DrawBlockBonus(rules, plan.bet, chance);
   while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
   TMummyBonusGame own{.bgType = Middle};
   for (const Block& block : bonus.blocks) {

@@ -103,7 +103,7 @@ class DinosaurMachine : public ThreePots<TVoRorozThemeInfo> {
     const auto open = std::ranges::count_if(jackpots, [&](const Jackpot& one) { return plan.bet >= one.unlockBet; });
     const BlockBonusRules rules{.rows = pots[Left] ? 8 : 5, .read = CashSymbol10065, .land = Landing(pots, int(open))};
     const std::int64_t wished = plan.Wishes("diamonds") ? plan.wish->Number() : -1;
-    BlockBonus bonus = DrawBlockBonus(rules, plan.bet, chance);
+    DrawnBlocks bonus = DrawBlockBonus(rules, plan.bet, chance);
     while (wished >= 0 && bonus.Gems() != wished) bonus = DrawBlockBonus(rules, plan.bet, chance);
     TVoRorozBonusGame own{.bgType = type};
     for (const Block& block : bonus.blocks) {

@@ -261,12 +261,10 @@ class UIChallengeTreasureColKey_Merge : public AbstractView {
   void OnListenButton() override {
     Btn->Click([this] {
       if (Change() < 1) return CloseSelf();
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
-      Coins::ShowCoinFlyAnimation(
-          {.btn = Btn, .parent = node, .startTrans = Btn->node, .startGold = now - Change(), .endGold = now}, *node,
-          [self = Ref(this)] {
-            if (self) self->CloseSelf();
-          });
+      Coins::ShowCoinFlyAnimation({.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Change()}, *node,
+                                  [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
     });
   }
   void OnClose() override {
@@ -292,12 +290,10 @@ class UIChallengeTreasureAw_Merge : public SystemView {
   void OnListenButton() override {
     anniu->Click([this] {
       if (std::exchange(isFinish, true)) return;
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
-      Coins::ShowCoinFlyAnimation(
-          {.btn = anniu, .parent = node, .startTrans = anniu->node, .startGold = now - Coins_(), .endGold = now}, *node,
-          [self = Ref(this)] {
-            if (self) self->Finish();
-          });
+      Coins::ShowCoinFlyAnimation({.btn = anniu, .parent = node, .startTrans = anniu->node, .coins = Coins_()}, *node,
+                                  [self = Ref(this)] {
+                                    if (self) self->Finish();
+                                  });
     });
   }
   void Finish() {

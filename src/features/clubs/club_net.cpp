@@ -8,6 +8,7 @@
 
 using namespace PlatEvent;
 using msg::Sub;
+using PlatMessages::Handle;
 
 namespace {
 
@@ -117,35 +118,28 @@ void TakePassAward(const Sub<Rsp_CollectClubPassAward>& answer) {
 
 // --- By their commands ---
 
-struct Handler {
-  int command;
-  void (*take)(std::string_view body);
-};
-template <class T, void (*take)(const Sub<T>&)>
-void Read(std::string_view body) {
-  if (const Sub<T> message = msg::Parse<T>(body)) take(message);
-}
-
-constexpr Handler kHandlers[] = {
-    {GET_CLUB_INFO, Read<Rsp_GetClubInfo, TakeInfo>},
-    {OPER_CLUB_INFO, Read<Rsp_OperClubInfo, TakeOper>},
-    {OPER_CLUB_MEM, Read<Rsp_OperClubMem, [](const auto& answer) { Tell(RspOperClubMemEvent{answer->oper}); }>},
+constexpr PlatHandler kHandlers[] = {
+    {GET_CLUB_INFO, Handle<TakeInfo>},
+    {OPER_CLUB_INFO, Handle<TakeOper>},
+    {OPER_CLUB_MEM, Handle<Rsp_OperClubMem, [](const auto& answer) { Tell(RspOperClubMemEvent{answer->oper}); }>},
     {SEARCH_CLUB_INFO,
-     Read<Rsp_SearchClubInfo, [](const auto& answer) { Tell(RspSearchClubInfoEvent{answer->clubInfo}); }>},
-    {SEARCH_PLAYER, Read<Rsp_SearchPlayer, [](const auto& answer) { Tell(RspSearchPlayerEvent{answer->player}); }>},
-    {SYNC_CLUB_MEM, Read<Rsp_SyncClubMem, TakeMember>},
-    {INVITE_CLUB_PLAYER, Read<Rsp_InviteClubPlayer, [](const auto&) { Tell(RspInviteClubPlayerEvent()); }>},
-    {SYNC_CLUB_INVITE_INFO, Read<Rsp_SyncClubInvitenfo, TakeInvitation>},
-    {OPER_CLUB_INVITE, Read<Rsp_OperClubInvite, TakeInviteAnswer>},
-    {SYNC_CLUB_CHAT, Read<Rsp_SyncClubChat, TakeChat>},
-    {OPER_CLUB_CHAT, Read<Rsp_OperClubChat, TakeHelp>},
+     Handle<Rsp_SearchClubInfo, [](const auto& answer) { Tell(RspSearchClubInfoEvent{answer->clubInfo}); }>},
+    {SEARCH_PLAYER, Handle<Rsp_SearchPlayer, [](const auto& answer) { Tell(RspSearchPlayerEvent{answer->player}); }>},
+    {SYNC_CLUB_MEM, Handle<TakeMember>},
+    {INVITE_CLUB_PLAYER, Handle<Rsp_InviteClubPlayer, [](const auto&) { Tell(RspInviteClubPlayerEvent()); }>},
+    {SYNC_CLUB_INVITE_INFO, Handle<TakeInvitation>},
+    {OPER_CLUB_INVITE, Handle<TakeInviteAnswer>},
+    {SYNC_CLUB_CHAT, Handle<TakeChat>},
+    {OPER_CLUB_CHAT, Handle<TakeHelp>},
     {NOTIFY_CLUB_ADD_SCORE,
-     Read<Rsp_NotifyClubAddPoint, [](const auto& notice) { Tell(RspNotifyClubAddPointEvent{notice}); }>},
-    {NOTIFY_CLUB_HELPST, Read<Rsp_NotifyClubHelpSt, TakeHelpState>},
-    {COLLECT_CLUB_PASS_AWARD, Read<Rsp_CollectClubPassAward, TakePassAward>},
+     Handle<Rsp_NotifyClubAddPoint, [](const auto& notice) { Tell(RspNotifyClubAddPointEvent{notice}); }>},
+    {NOTIFY_CLUB_HELPST, Handle<TakeHelpState>},
+    {COLLECT_CLUB_PASS_AWARD, Handle<TakePassAward>},
 };
 
 }  // namespace
+
+std::span<const PlatHandler> ClubHandlers() { return kHandlers; }
 
 ClubNet::ClubNet() {
   GFW_GamePrivate::gamePrivateMsgEvent.Add(*this,
@@ -153,8 +147,8 @@ ClubNet::ClubNet() {
 }
 
 void ClubNet::Receive(int command, std::string_view body) {
-  const auto handler = std::ranges::find(kHandlers, command, &Handler::command);
-  if (handler != std::end(kHandlers)) handler->take(body);
+  const auto handler = std::ranges::find(kHandlers, command, &PlatHandler::cmdId);
+  if (handler != std::end(kHandlers)) handler->handle(body);
 }
 
 // --- Requests ---

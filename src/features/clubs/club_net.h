@@ -1,7 +1,10 @@
 #pragma once
 
 #include "api/club.h"
+#include "player/plat/plat_handlers.h"
 #include "protocol/Club.msg.h"
+
+std::span<const PlatHandler> ClubHandlers();
 
 // Asks the server about clubs, keeps what it answers, and tells it to whoever listens.
 class ClubNet : public AbstractNetEx, public IClubNet {

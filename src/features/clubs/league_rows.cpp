@@ -82,6 +82,7 @@ std::string LeagueRows::ShortName(const std::string& name) {
 
 std::string LeagueRows::Ordinal(int place) {
   const bool isTeen = place / 10 % 10 == 1;
-  constexpr const char* kEnds[] = {"TH", "ST", "ND", "RD"};
-  return std::to_string(place) + (isTeen || place % 10 > 3 ? "TH" : kEnds[place % 10]);
+  constexpr const char* kEnds[] = {"ST", "ND", "RD"};
+  const int last = place % 10;
+  return std::to_string(place) + (isTeen || last < 1 || last > 3 ? "TH" : kEnds[last - 1]);
 }

@@ -2,7 +2,6 @@
 
 #include "api/notify.h"
 #include "api/panel_ids.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "features/clubs/club_panels.h"
 #include "features/clubs/clubs.h"
@@ -27,14 +26,13 @@ class SeasonEnd : public SystemView {
   void OnClose() override {
     if (const auto call = TakeCall()) call();
   }
-  void Fly(UICollectCoinType type, std::int64_t now, std::int64_t won) {
+  void Fly(UICollectCoinType type, std::int64_t won) {
     btn_collect->SetInteractable(false);
     if (won < 1) return CloseSelf();
-    Coins::ShowCoinFlyAnimation(
-        {.parent = node, .startTrans = btn_collect->node, .type = type, .startGold = now - won, .endGold = now}, *node,
-        [self = Ref(this)] {
-          if (self) self->CloseSelf();
-        });
+    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = btn_collect->node, .type = type, .coins = won}, *node,
+                                [self = Ref(this)] {
+                                  if (self) self->CloseSelf();
+                                });
   }
 };
 
@@ -60,7 +58,7 @@ class UIClubRankEnd : public SeasonEnd {
   void OnListenButton() override {
     btn_collect->Click([this] {
       const auto& reward = Data<UIClubRankEndData>()->award->rewardInfo;
-      Fly(UICollectCoinType::Diamond, GetModel<IUserModel>()->Diamond(), reward ? *reward->gold : 0);
+      Fly(UICollectCoinType::Diamond, reward ? *reward->gold : 0);
     });
   }
   void OnInit() override {
@@ -82,9 +80,7 @@ class UIClubRankMemberEnd : public SeasonEnd {
 
   std::function<void()> TakeCall() override { return std::exchange(Data<UIClubRankMemberEndData>()->call, nullptr); }
   void OnListenButton() override {
-    btn_collect->Click([this] {
-      Fly(UICollectCoinType::Coin, GetModel<IUserModel>()->Gold(), Data<UIClubRankMemberEndData>()->coins);
-    });
+    btn_collect->Click([this] { Fly(UICollectCoinType::Coin, Data<UIClubRankMemberEndData>()->coins); });
   }
   void OnInit() override {
     constexpr int kPictures = 4;  // a medal each, and one for all others

@@ -103,7 +103,7 @@ bool SignedSystem::PopSceneCondition(PopScene, std::string_view UIPanelName, int
 // --- Days ---
 
 int SignedSystem::CreateDays() const {
-  return DiffDays(GetUnixDateTimeSeconds10(GetModel<IUserModel>()->CreateTime()), GetCurServerTime());
+  return std::max(0, DiffDays(GetUnixDateTimeSeconds10(GetModel<IUserModel>()->CreateTime()), GetCurServerTime()));
 }
 
 bool SignedSystem::IsFirstLoginToday(bool) {

@@ -1,5 +1,4 @@
 #include "api/sound.h"
-#include "api/user.h"
 #include "features/days/signed_panels.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/system_view.h"
@@ -38,14 +37,11 @@ class UISigned_Award : public SystemView {
   Task<> Perform(int mult) {
     co_await Seconds(1);
     if (mult > 0) co_await Multiply();
-    const std::int64_t now = GetModel<IUserModel>()->Gold();
-    Coins::ShowCoinFlyAnimation({.parent = node,
-                                 .startTrans = ContentIcon.Get(),
-                                 .startGold = now - Data<UISigned_AwardData>()->coins,
-                                 .endGold = now},
-                                *node, [self = Ref(this)] {
-                                  if (self && !self->Leaving()) self->CloseSelf();
-                                });
+    Coins::ShowCoinFlyAnimation(
+        {.parent = node, .startTrans = ContentIcon.Get(), .coins = Data<UISigned_AwardData>()->coins}, *node,
+        [self = Ref(this)] {
+          if (self && !self->Leaving()) self->CloseSelf();
+        });
   }
 
   Task<> Multiply() {

@@ -3,7 +3,6 @@
 #include "api/constants.h"
 #include "api/panel_ids.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/dream_star.h"
@@ -39,15 +38,14 @@ class UIBuildDreamItemBox3 : public AbstractMonoController {
     jp->SetText(Coins::TransGoldValue(data.coins, kDigits));
     UIBuildDreamStar::On(*nStar, *mResLoader).UpdateStar(data.index + 1, data.bookIndex);
   }
-  void ShowCoinAnim(std::int64_t start, std::int64_t end, Node& parent) {
+  void ShowCoinAnim(std::int64_t coins, Node& parent) {
     constexpr float kRest = 1, kFades = 0.3F, kApart = 0.25F;
     nEffect->SetActive(true);
     Sequence(*node)
         ->AppendInterval(kRest)
-        ->AppendCallback([this, start, end, parent = Ref(&parent)] {
+        ->AppendCallback([this, coins, parent = Ref(&parent)] {
           if (parent)
-            Coins::ShowCoinFlyAnimation(
-                {.parent = parent, .startTrans = jinbi2.Get(), .startGold = start, .endGold = end}, *parent);
+            Coins::ShowCoinFlyAnimation({.parent = parent, .startTrans = jinbi2.Get(), .coins = coins}, *parent);
           FadeTo(*nUnFinish, 0, kFades);
         })
         ->AppendInterval(kApart)
@@ -81,7 +79,6 @@ class UIBuildDreamOpenBox3 : public SystemView {
 
   std::vector<Ref<UIBuildDreamItemBox3>> _items;
   std::vector<Sub<DreamBookAddPoint>> _arrList;
-  std::int64_t _startValue = 0;  // the balance before the next coins
 
   static std::int64_t CoinsOf(const DreamBookAddPoint& town) {
     return TownBooks::CoinsOf(town.bookID, town.beforeLv, town.afterLv);
@@ -94,9 +91,6 @@ class UIBuildDreamOpenBox3 : public SystemView {
       _items.emplace_back(pbItem.Make(slot.Get()));
       _items.back()->node->SetLocalPosition({});
     }
-    _startValue = GetModel<IUserModel>()->Gold();
-    for (const auto& town : _arrList) _startValue -= CoinsOf(*town);
-    if (data->finalRewardInfo) _startValue -= data->finalRewardInfo->coin;
   }
   void OnOpen() override { StartRoutine(Play()); }
 
@@ -120,10 +114,9 @@ class UIBuildDreamOpenBox3 : public SystemView {
       if (i >= town->beforeLv && i < town->afterLv) pbEffect.Make(stars_[i].Get())->SetLocalPosition({});
     }
     co_await Wait(kStar);
-    const std::int64_t after = _startValue + CoinsOf(*town);
+    std::int64_t coins = CoinsOf(*town);  // all with the first star
     for (int i = town->beforeLv; i < std::min<int>(town->afterLv, kStars); ++i)
-      _items[std::size_t(i)]->ShowCoinAnim(_startValue, after, *node);
-    _startValue = after;
+      _items[std::size_t(i)]->ShowCoinAnim(std::exchange(coins, 0), *node);
     co_await Wait(kRead);
   }
   void ShowBefore(const Sub<DreamBookAddPoint>& town) {
@@ -157,8 +150,7 @@ class UIBuildDreamOpenBox4 : public SystemView {
   Element<Text> lExp{*this, "lExp"}, lOld{*this, "lOld"}, lNew{*this, "lNew"},
       ContentValue{*this, "nAward/ContentValue"};
   Element<Node> nAward{*this, "nAward"};
-  std::int64_t _curLevel = 0;   // the points that are shown
-  std::int64_t _startGold = 0;  // 0: no coins to fly
+  std::int64_t _curLevel = 0;  // the points that are shown
 
   Sub<DreamTownRankPointAdd> Added() {
     const auto added = Data<UIBuildDreamOpenBox4Data>()->info;
@@ -167,7 +159,6 @@ class UIBuildDreamOpenBox4 : public SystemView {
   void OnInit() override {
     const auto added = Added();
     _curLevel = added->beforeRankPoint;
-    if (added->rankRewardInfo) _startGold = GetModel<IUserModel>()->Gold() - added->rankRewardInfo->coin;
     lOld->SetText(std::to_string(*added->beforeRankPoint));
     lNew->SetText(std::to_string(*added->afterRankPoint));
     const ServerBuildDreamRankData crown = Crown();
@@ -219,12 +210,10 @@ class UIBuildDreamOpenBox4 : public SystemView {
   }
   Task<> PayCrown(const ServerBuildDreamRankData& crown) {
     constexpr float kFlies = 1.5F;
-    if (_startGold < 1 || !crown.goodsCfg || crown.goodsCfg->type != int(Define::C_Common::GoodsCfgType::GOLD))
+    if (!Added()->rankRewardInfo || !crown.goodsCfg ||
+        crown.goodsCfg->type != int(Define::C_Common::GoodsCfgType::GOLD))
       co_return;
-    const std::int64_t after = _startGold + crown.goodsCfg->num;
-    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = nAward.Get(), .startGold = _startGold, .endGold = after},
-                                *node);
-    _startGold = after;
+    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = nAward.Get(), .coins = crown.goodsCfg->num}, *node);
     co_await Wait(kFlies);
   }
 };

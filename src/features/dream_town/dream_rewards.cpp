@@ -6,7 +6,6 @@
 #include "api/plat.h"
 #include "api/seasonal.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "features/dream_town/build_dream_system.h"
 #include "features/dream_town/dream_panels.h"
 #include "features/dream_town/town_books.h"
@@ -64,9 +63,7 @@ class UIBuildDreamIdleAward : public SystemView {
     slot.scale = {0, 0, 1};
     ScaleTo(slot, 1, kGrows)->SetEase(Ease::OutBack);
     Sequence(*node)->AppendInterval(kLook)->AppendCallback([this, cell = &cell, coins] {
-      const std::int64_t gold = GetModel<IUserModel>()->Gold();
-      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = cell, .startGold = gold - coins, .endGold = gold},
-                                  *node);
+      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = cell, .coins = coins}, *node);
     });
   }
 };
@@ -89,9 +86,8 @@ class UIBuildDreamCollect : public SystemView {
   void OnListenButton() override {
     Btn->Click([this] {
       Btn->SetInteractable(false);
-      const std::int64_t gold = GetModel<IUserModel>()->Gold(), coins = Data<UIBuildDreamCollectData>()->coin;
       Coins::ShowCoinFlyAnimation(
-          {.btn = Btn, .parent = node, .startTrans = Btn->node, .startGold = gold - coins, .endGold = gold},
+          {.btn = Btn, .parent = node, .startTrans = Btn->node, .coins = Data<UIBuildDreamCollectData>()->coin},
           *node->Parent()->Parent(), [self = Ref(this)] {
             if (self) self->End();
           });

@@ -7,7 +7,6 @@
 struct UIGuideAwardData : UIPanelData {
   std::function<void()> callback;  // when they are there
   std::int64_t awardNum = 0;
-  std::optional<std::int64_t> balance = {};  // with them; without it the player's balance holds them already
 };
 
 // A control that the player is to press.

@@ -116,16 +116,16 @@ void GuideSystem::Begin(int step) {
 void GuideSystem::GiveStartAward() {
   constexpr std::int64_t kAward = 5'000'000;
   const Ref<IUserModel> user = GetModel<IUserModel>();
-  const std::int64_t balance = user->Gold(), award = std::min(kAward, balance);
-  user->Gold(balance - award);
+  const std::int64_t award = std::min(kAward, user->Gold());
+  user->LetGo(user->Gold() - user->ShownGold());  // who left while he was shown them has them held already
+  user->Hold(award);
   LayerManager::OpenPanel(LayerID::UIGuideStart,
                           UIGuideAwardData{.callback =
                                                [this] {
                                                  GetSystem<IReportSystem>()->ReportUserAction(GuideStart);
                                                  NextStep();
                                                },
-                                           .awardNum = award,
-                                           .balance = balance});
+                                           .awardNum = award});
 }
 
 bool GuideSystem::ShowAddBet(GuideAddBet hint) { return OpenGuideAddBet(hint); }

@@ -1,7 +1,5 @@
 #include "api/slot.h"
 #include "api/sound.h"
-#include "api/user.h"
-#include "base/numbers.h"
 #include "features/guide/guide_panels.h"
 #include "slot/bars/button_auto_click.h"
 #include "ui/coins/coins.h"
@@ -33,23 +31,19 @@ class GuideCollectView : public PopBackView {
  private:
   void Collect() {
     const auto data = Data<UIGuideAwardData>();
-    const std::int64_t balance = data->balance.value_or(GetModel<IUserModel>()->Gold());
     Coins::ShowCoinFlyAnimation({.btn = BtnCollect,
                                  .parent = node,
                                  .startTrans = spIcon->node,
-                                 .startGold = BoundedSub(balance, data->awardNum),
-                                 .endGold = balance,
+                                 .coins = data->awardNum,
                                  .startScale = {2.5f, 2.5f, 2.5f}},
-                                *node, [self = Ref(this), balance] {
-                                  if (self && !self->Leaving()) self->Finish(balance);
+                                *node, [self = Ref(this)] {
+                                  if (self && !self->Leaving()) self->Finish();
                                 });
   }
-  void Finish(std::int64_t balance) {
-    const Ref<IUserModel> user = GetModel<IUserModel>();
+  void Finish() {
     const auto callback = Data<UIGuideAwardData>()->callback;
     CloseSelf();
     if (callback) callback();
-    user->Gold(balance);
   }
 };
 

@@ -8,7 +8,6 @@
 #include "api/scene.h"
 #include "api/slot.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "engine/log.h"
@@ -277,13 +276,11 @@ class UIThreeDExtraBetNormalPop : public SystemView {
     Listen<ThreeDExtraBetCollectEvent>([this](const ThreeDExtraBetCollectEvent& event) {
       if (std::exchange(isCollected_, true)) return;
       if (event.msg->risiInfo) GetModel<IThreeDExtraBetModel>()->TExtraBetRisingInfo() = event.msg->risiInfo;
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,
                                    .startTrans = coin,
                                    .type = UICollectCoinType::Coin,
-                                   .startGold = now,
-                                   .endGold = now + event.msg->totalWin},
+                                   .coins = *event.msg->totalWin},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

@@ -3,7 +3,6 @@
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sdk_system.h"
-#include "api/user.h"
 #include "app/sdk/sdk_action_data.h"
 #include "base/json/json_text.h"
 #include "engine/application.h"
@@ -51,14 +50,11 @@ class UIFBInviteAward : public PopBackView {
   void OnListenButton() override {
     AnNiu->Click([this] {
       AnNiu->SetInteractable(false);
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
-      Coins::ShowCoinFlyAnimation({.parent = node,
-                                   .startTrans = AnNiu->node,
-                                   .startGold = now - Data<UIFBInviteAwardData>()->coin,
-                                   .endGold = now},
-                                  *node, [self = Ref(this)] {
-                                    if (self) self->CloseSelf();
-                                  });
+      Coins::ShowCoinFlyAnimation(
+          {.parent = node, .startTrans = AnNiu->node, .coins = Data<UIFBInviteAwardData>()->coin}, *node,
+          [self = Ref(this)] {
+            if (self) self->CloseSelf();
+          });
     });
   }
 };

@@ -1,7 +1,6 @@
 #include "features/levels/rush_views.h"
 
 #include "api/plat.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -81,10 +80,7 @@ void RushBanner::ShowGoods(const std::vector<msg::Sub<GoodsCfg>>& goods) { Goods
 
 void RushBanner::FlyCoins(const msg::Sub<RewardInfo>& reward) {
   if (!reward || reward->coin < 1) return;
-  const std::int64_t gold = GetModel<IUserModel>()->Gold();
-  Coins::ShowCoinFlyAnimation(
-      {.parent = node, .startTrans = gold_[0]->node, .startGold = gold - reward->coin, .endGold = gold}, *node, {},
-      false);
+  Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = gold_[0]->node, .coins = *reward->coin}, *node);
 }
 
 void RushBanner::OnClose() {

@@ -4,7 +4,6 @@
 #include "api/level.h"
 #include "api/slot.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
@@ -61,21 +60,19 @@ class UILvlUp : public SystemView {
     if (std::exchange(isCollected_, true)) return;
     const auto data = Data<UILvlUpData>();
     if (coins_ < 1 || !data->goldShowTrans) return CloseSelf();
-    const std::int64_t gold = GetModel<IUserModel>()->LastGold();
     Coins::ShowCoinFlyAnimation(
         {.btn = Btn,
          .parent = node,
          .startTrans = GoldImg.Get(),
          .endPos = data->goldShowTrans->Position(),
          .goldPos = data->goldShowTrans->Position(),
-         .startGold = gold - coins_,
-         .endGold = gold,
+         .coins = coins_,
          .time = 0.5F},
         *node,
         [self = Ref(this)] {
           if (self) self->CloseSelf();
         },
-        false, false);
+        false);
   }
   // Whoever closes it, the bar goes on.
   void OnClose() override {

@@ -30,10 +30,7 @@ class UINewSprintLevel : public RushMain {
   bool isPlaying_ = false, isShowAward_ = false;
 
   int Rules() const override { return LayerID::UINewSprintLevelRule; }
-  // Not while a box opens.
-  void CloseButton() override {
-    if (!isPlaying_) CloseSelf();
-  }
+  void CloseButton() override { CloseSelf(); }
 
   void OnInit() override {
     const auto data = Data<UINewSprintLevelData>();
@@ -66,10 +63,13 @@ class UINewSprintLevel : public RushMain {
 
   // At the beginning the first box shows itself; later the one that was reached shakes and opens.
   void PlayBox() {
-    constexpr float kShown = 1.2F, kTurns = 1;
+    constexpr float kShown = 1.2F, kTurns = 1, kFirstEnds = 4.6F, kNextEnds = 5.3F;
     isPlaying_ = true;
     BtnSkip->Show(true);
+    BtnClose->SetInteractable(false);  // a press that closes nothing would be the only one that counts
     sequence_ = Sequence(*this);
+    // Its end comes first here, so that he can close the panel even if a box is missing.
+    sequence_->InsertCallback(reachIndex_ < 0 ? kFirstEnds : kNextEnds, [this] { CloseGuide(); });
     const auto sound = [this](float at, const char* name) {
       sequence_->InsertCallback(at, [this, name] { GetSystem<ISoundSystem>()->PlaySound(name); });
     };
@@ -77,27 +77,26 @@ class UINewSprintLevel : public RushMain {
       sequence_->Insert(at, PunchScale(*boxes_[box], {0.15F, 0.15F, 0}, kTurns));
     };
     if (reachIndex_ < 0) {
-      constexpr float kFlies = 1.7F, kLands = 3.1F, kEnd = 4.6F;
+      constexpr float kFlies = 1.7F, kLands = 3.1F;
       sound(kShown, "level_reach_pop");
       turn(kShown, 0);
       sound(kFlies, "level_reach_fly");
       sound(kLands, "level_box_collection");
-      sequence_->InsertCallback(kEnd, [this] { CloseGuide(); });
       return;
     }
-    constexpr float kShakes = 2.3F, kOpens = 3.6F, kEnd = 5.3F;
+    constexpr float kShakes = 2.3F, kOpens = 3.6F;
     OpenBox(reachIndex_, false);
     sound(kShown, "level_box_fly");
     sound(kShakes, "level_box_shake");
     turn(kShakes, reachIndex_);
     sound(kOpens, "level_box_open");
     sequence_->InsertCallback(kOpens, [this] { OpenBox(reachIndex_, true); });
-    sequence_->InsertCallback(kEnd, [this] { CloseGuide(); });
   }
   void CloseGuide() {
     if (!std::exchange(isPlaying_, false)) return;
     if (sequence_) sequence_->Kill();
     BtnSkip->Show(false);
+    BtnClose->SetInteractable(true);
     if (reachIndex_ < 0) return;
     OpenBox(reachIndex_, true);
     ShowAwardBox();
@@ -183,9 +182,6 @@ class UINewSprintLevelReward : public RushBanner {
     FlyCoins(data->rewardInfo);
     if (data->rewardInfo && data->rewardInfo->stamp)
       GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
-  }
-  void Gone() override {
-    if (const auto call = std::exchange(Data<UINewSprintLevelRewardData>()->callBack, nullptr)) call();
   }
 };
 template const PanelClass& PanelOf<UINewSprintLevelReward>();

@@ -98,9 +98,6 @@ class UISprintLevelReward : public RushBanner {
     if (data->rewardInfo && data->rewardInfo->stamp)
       GetSystem<INotifySystem>()->ShowStampCollectAward(data->rewardInfo, {}, 1);
   }
-  void Gone() override {
-    if (const auto call = std::exchange(Data<UISprintLevelRewardData>()->callBack, nullptr)) call();
-  }
 };
 template const PanelClass& PanelOf<UISprintLevelReward>();
 

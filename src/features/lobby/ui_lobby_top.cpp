@@ -22,6 +22,7 @@
 #include "player/red_point/red_dot.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_counter.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/panel_classes.h"
 #include "ui/widgets/fit_picture.h"
@@ -55,7 +56,7 @@ void UILobbyTop::OnInit() {
   AddRedDot(*btn_vip->node, PointID::VIP, {46, 20});
   AddRedDot(*BtnTreaSure->node, PointID::Treasure, {16, 20});
   AddRedDot(*BtnMail->node, PointID::Email, {22, 20});
-  GetModel<IUserModel>()->NeedSyncValue(true);  // what another screen still held back is not shown there any more
+  GlodValue->node->GetOrAdd<GoldCounter>();
   UpdateUI();
   UpdateLevelProgressSprite();
   UpdateTreasureState();
@@ -88,7 +89,6 @@ void UILobbyTop::OnListenEvent() {
   constexpr double kKeyTipAfter = 0.5;
   const auto keyTip = [this] { ::After(*this, kKeyTipAfter, [this] { ShowGetKeyTip(); }); };
   Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
-    shownGold_ = event.NewGold;
     Coins::ShowCoinAnimation(*GlodValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits, -1, kRoll);
   });
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
@@ -118,10 +118,8 @@ void UILobbyTop::UpdateUI() {
   lValue->SetText(IUtil::GetFitSubStringByLen(user->NickName(), kName));
   const auto vip = plat->VipInfo();
   VipValue->SetText("VIP " + std::to_string(vip ? *vip->vipLv : 0));
-  const bool inSync = user->NeedSyncValue();
-  DiomondValue->SetText(std::to_string(inSync ? user->Diamond() : user->LastDiamond()));
-  shownGold_ = inSync ? user->Gold() : user->LastGold();
-  GlodValue->SetText(Coins::TransGoldValue(shownGold_, kDigits));
+  DiomondValue->SetText(user->Diamond_S0());
+  GlodValue->SetText(Coins::TransGoldValue(user->ShownGold(), kDigits));
   Lvl->SetText(plat->Level_S0());
   const float part = float(user->Exp()) / float(plat->LastNeedExp());
   UpdateLevelProgress(part < 1 ? part : 1);  // also where nothing is needed
@@ -130,13 +128,9 @@ void UILobbyTop::UpdateUI() {
 
 // As long as anything lies over the lobby, it may be about to show them.
 void UILobbyTop::CatchUp() {
-  constexpr float kRoll = 1;
-  const std::int64_t gold = GetModel<IUserModel>()->Gold();
   const bool isCovered = std::ranges::any_of(
       UIKit::Table(), [this](const UIPanel* panel) { return panel->node->Active() && !node->IsBelow(panel->node); });
-  if (!watch_.IsLate(shownGold_, gold, isCovered)) return;
-  Coins::ShowCoinAnimation(*GlodValue, shownGold_, gold, {}, EGoldShowType::Default, kDigits, -1, kRoll);
-  shownGold_ = gold;
+  watch_.Look(isCovered);
 }
 
 void UILobbyTop::UpdateLevelProgress(float part) {

@@ -31,5 +31,4 @@ class UILobbyTop : public AbstractMonoController {
 
   BalanceWatch watch_;
   Ref<Tween> swinging_;  // the key
-  std::int64_t shownGold_ = 0;
 };

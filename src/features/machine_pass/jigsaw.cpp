@@ -7,7 +7,6 @@
 #include "api/panel_ids.h"
 #include "api/plat.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "features/machine_pass/machine_look.h"
 #include "features/machine_pass/machine_pass_panels.h"
@@ -140,13 +139,9 @@ class UISawPuzzle : public SystemView {
       ScaleTo(*rewardRoot, 1, kGrows)->SetEase(Ease::OutBack);
     });
     After(kFly, [this, coins] {
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
-      Coins::ShowCoinFlyAnimation({.parent = node->Parent(),
-                                   .startTrans = rewardRoot,
-                                   .type = UICollectCoinType::Coin,
-                                   .startGold = now - coins,
-                                   .endGold = now},
-                                  *node->Parent());
+      Coins::ShowCoinFlyAnimation(
+          {.parent = node->Parent(), .startTrans = rewardRoot, .type = UICollectCoinType::Coin, .coins = coins},
+          *node->Parent());
     });
     After(kGone, [this] { CloseSelf(); });
   }

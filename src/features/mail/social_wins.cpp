@@ -2,7 +2,6 @@
 #include "api/mail.h"
 #include "api/plat.h"
 #include "api/scene.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "engine/frame.h"
 #include "features/mail/tabs.h"
@@ -94,8 +93,6 @@ void SocialWins::Collected(const Rsp_CollectSocialWin& answer) {
     if (answer.wins.size() == 1 && item->Win().triggerTime == answer.wins.front()->triggerTime &&
         item->Win().themeID == answer.wins.front()->themeID)
       from = item->node;
-  const std::int64_t now = GetModel<IUserModel>()->Gold();
-  if (from)
-    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = from, .startGold = now - total, .endGold = now}, *node);
+  if (from) Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = from, .coins = total}, *node);
   After(*this, kFlight, [this] { Build(); });
 }

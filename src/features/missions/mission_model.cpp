@@ -54,9 +54,9 @@ void MissionModel::ParseMissionState() {
 }
 
 float MissionModel::CalcProgress(const PlatEvent::WeekMission& missions) {
-  int done = 0, all = 0;
+  std::int64_t done = 0, all = 0;
   for (const auto& mission : missions.missionList)
-    done += mission->depth - 1 + (mission->status == MissionStatus::kCollected);
+    done += std::int64_t(*mission->depth) - 1 + (mission->status == MissionStatus::kCollected);
   for (const int steps : missions.maxDepths) all += steps;
   return all == 0 ? 0 : float(done) / float(all);
 }

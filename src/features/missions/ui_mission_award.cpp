@@ -7,7 +7,6 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/plat.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/frame.h"
 #include "features/missions/mission_panels.h"
@@ -94,7 +93,6 @@ class UIMissionAward : public SystemView {
   // The balance holds it already: the flight shows how it came.
   Task<> Collect() {
     const auto reward = Data<UIMissionAwardData>()->msg;
-    const Ref<IUserModel> user = GetModel<IUserModel>();
     if (reward && reward->rewardInfo && reward->rewardInfo->stamp) {
       constexpr int kFromMissions = 2;
       const auto shown = std::make_shared<Promised<bool>>(*this);
@@ -103,20 +101,16 @@ class UIMissionAward : public SystemView {
       co_await *shown;
     }
     GetArchitecture().SendEvent<ClsoeMissionAwardEvent>();
-    co_await Fly(UICollectCoinType::Coin, user->Gold(), coins_);
-    co_await Fly(UICollectCoinType::Diamond, user->Diamond(), diamonds_);
+    co_await Fly(UICollectCoinType::Coin, coins_);
+    co_await Fly(UICollectCoinType::Diamond, diamonds_);
     CloseSelf();
   }
-  Task<> Fly(UICollectCoinType type, std::int64_t now, std::int64_t won) {
+  Task<> Fly(UICollectCoinType type, std::int64_t won) {
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);
-    Coins::ShowCoinFlyAnimation({.btn = CollectBtn,
-                                 .parent = node,
-                                 .startTrans = CollectBtn->node,
-                                 .type = type,
-                                 .startGold = now - won,
-                                 .endGold = now},
-                                *node, [landed] { landed->Set(true); });
+    Coins::ShowCoinFlyAnimation(
+        {.btn = CollectBtn, .parent = node, .startTrans = CollectBtn->node, .type = type, .coins = won}, *node,
+        [landed] { landed->Set(true); });
     co_await *landed;
   }
 };

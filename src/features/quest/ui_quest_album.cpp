@@ -53,7 +53,7 @@ class UIQuestCollectMain : public SystemView {
 
   void SetPage(int page) {
     const int pages = PagesIn(QuestStamps::Round());
-    page_ = (page + pages) % pages;
+    page_ = (page % pages + pages) % pages;
     BtnLeft->Show(pages > 1);
     BtnRight->Show(pages > 1);
     Refresh();
@@ -159,7 +159,7 @@ class UIQuestCollectMain : public SystemView {
       if (!event.msg->stampInfo) return;
       const int stampID = event.msg->stampInfo->stampID;
       fresh_.push_back(stampID);
-      page_ = PageOf(stampID);
+      SetPage(PageOf(stampID));
       StartRoutine(ShowPaid(
           event.msg->colReward,
           LayerManager::OpenPanel(LayerID::UIQuestWildAwardDialog, UIQuestWildAwardDialogData{.cardID = stampID})));

@@ -6,7 +6,6 @@
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "engine/frame.h"
 #include "features/quest/quest_panels.h"
 #include "features/quest/quest_system.h"
@@ -177,13 +176,11 @@ class UINewQuestPlayerBox : public SystemView {
       const auto& cities = Journey().CurCityInfo();
       const int index = Data<UINewQuestPlayerBoxData>()->index;
       if (index >= 1 && std::size_t(index) <= cities.size()) cities[std::size_t(index - 1)]->isCollect = 1 << index;
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
       Coins::ShowCoinFlyAnimation({.btn = collect,
                                    .parent = node,
                                    .startTrans = collect->node,
                                    .type = UICollectCoinType::Coin,
-                                   .startGold = now - event.msg->reward->coin,
-                                   .endGold = now},
+                                   .coins = *event.msg->reward->coin},
                                   *node, [self = Ref(this)] {
                                     if (self) self->CloseSelf();
                                   });

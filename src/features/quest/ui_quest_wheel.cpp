@@ -13,6 +13,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -237,7 +238,13 @@ class UIQuestJpDialog : public SystemView {
                              kRolls);
   }
   void OnListenButton() override {
-    cnllect->Click([this] { ClickCloseButton(); });
+    cnllect->Click([this] {
+      Coins::ShowCoinFlyAnimation(
+          {.btn = cnllect, .parent = node, .startTrans = cnllect->node, .coins = Data<UIQuestJpDialogData>()->coin},
+          *node, [self = Ref(this)] {
+            if (self) self->CloseSelf();
+          });
+    });
   }
   void CloseButton() override { CloseSelf(); }
 };

@@ -6,7 +6,6 @@
 #include "api/report.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "features/razovo/razovo_ladder.h"
 #include "rules/bingo.h"
@@ -156,7 +155,6 @@ class UIRazovoEndPop : public SystemView {
   Element<Node> normal{*this, "pop_0"}, full{*this, "pop_1"};
   Element<Text> lines{*this, "lines"}, coins{*this, "coins"};
   Element<Button> collect{*this, "btn_collect"};
-  std::int64_t balance_ = 0;  // when he asked
   bool isAsked_ = false, isPaid_ = false;
 
  public:
@@ -185,7 +183,6 @@ class UIRazovoEndPop : public SystemView {
     constexpr double kPatience = 5.5;
     if (isPaid_ || std::exchange(isAsked_, true)) return;
     After(kPatience, [this] { isAsked_ = false; });
-    balance_ = GetModel<IUserModel>()->Gold();
     GetNet<IPlatNet>()->ReqCLevelAward(
         int(CLevel::NewLevelRush), -1, 0,
         msg::Serialize(LevelRushCollect{.colType = 1, .order = GetModel<IRazovoModel>()->RazovoIndex}));
@@ -201,14 +198,10 @@ class UIRazovoEndPop : public SystemView {
   // What the server paid; nothing when an earlier answer of it was lost.
   void Fly(std::int64_t won) {
     if (won < 1) return End();
-    // The new balance may have come before the award, or wait until the card is closed.
-    const std::int64_t now = GetModel<IUserModel>()->Gold();
-    const std::int64_t before = now >= balance_ + won ? now - won : now;
-    Coins::ShowCoinFlyAnimation(
-        {.btn = collect, .parent = node, .startTrans = collect->node, .startGold = before, .endGold = before + won},
-        *node, [self = Ref(this)] {
-          if (self) self->End();
-        });
+    Coins::ShowCoinFlyAnimation({.btn = collect, .parent = node, .startTrans = collect->node, .coins = won}, *node,
+                                [self = Ref(this)] {
+                                  if (self) self->End();
+                                });
   }
   void End() {
     GetSystem<IRazovoSystem>()->RevertData();

@@ -57,7 +57,7 @@ void ShopSystem::AddShows() {
 // A turn of a machine comes to its end first: its win is shown before anything is added to the balance.
 static bool IsInTurn() {
   const Ref<SlotGame> board = SlotGame::instance;
-  return board && !(board->Spinable() && GameApp::Interface().GetSystem<ISlotGameSystem>()->CheckIsSpinFinish());
+  return board && !(board->AtRest() && GameApp::Interface().GetSystem<ISlotGameSystem>()->CheckIsSpinFinish());
 }
 
 void ShopSystem::ShowResult(const Result& result) {

@@ -54,7 +54,8 @@ void ShopExchange::Build(bool animated) {
     if (row) row->node->Destroy();
   const auto cfg = GetModel<IPlatModel>()->PlatCfg();
   if (!cfg) return;
-  const auto& left = StoreData()->ownLimitNum;
+  const auto store = StoreData();
+  const auto& left = store->ownLimitNum;
   for (std::size_t i = 0; i < cfg->exchangeCfg.size(); ++i) {
     const Ref<EXShopItem> row = mResLoader->Instantiate<EXShopItem>("EXShopItem", Offers.Get());
     if (!row) return;

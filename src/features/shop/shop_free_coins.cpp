@@ -1,7 +1,6 @@
 #include "api/constants.h"
 #include "api/red_point.h"
 #include "api/sdk_system.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/tween.h"
 #include "features/shop/shop_parts.h"
@@ -61,9 +60,8 @@ Task<> ShopFreeCoins::Collect(msg::Sub<StoreFreeCoinInfo> next) {
   PunchScale(*FreeGift->node, {0.3F, 0.3F, 0}, float(kOpens));
   co_await Seconds(kOpens);
   if (Destroyed()) co_return;
-  const std::int64_t now = GetModel<IUserModel>()->Gold();
-  Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = FreeGift->node, .startGold = now - coins, .endGold = now},
-                              *node, [self = Ref(this)] {
+  Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = FreeGift->node, .coins = coins}, *node,
+                              [self = Ref(this)] {
                                 if (!self) return;
                                 self->isFlying_ = false;
                                 self->ShowState();

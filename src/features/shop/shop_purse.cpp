@@ -10,10 +10,14 @@
 #include "features/shop/shop_parts.h"
 #include "protocol/PlatData.msg.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_counter.h"
 #include "ui/widgets/fit_picture.h"
+
+static constexpr int kDigits = 12;  // of the coins, before they are shortened
 
 void ShopPurse::OnInit() {
   AbstractMonoController::OnInit();
+  GoldValue->node->GetOrAdd<GoldCounter>();
   BonusBox->SetActive(false);
   Refresh();
 }
@@ -24,7 +28,9 @@ void ShopPurse::OnListenButton() {
 }
 
 void ShopPurse::OnListenEvent() {
-  Listen<GoldChangeEvent>([this](const GoldChangeEvent&) { ShowBalances(); });
+  Listen<GoldChangeEvent>([this](const GoldChangeEvent& event) {
+    Coins::ShowCoinAnimation(*GoldValue, event.OldGold, event.NewGold, {}, EGoldShowType::Default, kDigits);
+  });
   Listen<DiamondChangeEvent>([this](const DiamondChangeEvent& event) {
     Coins::ShowDiomondAnimation(*DiamondValue, event.OldDiamond, event.NewDiamond, 1);
   });
@@ -39,8 +45,7 @@ void ShopPurse::Refresh() {
 }
 
 void ShopPurse::ShowBalances() {
-  constexpr int kDigits = 12;
-  GoldValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->Gold(), kDigits));
+  GoldValue->SetText(Coins::TransGoldValue(GetModel<IUserModel>()->ShownGold(), kDigits));
   DiamondValue->SetText(GetModel<IUserModel>()->Diamond_S0());
 }
 

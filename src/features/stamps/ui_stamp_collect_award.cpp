@@ -2,7 +2,7 @@
 #include "api/notify.h"
 #include "api/panel_ids.h"
 #include "api/sound.h"
-#include "api/user.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "features/stamps/stamp_item.h"
 #include "features/stamps/stamp_panels.h"
@@ -11,6 +11,7 @@
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
 #include "ui/panels/system_view.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/ui_collect_coin.h"
 
 using namespace PlatEvent;
@@ -20,6 +21,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 // New stamps: a pack opens, or the reels have brought them. What they complete is paid before the player's eyes; the
 // balance holds it already.
 class UIStampCollectAward : public SystemView {
+  const Turn mine_{Comes::Stamps, *this};
   Element<Button> btn{*this, "btn"};
   Element<Node> Shade{*this, "Shade"}, title{*this, "title"}, Pack{*this, "Pack"}, Root{*this, "Root"},
       Pos{*this, "Pos"}, View{*this, "View"}, List{*this, "List"};
@@ -97,7 +99,7 @@ class UIStampCollectAward : public SystemView {
 
   void Fill(StampItem& item, const msg::Sub<StampInfo>& stamp) {
     item.SetData(stamp, false, false);
-    item.ShowMore(stamp->num - 1);
+    item.ShowMore(WrapSub(*stamp->num, 1));
   }
   // All lie in the middle first; where they go is told by a place for each.
   void MakeItems() {
@@ -192,30 +194,26 @@ class UIStampCollectAward : public SystemView {
     if (!notice || notice->albumList.empty() || notice->coins.size() < notice->albumList.size()) co_return;
     LogInfo("收集完成 isAll:" + std::to_string(*notice->all));
     for (const Element<Node>* const part : {&title, &View, &Root, &Pack}) (*part)->SetActive(false);
-    std::int64_t left = notice->all == 1 ? *notice->seasonCoins : 0;  // still to be paid
-    for (const std::int64_t coins : notice->coins) left += coins;
     for (std::size_t i = 0; i < notice->albumList.size(); ++i) {
       if (const auto picture = StampSystem::Instance().GetStampEntry(notice->season, notice->albumList[i] + 1))
         book_.Bg->SetSprite(picture);
       fullBook_ = notice->albumList[i] + 1;
-      co_await Pay(book_, notice->coins[i], left -= notice->coins[i]);
+      co_await Pay(book_, notice->coins[i]);
     }
     if (notice->all != 1) co_return;
     const int all = GetModel<IGoodsModel>()->GetSeasonStampCount(notice->season);
     ProgressTxt->SetText(FormatText("{0}/{1}", all, all));
-    co_await Pay(album_, notice->seasonCoins, 0);
+    co_await Pay(album_, notice->seasonCoins);
   }
-  Task<> Pay(Card& card, std::int64_t coins, std::int64_t left) {
+  Task<> Pay(Card& card, std::int64_t coins) {
     card.card->SetActive(true);
     card.Coin->SetText(StampCoins(coins));
     card.Btn->SetInteractable(true);
     const auto paid = std::make_shared<Promised<bool>>(*this);
-    const auto click = card.Btn->onClick.Add(*this, [this, &card, coins, left, paid] {
+    const auto click = card.Btn->onClick.Add(*this, [this, &card, coins, paid] {
       card.Btn->SetInteractable(false);
-      const std::int64_t now = GetModel<IUserModel>()->Gold() - left;
-      Coins::ShowCoinFlyAnimation(
-          {.btn = card.Btn, .parent = node, .startTrans = card.Btn->node, .startGold = now - coins, .endGold = now},
-          *node, [paid] { paid->Set(true); });
+      Coins::ShowCoinFlyAnimation({.btn = card.Btn, .parent = node, .startTrans = card.Btn->node, .coins = coins},
+                                  *node, [paid] { paid->Set(true); });
     });
     co_await *paid;
     card.Btn->onClick.Remove(click);

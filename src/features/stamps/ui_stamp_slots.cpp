@@ -23,7 +23,7 @@ class UIStampSlots : public SystemView {
   Element<Text> RemainTimes{*this, "RemainTimes"}, TipsTxt{*this, "TipsTxt"};
   Ref<SlotGame> board_;
   msg::Sub<RewardInfo> unseen_;  // paid, and still to be shown
-  bool isBusy_ = false, isTurning_ = false, isLeaving_ = false, isPaused_ = false;
+  bool isBusy_ = false, isTurning_ = false, isLeaving_ = false;
   TimerId wait_;
 
  public:
@@ -37,18 +37,10 @@ class UIStampSlots : public SystemView {
     TipsTxt->SetText("EACH SPIN WINS!");
     Play("stamp_slot");
     Refresh();
-    StartRoutine(Begin());
-  }
-  // A frame later: the panel makes all boards pause that are there when it opens.
-  Task<> Begin() {
-    co_await NextFrame();
     MakeBoard();
   }
-  // Each panel above this one makes it pause, and only the machine goes on when that closes. So it is made anew then.
   void MakeBoard() {
-    if (board_) board_->node->Destroy();
     board_ = ThreeReels::Make(*Node::Create("Board", Slot.Get()), "Symbol_Stamp_100", kSymbols, mResLoader);
-    isPaused_ = false;
   }
 
   void Refresh() {
@@ -89,7 +81,6 @@ class UIStampSlots : public SystemView {
   }
   void Spin(int all) {
     if (isBusy_ || !board_) return;
-    if (isPaused_) MakeBoard();
     Play("stamp_slot_spin");
     StampModel::Instance().SpinType = all;
     kuang->SetActive(false);
@@ -105,7 +96,6 @@ class UIStampSlots : public SystemView {
   }
 
   void OnListenEvent() override {
-    Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) { isPaused_ |= event.needPause; });
     Listen<RspShinySpinEvent>([this](const RspShinySpinEvent& event) {
       Cancel(wait_);
       isBusy_ = true;

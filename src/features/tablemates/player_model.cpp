@@ -2,6 +2,7 @@
 
 #include "api/game_app.h"
 #include "api/storage.h"
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
 
@@ -44,7 +45,7 @@ void PlayerModel::OnPlayerEnter(const std::shared_ptr<PlayerInfo>& player, bool 
   if (seats_ < 1 || mySeatID_ < 0) return LogWarning("a player came to the table before its own");
   std::erase_if(players_, [&](const auto& other) { return other->userID == player->userID; });
   const auto entry = std::make_shared<PlayerData>(*player);
-  entry->viewSeatID = ((mySeatID_ - player->seatID) % seats_ + seats_) % seats_;
+  entry->viewSeatID = (WrapSub<int>(mySeatID_, player->seatID) % seats_ + seats_) % seats_;
   entry->ipLocation = CountryIn(player->ipInfo);
   players_.push_back(entry);
 }

@@ -214,18 +214,13 @@ class UIThemeGroupRankEnd : public SystemView {
   }
   void OnListenButton() override {
     btn_collect->Click([this] {
-      const std::int64_t gold = GetModel<IUserModel>()->Gold();
-      Coins::ShowCoinFlyAnimation(
-          {.btn = btn_collect,
-           .parent = node,
-           .startTrans = btn_collect->node,
-           .startGold = gold - Data<UIThemeGroupRankEndData>()->coin,
-           .endGold = gold},
-          *node,
-          [self = Ref(this)] {
-            if (self) self->CloseSelf();
-          },
-          false);
+      Coins::ShowCoinFlyAnimation({.btn = btn_collect,
+                                   .parent = node,
+                                   .startTrans = btn_collect->node,
+                                   .coins = Data<UIThemeGroupRankEndData>()->coin},
+                                  *node, [self = Ref(this)] {
+                                    if (self) self->CloseSelf();
+                                  });
     });
   }
 };

@@ -1,6 +1,5 @@
 // How a chest has ended.
 
-#include "api/balance.h"
 #include "api/goods.h"
 #include "api/notify.h"
 #include "api/panel_ids.h"
@@ -36,14 +35,12 @@ class TreasureReward : public SystemView {
   // He needs no flight, and is done with the chests.
   void CloseButton() override {
     if (isCollected_) return;
-    const std::int64_t now = GetModel<IUserModel>()->Gold();
-    GetArchitecture().SendEvent(GoldChangeEvent{.OldGold = now - Coins(), .NewGold = now});
+    GetModel<IUserModel>()->LetGo(Coins());
     CloseSelf();
   }
   Task<> Collect() {
-    const Ref<IUserModel> user = GetModel<IUserModel>();
-    co_await Fly(UICollectCoinType::Coin, user->Gold(), Coins());
-    co_await Fly(UICollectCoinType::Diamond, user->Diamond(), Answer()->chestReward ? *Answer()->chestReward->gold : 0);
+    co_await Fly(UICollectCoinType::Coin, Coins());
+    co_await Fly(UICollectCoinType::Diamond, Answer()->chestReward ? *Answer()->chestReward->gold : 0);
     const auto reward = Answer()->chestReward;
     const auto goBack = [] {
       LayerManager::OpenPanel(Define::C_Layer::LayerID::UITreasureMain, UITreasureMainData{.isBack = true});
@@ -53,16 +50,12 @@ class TreasureReward : public SystemView {
     if (!reward || !reward->stamp) co_return goBack();
     GetSystem<INotifySystem>()->ShowStampCollectAward(reward, goBack, kStampsOfASpin);
   }
-  Task<> Fly(UICollectCoinType type, std::int64_t now, std::int64_t won) {
+  Task<> Fly(UICollectCoinType type, std::int64_t won) {
     if (won < 1) co_return;
     const auto landed = std::make_shared<Promised<bool>>(*this);
-    ::Coins::ShowCoinFlyAnimation({.btn = BtnCollect,
-                                   .parent = node,
-                                   .startTrans = BtnCollect->node,
-                                   .type = type,
-                                   .startGold = now - won,
-                                   .endGold = now},
-                                  *node, [landed] { landed->Set(true); });
+    ::Coins::ShowCoinFlyAnimation(
+        {.btn = BtnCollect, .parent = node, .startTrans = BtnCollect->node, .type = type, .coins = won}, *node,
+        [landed] { landed->Set(true); });
     co_await *landed;
   }
 };

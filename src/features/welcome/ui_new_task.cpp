@@ -8,7 +8,6 @@
 #include "api/report.h"
 #include "api/sound.h"
 #include "api/switches.h"
-#include "api/user.h"
 #include "base/texts.h"
 #include "engine/log.h"
 #include "features/welcome/new_task_pass.h"
@@ -268,11 +267,9 @@ class UINewTask : public PopBackView {
     const auto& reward = answer->rewardInfo;
     const auto shown = std::make_shared<Promised<bool>>(*this);
     if (row && reward && std::ranges::count(reward->rewardGoods, kPoints, [](const auto& each) { return *each->id; })) {
-      const std::int64_t now = GetModel<IUserModel>()->Gold();
       GetSystem<ISoundSystem>()->PlaySound("newtask_newweek_collec");
-      Coins::ShowCoinFlyAnimation(
-          {.parent = node, .startTrans = row->BtnCollect->node, .startGold = now - reward->coin, .endGold = now}, *node,
-          [shown] { shown->Set(true); });
+      Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = row->BtnCollect->node, .coins = *reward->coin}, *node,
+                                  [shown] { shown->Set(true); });
       co_await FlyPoints(*row->BtnCollect->node);
     } else if (reward) {
       GetSystem<INotifySystem>()->GetAwardByReward(reward, [shown] { shown->Set(true); });

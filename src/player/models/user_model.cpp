@@ -1,6 +1,7 @@
 #include "player/models/user_model.h"
 
 #include "api/level.h"
+#include "base/numbers.h"
 #include "base/secrets.h"
 #include "base/texts.h"
 #include "engine/log.h"
@@ -9,8 +10,8 @@
 
 namespace {
 
-// Why the server changed a balance: what a spin costs and wins is shown by the machine itself.
-constexpr int kTellChanges = 1, kHoldChanges = 3;
+// Why the balance changed. The coins of a level and of most rewards are shown later, by a screen of their own.
+enum Why { kCollected = -2, kSpin = 1, kLevelUp = 2, kShownLater = 3 };
 
 }  // namespace
 
@@ -21,21 +22,28 @@ void UserModel::OnInit() {
   mUser->AddListenerEvent(GFW_User::EVENT_USER_CHG, [this](const auto& change) { OnUserChange(change); });
 }
 
-void UserModel::Gold(std::int64_t gold) {
-  mLastGold = std::exchange(mGold, gold);
+void UserModel::Gold(std::int64_t gold) { Take(gold, held_); }
+
+void UserModel::Take(std::int64_t gold, std::int64_t held) {
+  const std::int64_t last = std::exchange(mGold, gold), lastShown = last - held_;
+  held_ = std::clamp<std::int64_t>(held, 0, std::max<std::int64_t>(gold, 0));
   mGold_S0 = GroupedText(mGold);
-  SendEvent(CheckGoldSyncEvent{mGoldChangeType, mLastGold, mGold, mAddGold, mReasonGold, needSyncValue, false});
-  if (!needSyncValue) return;
-  SendEvent(GoldChangeEvent{.OldGold = mLastGold, .NewGold = mGold, .Reason = mReasonGold});
-  mLastGold = mGold;  // all have shown it by now, also for those that open while changes are held back
+  const bool isSeen = ShownGold() != lastShown || mGold == last;
+  SendEvent(CheckGoldSyncEvent{mGoldChangeType, last, mGold, mAddGold, mReasonGold, isSeen, false});
+  if (isSeen) SendEvent(GoldChangeEvent{.OldGold = lastShown, .NewGold = ShownGold(), .Reason = mReasonGold});
 }
 
+void UserModel::Hold(std::int64_t coins) {
+  const std::int64_t last = ShownGold();
+  held_ = std::clamp<std::int64_t>(BoundedAdd(held_, coins), 0, std::max<std::int64_t>(mGold, 0));
+  if (ShownGold() != last) SendEvent(GoldChangeEvent{.OldGold = last, .NewGold = ShownGold(), .Reason = kCollected});
+}
+void UserModel::LetGo(std::int64_t coins) { Hold(-coins); }
+
 void UserModel::Diamond(std::int64_t diamond) {
-  mLastDiamond = std::exchange(mDiamond, diamond);
+  const std::int64_t last = std::exchange(mDiamond, diamond);
   mDiamond_S0 = std::to_string(mDiamond);
-  if (!needSyncValue) return;
-  SendEvent(DiamondChangeEvent{.OldDiamond = mLastDiamond, .NewDiamond = mDiamond});
-  mLastDiamond = mDiamond;
+  SendEvent(DiamondChangeEvent{.OldDiamond = last, .NewDiamond = mDiamond});
 }
 
 void UserModel::Exp(std::int64_t exp) {
@@ -44,9 +52,9 @@ void UserModel::Exp(std::int64_t exp) {
   SendEvent(UpdateExEvent{.exp = mExp, .lastExp = last});
 }
 
-void UserModel::TakeBalances() {
+void UserModel::TakeBalances(std::int64_t held) {
   const auto game = mUser->UserGameInfo();
-  Gold(mUser->Bean());
+  Take(mUser->Bean(), held);
   Diamond(game ? *game->gameGd : 0);
   Exp(game ? *game->points : 0);
 }
@@ -56,8 +64,7 @@ void UserModel::OnUserInfo(const msg::Sub<vexosdk::Ans_Pro_GetUserInfo>& info) {
   mAddGold = 0;
   mReasonGold = 0;
   mGoldChangeType = GoldChangeType::UPDATE;
-  needSyncValue = true;
-  TakeBalances();
+  TakeBalances(held_);
   LogInfo(FormatText("EVENT_USER_INFO 金币:{0},钻石:{1},经验:{2}", mGold, mDiamond, mExp));
 }
 
@@ -66,9 +73,10 @@ void UserModel::OnUserChange(const msg::Sub<vexosdk::Ans_UserInfoChg>& change) {
   mReasonGold = change->subreason;
   mGoldChangeType = GoldChangeType::CHANGE;
   mAddGold = change->chgcoin;
-  if (mReasonGold == kTellChanges) needSyncValue = true;
-  if (mReasonGold == kHoldChanges) needSyncValue = false;
-  TakeBalances();
+  const bool isShownLater = mAddGold > 0 && (mReasonGold == kShownLater || mReasonGold == kLevelUp);
+  // With a new stake a turn begins: what nobody has shown until then comes with it.
+  const bool isStake = mReasonGold == kSpin && mAddGold < 0;
+  TakeBalances(isStake ? 0 : isShownLater ? BoundedAdd(held_, mAddGold) : held_);
   LogInfo(FormatText("EVENT_USER_CHG 金币:{0},钻石:{1},经验:{2},来源:{3}", mGold, mDiamond, mExp, mReasonGold));
 }
 

@@ -9,13 +9,12 @@ class GFW_User;
 
 class UserModel : public AbstractModel, public IUserModel {
  public:
-  bool NeedSyncValue() const override { return needSyncValue; }
-  void NeedSyncValue(bool needSync) override { needSyncValue = needSync; }
-  std::int64_t LastGold() const override { return mLastGold; }
   std::int64_t Gold() const override { return mGold; }
   void Gold(std::int64_t gold) override;
+  std::int64_t ShownGold() const override { return mGold - held_; }
+  void Hold(std::int64_t coins) override;
+  void LetGo(std::int64_t coins) override;
   const std::string& Gold_S0() const override { return mGold_S0; }
-  std::int64_t LastDiamond() const override { return mLastDiamond; }
   std::int64_t Diamond() const override { return mDiamond; }
   void Diamond(std::int64_t diamond) override;
   const std::string& Diamond_S0() const override { return mDiamond_S0; }
@@ -32,11 +31,12 @@ class UserModel : public AbstractModel, public IUserModel {
   void OnInit() override;
   void OnUserInfo(const msg::Sub<vexosdk::Ans_Pro_GetUserInfo>& info);
   void OnUserChange(const msg::Sub<vexosdk::Ans_UserInfoChg>& change);
-  void TakeBalances();
+  void TakeBalances(std::int64_t held);
+  void Take(std::int64_t gold, std::int64_t held);
 
   GFW_User* mUser = nullptr;
-  bool needSyncValue = true;
-  std::int64_t mLastGold = 0, mGold = 0, mLastDiamond = 0, mDiamond = 0, mExp = 0;
+  std::int64_t mGold = 0, mDiamond = 0, mExp = 0;
+  std::int64_t held_ = 0;  // coins that are shown later
   std::string mGold_S0, mDiamond_S0;
   int mReasonGold = -1;
   GoldChangeType mGoldChangeType = GoldChangeType::UNKOWN;

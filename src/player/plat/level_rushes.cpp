@@ -5,10 +5,11 @@
 #include "api/sdk_system.h"
 #include "api/shop.h"
 #include "api/switches.h"
+#include "engine/time.h"
 #include "player/plat/plat_system.h"
 #include "protocol/PlatData.msg.h"
-#include "ui/delay_manager.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 
 using namespace PlatEvent;
 using msg::Sub;
@@ -16,7 +17,7 @@ namespace LayerID = Define::C_Layer::LayerID;
 
 namespace {
 
-constexpr float kAfterLevelUp = 1.5f;  // the level's own pop-up comes first
+constexpr double kAfterLevelUp = 1.5;
 
 using Tasks = std::vector<Sub<LevelRushTask>>;
 
@@ -30,25 +31,31 @@ bool IsRunning(const Tasks& tasks, std::int64_t expireTime, int level, std::int6
 
 void PlatSystem::ShowSprintLevelInit() {
   GetModel<IPlatModel>()->BShowLevelRush() = false;
-  LayerManager::OpenPanel(LayerID::UISprintLevelInit);
+  ShowInTurn(LayerID::UISprintLevelInit, {}).Detach();
 }
 
-void PlatSystem::ShowSprintLevelReward(const Sub<Rsp_NotifyRushReward>& msg) {
+// It begins, or ends, with a level that the bar above shows first.
+Task<> PlatSystem::ShowInTurn(int panel, IUIData data) {
+  const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
+  co_await Closed(LayerManager::OpenPanel(panel, std::move(data)));
+}
+
+void PlatSystem::ShowSprintLevelReward(const Sub<Rsp_NotifyRushReward>& msg) { ShowReward(msg).Detach(); }
+
+Task<> PlatSystem::ShowReward(Sub<Rsp_NotifyRushReward> msg) {
   const bool isLast = IsLast(GetModel<IPlatModel>()->UserInfo()->levelRushInfo->tasks, msg->reachLevel);
   const Ref<INotifySystem> notify = GetSystem<INotifySystem>();
-  const auto closed = [=] {
-    if (!isLast) return;
-    notify->UpdateUserCache(msg->finishRewardInfo);
-    LayerManager::OpenPanel(
-        LayerID::UISprintLevelFinalReward,
-        UISprintLevelFinalRewardData{.rewardInfo = msg->finishRewardInfo, .reachLevel = msg->reachLevel});
-  };
-  DelayManager::WaitTime(kAfterLevelUp, [=] {
-    notify->UpdateUserCache(msg->rewardInfo);
-    LayerManager::OpenPanel(
-        LayerID::UISprintLevelReward,
-        UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel, .callBack = closed});
-  });
+  co_await Seconds(kAfterLevelUp);
+  const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
+  notify->UpdateUserCache(msg->rewardInfo);
+  co_await Closed(
+      LayerManager::OpenPanel(LayerID::UISprintLevelReward,
+                              UISprintLevelRewardData{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel}));
+  if (!isLast) co_return;
+  notify->UpdateUserCache(msg->finishRewardInfo);
+  co_await Closed(LayerManager::OpenPanel(
+      LayerID::UISprintLevelFinalReward,
+      UISprintLevelFinalRewardData{.rewardInfo = msg->finishRewardInfo, .reachLevel = msg->reachLevel}));
 }
 
 void PlatSystem::ShowSprintLevelMain() {
@@ -69,27 +76,29 @@ bool PlatSystem::GetIsSprintLevelFirst(int first) {
 void PlatSystem::ShowNewSprintLevelInit(const Sub<Rsp_NewNotifyRushInit>& msg) {
   if (GetIsSprintLevelFirst(msg->first)) msg->first = 1;
   GetModel<IPlatModel>()->BShowNewLevelRush() = false;
-  LayerManager::OpenPanel(LayerID::UINewSprintLevelInit, UINewSprintLevelInitData{.first = msg->first});
+  ShowInTurn(LayerID::UINewSprintLevelInit, UINewSprintLevelInitData{.first = msg->first}).Detach();
 }
 
 void PlatSystem::ShowNewSprintLevelReward(const Sub<Rsp_NewNotifyRushReward>& msg) {
-  if (GetIsSprintLevelFirst(msg->first)) {
+  if (GetIsSprintLevelFirst(msg->first))
     newNotifyRushReward = msg;
-    return;
-  }
+  else
+    ShowNewReward(msg).Detach();
+}
+
+Task<> PlatSystem::ShowNewReward(Sub<Rsp_NewNotifyRushReward> msg) {
   const Sub<UserNewLevelRushInfo> rush = GetSystem<ICLevelSystem>()->GetNewLevelRushInfo();
   const Tasks tasks = rush ? rush->tasks : Tasks();
   UINewSprintLevelRewardData data{.rewardInfo = msg->rewardInfo, .reachLevel = msg->reachLevel};
   for (const auto& task : tasks)
     if (task->reachLevel == msg->reachLevel) data.goodsCfg = task->awards;
-  data.callBack = [index = *msg->curBingoIndex, isLast = IsLast(tasks, msg->reachLevel)] {
-    if (isLast)
-      LayerManager::OpenPanel(LayerID::UINewSprintLevelFinalReward, UINewSprintLevelFinalRewardData{.index = index});
-  };
-  DelayManager::WaitTime(kAfterLevelUp, [data, notify = GetSystem<INotifySystem>()] {
-    notify->UpdateUserCache(data.rewardInfo);
-    LayerManager::OpenPanel(LayerID::UINewSprintLevelReward, data);
-  });
+  co_await Seconds(kAfterLevelUp);
+  const Turn mine = co_await MyTurn(Comes::LevelRush, *this);
+  GetSystem<INotifySystem>()->UpdateUserCache(data.rewardInfo);
+  co_await Closed(LayerManager::OpenPanel(LayerID::UINewSprintLevelReward, data));
+  if (IsLast(tasks, msg->reachLevel))
+    co_await Closed(LayerManager::OpenPanel(LayerID::UINewSprintLevelFinalReward,
+                                            UINewSprintLevelFinalRewardData{.index = msg->curBingoIndex}));
 }
 
 bool PlatSystem::ShowNewSprintLevelMain(int from, bool animate) {

@@ -41,6 +41,9 @@ class PlatSystem : public AbstractSystem, public IPlatSystem {
 
  private:
   void OnInit() override;
+  Task<> ShowInTurn(int panel, IUIData data);
+  Task<> ShowReward(msg::Sub<PlatEvent::Rsp_NotifyRushReward> msg);
+  Task<> ShowNewReward(msg::Sub<PlatEvent::Rsp_NewNotifyRushReward> msg);
   void ShowNewSprintLevelInit(const msg::Sub<PlatEvent::Rsp_NewNotifyRushInit>& msg);
   void ShowNewSprintLevelReward(const msg::Sub<PlatEvent::Rsp_NewNotifyRushReward>& msg);
   int OwnTheme();

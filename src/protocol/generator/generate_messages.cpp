@@ -123,7 +123,7 @@ std::string MemberType(const FieldDescriptor* field) {
   } else {
     return std::string("msg::Field<") + ScalarOf(field).type + Default(field) + ">";
   }
-  return field->is_repeated() ? "std::vector<" + type + ">" : type;
+  return field->is_repeated() ? "msg::List<" + type + ">" : type;
 }
 
 std::vector<const FieldDescriptor*> ByNumber(const pb::Descriptor* message) {

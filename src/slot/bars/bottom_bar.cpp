@@ -16,6 +16,7 @@
 #include "slot/net/slot_game_net.h"
 #include "slot/systems/turn.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/turns.h"
 
 using enum BettingDisplayStatus;
 
@@ -191,7 +192,9 @@ bool UIBottomNormalNode::CanPay() {
 bool UIBottomNormalNode::OnButtonSpin() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const Ref<SlotGame> board = SlotGame::instance;
-  if (!board || !SlotGameNet::Instance || slot->WaitingSocial || slot->WaitingPopUI) return false;
+  if (!board || !SlotGameNet::Instance || slot->WaitingSocial || slot->WaitingPopUI ||
+      Turn::IsOn(Comes::TableGame))
+    return false;
   if (slot->BetList().empty()) return false;  // the gateway hasn't said yet what goes on in this machine
   EndRollupSound(true);
   textTotalWin->Show(true);
@@ -290,7 +293,7 @@ void UIBottomNormalNode::PaceAutoSpin(const SlotGame& board) {
   }
   const auto& cfg = AbstractSlotLocalCfg::instance;
   if (*autoSpinWait_ < (cfg ? cfg->GetShowLineTime(board) : 1) || slot->IsTopNormalGoldValueMoving ||
-      slot->IsPauseAutoSpin) {
+      slot->IsPauseAutoSpin || Turn::IsDue()) {
     *autoSpinWait_ += Time::Delta();
     return;
   }

@@ -20,8 +20,10 @@
 #include "slot/machine/machine_watch.h"
 #include "ui/coins/balance_watch.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_counter.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/layer_manager.h"
+#include "ui/panels/turns.h"
 #include "ui/widgets/level_bar.h"
 #include "ui/widgets/ui_collect_coin.h"
 
@@ -71,7 +73,8 @@ class UITop_Normal : public AbstractView {
     NormalLvlTips->SetActive(false);
     mResLoader->Instantiate(kLevelTicker, nDouble.Get());
     tipVip->SetActive(!GetModel<IPlatModel>()->IsNewVip());
-    ShowGold(GetModel<IUserModel>()->Gold());
+    GoldValue->node->GetOrAdd<GoldCounter>();
+    ShowGold(GetModel<IUserModel>()->ShownGold());
     targetGold_ = shownGold_;
     ShowExp();
     PigCheck();
@@ -143,11 +146,11 @@ class UITop_Normal : public AbstractView {
     rolling_->SetEase(Ease::Linear)->SetTarget(*this);
   }
 
-  // The coins of a level come with its display, those of a feature at its end.
+  // What a turn wins comes at its end.
   void FollowGold(const GoldChangeEvent& event) {
     const auto result = GetModel<ISlotGameModel>()->SpinResult;
     const bool inFeature = result && result->curFeature != 0 && !GetSystem<ISocialSystem>()->HasSocialPlaying();
-    if (event.Reason == kLevelUp || inFeature) return;
+    if (inFeature) return;
     // Only what he spends is seen to run down: coins that are kept for a gift are gone at once.
     if (event.NewGold < shownGold_ && event.Reason != kSpinConsume) ShowGold(event.NewGold);
     RollTo(event.NewGold, event.Reason == kSpinConsume ? 2 : 1);
@@ -161,15 +164,15 @@ class UITop_Normal : public AbstractView {
                                                    .reason = kClient,
                                                    .needSyncValue = isShown,
                                                    .bRefreshUI = isShown});
-    // The balance itself: a part of the win may have been in it before, and a level's coins come on top.
-    if (isShown) RollTo(GetModel<IUserModel>()->Gold(), 2);
+    // The balance itself: a part of the win may have been in it before.
+    if (isShown) RollTo(GetModel<IUserModel>()->ShownGold(), 2);
   }
 
-  // Between two turns the true balance is shown, unless a dialog is about to do so.
   void CatchUp() {
-    const Ref<IUserModel> user = GetModel<IUserModel>();
-    const bool isHeld = !UITop_Menu::IsBetweenTurns() || (!user->NeedSyncValue() && MachineWatch::IsDialogOpen());
-    if (watch_.IsLate(targetGold_, user->Gold(), isHeld)) RollTo(user->Gold(), 1);
+    const bool isBetweenTurns = UITop_Menu::IsBetweenTurns() && !GetModel<ISlotGameModel>()->SpinResult;
+    watch_.Look(!isBetweenTurns || MachineWatch::IsDialogOpen());
+    if (const std::int64_t gold = GetModel<IUserModel>()->ShownGold(); isBetweenTurns && targetGold_ != gold)
+      RollTo(gold, 1);
   }
 
   // The balance pulses red when it is nearly used up.
@@ -178,7 +181,7 @@ class UITop_Normal : public AbstractView {
     constexpr int kFewBets = 3;
     constexpr float kHalfPulse = 0.8F;
     constexpr Color kEnough{1, 1, 1}, kLow{1, 0.2F, 0.2F};
-    const bool isLow = GetModel<IUserModel>()->Gold() < kFewBets * GetSystem<IBetSystem>()->GetCurBet();
+    const bool isLow = GetModel<IUserModel>()->Gold() < BoundedMul(kFewBets, GetSystem<IBetSystem>()->GetCurBet());
     if (isLow == bool(pulse_)) return;
     if (isLow) {
       pulse_ = ColorTo(*GoldValue, kLow, kHalfPulse)->SetLoops(-1, Loop::Yoyo);
@@ -246,6 +249,7 @@ class UITop_Normal : public AbstractView {
   Task<> ShowLevelUps() {
     constexpr int kAtRest = 11;
     const Ref<ILevelSystem> levels = GetSystem<ILevelSystem>();
+    const Turn mine(Comes::LevelUp, *this);
     for (LevelInfo level = levels->SetLvlUp(); level; level = levels->SetLvlUp()) {
       const float pace = 1 / float(levels->LvlQueueCount() + 1);
       Process->Show(false);
@@ -290,8 +294,6 @@ class UITop_Normal : public AbstractView {
                                                           .lastMult = lastMult,
                                                           .curMult = level->mult});
     co_await *closed;
-    ShowGold(GetModel<IUserModel>()->Gold());
-    targetGold_ = shownGold_;
   }
 
   Task<> ShowNormalLvlUp(LevelInfo level, float pace) {
@@ -313,20 +315,15 @@ class UITop_Normal : public AbstractView {
                                                    .needSyncValue = true,
                                                    .bRefreshUI = true});
     if (coins < 1) co_return co_await Seconds(1.5 * pace);
-    // A win that has rolled up meanwhile brought them along.
-    Delayed(pace, [this, coins] {
-      RollTo(std::min(targetGold_ + coins, GetModel<IUserModel>()->Gold()), 1);
-    })->SetTarget(*this);
     const auto landed = std::make_shared<Promised<bool>>(*this);
     Coins::ShowCoinFlyAnimation(
         {.parent = node,
          .startTrans = tipCoin.Get(),
          .endPos = CoinRec->Position(),
          .goldPos = coinPlace->Position(),
-         .startGold = targetGold_,
-         .endGold = targetGold_ + coins,
+         .coins = coins,
          .time = pace},
-        *node, [landed] { landed->Set(true); }, false, false);
+        *node, [landed] { landed->Set(true); }, false);
     co_await *landed;
   }
 

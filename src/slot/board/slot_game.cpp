@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/time.h"
 #include "engine/ui.h"
+#include "framework/ui_root.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"
 #include "sdk/modules/gfw_game_private.h"
@@ -15,6 +16,7 @@
 #include "slot/commands.h"
 #include "slot/systems/turn.h"
 #include "startup/sdk/game_sdk.h"
+#include "ui/panels/abstract_view.h"
 
 namespace {
 
@@ -33,7 +35,15 @@ void SlotGame::OnWake() {
   if (!mResLoader) mResLoader = ResLoader::Allocate(*this);
   InitInstance();
   AbstractMonoController::OnWake();
-  Listen<SlotPauseEvent>([this](const SlotPauseEvent& event) { needPauseSpin_ = event.needPause; });
+}
+
+bool SlotGame::IsCovered() const {
+  const std::span<Node* const> screens = UIRoot::Instance().SystemUI->Children();
+  const auto own = std::ranges::find_if(screens, [this](const Node* screen) { return node->IsBelow(screen); });
+  return std::any_of(own == screens.end() ? screens.begin() : own + 1, screens.end(), [](const Node* screen) {
+    const auto* const view = screen->Get<AbstractView>();
+    return view && view->NeedStopSpin && screen->Active() && !view->Leaving();
+  });
 }
 
 void SlotGame::InitInstance() {
@@ -290,17 +300,17 @@ void SlotGame::EndSpin() {
 void SlotGame::OnFrame() {
   const float seconds = float(unscaledTime ? Time::RealDelta() : Time::Delta());
   if (InSpin) {
-    if (!needPauseSpin_) {
+    if (!IsCovered()) {
       rotatedTime_ += seconds;
       if (rotatedTime_ > kTooLong && !std::exchange(bHasNotify, true)) SendExCommand<SpinTimeOutCommand>();
       UpdateReelByTime(seconds);
     }
     return;
   }
-  if (!Lines.empty() && splashActive_ >= 1 && Holds(SplashType::Line) && !isPauseShowLine_ && !needPauseSpin_)
+  if (!Lines.empty() && splashActive_ >= 1 && Holds(SplashType::Line) && !isPauseShowLine_ && !IsCovered())
     ShowServerLine(seconds);
   if (!InResult || InSplashShow) {
-    if (!needPauseSpin_) UpdateReelByTime(seconds);
+    if (!IsCovered()) UpdateReelByTime(seconds);
   } else {
     StepSplash();
   }

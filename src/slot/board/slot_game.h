@@ -67,7 +67,9 @@ class SlotGame : public AbstractMonoController {
   bool InSpin = false, InReSpin = false, InResult = false, InSplashShow = false;
   bool bHasNotify = false;  // told of a spin that takes too long
   bool unscaledTime = false;
-  bool Spinable() const { return !InSpin && !InResult && !CheckInSplashShow(); }
+  bool AtRest() const { return !InSpin && !InResult && !CheckInSplashShow(); }
+  bool Spinable() const { return AtRest() && !IsCovered(); }
+  bool IsCovered() const;  // by a panel that stops the game; one on which it lies itself does not count
   bool CheckInSplashShow() const { return Holds(SplashType::LineBefore) || Holds(SplashType::LineAfter); }
   SlotReturnCode StartSpin(const std::vector<SlotStartSpinCfg>* startCfgs = nullptr);
   // gameResult is set before. Without configurations the reels stop one after the other.
@@ -198,7 +200,7 @@ class SlotGame : public AbstractMonoController {
 
   Ref<UILineAnim> lineAnim_;
   Ref<Node> reelsParent_;
-  bool running_ = false, stopping_ = false, needPauseSpin_ = false;
+  bool running_ = false, stopping_ = false;
   std::function<void()> endCallFunc_;
   std::array<bool, 3> splashCount_{};  // which phases are held
   int splashActive_ = -1;              // the phase that is being gone through

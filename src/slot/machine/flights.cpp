@@ -59,7 +59,7 @@ Task<> PrizeWalk::Pay(std::vector<Prize> prizes, KeptPlace<>& paid) {
   for (int i = 0; i < int(prizes.size()); ++i) {
     const Prize& prize = prizes[std::size_t(i)];
     const std::int64_t coins = prize.jackpot ? *prize.jackpot->jpWin : prize.coins;
-    const bool isShown = i >= before && !isHurried_;
+    const bool isShown = i >= before && (!isHurried_ || prize.jackpot);
     // It counts as paid from here on: who leaves while it is shown finds it in the sum.
     if (i >= before) paid.Set(i + 1);
     if (isShown && show) co_await show(prize);

@@ -1,9 +1,12 @@
 #include "slot/machine/jackpot_bar.h"
 
+#include "api/machines.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
+#include "slot/machine/machine_view.h"
 #include "slot/systems/turn.h"
+#include "slot/widgets/jackpot_lock_tip.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
@@ -28,6 +31,8 @@ void JackpotBar::FillFromScreen(std::set<int> fixed) {
     rows.push_back({.score = score->Get<Text>(),
                     .unlock = unlock ? unlock->Get<Button>() : nullptr,
                     .lock = part("jpLockMask", i),
+                    .opens = part("objectUnlock", i),
+                    .closes = part("objectLock", i),
                     .isFixed = fixed.contains(i)});
   }
   Fill(std::move(rows));
@@ -35,6 +40,18 @@ void JackpotBar::FillFromScreen(std::set<int> fixed) {
 
 void JackpotBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event); });
+  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { BeginToTell(); });
+}
+
+void JackpotBar::BeginToTell() {
+  const auto* const machine = node->GetAbove<MachineView>();
+  if (tip_ || !machine || std::ranges::none_of(rows_, [](const Row& row) { return row.opens != nullptr; })) return;
+  JackpotLockTipData data{.LastBet = GetSystem<IBetSystem>()->GetCurBet(),
+                          .LockSound = machine->SoundOf("jp_lock"),
+                          .UnlockSound = machine->SoundOf("jp_unlock")};
+  for (const Row& row : rows_) data.ObjectUnlock.push_back(row.opens), data.ObjectLock.push_back(row.closes);
+  tip_ = node->Add<JackpotLockTip>();
+  tip_->InitLockTip(std::move(data));
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {
@@ -49,6 +66,13 @@ void JackpotBar::Follow(const BetChangeEvent& event) {
     if (rows_[i].lock) rows_[i].lock->SetActive(isLocked);
   }
   if (!frozen_) Start();
+  if (tip_) {
+    std::vector<std::int64_t> told(opensFrom.begin(),
+                                   opensFrom.begin() + std::ptrdiff_t(std::min(opensFrom.size(), rows_.size())));
+    for (std::size_t i = 0; i < told.size(); ++i)
+      if (rows_[i].isFixed) told[i] = 0;
+    tip_->UpdateBet(event.CurBet, told);
+  }
   if (onBet) onBet(event, changes);
 }
 

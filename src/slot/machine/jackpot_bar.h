@@ -1,6 +1,7 @@
 #pragma once
 // The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
-// stand still, and a press on one raises the bet to where it opens. During a feature they stand on what it can win.
+// stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some says so by a
+// tip and a sound, "jp_unlock" or "jp_lock". During a feature they stand on what it can win.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});
@@ -9,17 +10,21 @@
 #include "slot/events.h"
 #include "slot/systems/jackpot_score.h"
 
+class JackpotLockTip;
+
 class JackpotBar : public AbstractMonoController {
  public:
   struct Row {
     int type = -1;  // in the machine's configuration; -1: the one in its place there
     Ref<Text> score;
-    Ref<Button> unlock;    // may be none, and so may this
-    Ref<Node> lock;        // seen while it is locked
-    bool isFixed = false;  // it is worth a multiple of the bet, and never climbs
+    Ref<Button> unlock;       // may be none, and so may this
+    Ref<Node> lock;           // seen while it is locked
+    Ref<Node> opens, closes;  // tips that another bet does so
+    bool isFixed = false;     // it is worth a multiple of the bet, and never climbs
   };
   void Fill(std::vector<Row> rows);
-  // All of "textJp0", "textJp1" ... below, with "buttonUnLock0" and "jpLockMask0" where they are there.
+  // All of "textJp0", "textJp1" ... below, with "buttonUnLock0", "jpLockMask0", "objectUnlock0" and "objectLock0" where
+  // they are there.
   void FillFromScreen(std::set<int> fixed = {});
 
   struct Changes {
@@ -39,6 +44,7 @@ class JackpotBar : public AbstractMonoController {
 
  private:
   void Follow(const BetChangeEvent& event);
+  void BeginToTell();
   void Start();
   void Unlock(std::size_t row);
   bool StandsStill(std::size_t row) const { return frozen_ || rows_[row].isFixed || locked_[row]; }
@@ -46,6 +52,7 @@ class JackpotBar : public AbstractMonoController {
   std::vector<Row> rows_;
   std::vector<Ref<SlotJPScoreChange>> scores_;
   std::vector<bool> locked_;
+  Ref<JackpotLockTip> tip_;  // none before he has come in: what is open then is no news
   bool frozen_ = false;
 };
 

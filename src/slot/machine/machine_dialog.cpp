@@ -1,12 +1,15 @@
 #include "slot/machine/machine_dialog.h"
 
 #include "api/slot.h"
+#include "slot/bars/button_auto_click.h"
 #include "slot/views/pop_motion.h"
 #include "ui/delay_manager.h"
 
 void MachineDialog::BeforeInit() {
   AbstractView::BeforeInit();
   GivePopMotion(*root, firstClosing_);
+  Node* const collect = node->FindDeep("ButtonCollect");
+  if (collect && GetModel<ISlotGameModel>()->IsAutoSpin()) collect->GetOrAdd<ButtonAutoClick>();
 }
 
 void MachineDialog::PassBy(float seconds) {

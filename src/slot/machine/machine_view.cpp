@@ -33,7 +33,7 @@ void MachineView::OnInit() {
 
 void MachineView::LightReel(int reel, int promise, bool isOn) {
   if (isOn)
-    LightOf(promise).Show(*Board().Reels[std::size_t(reel)]->node);
+    LightOf(promise).Show(Board(), reel);
   else
     LightOf(promise).Hide();
 }
@@ -83,6 +83,10 @@ Task<> MachineView::SeenFor(Node& effect, float seconds) {
   shown->SetActive(false);
 }
 
+std::string MachineView::SoundOf(const std::string& name) const {
+  return "th" + node->name.substr(node->name.find('_') + 1) + "_" + name;
+}
+
 void MachineView::AwardEffect() { StartRoutine(Show(award, "preview")); }
 Task<> MachineView::BigWinEffect() { return Show(bigWin, "bigPrize"); }
 
@@ -90,8 +94,7 @@ Task<> MachineView::Show(const Luck& luck, const char* effect) {
   Node* const shown = node->FindDeep(effect);
   if (luck.seconds == 0 || !shown) co_return;
   if (luck.isAlone) SlotSound::Instance().DealMusic_MuteLoopMusic();
-  for (const std::string& sound : luck.sounds)
-    SlotSound::Instance().PlaySound("th" + node->name.substr(node->name.find('_') + 1) + "_" + sound);
+  for (const std::string& sound : luck.sounds) SlotSound::Instance().PlaySound(SoundOf(sound));
   co_await SeenFor(*shown, luck.seconds);
 }
 

@@ -53,7 +53,8 @@ class MachineView : public AbstractView {
   virtual ReelLight& LightOf(int /*promise*/) { return light_; }
   virtual void LightReel(int reel, int promise, bool isOn);  // it is late; where its light stands
 
-  virtual Task<> BigWinEffect();  // before the display
+  virtual Task<> BigWinEffect();                       // before the display
+  std::string SoundOf(const std::string& name) const;  // the machine's own: "th10058_" before it
 
   // Of each reel, what has come down on it and may still complete something: the marks' sound.
   std::vector<int> landed;

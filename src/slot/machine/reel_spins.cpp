@@ -4,7 +4,7 @@
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/commands.h"
 #include "slot/config/local_cfg.h"
-#include "slot/machine/feature_dialog.h"
+#include "slot/machine/boards.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
@@ -14,11 +14,22 @@ using enum E_FEATURE_GAME;
 
 // --- The reels land ---
 
+// A machine may look at each cell of a result, so one that lacks some is refused as a whole.
+static void NeedAllCells(const SlotGame& board) {
+  const auto& columns = board.gameResult.FinalValues;
+  const std::size_t reels = board.Reels.size() / std::size_t(std::max(board.cellRows, 1));
+  const int rows = board.RowCount - board.ClosedRows;
+  if (columns.size() < reels ||
+      std::ranges::any_of(columns, [&](const auto& column) { return std::ssize(column) < rows; }))
+    throw std::runtime_error("the reels' result lacks cells");
+}
+
 template <class Game>
 void ReelSpins::Land(const Game& game, Moment now) {
   if (!game || !game->wheel) return;
   SlotGame& board = View().Board();
   board.gameResult.FinalValues = GetSystem<ISlotGameSystem>()->HandleCommonSpinResultMsg(game->wheel, 0, 0);
+  NeedAllCells(board);
   won_ = TurnTotal::Outstanding();
   marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
   if (Slot().AwardPreview()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
@@ -158,10 +169,54 @@ void FreeSpins::TellSpins() {
     GetSystem<IFreeGameSystem>()->UpdateFreeTimes(free->freeSpins, free->totalFreeSpins, free->triggerFreeSpins);
 }
 
+FeatureDialog FreeSpins::DialogOf(FeatureDialog::Kind kind) {
+  FeatureDialog dialog{.panel = usual.dialog, .kind = kind};
+  if (kind == FeatureDialog::Start) dialog.spins = Slot().FreeGame->totalFreeSpins;
+  if (kind == FeatureDialog::Collect) dialog.win = Slot().GetTotalWin() + TurnTotal::Outstanding();
+  if (kind != FeatureDialog::More) dialog.behind = usual.behind;
+  if (kind == FeatureDialog::Collect && usual.back) dialog.behind = usual.back;
+  return dialog;
+}
+
+static void Play(const MachineView& machine, const std::vector<std::string>& sounds) {
+  for (const std::string& sound : sounds) SlotSound::Instance().PlaySound(machine.SoundOf(sound));
+}
+
+Task<> FreeSpins::Open(Moment) {
+  if (usual.dialog.empty()) co_return;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play(View(), usual.begin);
+  co_await ShowDialog(DialogOf(FeatureDialog::Start));
+}
+
+// The symbols that brought them come forward, and the bar counts them as soon as he reads of them.
+Task<> FreeSpins::More(int spins) {
+  if (usual.dialog.empty()) co_return;
+  if (View().Board().GetResultCount(SymbolType::Scatter) > 0)
+    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
+  Play(View(), usual.more);
+  SendCommand<UpdateBottomFreeGameTimeCommand>();
+  FeatureDialog dialog = DialogOf(FeatureDialog::More);
+  dialog.spins = spins;
+  co_await ShowDialog(std::move(dialog));
+}
+
+Task<> FreeSpins::Close(Moment) {
+  if (usual.dialog.empty()) co_return;
+  SlotSound::Instance().StopAllLoopMusic();
+  Play(View(), usual.end);
+  co_await ShowDialog(DialogOf(FeatureDialog::Collect));
+}
+
 Task<> FreeSpins::Enter(Moment now) {
-  if (now.turn == TURN_SPIN_STATUS::Start) co_await Open(now);
+  if (now.turn == TURN_SPIN_STATUS::Start) {
+    co_await Open(now);
+    if (!usual.dialog.empty() && Slot().MainGame) ShowReels(View().BoardAt(BoardNumber()), Slot().MainGame->wheel);
+  }
   View().ShowBoard(BoardNumber());
   if (now.turn == TURN_SPIN_STATUS::Start) co_await ScreenIsFree();
+  if (now.turn != TURN_SPIN_STATUS::Finish && !usual.music.empty())
+    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(View().SoundOf(usual.music));
   TellSpins();
   View().Announce(BettingDisplayStatus::FreeSpin, FeatureFreeGame);
   if (now.from == FeatureBonusGame) {

@@ -9,8 +9,13 @@
 // while, AfterLines, ShowFeature. A free spin's end is the same, then More for added spins; a bonus that it brought
 // goes first, also in the last one; at the end Close, and the server pays. A machine with another order overrides
 // SpinEnd.
+//
+// What free games show around their spins is alike in most machines, and needs no steps of its own:
+//
+//   FreeSpins_10058() { usual = {.dialog = "UIFreegameDialog_10058", .behind = kWay, .music = "bgm_fg"}; }
 
 #include "slot/machine/anticipation.h"
+#include "slot/machine/feature_dialog.h"
 #include "slot/machine/machine_view.h"
 
 class ReelSpins : public MachineState {
@@ -68,11 +73,21 @@ class FreeSpins : public ReelSpins {
   Task<> SpinEnd(Moment now) override;
 
  protected:
+  // Sounds and music are the machine's: "bgm_fg" is "th10058_bgm_fg".
+  struct Usual {
+    std::string dialog;                         // they begin, there are more, they were worth so much
+    std::optional<Transition> behind;           // the first and the last of these
+    std::optional<Transition> back;             // the last, where that differs
+    std::string music;                          // while they last, also after a bonus or a return
+    std::vector<std::string> begin, more, end;  // heard with the dialogs
+  } usual;                                      // without a dialog Open, More and Close show nothing
+  virtual FeatureDialog DialogOf(FeatureDialog::Kind kind);
+
   virtual int BoardNumber() { return 1; }
   virtual void LandAll(Moment now);  // other boards, too, where several turn together
-  virtual Task<> Open(Moment) { co_return; }
-  virtual Task<> More(int /*spins*/) { co_return; }
-  virtual Task<> Close(Moment) { co_return; }
+  virtual Task<> Open(Moment);       // then the board shows the reels that won them
+  virtual Task<> More(int spins);
+  virtual Task<> Close(Moment);  // with all that the turn has won
   virtual Task<> ShowFeature(Moment) { co_return; }
   virtual void TellSpins();  // how many are left, and of how many
 

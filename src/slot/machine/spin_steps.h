@@ -37,12 +37,12 @@ class Interlude {
   std::shared_ptr<Promised<bool>> over_;
 };
 
-// A light over a reel that may complete something. There is one at a time.
+// A light round a reel that may complete something, as large as what is seen of it. There is one at a time.
 class ReelLight {
  public:
   explicit ReelLight(const Prototype<Node>& look) : look_(look) {}
-  void Show(Node& place);  // one that is there stays where it is
-  bool Hide();             // false when there is none
+  void Show(SlotGame& board, int reel);  // of a board of cells a column; one that is there stays where it is
+  bool Hide();                           // false when there is none
 
  private:
   const Prototype<Node>& look_;

@@ -5,6 +5,7 @@
 #include "api/quest.h"
 #include "api/sdk_system.h"
 #include "api/user.h"
+#include "base/numbers.h"
 #include "engine/log.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "protocol/command_ids.h"
@@ -255,7 +256,7 @@ TURN_SPIN_STATUS SlotGameNet::RspCommonSpin(const Spin& spin, bool isReEnter) {
     slot->ClearTotalWin();
     if (spin->curFeature != 0) {
       const std::int64_t won =
-          (spin->themeInfo ? *spin->themeInfo->ngWin : 0) + (spin->freeGame ? *spin->freeGame->fgWin : 0);
+          BoundedAdd(spin->themeInfo ? *spin->themeInfo->ngWin : 0, spin->freeGame ? *spin->freeGame->fgWin : 0);
       slot->AddTotalWin(won);
       SendEvent(ClearTotalWinEvent{});  // the bar may show it already
       SendEvent(AddTotalWinEvent{.AddTotalWinType = AddTotalWinType::CUSTOM_WIN, .AddWin = won, .WinType = -1});

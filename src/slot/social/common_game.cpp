@@ -17,6 +17,7 @@
 #include "slot/systems/turn.h"
 #include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
+#include "ui/panels/turns.h"
 
 using DelayManager::WaitTimeAsync;
 
@@ -89,7 +90,7 @@ Task<> CommonGame::TakeSeat(bool isReEnter) {
     co_await FlyIn(*own, symbols);
     seats_->PlaySelfAvatar();
   }
-  if (HasBegun()) co_await Show(false);
+  if (HasBegun() && !isNeighbours_) co_await Show(false);
 }
 
 // They become his picture, which takes the next place.
@@ -127,11 +128,13 @@ bool CommonGame::HasBegun() const {
   return social->IsTrigger && social->CBPlay && !Define::C_Common::IsEnterSocial;
 }
 
+// A neighbour has filled the table: what the player does just now goes on to its end.
 Task<> CommonGame::Join() {
-  if (HasBegun())
-    co_await Show(false);
-  else
-    seats_->ResetData();
+  if (!HasBegun()) co_return seats_->ResetData();
+  isNeighbours_ = true;
+  const Turn mine = co_await MyTurn(Comes::TableGame, *this);
+  isNeighbours_ = false;
+  if (HasBegun()) co_await Show(false);
 }
 
 Task<> CommonGame::Show(bool isReplay) {

@@ -29,6 +29,7 @@ class CommonGame : public AbstractMonoController {
   Element<Text> flierCredit{*this, "FlierCredit"};
   Rules rules_;
   Ref<UISocialSaveAvatar> seats_;
+  bool isNeighbours_ = false;  // the game that waits for the end of his turn
 
   void OnListenEvent() override;
   void OnDestroy() override;

@@ -30,13 +30,13 @@ void UISocialSaveAvatar::OnListenEvent() {
 }
 
 void UISocialSaveAvatar::InitData() {
-  total_ = Game() ? *Game()->needProgress : 0;
+  constexpr int kMost = 1000;
+  total_ = Game() ? std::clamp(*Game()->needProgress, 0, kMost) : 0;
   taken_ = Game() ? std::min(int(Game()->socialUsers.size()), total_) : 0;
   while (places->ChildCount() > 0) places->Child(0)->Destroy();
-  for (int i = 0; i < total_; ++i) {
+  for (int i = 0; i < total_; ++i)
     pbAtatar.Make(places.Get())->anchoredPosition = Vec2{float(i % kInRow), -float(i / kInRow)} * Size();
-    Show(i);
-  }
+  for (int i = 0; i < total_; ++i) Show(i);
   Fold(true);
 }
 

@@ -139,12 +139,8 @@ class UISocialReplay : public TablePanel {
     if (coins <= 0) return Close(false);
     // At the end of a turn that is still going on the balance follows from its answer.
     if (const auto& spin = GetModel<ISlotGameModel>()->SpinResult) spin->coin = spin->coin + coins;
-    const std::int64_t now = GetModel<IUserModel>()->Gold();
-    const CollectObjParams flight{.btn = ButtonCollect.Get(),
-                                  .parent = node,
-                                  .startTrans = ButtonCollect->node,
-                                  .startGold = now - coins,
-                                  .endGold = now};
+    const CollectObjParams flight{
+        .btn = ButtonCollect.Get(), .parent = node, .startTrans = ButtonCollect->node, .coins = coins};
     Coins::ShowCoinFlyAnimation(flight, *node, [this] { Close(false); });
   }
 };

@@ -135,7 +135,7 @@ SlotJPScoreData JackPotSystem::GetJpScoreData(JPSystemType type, int jpMul, std:
     return {.TotalIncreaseTime = float(jpMul) * 80,
             .JpMul = jpMul,
             .PlayId = playId,
-            .baseValue = theBet * jpMul,
+            .baseValue = BoundedMul(theBet, jpMul),
             .type = type};
   const Ref<IJackPotModel> model = GetModel<IJackPotModel>();
   std::int64_t base = -1;

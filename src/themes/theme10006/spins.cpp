@@ -1,7 +1,6 @@
 // The base game, and free games in which coins stay until there are enough for respins.
 
 #include "protocol/Theme1006.msg.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/keeping_spins.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
@@ -71,6 +70,17 @@ class BaseSpins_10006 : public BaseSpins {
 };
 
 class FreeSpins_10006 : public KeepingSpins {
+ public:
+  FreeSpins_10006() {
+    usual = {.dialog = "UIFreeDialog_10006",
+             .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_freegame_transition"},
+             .back = Transition{.effect = "Effect_Theme10006_HandLight_Change", .sound = "th10006_freegame_light"},
+             .music = "free_bgm",
+             .begin = {"freegame_star", "Free games awarded"},
+             .end = {"freegame_end", "Congratulations"}};
+  }
+
+ private:
   int landed_ = 0;  // reels with coins
 
   KeptCoins Kept() const override {
@@ -91,31 +101,11 @@ class FreeSpins_10006 : public KeepingSpins {
     landed_ = 0;
   }
 
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Free games awarded");
-    co_await ShowDialog(
-        {.panel = "UIFreeDialog_10006",
-         .spins = Slot().FreeGame->totalFreeSpins,
-         .behind = Transition{.effect = "UIChangeAnim1_10006", .sound = "th10006_freegame_transition"}});
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10006_free_bgm");
-  }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     static_cast<UITheme_10006&>(View()).Roar();
     co_await ShowKept();
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    Play("Congratulations");
-    co_await ShowDialog(
-        {.panel = "UIFreeDialog_10006",
-         .kind = FeatureDialog::Collect,
-         .win = Slot().FeatureTotalWin(FeatureFreeGame),
-         .behind = Transition{.effect = "Effect_Theme10006_HandLight_Change", .sound = "th10006_freegame_light"}});
   }
 };
 

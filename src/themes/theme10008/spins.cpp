@@ -1,7 +1,6 @@
 // The base game, and free games: in a super one coins stay until there are enough for respins.
 
 #include "protocol/Theme1008.msg.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/keeping_spins.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/sound/slot_sound.h"
@@ -79,6 +78,18 @@ class BaseSpins_10008 : public BaseSpins {
 };
 
 class FreeSpins_10008 : public KeepingSpins {
+ public:
+  FreeSpins_10008() {
+    usual = {
+        .dialog = "UIFreeDialog_10008",
+        .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange", .sound = "th10008_freegame_transition"},
+        .music = "free_bgm",
+        .begin = {"freegame_star", "Free games awarded"},
+        .more = {"freegame_star", "Extra free game"},
+        .end = {"freegame_end", "Congratulations"}};
+  }
+
+ private:
   std::array<int, 2> landed_{};
 
   msg::Sub<Slot2::TZuduRuzaFreeGame> OwnGame() const { return Own<Slot2::TZuduRuzaFreeGame>(Slot().FreeGame); }
@@ -96,44 +107,16 @@ class FreeSpins_10008 : public KeepingSpins {
     landed_ = {};
   }
 
-  // Who comes back finds the music, and so do the games after respins.
-  Task<> Enter(Moment now) override {
-    if (now.turn != TURN_SPIN_STATUS::Start) PlayMusic();
-    return KeepingSpins::Enter(now);
-  }
-  static void PlayMusic() { SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10008_free_bgm"); }
-
-  Task<> Open(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_star");
-    Play("Free games awarded");
-    co_await ShowDialog({.panel = OwnGame()->isSFG ? "UISuperFreeDialog_10008" : "UIFreeDialog_10008",
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
-                                              .sound = "th10008_freegame_transition"}});
-    PlayMusic();
-  }
-  Task<> More(int spins) override {
-    Play("freegame_star");
-    Play("Extra free game");
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    co_await ShowDialog({.panel = "UIFreeDialog_10008", .kind = FeatureDialog::More, .spins = spins});
+  FeatureDialog DialogOf(FeatureDialog::Kind kind) override {
+    FeatureDialog dialog = KeepingSpins::DialogOf(kind);
+    if (kind == FeatureDialog::Start && OwnGame()->isSFG) dialog.panel = "UISuperFreeDialog_10008";
+    return dialog;
   }
   Task<> ShowFeature(Moment now) override {
     if (now.isReEnter) co_return;
     SlotSound::Instance().StopAllLoopMusic();
     if (OwnGame()->isSFG) co_return co_await ShowKept();
     co_await ShowBringers(View().Board(), {SymbolType::Bonus}, Pause("MG_scatter_enter"));
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("freegame_end");
-    Play("Congratulations");
-    co_await ShowDialog({.panel = "UIFreeDialog_10008",
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().FeatureTotalWin(FeatureFreeGame),
-                         .behind = Transition{.effect = "Effect_Theme10008_jingang_FreeChange",
-                                              .sound = "th10008_freegame_transition"}});
   }
 };
 

@@ -47,13 +47,14 @@ class Respins : public MachineState {
 
   UITheme_10009& Theme() const { return static_cast<UITheme_10009&>(View()); }
   Node* HeldAt(Cell at) const { return cells->Held().At(at); }
-  const Grid& BoardOf(int number) const { return boards_.at(std::size_t(number)); }
+  // Copies: another result may replace them all while a spin is shown.
+  Grid BoardOf(int number) const { return boards_.at(std::size_t(number)); }
   static int SymbolOn(const Grid& board, Cell at) { return board.at(std::size_t(at.x)).at(std::size_t(at.y)); }
   void Read();
   void Begin(bool isReEnter);
   void ShowSpins(int left, int total);
   Task<> TurnUp(const Grid& board);
-  Task<> Spin(const DollSpin& before, const DollSpin& spin);
+  Task<> Spin(DollSpin before, DollSpin spin);
   Task<> CountDown(const Grid& board);
   Task<> Act(const DollSpin& spin);
   Task<> AddSpin(Cell at, int total);
@@ -179,12 +180,12 @@ Task<> Respins::TurnUp(const Grid& board) {
   }
 }
 
-Task<> Respins::Spin(const DollSpin& before, const DollSpin& spin) {
+Task<> Respins::Spin(DollSpin before, DollSpin spin) {
   constexpr float kStands = 0.5F, kNew = 0.4F;
   ShowSpins(before.after.left - 1, before.after.total);
   for (const auto& [at, symbol] : std::map(cells->Held().All()))
     if (IsCount(symbol - 1)) cells->Held().Put(at, symbol - 1);
-  const Grid& board = BoardOf(spin.landed);
+  const Grid board = BoardOf(spin.landed);
   Grid landing = board;
   for (const auto& [at, symbol] : AllOf(board, IsCoin)) landing[std::size_t(at.x)][std::size_t(at.y)] = kFaceDown;
   co_await cells->Spin(landing, {.first = 0.86F, .column = 0.1F});
@@ -216,7 +217,7 @@ Task<> Respins::Act(const DollSpin& spin) {
   const std::vector<Found> dolls = ActsOn(BoardOf(spin.landed));
   for (int i = 0; i < std::min(int(dolls.size()), spin.last - spin.landed); ++i) {
     const Found& doll = dolls[std::size_t(i)];
-    const Grid &now = BoardOf(spin.landed + i), &next = BoardOf(spin.landed + i + 1);
+    const Grid now = BoardOf(spin.landed + i), next = BoardOf(spin.landed + i + 1);
     if (doll.symbol == Raises || doll.symbol == RaisesOn)
       co_await Raise(doll, now, next);
     else if (doll.symbol == Doubles)

@@ -161,7 +161,7 @@ class FreeSpins_10010 : public FreeSpins {
       co_await WaitTimeAsync(kJumps);
     }
     for (const Cell at : collected) {
-      board.gameResult.FinalValues[std::size_t(at.x)][std::size_t(at.y)] = kBuffalo;
+      board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = kBuffalo;
       board.ReplaceSymbol(at.x, at.y, kBuffalo);
     }
     const bool isLevel = ShowMeters(now.isReEnter);

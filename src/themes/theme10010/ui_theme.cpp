@@ -26,7 +26,6 @@ void UITheme_10010::OnInit() {
   for (int reel = 0; reel < kReels; ++reel) lowWindows_->Open(reel, kFewRows);
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
-  jackpots_->onBet = [this](const BetChangeEvent& event, JackpotBar::Changes) { TellLocks(event); };
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
   ForEachBet(*buckets, [this](std::int64_t, bool) { buckets->Show(Progress()); });
@@ -114,20 +113,6 @@ void UITheme_10010::FlyCoins() {
 }
 
 // ---- What stands around the reels ----
-
-// Only now is the largest bet known, at which nothing is locked.
-void UITheme_10010::TellLocks(const BetChangeEvent& event) {
-  const auto all = [](Elements<Node>& tips) { return std::vector<Ref<Node>>(tips.begin(), tips.end()); };
-  if (!lockTip_) {
-    lockTip_ = jpNode->Add<JackpotLockTip>();
-    lockTip_->InitLockTip({.ObjectUnlock = all(objectUnlock),
-                           .ObjectLock = all(objectLock),
-                           .LastBet = event.MaxBet,
-                           .LockSound = "th10010_jp_lock",
-                           .UnlockSound = "th10010_jp_unlock"});
-  }
-  lockTip_->UpdateBet(event.CurBet, GetModel<ISlotGameModel>()->UnLockJPList);
-}
 
 void UITheme_10010::Dismiss() {
   constexpr float kLeaves = 0.85F, kBeside = -340;

@@ -6,7 +6,6 @@
 #include "slot/machine/jackpot_bar.h"
 #include "slot/machine/machine_view.h"
 #include "slot/sound/slot_sound.h"
-#include "slot/widgets/jackpot_lock_tip.h"
 #include "themes/theme10010/meters.h"
 
 namespace Theme10010 {
@@ -41,16 +40,13 @@ class UITheme_10010 : public MachineView {
   void LightReel(int reel, int promise, bool isOn) override;
 
  private:
-  static constexpr int kJackpots = 3;
-  Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours},
-      objectUnlock{*this, "objectUnlock{}", kJackpots}, objectLock{*this, "objectLock{}", kJackpots};
+  Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours};
   Element<Node> jpNode{*this, "jpNode"}, flights{*this, "Flights"}, bucketRow{*this, "Buckets"},
       freeAdd{*this, "freeAdd"}, reelLight{*this, "reelLight"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;
   Ref<JackpotBar> jackpots_;
-  Ref<JackpotLockTip> lockTip_;
   std::optional<ReelWindows> lowWindows_, highWindows_;
   bool isDismissed_ = false;
 
@@ -58,7 +54,6 @@ class UITheme_10010 : public MachineView {
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
-  void TellLocks(const BetChangeEvent& event);
 };
 
 // The bags that wait at the end of the free games, and what they are worth together.

@@ -88,7 +88,7 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
       co_await WaitTimeAsync(kWaves);
     }
     for (const Cell at : cells) {
-      board.gameResult.FinalValues[std::size_t(at.x)][std::size_t(at.y)] = kWild;
+      board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = kWild;
       board.ReplaceSymbol(at.x, at.y, kWild);
       if (Node* const wild = board.GetCell(at.x, at.y); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
     }

@@ -162,7 +162,7 @@ Task<> FurtherBoards::Land(int number, const Course& course) {
 void FurtherBoards::Light(SlotGame& board, int reel) {
   light_->Hide();
   if (reel < 0) return SlotSound::Instance().StopSound("th10035_freegame_round");
-  light_->Show(*board.Reels[std::size_t(reel)]->node);
+  light_->Show(board, reel);
   Theme10035::Play("freegame_round");
 }
 

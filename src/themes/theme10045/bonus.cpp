@@ -47,7 +47,7 @@ class KeepersBonus : public MachineState {
   Element<Text> textRespins{*this, "TextRespins"}, textCoins{*this, "TextCoins"}, textPrize{*this, "TextPrize"};
 
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
-  Pots& Keepers() const { return Theme().ThreePots(); }
+  FeaturePots& Keepers() const { return Theme().ThreePots(); }
   void OnInit() override;
   Task<> Open(std::vector<int> keepers);
   void Begin(bool isReEnter);
@@ -155,7 +155,7 @@ void KeepersBonus::Begin(bool isReEnter) {
   View().ShowBoard(BonusBoard);
   View().Announce(BettingDisplayStatus::BonusNormal, FeatureBonusGame);
   SlotSound::Instance().DealMusic_EnterBonusGame("th10045_freegame_bgm");
-  Pots::Levels levels{};
+  FeaturePots::Levels levels{};
   for (const int keeper : Theme().Opened()) levels[std::size_t(keeper)] = kFullPot;
   Keepers().node->SetActive(true);
   Keepers().Show(levels);

@@ -16,7 +16,7 @@ class BaseSpins_10045 : public BaseSpins {
 
  private:
   UITheme_10045& Theme() const { return static_cast<UITheme_10045&>(View()); }
-  Pots& Keepers() const { return Theme().ThreePots(); }
+  FeaturePots& Keepers() const { return Theme().ThreePots(); }
   bool hasLanded_ = false, isBack_ = false;
 
   Task<> Result(Moment now) override {
@@ -34,8 +34,8 @@ class BaseSpins_10045 : public BaseSpins {
   }
   Task<> ShowFeature(Moment now) override;
   Task<> Rise() {
-    const Pots::Levels levels = Theme().Levels();
-    co_await WaitTimeAsync(Pots::kFlight + 0.1F);
+    const FeaturePots::Levels levels = Theme().Levels();
+    co_await WaitTimeAsync(FeaturePots::kFlight + 0.1F);
     co_await Keepers().Rise(levels);
   }
   Task<> Wake(std::vector<int> keepers);

@@ -72,9 +72,9 @@ int UITheme_10045::PotOf(int symbol) const {
   return symbol >= kFirstKeeper && symbol < kFirstKeeper + kKeepers ? symbol - kFirstKeeper : -1;
 }
 
-Pots::Levels UITheme_10045::Levels() const {
+FeaturePots::Levels UITheme_10045::Levels() const {
   const auto own = Own<Slot2::TRaziRavidirThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  Pots::Levels levels{};
+  FeaturePots::Levels levels{};
   for (std::size_t i = 0; i < std::min(levels.size(), own->collectStatus.size()); ++i)
     levels[i] = std::clamp(int(own->collectStatus[i]), 0, kFullPot);
   return levels;

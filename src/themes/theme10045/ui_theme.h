@@ -8,7 +8,7 @@ namespace Theme10045 {
 class UITheme_10045 : public PotsView {
  public:
   UITheme_10045() : PotsView(kMachine) {}
-  Pots::Levels Levels() const override;
+  FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
   bool IsSuper() const;  // the last light is lit: all three have come, at the average bet

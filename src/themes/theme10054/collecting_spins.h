@@ -42,7 +42,7 @@ class CollectingSpins : public Spins {
  private:
   Task<> Collect() {
     const bool rise = Theme().Opened().empty();
-    const Pots::Levels levels = Theme().Levels();
+    const FeaturePots::Levels levels = Theme().Levels();
     co_await Theme().ThreePots().Collect(this->View().Board());
     if (rise) co_await Theme().ThreePots().Rise(levels);
   }

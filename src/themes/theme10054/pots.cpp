@@ -7,9 +7,9 @@
 
 using DelayManager::WaitTimeAsync;
 
-Skeleton& Pots::BodyOf(int pot) { return *pots[pot]->FindDeep("Body")->Get<Skeleton>(); }
+Skeleton& FeaturePots::BodyOf(int pot) { return *pots[pot]->FindDeep("Body")->Get<Skeleton>(); }
 
-void Pots::Rest(int pot) {
+void FeaturePots::Rest(int pot) {
   const int level = levels_[std::size_t(pot)];
   const Node& root = *pots[pot];
   for (int i = 0; i < full; ++i) root.FindDeep("Lamp" + std::to_string(i))->SetActive(i < level);
@@ -17,13 +17,13 @@ void Pots::Rest(int pot) {
   BodyOf(pot).Set(0, level == full ? "expect" : "loop", true);
 }
 
-void Pots::Show(Levels levels) {
+void FeaturePots::Show(Levels levels) {
   levels_ = levels;
   for (int pot = 0; pot < kPots; ++pot) Rest(pot);
 }
 
 // A copy of each flies, and its first one is heard when it leaves and when it arrives.
-Task<> Pots::Collect(SlotGame& board, int ofReel) {
+Task<> FeaturePots::Collect(SlotGame& board, int ofReel) {
   constexpr float kSmall = 0.4F;
   const auto left = std::make_shared<int>(1);
   const auto arrived = std::make_shared<Promised<bool>>(*this);
@@ -50,7 +50,7 @@ Task<> Pots::Collect(SlotGame& board, int ofReel) {
   co_await *arrived;
 }
 
-void Pots::Take(int pot) {
+void FeaturePots::Take(int pot) {
   constexpr float kTogether = 0.2F;
   SlotSound::Instance().PlaySoundWithInterval(sounds + arrives, kTogether);
   Skeleton& body = BodyOf(pot);
@@ -58,7 +58,7 @@ void Pots::Take(int pot) {
   body.Queue(0, levels_[std::size_t(pot)] == full ? "expect" : "loop", true);
 }
 
-Task<> Pots::Rise(Levels levels) {
+Task<> FeaturePots::Rise(Levels levels) {
   constexpr float kUntilFull = 0.5F;
   const Levels before = std::exchange(levels_, levels);
   bool isFull = false;
@@ -74,12 +74,12 @@ Task<> Pots::Rise(Levels levels) {
   for (int pot = 0; pot < kPots; ++pot) Rest(pot);
 }
 
-void Pots::Open(const std::vector<int>& opened) {
+void FeaturePots::Open(const std::vector<int>& opened) {
   SlotSound::Instance().PlayCommonBell();
   Wake(opened);
 }
 
-void Pots::Wake(const std::vector<int>& opened) {
+void FeaturePots::Wake(const std::vector<int>& opened) {
   for (const int pot : opened) {
     pots[pot]->FindDeep("Glow")->SetActive(true);
     BodyOf(pot).Set(0, "open", true);
@@ -90,7 +90,7 @@ void Pots::Wake(const std::vector<int>& opened) {
   }
 }
 
-void Pots::Gather(const std::vector<int>& chosen) {
+void FeaturePots::Gather(const std::vector<int>& chosen) {
   constexpr float kApart = 220;
   if (places_.empty())
     for (int pot = 0; pot < kPots; ++pot) places_.push_back(pots[pot]->anchoredPosition);
@@ -103,7 +103,7 @@ void Pots::Gather(const std::vector<int>& chosen) {
   }
 }
 
-void Pots::Act(int pot) {
+void FeaturePots::Act(int pot) {
   Skeleton& body = BodyOf(pot);
   body.Set(0, "collect", false);
   body.Queue(0, "open", true);

@@ -5,7 +5,7 @@
 #include "engine/element.h"
 #include "slot/board/slot_game.h"
 
-class Pots : public AbstractMonoController {
+class FeaturePots : public AbstractMonoController {
  public:
   static constexpr int kPots = 3, kFull = 2;
   using Levels = std::array<int, kPots>;

@@ -10,7 +10,7 @@
 void PotsView::PutPots(std::set<int> fixedJackpots) {
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen(std::move(fixedJackpots));
-  pots_ = mResLoader->Instantiate<Pots>("UICollect_" + number_, collectNode.Get());
+  pots_ = mResLoader->Instantiate<FeaturePots>("UICollect_" + number_, collectNode.Get());
   pots_->potOf = [this](int symbol) { return PotOf(symbol); };
   pots_->sounds = "th" + number_ + "_";
   pots_->Show({});

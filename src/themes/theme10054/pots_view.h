@@ -10,9 +10,9 @@ class JackpotBar;
 
 class PotsView : public MachineView {
  public:
-  Pots& ThreePots() const { return *pots_; }
+  FeaturePots& ThreePots() const { return *pots_; }
   JackpotBar& Jackpots() const { return *jackpots_; }
-  virtual Pots::Levels Levels() const = 0;               // as the server last said them
+  virtual FeaturePots::Levels Levels() const = 0;        // as the server last said them
   virtual std::vector<int> Opened() const = 0;           // the pots whose features the last spin has won
   virtual int PotOf(int symbol) const = 0;               // into which one it flies; -1: none
   const std::string& Number() const { return number_; }  // "10054"
@@ -47,7 +47,7 @@ class PotsView : public MachineView {
   void Begin(const Fanfare& fanfare) const;
   void End(const Fanfare& fanfare) const;
   std::string number_;
-  Ref<Pots> pots_;
+  Ref<FeaturePots> pots_;
   Ref<JackpotBar> jackpots_;
   std::vector<Character> characters_;
 };

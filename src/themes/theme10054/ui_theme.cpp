@@ -61,7 +61,7 @@ int UITheme_10054::PotOf(int symbol) const {
   return CashSymbol10054(symbol).kind == BlockSymbol::Gem ? Middle : -1;
 }
 
-Pots::Levels UITheme_10054::Levels() const {
+FeaturePots::Levels UITheme_10054::Levels() const {
   const auto own = Own<Slot2::TMummyThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   return {own->leftLv, own->midLv, own->rightLv};
 }

@@ -8,7 +8,7 @@ namespace Theme10054 {
 class UITheme_10054 : public PotsView {
  public:
   UITheme_10054() : PotsView("10054") {}
-  Pots::Levels Levels() const override;
+  FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
   using PotsView::FreezeJackpots;

@@ -58,10 +58,6 @@ MachineState* UITheme_10056::StateOf(E_FEATURE_GAME feature) {
                                        : choice.Get();
 }
 
-ReelLight& UITheme_10056::LightOf(int promise) {
-  return Shown() == FreeBoard ? tallLight_ : MachineView::LightOf(promise);
-}
-
 // The first one of a spin is spoken of.
 void UITheme_10056::LightReel(int reel, int promise, bool isOn) {
   MachineView::LightReel(reel, promise, isOn);

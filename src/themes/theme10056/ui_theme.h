@@ -32,8 +32,6 @@ class UITheme_10056 : public MachineView {
   Element<Node> sideHost{*this, "SideHost"};
   Element<Image> sideDrum{*this, "SideDrum"}, prizeDrum{*this, "PrizeDrum"};
   Element<Text> superName{*this, "JpNode/Tier4"};
-  Prototype<Node> tallTingPai{*this, "tallTingPai"};
-  ReelLight tallLight_{tallTingPai};
   Ref<MachineState> base, free, choice, pick;
   std::vector<Cell> rosettes_;
   int level_ = 1;  // of the last free games
@@ -42,7 +40,6 @@ class UITheme_10056 : public MachineView {
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
-  ReelLight& LightOf(int promise) override;
   void BoardShown(int board) override;
   void AwardEffect() override { ShowPreview(); }
   void LightReel(int reel, int promise, bool isOn) override;

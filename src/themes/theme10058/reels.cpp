@@ -3,7 +3,6 @@
 #include "engine/random.h"
 #include "protocol/Theme1058.msg.h"
 #include "slot/machine/boards.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/joined_wilds.h"
 #include "slot/machine/plain_entry.h"
 #include "slot/machine/reel_spins.h"
@@ -79,22 +78,17 @@ class BaseSpins_10058 : public PeacockSpins<BaseSpins> {
 };
 
 class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
-  static constexpr const char* kDialog = "UIFreegameDialog_10058";
+ public:
+  FreeSpins_10058() {
+    usual = {.dialog = "UIFreegameDialog_10058",
+             .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"},
+             .music = "bgm_fg",
+             .begin = {"fg_trigger"},
+             .more = {"fg_add"},
+             .end = {"fg_end1"}};
+  }
 
-  Task<> Open(Moment) override {
-    constexpr float kDeaf = 0.583F;
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("fg_trigger");
-    co_await ShowDialog({.panel = kDialog,
-                         .spins = Slot().FreeGame->totalFreeSpins,
-                         .deaf = kDeaf,
-                         .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"}});
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-  }
-  Task<> Enter(Moment now) override {
-    co_await FreeSpins::Enter(now);
-    SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic("th10058_bgm_fg");
-  }
+ private:
   Task<> BeforeWin(Moment now) override {
     co_await OpenSpecials(now);
     co_await JoinWilds(now);
@@ -103,17 +97,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
   Task<> ShowFeature(Moment now) override { return Announce(now, false); }
   Task<> More(int spins) override {
     Play("scatter_active");
-    co_await ShowBringers(View().Board(), {SymbolType::Scatter}, Pause("MG_scatter_enter"));
-    Play("fg_add");
-    co_await ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    SlotSound::Instance().StopAllLoopMusic();
-    Play("fg_end1");
-    co_await ShowDialog({.panel = kDialog,
-                         .kind = FeatureDialog::Collect,
-                         .win = Slot().GetTotalWin(),
-                         .behind = Transition{.effect = "Effect_10058_Free", .sound = "th10058_respin_trans"}});
+    return FreeSpins::More(spins);
   }
 };
 

@@ -1,8 +1,6 @@
 // The base game, and free games that go on as long as golden drums land.
 
 #include "protocol/ThemeCommon.msg.h"
-#include "slot/machine/boards.h"
-#include "slot/machine/feature_dialog.h"
 #include "slot/machine/reel_spins.h"
 #include "slot/machine/turn_total.h"
 #include "slot/sound/slot_sound.h"
@@ -18,7 +16,6 @@ namespace Theme10059 {
 namespace {
 
 constexpr int kDigits = 3;
-constexpr const char* kDialog = "UIFGDialog_10059";
 
 // What has landed catches the eye.
 void Pop(Node& symbol) { PunchScale(symbol, {0.2F, 0.2F, 0}, 0.35F, 2); }
@@ -44,7 +41,11 @@ class BaseSpins_10059 : public BaseSpins {
 
 class FreeSpins_10059 : public FreeSpins {
  public:
-  FreeSpins_10059() { previewDelay = 2.5F; }
+  FreeSpins_10059() {
+    previewDelay = 2.5F;
+    usual = {.dialog = "UIFGDialog_10059",
+             .back = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition"}};
+  }
 
  private:
   static constexpr int kLamps = 5;
@@ -67,10 +68,7 @@ class FreeSpins_10059 : public FreeSpins {
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins), ShowWon(free->fgWin, 0);
     return FreeSpins::Enter(now);
   }
-  Task<> Open(Moment) override {
-    ShowReels(View().BoardAt(FreeBoard), Slot().MainGame->wheel);
-    co_return;
-  }
+  Task<> Open(Moment) override { co_return; }  // the golden drum has told of them
   void SpinStart() override {
     FreeSpins::SpinStart();
     if (const auto free = Slot().FreeGame) ShowLamps(free->freeSpins - 1);
@@ -117,17 +115,6 @@ class FreeSpins_10059 : public FreeSpins {
       for (const Ref<Node>& each : drums) PunchScale(*each, {0.2F, 0.2F, 0}, kSwings, 2);
       co_await WaitTimeAsync(kSwings);
     }
-  }
-
-  Task<> More(int spins) override {
-    return ShowDialog({.panel = kDialog, .kind = FeatureDialog::More, .spins = spins});
-  }
-  Task<> Close(Moment) override {
-    return ShowDialog({.panel = kDialog,
-                       .kind = FeatureDialog::Collect,
-                       .win = Slot().FeatureTotalWin(FeatureFreeGame),
-                       .deaf = 0.75F,
-                       .behind = Transition{.effect = "EffectZC_10059", .sound = "th10059_transition"}});
   }
 };
 

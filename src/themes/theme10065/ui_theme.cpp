@@ -87,7 +87,7 @@ int UITheme_10065::PotOf(int symbol) const {
   return IsEgg(symbol) ? int(std::ranges::find(kEggs, LookOf(symbol)) - std::begin(kEggs)) : -1;
 }
 
-Pots::Levels UITheme_10065::Levels() const {
+FeaturePots::Levels UITheme_10065::Levels() const {
   const auto own = Own<Slot2::TVoRorozThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
   return {own->leftLv, own->midLv, own->rightLv};
 }

@@ -8,7 +8,7 @@ namespace Theme10065 {
 class UITheme_10065 : public PotsView {
  public:
   UITheme_10065() : PotsView("10065") {}
-  Pots::Levels Levels() const override;
+  FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
 

@@ -27,7 +27,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     co_return;
   }
   // What no genie has lifted.
-  Task<> Settle(Pots::Levels levels) {
+  Task<> Settle(FeaturePots::Levels levels) {
     constexpr float kAllArrived = 1;
     co_await DelayManager::WaitTimeAsync(kAllArrived);
     if (Theme().ThreePots().Shown() != levels) co_await Theme().ThreePots().Rise(levels);
@@ -42,10 +42,10 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
         if (const int lamp = Theme().PotOf(symbol); lamp >= 0) called.push_back(lamp);
     if (called.empty()) co_return;
     const bool rise = Theme().Opened().empty();
-    const Pots::Levels levels = Theme().Levels();
+    const FeaturePots::Levels levels = Theme().Levels();
     co_await Theme().ThreePots().Collect(View().Board(), reel);
     if (!rise) co_return;
-    Pots::Levels shown = Theme().ThreePots().Shown();
+    FeaturePots::Levels shown = Theme().ThreePots().Shown();
     for (const int lamp : called) {
       int& level = shown[std::size_t(lamp)];
       if (levels[std::size_t(lamp)] <= level) continue;
@@ -62,7 +62,7 @@ class BaseSpins_10068 : public CollectingSpins<BaseSpins> {
     View().node->Get<SuperMeter>()->Show();  // before the bonus hides it
     if (now.isReEnter) co_return;
     if (View().Board().GetWinLineCount() == 0) co_await DelayManager::WaitTimeAsync(kArrives);
-    const Pots::Levels levels = Theme().ThreePots().Shown();
+    const FeaturePots::Levels levels = Theme().ThreePots().Shown();
     for (const int lamp : Theme().Opened()) {
       Play("gold2");
       Theme().ThreePots().Open({lamp});

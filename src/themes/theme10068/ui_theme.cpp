@@ -48,9 +48,9 @@ MachineState* UITheme_10068::StateOf(E_FEATURE_GAME feature) {
 
 int UITheme_10068::PotOf(int symbol) const { return Genies::CallOf(symbol); }
 
-Pots::Levels UITheme_10068::Levels() const {
+FeaturePots::Levels UITheme_10068::Levels() const {
   const auto own = Own<Slot2::TRirozozaDaverThemeInfo>(GetModel<ISlotGameModel>()->MainGame);
-  const auto level = [](int said) { return std::clamp(said, 0, Pots::kFull); };
+  const auto level = [](int said) { return std::clamp(said, 0, FeaturePots::kFull); };
   return {level(own->leftLv), level(own->midLv), level(own->rightLv)};
 }
 

@@ -8,7 +8,7 @@ namespace Theme10068 {
 class UITheme_10068 : public PotsView {
  public:
   UITheme_10068() : PotsView(kMachine) {}
-  Pots::Levels Levels() const override;
+  FeaturePots::Levels Levels() const override;
   std::vector<int> Opened() const override;
   int PotOf(int symbol) const override;
   Task<> BigWinEffect() override { co_return; }

@@ -121,8 +121,8 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
 }
 
 void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback,
-                          bool needSendChange, bool needShowCoin) {
-  ShowCollectCoin(parent, {objParams, needShowCoin, std::move(callback), needSendChange});
+                          bool needShowCoin) {
+  ShowCollectCoin(parent, {objParams, needShowCoin, std::move(callback)});
 }
 
 void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time) {

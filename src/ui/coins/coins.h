@@ -32,7 +32,7 @@ Tween* ShowCoinAnimation(Text& txt, std::int64_t start, std::int64_t end, std::f
                          float time = 1, bool bNeedSep = true);
 // Flies coins or diamonds to a balance, which rolls to its new amount. The callback runs once, whatever happens.
 void ShowCoinFlyAnimation(const CollectObjParams& objParams, Node& parent, std::function<void()> callback = {},
-                          bool needSendChange = true, bool needShowCoin = true);
+                          bool needShowCoin = true);
 void ShowDiomondAnimation(Text& txt, std::int64_t start, std::int64_t end, float time);
 Ref<Node> CollectFLy(Node& start, Node& end, Node& flyEffect, std::function<void()> cancelBack, float time,
                      float destroyTime, Node* parent = nullptr, float waitTime = 0);

@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "ui/panels/abstract_view.h"
 #include "ui/panels/system_ui_listener.h"
+#include "ui/panels/turns.h"
 
 using Define::C_Layer::GameMutexCfg;
 using Define::C_Layer::LayerCfg;
@@ -64,6 +65,11 @@ void Place(UIPanel& panel, const LayerCfg& row) {
 
 void Toast(int about, const std::string& message) {
   if (about != LayerID::UIToast) LayerManager::OpenPanel(LayerID::UIToast, UIToastData{.msg = message});
+}
+
+Task<> PopAfterStamps() {
+  co_await Until([] { return !Turn::IsOn(Comes::Stamps); });
+  LayerManager::Pop();
 }
 
 template <class Test>
@@ -127,6 +133,8 @@ void LayerManager::Push(int id, const PanelClass& type, IUIData data) {
 
 // Some panels ask for this in their own code and once more by closing, which must bring back one panel, not two.
 void LayerManager::Pop() {
+  // Those that a closing award has brought are seen first.
+  if (Turn::IsOn(Comes::Stamps)) return PopAfterStamps().Detach();
   if (std::exchange(returning, true)) return;
   while (!Stands(returned)) {
     try {

@@ -10,6 +10,7 @@
 #include "engine/frame.h"
 #include "engine/tween.h"
 #include "ui/coins/coins.h"
+#include "ui/coins/gold_counter.h"
 #include "ui/widgets/currency_icons.h"
 #include "ui/widgets/text_fitting.h"
 
@@ -22,8 +23,7 @@ class UICollectCoin : public AbstractMonoController {
   void OnDestroy() override;
 
  private:
-  static constexpr int kDigits = 12;     // that are written in full
-  static constexpr int kCollected = -2;  // why the balance changes
+  static constexpr int kDigits = 12;  // that are written in full
 
   bool Coins() const { return params_.type == UICollectCoinType::Coin; }
   EGoldShowType Form() const { return Coins() ? EGoldShowType::Default : EGoldShowType::NotScale; }
@@ -34,6 +34,7 @@ class UICollectCoin : public AbstractMonoController {
   void FlyAll();
   void Fly();
   void Arrive();
+  std::int64_t Shown() const;
   void TellBalance();
 
   Element<CanvasGroup> nCoin{*this, "nCoin"};
@@ -45,15 +46,17 @@ class UICollectCoin : public AbstractMonoController {
   UICollectCoinData data_;
   CollectObjParams& params_ = data_.objParams;
   Ref<Text> label_;
+  Ref<GoldCounter> counter_;
   bool told_ = false;
 };
 
 void UICollectCoin::InitData(UICollectCoinData data) {
   data_ = std::move(data);
   if (params_.btn) params_.btn->SetInteractable(false);
-  nCoin->Show(data_.needShowCoin);
+  if (data_.needShowCoin && Coins()) counter_ = GoldCounter::InSight(*node);
+  nCoin->Show(data_.needShowCoin && !counter_);
   label_ = !data_.needShowCoin && params_.coinTxt ? params_.coinTxt : GoldValue;
-  label_->SetText(Written(params_.startGold));
+  label_->SetText(Written(Shown()));
   if (auto* fit = label_->node->Get<FNTAutoScale>()) fit->Check();
   nCoin->alpha = 1;
   collectEffect->Show(false);
@@ -93,7 +96,9 @@ void UICollectCoin::Fly() {
   Sequence(*flying)
       ->AppendInterval(kRest)
       ->AppendCallback([this, flying, start] {
-        const Vec2 target = data_.needShowCoin ? Vec2(CoinRec->node->Position()) : Vec2(params_.endPos);
+        const Vec2 target = Vec2(counter_             ? counter_->Place()
+                                 : data_.needShowCoin ? CoinRec->node->Position()
+                                                      : params_.endPos);
         const Vec2 end = Effect->FromWorld(target) - params_.dirft, way = end - start;
         flying->scale = params_.startScale;
         PathTo(*flying, {start, start + way * Vec2{0.3f, 0.2f}, start + way * Vec2{0.65f, 0.8f}, end}, params_.time,
@@ -109,24 +114,30 @@ void UICollectCoin::Arrive() {
       ->Append(ScaleTo(*nCoin->node, {1.08f, 1.08f, 1}, 0.09f))
       ->Append(ScaleTo(*nCoin->node, 1, 0.09f))
       ->SetLoops(5);
-  if (label_) Coins::ShowCoinAnimation(*label_, params_.startGold, params_.endGold, {}, Form(), kDigits);
+  const std::int64_t before = Shown();
   TellBalance();
+  if (label_) Coins::ShowCoinAnimation(*label_, before, Shown(), {}, Form(), kDigits);
+}
+
+std::int64_t UICollectCoin::Shown() const {
+  const Ref<IUserModel> user = GetModel<IUserModel>();
+  return Coins() ? user->ShownGold() : user->Diamond() - (told_ ? 0 : params_.coins);
 }
 
 void UICollectCoin::TellBalance() {
-  if (std::exchange(told_, true) || !data_.sendChange) return;
-  GetModel<IUserModel>()->NeedSyncValue(false);
+  const std::int64_t before = Shown();
+  if (std::exchange(told_, true)) return;
   if (Coins())
-    SendCommand<GoldChangeCommand>(params_.startGold, params_.endGold, kCollected);
+    GetModel<IUserModel>()->LetGo(params_.coins);
   else
-    SendCommand<DiamondChangeCommand>(params_.startGold, params_.endGold);
+    SendCommand<DiamondChangeCommand>(before, Shown());
 }
 
 // Also when what it lies on goes before its time: nobody may wait for it in vain.
 void UICollectCoin::OnDestroy() {
   if (!told_) {
-    if (params_.coinTxt && !data_.needShowCoin) params_.coinTxt->SetText(Written(params_.endGold));
     Guarded("balance of a cut flight", [this] { TellBalance(); });
+    if (params_.coinTxt && !data_.needShowCoin) params_.coinTxt->SetText(Written(Shown()));
   }
   if (const auto call = std::exchange(data_.closeBack, nullptr)) call();
 }

@@ -37,7 +37,7 @@ struct Visit : WholeGame {
     game.Until("BtnLater");
     game.Tap("BtnLater");
   }
-  static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
+  static std::int64_t Gold() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   void TearDown() override { EXPECT_EQ(failures, std::vector<std::string>{}); }
 };
 

@@ -1,5 +1,6 @@
 #include "api/game_app.h"
 #include "api/level.h"
+#include "api/slot.h"
 #include "api/user.h"
 #include "game_fixture.h"
 
@@ -13,6 +14,7 @@ struct Levels : WholeGame {
     Players::newcomer.clientSt |= 0xf << 16;  // he knows the gems
     EnterAMachine(events);
   }
+  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
   void SpinsOn() {
     const std::int64_t before = Coins();
@@ -84,13 +86,29 @@ TEST_F(Levels, ARushIsTakenPartInAndWon) {
   ReplaceFile(Folders::Persistent() + "/next_events.txt", "levels 6\n");
   game.Until("UISprintLevelReward", 20);
   game.Until("UISprintLevelFinalReward", 20);
-  game.Gone("UISprintLevelFinalReward", 20);
+  EXPECT_LE(Shown(), Coins() - kGrand) << "it is still to fly";
+  while (game.Sees("UISprintLevelFinalReward")) {
+    EXPECT_FALSE(game.Sees("UICollectCoin/nCoin")) << "a second counter";
+    game.Wait(0.2);
+  }
   game.Wait(3);
   std::int64_t levels = 0;
   for (int level = kLevel + 1; level <= kLevel + 6; ++level) levels += level * 16'000;
   EXPECT_EQ(Coins(), before + kBoxes + kGrand + levels);
+  game.Until([] { return Shown() == Coins(); }, 5);  // the last level has come, too
   game.Gone("UIDoubleShow/BtnEntry");
   SpinsOn();
+}
+
+TEST_F(Levels, ARushBeginsOnceItsLevelHasBeenSeen) {
+  Enter(62);
+  game.Tap("ButtonSpin");
+  game.Until("NormalLvlTips", 20);
+  game.Until([this] {
+    EXPECT_FALSE(game.Sees("NormalLvlTips") && game.Sees("UISprintLevelInit"));
+    return game.Sees("UISprintLevelInit");
+  });
+  EXPECT_FALSE(GameApp::Interface().GetModel<ISlotGameModel>()->SpinResult);
 }
 
 TEST_F(Levels, TheTickerTellsOfEachBoostAndHowLongItLasts) {

@@ -45,8 +45,10 @@ struct IslandJourney : WholeGame {
       game.Wait(1);
       if (!isWon()) continue;
       game.Wait(1);
+      EXPECT_LT(Shown(), Coins()) << "he is still to collect them";
       game.Tap(game.Sees("UIAward") ? "BtnCollect" : "cnllect");
       game.Wait(3);
+      EXPECT_EQ(Shown(), Coins());
       wait = 0;
     }
     if (game.Sees("UIQuestWheel")) game.Tap("UIQuestWheel/btn_close");  // it closes itself after its last spin
@@ -58,6 +60,7 @@ struct IslandJourney : WholeGame {
     game.Tap("BtnCollect");
     game.Gone("UIAward");
   }
+  static std::int64_t Shown() { return GameApp::Interface().GetModel<IUserModel>()->ShownGold(); }
   static std::int64_t Coins() { return GameApp::Interface().GetModel<IUserModel>()->Gold(); }
 };
 

@@ -114,6 +114,18 @@ TEST_F(Store, PointsAndKeysBecomeGoods) {
   EXPECT_EQ(failures, std::vector<std::string>{});
 }
 
+TEST_F(Store, FreeCoinsFlyToTheBalanceAboveThePacks) {
+  LogIn();
+  OpenStore();
+  const std::string before = game.Text("UILobbyShop/GoldValue");
+  game.Tap("BtnFree");
+  game.Wait(1.2);
+  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), before);
+  EXPECT_FALSE(game.Sees("UICollectCoin/nCoin")) << "a second counter";
+  game.Wait(3);
+  EXPECT_EQ(game.Text("UILobbyShop/GoldValue"), ::Coins::TransGoldValue(Coins(), 12));
+}
+
 TEST_F(Store, TheListKeepsTheStrongestCouponUntilAnotherIsChosen) {
   LogIn("coupon 10\ncoupon 20\n");
   OpenStore();

@@ -29,9 +29,9 @@ struct Awards : ConfigFixture {
 
   Awards() {
     user->Gold(5000);
+    user->Hold(5000);
     user->Diamond(70);
-    Hear<GoldChangeEvent>(
-        [](const GoldChangeEvent& e) { return "gold" + std::to_string(e.OldGold) + "-" + std::to_string(e.NewGold); });
+    Hear<GoldChangeEvent>([](const GoldChangeEvent& e) { return "gold+" + std::to_string(e.NewGold - e.OldGold); });
     Hear<DiamondChangeEvent>([](const DiamondChangeEvent& e) {
       return "diamonds" + std::to_string(e.OldDiamond) + "-" + std::to_string(e.NewDiamond);
     });
@@ -59,7 +59,7 @@ TEST_F(Awards, AddUpTheBalancesAndFlyThemOneAfterTheOther) {
   EXPECT_EQ(award.FindDeep("nAwardList")->ChildCount(), 1);
   Collect();
   Run(1);
-  EXPECT_EQ(Told(), "gold4400-5000 ");
+  EXPECT_EQ(Told(), "gold+600 ");
   Run(2.4);
   EXPECT_EQ(Told(), "") << "the diamonds follow when the coins are done";
   Run(0.3);
@@ -88,7 +88,7 @@ TEST_F(Awards, EndOnceWhateverEndsThem) {
                               Run(0.5);
                               UIKit::CloseAllPanel();
                             },
-                            "done gold4999-5000 "},
+                            "done gold+1 "},
                            {"hidden in flight",
                             {Coins(1)},
                             [this] {
@@ -96,7 +96,7 @@ TEST_F(Awards, EndOnceWhateverEndsThem) {
                               Run(0.5);
                               LayerManager::HidePanel("UIAward");
                             },
-                            "gold4999-5000 done "}}) {
+                            "gold+1 done "}}) {
     Show(want.list);
     want.end();
     Run(4);
@@ -115,7 +115,7 @@ TEST_F(Awards, ThatComeTogetherAreShownOneAfterTheOther) {
   EXPECT_EQ(Text("nGold"), Written(7));
   Collect();
   Run(3);
-  EXPECT_EQ(Told(), "gold4993-5000 second ");
+  EXPECT_EQ(Told(), "gold+7 second ");
   EXPECT_FALSE(Open());
 }
 
@@ -162,7 +162,7 @@ TEST_F(Awards, OfTheCapsuleMachineAreMultiplied) {
   EXPECT_TRUE(button.Active());
   Collect();
   Run(1);
-  EXPECT_EQ(Told(), "gold3499-5000 ");
+  EXPECT_EQ(Told(), "gold+1501 ");
   EXPECT_EQ(shop->GachaPlayAwardAnim(), -1);
 }
 

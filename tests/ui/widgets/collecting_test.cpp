@@ -13,7 +13,6 @@ struct Collecting : PanelFixture {
   Ref<IUserModel> user = GameApp::Interface().GetModel<IUserModel>();
 
   Collecting() {
-    user->NeedSyncValue(true);
     Hear<GoldChangeEvent>([](const GoldChangeEvent& e) {
       return "gold" + std::to_string(e.OldGold) + "-" + std::to_string(e.NewGold) + "," + std::to_string(e.Reason);
     });
@@ -21,11 +20,14 @@ struct Collecting : PanelFixture {
       return "diamonds" + std::to_string(e.OldDiamond) + "-" + std::to_string(e.NewDiamond);
     });
   }
-  void Fly(CollectObjParams flight = {}, bool sendChange = true, bool plate = true) {
+  void Fly(CollectObjParams flight = {}, bool plate = true) {
+    user->Gold(600), user->Diamond(600);
+    user->Hold(500);
+    Told();
     flight.btn = button, flight.parent = screen, flight.startTrans = button->node;
-    flight.startGold = 100, flight.endGold = 600;
+    flight.coins = 500;
     Coins::ShowCoinFlyAnimation(
-        flight, *screen, [this] { story += "done "; }, sendChange, plate);
+        flight, *screen, [this] { story += "done "; }, plate);
   }
   Node* Effect() const { return screen->FindDeep("UICollectCoin"); }
   int Flying() const { return Effect()->FindDeep("Effect")->ChildCount(); }
@@ -41,7 +43,7 @@ TEST_F(Collecting, CoinsFlyAsOneAndTheBalanceIsToldWhenTheyArrive) {
   EXPECT_EQ(Told(), "");
   Run(0.1);
   EXPECT_EQ(Told(), "gold100-600,-2 ");
-  EXPECT_FALSE(user->NeedSyncValue());
+  EXPECT_EQ(user->ShownGold(), 600);
   Run(1.45);
   EXPECT_EQ(Effect()->FindDeep("GoldValue")->Get<::Text>()->GetText(), Written(600));
   EXPECT_EQ(Flying(), 0);
@@ -61,16 +63,18 @@ TEST_F(Collecting, DiamondsLeaveOneByOneAndThoseLeftOverGoWithTheRest) {
   EXPECT_FALSE(Effect());
 }
 
-TEST_F(Collecting, TheBalanceIsToldOnlyWhenWanted) {
-  Fly({}, false);
+TEST_F(Collecting, WhatTheCounterShowsAlreadyIsNotCountedTwice) {
+  Fly();
+  user->LetGo(500);
+  Told();
   Run(3);
   EXPECT_EQ(Told(), "done ");
-  EXPECT_TRUE(user->NeedSyncValue());
+  EXPECT_EQ(user->ShownGold(), 600);
 }
 
 TEST_F(Collecting, WithoutAPlateTheCallersLabelRolls) {
   ::Text* const meter = AddText(screen, "meter", {200, 50}, "-");
-  Fly({.coinTxt = meter}, true, false);
+  Fly({.coinTxt = meter}, false);
   Run(1.2);
   EXPECT_FALSE(Effect()->FindDeep("nCoin")->Active());
   EXPECT_NE(meter->GetText(), Written(100));
@@ -104,7 +108,7 @@ TEST_F(Collecting, EndsOnceWhateverCutsItShort) {
     screen->SetActive(true);
   }
   ::Text* const meter = AddText(screen, "meter", {200, 50}, "-");
-  Fly({.coinTxt = meter}, true, false);
+  Fly({.coinTxt = meter}, false);
   Run(0.3);
   Effect()->Destroy();
   EXPECT_EQ(meter->GetText(), Written(600));

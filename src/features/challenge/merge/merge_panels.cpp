@@ -173,18 +173,16 @@ class UIMergeLoopCollect : public SystemView {
   Task<> Collect() {
     Btn->SetInteractable(false);
     const auto prize = Data<UIMergeLoopCollectData>()->msg;
-    const Ref<IUserModel> user = GetModel<IUserModel>();
-    if (prize && prize->coin > 0) co_await Fly(UICollectCoinType::Coin, prize->coin, user->Gold());
-    if (prize && prize->gold > 0) co_await Fly(UICollectCoinType::Diamond, prize->gold, user->Diamond());
+    if (prize && prize->coin > 0) co_await Fly(UICollectCoinType::Coin, *prize->coin);
+    if (prize && prize->gold > 0) co_await Fly(UICollectCoinType::Diamond, *prize->gold);
     const auto goOn = Data<UIMergeLoopCollectData>()->callback;
     CloseSelf();
     if (goOn) goOn();
   }
-  Task<> Fly(UICollectCoinType type, std::int64_t gained, std::int64_t now) {
+  Task<> Fly(UICollectCoinType type, std::int64_t gained) {
     const auto arrived = std::make_shared<Promised<bool>>(*this);
-    Coins::ShowCoinFlyAnimation(
-        {.parent = node, .startTrans = Btn->node, .type = type, .startGold = now - gained, .endGold = now}, *node,
-        [arrived] { arrived->Set(true); });
+    Coins::ShowCoinFlyAnimation({.parent = node, .startTrans = Btn->node, .type = type, .coins = gained}, *node,
+                                [arrived] { arrived->Set(true); });
     co_await *arrived;
   }
 };

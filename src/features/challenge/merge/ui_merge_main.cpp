@@ -295,16 +295,13 @@ class UIMergeMain : public SystemView {
   void FlyCoins(const Rsp_MergeReward& award, const Node& from) {
     const Ref<IUserModel> user = GetModel<IUserModel>();
     const bool isDiamonds = award.gold > 0;
-    const std::int64_t now = isDiamonds ? user->Diamond() : user->Gold();
-    const std::int64_t gained = isDiamonds ? *award.gold : *award.coin;
     // The thing itself goes at once.
     Node* const start = Node::Create("Start", node);
     start->SetPosition(from.Position());
     Coins::ShowCoinFlyAnimation({.parent = node,
                                  .startTrans = start,
                                  .type = isDiamonds ? UICollectCoinType::Diamond : UICollectCoinType::Coin,
-                                 .startGold = now - gained,
-                                 .endGold = now,
+                                 .coins = isDiamonds ? *award.gold : *award.coin,
                                  .time = 0.4F},
                                 *node, [start = Ref(start)] {
                                   if (start) start->Destroy();
@@ -485,8 +482,8 @@ class UIMergeMain : public SystemView {
     const std::int64_t now = GetSystem<ISDKSystem>()->GetServerTime();
     for (const auto& bubble : std::vector(wheel->allBubble)) {
       if (bubble->disappearTS - 1 > now) continue;
-      wheel->pos[std::size_t(*bubble->pos)] = *bubble->disappearItem;
       std::erase_if(wheel->allBubble, [&](const auto& each) { return each.get() == bubble.get(); });
+      wheel->pos[std::size_t(*bubble->pos)] = *bubble->disappearItem;
       if (tips_->Cell() == bubble->pos) CancelClickItem();
       Net()->ReqMergeMoveTool3(bubble->disappearTS);
       UpdateUI();

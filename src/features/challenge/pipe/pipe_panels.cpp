@@ -5,7 +5,6 @@
 #include "api/panel_ids.h"
 #include "api/report.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "engine/frame.h"
 #include "features/challenge/blevel_system.h"
 #include "features/challenge/challenge_panels.h"
@@ -41,13 +40,11 @@ class UIWaterGetLvAward : public AbstractView {
   }
   void Collect() {
     btn_collect->SetInteractable(false);
-    const std::int64_t now = GetModel<IUserModel>()->Gold();
     Coins::ShowCoinFlyAnimation({.btn = btn_collect,
                                  .parent = node,
                                  .startTrans = btn_collect->node,
                                  .type = UICollectCoinType::Coin,
-                                 .startGold = now - Data<UIWaterGetLvAwardData>()->info->coin,
-                                 .endGold = now},
+                                 .coins = Data<UIWaterGetLvAwardData>()->info->coin},
                                 *node, [self = Ref(this)] {
                                   if (self) self->ShowStamps();
                                 });

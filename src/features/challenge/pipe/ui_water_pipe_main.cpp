@@ -6,7 +6,6 @@
 #include "api/plat.h"
 #include "api/shop.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "engine/frame.h"
 #include "engine/time.h"
 #include "features/challenge/blevel_system.h"
@@ -90,8 +89,6 @@ class UIWaterPipeMain : public SystemView {
   Task<> Begin() {
     constexpr int kSymbols = 8;
     SetBusy(true);
-    // A frame later: the panel makes all boards pause that are there when it opens.
-    co_await NextFrame();
     if (!board_) {
       board_ = ThreeReels::Make(*Slot, "Symbol_Pipe_", kSymbols, mResLoader);
       if (Challenge().PassRewards() > 0) LayerManager::OpenPanel(LayerID::UIChallengePassInfo_Merge);
@@ -283,14 +280,11 @@ class UIWaterPipeMain : public SystemView {
     for (const auto& goods : answer->reward) {
       if (goods->type != GoodsCfgType::GOLD && goods->type != GoodsCfgType::DIAMOND) continue;
       const bool isCoins = goods->type == GoodsCfgType::GOLD;
-      const Ref<IUserModel> user = GetModel<IUserModel>();
-      const std::int64_t now = isCoins ? user->Gold() : user->Diamond();
       const auto arrived = std::make_shared<Promised<bool>>(*this);
       Coins::ShowCoinFlyAnimation({.parent = node,
                                    .startTrans = Slot.Get(),
                                    .type = isCoins ? UICollectCoinType::Coin : UICollectCoinType::Diamond,
-                                   .startGold = now - goods->num,
-                                   .endGold = now,
+                                   .coins = goods->num,
                                    .time = 0.4F},
                                   *node, [arrived] { arrived->Set(true); });
       co_await *arrived;

@@ -5,7 +5,6 @@
 #include "api/rank.h"
 #include "api/slot.h"
 #include "api/sound.h"
-#include "api/user.h"
 #include "api/util.h"
 #include "base/numbers.h"
 #include "base/texts.h"
@@ -108,13 +107,11 @@ class UILobbyBonusReward : public SystemView {
   // A second answer changes nothing: the button may have been pressed twice.
   void Collected() {
     if (std::exchange(isCollected_, true)) return;
-    const std::int64_t now = GetModel<IUserModel>()->Gold();
     const CollectObjParams flight{.btn = collect,
                                   .parent = root1,
                                   .startTrans = coin,
                                   .type = UICollectCoinType::Coin,
-                                  .startGold = now - *Win()->totalWin,
-                                  .endGold = now};
+                                  .coins = *Win()->totalWin};
     Coins::ShowCoinFlyAnimation(flight, *node);
     Sequence(*node)
         ->AppendInterval(2.7f)
@@ -123,8 +120,6 @@ class UILobbyBonusReward : public SystemView {
         ->AppendCallback([this] { root->SetInteger("state", 2); })
         ->AppendInterval(0.7f)
         ->AppendCallback([this] {
-          // The coins have been shown: without this, a lobby that is made anew would show the balance of before.
-          GetModel<IUserModel>()->NeedSyncValue(true);
           const Ref<UILobbyBonusReward> self = this;
           if (const UICloseBack back = Data<UILobbyBonusRewardData>()->back) back();
           if (self) self->CloseSelf();

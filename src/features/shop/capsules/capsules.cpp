@@ -4,6 +4,7 @@
 #include "api/plat.h"
 #include "api/report.h"
 #include "api/sound.h"
+#include "base/numbers.h"
 #include "base/texts.h"
 #include "engine/resources.h"
 #include "protocol/PlatData.msg.h"
@@ -38,7 +39,7 @@ void Capsules::Buy(const IShopSystem::Product& product) {
 std::string Capsules::MostCoins(const IShopSystem::Product& product, std::int64_t coins) {
   constexpr int kDigits = 9;
   const auto cfg = product ? GameApp::Interface().GetSystem<IShopSystem>()->GetNiuDanJiCfg(product->price) : nullptr;
-  return Coins::TransGoldValue(coins * (cfg ? *cfg->highMul : 10) / 10, kDigits);
+  return Coins::TransGoldValue(BoundedMul(coins, cfg ? *cfg->highMul : 10) / 10, kDigits);
 }
 
 std::string Capsules::Times(double tenths) { return TextOf(tenths / 10) + "X"; }

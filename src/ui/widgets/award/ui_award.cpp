@@ -3,7 +3,6 @@
 #include "api/notify.h"
 #include "api/shop.h"
 #include "api/slot.h"
-#include "api/user.h"
 #include "framework/audio_kit.h"
 #include "ui/coins/coins.h"
 #include "ui/panels/layer_manager.h"
@@ -220,18 +219,16 @@ void UIAward::PushAnim() {
 
 void UIAward::Fly(const UIAwardItemData& data) {
   constexpr double kPause = 0.2;  // seconds
-  const Ref<IUserModel> user = GetModel<IUserModel>();
   const bool coins = data.type == int(GoodsInfoType::Gold);
   CollectObjParams flight{.btn = BtnCollect, .parent = node, .startTrans = nCoinFlyStart};
   flight.type = coins ? UICollectCoinType::Coin : UICollectCoinType::Diamond;
-  flight.endGold = coins ? user->Gold() : user->Diamond();
   int& tenths = GetModel<IShopModel>()->GachaPlayAwardAnim();
-  flight.startGold = flight.endGold - (coins ? MultipliedCoins(data.num, tenths) : data.num);
+  flight.coins = coins ? MultipliedCoins(data.num, tenths) : data.num;
   if (coins && tenths >= 1) tenths = -1;
   const auto next = [self = Ref(this)] {
     if (self) self->After(kPause, [self] { self->PushAnim(); });
   };
-  Coins::ShowCoinFlyAnimation(flight, *node, next, shown_.sendChange);
+  Coins::ShowCoinFlyAnimation(flight, *node, next);
 }
 
 void UIAward::CallBack() {

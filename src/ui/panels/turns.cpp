@@ -1,0 +1,90 @@
+#include "ui/panels/turns.h"
+
+#include "api/scene.h"
+#include "api/slot.h"
+#include "engine/frame.h"
+#include "framework/ui_root.h"
+#include "ui/panels/abstract_view.h"
+
+struct Turn::Entry final : Follower {
+  Entry(Comes what, Object& place, bool isOn);
+  ~Entry() { OwnerDestroyed(); }
+  void OwnerDestroyed() override {
+    std::erase(all, this);
+    Cancel(looks);
+  }
+  bool MayBegin() const;
+
+  Comes what;
+  bool isOn;
+  std::shared_ptr<Promised<bool>> begins;
+  TimerId looks;
+
+  static std::vector<Entry*>& all;  // in their order
+};
+std::vector<Turn::Entry*>& Turn::Entry::all = *new std::vector<Entry*>;  // also used by what ends after the program
+
+namespace {
+
+bool AreReelsAtRest() {
+  const GameApp& game = GameApp::Interface();
+  if (!game.GetSystem<ISceneSystem>()->IsInGame()) return true;
+  const Ref<ISlotGameModel> slot = game.GetModel<ISlotGameModel>();
+  return !slot->BetList().empty() && !slot->SpinResult && !slot->ReqSpining.Value() && !slot->WaitingPopUI &&
+         !slot->WaitingSocial;
+}
+
+bool IsCovered() {
+  return std::ranges::any_of(UIRoot::Instance().SystemUI->Children(), [](const Node* screen) {
+    const auto* const view = screen->Get<AbstractView>();
+    return view && view->NeedStopSpin && screen->Active() && !view->Leaving() && screen->name != "UILobby";
+  });
+}
+
+}  // namespace
+
+Turn::Entry::Entry(Comes what, Object& place, bool isOn)
+    : Follower(place), what(what), isOn(isOn), begins(std::make_shared<Promised<bool>>(place)) {
+  all.insert(std::ranges::upper_bound(all, what, {}, &Entry::what), this);
+}
+
+bool Turn::Entry::MayBegin() const {
+  const auto first = std::ranges::find(all, false, &Entry::isOn);
+  return !Turn::IsOn() && first != all.end() && *first == this && AreReelsAtRest() &&
+         (what < Comes::LevelRush || !IsCovered());
+}
+
+Turn::Turn(std::unique_ptr<Entry> entry) : entry_(std::move(entry)) {}
+Turn::Turn(Comes what, Object& place) : Turn(std::make_unique<Entry>(what, place, true)) {}
+Turn::Turn(Turn&&) noexcept = default;
+Turn& Turn::operator=(Turn&&) noexcept = default;
+Turn::~Turn() = default;
+
+bool Turn::IsOn() { return std::ranges::any_of(Entry::all, &Entry::isOn); }
+bool Turn::IsOn(Comes what) {
+  return std::ranges::any_of(Entry::all, [what](const Entry* entry) { return entry->isOn && entry->what == what; });
+}
+bool Turn::IsAwaited() { return !Entry::all.empty(); }
+bool Turn::IsDue() { return IsOn() || std::ranges::any_of(Entry::all, &Entry::MayBegin); }
+
+// Each looks for itself, and not before what comes at the same moment stands in the line, too.
+Task<Turn> MyTurn(Comes what, Object& place) {
+  constexpr double kLook = 0.1;
+  Turn mine(std::make_unique<Turn::Entry>(what, place, false));
+  const auto begins = mine.entry_->begins;
+  mine.entry_->looks = Every(
+      place, kLook,
+      [entry = mine.entry_.get()] {
+        if (!entry->MayBegin()) return;
+        entry->isOn = true;
+        Cancel(entry->looks);
+        std::shared_ptr(entry->begins)->Set(true);  // after which the entry may be gone
+      },
+      Clocked::Real);
+  co_await *begins;
+  co_return mine;
+}
+
+Task<> Closed(Ref<UIPanel> panel) {
+  co_await Until([panel] { return !panel || panel->Leaving() || panel->State() == PanelState::Closed; });
+}

@@ -1,0 +1,43 @@
+#pragma once
+// What opens by itself waits its turn: one thing at a time, and never over turning reels.
+//
+//   Task<> PlatSystem::Show(Reward reward) {
+//     const Turn mine = co_await MyTurn(Comes::LevelRush, *this);  // while it lives, the others wait
+//     co_await Closed(LayerManager::OpenPanel(LayerID::UISprintLevelReward, UISprintLevelRewardData{reward}));
+//   }
+//
+// What the player presses asks nobody and opens at once. What it brings may make the others wait all the same:
+//
+//   class UIStampCollectAward : public SystemView {
+//     const Turn mine_{Comes::Stamps, *this};
+//
+// A turn ends with its place, with its task, or where it goes out of scope. Await `Closed`, not a panel's own callback:
+// a panel that is refused or destroyed never calls.
+
+#include "engine/task.h"
+#include "framework/ui_panel.h"
+
+// In this order, whoever came first. From LevelRush on they also wait until nothing covers the lobby or the machine.
+enum class Comes { Award, LevelUp, VipTier, Stamps, PassLevel, LevelRush, TableGame, PopUps, Tips };
+
+class Turn {
+ public:
+  Turn(Comes what, Object& place);  // has begun
+  Turn(Turn&&) noexcept;
+  Turn& operator=(Turn&&) noexcept;
+  ~Turn();
+
+  static bool IsOn();            // something is shown
+  static bool IsOn(Comes what);  // that is
+  static bool IsAwaited();       // or is still to come
+  static bool IsDue();           // or would begin now: automatic play leaves it the time
+
+ private:
+  friend Task<Turn> MyTurn(Comes what, Object& place);
+  struct Entry;
+  explicit Turn(std::unique_ptr<Entry> entry);
+  std::unique_ptr<Entry> entry_;
+};
+
+Task<Turn> MyTurn(Comes what, Object& place);  // who waits is dropped with its place
+Task<> Closed(Ref<UIPanel> panel);             // at once when there is none
