@@ -66,7 +66,7 @@ std::optional<std::string> WWWAssist::LoadReadFile(const std::string& rURL) {
   try {
     return Files::Read(rURL);
   } catch (const IoError&) {
-    LogWarning("File not found: " + rURL);
+    LogInfo("File not found: " + rURL);
     return {};
   }
 }

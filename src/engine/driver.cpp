@@ -235,16 +235,46 @@ bool Scroll(Driver& driver, const Hidden& hidden) {
   return list && (list->ContentPosition() - before).Length() > 1;
 }
 
+// Lists that make their rows only as they come into sight, and that a finger can draw.
+std::vector<Ref<ScrollView>> ListsInReach() {
+  std::vector<Ref<ScrollView>> lists;
+  for (Scene* scene : Scene::All())
+    for (Node* root : scene->Roots())
+      for (ScrollView* list : root->GetAllBelow<ScrollView>()) {
+        if (!list->Running() || !list->vertical || !Visible(*list->node)) continue;
+        const Node* const middle = Input::At(Input::WorldToScreen(PointOn(*list->node)));
+        if (middle && Related(middle, list->node)) lists.emplace_back(list);
+      }
+  return lists;
+}
+
+// Draws each list from its top to its end until the name is seen.
+void LookThroughLists(Driver& driver, std::string_view name) {
+  for (const Ref<ScrollView>& list : ListsInReach()) {
+    const float half = list ? OnScreenPart(list->viewport ? *list->viewport : *list->node).height / 2 : 0;
+    while (!driver.Sees(name) && Scroll(driver, {list, {0, -half}})) {
+    }
+    while (!driver.Sees(name) && Scroll(driver, {list, {0, half}})) {
+    }
+  }
+}
+
 }  // namespace
 
 Vec2 Driver::Reach(std::string_view name) {
-  const double end = Time::RealNow() + kPatience;
+  const double end = Time::RealNow() + kPatience, search = end - kPatience * 2 / 3;
   Hidden hidden;
+  bool hasSearched = false;
   for (;;) {
     const std::string obstacle = Sees(name) ? Obstacle(Find(name)) : "is not to be seen";
     if (obstacle.empty()) break;
     if (Sees(name)) hidden = HiddenIn(Find(name));
     if (Scroll(*this, hidden)) continue;  // also when the list hides what is far off
+    if (!hasSearched && !Sees(name) && Time::RealNow() >= search) {
+      hasSearched = true;
+      LookThroughLists(*this, name);
+      continue;
+    }
     if (Time::RealNow() >= end || Over()) throw DriveFailure(Quoted(name) + " " + obstacle);
     Frame();
   }

@@ -6,7 +6,7 @@
 
 int main(int count, char** arguments) {
   CLI::App app("The game, in a window or without one.", "game");
-  ProgramOptions options;
+  ProgramOptions options{.title = "Velmora"};
   std::string gateway, logLevel = "warning";
   const std::map<std::string, LogLevel> levels = {{"debug", LogLevel::Debug},
                                                   {"info", LogLevel::Info},
@@ -21,7 +21,10 @@ int main(int count, char** arguments) {
   app.add_option("--seed", options.seed, "number that all chance starts from");
   app.add_option("--log", logLevel, "debug, info, warning, error or off")->check(CLI::IsMember(levels));
   std::pair<int, int> screen{options.width, options.height};
-  app.add_option("--screen", screen, "width and height of the device's screen in pixels")->check(CLI::Range(100, 8000));
+  app.add_option("--screen", screen, "width and height of the device's screen in pixels")
+      ->delimiter(',')
+      ->type_name("WIDTH,HEIGHT")
+      ->check(CLI::Range(100, 8000));
   CLI11_PARSE(app, count, arguments);
 
   SetLogLevel(levels.at(logLevel));

@@ -26,7 +26,7 @@ std::string GameVersion() {
 
 // An empty text gives an empty list, and a line in the log that says why.
 FileItems ReadList(const std::string& text, const std::string& whyEmpty) {
-  if (text.empty()) Debuger::LogWarning(whyEmpty);
+  if (text.empty()) Debuger::Log(whyEmpty);
   return ABExtractResource::ParseXZFilesToData(text);
 }
 

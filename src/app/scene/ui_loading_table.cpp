@@ -115,7 +115,7 @@ class UILoadingTable : public AbstractView {
     // The machine's music waits for its turn.
     GetSystem<ISoundSystem>()->SetForbidAllSound(true);
     if (const auto mult = GetModel<IPlatModel>()->Mult()) GetModel<IPlatModel>()->PerformMult() = *mult->lvMult;
-    LogWarning("加载开始");
+    LogInfo("加载开始");
     GetSystem<IReportSystem>()->ReportUserAction(Define::C_Report::UserAction::PreloadGameScene);
     while (!isTableEntered_) {
       Advance(kUntilEntered);

@@ -106,7 +106,7 @@ void SDKSystem::OnInit() {
 }
 
 void SDKSystem::OnNativeAnswer(const std::string& methodName, int code, const std::string& text) {
-  LogWarning("native answer: " + methodName + " " + std::to_string(code) + " " + MaskSecrets(text));
+  LogInfo("native answer: " + methodName + " " + std::to_string(code) + " " + MaskSecrets(text));
   if (methodName != "action" || text.empty()) return;
   if (code == ActionComment && GetSystem<ISceneSystem>()->GetCurSceneName() != "LoginScene")
     GetSystem<ILoginSystem>()->LoginOut();

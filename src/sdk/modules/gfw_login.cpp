@@ -181,7 +181,7 @@ void GFW_Login::LoginServer() {
   if (_isGameIntExtra) request.gameIntExtra = 1;
 
   for (const char* secret : {"key", "password", "token"}) info.erase(secret);
-  Log->LogWarning("用户登录信息" + MaskSecrets(info.dump()));
+  Log->Log("用户登录信息" + MaskSecrets(info.dump()));
   Log->LogDebugFormat("[SDK]:[Login] -> req login server ,userId = {0}", {user.userId});
   SendMsg(CMD_ID_LOGIN, request);
 }

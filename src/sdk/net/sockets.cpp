@@ -103,7 +103,7 @@ bool UDWebSocket::Connect(const std::string& ip, std::int32_t port) {
   if (port != 0) address += ':' + std::to_string(port);
   if (!address.starts_with("wss://") && !address.starts_with("ws://"))
     address = (linkHost.socketType() == 2 ? "ws://" : "wss://") + address;
-  Debuger::LogWarning("[SDK]:[UDWebSocket] -> start connserver: " + address);
+  Debuger::Log("[SDK]:[UDWebSocket] -> start connserver: " + address);
 
   life_ = std::make_shared<char>();
   StreamEvents events;

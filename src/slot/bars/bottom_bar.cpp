@@ -192,8 +192,7 @@ bool UIBottomNormalNode::CanPay() {
 bool UIBottomNormalNode::OnButtonSpin() {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   const Ref<SlotGame> board = SlotGame::instance;
-  if (!board || !SlotGameNet::Instance || slot->WaitingSocial || slot->WaitingPopUI ||
-      Turn::IsOn(Comes::TableGame))
+  if (!board || !SlotGameNet::Instance || slot->WaitingSocial || slot->WaitingPopUI || Turn::IsOn(Comes::TableGame))
     return false;
   if (slot->BetList().empty()) return false;  // the gateway hasn't said yet what goes on in this machine
   EndRollupSound(true);

@@ -88,7 +88,7 @@ void SlotGameNet::ShowErrorTip() { LayerManager::OpenPanel(Define::C_Layer::Laye
 // --- What the server says ---
 
 void SlotGameNet::OnGameMessage(std::int32_t cmdId, std::string_view bytes) {
-  LogWarning("gamePrivateMsgEvent 302, " + std::to_string(cmdId));
+  LogInfo("gamePrivateMsgEvent 302, " + std::to_string(cmdId));
   const SlotUnSendMsg answered = unSendMsg_.cmdId == cmdId ? std::exchange(unSendMsg_, {}) : SlotUnSendMsg{};
   // What does not parse changes nothing.
   const auto take = [&]<class T>(auto handle) {

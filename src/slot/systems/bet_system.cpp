@@ -65,7 +65,7 @@ void BetSystem::SetCurBet(std::int64_t theBet, bool bInit) {
   if (hunt->CurBet > 1 && !hunt->InWorldHunt() && GetBetIndex(hunt->CurBet) >= 0) theBet = hunt->CurBet;
   curBet_ = theBet;
   SetCurBetSound();
-  LogWarning("SetCurBet: theBet = " + std::to_string(theBet) + ",bInit = " + (bInit ? "True" : "False"));
+  LogInfo("SetCurBet: theBet = " + std::to_string(theBet) + ",bInit = " + (bInit ? "True" : "False"));
   NotifyChangeBet(theBet, bInit);
 }
 

@@ -51,7 +51,7 @@ void BaseReel::Roll() {
   timer_ = ::Every(*this, 0, [this] { Step(Time::Delta()); });
 }
 void BaseReel::StartSpin() {
-  LogWarning("StartSpin");
+  LogInfo("StartSpin");
   Enter(Ready);
   Roll();
 }

@@ -111,7 +111,8 @@ TEST_F(Driving, ATapScrollsOnWhenTheListHidesItsGoal) {
     for (Node* const row : content.Children()) row->SetActive(row->WorldRect().Overlaps(content.Parent()->WorldRect()));
   });
   player.Tap("row29");
-  EXPECT_THAT(Told(), testing::ElementsAre("row29"));
+  player.Tap("row12");  // nothing tells where it is
+  EXPECT_THAT(Told(), testing::ElementsAre("row29", "row12"));
 }
 
 TEST_F(Driving, TheTreeShowsWhatAPlayerSees) {
