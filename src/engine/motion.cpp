@@ -83,6 +83,7 @@ Sway Flying(Vec2 size, float part) {
 }  // namespace
 
 MotionFamily FamilyOf(std::string_view name) {
+  if (name == "start") return Win;  // of a symbol that has landed, and is there already
   std::optional<MotionFamily> family;
   ForEachWord(name, [&](const std::string& word) {
     const auto row = std::ranges::find(kWords, std::string_view(word), &Word::word);

@@ -66,7 +66,32 @@ std::size_t TurnOf(const MachineLook& look, const std::string& letter) {
   return turn;
 }
 
+// Over several cells: the figure, and its words below it, or down to its feet where there is room.
+void DrawTall(Bitmap& into, const std::string& figure, std::string_view words) {
+  constexpr float kWords = 0.42F, kLetter = 0.28F, kMostStretched = 1.35F, kMargin = 0.96F;
+  const auto width = float(into.width), height = float(into.height);
+  const float room = height - kWords * width;
+  Bitmap picture = DrawFigure(figure, room * kMargin);
+  if (float(picture.width) > width * kMargin)
+    picture = DrawFigure(figure, room * kMargin * width * kMargin / float(picture.width));
+  const float rest = height - float(picture.height) - width * 0.1F, letters = float(words.size());
+  if (!words.empty() && rest >= letters * kLetter * width) {
+    PutMiddle(into, picture, {width / 2, width * 0.04F + float(picture.height) / 2});
+    const float each = rest / letters;
+    for (std::size_t i = 0; i < words.size(); ++i)
+      PutWords(into, words.substr(i, 1), {width / 2, height - width * 0.05F - each * (letters - float(i) - 0.5F)},
+               {width * 0.8F, each * 0.94F}, kCaption);
+    return;
+  }
+  const float high = std::min(room * kMargin, float(picture.height) * kMostStretched);
+  picture = Resized(picture, picture.width, int(high));
+  PutMiddle(into, picture, {width / 2, room / 2 + width * 0.02F});
+  PutWords(into, words, {width / 2, height - width * 0.24F}, {width * 0.96F, width * kWords}, kCaption);
+}
+
 void DrawWithWords(Bitmap& into, std::string figure, std::string_view words) {
+  const bool isTall = into.height * 2 > into.width * 3;
+  if (isTall && words != "#") return DrawTall(into, figure, words);
   const float size = float(std::min(into.width, into.height));
   const Vec2 middle{float(into.width) / 2, float(into.height) / 2};
   if (figure == "coin")

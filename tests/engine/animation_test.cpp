@@ -89,6 +89,7 @@ TEST_F(Animations, TheNameOfAMotionTellsWhetherItsNodeStaysOrGoes) {
   using enum MotionFamily;
   for (const Case& each : {Case{"Effect_SuperBet_End", Out},
                            {"BigWin_Start", In},
+                           {"start", Win},
                            {"wheel_win_3", Win},
                            {"IntState 1", In},
                            {"IntState 11", Out},

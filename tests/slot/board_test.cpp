@@ -181,7 +181,7 @@ TEST_F(Board, ARefusedSpinLandsOnWhatWasShownBefore) {
   board->ReplaceSymbol(1, 1, 0);  // by the machine, after the result
   refuse(0.02);
   EXPECT_EQ(Shown(), "123 406 789 ");
-  EXPECT_EQ(board->gameResult.FinalValues[1], (std::vector{4, 5, 6}));
+  EXPECT_EQ(board->gameResult.FinalValues[1], (std::vector{4, 0, 6}));
 }
 
 TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
@@ -195,15 +195,16 @@ TEST_F(Board, ShowsAllWinsTogetherThenEachAlone) {
   EXPECT_EQ(board->GetWinLineCount(), 2);
   Run(0.1);
   EXPECT_EQ(Told(), "show-1 ");
-  EXPECT_FALSE(board->GetCell(0, 0)->ActiveSelf());
-  EXPECT_FALSE(board->GetCell(2, 2)->ActiveSelf());
-  EXPECT_TRUE(board->GetCell(1, 1)->ActiveSelf());
+  EXPECT_FALSE(board->Reels[0]->RowAt(0)->ActiveSelf());
+  EXPECT_FALSE(board->Reels[2]->RowAt(2)->ActiveSelf());
+  EXPECT_TRUE(board->Reels[1]->RowAt(1)->ActiveSelf());
   EXPECT_EQ(board->LineAnim()->Layer(UILineAnimType::Symbol).allSymbol.size(), 3U);
   Run(6.1);
   EXPECT_EQ(Told(), "hide-1 show4 hide-1 show7 show-1 ");
 
-  board->HideShowServerLine();
-  EXPECT_TRUE(board->GetCell(2, 2)->ActiveSelf());
+  board->HideShowServerLine();  // also those that are drawn across the symbols
+  EXPECT_EQ(Told(), "hide-1 ");
+  EXPECT_TRUE(board->Reels[2]->RowAt(2)->ActiveSelf());
   Run(6.1);
   EXPECT_EQ(Told(), "");
   board->SplashChangeState(Line, false);
@@ -220,8 +221,10 @@ TEST_F(Board, WhatIsKeptAboveTheReelsWinsItselfAndStays) {
     bool isPlaying = false;
   };
   MakeBoard(3);
-  for (Symbol& symbol : board->Symbols)
+  for (Symbol& symbol : board->Symbols) {
     symbol.mPrefabAnim = MakeTemplate("playing", [](Node& root) { root.Add<Playing>(); });
+    symbol.mPrefabKuang = Tile("frame");
+  }
   HeldCells held(*board, UILineAnimType::SymbolAfter2);
   const auto isPlaying = [&](Cell at) { return held.At(at)->Get<Playing>()->isPlaying; };
   Node* const sticky = held.Put({1, 0}, 5);
@@ -238,9 +241,12 @@ TEST_F(Board, WhatIsKeptAboveTheReelsWinsItselfAndStays) {
   EXPECT_FALSE(isPlaying({0, 1}));
   EXPECT_TRUE(board->LineAnim()->GetSymbolAnim(0, 0));
   EXPECT_FALSE(board->LineAnim()->GetSymbolAnim(1, 0));
-  win({{0, 2}, {1, 1}});
+  win({{0, 1}, {0, 2}, {1, 1}});
   EXPECT_FALSE(isPlaying({1, 0}));
   EXPECT_TRUE(isPlaying({0, 1}));
+  const auto& frames = board->LineAnim()->Layer(UILineAnimType::Kuang).allSymbol;
+  EXPECT_EQ(frames.size(), 2U);  // one around both of its cells
+  EXPECT_EQ(frames.at({0, 1})->Position(), held.At({0, 1})->Position());
   board->ForgetWins();
   EXPECT_FALSE(isPlaying({0, 1}));
   EXPECT_EQ(held.At({1, 0}), sticky);
@@ -259,13 +265,52 @@ TEST_F(Board, NothingStandsBehindASymbolThatComesForward) {
   const Node& landed = *layers.CreateAnim(UILineAnimType::Symbol, board->GetResultSymbol(0, 1), true);
   const Node& forward = *layers.CreateAnim(UILineAnimType::SymbolAfter2, board->GetResultSymbol(0, 1), true);
   const auto isAlone = [&] {
-    return forward.ActiveSelf() && !landed.ActiveSelf() && !board->GetCell(0, 1)->ActiveSelf();
+    return forward.ActiveSelf() && !landed.ActiveSelf() && !board->Reels[0]->RowAt(1)->ActiveSelf();
   };
   EXPECT_TRUE(isAlone());
   board->ControlHide(true);
   board->ControlShow(true);
   EXPECT_TRUE(isAlone());
-  EXPECT_TRUE(board->GetCell(0, 0)->ActiveSelf());
+  EXPECT_TRUE(board->Reels[0]->RowAt(0)->ActiveSelf());
+}
+
+// Whoever changes a cell's picture changes the one that the player sees.
+TEST_F(Board, ACellHasOnePictureAlsoWhenItMovesOrIsReplaced) {
+  MakeBoard(2);
+  board->StartSpin();
+  Land({{1, 9, 3}, {4, 5, 6}});
+  RunToTheEnd();
+  const auto own = [&] { return board->Reels[0]->RowAt(1); };
+  EXPECT_EQ(board->GetCell(0, 1), own());
+  EXPECT_EQ(board->GetCell(0, 3), nullptr);
+  Node* const moving = board->LineAnim()->CreateAnim(UILineAnimType::Symbol, board->GetResultSymbol(0, 1), true);
+  EXPECT_EQ(board->GetCell(0, 1), moving);
+  board->ReplaceSymbol(0, 1, 7);
+  EXPECT_EQ(board->GetCell(0, 1), own());
+  EXPECT_TRUE(own()->ActiveSelf());
+  EXPECT_EQ(Shown(), "173 456 ");
+  EXPECT_EQ(board->GetResultSymbol(0, 1).SymbolId, 7);  // a win that crosses it shows no other
+}
+
+// A symbol that brings something lives from its landing on, unless nothing can come of it any more.
+TEST_F(Board, HopefulSymbolsLiveAfterTheyHaveLanded) {
+  MakeBoard(3);
+  for (Symbol& symbol : board->Symbols)
+    symbol.mPrefabAnim = MakeTemplate("living", [](Node& root) {
+      root.Add<Skeleton>();
+      root.Add<AbstractSlotSymbolAnim>();
+    });
+  board->bShowFirstStop = true;
+  board->landed = {0, 0, -1};
+  board->StartSpin();
+  Land({{1, 9, 3}, {4, 5, 6}, {9, 8, 7}});
+  RunToTheEnd();
+  const auto isAlive = [&](int x, int y) { return board->GetCell(x, y) != board->Reels[std::size_t(x)]->RowAt(y); };
+  EXPECT_TRUE(isAlive(0, 1));
+  EXPECT_FALSE(isAlive(0, 0));
+  EXPECT_FALSE(isAlive(2, 0));
+  EXPECT_FALSE(board->Reels[0]->RowAt(1)->ActiveSelf());
+  EXPECT_TRUE(board->Reels[2]->RowAt(0)->ActiveSelf());
 }
 
 // Symbols make room for something in their cells, and are later what they were.

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
 #include "engine/draw/art.h"
+#include "engine/folders.h"
 #include "looks/drawings.h"
 #include "looks/pictures.h"
 #include "themes/theme10001/art.h"
@@ -48,6 +51,35 @@ TEST(Looks, BackgroundsLeaveNoGap) {
       const Bitmap picture = Draw(name, width, height, 0.5F);
       const auto isSolid = [](Pixel pixel) { return pixel >> 24 == 255; };
       EXPECT_TRUE(std::ranges::all_of(picture.pixels, isSolid)) << name << ' ' << width << 'x' << height;
+    }
+}
+
+// What rolls by before they stop.
+TEST(Looks, NoTwoReelsBesideEachOtherTurnAsTwins) {
+  for (const int machine : AllLooks()) {
+    const auto file = ReadFile(Folders::Resources() + "/themes/theme" + std::to_string(machine) + "/FirstGame.json");
+    ASSERT_TRUE(file) << machine;
+    const auto reels = nlohmann::json::parse(*file).at("RandomReel");
+    for (std::size_t i = 1; i < reels.size(); ++i)
+      EXPECT_TRUE(reels[i - 1]["wheelID"] != reels[i]["wheelID"] ||
+                  reels[i - 1]["symbolList"] != reels[i]["symbolList"])
+          << machine << ' ' << reels[i];
+  }
+}
+
+// A wild that covers several cells is no small picture on an empty plate.
+TEST(Looks, ATallSymbolReachesFromTopToBottom) {
+  for (const char* name : {"theme10058/symbol_1001", "theme10053/symbol_1001", "theme10004/symbol_12"})
+    for (const int cells : {2, 3, 4}) {
+      constexpr int kCell = 100, kMostEmpty = 20;
+      const Bitmap picture = Draw(name, kCell, kCell * cells, 1);
+      int empty = 0;
+      for (int y = 0; y < picture.height; ++y) {
+        const bool isEmpty =
+            std::all_of(picture.Row(y), picture.Row(y) + kCell, [](Pixel pixel) { return pixel == 0; });
+        empty = isEmpty ? empty + 1 : 0;
+        EXPECT_LE(empty, kMostEmpty) << name << ' ' << cells << " cells, row " << y;
+      }
     }
 }
 

@@ -125,7 +125,7 @@ TEST_F(PiggyReels, CoinsShowTheirWorthAtTheBetThatIsSet) {
 TEST_F(PiggyReels, JackpotsBelowAMovingOneComeBackWhenItEnds) {
   Spin({{10, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {1, 14, 1}});
   RunToTheEnd();
-  const auto alpha = [&](int x, int y) { return board->GetCell(x, y)->Get<Image>()->Alpha(); };
+  const auto alpha = [&](int x, int y) { return board->Reels[std::size_t(x)]->RowAt(y)->Get<Image>()->Alpha(); };
   auto* const moving = board->LineAnim()->GetSymbolAnim(0, 0)->Get<UIJPSymbolAnim_10001>();
   moving->ShowAlive(true, *board);
   EXPECT_EQ(alpha(0, 0), 0);

@@ -43,6 +43,16 @@ std::vector<int> Strip(const Machine& machine, const Wheel& wheel, std::size_t r
   return strip;
 }
 
+// Each reel rolls them in an order of its own, so that neighbours don't turn as twins.
+std::vector<int> Mixed(const std::vector<int>& fillers, const Wheel& wheel, int reel) {
+  constexpr int kTimes = 3;  // each of them
+  std::mt19937 chance(std::uint32_t(wheel.id * 100 + reel));
+  std::vector<int> strip;
+  for (int i = 0; i < kTimes; ++i) strip.insert(strip.end(), fillers.begin(), fillers.end());
+  for (std::size_t i = strip.size(); i > 1; --i) std::swap(strip[i - 1], strip[chance() % i]);
+  return strip;
+}
+
 // The game puts stand-ins in place of the server's symbols, too.
 void CheckStandIns(const Machine& machine, const Wheel& wheel) {
   for (std::size_t reel = 0; reel < ReelsOf(machine, wheel); ++reel)
@@ -58,7 +68,7 @@ void AddReels(ordered_json& game, const Machine& machine, const Wheel& wheel, co
       ordered_json row = {{"playID", machine.gameType}, {"wheelID", wheel.id}, {"reelID", number}};
       row["symbolList"] = Strip(machine, wheel, reel, int(cell));
       game["FixReel"].push_back(row);
-      if (machine.plainFillers) row["symbolList"] = fillers;
+      if (machine.plainFillers) row["symbolList"] = Mixed(fillers, wheel, number);
       game["RandomReel"].push_back(row);
       if (machine.plainFillers)
         game["UpDownConfig"].push_back({{"wheelID", wheel.id},

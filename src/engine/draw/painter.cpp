@@ -173,11 +173,12 @@ Painter::Space Painter::SpaceOf(const Sight& sight, const Rect& local) const {
     flip = SDL_FLIP_VERTICAL;
   }
   const Vec2 middle = m.Apply(local.Center());
-  const int width = int(std::lround(std::min(local.width * across * pixelsPerUnit_, 1e4f)));
-  const int height = int(std::lround(std::min(local.height * up * pixelsPerUnit_, 1e4f)));
+  constexpr float kMost = 1e6F;  // pixels; a map is some 20,000 high
+  const int width = int(std::lround(std::min(local.width * across * pixelsPerUnit_, kMost)));
+  const int height = int(std::lround(std::min(local.height * up * pixelsPerUnit_, kMost)));
   const float x = middle.x * pixelsPerUnit_ + float(width_) / 2, y = float(height_) / 2 - middle.y * pixelsPerUnit_;
-  Space space{{int(std::lround(std::clamp(x, -1e5f, 1e5f) - float(width) / 2)),
-               int(std::lround(std::clamp(y, -1e5f, 1e5f) - float(height) / 2)), width, height},
+  Space space{{int(std::lround(std::clamp(x, -kMost, kMost) - float(width) / 2)),
+               int(std::lround(std::clamp(y, -kMost, kMost) - float(height) / 2)), width, height},
               0,
               (across + up) / 2 * pixelsPerUnit_,
               flip};
@@ -400,8 +401,9 @@ void Painter::Magnify(const Sight& sight) {
 
 void Painter::AddPlain(const SDL_Rect& clip, const Space& space, Color color) {
   if (space.angle != 0) {  // a plain colour cannot be turned, a picture of it can
-    return AddSkin(clip, space, skins_.Get({2, space.box.w, space.box.h, 0, color}, [space] {
-      Bitmap white(space.box.w, space.box.h);
+    const auto [width, height] = PixelsFor(space.box);
+    return AddSkin(clip, space, skins_.Get({2, width, height, 0, color}, [width = width, height = height] {
+      Bitmap white(width, height);
       std::ranges::fill(white.pixels, 0xffffffff);
       return DrawnPicture{std::move(white)};
     }));

@@ -1,7 +1,5 @@
 #include "slot/board/held_cells.h"
 
-#include "slot/board/object_pool.h"
-
 HeldCells::HeldCells(SlotGame& board, UILineAnimType layer) : board_(&board), layer_(layer) {
   board.LineAnim()->Layer(layer).isKept = true;
 }
@@ -41,9 +39,7 @@ void HeldCells::Take(Cell at) {
   if (held_.erase(at) == 0) return;
   Cover(at, sizes_[at], false);
   sizes_.erase(at);
-  Node* const held = board_->LineAnim()->TakeAnim(at.x, at.y, layer_);
-  if (auto* const moving = held ? held->Get<AbstractSlotSymbolAnim>() : nullptr) moving->OnClear();
-  BEObjectPool::Unspawn(held);
+  board_->LineAnim()->Drop(at, layer_);
 }
 
 void HeldCells::Set(const std::map<Cell, int>& all) {

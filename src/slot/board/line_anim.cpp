@@ -42,8 +42,7 @@ void UILineAnim::Clear() {
 AbstractSlotSymbolAnim* UILineAnim::Kept(int x, int y) const {
   for (const UIOneLineAnim& layer : layers_) {
     if (!layer.isKept || layer.isAside) continue;
-    const auto larger = layer.covered.find({x, y});
-    const Cell at = larger == layer.covered.end() ? Cell{x, y} : larger->second;
+    const Cell at = layer.BeginOf({x, y});
     if (AbstractSlotSymbolAnim* const found = GetAnimComp(layer.type, at.x, at.y)) return found;
   }
   return nullptr;
@@ -108,7 +107,9 @@ void UILineAnim::HideSymbolAnim(int x, int y) {
   if (auto* const moving = GetAnimComp(UILineAnimType::Symbol, x, y)) moving->OnHideWin();
 }
 
+// What covers several cells has one frame.
 void UILineAnim::ShowKuangAnim(int x, int y, Vec3 position, int value) {
+  if (const auto* const larger = Larger({x, y})) x = larger->x, y = larger->y, position = larger->node->Position();
   Node* const made = CreateSymbol(UILineAnimType::Kuang, x, y, position, value);
   if (!made) return;
   if (auto* const moving = made->Get<AbstractSlotSymbolAnim>())
@@ -117,6 +118,7 @@ void UILineAnim::ShowKuangAnim(int x, int y, Vec3 position, int value) {
     made->SetActive(true);
 }
 void UILineAnim::HideKuangAnim(int x, int y) {
+  if (const auto* const larger = Larger({x, y})) x = larger->x, y = larger->y;
   if (auto* const moving = GetAnimComp(UILineAnimType::Kuang, x, y))
     moving->OnHideKuang();
   else if (Node* const frame = GetAnim(x, y, UILineAnimType::Kuang))
@@ -138,9 +140,36 @@ void UILineAnim::ShowFirstStop(int x, int y, Vec3 position, int value, std::func
   };
   moving->AddAnimationEvent();
   moving->OnShowFirstStop();
+  if (moving->CurAniName.empty()) made->SetActive(false);  // the reel's own is seen
 }
 
 // --- Finding and moving ---
+
+Node* UILineAnim::Seen(Cell at) const {
+  for (int type = int(UILineAnimType::SymbolAfter4); type >= 0; --type) {
+    const UIOneLineAnim& layer = layers_[std::size_t(type)];
+    const Cell begin = layer.BeginOf(at);
+    Node* const found = layer.isAside ? nullptr : GetAnim(begin.x, begin.y, layer.type);
+    if (found && found->ActiveSelf()) return found;
+  }
+  return nullptr;
+}
+AbstractSlotSymbolAnim* UILineAnim::Larger(Cell at) const {
+  for (const UIOneLineAnim& layer : layers_)
+    if (const auto found = layer.covered.find(at); found != layer.covered.end() && !layer.isAside)
+      return GetAnimComp(layer.type, found->second.x, found->second.y);
+  return nullptr;
+}
+
+void UILineAnim::Drop(Cell at, UILineAnimType type) {
+  Node* const dropped = TakeAnim(at.x, at.y, type);
+  if (auto* const moving = dropped ? dropped->Get<AbstractSlotSymbolAnim>() : nullptr) moving->OnClear();
+  BEObjectPool::Unspawn(dropped);
+}
+void UILineAnim::Drop(Cell at) {
+  for (const UIOneLineAnim& layer : layers_)
+    if (!layer.isKept && layer.type < UILineAnimType::Kuang) Drop(at, layer.type);
+}
 
 Node* UILineAnim::GetAnim(int x, int y, UILineAnimType type) const {
   const auto& all = layers_[std::size_t(type)].allSymbol;

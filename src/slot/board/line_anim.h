@@ -36,6 +36,11 @@ struct UIOneLineAnim {
   bool isKept = false;           // spins and their wins leave it alone; what stands in a winning cell plays there
   bool isAside = false;          // that leaves room for the cell's symbol, and this is what plays
   std::map<Cell, Cell> covered;  // cells of pictures that are larger than one, and where each of those begins
+
+  Cell BeginOf(Cell at) const {  // of the picture that covers it
+    const auto larger = covered.find(at);
+    return larger == covered.end() ? at : larger->second;
+  }
 };
 
 class UILineAnim : public Component {
@@ -59,6 +64,10 @@ class UILineAnim : public Component {
   void ShowFirstStop(int x, int y, Vec3 position, int value, std::function<void()> startCallBack,
                      std::function<void()> completeCallBack);
 
+  Node* Seen(Cell at) const;                      // the uppermost symbol there, also one that is larger than the cell
+  AbstractSlotSymbolAnim* Larger(Cell at) const;  // a kept one of several cells, this among them
+  void Drop(Cell at);                             // what moves there, but for what is kept
+  void Drop(Cell at, UILineAnimType type);
   Node* GetAnim(int x, int y, UILineAnimType type) const;
   Node* GetSymbolAnim(int x, int y) const { return GetAnim(x, y, UILineAnimType::Symbol); }
   AbstractSlotSymbolAnim* GetAnimComp(UILineAnimType type, int x, int y) const;

@@ -262,9 +262,9 @@ void SlotGame::OnEndStop(int col) {
 void SlotGame::ShowReelStop(int col) {
   if (!bShowFirstStop || lineWinType != LineWinType::Animated || !lineAnim_) return;
   for (int row = 0; row < RowCount; ++row) {
-    Node* const cell = GetCell(col, row);
-    if (!cell) continue;
-    const Cell at = cellRows > 0 ? Cell{col / cellRows, col % cellRows} : Cell{col, row};
+    Node* const cell = OwnCell(col, row);
+    const Cell at = InWindow({col, row});
+    if (!cell || lineAnim_->Seen(at)) continue;
     lineAnim_->ShowFirstStop(
         at.x, at.y, cell->Position(), gameResult.GetSymbolValue(col, row),
         [this, cell = Ref(cell)] {
@@ -377,7 +377,7 @@ void SlotGame::Reset() {
 }
 
 void SlotGame::ForgetWins() {
-  if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false);
+  HideLines();
   Lines.clear();
   winOffset_ = 0;
   if (lineAnim_) lineAnim_->ClearAll();
@@ -422,6 +422,7 @@ void SlotGame::ControlHide(bool isClearLines) {
   node->SetActive(false);
   ShowScene(false);
   if (!isClearLines) return;
+  HideLines();
   for (WinLine& line : Lines) line.isPlaying = false;
   winOffset_ = 0;
   winShowAge_ = 0;

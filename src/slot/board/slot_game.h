@@ -112,6 +112,8 @@ class SlotGame : public AbstractMonoController {
   std::vector<Symbol> Merged;  // one picture for several cells of what is held; no reel shows them
   std::vector<Ref<UISGReel>> Reels;
   GameResult gameResult;
+  // Of each reel, what has come down on it and may still complete something; -1: nothing. Without any all may.
+  std::vector<int> landed;
   Symbol* GetSymbol(int value);  // the first of the table for an unknown one; none without a table
   ResultSymbol GetResultSymbol(int x, int y);
   void IterResultSymbol(const std::function<void(const ResultSymbol&, bool isLast)>& callback);
@@ -120,11 +122,13 @@ class SlotGame : public AbstractMonoController {
   int GetResultCount(SymbolType type);
   bool CheckHasScatter() { return GetResultCount(SymbolType::Scatter) > 0; }
   int GetLocalY(int x, int y) const;
-  Node* GetCell(int x, int y) const;  // a visible one; none outside the board
+  // What is seen in a cell of the window: that which moves above the reel, else the reel's own. None outside of it.
+  Node* GetCell(int x, int y) const;
+  Rect SeenOf(int column) const;  // what is open of a reel, or of a column of cells; around the board's middle
   // The reel and the row that show a cell of the window.
   Cell OnReel(Cell at) const { return cellRows > 0 ? Cell{at.x * cellRows + at.y, 0} : at; }
   void ContorlStaticSymbolDisplay(int x, int y, bool shown);
-  void ReplaceSymbol(int x, int y, int value);
+  void ReplaceSymbol(int x, int y, int value);  // in the result, too; what moved there is gone
 
   // --- Results shown without a spin ---
   void ApplyLocalResult(std::span<const BaseFixReel> fixed, std::span<const BaseRandomReel> random, bool bUseRandom);
@@ -190,6 +194,10 @@ class SlotGame : public AbstractMonoController {
   void ShowServerLine(float seconds);
   void ControlAnimLine(const WinLine& line, bool isShow);
   void HideCell(Node& cell);
+  void HideLines();
+  Node* OwnCell(int x, int y) const;  // the reel's
+  // A cell of the window that a reel shows.
+  Cell InWindow(Cell on) const { return cellRows > 0 ? Cell{on.x / cellRows, on.x % cellRows} : on; }
   void ShowScene(bool shown);
   template <class Command, class... Args>
   void SendExCommand(Args&&... args) {

@@ -160,25 +160,48 @@ Symbol* SlotGame::GetSymbol(int value) {
 int SlotGame::GetLocalY(int x, int y) const {
   return x < 0 || std::size_t(x) >= Reels.size() ? y : Reels[std::size_t(x)]->TransformAwardIndex(y);
 }
-Node* SlotGame::GetCell(int x, int y) const {
+Node* SlotGame::OwnCell(int x, int y) const {
   if (x < 0 || std::size_t(x) >= Reels.size() || y < 0 || y >= RowCount) return nullptr;
   return Reels[std::size_t(x)]->RowAt(y);
 }
+Node* SlotGame::GetCell(int x, int y) const {
+  Node* const own = OwnCell(x, y);
+  Node* const above = own && lineAnim_ ? lineAnim_->Seen(InWindow({x, y})) : nullptr;
+  return above ? above : own;
+}
+Rect SlotGame::SeenOf(int column) const {
+  const auto placeOf = [&](int row) {
+    const Cell on = OnReel({column, row});
+    return node->FromWorld(Reels.at(std::size_t(on.x))->GetCellPos(on.y));
+  };
+  const Vec2 cell{float(SymbolSize + MarginSize), float(SymbolSize)};
+  const Vec2 top = placeOf(ClosedRows), low = placeOf((cellRows > 0 ? cellRows : RowCount) - 1);
+  Rect seen{low.x - cell.x / 2, low.y - cell.y / 2, cell.x, top.y - low.y + cell.y};
+  const Node& window = *Reels[std::size_t(OnReel({column, 0}).x)]->node->Parent();
+  if (window.Get<RectMask>())  // one of its own may hide the upper rows
+    seen.height = node->FromWorld(window.ToWorld(Vec2{0, window.LocalRect().Top()})).y - seen.y;
+  return seen;
+}
+
 void SlotGame::ContorlStaticSymbolDisplay(int x, int y, bool shown) {
   const Cell on = OnReel({x, y});
-  if (Node* const cell = GetCell(on.x, on.y)) cell->SetActive(shown);
+  if (Node* const cell = OwnCell(on.x, on.y)) cell->SetActive(shown);
 }
 void SlotGame::ReplaceSymbol(int x, int y, int value) {
-  if (!GetCell(x, y)) return;
-  Reels[std::size_t(x)]->ReplaceSymbol(y, value);
+  if (!OwnCell(x, y)) return;
+  const auto reel = std::size_t(x), row = std::size_t(y);
+  if (reel < gameResult.FinalValues.size() && row < gameResult.FinalValues[reel].size())
+    gameResult.FinalValues[reel][row] = value;
+  if (lineAnim_) lineAnim_->Drop(InWindow({x, y}));
+  Reels[reel]->ReplaceSymbol(y, value);
   Reels[std::size_t(x)]->RefreshCellsZOrderFromBottom();
 }
 
 ResultSymbol SlotGame::GetResultSymbol(int x, int y) {
   ResultSymbol result{.x = x, .y = y, .localY = GetLocalY(x, y)};
-  if (Node* const cell = GetCell(x, y)) result.SymbolPos = cell->Position();
+  if (Node* const cell = OwnCell(x, y)) result.SymbolPos = cell->Position();
   // Before the first result the reels show symbols of the machine's own.
-  const bool isLocal = gameResult.FinalValues.empty() && GetCell(x, y);
+  const bool isLocal = gameResult.FinalValues.empty() && OwnCell(x, y);
   result.SymbolId = isLocal ? Reels[std::size_t(x)]->ValueAt(result.localY) : gameResult.GetSymbolValue(x, y);
   if (const Symbol* const symbol = GetSymbol(result.SymbolId)) result.SymbolType = symbol->type;
   return result;
@@ -293,7 +316,7 @@ void SlotGame::ControlAnimLine(const WinLine& line, bool isShow) {
   SendExCommand<ShowLineCommand>(line.LineID, isShow);
   for (const Cell at : line.ServerSlots) {
     const Cell on = OnReel(at);
-    Node* const cell = GetCell(on.x, on.y);
+    Node* const cell = OwnCell(on.x, on.y);
     if (!cell) continue;
     if (isShow) {
       const Vec3 place = cell->Position();
@@ -324,9 +347,14 @@ void SlotGame::ResumeShowServerLine(bool isPlayNext, bool isReset) {
   winOffset_ = 0;
   InSplashShow = false;
 }
+// Those that are drawn across the symbols.
+void SlotGame::HideLines() {
+  if (!Lines.empty()) SendExCommand<ShowLineCommand>(Lines.front().LineID, false);
+}
 void SlotGame::HideShowServerLine() {
   isPauseShowLine_ = true;
   if (winOffset_ < Lines.size()) Lines[winOffset_].isPlaying = false;
+  HideLines();
   if (!lineAnim_) return;
   lineAnim_->ClearType(UILineAnimType::Symbol, true);
   lineAnim_->ClearType(UILineAnimType::Kuang, true);

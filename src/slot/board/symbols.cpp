@@ -23,6 +23,8 @@ void AbstractSlotSymbol::TagMask(int mask) {
 
 // --- Moving symbols ---
 
+static constexpr const char* kAlive = "loop";
+
 void AbstractSlotSymbolAnim::OnWake() {
   skeleton = node->GetBelow<Skeleton>(Inactive::Include);
   AbstractMonoController::OnWake();
@@ -33,11 +35,28 @@ void AbstractSlotSymbolAnim::OnInit(int column, int row, int value, SymbolType t
   y = row;
   symbolID = value;
   symbolType = type;
+  isAlive_ = false;
 }
 
 int AbstractSlotSymbolAnim::localY() const { return SlotGame::instance ? SlotGame::instance->GetLocalY(x, y) : y; }
 
+void AbstractSlotSymbolAnim::OnShowFirstStop() {
+  const bool isWild = symbolType <= SymbolType::Wild3X;
+  const auto reel = std::size_t(Slot->OnReel({x, y}).x);
+  if (isWild || (reel < Slot->landed.size() && Slot->landed[reel] < 0)) return;
+  ShowSymbolAnim("start", false);
+  AddAnimation(0, kAlive, true);
+  isAlive_ = true;
+}
+void AbstractSlotSymbolAnim::Await(bool isOn) {
+  if (isAlive_) ShowSymbolAnim(isOn ? "expect" : kAlive, true);
+}
+
 void AbstractSlotSymbolAnim::OnShowWin() { ShowSymbolAnim("play", true); }
+void AbstractSlotSymbolAnim::OnHideWin() {
+  StopAnimation();
+  if (isAlive_) PlayAnimation(0, kAlive, true);
+}
 
 void AbstractSlotSymbolAnim::OnShowKuang() {
   node->SetActive(true);

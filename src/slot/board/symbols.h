@@ -63,12 +63,14 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
 
   void OnWake() override;
   virtual void OnInit(int column, int row, int value, SymbolType type);
-  virtual void OnShowFirstStop() {}
+  // What brings something jumps when it lands, as long as it may still complete that, and lives until the next spin.
+  virtual void OnShowFirstStop();
+  void Await(bool isOn);  // one that lives is livelier while the next reel is late
   virtual void ShowScatterFreeAnim() {}
   virtual void ShowScatterAnim(const std::string& /*name*/, int /*type*/) {}
   virtual void HideWildFreeAnim() {}
   virtual void OnShowWin();
-  virtual void OnHideWin() { StopAnimation(); }
+  virtual void OnHideWin();
   virtual void OnShowKuang();
   virtual void OnHideKuang();
   virtual void OnClear();
@@ -102,6 +104,7 @@ class AbstractSlotSymbolAnim : public AbstractMonoController {
 
  private:
   void EndEffect();
+  bool isAlive_ = false;
   Ref<Tween> effect_;
   struct Registered {
     int id;

@@ -43,7 +43,7 @@ Task<> DropSymbols(SlotGame& board, std::set<Cell> broken, msg::Sub<Slot2::TWhee
     const float waits = kReel * float(reel);
     const std::vector<Fall> falls = FallsOf(reel, board.RowCount, broken);
     for (std::size_t i = 0; i < falls.size(); ++i) {
-      Node* const cell = board.GetCell(reel, falls[i].to);
+      Node* const cell = board.Reels[std::size_t(reel)]->RowAt(falls[i].to);
       const float home = cell->anchoredPosition.y, way = float((falls[i].to - falls[i].from) * board.SymbolSize);
       std::function<void()> landed;
       if (i == 0 && drop.lands) landed = [lands = drop.lands, reel] { lands(reel); };

@@ -56,9 +56,6 @@ class MachineView : public AbstractView {
   virtual Task<> BigWinEffect();                       // before the display
   std::string SoundOf(const std::string& name) const;  // the machine's own: "th10058_" before it
 
-  // Of each reel, what has come down on it and may still complete something: the marks' sound.
-  std::vector<int> landed;
-
  protected:
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer

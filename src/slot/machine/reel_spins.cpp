@@ -33,7 +33,7 @@ void ReelSpins::Land(const Game& game, Moment now) {
   won_ = TurnTotal::Outstanding();
   marks_ = now.isReEnter ? ReelMarks{} : Marks(board.gameResult.FinalValues);
   if (Slot().AwardPreview()) marks_ = {.delay = {}, .light = {}, .sound = marks_.sound};  // all are late by then
-  View().landed = marks_.sound;
+  board.landed = marks_.sound;
   board.StopSpin(*game, now.isReEnter, Stops(board));
 }
 template void ReelSpins::Land(const msg::Sub<Slot2::TThemeInfo>&, Moment);
@@ -70,16 +70,41 @@ void ReelSpins::SpinStart() {
     if (!layers->Layer(type).isKept) layers->ClearType(type, false);
 }
 
+// Those that have landed wait with the player.
+void ReelSpins::Await(bool on) {
+  UILineAnim* const layers = View().Board().LineAnim();
+  if (!layers) return;
+  layers->IterAnimSymbol(UILineAnimType::Symbol, [on](Node& landed) {
+    if (auto* const moving = landed.Get<AbstractSlotSymbolAnim>()) moving->Await(on);
+  });
+}
+
+// Where the machine's screen has a "lateShade", only those are bright that wait with him.
+static void Darken(MachineView& view, bool on) {
+  constexpr float kDark = 0.6F, kFades = 0.2F;
+  Node* const shade = view.node->FindDeep("lateShade");
+  if (!shade) return;
+  const SlotGame& board = view.Board();
+  if (shade->Parent() != board.node) {
+    shade->SetParent(board.node);
+    shade->SetSiblingIndex(board.LineAnim()->node->SiblingIndex());  // below what moves
+  }
+  FadeTo(*shade->Get<Image>(), on ? kDark : 0, kFades);
+}
+
 void ReelSpins::Light(int reel, bool on) {
   SlotSound& sound = SlotSound::Instance();
   if (!on) {
     if (lit_ < 0) return;
     const int promise = marks_.light[std::size_t(std::exchange(lit_, -1))];
+    Await(false);
     View().LightReel(reel, promise, false);
     if (const std::string late = LateSound(promise); !late.empty()) sound.StopSound(late);
     return;
   }
   lit_ = reel;
+  Await(true);
+  Darken(View(), true);
   const int promise = marks_.light[std::size_t(reel)];
   View().LightReel(reel, promise, true);
   sound.DealMusic_MuteLoopMusic();
@@ -92,7 +117,7 @@ void ReelSpins::ReelLands(int reel, bool isHurried) {
   Light(reel, false);
   if (const int next = After(reel); !isHurried && marks_.Lit(next)) Light(next, true);
   SlotSound& sound = SlotSound::Instance();
-  if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic();
+  if (wasLit && lit_ < 0) sound.DealMusic_OutMuteLoopMusic(), Darken(View(), false);
   const int promise = std::size_t(reel) < marks_.sound.size() ? marks_.sound[std::size_t(reel)] : -1;
   const std::string name = promise < 0 ? std::string() : LandingSound(promise);
   const bool isClose = isHurried || View().Board().cellRows > 0;  // cells stop soon after each other

@@ -49,6 +49,7 @@ class ReelSpins : public MachineState {
   int PlaceOf(int reel) const;  // in the order of the stops
   int After(int reel) const;    // the one that stops next; behind the last one it is none of them
   void Light(int reel, bool on);
+  void Await(bool on);
   ReelMarks marks_;
   std::int64_t won_ = 0;  // by the spin
   int lit_ = -1;          // the reel that is being waited for

@@ -69,15 +69,10 @@ void Interlude::Cut() {
 void ReelLight::Show(SlotGame& board, int reel) {
   constexpr float kEdge = 12;
   if (light_) return;
-  const int rows = board.cellRows > 0 ? board.cellRows : board.RowCount;
-  const auto placeOf = [&](int row) {
-    const Cell at = board.OnReel({reel, row});
-    return board.Reels.at(std::size_t(at.x))->GetCellPos(at.y);
-  };
   light_ = look_.Make(board.node);
-  light_->SetPosition((placeOf(board.ClosedRows) + placeOf(rows - 1)) * 0.5F);
-  light_->SetSize({float(board.SymbolSize + board.MarginSize) + kEdge,
-                   float(board.SymbolSize * (rows - board.ClosedRows)) + kEdge});
+  const Rect seen = board.SeenOf(reel);
+  light_->SetLocalPosition(seen.Center());
+  light_->SetSize(Vec2{seen.width, seen.height} + Vec2{kEdge, kEdge});
 }
 bool ReelLight::Hide() {
   if (!light_) return false;

@@ -6,7 +6,8 @@
 #include "engine/skeleton.h"
 #include "engine/templates.h"
 #include "looks/look.h"
-#include "slot/machine/machine_view.h"
+#include "slot/board/slot_game.h"
+#include "slot/machine/large_anim.h"
 
 namespace {
 
@@ -33,21 +34,21 @@ class PlainSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
 
-class HopefulAnim : public AbstractSlotSymbolAnim {
-  void OnShowFirstStop() override {
-    const auto* const view = node->GetAbove<MachineView>();
-    if (!view || std::size_t(x) >= view->landed.size() || view->landed[std::size_t(x)] < 0) return;
-    ShowSymbolAnim("start", false);
-    AddAnimation(0, "loop", true);
+// Around what covers several cells it is as large as that.
+class SymbolFrame : public AbstractSlotSymbolAnim {
+ public:
+  Vec2 size;
+
+ private:
+  void OnShowKuang() override {
+    constexpr Vec2 kBeyond{6, 10};
+    const auto* const larger = Slot->LineAnim()->Larger({x, y});
+    node->SetSize(larger ? larger->node->Size() + kBeyond : size);
+    node->SetActive(true);
   }
 };
 
 }  // namespace
-
-SymbolLook HopefulLook(SymbolLook look) {
-  look.moving = [](Node& root) { root.GetOrAdd<HopefulAnim>(); };
-  return look;
-}
 
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame) {
   for (SymbolLook& look : looks) {
@@ -67,18 +68,18 @@ void AddMergedLook(const std::string& machine, int symbol, Cell cells, float cel
     plate->sprite = Resources::Load<Sprite>("meter_gold");
     plate->rayTarget = false;
     Node* const picture = Node::Create("Picture", &root);
-    const float large = std::min(size.x, size.y) * 0.97F;
     Image* const glow = AddImage(&root, "Glow", size * 0.98F, Resources::Load<Sprite>("glow"));
     glow->keepAspect = glow->rayTarget = false;
     picture->SetAsLastSibling();
-    picture->SetSize({large, large});
+    picture->SetSize(size * 0.97F);
     auto* const figure = picture->Add<Skeleton>();
+    figure->keepAspect = size.y < size.x * 1.5F;  // tall ones are drawn as such
     figure->sprite = Resources::Load<Sprite>("theme" + machine + "/symbol_" + std::to_string(symbol));
     figure->rayTarget = false;
   };
   const std::string name = std::to_string(MergedSymbol(symbol, cells)) + '_' + machine;
   Templates::Add("Symbol_" + name, [=](Node& root) { build(root), root.GetOrAdd<PlainSymbol>(); });
-  Templates::Add("SymbolAnim_" + name, [=](Node& root) { build(root), root.GetOrAdd<AbstractSlotSymbolAnim>(); });
+  Templates::Add("SymbolAnim_" + name, [=](Node& root) { build(root), root.GetOrAdd<LargeAnim>(); });
 }
 
 void AddSymbolLook(const std::string& machine, const SymbolLook& look) {
@@ -122,7 +123,8 @@ void AddSymbolFrame(const std::string& machine, Vec2 size) {
     root.SetSize(size);
     auto* const frame = root.GetOrAdd<Image>();
     frame->sprite = Resources::Load<Sprite>("winframe");
-    frame->rayTarget = false;
+    frame->keepAspect = frame->rayTarget = false;
+    root.GetOrAdd<SymbolFrame>()->size = size;
   });
 }
 

@@ -17,9 +17,6 @@ struct SymbolLook {
   AssetRef<ClipSet> clips;   // of the moving one; none: its motions' names tell how it moves
 };
 
-// It jumps when it lands, as long as it may still complete something.
-SymbolLook HopefulLook(SymbolLook look);
-
 void AddSymbolLook(const std::string& machine, const SymbolLook& look);
 // All of a machine's, with the frame around a winning one. Those that say nothing else only stand and move.
 void AddSymbols(const std::string& machine, std::vector<SymbolLook> looks, Vec2 frame = {134, 146});

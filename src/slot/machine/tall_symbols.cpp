@@ -3,19 +3,10 @@
 #include "engine/resources.h"
 #include "engine/templates.h"
 #include "slot/board/slot_game.h"
+#include "slot/machine/large_anim.h"
 #include "slot/machine/symbol_looks.h"
 
 namespace {
-
-// As tall as it is, it only swells.
-class TallAnim : public AbstractSlotSymbolAnim {
-  void OnShowWin() override { CustomShowWinScale(*node->Child(0), 1, 1.06F); }
-  void OnHideWin() override { CustomHideWinScale(*node->Child(0), 1); }
-  void OnClear() override {
-    OnHideWin();
-    AbstractSlotSymbolAnim::OnClear();
-  }
-};
 
 template <class Call>
 void ForEachPart(const TallLook& look, Call call) {
@@ -31,7 +22,7 @@ void AddTallLook(const std::string& machine, const TallLook& look) {
     Templates::Add("SymbolAnim_" + std::to_string(number) + "_" + machine, [=, cell = look.cell](Node& root) {
       root.SetSize({cell, cell * float(rows)});
       AddImage(&root, "Picture", root.Size(), Resources::Load<Sprite>(sprite))->rayTarget = false;
-      root.GetOrAdd<TallAnim>();
+      root.GetOrAdd<LargeAnim>();
     });
   });
 }

@@ -167,8 +167,8 @@ void UIJPSymbolAnim_10001::ShowAlive(bool value, SlotGame& board) {
 void UIJPSymbolAnim_10001::ShowStanding(bool shown) {
   if (!slotGame_) return;
   slotGame_->IterResultSymbol([&](const ResultSymbol& at, bool) {
-    Node* const cell = IsJackpotSymbol(at.SymbolId) ? slotGame_->GetCell(at.x, at.y) : nullptr;
-    if (cell) cell->Get<Image>()->SetAlpha(shown ? 1 : 0);
+    if (IsJackpotSymbol(at.SymbolId))
+      slotGame_->Reels[std::size_t(at.x)]->RowAt(at.y)->Get<Image>()->SetAlpha(shown ? 1 : 0);
   });
 }
 

@@ -38,7 +38,7 @@ class Respins : public MachineState {
     wilds_.emplace(board);
     board.onReelStop = [this](int reel) {
       for (int row = 0; row < board_->RowCount; ++row)
-        if (Node* const cell = board_->GetCell(reel, row)) cell->Get<Image>()->color = {};
+        board_->Reels[std::size_t(reel)]->RowAt(row)->Get<Image>()->color = {};
       Sound().PlayReelStop(wilds_->Land(reel) > 0 ? "th10002_wild_add" : "");
     };
   }

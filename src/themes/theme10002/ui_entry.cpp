@@ -31,7 +31,7 @@ void Add() {
   const auto standing = [](Node& root) { root.GetOrAdd<UISymbol_10002>(); };
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol, .standing = standing});
   for (int wild = kWild; wild <= kLastJackpotWild; ++wild) looks.push_back(StayingWildLook({.symbol = wild}));
-  looks.push_back(HopefulLook({.symbol = kScatter}));
+  looks.push_back({.symbol = kScatter});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10002>(kMachine);
 }

@@ -20,7 +20,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(StayingWildLook({.symbol = kWild}));
-  for (const int symbol : {kScatter, kSafe}) looks.push_back(HopefulLook({.symbol = symbol}));
+  for (const int symbol : {kScatter, kSafe}) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<UIEntry_10003>(kMachine);
 }

@@ -155,7 +155,6 @@ class PrincessSpins : public Spins {
         const int y = extra->pos->y;
         if (!board.GetCell(x, y)) continue;
         board.ReplaceSymbol(x, y, extra->bonusSymbol);
-        board.gameResult.FinalValues[std::size_t(x)][std::size_t(y)] = extra->bonusSymbol;
         if (Node* const cell = board.GetCell(x, y); cell && !isReEnter) PunchScale(*cell, {0.4F, 0.4F, 0}, 0.4F, 1);
       }
       if (!isAny || isReEnter) continue;

@@ -26,7 +26,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 void Add() {
   std::vector<SymbolLook> looks = {StayingWildLook({.symbol = kWild}),
-                                   HopefulLook({.symbol = kScatter}),
+                                   {.symbol = kScatter},
                                    CoinLook(kMachine, {.symbol = Dolls::kCoin + 1}, WorthOf),
                                    CoinLook(kMachine, {.symbol = Dolls::GathersOn}, WorthOf),
                                    CoinLook(kMachine, {.symbol = Dolls::Gathers}, WorthOf),

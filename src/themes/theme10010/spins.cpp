@@ -160,10 +160,7 @@ class FreeSpins_10010 : public FreeSpins {
       Play(hasBuffalo ? "buffalo_land" : "coin_buffalo");
       co_await WaitTimeAsync(kJumps);
     }
-    for (const Cell at : collected) {
-      board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = kBuffalo;
-      board.ReplaceSymbol(at.x, at.y, kBuffalo);
-    }
+    for (const Cell at : collected) board.ReplaceSymbol(at.x, at.y, kBuffalo);
     const bool isLevel = ShowMeters(now.isReEnter);
     if (now.isReEnter) co_return;
     co_await WaitTimeAsync(hasBuffalo ? kBuffaloes : kBags);

@@ -26,8 +26,7 @@ class UIEntry_10010 : public PlainEntry<UITheme_10010, Cfg> {
 
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols)
-    looks.push_back(Buckets::IsCoin(symbol) ? HopefulLook({.symbol = symbol}) : SymbolLook{.symbol = symbol});
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10010", std::move(looks));
   AddPlainMachine<UIEntry_10010>("10010");
 }

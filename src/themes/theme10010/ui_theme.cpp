@@ -152,15 +152,4 @@ Task<> UITheme_10010::RaiseRows(bool isAtOnce) {
   co_await WaitTimeAsync(kRests);
 }
 
-// As high as what is seen of the reel.
-void UITheme_10010::LightReel(int reel, int, bool isOn) {
-  reelLight->SetActive(isOn);
-  if (!isOn) return;
-  const int rows = Shown() == HighBoard ? kSeen[reel] : kFewRows;
-  UISGReel& column = *Board().Reels[std::size_t(reel)];
-  reelLight->SetPosition((column.GetCellPos(kRows - rows) + column.GetCellPos(kRows - 1)) * 0.5F);
-  const auto cell = float(Board().SymbolSize);
-  reelLight->SetSize({cell * 1.05F, cell * float(rows) * 1.02F});
-}
-
 }  // namespace Theme10010

@@ -37,12 +37,11 @@ class UITheme_10010 : public MachineView {
   void ShowPlace(const Features& features);  // where the free games are played
   void LowerRows();
   Task<> RaiseRows(bool isAtOnce);  // the reels of the higher board
-  void LightReel(int reel, int promise, bool isOn) override;
 
  private:
   Elements<Node> places{*this, "Board{}", 3}, flying{*this, "Flying{}", Buckets::kColours};
   Element<Node> jpNode{*this, "jpNode"}, flights{*this, "Flights"}, bucketRow{*this, "Buckets"},
-      freeAdd{*this, "freeAdd"}, reelLight{*this, "reelLight"};
+      freeAdd{*this, "freeAdd"};
   Element<Image> lowPlace{*this, "Scene1/Place"}, highPlace{*this, "Scene2/Place"};
   Element<Skeleton> nPrincess{*this, "nPrincess"};
   Ref<MachineState> base, free, bags;

@@ -174,7 +174,6 @@ Task<> Persons::AddWilds(const PersonsGame& game) {
   constexpr float kEach = 0.7F, kSmall = 0.3F;
   SlotGame& board = Board();
   for (const Cell at : game.wilds) {
-    board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = kWild;
     board.ReplaceSymbol(at.x, at.y, kWild);
     Theme10017::Play("wild_hit");
     if (Node* const wild = board.GetCell(at.x, at.y)) {

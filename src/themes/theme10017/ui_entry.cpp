@@ -48,9 +48,9 @@ void Add() {
   for (int wild = kWild; wild <= kTripleWild; ++wild) looks.push_back({.symbol = wild, .size = kLarge});
   for (int part = 0; part < kParts; ++part)
     looks.push_back({.symbol = kShake + part, .sprite = kShakeParts[part], .size = kCell});
-  looks.push_back(HopefulLook({.symbol = kParty, .size = kLarge}));
+  looks.push_back({.symbol = kParty, .size = kLarge});
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin, .size = kLarge}, CoinsOf));
-  for (const int symbol : kBonusSymbols) looks.push_back(HopefulLook({.symbol = symbol, .size = kLarge}));
+  for (const int symbol : kBonusSymbols) looks.push_back({.symbol = symbol, .size = kLarge});
   AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
   AddTallLook(kMachine, kShakeLook);
   AddPartyLooks();

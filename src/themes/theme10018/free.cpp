@@ -88,7 +88,6 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
       co_await WaitTimeAsync(kWaves);
     }
     for (const Cell at : cells) {
-      board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = kWild;
       board.ReplaceSymbol(at.x, at.y, kWild);
       if (Node* const wild = board.GetCell(at.x, at.y); wild && !isReEnter) PunchScale(*wild, {0.4F, 0.4F, 0}, 0.4F, 1);
     }
@@ -97,8 +96,8 @@ class FreeSpins_10018 : public ScarabSpins<FreeSpins> {
   Task<> ShowSuns(float seconds) {
     SlotGame& board = View().Board();
     board.IterResultSymbol([&](const ResultSymbol& at, bool) {
-      Node* const sun = at.SymbolId == kCalls ? board.GetCell(at.x, at.y) : nullptr;
-      if (sun) PunchScale(*sun, {0.5F, 0.5F, 0}, seconds, 3);
+      if (at.SymbolId == kCalls)
+        PunchScale(*board.LineAnim()->CreateAnim(UILineAnimType::SymbolAfter2, at, true), {0.5F, 0.5F, 0}, seconds, 3);
     });
     co_await WaitTimeAsync(seconds);
   }

@@ -53,11 +53,8 @@ Task<std::vector<Special>> OpenStacks(SlotGame& board, Node& above, msg::Sub<Slo
   }
   Play("axle_open");
   co_await WaitTimeAsync(kShakes);
-  for (const auto& at : stacks) {
-    const int symbol = below->reels.at(std::size_t(*at->x))->symbols.at(std::size_t(*at->y));
-    reels->gameResult.FinalValues.at(std::size_t(*at->x)).at(std::size_t(*at->y)) = symbol;
-    reels->ReplaceSymbol(at->x, at->y, symbol);
-  }
+  for (const auto& at : stacks)
+    reels->ReplaceSymbol(at->x, at->y, below->reels.at(std::size_t(*at->x))->symbols.at(std::size_t(*at->y)));
   for (const auto& one : specials) {
     if (!one->pos) continue;
     found.push_back({.symbol = one->value, .picture = put(*one->pos, one->value, 0.9F)->node});

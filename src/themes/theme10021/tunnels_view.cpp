@@ -116,7 +116,7 @@ Task<> TunnelsView::Empty(SlotGame& board, Cell tunnel, std::vector<int> above, 
   if (ring) PunchScale(*ring, {0.25F, 0.25F, 0}, kBegins, 3);
   co_await WaitTimeAsync(kBegins);
   Strip strip(board, tunnel, columnBefore, aboveBefore, int(coins.size()));
-  for (int row = 0; row <= tunnel.y; ++row) board.ContorlStaticSymbolDisplay(tunnel.x, row, false);
+  for (int row = 0; row <= tunnel.y; ++row) board.GetCell(tunnel.x, row)->SetActive(false);
   for (const int coin : coins) {
     co_await taken(strip.Lowest(), coin);
     co_await strip.ComeDown(isHurried_ ? kHurries : kFalls);

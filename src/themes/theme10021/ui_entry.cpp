@@ -14,13 +14,6 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-class LandingTunnel : public AbstractSlotSymbolAnim {
-  void OnShowFirstStop() override {
-    ShowSymbolAnim("start", false);
-    AddAnimation(0, "loop", true);
-  }
-};
-
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "30LINES"; }
   std::optional<BigWinStyle> BigWins() const override {
@@ -46,8 +39,8 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back({.symbol = kWild});
-  looks.push_back(HopefulLook({.symbol = kScatter}));
-  looks.push_back({.symbol = kTunnel, .moving = [](Node& root) { root.GetOrAdd<LandingTunnel>(); }});
+  looks.push_back({.symbol = kScatter});
+  looks.push_back({.symbol = kTunnel});
   for (int i = 0; i < kJackpots; ++i) looks.push_back(CoinLook(kMachine, {.symbol = kFirstJackpot + i}, WorthOf));
   for (const int symbol : {kCoin, kLargeCoin}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   std::ranges::move(MineLooks(), std::back_inserter(looks));

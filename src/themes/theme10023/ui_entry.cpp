@@ -22,7 +22,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kPaying) looks.push_back({.symbol = symbol});
   for (const int wild : Saucers::kWilds) looks.push_back(StayingWildLook({.symbol = wild}));
-  for (int sign = Saucers::kPlanet; sign <= Saucers::kLastSign; ++sign) looks.push_back(HopefulLook({.symbol = sign}));
+  for (int sign = Saucers::kPlanet; sign <= Saucers::kLastSign; ++sign) looks.push_back({.symbol = sign});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<PlainEntry<UITheme_10023, Cfg>>(kMachine);
 }

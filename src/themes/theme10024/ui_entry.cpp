@@ -25,13 +25,6 @@ void StoneCoin::OnShowFirstStop() {
 
 namespace {
 
-class LandingSnake : public AbstractSlotSymbolAnim {
-  void OnShowFirstStop() override {
-    ShowSymbolAnim("start", false);
-    AddAnimation(0, "loop", true);
-  }
-};
-
 class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "40LINES"; }
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
@@ -58,7 +51,7 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back({.symbol = kWild});
-  looks.push_back({.symbol = kSnake, .moving = [](Node& root) { root.GetOrAdd<LandingSnake>(); }});
+  looks.push_back({.symbol = kSnake});
   const auto coin = [&looks](int symbol) {
     const SymbolLook look{.symbol = symbol, .moving = [](Node& root) { root.GetOrAdd<StoneCoin>(); }};
     looks.push_back(CoinLook(kMachine, look, WorthOf));

@@ -36,7 +36,7 @@ void ColumnMarks::Lay(CellBoard& cells) {
   };
   for (int x = 0; x < kReels; ++x)
     columns_.push_back({.frame = add("lantern_column", {x, 1}, {cell - 2, cell * kRows - 2}),
-                        .light = add("light_ting", {x, 1}, {cell + 10, cell * kRows + 10}),
+                        .light = add("winframe", {x, 1}, {cell + 10, cell * kRows + 10}),
                         .gap = add("lantern_gap", {x, 0}, {cell - 2, cell - 2})});
 }
 

@@ -2,21 +2,11 @@
 
 #include "engine/resources.h"
 #include "engine/tween.h"
-#include "slot/board/object_pool.h"
 #include "ui/delay_manager.h"
 
 using DelayManager::WaitTimeAsync;
 
 namespace Theme10028 {
-
-void Change(SlotGame& board, Cell at, int symbol) {
-  if (Node* const moving = board.LineAnim()->TakeAnim(at.x, at.y, UILineAnimType::Symbol)) {
-    if (auto* const motion = moving->Get<AbstractSlotSymbolAnim>()) motion->OnClear();
-    BEObjectPool::Unspawn(moving);
-  }
-  board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = symbol;
-  board.ReplaceSymbol(at.x, at.y, symbol);
-}
 
 void Frames::LieOn(SlotGame& board) {
   if (Node* const lines = board.node->Find("WinLines")) lines->SetAsLastSibling();
@@ -65,7 +55,7 @@ Task<> Frames::TurnWild(SlotGame& board, bool isReEnter) {
       small->scale = {kSmall, kSmall, 1};
       corners_[at] = {.symbol = symbol, .small = small};
     }
-    Change(board, at, kWild);
+    board.ReplaceSymbol(at.x, at.y, kWild);
     if (isReEnter) continue;
     PlayTogether("wild_appears", 1);
     if (Node* const wild = board.GetCell(at.x, at.y)) {
@@ -86,7 +76,7 @@ Task<> Frames::BringBack() {
   }
   co_await WaitTimeAsync(kGrows);
   if (!board_) co_return;
-  for (const auto& [at, corner] : corners_) Change(*board_, at, corner.symbol);
+  for (const auto& [at, corner] : corners_) board_->ReplaceSymbol(at.x, at.y, corner.symbol);
   Forget();
 }
 

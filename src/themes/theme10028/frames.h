@@ -27,7 +27,4 @@ class Frames : public AbstractMonoController {
   std::map<Cell, Corner> corners_;
 };
 
-// Another symbol in a cell that has come to rest.
-void Change(SlotGame& board, Cell at, int symbol);
-
 }  // namespace Theme10028

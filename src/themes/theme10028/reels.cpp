@@ -62,7 +62,7 @@ class FeastSpins : public Spins {
     if (copies.empty()) co_return;
     for (const Copy& copy : copies) {
       if (isReEnter) {
-        if (copy.lands) Change(*board, copy.to, copy.symbol);
+        if (copy.lands) board->ReplaceSymbol(copy.to.x, copy.to.y, copy.symbol);
         continue;
       }
       const Node* const coin = board->GetCell(copy.from.x, copy.from.y);
@@ -75,7 +75,7 @@ class FeastSpins : public Spins {
           ->AppendCallback([flying, board, copy] {
             PlayTogether("scatter_hit", kAims);
             flying->DestroyLater();
-            if (board && copy.lands) Change(*board, copy.to, copy.symbol);
+            if (board && copy.lands) board->ReplaceSymbol(copy.to.x, copy.to.y, copy.symbol);
           });
     }
     if (isReEnter) co_return;

@@ -54,9 +54,8 @@ void Add() {
   for (int part = 1; part <= Feast::kParts; ++part)
     looks.push_back({.symbol = part, .sprite = kParts[part - 1], .size = kHigh});
   looks.push_back({.symbol = kWild, .size = kLarge});
-  for (const int symbol : {kBasket, kBlueBasket, kBell})
-    looks.push_back(HopefulLook({.symbol = symbol, .size = kLarge}));
-  for (int i = 0; i < kJackpots; ++i) looks.push_back(HopefulLook({.symbol = kFirstJackpot + i, .size = kLarge}));
+  for (const int symbol : {kBasket, kBlueBasket, kBell}) looks.push_back({.symbol = symbol, .size = kLarge});
+  for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i, .size = kLarge});
   for (const int symbol : {kCoin, kRedCoin})
     looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
   AddSymbols(kMachine, std::move(looks));

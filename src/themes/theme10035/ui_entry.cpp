@@ -43,7 +43,7 @@ void Add() {
   for (const int symbol : kPlainSymbols) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
   for (const int symbol : kWilds) looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
   for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
-    looks.push_back(HopefulLook({.symbol = symbol, .standing = savanna, .size = kLarge}));
+    looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<Entry>(kMachine);
 }

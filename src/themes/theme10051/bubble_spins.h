@@ -49,7 +49,6 @@ class BubbleSpins : public Spins {
       co_await DelayManager::WaitTimeAsync(kSwells);
     }
     for (const Cell at : bubbles) {
-      board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = told.becomes;
       board.ReplaceSymbol(at.x, at.y, told.becomes);
       if (now.isReEnter) continue;
       if (Node* const symbol = board.GetCell(at.x, at.y)) PunchScale(*symbol, {0.25F, 0.25F, 0}, kBursts, 1);

@@ -82,8 +82,7 @@ Task<> StayingCells::Land(Grid symbols) {
 }
 
 void StayingCells::Stand(Cell at, int symbol) {
-  int& shown = below_->gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y));
-  if (std::exchange(shown, symbol) != symbol) below_->ReplaceSymbol(at.x, at.y, symbol);
+  if (below_->gameResult.GetSymbolValue(at.x, at.y) != symbol) below_->ReplaceSymbol(at.x, at.y, symbol);
 }
 
 }  // namespace Theme10053

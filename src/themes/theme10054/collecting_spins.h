@@ -22,9 +22,13 @@ class CollectingSpins : public Spins {
 
   void ReelLands(int reel, bool isHurried) override {
     Spins::ReelLands(reel, isHurried);
-    const auto& landed = this->View().Board().gameResult.FinalValues;
-    if (std::size_t(reel) < landed.size())
-      for (const int symbol : landed[std::size_t(reel)]) Lands(symbol, reel);
+    SlotGame& board = this->View().Board();
+    const auto at = std::size_t(reel);
+    if (at >= board.gameResult.FinalValues.size()) return;
+    for (const int symbol : board.gameResult.FinalValues[at]) {
+      if (Theme().PotOf(symbol) >= 0 && at < board.landed.size()) board.landed[at] = 0;  // it brings something
+      Lands(symbol, reel);
+    }
   }
   Task<> BeforeWin(Moment now) override {
     if (!now.isReEnter) Collect().Detach();

@@ -16,7 +16,7 @@ constexpr BoardSetup kBoards[] = {{.strips = 1001}, {.strips = 1002}, {.rows = 5
 
 SymbolType TypeOf(int id) {
   if (id == kScatter) return SymbolType::Scatter;
-  if (id == kWild) return SymbolType::Wild;
+  if (id == kWild) return SymbolType::WildFC;
   return CashSymbol10054(id).kind == BlockSymbol::Gem ? SymbolType::Bonus : SymbolType::Normal;
 }
 

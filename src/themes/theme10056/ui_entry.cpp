@@ -13,8 +13,7 @@ class Entry_10056 : public PlainEntry<UITheme_10056> {
 
 void Add() {
   std::vector<SymbolLook> looks;
-  for (const int symbol : kSymbols)
-    looks.push_back(IsRosette(symbol) ? HopefulLook({.symbol = symbol}) : SymbolLook{.symbol = symbol});
+  for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
   AddPlainMachine<Entry_10056>(kMachine);
 }

@@ -12,7 +12,6 @@ using DelayManager::WaitTimeAsync;
 namespace Theme10057 {
 
 void TurnInto(SlotGame& board, Cell at, int symbol) {
-  board.gameResult.FinalValues.at(std::size_t(at.x)).at(std::size_t(at.y)) = symbol;
   board.ReplaceSymbol(at.x, at.y, symbol);
   Node* const turned = board.GetCell(at.x, at.y);
   if (!turned) return;

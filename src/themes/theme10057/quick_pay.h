@@ -44,13 +44,6 @@ class RobotSpins : public Spins {
     Spins::SpinStart();
     Theme().prizes->Rest();
   }
-  void ReelLands(int reel, bool isHurried) override {
-    Spins::ReelLands(reel, isHurried);
-    SlotGame& board = this->View().Board();
-    for (int row = 0; row < board.RowCount; ++row)
-      if (IsQuick(board.gameResult.GetSymbolValue(reel, row)))
-        PunchScale(*board.GetCell(reel, row), {0.2F, 0.2F, 0}, 0.35F, 2);
-  }
 };
 
 }  // namespace Theme10057

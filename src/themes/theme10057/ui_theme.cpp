@@ -42,7 +42,10 @@ std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
   auto boards = BoardsOf(kBoards, places, symbols);
   // No filler is one of the others. All quick hits share a look; their number says what they are worth.
   for (const Ref<SlotGame>& board : boards)
-    MakeOthers(*board, [](int id) { return SymbolOf(kMachine, id, SymbolType::Normal, IsQuick(id) ? kQuick : id); });
+    MakeOthers(*board, [](int id) {
+      return IsQuick(id) ? SymbolOf(kMachine, id, SymbolType::Bonus, kQuick)
+                         : SymbolOf(kMachine, id, SymbolType::Normal, id);
+    });
   return boards;
 }
 

@@ -105,7 +105,7 @@ class FreeSpins_10058 : public PeacockSpins<FreeSpins> {
 Task<> FreeSpins_10058::OpenSpecials(Moment now) {
   constexpr float kShakes = 0.6F, kOpen = 0.5F;
   SlotGame& board = View().Board();
-  Grid& reels = board.gameResult.FinalValues;
+  const Grid& reels = board.gameResult.FinalValues;
   std::vector<Cell> cells;
   for (int x = 0; x < int(reels.size()); ++x)
     for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y)
@@ -123,7 +123,6 @@ Task<> FreeSpins_10058::OpenSpecials(Moment now) {
   for (const Cell at : cells) {
     const bool isNamed = special == kBonus && !named.empty();
     const int symbol = isNamed ? named.front().at(std::size_t(at.x)).at(std::size_t(at.y)) : special;
-    reels[std::size_t(at.x)][std::size_t(at.y)] = symbol;
     board.ReplaceSymbol(at.x, at.y, symbol);
     if (Node* const opened = board.GetCell(at.x, at.y); opened && !now.isReEnter) {
       opened->scale = {0.3F, 0.3F, 1};

@@ -17,9 +17,6 @@ namespace {
 
 constexpr int kDigits = 3;
 
-// What has landed catches the eye.
-void Pop(Node& symbol) { PunchScale(symbol, {0.2F, 0.2F, 0}, 0.35F, 2); }
-
 UITheme_10059& ThemeOf(MachineView& view) { return static_cast<UITheme_10059&>(view); }
 
 class BaseSpins_10059 : public BaseSpins {
@@ -31,7 +28,6 @@ class BaseSpins_10059 : public BaseSpins {
       const auto drum = std::ranges::find(kDrumSymbols, symbol) - std::begin(kDrumSymbols);
       if (drum < std::ssize(kDrumSymbols))
         ThemeOf(View()).TheDrums().Throw(int(drum), board.GetCell(reel, row)->Position());
-      if (drum < std::ssize(kDrumSymbols) || symbol > kCoin) Pop(*board.GetCell(reel, row));
     }
   }
   Task<> BeforeWin(Moment now) override {

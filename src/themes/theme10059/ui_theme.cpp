@@ -73,14 +73,11 @@ Task<> UITheme_10059::GrowWilds(const std::vector<msg::Sub<Slot2::TPosition>>& w
   SlotGame& board = Board();
   for (const auto& place : winning) {
     const Cell at{place->x, place->y};
-    std::vector<int>& symbols = board.gameResult.FinalValues.at(std::size_t(at.x));
+    const std::vector<int>& symbols = board.gameResult.FinalValues.at(std::size_t(at.x));
     if (symbols.at(std::size_t(at.y)) != kWild || std::ranges::count(symbols, kWild) == std::ptrdiff_t(symbols.size()))
       continue;
     if (!isReEnter) co_await SlideWilds(at);
-    for (int row = 0; row < board.RowCount; ++row) {
-      symbols[std::size_t(row)] = kWild;
-      board.ReplaceSymbol(at.x, row, kWild);
-    }
+    for (int row = 0; row < board.RowCount; ++row) board.ReplaceSymbol(at.x, row, kWild);
   }
 }
 

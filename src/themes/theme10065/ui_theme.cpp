@@ -23,7 +23,7 @@ bool IsEgg(int symbol) { return (symbol >= 2000 && symbol < 5000) || (symbol > 2
 
 SymbolType TypeOf(int id) {
   if (id == kScatter) return SymbolType::Scatter;
-  if (id == kWild) return SymbolType::Wild;
+  if (id == kWild) return SymbolType::WildFC;
   return IsEgg(id) ? SymbolType::Bonus : SymbolType::Normal;
 }
 

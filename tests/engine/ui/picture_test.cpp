@@ -59,6 +59,15 @@ TEST_F(Pictures, OpacitiesMultiplyAndFilledImagesShowAPart) {
   for (Vec2 other : {Vec2{50, -50}, Vec2{50, 50}, Vec2{-50, 50}}) EXPECT_THAT(At(other), Looks(Color{0, 0, 0, 1}));
 }
 
+// A map is much higher than the screen, and begins at its lower end.
+TEST_F(Pictures, WhatIsVeryHighIsSeenToItsEnds) {
+  constexpr float kHigh = 60'000;
+  Plain(canvas, {0, kHigh / 2 - 100}, {100, kHigh}, kRed);
+  EXPECT_THAT(At({0, -90}), Looks(kRed));
+  EXPECT_THAT(At({0, 300}), Looks(kRed));
+  EXPECT_THAT(At({0, -110}), testing::Not(Looks(kRed)));
+}
+
 TEST_F(Pictures, AMagnifierEnlargesWhatLiesBelowIt) {
   Plain(canvas, {0, 0}, {400, 400}, kRed);
   Plain(canvas, {0, 0}, {40, 40}, kGreen);

@@ -217,6 +217,40 @@ TEST_F(Screens, EveryLayoutThatComesWithTheGameIsRead) {
   EXPECT_GT(layouts, 0);
 }
 
+// What moves within a scroll is placed by its panel.
+TEST_F(Screens, WhatFillsTheDesignedScreenFillsAllOthers) {
+  namespace fs = std::filesystem;
+  auto* scaler = canvas->GetOrAdd<CanvasScaler>();
+  const auto show = [&](int width, int height, float match) {
+    Device().screenWidth = width, Device().screenHeight = height;
+    scaler->SetReference({720, 1560}, match);
+    engine.RunFrame(1.0 / 60);
+  };
+  const auto fills = [&](const Image& image) {
+    constexpr float kEdge = 1;
+    const Rect whole = canvas->WorldRect(), own = image.node->WorldRect();
+    return own.x < whole.x + kEdge && own.y < whole.y + kEdge && own.Right() > whole.Right() - kEdge &&
+           own.Top() > whole.Top() - kEdge;
+  };
+  int backdrops = 0;
+  for (const auto& file : fs::recursive_directory_iterator(Folders::Resources())) {
+    if (file.path().extension() != ".layout" || file.path().parent_path().filename() == "parts") continue;
+    show(720, 1560, 0);
+    Node* const panel = ReadTemplate(file.path().stem(), *ReadFile(file.path()))->Instantiate(canvas);
+    std::vector<Image*> filling;
+    for (Image* const image : panel->GetAllBelow<Image>(Inactive::Include))
+      if (fills(*image) && !image->node->GetAbove<ScrollView>()) filling.push_back(image);
+    backdrops += int(filling.size());
+    for (const auto& [width, height, match] : {std::tuple{1080, 2400, 0.F}, {1080, 1920, 1.F}, {1200, 1600, 1.F}}) {
+      show(width, height, match);
+      for (const Image* const image : filling)
+        EXPECT_TRUE(fills(*image)) << panel->name << "/" << image->node->name << " " << width << " x " << height;
+    }
+    panel->Destroy();
+  }
+  EXPECT_GT(backdrops, 0);
+}
+
 TEST_F(Screens, EveryCloseButtonLiesOnTheScreen) {
   namespace fs = std::filesystem;
   auto* scaler = canvas->GetOrAdd<CanvasScaler>();
