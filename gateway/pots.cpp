@@ -10,7 +10,7 @@ std::size_t Pots::IndexOf(std::int32_t serveId) const {
 
 std::int64_t Pots::Worth(std::int32_t serveId, std::int64_t bet) const {
   const std::size_t index = IndexOf(serveId);
-  return SlotMachine::Worth(machine_.jackpots[index], bet, now_ - resets_.at(index));
+  return SlotMachine::Worth(machine_.jackpots[index], bet, IsOpen(index) ? now_ - resets_.at(index) : 0);
 }
 
 std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
@@ -22,7 +22,7 @@ std::vector<msg::Sub<TJpWin>> Pots::Shown(std::int64_t bet) const {
 
 TJpWin Pots::Win(std::int32_t serveId, std::int64_t bet) {
   won.push_back(Worth(serveId, bet));
-  resets_[IndexOf(serveId)] = now_;
+  if (const std::size_t index = IndexOf(serveId); IsOpen(index)) resets_[index] = now_;
   return {.jpId = serveId, .jpWin = won.back(), .jpMulti = 1};
 }
 

@@ -5,9 +5,9 @@
 
 class Pots {
  public:
-  // resets: when each was won last, in Unix seconds.
-  Pots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now)
-      : machine_(machine), resets_(resets), now_(now) {}
+  // resets: when each was won last, in Unix seconds. One that his stake does not open stands still at its base.
+  Pots(const SlotMachine& machine, std::vector<std::int64_t>& resets, std::int64_t now, std::int64_t stake)
+      : machine_(machine), resets_(resets), now_(now), stake_(stake) {}
 
   std::int64_t Worth(std::int32_t serveId, std::int64_t bet) const;
   std::vector<msg::Sub<Slot2::TJpWin>> Shown(std::int64_t bet) const;  // all of them, as a feature freezes them
@@ -17,8 +17,9 @@ class Pots {
 
  private:
   std::size_t IndexOf(std::int32_t serveId) const;
+  bool IsOpen(std::size_t index) const { return stake_ >= machine_.jackpots[index].unlockBet; }
 
   const SlotMachine& machine_;
   std::vector<std::int64_t>& resets_;
-  std::int64_t now_;
+  std::int64_t now_, stake_;
 };

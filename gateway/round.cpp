@@ -66,7 +66,7 @@ void Round::Give(std::int32_t kind, std::int32_t spins, std::int64_t bet, std::i
 }
 
 void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
-  Pots pots(*machine, jackpotResets, nowMillis / 1000);
+  Pots pots(*machine, jackpotResets, nowMillis / 1000, bet);
   SlotMachine::Plan plan{
       .wheel = machine->wheel, .bet = bet, .wish = std::move(wish), .last = last.get(), .pots = &pots};
   DrawJackpot(plan, *machine, chance);
@@ -99,7 +99,7 @@ void Round::Spin(std::int64_t bet, std::optional<Wish> wish, std::int64_t nowMil
 
 void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
-  Pots pots(*machine, jackpotResets, nowMillis / 1000);
+  Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
   Rsp_Spin& answer = *last;
   TFreeGame& game = *answer.freeGame;
   SlotMachine::Plan plan{.bet = game.bet, .wish = std::move(wish), .last = before.get(), .pots = &pots};
@@ -123,7 +123,7 @@ void Round::FreeSpin(std::optional<Wish> wish, std::int64_t nowMillis, Chance& c
 
 bool Round::Pick(const Req_DoPick& pick, std::int64_t nowMillis, Chance& chance) {
   const auto before = msg::Clone(*last);
-  Pots pots(*machine, jackpotResets, nowMillis / 1000);
+  Pots pots(*machine, jackpotResets, nowMillis / 1000, last->betCoin);
   const SlotMachine::Plan plan{.wheel = machine->wheel, .bet = last->betCoin, .last = before.get(), .pots = &pots};
   const bool isPicked = machine->Picked(*last, pick, plan, chance);
   jackpotsWon = std::move(pots.won);

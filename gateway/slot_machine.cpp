@@ -83,16 +83,13 @@ void SlotMachine::ReadReels(const json& rules, const json& config) {
 }
 
 void SlotMachine::ReadJackpots(const json& rules, const json& config) {
-  // The lowest is open to everybody, each next one from the next bet on.
-  std::vector<std::int64_t> unlockBets = {0};
-  unlockBets.insert(unlockBets.end(), bets.begin(), bets.end());
-  unlockBets = rules.value("jackpotBets", unlockBets);
+  const std::vector<std::int64_t> unlockBets = rules.value("jackpotBets", levels);  // the others are always open
   const std::vector<std::int32_t> fixed = rules.value("fixedJackpots", std::vector<std::int32_t>());
   for (const json& jackpot : config.value("JpMultipleConfig", json::array())) {
     const std::int32_t id = jackpot.at("serveId");
     jackpots.push_back({.multiple = jackpot.at("multiple"),
                         .serveId = id,
-                        .unlockBet = unlockBets.at(std::min(jackpots.size(), unlockBets.size() - 1)),
+                        .unlockBet = jackpots.size() < unlockBets.size() ? unlockBets[jackpots.size()] : 0,
                         .isFixed = std::ranges::count(fixed, id) != 0});
   }
 }

@@ -7,8 +7,9 @@
 #include "framework/ui_kit.h"
 #include "machines.h"
 #include "protocol/ThemeCommon.msg.h"
-#include "spins_fixture.h"
 #include "sdk/net/net_work.h"
+#include "slot/machine/jackpot_bar.h"
+#include "spins_fixture.h"
 #include "startup/sdk/game_sdk.h"
 #include "troubled_link.h"
 
@@ -49,9 +50,44 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     }
     return offered;
   }
+  // "45,006,000K" is that many thousands.
+  static std::int64_t CoinsIn(const std::string& text) {
+    std::int64_t coins = 0;
+    for (const char sign : text)
+      if (std::isdigit(static_cast<unsigned char>(sign))) coins = coins * 10 + (sign - '0');
+    return coins * (text.ends_with('K') ? 1'000 : text.ends_with('M') ? 1'000'000 : 1);
+  }
+  // A jackpot's dialog pays what its row said when it opened.
+  std::vector<std::string> rows;
+  std::string paid;
+  std::int64_t times = 1;  // he has won it
+  void WatchJackpots() {
+    const Node* const dialog = [&]() -> const Node* {
+      for (const Node* const panel : UIKit::Root().GetTransform(UILevel::PopUI)->Children())
+        if (panel->name.starts_with("UIJPDialog") && panel->name.ends_with(ending)) return panel->FindDeep("Reward");
+      return nullptr;
+    }();
+    if (dialog && rows.empty())
+      for (const Text* const text : UIKit::Root().node->GetAllBelow<Text>(Inactive::Include))
+        if (text->node->name.starts_with("textJp") || text->node->name.starts_with("TextJP"))
+          rows.push_back(text->GetText());
+    if (dialog) {
+      paid = dialog->Get<Text>()->GetText();
+      const Node* const of = dialog->Parent()->FindDeep("Times");
+      times = of && of->ActiveSelf() ? CoinsIn(of->Get<Text>()->GetText()) : 1;
+    }
+    if (dialog || rows.empty()) return;
+    const auto agrees = [&](const std::string& row) {
+      return std::abs(CoinsIn(row) * times - CoinsIn(paid)) < 1'000'000;
+    };
+    EXPECT_TRUE(std::ranges::any_of(rows, agrees))
+        << paid << " was paid; the rows said " << testing::PrintToString(rows);
+    rows.clear();
+  }
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
+    WatchJackpots();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -102,6 +138,20 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   }
 };
 INSTANTIATE_TEST_SUITE_P(, EachMachine, testing::ValuesIn(AllMachines()), [](const auto& row) { return row.param; });
+
+TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
+  const auto* const bar = UIKit::Root().node->GetBelow<JackpotBar>();
+  if (!bar) return;
+  const auto rules =
+      SlotMachine::Load(Folders::Content() + "/../gateway/machines/theme" + ending.substr(1) + "/rules.json");
+  for (const std::int64_t bet : rules->bets) {
+    System<IBetSystem>()->SetCurBet(bet, false);
+    std::vector<bool> locked;
+    for (const SlotMachine::Jackpot& jackpot : rules->jackpots) locked.push_back(bet < jackpot.unlockBet);
+    locked.erase(locked.begin(), locked.end() - std::ptrdiff_t(std::min(locked.size(), bar->Locked().size())));
+    EXPECT_EQ(bar->Locked(), locked) << bet;
+  }
+}
 
 TEST_P(EachMachine, PaysWhatItShows) {
   PlayEach([] {});

@@ -18,9 +18,11 @@ TEST_F(Piggy, TheBalanceShownIsTheGateways) {
 TEST_F(Piggy, BetsOpenTheMeterAndTheJackpotsUntilHeLeaves) {
   const Ref<ISlotGameModel> slot = Model<ISlotGameModel>();
   slot->BonusLevel({1, 2, 3, 4, 5});
-  slot->BonusLevel({6, 7});  // too few to say anything
   EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{1, 2, 4, 5}));
   EXPECT_EQ(slot->UnLockBgCoin, 3);
+  slot->BonusLevel({6, 7});  // what it doesn't name is open
+  EXPECT_EQ(slot->UnLockJPList, (std::vector<std::int64_t>{6, 7, 0, 0}));
+  EXPECT_EQ(slot->UnLockBgCoin, 0);
 }
 
 static bool IsHeard(std::string_view sound) {

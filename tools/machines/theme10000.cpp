@@ -32,7 +32,8 @@ Machine Content() {
           .sounds = {{1000,
                       {"th10000_basegame", "th10000_win", "th10000_win_end", "th10000_nice_win", "th10000_nice_win_end",
                        "reel_stop"}}},
-          .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}}};
+          .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
+          .ownRules = {{"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10000

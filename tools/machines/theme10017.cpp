@@ -79,7 +79,8 @@ Machine Content() {
                     {"RandomReel", Reels()},
                     {"LineWinConfig", LineRows()},
                     {"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the respin only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},
+                   {"levels", ordered_json::array()}}};  // they are won in the respin only
 }
 
 }  // namespace Theme10017

@@ -54,7 +54,10 @@ Machine Content() {
       .sounds = {{600, {"th10030_basegame", "th10030_freegame_bg", "th10030_bonusgame_bg"}},
                  {1000, {"reel_stop", "th10030_win", "th10030_win_end", "th10030_nice_win", "th10030_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}, {"jackpotsApart", true}}};
+      .ownRules = {{"jackpotWheels", ordered_json::array()},
+                   {"jackpotsApart", true},
+                   {"levels", {30000}},
+                   {"jackpotBets", ordered_json::array()}}};
   // The small slots of each column.
   for (int column = 0; column < 5; ++column)
     machine.wheels.push_back({.id = 1021 + column,

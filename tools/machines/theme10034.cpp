@@ -31,7 +31,9 @@ Machine Content() {
       .sounds = {{600, {"th10034_basegame", "th10034_freegame", "th10034_respingame"}},
                  {1000, {"reel_stop", "th10034_win", "th10034_win_end", "th10034_nice_win", "th10034_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the respin only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the respin only
+                   {"levels", {10000, 10000, 30000, 60000, 150000}},
+                   {"jackpotBets", {10000, 10000, 30000, 60000, 150000}}}};
 }
 
 }  // namespace Theme10034

@@ -37,7 +37,8 @@ Machine Content() {
       .sounds = {{600, {"th10043_basegame", "th10043_freegame", "th10043_wheelgame", "th10043_respingame"}},
                  {1000, {"reel_stop", "th10043_win", "th10043_win_end", "th10043_nice_win", "th10043_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won on the wheel only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // they are won on the wheel only
 }
 
 }  // namespace Theme10043

@@ -34,7 +34,8 @@ Machine Content() {
       .sounds = {{600, {"th10045_basegame", "th10045_freegame_bgm"}},
                  {1000, {"reel_stop", "th10045_win", "th10045_win_end", "th10045_nice_win", "th10045_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}, {"levels", {60000}}}};
+      .ownRules = {
+          {"jackpotWheels", ordered_json::array()}, {"levels", {60000}}, {"jackpotBets", ordered_json::array()}}};
 }
 
 }  // namespace Theme10045

@@ -41,7 +41,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10053_win", "th10053_win_end", "th10053_nice_win", "th10053_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", standIns}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the bonus only
-                   {"levels", {30000}}}};                     // of the lamps
+                   {"levels", {30000}},                       // of the lamps
+                   {"jackpotBets", ordered_json::array()}}};
 }
 
 }  // namespace Theme10053

@@ -46,7 +46,8 @@ Machine Content() {
                  {1000, {"reel_stop", "th10055_win", "th10055_win_end", "th10055_nice_win", "th10055_nicewin_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", CoinsInCrackers()}},
       .ownRules = {{"jackpotWheels", ordered_json::array()},  // they are won in the bonus only
-                   {"levels", {30000}}}};
+                   {"levels", {30000}},
+                   {"jackpotBets", ordered_json::array()}}};
 }
 
 }  // namespace Theme10055

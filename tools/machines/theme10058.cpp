@@ -33,7 +33,8 @@ Machine Content() {
       .sounds = {{600, {"th10058_basegame", "th10058_bgm_fg", "th10058_bgm_sfg", "th10058_respin_expect"}},
                  {1000, {"reel_stop", "th10058_win", "th10058_win_end", "th10058_nice_win", "th10058_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the bonus only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},
+                   {"levels", ordered_json::array()}}};  // they are won in the bonus only
 }
 
 }  // namespace Theme10058

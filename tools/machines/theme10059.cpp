@@ -33,7 +33,8 @@ Machine Content() {
       .sounds = {{600, {"th10059_basegame"}},
                  {1000, {"reel_stop", "th10059_win", "th10059_win_end", "th10059_nice_win", "th10059_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}, {"LineWinConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the pick only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // they are won in the pick only
 }
 
 }  // namespace Theme10059

@@ -36,7 +36,8 @@ Machine Content() {
       .sounds = {{600, {"th10065_basegame", "th10065_freegame", "th10065_freegame2", "th10065_freegame3"}},
                  {1000, {"reel_stop", "th10065_win", "th10065_win_end", "th10065_nice_win", "th10065_nice_win_end"}}},
       .ownConfig = {{"SymbolReplaceConfig", ordered_json::array()}},
-      .ownRules = {{"jackpotWheels", ordered_json::array()}}};  // they are won in the bonus only
+      .ownRules = {{"jackpotWheels", ordered_json::array()},
+                   {"jackpotBets", {0, 10000, 30000, 60000, 150000}}}};  // they are won in the bonus only
 }
 
 }  // namespace Theme10065

@@ -227,14 +227,7 @@ void CannonMachine::Play(Rsp_Spin& answer, const Grid& begin, Colours open, cons
 
   TBonusGame game{.bet = plan.bet};
   game.jpShow = plan.pots->Shown(plan.bet);
-  const auto win = [&](std::int32_t jackpot) {
-    // One that the bet doesn't open stands still at its base.
-    const Jackpot& row = jackpots.at(std::size_t(jackpot));
-    TJpWin won = plan.bet < row.unlockBet ? TJpWin{.jpId = jackpot, .jpWin = plan.bet * row.multiple, .jpMulti = 1}
-                                          : plan.pots->Win(jackpot, plan.bet);
-    game.bonusWin = game.bonusWin + won.jpWin;
-    game.jpWin.push_back(std::move(won));
-  };
+  const auto win = [&](std::int32_t jackpot) { plan.pots->WinIn(game, jackpot, plan.bet); };
   const int last = int(spins.course.size()) - 1;
   const States states = StatesAt(spins.course, last, spins.open, spins.shots);
   const Grid end = Acted(spins.course, last, spins.shots);

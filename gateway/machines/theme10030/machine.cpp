@@ -88,8 +88,9 @@ void ClassicMachine::Complete(Rsp_Spin& answer, const Plan& plan, const Result& 
     free.cashWin = PayRapid(*answer.freeGame, plan, result);
   } else {
     answer.themeInfo->msgBytes = msg::Serialize(DodedThemeInfo{.cashWin = PayRapid(*answer.themeInfo, plan, result)});
-    if (result.freeSpins > 0) free.trFgTimes = plan.Wishes("super") ? kLamps : std::int32_t(free.trFgTimes + 1);
-    free.isSFG = result.freeSpins > 0 && free.trFgTimes == kLamps;
+    const bool counts = result.freeSpins > 0 && plan.bet >= levels.front();  // lower bets leave the lamps dark
+    if (counts) free.trFgTimes = plan.Wishes("super") ? kLamps : std::int32_t(free.trFgTimes + 1);
+    free.isSFG = counts && free.trFgTimes == kLamps;
     free.cashWin = 0;
   }
   answer.freeGame->msgBytes = msg::Serialize(free);

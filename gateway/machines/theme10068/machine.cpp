@@ -172,14 +172,7 @@ TBonusGame Course::Message(bool isSuper) const {
   game.jpShow = plan_.pots->Shown(bet_);
   Genies::Tracks tracks;
   for (const Genies::Step& step : Genies::StepsOf(boards_, types_, doublings_, lit_))
-    for (const int jackpot : Genies::JackpotsOf(step, tracks)) {
-      TJpWin won = plan_.pots->Win(jackpot, bet_);
-      // A locked one stands at its lowest.
-      const SlotMachine::Jackpot& pot = machine_.jackpots.at(std::size_t(jackpot));
-      if (plan_.bet < pot.unlockBet) won.jpWin = bet_ * pot.multiple;
-      game.bonusWin = game.bonusWin + won.jpWin;
-      game.jpWin.push_back(std::move(won));
-    }
+    for (const int jackpot : Genies::JackpotsOf(step, tracks)) plan_.pots->WinIn(game, jackpot, bet_);
   for (const std::vector<int>& column : boards_.back())
     for (const int symbol : column) game.bonusWin = game.bonusWin + Genies::Worth(symbol, bet_);
   const auto position = [](Cell at) { return TPosition{.x = at.x, .y = at.y}; };

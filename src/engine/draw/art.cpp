@@ -94,6 +94,7 @@ const Rule kRules[] = {
     {{"meter_"}, {300, 70}, [](Bitmap& b, float s, const Wanted& w) { shapes::Meter(b, s, w.tone); }, true},
     {{"winframe"}, {132, 144}, [](Bitmap& b, float s, const Wanted&) { shapes::WinFrame(b, s); }},
     {{"dial_"}, {240, 240}, [](Bitmap& b, float, const Wanted& w) { shapes::Dial(b, w.tone); }},
+    {{"socket"}, {64, 64}, [](Bitmap& b, float, const Wanted&) { shapes::Socket(b); }},
     {{"rays_"}, {900, 900}, [](Bitmap& b, float, const Wanted& w) { shapes::Rays(b, w.tone); }},
     {{"chevrons"},
      {72, 72},

@@ -138,6 +138,12 @@ void Dial(Bitmap& into, const Tone& tone) {
             r.radius * 0.05f);
 }
 
+void Socket(Bitmap& into) {
+  const Round r(into, 0.97f);
+  FillShape(into, r.Disc(1), r.Circle(0.96f), {Rgb(0x8a84a0), Rgb(0x4b465e)});
+  FillShape(into, r.Disc(0.86f), r.Circle(0.84f), {Rgb(0x0b0912), Rgb(0x2c2839)});
+}
+
 // Both halves mirror each other, and so do the upper and the lower ones.
 void Rays(Bitmap& into, const Tone& tone) {
   const Round r(into);

@@ -47,6 +47,7 @@ void ReelBed(Bitmap& into, float scale, int reels);       // what the reels turn
 void Meter(Bitmap& into, float scale, const Tone& tone);  // a dark window with a bright rim, for amounts
 void WinFrame(Bitmap& into, float scale);                 // around a symbol that pays
 void Dial(Bitmap& into, const Tone& tone);                // the large round button
+void Socket(Bitmap& into);                                // a lamp that is off
 void Rays(Bitmap& into, const Tone& tone);                // turn behind what was won
 void Chevrons(Bitmap& into, int count, Color color);      // how fast
 void Robot(Bitmap& into, const Tone& tone, bool isAwake);

@@ -5,6 +5,10 @@
 #include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 
+void LockSounds::Play(const std::string& name) const {
+  if (!name.empty()) SlotSound::Instance().PlaySound(machine + name);
+}
+
 void BetLock::Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool)> changed) {
   parts_ = std::move(parts);
   opensFrom_ = std::move(opensFrom);
@@ -23,7 +27,7 @@ void BetLock::Follow(std::int64_t bet, bool isEntering) {
   HideTip();
   changed_(isLocked);
   if (isEntering) return;
-  Play(isLocked ? "collect_lock" : "collect_unlock");
+  parts_.sounds.Play(isLocked ? parts_.sounds.closes : parts_.sounds.opens);
   if (!isLocked && !GetSystem<IGuideSystem>()->IsNeedGuide()) ShowTip(0.3F);
 }
 
@@ -51,7 +55,7 @@ void BetLock::ShowTip(float delay) {
                 ->AppendCallback([this, &tip] {
                   tip.scale = {1, 1, 1};
                   tip.SetActive(true);
-                  Play("tip_show");
+                  parts_.sounds.Play(parts_.sounds.tipComes);
                 })
                 ->Append(ScaleTo(tip, {1, 1.3F, 1}, 0.2F))
                 ->Append(ScaleTo(tip, 1, 0.1F))
@@ -64,23 +68,20 @@ void BetLock::HideTip() {
   if (moving_) moving_->Kill();
   Node& tip = *parts_.tip;
   if (!tip.ActiveSelf()) return;
-  Play("tip_out");
+  parts_.sounds.Play(parts_.sounds.tipGoes);
   moving_ = Sequence(*this)
                 ->Append(ScaleTo(tip, {1, 1.2F, 1}, 0.2F))
                 ->Append(ScaleTo(tip, {1, 0.001F, 1}, 0.2F))
                 ->AppendCallback([&tip] { tip.SetActive(false); });
 }
 
-void BetLock::Play(const char* sound) const {
-  if (!parts_.sounds.empty()) SlotSound::Instance().PlaySound(parts_.sounds + sound);
-}
-
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t, bool)> show) {
-  const auto follow = [show = std::move(show), last = std::make_shared<std::int64_t>(-1)](std::int64_t bet,
-                                                                                          bool isNew) {
+  const auto follow = [show, last = std::make_shared<std::int64_t>(-1)](std::int64_t bet, bool isNew) {
     if (std::exchange(*last, bet) != bet) show(bet, isNew);
   };
   IArchitecture& game = on.GetArchitecture();
   game.RegisterEvent<BetChangeEvent>(on, [follow](const BetChangeEvent& event) { follow(event.CurBet, event.IsInit); });
+  game.RegisterEvent<RspNotifyEnterGameEvent>(
+      on, [show, &game](const RspNotifyEnterGameEvent&) { show(game.GetSystem<IBetSystem>()->GetCurBet(), true); });
   follow(game.GetSystem<IBetSystem>()->GetCurBet(), true);
 }

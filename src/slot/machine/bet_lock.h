@@ -8,12 +8,18 @@
 #include "engine/tween.h"
 #include "engine/ui.h"
 
+// Of the machine, "th10058_". Another bet closes and opens it, and its tip comes and goes; each may be silent.
+struct LockSounds {
+  std::string machine, closes, opens, tipComes, tipGoes;
+  void Play(const std::string& name) const;
+};
+
 class BetLock : public AbstractMonoController {
  public:
   struct Parts {
     Ref<Node> lock, tip;  // the tip comes, stays for a while and goes
     Ref<Button> button;
-    std::string sounds;  // begins the names of "collect_lock", "collect_unlock", "tip_show" and "tip_out"; may be empty
+    LockSounds sounds;
   };
   // `changed` also hears how it is at first. Without a bet that the player can reach nothing happens at a press.
   void Init(Parts parts, std::function<std::int64_t()> opensFrom, std::function<void(bool isLocked)> changed);
@@ -24,8 +30,6 @@ class BetLock : public AbstractMonoController {
   void Follow(std::int64_t bet, bool isEntering);
   void Press();
   void HideTip();
-  void Play(const char* sound) const;
-
   Parts parts_;
   std::function<std::int64_t()> opensFrom_;
   std::function<void(bool)> changed_;
@@ -34,5 +38,5 @@ class BetLock : public AbstractMonoController {
   Ref<Tween> moving_;
 };
 
-// For what a machine keeps for each bet: called on entering, and for another bet only.
+// For what a machine keeps for each bet: called on entering, once the server has told all, and for another bet.
 void ForEachBet(AbstractMonoController& on, std::function<void(std::int64_t bet, bool isEntering)> show);

@@ -53,7 +53,7 @@ Task<> CoinChest::Fill(std::vector<Prize> prizes, KeptPlace<>& paid) {
 Task<> CoinChest::Show(Prize prize) {
   constexpr float kApart = 0.7F;
   if (prize.jackpot && look_.announce) co_await look_.announce(prize.jackpot->jpId);
-  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog, look_.jackpotSound);
+  if (prize.jackpot) co_await ShowJackpot(prize.jackpot, look_.jackpotDialog);
   Node* const coin = coinAt_(prize.at);
   if (isHurried_) co_return co_await DelayManager::WaitTimeAsync(look_.hurried);
   if (!coin) co_return;

@@ -8,7 +8,7 @@
 class CoinChest : public AbstractMonoController {
  public:
   struct Look {
-    std::string jackpotDialog, jackpotSound = "jp_popup_*";
+    std::string jackpotDialog;
     std::string fly, hit, roll;  // sounds
     float rolls = 15;            // seconds
     // From coin to coin for who is in a hurry; he still sees each jackpot. None: all that is left counts at once.

@@ -1,13 +1,12 @@
 #include "slot/machine/jackpot_bar.h"
 
-#include "api/machines.h"
 #include "engine/tween.h"
 #include "protocol/ThemeCommon.msg.h"
 #include "slot/config/local_cfg.h"
-#include "slot/machine/machine_view.h"
+#include "slot/machine/coin_symbols.h"
+#include "slot/sound/slot_sound.h"
 #include "slot/systems/turn.h"
 #include "slot/widgets/jackpot_lock_tip.h"
-#include "ui/coins/coins.h"
 #include "ui/delay_manager.h"
 
 void JackpotBar::Fill(std::vector<Row> rows) {
@@ -21,18 +20,23 @@ void JackpotBar::Fill(std::vector<Row> rows) {
     scores_.back()->JPType = row.type;
     if (row.unlock) row.unlock->Click(*this, [this, i] { Unlock(i); });
   }
+  tip_ = node->GetOrAdd<JackpotLockTip>();
 }
 
-void JackpotBar::FillFromScreen(std::set<int> fixed) {
+void JackpotBar::FillFromScreen(std::set<int> fixed, int first) {
+  const std::vector<BaseJpMultipleConfig> all = AbstractSlotLocalCfg::instance->JpMultipleConfig();
   const auto part = [this](const char* name, int number) { return node->FindDeep(name + std::to_string(number)); };
   std::vector<Row> rows;
-  for (int i = 0; Node* const score = part("textJp", i); ++i) {
+  for (int i = first; Node* const score = part("textJp", i); ++i) {
     Node* const unlock = part("buttonUnLock", i);
-    rows.push_back({.score = score->Get<Text>(),
+    rows.push_back({.type = std::size_t(i) < all.size() ? all[std::size_t(i)].type : -1,
+                    .score = score->Get<Text>(),
                     .unlock = unlock ? unlock->Get<Button>() : nullptr,
                     .lock = part("jpLockMask", i),
                     .opens = part("objectUnlock", i),
                     .closes = part("objectLock", i),
+                    .opensEffect = part("unlockEffect", i),
+                    .closesEffect = part("lockEffect", i),
                     .isFixed = fixed.contains(i)});
   }
   Fill(std::move(rows));
@@ -40,75 +44,107 @@ void JackpotBar::FillFromScreen(std::set<int> fixed) {
 
 void JackpotBar::OnListenEvent() {
   Listen<BetChangeEvent>([this](const BetChangeEvent& event) { Follow(event); });
-  Listen<HideLoadingTableEvent>([this](const HideLoadingTableEvent&) { BeginToTell(); });
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+    if (!frozen_) Show(StateBet());
+  });
+  Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
+    if (frozen_) return;
+    if (event.isChangeNext) Show(StateBet());
+    if (!event.isChangeNext || event.State == E_FEATURE_GAME::FeatureBonusGame) ShowWon();
+  });
 }
 
-void JackpotBar::BeginToTell() {
-  const auto* const machine = node->GetAbove<MachineView>();
-  if (tip_ || !machine || std::ranges::none_of(rows_, [](const Row& row) { return row.opens != nullptr; })) return;
-  JackpotLockTipData data{.LastBet = GetSystem<IBetSystem>()->GetCurBet(),
-                          .LockSound = machine->SoundOf("jp_lock"),
-                          .UnlockSound = machine->SoundOf("jp_unlock")};
-  for (const Row& row : rows_) data.ObjectUnlock.push_back(row.opens), data.ObjectLock.push_back(row.closes);
-  tip_ = node->Add<JackpotLockTip>();
-  tip_->InitLockTip(std::move(data));
+void JackpotBar::OnFrame() {
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const bool isTurnOn = slot->ReqSpining.Value() || slot->SpinResult;
+  if (std::exchange(isTurnOn_, isTurnOn) != isTurnOn && !frozen_) Show(StateBet());
 }
 
 void JackpotBar::Follow(const BetChangeEvent& event) {
   const std::vector<std::int64_t>& opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
   if (event.MaxBet < event.CurBet || opensFrom.empty()) return;
-  Changes changes;
   for (std::size_t i = 0; i < rows_.size(); ++i) {
-    const bool isLocked = !rows_[i].isFixed && i < opensFrom.size() && event.CurBet < opensFrom[i];
-    if (isLocked != locked_[i]) (isLocked ? changes.locked : changes.unlocked) = true;
-    locked_[i] = isLocked;
-    if (rows_[i].unlock) rows_[i].unlock->SetInteractable(isLocked);
-    if (rows_[i].lock) rows_[i].lock->SetActive(isLocked);
+    locked_[i] = !rows_[i].isFixed && i < opensFrom.size() && event.CurBet < opensFrom[i];
+    if (rows_[i].unlock) rows_[i].unlock->SetInteractable(locked_[i]);
+    if (rows_[i].lock) rows_[i].lock->SetActive(locked_[i]);
   }
-  if (!frozen_) Start();
-  if (tip_) {
-    std::vector<std::int64_t> told(opensFrom.begin(),
-                                   opensFrom.begin() + std::ptrdiff_t(std::min(opensFrom.size(), rows_.size())));
-    for (std::size_t i = 0; i < told.size(); ++i)
-      if (rows_[i].isFixed) told[i] = 0;
-    tip_->UpdateBet(event.CurBet, told);
-  }
-  if (onBet) onBet(event, changes);
+  if (!frozen_) Thaw();  // all begin anew
+  Tell(event);
+  if (onBet) onBet(event);
 }
 
-void JackpotBar::Start() {
-  std::vector<bool> stands;
-  for (std::size_t i = 0; i < rows_.size(); ++i) stands.push_back(StandsStill(i));
-  GetSystem<IJackPotSystem>()->StartScoreAnimation(GetSystem<IBetSystem>()->GetCurBet(), scores_, stands);
+// What is open when he comes in is no news. Of those that take turns in a place only the one there has any.
+void JackpotBar::Tell(const BetChangeEvent& event) {
+  if (event.IsInit) {
+    const SlotSound& sound = SlotSound::Instance();
+    JackpotLockTipData data{
+        .LastBet = event.CurBet, .LockSound = sound.Own("jp_lock"), .UnlockSound = sound.Own("jp_unlock")};
+    for (const Row& row : rows_) {
+      data.ObjectUnlock.push_back(row.opens), data.ObjectLock.push_back(row.closes);
+      data.UnlockEffect.push_back(row.opensEffect), data.LockEffect.push_back(row.closesEffect);
+    }
+    return tip_->InitLockTip(std::move(data));
+  }
+  std::vector<std::int64_t> opensFrom = GetModel<ISlotGameModel>()->UnLockJPList;
+  opensFrom.resize(std::min(opensFrom.size(), rows_.size()));
+  for (std::size_t i = 0; i < opensFrom.size(); ++i)
+    if (rows_[i].isFixed || !rows_[i].score->node->Active()) opensFrom[i] = 0;
+  tip_->UpdateBet(event.CurBet, opensFrom);
+}
+
+// A machine may raise those that are fixed: only another bet begins them anew.
+void JackpotBar::Show(std::int64_t bet) {
+  std::vector<Ref<SlotJPScoreChange>> climbing;
+  std::vector<bool> locked;
+  for (std::size_t i = 0; i < rows_.size(); ++i)
+    if (!rows_[i].isFixed) climbing.push_back(scores_[i]), locked.push_back(locked_[i]);
+  GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, climbing, locked);
+  for (std::size_t i = 0; isTurnOn_ && i < climbing.size(); ++i)
+    if (!locked[i]) climbing[i]->Hold();
+}
+
+// The first of a tier; the next one has begun anew by then.
+void JackpotBar::ShowWon() {
+  using enum E_FEATURE_GAME;
+  const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+  const E_FEATURE_GAME state = GetSystem<ISlotGameSystem>()->LocalCurStatus();
+  std::vector<msg::Sub<Slot2::TJpWin>> won;
+  if (state == FeatureBonusGame && slot->BonusGame)
+    won = slot->BonusGame->jpWin;
+  else if (state == FeatureFreeGame && slot->FreeGame)
+    won = slot->FreeGame->jpWin;
+  else if (slot->MainGame)
+    won = slot->MainGame->jpWin;
+  for (auto win = won.rbegin(); win != won.rend(); ++win)
+    if (const std::size_t row = RowOf((*win)->jpId); row < rows_.size())
+      scores_[row]->Hold((*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
+}
+
+std::size_t JackpotBar::RowOf(int jackpot) const {
+  const auto& all = GetModel<ISlotGameModel>()->JpMultiple;
+  const auto known = std::ranges::find(all, jackpot, &BaseJpMultipleConfig::serveId);
+  if (known == all.end()) return rows_.size();
+  return std::size_t(std::ranges::find(rows_, known->type, &Row::type) - rows_.begin());
 }
 
 void JackpotBar::Freeze(std::int64_t bet, const std::vector<msg::Sub<Slot2::TJpWin>>& shown) {
-  constexpr int kWhole = 12;
   frozen_ = true;
   GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores_, std::vector(rows_.size(), true));
-  const int indent = Coins::GetIndent(Coins::GetNumberOfDigits(GetSystem<IBetSystem>()->GetMaxBet()) + 4, 15);
-  for (std::size_t i = 0; i < rows_.size(); ++i) {
-    const auto& all = GetModel<ISlotGameModel>()->JpMultiple;
-    const auto row = std::ranges::find(all, rows_[i].type, &BaseJpMultipleConfig::type);
-    if (row == all.end() || rows_[i].isFixed || locked_[i] || std::size_t(row->serveId) >= shown.size()) continue;
-    const std::int64_t amount = shown[std::size_t(row->serveId)]->jpWin;
-    rows_[i].score->SetText(Coins::GetNumberIndent(amount, indent, kWhole, EGoldShowType::Default));
-  }
+  for (std::size_t i = 0; i < shown.size(); ++i)
+    if (const std::size_t row = RowOf(int(i)); row < rows_.size() && !rows_[row].isFixed && !locked_[row])
+      scores_[row]->Hold(shown[i]->jpWin);
 }
 
 void JackpotBar::Thaw() {
   frozen_ = false;
-  Start();
+  GetSystem<IJackPotSystem>()->StartScoreAnimation(StateBet(), scores_, std::vector(rows_.size(), true));
+  Show(StateBet());
 }
 
 Task<> JackpotBar::Announce(int jackpot) {
   constexpr float kSeen = 1.1F;
-  const auto& all = GetModel<ISlotGameModel>()->JpMultiple;
-  for (const Row& row : rows_) {
-    const auto known = std::ranges::find(all, row.type, &BaseJpMultipleConfig::type);
-    if (known != all.end() && known->serveId == jackpot)
-      PunchScale(*row.score->node->Parent(), {0.2F, 0.2F, 0}, kSeen, 4);
-  }
+  if (const std::size_t row = RowOf(jackpot); row < rows_.size())
+    PunchScale(*scores_[row]->node->Parent(), {0.2F, 0.2F, 0}, kSeen, 4);
   co_await DelayManager::WaitTimeAsync(kSeen);
 }
 

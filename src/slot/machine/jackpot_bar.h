@@ -1,7 +1,7 @@
 #pragma once
 // The jackpots above a machine's reels. Their amounts climb with the bet; those that it does not reach are locked and
 // stand still, and a press on one raises the bet to where it opens. Another bet that opens or closes some says so by a
-// tip and a sound, "jp_unlock" or "jp_lock". During a feature they stand on what it can win.
+// tip, a light and a sound. From the press on SPIN until the turn is over they stand at what they would pay.
 //
 //   jackpots = jpNode->Add<JackpotBar>();  // its layout has the part "jackpots"
 //   jackpots->FillFromScreen({0, 1});
@@ -17,21 +17,19 @@ class JackpotBar : public AbstractMonoController {
   struct Row {
     int type = -1;  // in the machine's configuration; -1: the one in its place there
     Ref<Text> score;
-    Ref<Button> unlock;       // may be none, and so may this
-    Ref<Node> lock;           // seen while it is locked
-    Ref<Node> opens, closes;  // tips that another bet does so
-    bool isFixed = false;     // it is worth a multiple of the bet, and never climbs
+    Ref<Button> unlock;                   // may be none, and so may these
+    Ref<Node> lock;                       // seen while it is locked
+    Ref<Node> opens, closes;              // tips that another bet does so
+    Ref<Node> opensEffect, closesEffect;  // and what lights up with them
+    bool isFixed = false;                 // it is worth a multiple of the bet, and never climbs
   };
   void Fill(std::vector<Row> rows);
-  // All of "textJp0", "textJp1" ... below, with "buttonUnLock0", "jpLockMask0", "objectUnlock0" and "objectLock0" where
-  // they are there.
-  void FillFromScreen(std::set<int> fixed = {});
+  // All of "textJp0", "textJp1" ... below, with "buttonUnLock0", "jpLockMask0", "objectUnlock0", "objectLock0",
+  // "unlockEffect0" and "lockEffect0" where they are there. Those before the first one are the machine's.
+  void FillFromScreen(std::set<int> fixed = {}, int first = 0);
 
-  struct Changes {
-    bool locked = false, unlocked = false;  // any of them
-  };
   // After each bet that is possible, once the server has said what it opens.
-  std::function<void(const BetChangeEvent& event, Changes changes)> onBet;
+  std::function<void(const BetChangeEvent& event)> onBet;
   const std::vector<bool>& Locked() const { return locked_; }
 
   // What the server says that a feature can win, by its own numbers; `bet`: the feature's.
@@ -41,21 +39,23 @@ class JackpotBar : public AbstractMonoController {
 
  protected:
   void OnListenEvent() override;
+  void OnFrame() override;
 
  private:
   void Follow(const BetChangeEvent& event);
-  void BeginToTell();
-  void Start();
+  void Tell(const BetChangeEvent& event);
+  void Show(std::int64_t bet);
+  void ShowWon();
+  std::size_t RowOf(int jackpot) const;  // by the server's number; behind the last one: it has none
   void Unlock(std::size_t row);
-  bool StandsStill(std::size_t row) const { return frozen_ || rows_[row].isFixed || locked_[row]; }
 
   std::vector<Row> rows_;
   std::vector<Ref<SlotJPScoreChange>> scores_;
   std::vector<bool> locked_;
-  Ref<JackpotLockTip> tip_;  // none before he has come in: what is open then is no news
-  bool frozen_ = false;
+  Ref<JackpotLockTip> tip_;
+  bool frozen_ = false, isTurnOn_ = false;
 };
 
 // The dialog of one that was won, from a layout with the part "jackpot"; ends when he has collected it. It begins anew.
-// In the name of its sound * stands for the tier.
-Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound = "jp_popup_*");
+// It sounds as the machine's entry says, or as this one.
+Task<> ShowJackpot(msg::Sub<Slot2::TJpWin> win, std::string panel, std::string sound = {});

@@ -24,13 +24,15 @@ class UIJackpotDialog : public MachineDialog {
     const auto data = Data<UIJackpotDialogData>();
     SlotSound& sound = SlotSound::Instance();
     sound.DealMusic_MuteLoopMusic();
-    std::string name = NameOf(data->won->jpId);
+    const std::string name = NameOf(data->won->jpId);
     Title->SetText(name.empty() ? "JACKPOT" : name + " JACKPOT");
     if (!name.empty()) Coin->sprite = Resources::Load<Sprite>("theme" + data->machine + "/coin_" + name);
-    std::ranges::transform(name, name.begin(), [](char letter) { return char(std::tolower(letter)); });
-    std::string fanfare = data->sound;
-    if (const auto tier = fanfare.find('*'); tier != std::string::npos) fanfare.replace(tier, 1, name);
-    sound.PlaySound("th" + data->machine + "_" + fanfare);
+    if (data->sound.empty()) {
+      sound.PlaySound(sound.Own("jackpot"));
+      sound.PlaySound(sound.Own("jackpot" + std::to_string(data->won->jpId)));
+    } else {
+      sound.PlaySound("th" + data->machine + "_" + data->sound);
+    }
     const std::int64_t times = std::max<std::int64_t>(data->won->jpMulti, 1);
     CountUp(Reward, data->won->jpWin / times);
     if (times > 1) Multiply(times);

@@ -48,6 +48,7 @@ void MachineView::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>(
       [this](const RspNotifyCommonSpinEvent& event) { StartRoutine(Tell(Follow(event))); });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) { Board().CancelSpin(); });
+  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { BoardShown(shown_); });
   Listen<SpinEndEvent>([this](const SpinEndEvent& event) {
     // A refused spin won nothing; in a free game the win before it would count again.
     if (event.Slot != &Board() || (!event.IsReEnter && !GetModel<ISlotGameModel>()->SpinResult)) return;

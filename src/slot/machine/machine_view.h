@@ -59,6 +59,7 @@ class MachineView : public AbstractView {
  protected:
   virtual std::vector<Ref<SlotGame>> MakeBoards() = 0;
   virtual MachineState* StateOf(E_FEATURE_GAME feature) = 0;  // it may look into the answer
+  // Also when he has come in: only then is known what the server has kept of pots, carts and lamps.
   virtual void BoardShown(int /*board*/) {}
   virtual void AwardEffect();  // a base result promises a feature; not after a return
   virtual void Welcome() {}    // he has come in, and nothing is open

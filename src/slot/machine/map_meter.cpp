@@ -9,8 +9,6 @@
 
 using DelayManager::WaitTimeAsync;
 
-void MapMeter::PlaySound(const char* name) const { SlotSound::Instance().PlaySound(sounds_ + name); }
-
 static void Flash(Skeleton& light) {
   light.Show(true);
   if (const auto flash = light.Set(0, "play", false)) flash->onComplete = [&light] { light.Show(false); };
@@ -24,7 +22,7 @@ void MapMeter::OnInit() {
   Refresh();
   lock_ = node->Add<BetLock>();
   lock_->Init(
-      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = sounds_},
+      {.lock = ObjectLockTip, .tip = collectTipNode, .button = ButtonUnLock, .sounds = sounds_.lock},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
       [this](bool isLocked) {
         colelctLoopAniNode->Show(!isLocked);
@@ -57,7 +55,7 @@ void MapMeter::Refresh() {
 void MapMeter::FillUpTo(float part) {
   FillTo(*collectCoinProgressImage, part, 0.5F)->OnComplete([this, part] {
     if (part < 1) return;
-    PlaySound("coin_collect");
+    sounds_.lock.Play(sounds_.full);
     const auto flash = [this] { Flash(*hit); };
     Sequence(*this)->AppendCallback(flash)->AppendInterval(0.1F)->AppendCallback(flash);
   });
@@ -79,14 +77,16 @@ Task<> MapMeter::FlyAndFill(float part) {
   SlotGame::instance->IterResultSymbol([&](const ResultSymbol& at, bool) {
     if (Collects(at.SymbolId)) places.push_back(at.SymbolPos);
   });
-  if (!lock_->IsLocked() && !places.empty())
+  if (!lock_->IsLocked() && !places.empty()) {
+    sounds_.lock.Play(sounds_.flies);
     co_await Fly(std::move(places), {.what = template_,
                                      .layer = flights ? flights : Ref<Node>(node),
                                      .to = coin_receive,
                                      .arrived = [this](std::size_t which) {
-                                       if (which == 0) PlaySound("coin_fly");
+                                       if (which == 0) sounds_.lock.Play(sounds_.arrives);
                                        Flash(*spFull);
                                      }});
+  }
   FillUpTo(part);
 }
 

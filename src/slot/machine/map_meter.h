@@ -14,9 +14,12 @@ class MapMeter : public AbstractMonoController {
   Task<> Advance(float delay);  // one step on; until the map has closed
 
  protected:
-  // `sounds` begins the names of "coin_fly" and "coin_collect", `flying` is the template of what flies, `pictures` the
-  // number of those that say what comes next.
-  MapMeter(std::string sounds, std::string flying, int pictures)
+  struct Sounds {
+    std::string flies, arrives, full;  // each may be silent
+    LockSounds lock;
+  };
+  // `flying` is the template of what flies, `pictures` the number of those that say what comes next.
+  MapMeter(Sounds sounds, std::string flying, int pictures)
       : nextLevelImage(*this, "nextLevelImage{}", pictures), sounds_(std::move(sounds)), flying_(std::move(flying)) {}
 
   virtual bool Collects(int symbol) const = 0;
@@ -44,9 +47,9 @@ class MapMeter : public AbstractMonoController {
   void Refresh();
   void FillUpTo(float part);
   Task<> FlyAndFill(float part);
-  void PlaySound(const char* name) const;
 
-  std::string sounds_, flying_;
+  Sounds sounds_;
+  std::string flying_;
   Ref<ResLoader> loader_ = ResLoader::Allocate(*this);
   AssetRef<Template> template_;
   Ref<BetLock> lock_;

@@ -65,17 +65,16 @@ std::string PlainCfg::GetLocalThemeLine() const {
 void PlainEntryBase::Begin() {
   AbstractSlotEntry::OnInit();
   RegisterNet<IPlainNet, PlainNet>();
-  SlotSound::Instance().ThemeAudioList = {{"rollup01", Sound("win")},
-                                          {"rollup01_end", Sound("win_end")},
-                                          {"rollup02", Sound("nice_win")},
-                                          {"rollup02_end", Sound("nice_win_end")}};
-}
-
-void PlainEntryBase::NumberWins() {
-  SlotSound::Instance().ThemeAudioList = {{"rollup01", Sound("win1")},
-                                          {"rollup01_end", Sound("win1end")},
-                                          {"rollup02", Sound("win2")},
-                                          {"rollup02_end", Sound("win2end")}};
+  constexpr const char* kWins[] = {"rollup01", "rollup01_end", "rollup02", "rollup02_end"};
+  auto& sounds = SlotSound::Instance().ThemeAudioList;
+  sounds.clear();
+  if (!setup.lock.empty())
+    sounds["jp_lock"] = Sound(setup.lock + "_lock"), sounds["jp_unlock"] = Sound(setup.lock + "_unlock");
+  if (!setup.jackpot.empty()) sounds["jackpot"] = Sound(setup.jackpot);
+  for (std::size_t i = 0; i < std::size(kWins); ++i)
+    if (!setup.wins[i].empty()) sounds[kWins[i]] = Sound(setup.wins[i]);
+  for (std::size_t i = 0; i < setup.jackpots.size(); ++i)
+    sounds["jackpot" + std::to_string(i)] = Sound(setup.jackpots[i]);
 }
 
 void PlainEntryBase::OnStart() {
@@ -96,31 +95,17 @@ void PlainEntryBase::OnListenButton() {
   });
 }
 
-void PlainEntryBase::SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) {
-  slot.UnLockJPList = levels;
-  slot.UnLockJPList.resize(slot.JpMultiple.size() + 1);
-  std::ranges::sort(slot.UnLockJPList);
+void PlainEntryBase::SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) {
+  using enum PlainSetup::Opens;
   slot.UnLockBgCoin = 0;
-}
-
-void PlainEntryBase::UnlockWithMeter(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots) {
-  constexpr std::size_t kMeter = 2;
-  if (levels.size() <= jackpots) return;
-  slot.UnLockBgCoin = levels[kMeter];
-  levels.erase(levels.begin() + kMeter);
-  levels.resize(jackpots);
+  if (setup.meter >= 0 && std::size_t(setup.meter) < levels.size()) {
+    slot.UnLockBgCoin = levels[std::size_t(setup.meter)];
+    levels.erase(levels.begin() + setup.meter);
+  }
+  if (setup.opens == Always) levels.clear();
+  levels.resize(slot.JpMultiple.size() + (setup.opens == OneMore));
+  if (setup.opens != InOrder) std::ranges::sort(levels);
   slot.UnLockJPList = std::move(levels);
-}
-
-void PlainEntryBase::UnlockInOrder(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots) {
-  levels.resize(jackpots);
-  slot.UnLockJPList = std::move(levels);
-  slot.UnLockBgCoin = 0;
-}
-
-void PlainEntryBase::UnlockOnlyMeter(ISlotGameModel& slot, std::int64_t meter, std::size_t jackpots) {
-  slot.UnLockJPList.assign(jackpots, 0);
-  slot.UnLockBgCoin = meter;
 }
 
 void PlainEntryBase::OnDestroy() {

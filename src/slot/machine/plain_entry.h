@@ -3,7 +3,7 @@
 //
 //   void Add() {                                                  // ui_entry.cpp
 //     AddSymbols("10058", {{1}, {2}, {31, "", "WILD"}});
-//     AddPlainMachine<PlainEntry<UITheme_10058>>("10058");
+//     AddPlainMachine<PlainEntry<UITheme_10058>>("10058", {.jackpot = "jackpot_open"});
 //   }
 //
 // Rows of configuration that only it has: a struct that inherits PlainGame, and a class that inherits PlainCfg and
@@ -47,29 +47,40 @@ msg::Sub<T> Own(const msg::Sub<Part>& part) {
   return own;
 }
 
+// What the bars and the jackpots need to know of a machine. Its sounds are named after it: "win" is "th10058_win".
+struct PlainSetup {
+  std::string music = "basegame";
+  // The server names the lowest bets that reach the jackpots. Those that it doesn't name are always reached.
+  enum class Opens {
+    InOrder,  // of the jackpots
+    Sorted,
+    OneMore,  // sorted, with a level more than there are jackpots: where it names fewer, the lowest is always open
+    Always
+  } opens = Opens::InOrder;
+  int meter = -1;  // the place among them of one that opens something else; -1: none does
+  // While a small and a nice win are counted, and when they are; one may have no sound.
+  std::array<std::string, 4> wins = {"win", "win_end", "nice_win", "nice_win_end"};
+  std::string lock = "jp";              // another bet closes and opens a jackpot: "jp_lock", "jp_unlock"; may be none
+  std::string jackpot = "jackpot_win";  // with each jackpot's dialog
+  std::vector<std::string> jackpots = {};  // and a voice that calls it, by the server's numbers
+};
+
 // What does not depend on the machine's types.
 class PlainEntryBase : public AbstractSlotEntry {
  public:
   std::string number;  // "10058"
+  PlainSetup setup;
 
  protected:
   // Its sounds are named after it. These serve the bars.
   std::string Sound(const std::string& name) const { return "th" + number + "_" + name; }
-  std::string BaseBgmName() const override { return Sound("basegame"); }
+  std::string BaseBgmName() const override { return Sound(setup.music); }
   // What shall be there before the player meets it; the names of templates end with the machine's number.
   virtual std::vector<std::string> Preload() const { return {}; }
-  // The server names the lowest bets that reach the machine's jackpots. Those that it doesn't name are always reached.
-  virtual void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels);
-  // For machines whose third level opens a meter, and all others a jackpot each. A shorter list changes nothing.
-  static void UnlockWithMeter(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots);
-  // For machines whose jackpots each have a bet, in the server's order. Those that it doesn't name are open.
-  static void UnlockInOrder(ISlotGameModel& slot, std::vector<std::int64_t> levels, std::size_t jackpots);
-  // For machines whose jackpots are always open, and a meter or a feature from a bet on.
-  static void UnlockOnlyMeter(ISlotGameModel& slot, std::int64_t meter, std::size_t jackpots);
+  virtual void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels);
   virtual void OpenView() = 0;
 
   void Begin();
-  void NumberWins();  // they sound as "win1" and "win2"
   void OnStart() override;
   void OnListenButton() override;
   void OnDestroy() override;
@@ -90,23 +101,22 @@ class PlainEntry : public PlainEntryBase {
 template <class View, class Cfg = PlainCfg, class Game = PlainGame>
 class EarlyEntry : public PlainEntry<View, Cfg, Game> {
  protected:
-  std::string BaseBgmName() const override { return this->Sound("base_bgm"); }
   void OnInit() override {
+    this->setup.meter = 2;
+    this->setup.music = "base_bgm";
+    this->setup.wins = {"win1", "win1end", "win2", "win2end"};
     PlainEntry<View, Cfg, Game>::OnInit();
-    this->NumberWins();
-  }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    this->UnlockWithMeter(slot, levels, 4);
   }
 };
 
 template <class Entry>
-void AddPlainMachine(const std::string& number) {
-  Scenes::Add("Theme" + number, [number] {
+void AddPlainMachine(const std::string& number, PlainSetup setup = {}) {
+  Scenes::Add("Theme" + number, [number, setup = std::move(setup)] {
     Node* const root = Node::Create("UIEntry_" + number);
     root->SetActive(false);
     auto* const entry = root->Add<Entry>();
     entry->number = number;
+    entry->setup = setup;
     if (const auto text = Resources::Load<TextAsset>("themes/theme" + number + "/FirstGame"))
       entry->proCfg = text->text;
     root->SetActive(true);

@@ -6,7 +6,9 @@
 
 using DelayManager::WaitTimeAsync;
 
-void StageMap::PlaySound(const std::string& name) const { SlotSound::Instance().PlaySound(sounds_ + name); }
+void StageMap::PlaySound(const std::string& name) const {
+  if (!name.empty()) SlotSound::Instance().PlaySound(sounds_.machine + name);
+}
 
 // --- It comes and goes ---
 
@@ -28,7 +30,7 @@ void StageMap::OnOpen() {
   else
     StandAt(std::clamp(Reached(), 0, Steps()));
   if (data->passes > 0) After(data->passes, [this] { ClickCloseButton(); });
-  PlaySound("map_open");
+  PlaySound(sounds_.opens);
   ObjectAni->node->SetLocalPosition({0, node->Size().y});
   SlideTo(0)->OnComplete([this, canGoBack = !data->advances] { BackButton->Show(canGoBack); });
 }
@@ -42,7 +44,7 @@ Tween* StageMap::SlideTo(float y) {
 }
 
 void StageMap::HideSelf() {
-  PlaySound("map_close");
+  PlaySound(sounds_.closes);
   BackButton->Show(false);
   SlideTo(node->Size().y)->OnComplete([this] { CloseSelf(); });
 }
@@ -115,7 +117,7 @@ Task<> StageMap::Advance(int step) {
   StandAt(std::max(step - 1, 0));
   co_await WaitTimeAsync(kRests);
   if (step > 0) {
-    PlaySound("piggy_move");
+    PlaySound(sounds_.moves);
     JumpTo(*user_node, FigureAt(step), 100, 1, 0.5F);
   }
   GetArchitecture().SendEvent(MapStepEvent{});

@@ -15,8 +15,11 @@ struct MapStepEvent {};  // the figure is on its way, or the server has counted 
 
 class StageMap : public AbstractView {
  public:
-  // `sounds` begins the names of "map_open", "map_close" and "piggy_move".
-  StageMap(int steps, std::string sounds) : mapItems(*this, "map_item{}", steps, 1), sounds_(std::move(sounds)) {}
+  // Of the machine, "th10001_". The map comes and goes, and the figure moves on; each may be silent.
+  struct Sounds {
+    std::string machine, opens, closes, moves;
+  };
+  StageMap(int steps, Sounds sounds) : mapItems(*this, "map_item{}", steps, 1), sounds_(std::move(sounds)) {}
 
  protected:
   // Steps count from 1; 0 is before the first.
@@ -52,6 +55,6 @@ class StageMap : public AbstractView {
   void StandAt(int step);
   Task<> Advance(int step);
 
-  std::string sounds_;
+  Sounds sounds_;
   bool isOpen_ = false;
 };

@@ -9,12 +9,8 @@ void SuperMeter::OnInit() {
   AbstractMonoController::OnInit();
   gate_ = node->Add<BetLock>();
   gate_->Init(
-      {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get()},
-      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
-      [this](bool isLocked) {
-        Show();
-        if (onLock) onLock(isLocked);
-      });
+      {.lock = lock.Get(), .tip = tip.Get(), .button = button.Get(), .sounds = sounds_},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [this](bool) { Show(); });
 }
 
 // While the reels turn they don't tell yet what the spin brings.

@@ -7,11 +7,11 @@
 
 class SuperMeter : public AbstractMonoController {
  public:
-  SuperMeter(int lights, std::function<int()> lit) : lights(*this, "Credit{}", lights), lit_(std::move(lit)) {}
+  SuperMeter(int lights, std::function<int()> lit, LockSounds sounds = {})
+      : lights(*this, "Credit{}", lights), lit_(std::move(lit)), sounds_(std::move(sounds)) {}
   void Show();  // as the server says; a new light catches the eye
   void Explain() { gate_->ShowTip(); }
   bool IsLocked() const { return gate_->IsLocked(); }
-  std::function<void(bool isLocked)> onLock;  // another bet has locked or opened it
 
  protected:
   void OnInit() override;
@@ -23,6 +23,7 @@ class SuperMeter : public AbstractMonoController {
   Element<Button> button{*this, "SuperButton"};
 
   std::function<int()> lit_;
+  LockSounds sounds_;
   std::optional<int> shown_;
   Ref<BetLock> gate_;
 };

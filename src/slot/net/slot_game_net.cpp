@@ -231,9 +231,9 @@ void SlotGameNet::BetChange(const Slot2::Rsp_Spin& last) {
   const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
   if (last.curFeature != 0) {
     slot->IsResumeGame = true;
-    if (last.themeInfo) GetSystem<IBetSystem>()->SetCurBet(last.themeInfo->ngBet, false);
+    if (last.themeInfo) GetSystem<IBetSystem>()->SetCurBet(last.themeInfo->ngBet, true);
   } else if (!isInGame_) {
-    GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, false);
+    GetSystem<IBetSystem>()->SetCurBet(slot->DefaultBet, true);
   }
 }
 

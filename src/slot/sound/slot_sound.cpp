@@ -40,6 +40,11 @@ void SlotSound::OnWake() {
 }
 void SlotSound::OnDestroy() { StopAllLoopMusic(); }
 
+std::string SlotSound::Own(const std::string& name) const {
+  const auto own = ThemeAudioList.find(name);
+  return own == ThemeAudioList.end() ? std::string() : own->second;
+}
+
 // --- Effects ---
 
 void SlotSound::PlaySound(const std::string& name, bool single, bool loop) {
@@ -163,8 +168,7 @@ Task<> SlotSound::Run(Fade fade, float volume, int run) {
 
 std::string SlotSound::RollupSound(int level, const char* ending) const {
   if (level >= 3) return *ending ? "common_winbgmend" : "common_winbgm";
-  const auto found = ThemeAudioList.find("rollup0" + std::to_string(level) + ending);
-  return found == ThemeAudioList.end() ? std::string() : found->second;
+  return Own("rollup0" + std::to_string(level) + ending);
 }
 
 void SlotSound::PlayRollupSound(UIBigWinType type, bool playBgm, bool needFadeMusic) {

@@ -14,8 +14,10 @@ class SlotSound : public AbstractMonoController, public ISlotSound {
  public:
   static SlotSound& Instance();  // made anew after the scene that carried it has gone
 
-  // The machine's own: "rollup01", "rollup01_end", "rollup02", "rollup02_end".
+  // The machine's own: "rollup01", "rollup01_end", "rollup02", "rollup02_end"; "jp_lock" and "jp_unlock"; "jackpot"
+  // with a jackpot's dialog, and "jackpot0" and so on, which call it.
   std::map<std::string, std::string> ThemeAudioList;
+  std::string Own(const std::string& name) const;  // empty: it has none
 
   // --- Effects; nothing plays before the first machine ---
   void PlaySound(const std::string& soundName, bool single = false, bool loop = false);

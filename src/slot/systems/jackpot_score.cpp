@@ -59,6 +59,16 @@ void SlotJPScoreChange::SetStartAni(bool isStarted, bool isInit) {
 void SlotJPScoreChange::SetDefaultValue() {
   if (data_) Show(Coins::MultiplyGold_1(double(data_->baseValue)));
 }
+double SlotJPScoreChange::Climbed() const {
+  return data_->TotalIncreaseTime > 0
+             ? std::fmod(nowTime_, double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kClimb
+             : 0;
+}
+void SlotJPScoreChange::Hold() { Hold(std::int64_t(double(data_->baseValue) * (1 + Climbed()))); }
+void SlotJPScoreChange::Hold(std::int64_t coins) {
+  SetStartAni(false, false);
+  Show(Coins::MultiplyGold_1(double(coins)));
+}
 void SlotJPScoreChange::ResetTime() {
   nowTime_ =
       double(GetSystem<ISDKSystem>()->GetServerTime() - GetModel<ISlotGameModel>()->GetJpResetTime(data_->JpMul));
@@ -77,12 +87,7 @@ void SlotJPScoreChange::OnFrame() {
   if (sinceRefresh_ < data_->RefreshInter) return;
   const double passed = std::exchange(sinceRefresh_, 0);
   const double base = Coins::MultiplyGold_1(double(data_->baseValue));
-  if (IsTheme()) {
-    const double part = data_->TotalIncreaseTime > 0
-                            ? std::fmod(nowTime_, double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime
-                            : 0;
-    return Show(std::round(base * (1 + part * kClimb)));
-  }
+  if (IsTheme()) return Show(std::round(base * (1 + Climbed())));
   addScore_ += base * passed * data_->increSpeed;
   const double sum = Coins::MultiplyGold_1(current_) + addScore_;
   const double most = Coins::MultiplyGold_1(double(data_->maxValue));

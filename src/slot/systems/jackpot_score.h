@@ -32,6 +32,8 @@ class SlotJPScoreChange : public AbstractMonoController {
   void StartScoreAnimation();
   void SetStartAni(bool isStarted, bool isInit);
   void SetDefaultValue();
+  void Hold();                    // it stands still where it has come to
+  void Hold(std::int64_t coins);  // or at this
   void ResetTime();
   void OnFrame() override;
 
@@ -40,6 +42,7 @@ class SlotJPScoreChange : public AbstractMonoController {
 
  private:
   bool IsTheme() const { return data_->type <= JPSystemType::ThemeIcon; }
+  double Climbed() const;  // by this part of its base
   void Show(double amount);
 
   std::optional<SlotJPScoreData> data_;

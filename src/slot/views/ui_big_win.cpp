@@ -22,6 +22,7 @@ constexpr int kClosingStates = 20;  // what the animator's state is raised by
 
 const BigWinStyle kUsual{.until = {9.2F, 16.2F, 26.2F, 26.2F}, .stands = 1.2F, .leaves = 0, .leavesLargest = 0};
 constexpr const char* kNames[] = {"big win", "super win", "mega win", "unlimited win"};  // in the names of sounds
+constexpr const char* kCalls[] = {"BIG WIN", "SUPER WIN", "MEGA WIN", "UNLIMITED WIN"};
 
 int Above(UIBigWinType type) { return std::clamp(int(type) - int(UIBigWinType::BIG), 0, 3); }
 
@@ -119,7 +120,7 @@ class UIBigWin : public AbstractView {
   }
   std::string CallOf(UIBigWinType size) const {
     const std::string& own = style_.calls[std::size_t(Above(size))];
-    return own.empty() ? style_.sounds + kNames[Above(size)] : own;
+    return own.empty() ? style_.sounds + kCalls[Above(size)] : own;
   }
   void Call(UIBigWinType size, bool isFirst) {
     if (!HasSounds()) return SlotSound::Instance().PlayRollupSound(size, isFirst, true);
@@ -132,7 +133,7 @@ class UIBigWin : public AbstractView {
   void EndSounds() {
     if (!HasSounds()) return SlotSound::Instance().StopRollupSound(type_, true);
     SlotSound::Instance().StopSound(Music());
-    SlotSound::Instance().PlaySound(style_.end.empty() ? style_.sounds + kNames[0] + "_end" : style_.end);
+    SlotSound::Instance().PlaySound(style_.end.empty() ? style_.sounds + "big_win_end" : style_.end);
   }
 
   // --- The amount ---

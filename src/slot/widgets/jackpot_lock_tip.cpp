@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/animation.h"
 #include "engine/tween.h"
+#include "slot/events.h"
 #include "slot/sound/slot_sound.h"
 
 template <class T>
@@ -10,11 +12,33 @@ static T* At(const std::vector<Ref<T>>& list, std::size_t index) {
   return index < list.size() ? list[index].Get() : nullptr;
 }
 
+// Lights up whenever it is shown, and is not seen any more.
+static void MakeFlash(Node& effect) {
+  static const AssetRef<ClipSet> flash = [] {
+    auto made = std::make_shared<ClipSet>();
+    made->clips = {{.name = "flash",
+                    .length = 0.7F,
+                    .tracks = {{AnimationClip::What::Opacity, {{0, {}}, {0.15F, {1, 0, 0}}, {0.7F, {}}}, {}}}}};
+    return made;
+  }();
+  auto* const player = effect.GetOrAdd<ClipPlayer>();
+  if (player->clips) return;
+  player->clips = flash;
+  player->clip = "flash";
+}
+
+void JackpotLockTip::OnListenEvent() {
+  Listen<SpinStartEvent>([this](const SpinStartEvent&) {
+    if (showTipSequence_) showTipSequence_->Kill();
+    if (const Ref<Node> tip = std::exchange(showingTip_, nullptr)) HideTip(*tip);
+  });
+}
+
 void JackpotLockTip::InitLockTip(JackpotLockTipData data) {
   data_ = std::move(data);
   for (const auto& effects : {data_.UnlockEffect, data_.LockEffect})
     for (const Ref<Node>& effect : effects)
-      if (effect) effect->SetActive(false);
+      if (effect) MakeFlash(*effect), effect->SetActive(false);
   isInit_ = true;
 }
 

@@ -34,6 +34,9 @@ class JackpotLockTip : public AbstractMonoController {
   void HideTip(Node& tip);
   void SetBgLock(int index, bool isLock);
 
+ protected:
+  void OnListenEvent() override;  // the reels need its place
+
  private:
   void Tell(const std::vector<std::size_t>& changed, const std::vector<Ref<Node>>& tips,
             const std::vector<Ref<Node>>& effects, const std::string& sound);

@@ -8,7 +8,7 @@ void Add() {
   std::vector<SymbolLook> looks = {{.symbol = 0, .sprite = "theme10000/symbol_20"}};
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10000", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10000>>("10000");
+  AddPlainMachine<PlainEntry<UITheme_10000>>("10000", {.opens = PlainSetup::Opens::OneMore, .jackpot = "jp_popup"});
 }
 
 }  // namespace Theme10000

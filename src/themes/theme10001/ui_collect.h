@@ -7,7 +7,11 @@ namespace Theme10001 {
 // Coins fill it, and a piggy walks along the map.
 class UICollect_10001 : public MapMeter {
  public:
-  UICollect_10001() : MapMeter("th10001_", "CollectCoin_10001", 5) {}  // a box, and the four buildings
+  UICollect_10001()
+      : MapMeter({.arrives = "coin_fly",
+                  .full = "coin_collect",
+                  .lock = {"th10001_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
+                 "CollectCoin_10001", 5) {}  // a box, and the four buildings
 
  private:
   bool Collects(int symbol) const override;

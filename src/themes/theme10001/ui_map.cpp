@@ -17,7 +17,7 @@ void Write(const Node& step, std::string_view name, const std::string& text) {
 
 class UIMap_10001 : public StageMap {
  public:
-  UIMap_10001() : StageMap(kMapSteps, "th10001_") {}
+  UIMap_10001() : StageMap(kMapSteps, {"th10001_", "map_open", "map_close", "piggy_move"}) {}
 
  private:
   Element<Skeleton> spBigOpen{*this, "spBigOpen"};

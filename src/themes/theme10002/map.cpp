@@ -26,7 +26,7 @@ int RedcapMeter::NextPicture() const { return IsHouse(Map()->stage % kSteps + 1)
 
 class UIMap_10002 : public StageMap {
  public:
-  UIMap_10002() : StageMap(kSteps, "th10002_") {}
+  UIMap_10002() : StageMap(kSteps, {"th10002_", "map_open", "map_close", "pass1"}) {}
 
  private:
   int Reached() override { return Map()->stage; }

@@ -7,7 +7,9 @@ namespace Theme10002 {
 
 class RedcapMeter : public MapMeter {
  public:
-  RedcapMeter() : MapMeter("th10002_", "MeterApple_10002", 2) {}  // a pie and a house
+  RedcapMeter()
+      : MapMeter({.flies = "collect_fly", .full = "collect_full", .lock = {"th10002_", "map_close", "map_open"}},
+                 "MeterApple_10002", 2) {}  // a pie and a house
 
  private:
   bool Collects(int symbol) const override;

@@ -56,6 +56,8 @@ class Respins : public MachineState {
     const auto game = Slot().BonusGame;
     const auto own = BonusGame();
     boards_ = GridsOf(own->themeRespin), numbers_ = GridsOf(own->multiWildGrid);
+    for (std::size_t i = 0; i < std::min(JackpotsBefore(seen.Get()), game->jpWin.size()); ++i)
+      TurnTotal::Join(game->jpWin[i]->jpWin, true, 0);  // he has collected them before he left
     Sound().StopAllLoopMusic();
     if (seen.Get() == 0) {
       Sound().PlaySound("th10002_WOLF_RESPIN");
@@ -127,11 +129,14 @@ class Respins : public MachineState {
     if (respin < last) co_await WaitTimeAsync(kApart);
   }
 
+  std::size_t JackpotsBefore(int respin) const {
+    return std::size_t(std::count_if(boards_.begin(), boards_.begin() + respin,
+                                     [](const Grid& board) { return JackpotOn(board) >= 0; }));
+  }
   Task<> PayJackpot(int jackpot, int respin) {
     constexpr float kJumps = 1.5F;
     const auto won = Slot().BonusGame->jpWin;
-    const auto before = std::size_t(std::count_if(boards_.begin(), boards_.begin() + respin,
-                                                  [](const Grid& board) { return JackpotOn(board) >= 0; }));
+    const std::size_t before = JackpotsBefore(respin);
     if (before >= won.size()) co_return;
     Sound().PlaySound("th10002_symbol_jp");
     for (const auto& [at, wild] : wilds_->All())
@@ -139,7 +144,7 @@ class Respins : public MachineState {
         PunchScale(*held, {0.4F, 0.4F, 0}, kJumps, 4);
     co_await WaitTimeAsync(kJumps);
     co_await RollToJackpot(jackpot);
-    co_await ShowJackpot(won[before], "UIJPDialog_10002", "*_dialog_collect_show");
+    co_await ShowJackpot(won[before], "UIJPDialog_10002");
     TurnTotal::Join(won[before]->jpWin);
     Sound().DealMusic_EnterBonusGame("th10002_base_bgm");
   }

@@ -33,7 +33,9 @@ void Add() {
   for (int wild = kWild; wild <= kLastJackpotWild; ++wild) looks.push_back(StayingWildLook({.symbol = wild}));
   looks.push_back({.symbol = kScatter});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10002>(kMachine);
+  AddPlainMachine<UIEntry_10002>(kMachine, {.jackpot = "",
+                                            .jackpots = {"mini_dialog_collect_show", "minor_dialog_collect_show",
+                                                         "major_dialog_collect_show", "grand_dialog_collect_show"}});
 }
 
 }  // namespace Theme10002

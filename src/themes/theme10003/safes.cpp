@@ -207,9 +207,10 @@ class UIPickPageDialog_10003 : public MachineDialog {
       Sound().PlaySound("th10003_pick_safebox");
       const int jackpot = int(find.value);
       co_await Shown<UIPickPageJPDialog_10003>(UIPickPageJPDialog_10003Data{.jackpot = jackpot});
+      constexpr const char* kTiers[] = {"mini_dia", "minor_dia", "major_dia", "grand_dia"};
       if (!Slot().BonusGame->jpWin.empty())
         co_await ShowJackpot(Slot().BonusGame->jpWin.back(), "UIJPDialog_10003",
-                             IsLocked(jackpot) ? "loc_*_dia" : "*_dia");
+                             std::string(IsLocked(jackpot) ? "loc_" : "") + kTiers[std::clamp(jackpot, 0, 3)]);
       PlayMusic();
       Pay(Jackpot());
     } else {

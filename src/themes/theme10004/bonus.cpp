@@ -130,9 +130,7 @@ class Bonus_10004 : public MachineState {
     sound.StopAllLoopMusic();
     if (result == ThePurse) co_await Burst();
     if (!bonus->jpWin.empty()) {
-      constexpr const char* kVoices[] = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"};
       const auto won = bonus->jpWin.front();
-      if (won->jpId >= Minor && won->jpId <= Grand) sound.PlaySound(std::string("th10004_") + kVoices[won->jpId]);
       co_await Theme().jackpots->Announce(won->jpId);
       co_await ShowJackpot(won, "UIJPDialog_10004");
     }

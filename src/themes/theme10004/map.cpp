@@ -32,7 +32,7 @@ int TigerMeter::NextPicture() const { return IsBuilding(NextStep()); }
 
 class UIMap_10004 : public StageMap {
  public:
-  UIMap_10004() : StageMap(kSteps, "th10004_") {}
+  UIMap_10004() : StageMap(kSteps, {"th10004_", "map_enter", "", "map_jump"}) {}
 
  private:
   int Reached() override { return Map()->stage; }

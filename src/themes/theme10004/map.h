@@ -12,7 +12,12 @@ std::string WildsAt(int castle);  // in words
 
 class TigerMeter : public MapMeter {
  public:
-  TigerMeter() : MapMeter("th10004_", "MeterTiger_10004", 2) {}  // a small slot machine and a castle
+  TigerMeter()
+      : MapMeter({.flies = "collection_fly",
+                  .arrives = "collection_hit",
+                  .full = "collection_full",
+                  .lock = {"th10004_", "collect_lock", "collect_unlock", "tip_show", "tip_out"}},
+                 "MeterTiger_10004", 2) {}  // a small slot machine and a castle
 
  private:
   bool Collects(int symbol) const override { return symbol == kTiger; }

@@ -166,9 +166,12 @@ class PrincessSpins : public Spins {
 
   Task<> PayCoins() {
     SlotGame& board = this->View().Board();
-    const CoinPayment payment{.machine = "10004", .to = TotalOfBar(), .each = 0.4F, .coin = [&](Cell at) {
-                                return board.GetCell(at.x, at.y);
-                              }};
+    const CoinPayment payment{.machine = "10004",
+                              .to = TotalOfBar(),
+                              .each = 0.4F,
+                              .coin = [&](Cell at) { return board.GetCell(at.x, at.y); },
+                              .flies = "coin_add",
+                              .arrives = "coin_effect"};
     const Grid reels = board.gameResult.FinalValues;
     for (int x = 0; x < int(reels.size()); ++x)
       for (int y = 0; y < int(reels[std::size_t(x)].size()); ++y) {

@@ -9,14 +9,6 @@ namespace {
 
 const std::string kMachine = "10004";
 
-class UIEntry_10004 : public PlainEntry<UITheme_10004, Cfg_10004, TigerGame> {
-  std::string BaseBgmName() const override { return Sound("base_bgm"); }
-  // Minor, Major, the map's meter, Grand.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockWithMeter(slot, levels, 3);
-  }
-};
-
 }  // namespace
 
 // Coins are worth tenths of the bet.
@@ -34,7 +26,12 @@ void Add() {
   for (int coin = kFirstCoin; coin <= kLastCoin; ++coin) looks.push_back(CoinLook(kMachine, {.symbol = coin}, worth));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kPrincess, {1, 3});
-  AddPlainMachine<UIEntry_10004>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10004, Cfg_10004, TigerGame>>(
+      kMachine, {.music = "base_bgm",
+                 .meter = 2,
+                 .wins = {"win", "win_end", "nice_win", "win_end"},
+                 .jackpot = "",
+                 .jackpots = {"Minor Jackpot", "Major Jackpot", "Grand Jackpot"}});
 }
 
 }  // namespace Theme10004

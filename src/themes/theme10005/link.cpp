@@ -148,8 +148,12 @@ class LinkBonus : public MachineState {
         if (const int orb = boards_.back()[std::size_t(x)][std::size_t(y)]; IsOrb(orb))
           prizes.push_back({.at = {x, y}, .coins = GoldOf(orb, StateBet())});
     }
-    const CoinPayment payment{
-        .machine = "10005", .to = TotalOfBar(), .each = 0.4F, .coin = [this](Cell at) { return cells->Held().At(at); }};
+    const CoinPayment payment{.machine = "10005",
+                              .to = TotalOfBar(),
+                              .each = 0.4F,
+                              .coin = [this](Cell at) { return cells->Held().At(at); },
+                              .flies = "bonus_collection_fly",
+                              .arrives = "bonus_collection_result"};
     walk_.show = [payment](Prize prize) { return ShowPrize(payment, std::move(prize)); };
     walk_.pay = [](std::int64_t coins) { TurnTotal::Join(coins); };
     return walk_.Pay(std::move(prizes), paid_);

@@ -43,7 +43,7 @@ float WitchMeter::Progress() const { return Filled(*Map()); }
 
 class UIMap_10005 : public StageMap {
  public:
-  UIMap_10005() : StageMap(kSteps, "th10005_") {}
+  UIMap_10005() : StageMap(kSteps, {"th10005_", "map_enter", "", "pick_jump"}) {}
 
  private:
   int Reached() override { return Map()->stage; }

@@ -13,7 +13,11 @@ Task<> PickCard(int drawn);                      // of the step that is being pl
 
 class WitchMeter : public MapMeter {
  public:
-  WitchMeter() : MapMeter("th10005_", "MeterOrb_10005", 2) {}  // cards and a castle
+  WitchMeter()
+      : MapMeter({.flies = "collection_fly",
+                  .arrives = "collection_hit",
+                  .lock = {"th10005_", "raise_lock", "raise_unlock"}},
+                 "MeterOrb_10005", 2) {}  // cards and a castle
 
  private:
   bool Collects(int symbol) const override { return IsOrb(symbol); }

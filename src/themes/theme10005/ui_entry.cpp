@@ -9,14 +9,6 @@ namespace {
 
 const std::string kMachine = "10005";
 
-class UIEntry_10005 : public PlainEntry<UITheme_10005, Cfg_10005, WitchGame> {
-  std::string BaseBgmName() const override { return Sound("basegame_bgm"); }
-  // Mini, Minor, the map's meter, Major, Maxi, Grand. A shorter list changes nothing.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockWithMeter(slot, levels, 5);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -25,7 +17,12 @@ void Add() {
   const auto worth = [](int orb, std::int64_t bet) { return CoinWorth{.coins = GoldOf(orb, bet)}; };
   for (int orb = kFirstOrb; orb <= kLastOrb; ++orb) looks.push_back(CoinLook(kMachine, {.symbol = orb}, worth));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10005>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10005, Cfg_10005, WitchGame>>(
+      kMachine, {.music = "basegame_bgm",
+                 .meter = 2,
+                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpot = "jackpot_sesult",
+                 .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"}});
 }
 
 }  // namespace Theme10005

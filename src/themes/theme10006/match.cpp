@@ -101,10 +101,7 @@ class Match : public MachineState {
   Task<> Win(const Slot2::TJpWin& won, int tier) {
     auto shown = msg::Clone(won);
     shown->jpId = tier;
-    constexpr const char* kCalls[] = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot",
-                                      "Double Jackpot"};
-    Play(kCalls[tier]);
-    co_await ShowJackpot(shown, "UIJPDialog_10006", "jackpot_win");
+    co_await ShowJackpot(shown, "UIJPDialog_10006");
     if (tier == kDoubleGrand) SendCommand<ReSetJpCommand>(kGrand);
   }
 };

@@ -11,8 +11,8 @@ namespace Theme10006 {
 void Meters::OnInit() {
   AbstractMonoController::OnInit();
   node->Add<BetLock>()->Init(
-      {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
-      [](bool isLocked) { Play(isLocked ? "raise_lock" : "raise_unlock"); });
+      {.lock = lock, .tip = tip, .button = buttonUnLock, .sounds = {"th10006_", "raise_lock", "raise_unlock"}},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Show();
 }
 

@@ -143,9 +143,7 @@ Task<> Catch::Show(Prize prize) {
   co_await Throw(prize.at);
   Node* const fish = FishAt(prize.at);
   if (prize.jackpot) {
-    constexpr const char* kNames[kJackpots] = {"Minor", "Major", "Maxi", "Grand"};
-    Play(std::string(kNames[std::clamp<int>(prize.jackpot->jpId, 0, kJackpots - 1)]) + " jackpot");
-    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007", "jackpot_win");
+    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10007");
   } else if (Node* const total = fish ? TotalOfBar() : nullptr) {
     coinWords->SetText(Coins::TransSymbolValue(prize.coins, 3));
     Play("coin_fly");

@@ -31,10 +31,6 @@ class Cfg : public PlainCfg {
   }
 };
 
-class UIEntry_10007 : public PlainEntry<UITheme_10007, Cfg, FishingGame> {
-  std::string BaseBgmName() const override { return Sound("basegame_bgm"); }
-};
-
 }  // namespace
 
 std::int64_t WorthOf(int symbol, std::int64_t bet) {
@@ -56,7 +52,11 @@ void Add() {
   for (int symbol = kFirstFreeFish; symbol <= kLine; ++symbol) looks.push_back({.symbol = symbol});
   for (const int symbol : {kWild, kHookBelow, kHookAbove}) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10007>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10007, Cfg, FishingGame>>(
+      kMachine, {.music = "basegame_bgm",
+                 .opens = PlainSetup::Opens::Always,
+                 .wins = {"win", "win_end", "nice_win", "win_end"},
+                 .jackpots = {"Minor jackpot", "Major jackpot", "Maxi jackpot", "Grand jackpot"}});
 }
 
 }  // namespace Theme10007

@@ -43,10 +43,8 @@ void Keep(std::int64_t bet, int level) {
 void Meters::OnInit() {
   AbstractMonoController::OnInit();
   node->Add<BetLock>()->Init(
-      {.lock = lock, .tip = tip, .button = buttonUnLock}, [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
-      [isEntering = true](bool isLocked) mutable {
-        if (!std::exchange(isEntering, false)) Play(isLocked ? "raise_lock" : "raise_unlock");
-      });
+      {.lock = lock, .tip = tip, .button = buttonUnLock, .sounds = {"th10008_", "raise_lock", "raise_unlock"}},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   ForEachBet(*this, [this](std::int64_t bet, bool) { ShowChest(LevelAt(bet)); });
   Show();
 }

@@ -11,14 +11,6 @@ class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "1024WAYS"; }
 };
 
-class UIEntry_10008 : public PlainEntry<UITheme_10008, Cfg> {
-  std::string BaseBgmName() const override { return Sound("base_bgm"); }
-  // Mini, Minor, the row of free games, Major, Grand. A shorter list changes nothing.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockWithMeter(slot, levels, 4);
-  }
-};
-
 CoinWorth WorthOf(int symbol, std::int64_t bet) { return {.coins = bet * std::max(symbol - kCoin, 0) / 10}; }
 
 }  // namespace
@@ -28,7 +20,11 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(CoinLook("10008", {.symbol = kCoin}, WorthOf));
   AddSymbols("10008", std::move(looks));
-  AddPlainMachine<UIEntry_10008>("10008");
+  AddPlainMachine<PlainEntry<UITheme_10008, Cfg>>(
+      "10008", {.music = "base_bgm",
+                .meter = 2,
+                .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                .jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"}});
 }
 
 }  // namespace Theme10008

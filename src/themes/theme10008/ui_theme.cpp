@@ -68,10 +68,6 @@ void UITheme_10008::Shout(const char* sound) {
   for (Character& ape : apes) ape.Play("play2");
 }
 
-Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) {
-  constexpr const char* kVoices[] = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"};
-  Play(kVoices[std::clamp<int>(won->jpId, 0, 3)]);
-  return ShowJackpot(std::move(won), "UIJPDialog_10008", "jackpot_win");
-}
+Task<> TellJackpot(msg::Sub<Slot2::TJpWin> won) { return ShowJackpot(std::move(won), "UIJPDialog_10008"); }
 
 }  // namespace Theme10008

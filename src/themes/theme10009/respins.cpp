@@ -350,7 +350,7 @@ Task<> Respins::Show(Prize prize) {
   constexpr float kApart = 0.1F;
   if (prize.jackpot) {
     SlotSound::Instance().StopAllLoopMusic();
-    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009", "jackpot_win");
+    co_await ShowJackpot(prize.jackpot, "UIJPDialog_10009");
     SlotSound::Instance().DealMusic_EnterBonusGame("th10009_respingame_bg");
   }
   Play("coin_fly");

@@ -12,10 +12,6 @@ class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "50WAYS"; }
 };
 
-class UIEntry_10009 : public PlainEntry<UITheme_10009, Cfg> {
-  std::string BaseBgmName() const override { return Sound("basegame_bg"); }
-};
-
 // One that counts down says how many spins are left until its jackpot.
 CoinWorth WorthOf(int symbol, std::int64_t bet) {
   if (Dolls::IsCount(symbol)) return {.number = symbol - Dolls::kNoCount};
@@ -35,7 +31,10 @@ void Add() {
   for (int i = 0; i < Dolls::kJackpots; ++i) looks.push_back({.symbol = Dolls::kFirstJackpot + i});
   for (int doll = Dolls::RaisesOn; doll <= Dolls::AddsSpin; ++doll) looks.push_back({.symbol = doll});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10009>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10009, Cfg>>(
+      kMachine, {.music = "basegame_bg",
+                 .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                 .jackpots = {"Minijackpot", "Minorjackpot", "Major", "Maxi", "Grandjackpot"}});
 }
 
 }  // namespace Theme10009

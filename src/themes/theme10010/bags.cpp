@@ -98,10 +98,8 @@ class BagPage : public PickTiles {
     constexpr float kSeen = 0.5F;
     const int prize = PrizeAt(which);
     if (prizes->IsJackpot(prize) && prizes->jackpot) {
-      constexpr const char* kVoices[] = {"Minor jackpot", "Major jackpot", "Grand jackpot"};
       co_await WaitTimeAsync(kSeen);
-      if (const int id = prizes->jackpot->jpId; id >= 0 && id < int(std::size(kVoices))) Play(kVoices[id]);
-      co_await ShowJackpot(prizes->jackpot, "UIJPDialog_10010", "jackpot_star");
+      co_await ShowJackpot(prizes->jackpot, "UIJPDialog_10010");
     }
     TurnTotal::Join(prizes->Of(prize));
   }
@@ -114,13 +112,21 @@ class BagGame : public MachineState {
     return KeptPlace<std::vector<int>>("ChooseBag" + std::to_string(shown));
   }
 
+  // Who comes back finds in the total what he has opened, from the first picture on.
+  void OnListenEvent() override {
+    Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
+      if (!Slot().HasBonusGame) return;
+      const auto own = static_cast<UITheme_10010&>(View()).Free();
+      const Prizes prizes(Slot());
+      TurnTotal::Withhold(prizes.All() - Opened({own->buskCount, own->goldBuskCount}, prizes));
+    });
+  }
   Task<> Result(Moment) override { co_return; }
   Task<> Enter(Moment now) override {
     constexpr float kGrows = 0.3F, kNext = 1, kSmall = 0.3F;
     const auto own = static_cast<UITheme_10010&>(View()).Free();
     const Bags all{own->buskCount, own->goldBuskCount};
     const Prizes prizes(Slot());
-    if (now.isReEnter) TurnTotal::Withhold(prizes.All() - Opened(all, prizes));
 
     auto* const page = game->GetOrAdd<BagPage>();
     page->all = all;

@@ -10,25 +10,17 @@ class Cfg : public PlainCfg {
   std::string GetLocalThemeLine() const override { return "1024 WAYS"; }
 };
 
-class UIEntry_10010 : public PlainEntry<UITheme_10010, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  std::string BaseBgmName() const override { return Sound("base_bgm"); }
-  // A level for each jackpot.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, slot.JpMultiple.size());
-  }
-};
-
 }  // namespace
 
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10010", std::move(looks));
-  AddPlainMachine<UIEntry_10010>("10010");
+  AddPlainMachine<PlainEntry<UITheme_10010, Cfg>>("10010",
+                                                  {.music = "base_bgm",
+                                                   .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                   .jackpot = "jackpot_star",
+                                                   .jackpots = {"Minor jackpot", "Major jackpot", "Grand jackpot"}});
 }
 
 }  // namespace Theme10010

@@ -29,7 +29,6 @@ void UITheme_10010::OnInit() {
   buckets = bucketRow->Add<BucketRow>();
   meters = node->Add<FreeMeters>();
   ForEachBet(*buckets, [this](std::int64_t, bool) { buckets->Show(Progress()); });
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { buckets->Show(Progress()); });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10010::MakeBoards() {

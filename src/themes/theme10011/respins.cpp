@@ -264,8 +264,6 @@ std::int64_t ThunderRespins::PrizeOf(std::size_t jackpot) const {
 }
 
 Task<> ThunderRespins::WinJackpot(Cell special) {
-  constexpr const char* kCalls[kJackpots] = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot",
-                                             "Grandjackpot"};
   const msg::Sub<Slot2::TBonusGame> game = Slot().BonusGame;
   const std::size_t number = wonJackpots_++;
   if (number >= game->jpWin.size()) co_return;
@@ -275,8 +273,7 @@ Task<> ThunderRespins::WinJackpot(Cell special) {
   const std::int64_t beside = prize.won;
   co_await TurnWheel(std::move(prize));
   jackpots->Announce(won->jpId).Detach();
-  Play(kCalls[std::clamp<int>(won->jpId, 0, kJackpots - 1)]);
-  co_await ShowJackpot(won, "UIJPDialog_10011", "jackpot_win");
+  co_await ShowJackpot(won, "UIJPDialog_10011");
   TurnTotal::Join(PrizeOf(number));
   TellPrize(special, beside);
 }

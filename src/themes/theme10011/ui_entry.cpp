@@ -21,15 +21,6 @@ class Cfg : public PlainCfg {
   }
 };
 
-class Entry : public PlainEntry<UITheme_10011, Cfg> {
-  std::string BaseBgmName() const override { return Sound("basegame_bg"); }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockJPList = levels;
-    slot.UnLockJPList.resize(kJackpots);
-    slot.UnLockBgCoin = levels.size() > 2 ? levels[2] : 0;
-  }
-};
-
 class TallSymbol : public AbstractSlotSymbol {
   void OnShow(int value, SymbolType) override { SymbolId = value; }
 };
@@ -77,7 +68,9 @@ void Add() {
   AddTall(kScatter, kTall, kSky);
   for (int level = 0; level < kLevels; ++level)
     for (int rows = 2; rows <= kRows; ++rows) AddTall(kBonus + level, rows, kTones[level]);
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10011, Cfg>>(
+      kMachine, {.music = "basegame_bg",
+                 .jackpots = {"Minijackpot", "Minorjackpot", "Majojackpot", "Maxijackpot", "Grandjackpot"}});
 }
 
 }  // namespace Theme10011

@@ -21,14 +21,6 @@ class Cfg : public PlainCfg {
   }
 };
 
-class Entry : public PlainEntry<UITheme_10013, Cfg> {
-  std::string BaseBgmName() const override { return Sound("basegame_bgm"); }
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup01_end"] = Sound("win_ice");
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -39,7 +31,8 @@ void Add() {
   for (int symbol = kFirstSymbol; symbol <= kLastSymbol; ++symbol)
     for (const Cell size : {Cell{2, 2}, {2, 3}, {3, 2}, {3, 3}}) AddMergedLook(kMachine, symbol, size);
   AddJackpots();
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10013, Cfg>>(
+      kMachine, {.music = "basegame_bgm", .wins = {"win", "win_ice", "nice_win", "nice_win_end"}});
 }
 
 }  // namespace Theme10013

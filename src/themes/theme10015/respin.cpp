@@ -309,9 +309,11 @@ Task<> CannonRespin::Collect() {
                             .coins = StateBet() * coin.tenths / 10,
                             .jackpot = coin.jackpot < 0 ? msg::Sub<Slot2::TJpWin>() : wins.Next(coin.jackpot)});
   }
-  const CoinPayment payment{.machine = kMachine, .to = TotalOfBar(), .coin = [this](Cell at) {
-                              return at.x < 0 ? nullptr : HeldOn(at).At(In(at));
-                            }};
+  const CoinPayment payment{.machine = kMachine,
+                            .to = TotalOfBar(),
+                            .coin = [this](Cell at) { return at.x < 0 ? nullptr : HeldOn(at).At(In(at)); },
+                            .flies = "result_fly",
+                            .arrives = "coin_hit"};
   walk_.show = [this, payment](Prize prize) {
     if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
     return ShowPrize(payment, std::move(prize));

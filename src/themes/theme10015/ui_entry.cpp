@@ -14,18 +14,7 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
 
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.sounds = "th10015_",
-                       .calls = {"th10015_BIG WIN", "th10015_SUPER WIN", "th10015_MEGA WIN", "th10015_UNLIMITED WIN"},
-                       .end = "th10015_big_win_end",
-                       .leaves = 0,
-                       .leavesLargest = 0};
-  }
-};
-
-class Entry : public PlainEntry<UITheme_10015, Cfg> {
-  std::string BaseBgmName() const override { return Sound("base_bgm"); }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, 4);
+    return BigWinStyle{.sounds = "th10015_", .leaves = 0, .leavesLargest = 0};
   }
 };
 
@@ -44,7 +33,10 @@ void Add() {
   looks.push_back({.symbol = 4002, .sprite = "theme10015/symbol_4000", .caption = "MINOR"});
   for (const int symbol : {2000, 4000, 5000, 6000}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10015, Cfg>>(
+      kMachine, {.music = "base_bgm",
+                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"}});
 }
 
 }  // namespace Theme10015

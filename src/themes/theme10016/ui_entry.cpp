@@ -25,13 +25,6 @@ class Cfg : public PlainCfg {
   }
 };
 
-class Entry : public PlainEntry<UITheme_10016, Cfg> {
-  std::string BaseBgmName() const override { return Sound("ngBgm"); }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, kPots + 1);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -43,7 +36,8 @@ void Add() {
   AddSymbols(kMachine, std::move(looks));
   for (int symbol = 1; symbol <= kBest; ++symbol)
     for (int reels = 3; reels <= kColumns; ++reels) AddMergedLook(kMachine, symbol, {reels, kRows});
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10016, Cfg>>(
+      kMachine, {.music = "ngBgm", .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10016

@@ -185,8 +185,12 @@ std::vector<msg::Sub<Slot2::TJpWin>> Respin::ShownJackpots(const std::vector<Due
 // A guest's game counts once it is over: who leaves it sees it again.
 Task<> Respin::Pay(std::vector<Due> dues) {
   constexpr float kEach = 0.667F, kGuestIsSeen = 2;
-  const CoinPayment payment{
-      .machine = kMachine, .to = TotalOfBar(), .each = kEach, .coin = [this](Cell at) { return cells->Held().At(at); }};
+  const CoinPayment payment{.machine = kMachine,
+                            .to = TotalOfBar(),
+                            .each = kEach,
+                            .coin = [this](Cell at) { return cells->Held().At(at); },
+                            .flies = "coin_result",
+                            .arrives = "coin_hit"};
   const int before = paid_.Get();
   for (int i = 0; i < int(dues.size()); ++i) {
     const Due& due = dues[std::size_t(i)];

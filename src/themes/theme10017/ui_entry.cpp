@@ -10,25 +10,7 @@ namespace {
 struct Cfg : PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
     return BigWinStyle{
-        .panel = "UIBigWin_10017",
-        .music = {"TH10017_big win_bgm", "TH10017_super win_bgm", "TH10017_mega win_bgm", "TH10017_unlimited win_bgm"},
-        .calls = {"TH10017_BIG WIN", "TH10017_SUPER WIN", "TH10017_MEGA WIN", "TH10017_UNLIMITED WIN"},
-        .end = "TH10017_big_win_end",
-        .stands = 0.917F,
-        .leaves = 0,
-        .leavesLargest = 0};
-  }
-};
-
-class Entry : public PlainEntry<UITheme_10017, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  // Any bet reaches all jackpots.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>&) override {
-    constexpr std::size_t kJackpots = 4;
-    slot.UnLockJPList.assign(kJackpots, 0);
+        .panel = "UIBigWin_10017", .sounds = "TH10017_", .stands = 0.917F, .leaves = 0, .leavesLargest = 0};
   }
 };
 
@@ -54,7 +36,10 @@ void Add() {
   AddSymbols(kMachine, std::move(looks), {kFrame, kFrame});
   AddTallLook(kMachine, kShakeLook);
   AddPartyLooks();
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10017, Cfg>>(
+      kMachine, {.opens = PlainSetup::Opens::Always,
+                 .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpots = {"Mini Jackpot", "Minor Jackpot", "Major Jackpot", "Grand Jackpot"}});
 }
 
 }  // namespace Theme10017

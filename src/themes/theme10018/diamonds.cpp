@@ -130,7 +130,7 @@ class DiamondTiles : public PickTiles {
     const auto before = std::ranges::count_if(std::span(own->drWheelResult).first(number),
                                               [](int id) { return WorthOf(id, 0).jackpot >= 0; });
     if (std::size_t(before) < game->jpWin.size())
-      co_await ShowJackpot(game->jpWin[std::size_t(before)], "UIJPDialog_10018", "jackpot_win");
+      co_await ShowJackpot(game->jpWin[std::size_t(before)], "UIJPDialog_10018");
   }
 };
 

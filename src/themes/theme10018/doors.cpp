@@ -19,7 +19,7 @@ void Doors::Lay() {
   node->Add<BetLock>()->Init(
       {.lock = collectLock, .tip = collectTip, .button = collectButton},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
-  ShowAtOnce();
+  ForEachBet(*this, [this](std::int64_t, bool) { ShowAtOnce(); });
 }
 
 // Without a server's word they stay closed.

@@ -52,7 +52,7 @@ class Jars : public MachineState {
     tiles->prizes.insert(tiles->prizes.end(), own->tbNoPickList.begin(), own->tbNoPickList.end());
     co_await tiles->Pick(1, taps_);
     co_await tiles->ShowOthers(int(own->tbNoPickList.size()));
-    if (!game->jpWin.empty()) co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018", "jackpot_win");
+    if (!game->jpWin.empty()) co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10018");
     TurnTotal::Join(game->bonusWin);
     if (own->tbPickResult == kScatter) {
       SlotSound::Instance().PlayCommonBell();

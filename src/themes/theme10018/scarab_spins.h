@@ -42,7 +42,7 @@ class ScarabSpins : public Spins {
     const msg::Sub<Slot2::TJpWin> won = Jackpots().front();
     ShakePosition(*Theme().jackpots->node, kShakes, {10, 10, 0}, 20);
     co_await DelayManager::WaitTimeAsync(kShakes);
-    co_await ShowJackpot(won, "UIJPDialog_10018", "jackpot_win");
+    co_await ShowJackpot(won, "UIJPDialog_10018");
     TurnTotal::Join(won->jpWin);
   }
 

@@ -18,16 +18,6 @@ class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override { return BigWinStyle{.sounds = "th10018_"}; }
 };
 
-class UIEntry_10018 : public PlainEntry<UITheme_10018, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockWithMeter(slot, levels, 5);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -36,7 +26,8 @@ void Add() {
   looks.push_back({.symbol = kTallWild});
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kTallWild, {1, kRows});
-  AddPlainMachine<UIEntry_10018>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10018, Cfg>>(kMachine,
+                                                  {.meter = 2, .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10018

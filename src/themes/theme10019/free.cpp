@@ -329,7 +329,7 @@ Task<> FreeSpins_10019::BlowHousesAway() {
   for (const House& house : Houses()) {
     if (!house.jackpot) continue;
     Frames().Shine(house.at);
-    co_await ShowJackpot(house.jackpot, "UIJPDialog_10019", "jackpot_win");
+    co_await ShowJackpot(house.jackpot, "UIJPDialog_10019");
     TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     co_await WaitTimeAsync(kPays);
   }

@@ -11,20 +11,13 @@ struct Cfg : PlainCfg {
   }
 };
 
-// Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
-class Entry : public PlainEntry<UITheme_10019, Cfg> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, 5);
-  }
-};
-
 void Add() {
   AddHouseFrames();
   AddWolfPictures();
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10019, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10019

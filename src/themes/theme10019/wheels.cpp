@@ -193,7 +193,7 @@ class WheelBonus : public MachineState {
     if (const int kind = KindOf(own->wheelResult, own->superWheelResult); kind > 0 && Slot().FreeGame)
       co_await wheels.ShowGames(kind, Slot().FreeGame->totalFreeSpins);
     else if (!bonus->jpWin.empty())
-      co_await ShowJackpot(bonus->jpWin.front(), "UIJPDialog_10019", "jackpot_win");
+      co_await ShowJackpot(bonus->jpWin.front(), "UIJPDialog_10019");
     wheels.GoBack();
     TurnTotal::JoinRest();
     Theme().jackpots->Thaw();

@@ -125,7 +125,7 @@ class FreeSpins_10020 : public FreeSpins {
     const msg::Sub<Slot2::TJpWin> all = msg::Clone(*won);
     if (pot < kFixedPots && pot < extras.size()) all->jpWin = BoundedAdd(all->jpWin, extras[pot]);
     Theme().pots->Empty(int(pot));
-    co_await ShowJackpot(all, "UIJPDialog_10020", "jackpot_win");
+    co_await ShowJackpot(all, "UIJPDialog_10020");
     // It begins anew, and is worth the candy again.
     Theme().pots->Show(Slot().FreeGame->bet, Theme().PumpkinsNow(), false);
     TurnTotal::Join(all->jpWin);

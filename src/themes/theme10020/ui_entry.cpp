@@ -13,17 +13,6 @@ struct Cfg : PlainCfg {
   }
 };
 
-// Each jackpot has its own bet; one that the server does not name is open to nearly everybody.
-class Entry : public PlainEntry<UITheme_10020, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, Candies::kPots);
-  }
-};
-
 void Add() {
   AddWeb();
   std::vector<SymbolLook> looks = {{.symbol = kWild}, {.symbol = Candies::kStack, .sprite = kWeb, .size = 134}};
@@ -31,7 +20,7 @@ void Add() {
   for (int i = 0; i < Candies::kColours; ++i) looks.push_back({.symbol = Candies::kFirstCandy + i});
   for (int i = 0; i < Candies::kPots; ++i) looks.push_back({.symbol = Candies::kFirstPot + i});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10020, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10020

@@ -24,8 +24,7 @@ void UITheme_10020::OnInit() {
   bar = jpNode->Add<JackpotBar>();
   pots = jpNode->Add<Pots>();
   bar->FillFromScreen({0, 1, 2, 3});
-  bar->onBet = [this](const BetChangeEvent&, JackpotBar::Changes) { ShowPumpkins(); };
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowPumpkins(); });
+  bar->onBet = [this](const BetChangeEvent&) { ShowPumpkins(); };
 }
 
 std::vector<Ref<SlotGame>> UITheme_10020::MakeBoards() {

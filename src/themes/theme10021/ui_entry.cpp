@@ -26,13 +26,6 @@ class Cfg : public PlainCfg {
   }
 };
 
-class UIEntry_10021 : public PlainEntry<UITheme_10021, Cfg> {
-  std::string BaseBgmName() const override { return Sound("basegame_bg"); }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, kJackpots);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -45,7 +38,9 @@ void Add() {
   for (const int symbol : {kCoin, kLargeCoin}) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   std::ranges::move(MineLooks(), std::back_inserter(looks));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10021>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10021, Cfg>>(
+      kMachine, {.music = "basegame_bg",
+                 .jackpots = {"MiniJackpot", "MinorJackpot", "MajorJackpot", "MaxiJackpot", "GrandJackpot"}});
 }
 
 }  // namespace Theme10021

@@ -47,8 +47,6 @@ void UITheme_10021::OnInit() {
     if (!isEntering) LoadReels(BoardAt(BaseBoard), 1001, 1001);
     ShowTunnels(bet);
   });
-  Listen<RspNotifyEnterGameEvent>(
-      [this](const RspNotifyEnterGameEvent&) { ShowTunnels(GetSystem<IBetSystem>()->GetCurBet()); });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10021::MakeBoards() {
@@ -145,7 +143,7 @@ Task<> UITheme_10021::Take(Ref<Node> coin, int symbol) {
 
 Task<> UITheme_10021::PayJackpot(msg::Sub<Slot2::TJpWin> won) {
   co_await jackpots_->Announce(won->jpId);
-  co_await ShowJackpot(won, "UIJPDialog_10021", "jackpot_win");
+  co_await ShowJackpot(won, "UIJPDialog_10021");
   TurnTotal::Join(won->jpWin);
 }
 

@@ -24,7 +24,6 @@ void UITheme_10023::OnInit() {
   free->StayOn(BoardAt(FreeBoard));
   TakeTurns(*tips);
   ForEachBet(*fleet, [this](std::int64_t, bool) { fleet->Show(CountsNow()); });
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { fleet->Show(CountsNow()); });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10023::MakeBoards() {

@@ -38,13 +38,6 @@ class Cfg : public PlainCfg {
   }
 };
 
-class UIEntry_10024 : public PlainEntry<UITheme_10024, Cfg> {
-  std::string BaseBgmName() const override { return Sound("ngBgm"); }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, kJackpots);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -59,7 +52,7 @@ void Add() {
   for (int i = 0; i < kJackpots; ++i) coin(kFirstJackpot + i);
   coin(kCoin);
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10024>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10024, Cfg>>(kMachine, {.music = "ngBgm"});
 }
 
 }  // namespace Theme10024

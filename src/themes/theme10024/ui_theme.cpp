@@ -123,7 +123,7 @@ Task<> UITheme_10024::ShowTaken(Ref<Node> coin, msg::Sub<Slot2::TJpWin> jackpot)
   if (jackpot) {
     SlotSound::Instance().PlaySound("common_bell");
     co_await jackpots->Announce(jackpot->jpId);
-    co_await ShowJackpot(jackpot, "UIJPDialog_10024", "jackpot_win");
+    co_await ShowJackpot(jackpot, "UIJPDialog_10024");
   }
   Play("coin_cellection");
   const Node* const total = TotalOfBar();

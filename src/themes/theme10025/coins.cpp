@@ -86,7 +86,7 @@ Task<> GatherCoins(SlotGame& board, Gathering how) {
     Play(how.hit);
     how.joins(jackpot->jpWin);
     co_await WaitTimeAsync(kAfter);
-    co_await ShowJackpot(jackpot, "UIJPDialog_10025", "jackpot_win");
+    co_await ShowJackpot(jackpot, "UIJPDialog_10025");
   }
   if (flying.empty()) co_return;
   Play(how.fly);

@@ -222,7 +222,7 @@ Task<> ColumnRespin::PayColumns(int spin) {
   Play("collection_full");
   for (const Won& one : won)
     if (one.prize.at == kNowhere && one.jackpot) {
-      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025", "jackpot_win");
+      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
       Take(one.coins);
     }
   for (int b = 0; b < int(courses_.size()); ++b) {
@@ -271,7 +271,7 @@ Task<> ColumnRespin::PayColumn(int board, int column, const std::vector<Won>& wo
   co_await WaitTimeAsync(kSeen);
   for (const Won& one : won)
     if (one.prize.board == board && one.prize.at.x == column && one.jackpot)
-      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025", "jackpot_win");
+      co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
 }
 
 // One after the other; who is in a hurry gets them all at once.
@@ -290,7 +290,7 @@ Task<> ColumnRespin::PayRest() {
     if (!isHurried_) Play("respin_hit" + std::to_string(voice_ = std::min(voice_ + 1, kMostVoices)));
     Take(one.coins);
     if (!isHurried_) co_await pause_.Last(*this, kSeen);
-    if (one.jackpot) co_await ShowJackpot(one.jackpot, "UIJPDialog_10025", "jackpot_win");
+    if (one.jackpot) co_await ShowJackpot(one.jackpot, "UIJPDialog_10025");
   }
 }
 

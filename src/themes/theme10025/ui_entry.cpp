@@ -18,16 +18,6 @@ class Cfg : public PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 3.6F : 1; }
 };
 
-class UIEntry_10025 : public PlainEntry<UITheme_10025, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, 4);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -38,7 +28,7 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kTallWild, {1, kRows});
-  AddPlainMachine<UIEntry_10025>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10025, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10025

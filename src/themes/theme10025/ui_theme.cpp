@@ -23,9 +23,7 @@ void UITheme_10025::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   wheel = wheelNode->Add<LanternWheel>();
-  jackpots->onBet = [this](const BetChangeEvent& event, JackpotBar::Changes) {
-    wheel->ShowMultiplier(MultiplierAt(event.CurBet));
-  };
+  jackpots->onBet = [this](const BetChangeEvent& event) { wheel->ShowMultiplier(MultiplierAt(event.CurBet)); };
   FadeTo(*tips->Child(1), 0, 0);
   Every(kTipSeen, [this, shown = 0]() mutable {
     FadeTo(*tips->Child(shown), 0, kFades);

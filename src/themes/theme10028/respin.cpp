@@ -237,7 +237,11 @@ void FeastRespin::Empty(Cell at) {
 Task<> FeastRespin::Pay(Prize prize) {
   const Cell at = prize.at;
   if (prize.jackpot) Theme().jackpots->Announce(prize.jackpot->jpId).Detach();
-  co_await ShowPrize({.machine = kMachine, .to = TotalOfBar(), .coin = [this](Cell from) { return CoinAt(from); }},
+  co_await ShowPrize({.machine = kMachine,
+                      .to = TotalOfBar(),
+                      .coin = [this](Cell from) { return CoinAt(from); },
+                      .flies = "result_fly",
+                      .arrives = "coin_hit"},
                      std::move(prize));
   Empty(at);
 }

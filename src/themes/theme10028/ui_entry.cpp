@@ -23,23 +23,7 @@ class Cfg : public PlainCfg {
     return slot.GetWinLineCount() == 0 ? kNone : begins || model->HasBonusGame ? kLong : kShort;
   }
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{
-        .panel = "UIBigWin_10028",
-        .music = {"th10028_big win_bgm", "th10028_super win_bgm", "th10028_mega win_bgm", "th10028_unlimited win_bgm"},
-        .calls = {"th10028_BIG WIN", "th10028_SUPER WIN", "th10028_MEGA WIN", "th10028_UNLIMITED WIN"},
-        .end = "th10028_big_win_end",
-        .leaves = 0,
-        .leavesLargest = 0};
-  }
-};
-
-class Entry : public PlainEntry<UITheme_10028, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, kJackpots);
+    return BigWinStyle{.panel = "UIBigWin_10028", .sounds = "th10028_", .leaves = 0, .leavesLargest = 0};
   }
 };
 
@@ -60,7 +44,7 @@ void Add() {
     looks.push_back(CoinLook(kMachine, {.symbol = symbol, .size = kLarge}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddTallLook(kMachine, kTurkey);
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10028, Cfg>>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10028

@@ -191,7 +191,7 @@ class Gifts_10029 : public MachineState {
     co_await GiveBack(*prize, gift);
     const auto jackpot = WonBy(gift, jackpots);
     if (!jackpot) co_return;
-    co_await ShowJackpot(jackpot, "UIJpDialog_10029", "jackpot_win");
+    co_await ShowJackpot(jackpot, "UIJpDialog_10029");
     TurnTotal::Join(jackpot->jpWin);
   }
   Node& Show(int gift, Vec3 place) {

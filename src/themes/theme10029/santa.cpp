@@ -27,9 +27,6 @@ void UICollect_10029::OnInit() {
   BEObjectPool::CreatePool(wild_, 10);
   ForEachBet(*this, [this](std::int64_t bet, bool) { Show(LevelAt(bet)); });
 }
-void UICollect_10029::OnListenEvent() {
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowLevel(); });
-}
 
 // The answer that brings the gifts has counted them already.
 int UICollect_10029::LevelAt(std::int64_t bet) const {

@@ -25,7 +25,6 @@ class UICollect_10029 : public AbstractMonoController {
   int level_ = 0;
 
   void OnInit() override;
-  void OnListenEvent() override;
   int LevelAt(std::int64_t bet) const;
   void Show(int level);
   Task<> Fly(std::vector<Vec3> wilds, int level);

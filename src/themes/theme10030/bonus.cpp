@@ -104,7 +104,7 @@ class SmallSlots : public MachineState {
     if (!small.jackpot) TurnTotal::Join(WinOf(small));
     co_await Theme().MarkSmallWin(SmallWinOf(small.symbols));
     if (small.jackpot) {
-      co_await ShowJackpot(small.jackpot, "UIJPDialog_10030", "jackpot_win");
+      co_await ShowJackpot(small.jackpot, "UIJPDialog_10030");
       TurnTotal::Join(WinOf(small));
     }
     co_await WaitTimeAsync(kRest);

@@ -4,17 +4,6 @@
 
 namespace Theme10030 {
 
-namespace {
-
-// All jackpots are open; the lowest level opens the bank with its lamps.
-class UIEntry_10030 : public PlainEntry<UITheme_10030> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockOnlyMeter(slot, levels.size() > 1 ? levels[1] : 0, slot.JpMultiple.size());
-  }
-};
-
-}  // namespace
-
 void Add() {
   std::vector<SymbolLook> looks;
   const auto add = [&](int from, int to) {
@@ -23,7 +12,8 @@ void Add() {
   add(1, kPlain), add(kWild, kLastSmallWild), add(kScatter, kScatter), add(kFirstBonus, kFirstBonus);
   add(kRapid, kWildRapid);
   AddSymbols("10030", std::move(looks));
-  AddPlainMachine<UIEntry_10030>("10030");
+  AddPlainMachine<PlainEntry<UITheme_10030>>(
+      "10030", {.opens = PlainSetup::Opens::Always, .meter = 0, .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10030

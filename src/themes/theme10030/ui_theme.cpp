@@ -41,7 +41,10 @@ void UITheme_10030::OnInit() {
   MarkRapid(-1);
   auto* const lock = bank->Add<BetLock>();
   lock->Init(
-      {.lock = bankGrey.Get(), .tip = bankTip.Get(), .button = bankButton.Get(), .sounds = "th10030_"},
+      {.lock = bankGrey.Get(),
+       .tip = bankTip.Get(),
+       .button = bankButton.Get(),
+       .sounds = {"th10030_", "raise_unlock", "raise_lock"}},
       [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
   Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) {
     ShowLamps(Own<Slot2::DodedFreeGame>(GetModel<ISlotGameModel>()->FreeGame)->trFgTimes, false);

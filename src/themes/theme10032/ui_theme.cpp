@@ -45,7 +45,6 @@ void LinkView::OnInit() {
   bonus_ = AddLinkBonus(*node, BoardAt(LinkBoard));
   jackpots_ = jpNode->Add<JackpotBar>();
   jackpots_->FillFromScreen();
-  jackpots_->onBet = [this](const BetChangeEvent&, JackpotBar::Changes) { HearLocks(); };
   glass_ = node->Add<CellGlass>();
   wheel_ = sideWheel->Add<SideWheel>();
   wheel_->Init(BoardAt(FreeBoard), {kCoin, kCoin + 1, kFire, kCoin + 4, kCoin + 2, kCoin + 9});
@@ -58,17 +57,9 @@ void LinkView::OnInit() {
   ForEachBet(*node->GetOrAdd<Hearts>(), [this](std::int64_t, bool) {
     if (State() == FeatureNone && Shown() == BaseBoard) ShowHeld();
   });
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowHeld(); });
   Listen<RspNotifyCommonSpinErrorEvent>([this](const RspNotifyCommonSpinErrorEvent&) {
     if (State() == FeatureNone) ShowHeld();  // it has cost no heart
   });
-}
-
-// Of several that change at once, the first one.
-void LinkView::HearLocks() {
-  const std::vector<bool> before = std::exchange(locked_, jackpots_->Locked());
-  for (std::size_t i = 0; i < locked_.size() && i < before.size(); ++i)
-    if (locked_[i] != before[i] && IsLockHeard(int(i))) return Play(locked_[i] ? "jp_lock" : "jp_unlock");
 }
 
 // All coins share a look, and so do the jackpots of each kind.
@@ -263,8 +254,7 @@ Task<> LinkView::ShowPaid(CoinPayment payment, Prize prize) {
   if (const auto jackpot = std::exchange(prize.jackpot, {})) {
     SlotSound::Instance().PlayCommonBell();
     co_await jackpots_->Announce(jackpot->jpId);
-    TellJackpot(jackpot->jpId);
-    co_await ShowJackpot(jackpot, "UIJPDialog_" + number, "jackpot_win");
+    co_await ShowJackpot(jackpot, "UIJPDialog_" + number);
   }
   co_await ShowPrize(std::move(payment), std::move(prize));
 }

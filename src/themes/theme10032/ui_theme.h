@@ -61,8 +61,6 @@ class LinkView : public MachineView {
   virtual Task<> BeforeLastPay(int /*column*/) { co_return; }  // of a free game, and it had no wheel
   virtual const char* CoinFlies() const { return "bonus_fly"; }
   virtual const char* CoinIsPaid(int /*number*/) const { return "coin_result"; }  // in its column; 0: in the bonus
-  virtual void TellJackpot(int /*jackpot*/) {}
-  virtual bool IsLockHeard(int /*jackpot*/) const { return true; }
   virtual bool LocksCloseInTurn() const { return false; }
 
   Task<> BigWinEffect() override;
@@ -86,7 +84,6 @@ class LinkView : public MachineView {
  private:
   void ShowHeld();
   void Landed(HeldColumns& columns, int reel);
-  void HearLocks();
 
   Elements<Node> places{*this, "Board{}", 3};
   Elements<Text> columnWins{*this, "ColumnWin{}", LockLink::kColumns};
@@ -104,7 +101,6 @@ class LinkView : public MachineView {
   PrizeWalk walk_;
   bool isPaidAtOnce_ = false;
   KeptPlace<> paid_{"LinkPaid"};
-  std::vector<bool> locked_ = std::vector<bool>(4, true);
 };
 
 class LinkCfg : public PlainCfg {

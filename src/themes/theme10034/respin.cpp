@@ -155,7 +155,7 @@ Task<> RamRespin::Hit(Cell by, std::vector<Cell> paying, int shown, bool bringsG
 
 Task<> RamRespin::Tell(msg::Sub<Slot2::TJpWin> jackpot) {
   co_await jackpots->Announce(jackpot->jpId);
-  co_await ShowJackpot(jackpot, "UIJPDialog_10034", "jackpot_win");
+  co_await ShowJackpot(jackpot, "UIJPDialog_10034");
 }
 
 Task<> RamRespin::PayGrand() {

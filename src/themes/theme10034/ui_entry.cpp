@@ -15,13 +15,6 @@ struct Cfg : PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 2.4F : 1; }
 };
 
-// Each jackpot opens from a bet of its own.
-class Entry : public PlainEntry<UITheme_10034, Cfg> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockInOrder(slot, levels, kJackpots + 1);
-  }
-};
-
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
@@ -29,7 +22,7 @@ void Add() {
   looks.push_back(CoinLook(kMachine, {.symbol = kCoin}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
   AddMergedLook(kMachine, kWild, {1, kRows});
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10034, Cfg>>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"}});
 }
 
 }  // namespace Theme10034

@@ -21,19 +21,6 @@ class Cfg : public PlainCfg {
   float GetShowLineTime(const SlotGame& slot) const override { return slot.GetWinLineCount() > 0 ? 1.6F : 0.5F; }
 };
 
-class Entry : public PlainEntry<UITheme_10035, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  // The first level lights baskets, the second opens the jackpot.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    constexpr std::int64_t kOpen = 1000;
-    if (!levels.empty()) slot.UnLockBgCoin = levels.front();
-    slot.UnLockJPList = {levels.size() > 1 ? levels[1] : kOpen};
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -45,7 +32,8 @@ void Add() {
   for (const int symbol : {kMango, kFirstFlower, kFirstFlower + 1, kFirstFlower + 2, kFirstFlower + 3, kJeep})
     looks.push_back({.symbol = symbol, .standing = savanna, .size = kLarge});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10035, Cfg>>(kMachine,
+                                                  {.meter = 0, .wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10035

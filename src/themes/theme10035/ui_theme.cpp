@@ -33,11 +33,11 @@ void UITheme_10035::OnInit() {
   ForEachBet(*baskets, [this](std::int64_t bet, bool) { baskets->Show(bet); });
   lock_ = superLockButton->node->Add<BetLock>();
   lock_->Init(
-      {.lock = superLock.Get(), .tip = superTip.Get(), .button = superLockButton.Get()},
-      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; },
-      [this](bool isLocked) {
-        if (std::exchange(hasHeardLock_, true)) Play(isLocked ? "jp_lock" : "jp_unlock");
-      });
+      {.lock = superLock.Get(),
+       .tip = superTip.Get(),
+       .button = superLockButton.Get(),
+       .sounds = {"th10035_", "jp_lock", "jp_unlock"}},
+      [this] { return GetModel<ISlotGameModel>()->UnLockBgCoin; }, [](bool) {});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10035::MakeBoards() {

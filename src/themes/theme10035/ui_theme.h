@@ -31,7 +31,6 @@ class UITheme_10035 : public MachineView {
   Ref<MachineState> base, free, wheel;
   Ref<BetLock> lock_;
   std::vector<Character> characters_;
-  bool hasHeardLock_ = false;
 
   void OnInit() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;

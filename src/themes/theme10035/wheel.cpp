@@ -62,7 +62,7 @@ Task<> JeepWheel::Enter(Moment now) {
   shine->SetActive(true);
   co_await WaitTimeAsync(kSeen);
   if (const auto won = JackpotWins(game->jpWin).Next(0); won && IsJackpot(sector)) {
-    co_await ShowJackpot(won, "UIJPDialog_10035", "jackpot_win");
+    co_await ShowJackpot(won, "UIJPDialog_10035");
     TurnTotal::Join(won->jpWin);
   }
   ScaleTo(*root, 0.01F, kGoes);

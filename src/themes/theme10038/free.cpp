@@ -299,7 +299,7 @@ Task<> FreeSpins_10038::BlowHousesAway() {
     co_await Frames().Open(level, kApart);
     for (const House& house : Frames().Jackpots(level)) {
       Frames().Shine(house.at);
-      co_await ShowJackpot(house.jackpot, "UIJPDialog_10038", "jackpot_win");
+      co_await ShowJackpot(house.jackpot, "UIJPDialog_10038");
       TurnTotal::Join(house.jackpot->jpWin, true, kPays);
     }
     co_await Rest(kRests);

@@ -63,10 +63,6 @@ void Rooms::OnInit() {
   enter->Click([this] { Hurry(); });
   ForEachBet(*this, [this](std::int64_t bet, bool) { Refresh(bet); });
 }
-void Rooms::OnListenEvent() {
-  Listen<RspNotifyEnterGameEvent>(
-      [this](const RspNotifyEnterGameEvent&) { Refresh(GetSystem<IBetSystem>()->GetCurBet()); });
-}
 
 // What he has won in the rows stays marked, for each bet.
 void Rooms::Refresh(std::int64_t bet) {
@@ -183,10 +179,7 @@ Task<> Rooms::Pay() {
     co_return co_await BlowRow(isGrand ? kGrandRow : kMajorRow, RewardOf(*own));
   }
   const auto& jackpots = GetModel<ISlotGameModel>()->MainGame->jpWin;
-  if (reward >= MiniRoom && !jackpots.empty()) {
-    Play(reward == MiniRoom ? "Mini_jackpot" : "Minor_jackpot");
-    co_await ShowJackpot(jackpots.front(), "UIJPDialog_10038", "jackpot_win");
-  }
+  if (reward >= MiniRoom && !jackpots.empty()) co_await ShowJackpot(jackpots.front(), "UIJPDialog_10038");
   TurnTotal::Join(Worth(), true, kRolls);
   co_await ThemeOf(*node).Celebrate();
 }

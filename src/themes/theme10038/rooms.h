@@ -27,7 +27,6 @@ class Rooms : public AbstractMonoController {
 
  protected:
   void OnInit() override;
-  void OnListenEvent() override;
 
  private:
   static constexpr int kCards = 6;

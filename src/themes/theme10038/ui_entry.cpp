@@ -10,7 +10,7 @@ struct Cfg : PlainCfg {
 
 // The bet opens only the upper two jackpots.
 class Entry : public PlainEntry<UITheme_10038, Cfg> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+  void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kTiers = 4;
     slot.UnLockJPList = levels;
     slot.UnLockJPList.resize(kTiers);
@@ -26,7 +26,8 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                    .jackpots = {"Mini_jackpot", "Minor_jackpot", "Major_jackpot", "Grand_jackpot"}});
 }
 
 }  // namespace Theme10038

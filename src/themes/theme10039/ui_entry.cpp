@@ -22,7 +22,9 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols("10039", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10039, Cfg_10039>>("10039");
+  AddPlainMachine<PlainEntry<UITheme_10039, Cfg_10039>>(
+      "10039", {.opens = PlainSetup::Opens::Sorted,
+                .jackpots = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!", "GRAND JACKPOT"}});
 }
 
 }  // namespace Theme10039

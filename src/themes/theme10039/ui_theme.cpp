@@ -77,23 +77,17 @@ Task<> UITheme_10039::BigWinEffect() {
 
 Task<> UITheme_10039::PayJackpot(msg::Sub<Slot2::TJpWin> won, float shines, bool isForBags) {
   constexpr float kRolls = 0.6F;
-  constexpr const char* kVoices[] = {"MINI JACKPOT", "minor jackpot", "MAJOR JACKPOT", "MEGA JACKPOT!",
-                                     "GRAND JACKPOT"};
-  const auto tier = std::size_t(*won->jpId);
+  constexpr int kGrand = 4;
+  const int tier = won->jpId;
   Sound().PlaySound("th10039_jackpot_tips");
   Sound().DealMusic_MuteLoopMusic();
   Node* const row = jpNode->Find("Row" + std::to_string(tier));
   const Ref<Node> light = row ? jpeffect.Make(row) : nullptr;
   co_await WaitTimeAsync(shines);
   if (light) light->DestroyLater();
-  if (isForBags && tier + 1 < std::size(kVoices)) {
-    Sound().PlaySound("th10039_rap_end");
-    Sound().PlaySound("th10039_Congrats!");
-  } else {
-    if (tier < std::size(kVoices)) Sound().PlaySound(std::string("th10039_") + kVoices[tier]);
-    Sound().PlaySound("th10039_jackpot_win");
-  }
-  co_await ShowJackpot(won, "UIJPDialog_10039");
+  const bool isCongratulated = isForBags && tier < kGrand;
+  if (isCongratulated) Sound().PlaySound("th10039_Congrats!");
+  co_await ShowJackpot(won, "UIJPDialog_10039", isCongratulated ? "rap_end" : "");
   TurnTotal::Join(won->jpWin);
   co_await WaitTimeAsync(kRolls);
 }

@@ -15,11 +15,7 @@ struct Cfg : PlainCfg {
 
 // The lowest jackpot is always open, each next one from the next of the server's bets on.
 class Entry : public PlainEntry<UITheme_10043, Cfg> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+  void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     constexpr std::size_t kLevels = 4;
     slot.UnLockJPList = {0};
     for (std::size_t i = 0; i < std::min(kLevels, levels.size()); ++i) slot.UnLockJPList.push_back(levels[i]);
@@ -35,7 +31,7 @@ void Add() {
   for (int width = 1; width <= 5; ++width)
     for (int height = 1; height <= 3; ++height)
       if (width * height > 1) AddMergedLook(kMachine, kGold, {width, height});
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<Entry>(kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"}});
 }
 
 }  // namespace Theme10043

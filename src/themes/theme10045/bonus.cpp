@@ -146,7 +146,6 @@ void KeepersBonus::Begin(bool isReEnter) {
   for (std::size_t i = 0; i < std::min(jackpots.size(), game->jpShow.size()); ++i) jackpots[i] = game->jpShow[i]->jpWin;
   coins_ = ActingCoins(game->bet, jackpots);
   chest_->Init(*cells, {.jackpotDialog = "UIJPDialog_10045",
-                        .jackpotSound = "*_jp",
                         .fly = "th10045_light_fly",
                         .hit = "th10045_settlement_hit",
                         .roll = "th10045_settlement_transition",

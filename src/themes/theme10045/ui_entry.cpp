@@ -16,19 +16,16 @@ struct Cfg : PlainCfg {
   std::string GetLocalThemeLine() const override { return "243WAYS"; }
 };
 
-// All jackpots are open, and none is bought by the bet; only the super meter is.
-class Entry : public PlainEntry<UITheme_10045, Cfg> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockOnlyMeter(slot, levels.empty() ? 0 : levels.front(), 4);
-  }
-};
-
 void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : kCoins) looks.push_back(CoinLook(kMachine, {.symbol = symbol}, WorthOf));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10045, Cfg>>(kMachine,
+                                                  {.opens = PlainSetup::Opens::Always,
+                                                   .meter = 0,
+                                                   .wins = {"win", "win_end", "nice_win", "nice win_end"},
+                                                   .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"}});
 }
 
 }  // namespace Theme10045

@@ -24,8 +24,8 @@ void UITheme_10045::OnInit() {
   ThreePots().full = kFullPot;
   ThreePots().arrives = "coin_hit";
   ThreePots().Show(Levels());
-  node->Add<SuperMeter>(kCredits, [] { return Credits(); });
-  HearMeter();
+  node->Add<SuperMeter>(
+      kCredits, [] { return Credits(); }, LockSounds{"th10045_", "meter_lock", "meter_unlock"});
 }
 
 bool UITheme_10045::IsSuper() const { return Credits() >= kCredits; }
@@ -33,13 +33,6 @@ Task<> UITheme_10045::ShowSuper() {
   constexpr float kSeen = 2;
   PunchScale(*superWon, {0.25F, 0.25F, 0}, 0.6F, 2);
   return SeenFor(*superWon, kSeen);
-}
-
-void UITheme_10045::HearMeter() {
-  ForEachBet(ThreePots(), [this, wasLocked = false](std::int64_t bet, bool isEntering) mutable {
-    const bool isLocked = bet < GetModel<ISlotGameModel>()->UnLockBgCoin;
-    if (std::exchange(wasLocked, isLocked) != isLocked && !isEntering) Play(isLocked ? "meter_lock" : "meter_unlock");
-  });
 }
 
 void UITheme_10045::BoardShown(int board) {

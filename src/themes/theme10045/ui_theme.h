@@ -25,7 +25,6 @@ class UITheme_10045 : public PotsView {
   bool IsBonusBoard(int board) const override { return board == BonusBoard; }
   bool HasPots(int) const override { return true; }  // those whose coins act are there in the bonus, too
   void BoardShown(int board) override;
-  void HearMeter();
   Fanfare BigWin() const override { return {{"reward_transition"}, 3}; }
   Fanfare Preview() const override { return {{"reward_tips"}, kPreview}; }
   void Welcome() override;

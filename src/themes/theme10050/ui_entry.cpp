@@ -10,7 +10,8 @@ class Cfg : public LinkCfg {
 void Add() {
   AddLinkFrames();
   AddLinkSymbols("10050", kCoins);
-  AddPlainMachine<PlainEntry<UITheme_10050, Cfg>>("10050");
+  AddPlainMachine<PlainEntry<UITheme_10050, Cfg>>(
+      "10050", {.jackpots = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"}});
 }
 
 }  // namespace Theme10050

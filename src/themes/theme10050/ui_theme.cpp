@@ -76,11 +76,6 @@ const char* UITheme_10050::CoinIsPaid(int number) const {
   return kNames[std::clamp(number, 0, int(std::size(kNames)) - 1)];
 }
 
-void UITheme_10050::TellJackpot(int jackpot) {
-  constexpr const char* kVoices[] = {"Mini jackpot", "Minor jackpot", "Major jackpot", "Grand jackpot"};
-  Play(kVoices[std::clamp(jackpot, 0, int(std::size(kVoices)) - 1)]);
-}
-
 void UITheme_10050::Throw(int column, Cell at, Vec3 to, float time) {
   Node* const coin = ColumnsOf(Shown()).At({column, at.y});
   if (!coin) return;

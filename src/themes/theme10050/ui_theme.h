@@ -28,9 +28,6 @@ class UITheme_10050 : public LinkView {
   float RespinsBeginAfter() const override { return 5; }
   const char* CoinFlies() const override { return "respin_fly"; }
   const char* CoinIsPaid(int number) const override;
-  void TellJackpot(int jackpot) override;
-  // Of those that take turns, only the one that he sees.
-  bool IsLockHeard(int jackpot) const override { return jackpot >= kTurns || jackpot == shownTier_; }
   Task<> BeforeLastPay(int column) override;
   bool LocksCloseInTurn() const override { return true; }
 

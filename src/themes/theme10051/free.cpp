@@ -76,7 +76,7 @@ class FreeSpins_10051 : public BubbleSpins<FreeSpins> {
     Theme().jackpots->Fill(counts, true);
     co_await WaitTimeAsync(kSeen);
     for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(won)) {
-      co_await ShowJackpot(jackpot, "UIJPDialog_10051", "*_jackpot");
+      co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
       const auto id = std::size_t(jackpot->jpId);
       if (id < counts.size()) counts[id] = Game()->jackpotCollect[id];

@@ -13,15 +13,8 @@ using namespace FrogChoir;
 namespace Theme10051 {
 
 void Jackpots::Lay() {
-  const auto part = [this](const char* name, int number) { return node->FindDeep(name + std::to_string(number)); };
-  std::vector<JackpotBar::Row> climbing;
-  for (int i = kRaised; i < kAll; ++i)
-    climbing.push_back({.type = i,
-                        .score = scores[i].Get(),
-                        .unlock = part("buttonUnLock", i)->Get<Button>(),
-                        .lock = part("jpLockMask", i)});
   bar_ = node->Add<JackpotBar>();
-  bar_->Fill(std::move(climbing));
+  bar_->FillFromScreen({}, kRaised);
   tenths_.assign(kRaised, 0);
   shown_.assign(kRaised, 0);
   OpenMarks(false);

@@ -25,12 +25,8 @@ class TimesWildAnim : public AbstractSlotSymbolAnim {
 };
 
 class UIEntry_10051 : public PlainEntry<UITheme_10051> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
   // Only the two highest are opened by the bet.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+  void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockJPList.assign(levels.begin() + std::ptrdiff_t(std::min<std::size_t>(levels.size(), FrogChoir::kRaised)),
                              levels.end());
     slot.UnLockJPList.resize(2);
@@ -52,7 +48,10 @@ void Add() {
     root.GetOrAdd<TimesWildAnim>();
   };
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10051>(kMachine);
+  AddPlainMachine<UIEntry_10051>(
+      kMachine, {.wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                 .jackpot = "jackpot_pop",
+                 .jackpots = {"mini_jackpot", "minor_jackpot", "maxi_jackpot", "major_jackpot", "grand_jackpot"}});
 }
 
 }  // namespace Theme10051

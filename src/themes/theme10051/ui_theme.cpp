@@ -26,11 +26,9 @@ void UITheme_10051::OnInit() {
   frogs->jackpots = jackpots;
   frogs->wheel = smallWheel;
   frogs->Lay();
-  const auto refresh = [this] {
+  ForEachBet(*frogs, [this](std::int64_t, bool) {
     if (Shown() == BaseBoard) frogs->Show(Fed::Now());
-  };
-  ForEachBet(*frogs, [refresh](std::int64_t, bool) { refresh(); });
-  Listen<RspNotifyEnterGameEvent>([refresh](const RspNotifyEnterGameEvent&) { refresh(); });
+  });
 }
 
 std::vector<Ref<SlotGame>> UITheme_10051::MakeBoards() {

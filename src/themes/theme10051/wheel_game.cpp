@@ -107,7 +107,7 @@ class WheelGame : public MachineState {
       co_await WaitTimeAsync(kSeen);
     }
     for (const msg::Sub<Slot2::TJpWin>& jackpot : std::vector(game_->jpWin)) {
-      co_await ShowJackpot(jackpot, "UIJPDialog_10051", "*_jackpot");
+      co_await ShowJackpot(jackpot, "UIJPDialog_10051");
       TurnTotal::Join(jackpot->jpWin);
     }
   }

@@ -37,14 +37,6 @@ class CoinOfFairAnim : public AbstractSlotSymbolAnim {
   }
 };
 
-class UIEntry_10052 : public PlainEntry<UITheme_10052> {
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList["rollup02"] = Sound("nicewin");
-    SlotSound::Instance().ThemeAudioList["rollup02_end"] = Sound("nicewin_end");
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -65,7 +57,11 @@ void Add() {
                            root.GetOrAdd<CoinOfFairAnim>();
                          }});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<UIEntry_10052>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10052>>(
+      kMachine, {.opens = PlainSetup::Opens::OneMore,
+                 .wins = {"win", "win_end", "nicewin", "nicewin_end"},
+                 .jackpot = "jp_music",
+                 .jackpots = {"MiniJP", "MinorJP", "MajorJP", "SuperJP", "GrandJP", "SuperGrandJP"}});
 }
 
 }  // namespace Theme10052

@@ -34,8 +34,6 @@ void UITheme_10052::OnInit() {
   room->sounds = "th10052_";
   fairWheel_.emplace(*this, *room);
   windows_.emplace(BoardAt(FreeBoard));
-  balloons->Show(Levels());
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { balloons->Show(Levels()); });
   balloonsNode->Add<BetLock>()->Init(
       {.lock = superLock, .tip = superTip, .button = superButton.Get()}, [this] { return SuperFrom(); }, [](bool) {});
 }

@@ -136,12 +136,10 @@ Task<> FairWheel::AddCoins(int count) {
 }
 
 Task<> FairWheel::ShowJackpotWin(int result, JackpotWins& jackpots) {
-  constexpr const char* kVoices[] = {"MiniJP", "MinorJP", "MajorJP", "SuperJP", "GrandJP", "SuperGrandJP"};
   const msg::Sub<Slot2::TJpWin> won = jackpots.Next(result - kFirstJackpot);
   if (!won) co_return;
-  Play(kVoices[result - kFirstJackpot]);
   room_.Say(std::string(kTiers[result - kFirstJackpot]) + " JACKPOT!");
-  co_await ShowJackpot(won, "UIJPDialog_10052", "jp_music");
+  co_await ShowJackpot(won, "UIJPDialog_10052");
   TurnTotal::Join(won->jpWin);
 }
 

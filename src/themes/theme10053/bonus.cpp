@@ -24,7 +24,6 @@ namespace Theme10053 {
 namespace {
 
 constexpr const char *kDialog = "UIBonusDialog_10053", *kRingDialog = "UISmallBonusDialog_10053";
-constexpr const char* kJackpotSound = "*_jackpot";
 const Transition kWay = {.effect = "Effect_10053_Bonus", .sound = "th10053_respin_transition"};
 
 std::optional<Cell> TrainOn(const Grid& board) {
@@ -143,7 +142,6 @@ Task<> TrainBonus::Enter(Moment now) {
     co_await ShowDialog({.panel = kDialog, .behind = kWay});
   }
   chest_->Init(*cells, {.jackpotDialog = kJackpotDialog,
-                        .jackpotSound = kJackpotSound,
                         .fly = "th10053_feature_fly",
                         .hit = "th10053_coin_hit",
                         .roll = "th10053_train_loop",
@@ -237,7 +235,7 @@ Task<> TrainBonus::WinBoard(const Course& course, int which) {
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_grand");
   co_await Theme().jackpots->Announce(won->jpId);
-  co_await ShowJackpot(won, kJackpotDialog, kJackpotSound);
+  co_await ShowJackpot(won, kJackpotDialog);
 }
 
 Task<> TrainBonus::PlayRing(const Course& course) {

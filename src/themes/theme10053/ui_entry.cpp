@@ -12,13 +12,6 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * TenthsOf(symbol) / 10, .jackpot = JackpotOf(symbol)};
 }
 
-// Every bet can win all jackpots; only the lights begin with a higher one.
-class Entry : public PlainEntry<UITheme_10053> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockOnlyMeter(slot, levels.empty() ? 0 : levels.front(), 5);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -27,7 +20,11 @@ void Add() {
   for (int i = 0; i < kJackpotSymbols; ++i) looks.push_back({.symbol = kFirstJackpot + i});
   AddSymbols(kMachine, std::move(looks));
   JoinedWilds::AddLooks(kMachine, kWild);
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10053>>(
+      kMachine, {.opens = PlainSetup::Opens::Always,
+                 .meter = 0,
+                 .jackpot = "",
+                 .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "fortune_jackpot", "grand_jackpot"}});
 }
 
 }  // namespace Theme10053

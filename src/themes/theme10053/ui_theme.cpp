@@ -26,8 +26,8 @@ void UITheme_10053::OnInit() {
   jackpots->FillFromScreen();
   bonus = AddBonus(*this);
   lights = node->Add<SuperMeter>(
-      kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); });
-  lights->onLock = [](bool isLocked) { Play(isLocked ? "jp_lock" : "jp_unlock"); };
+      kLights, [this] { return int(Own<Slot2::TTrainMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
+      LockSounds{"th10053_", "jp_lock", "jp_unlock"});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10053::MakeBoards() {

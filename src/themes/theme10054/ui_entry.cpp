@@ -18,7 +18,10 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kCoin, kGem}) looks.push_back(CoinLook("10054", {.symbol = symbol}, WorthOf));
   AddSymbols("10054", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10054>>("10054");
+  AddPlainMachine<PlainEntry<UITheme_10054>>(
+      "10054", {.opens = PlainSetup::Opens::Sorted,
+                .jackpot = "",
+                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"}});
 }
 
 }  // namespace Theme10054

@@ -21,7 +21,7 @@ namespace Theme10055 {
 
 namespace {
 
-constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055", *kJackpotSound = "*_jp";
+constexpr const char *kDialog = "UIBonusDialog_10055", *kJackpotDialog = "UIJPDialog_10055";
 const Transition kWay = {.effect = "UIBonusTrans_10055", .sound = "th10055_bg_trans2"};
 
 class CrackerBonus : public MachineState {
@@ -174,7 +174,6 @@ void CrackerBonus::Begin(bool isReEnter) {
         return halves_.at(std::size_t(at.x / 5)).cells->Held().At({at.x % 5, at.y});
       },
       {.jackpotDialog = kJackpotDialog,
-       .jackpotSound = kJackpotSound,
        .fly = "th10055_bg_win",
        .hit = "th10055_bg_coinadd",
        .roll = "th10055_win",
@@ -281,10 +280,7 @@ Task<> CrackerBonus::Spin(int next) {
   co_await pause_.Last(*this, kRests);
 }
 
-Task<> CrackerBonus::Announce(int jackpot) {
-  co_await Theme().jackpots->Announce(jackpot);
-  Play("jp_0");
-}
+Task<> CrackerBonus::Announce(int jackpot) { return Theme().jackpots->Announce(jackpot); }
 
 // A full board wins it at once.
 Task<> CrackerBonus::PayGrand(int shown) {
@@ -294,7 +290,7 @@ Task<> CrackerBonus::PayGrand(int shown) {
     const auto grand = wins_.Next(kGrand);
     if (!grand) continue;
     co_await Announce(kGrand);
-    co_await ShowJackpot(grand, kJackpotDialog, kJackpotSound);
+    co_await ShowJackpot(grand, kJackpotDialog);
     TurnTotal::Join(grand->jpWin);
     co_await WaitTimeAsync(kSeen);
   }

@@ -14,13 +14,6 @@ CoinWorth WorthOf(int symbol, std::int64_t bet) {
   return {.coins = bet * coin.tenths / 10, .jackpot = coin.jackpot};
 }
 
-// Every bet can win all jackpots; only the lights begin with a higher one.
-class Entry : public PlainEntry<UITheme_10055> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockOnlyMeter(slot, levels.empty() ? 0 : levels.front(), kJackpots);
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -38,7 +31,11 @@ void Add() {
                        .caption = kTiers[jackpot]});
   }
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10055>>(kMachine, {.opens = PlainSetup::Opens::Always,
+                                                        .meter = 0,
+                                                        .wins = {"win", "win_end", "nice_win", "nicewin_end"},
+                                                        .jackpot = "jp_0",
+                                                        .jackpots = {"mini_jp", "minor_jp", "major_jp", "grand_jp"}});
 }
 
 }  // namespace Theme10055

@@ -20,7 +20,8 @@ void UITheme_10055::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
   lights = node->Add<SuperMeter>(
-      kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); });
+      kLights, [this] { return int(Own<Slot2::TBaoZhuMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
+      LockSounds{"th10055_", "meter_lock", "meter_unlock", "meter_start", "meter_end"});
   wheels = node->Add<Wheels>();
   wheels->Show({});
 }

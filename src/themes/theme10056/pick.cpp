@@ -54,9 +54,7 @@ class JackpotPick : public MachineState {
     Play("jackpot_light");
     if (!game->jpWin.empty()) {
       co_await Theme().jackpots->Announce(game->jpWin.front()->jpId);
-      constexpr const char* kFanfares[] = {"mini", "monir", "major", "grand", "UltimateExplision"};
-      const int won = std::clamp<int>(game->jpWin.front()->jpId, 0, kSuper);
-      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10056", std::string(kFanfares[won]) + "_jackpot");
+      co_await ShowJackpot(game->jpWin.front(), "UIJPDialog_10056");
     }
     TurnTotal::JoinRest();
     co_await Cover({.effect = "Effect_10056_Curtain", .sound = "th10056_pickgame_end"});

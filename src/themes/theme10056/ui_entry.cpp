@@ -6,7 +6,7 @@ namespace Theme10056 {
 
 // The first level opens the two highest jackpots; the others are always open.
 class Entry_10056 : public PlainEntry<UITheme_10056> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+  void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (!levels.empty()) slot.UnLockJPList = {0, 0, 0, levels.front(), levels.front()};
   }
 };
@@ -15,7 +15,10 @@ void Add() {
   std::vector<SymbolLook> looks;
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry_10056>(kMachine);
+  AddPlainMachine<Entry_10056>(kMachine, {.wins = {"win", "", "nice_win", "nice_win_end"},
+                                          .jackpot = "",
+                                          .jackpots = {"mini_jackpot", "monir_jackpot", "major_jackpot",
+                                                       "grand_jackpot", "UltimateExplision_jackpot"}});
 }
 
 }  // namespace Theme10056

@@ -39,8 +39,7 @@ class FreeSpins_10057 : public RobotSpins<FreeSpins> {
     superSign->SetActive(own->isSFG == 1);
     co_await FreeSpins::Enter(now);
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(own->isSFG == 1 ? "th10057_bgm_super" : "th10057_bgm_fg");
-    if (own->isSFG != 1) co_return;
-    Theme().ShowPrizes(own->avgBet);
+    if (own->isSFG == 1) Theme().prizes->Show(own->avgBet);
   }
   void ShowPlace(int type) {
     constexpr const char* kPlaces[] = {"free", "green", "blue", "red", "teal", "yellow", "violet", "white"};

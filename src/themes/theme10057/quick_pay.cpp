@@ -21,7 +21,7 @@ void TurnInto(SlotGame& board, Cell at, int symbol) {
 
 static Task<> ShowPrizeFor(int quickHits, std::int64_t prize, msg::Sub<Slot2::TJpWin> jackpot) {
   Play("winner_result");
-  if (jackpot) co_return co_await ShowJackpot(jackpot, "UIJPDialog_10057", "mg_quick");
+  if (jackpot) co_return co_await ShowJackpot(jackpot, "UIJPDialog_10057");
   Play("mg_quick");
   co_await ShowDialog(
       {.panel = "UIQuickDialog_10057", .kind = FeatureDialog::Collect, .win = prize, .fill = [quickHits](Node& dialog) {

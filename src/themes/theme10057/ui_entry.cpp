@@ -43,14 +43,6 @@ void BuildMoving(Node& on) {
   on.GetOrAdd<QuickHitAnim>();
 }
 
-// The first level opens the lights of the super games, the others a jackpot each.
-class Entry_10057 : public PlainEntry<UITheme_10057> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
-    slot.UnLockJPList = {levels.size() > 1 ? levels[1] : 0, levels.size() > 2 ? levels[2] : 0};
-  }
-};
-
 }  // namespace
 
 void Add() {
@@ -61,7 +53,9 @@ void Add() {
                            {.symbol = kQuick, .standing = BuildStanding, .moving = BuildMoving, .picture = "Figure"},
                            [](int symbol, std::int64_t bet) { return CoinWorth{.coins = CoinsOf(symbol, bet)}; }));
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry_10057>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10057>>(
+      kMachine,
+      {.meter = 0, .wins = {"win", "win_end", "nice_win", "nice win_end"}, .lock = "", .jackpot = "mg_quick"});
 }
 
 }  // namespace Theme10057

@@ -18,21 +18,25 @@ void UITheme_10057::OnInit() {
   MachineView::OnInit();
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen();
-  jackpots->onBet = [this, before = jackpots->Locked()](const BetChangeEvent&, JackpotBar::Changes) mutable {
+  jackpots->onBet = [this, before = jackpots->Locked()](const BetChangeEvent& event) mutable {
     const std::vector<bool> was = std::exchange(before, jackpots->Locked());
     for (std::size_t i = 0; i < was.size(); ++i)
-      if (was[i] != before[i]) Play(std::string(before[i] ? "dollar_lock" : "dollar_unlock") + (i > 0 ? "_up" : ""));
+      if (was[i] != before[i] && !event.IsInit)
+        Play(std::string(before[i] ? "dollar_lock" : "dollar_unlock") + (i > 0 ? "_up" : ""));
   };
   prizes = jpNode->Add<PrizeBar>();
   meters = meterNode->Add<ColourMeters>();
   meters->ShowAtOnce();
   // The light of the super game itself is only lit while that begins.
   constexpr int kLights = 7;
-  super = node->Add<SuperMeter>(kLights, [this] {
-    const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
-    const bool isSuper = Own<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
-    return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + (isSuper && State() == FeatureMainGame);
-  });
+  super = node->Add<SuperMeter>(
+      kLights,
+      [this] {
+        const Ref<ISlotGameModel> slot = GetModel<ISlotGameModel>();
+        const bool isSuper = Own<Slot2::TDider777FreeGame>(slot->FreeGame)->isSFG == 1;
+        return Own<Slot2::TDider777ThemeInfo>(slot->MainGame)->fgTimes + (isSuper && State() == FeatureMainGame);
+      },
+      LockSounds{"th10057_", "meter_lock", "meter_unlock"});
 }
 
 std::vector<Ref<SlotGame>> UITheme_10057::MakeBoards() {
@@ -62,13 +66,6 @@ void UITheme_10057::BoardShown(int board) {
 }
 
 // --- Shows ---
-
-void UITheme_10057::ShowPrizes(std::int64_t bet) {
-  std::vector<Ref<SlotJPScoreChange>> scores;
-  for (SlotJPScoreChange* const score : jpNode->GetAllBelow<SlotJPScoreChange>()) scores.push_back(score);
-  GetSystem<IJackPotSystem>()->StartScoreAnimation(bet, scores, jackpots->Locked());
-  prizes->Show(bet);
-}
 
 // Those that have come down wait with him.
 void UITheme_10057::LightReel(int reel, int promise, bool isOn) {

@@ -16,7 +16,6 @@ class UITheme_10057 : public MachineView {
   Ref<SuperMeter> super;
 
   Task<> BigWinEffect() override;
-  void ShowPrizes(std::int64_t bet);  // what quick hits win with it
 
  private:
   Elements<Node> places{*this, "Board{}", 3};

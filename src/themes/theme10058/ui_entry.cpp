@@ -19,7 +19,10 @@ void Add() {
   for (int i = 0; i < kJackpots; ++i) looks.push_back({.symbol = kFirstJackpot + i});
   AddSymbols(kMachine, std::move(looks));
   JoinedWilds::AddLooks(kMachine, kWild);
-  AddPlainMachine<PlainEntry<UITheme_10058>>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10058>>(
+      kMachine, {.opens = PlainSetup::Opens::Always,
+                 .jackpot = "",
+                 .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major", "jp_popup_grand"}});
 }
 
 }  // namespace Theme10058

@@ -18,7 +18,7 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   for (const int symbol : {kCoin, kGoldDrum}) looks.push_back(CoinLook("10059", {.symbol = symbol}, WorthOf));
   AddSymbols("10059", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10059, Cfg>>("10059");
+  AddPlainMachine<PlainEntry<UITheme_10059, Cfg>>("10059", {.opens = PlainSetup::Opens::OneMore});
 }
 
 }  // namespace Theme10059

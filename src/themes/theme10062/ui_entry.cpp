@@ -6,16 +6,8 @@
 namespace Theme10062 {
 
 class UIEntry_10062 : public PlainEntry<UITheme_10062> {
-  std::string BaseBgmName() const override { return Sound("bgm_ng"); }
-  void OnInit() override {
-    PlainEntry::OnInit();
-    SlotSound::Instance().ThemeAudioList = {{"rollup01", Sound("win_line1")},
-                                            {"rollup01_end", Sound("win_line1_end")},
-                                            {"rollup02", Sound("win_line2")},
-                                            {"rollup02_end", Sound("win_line2_end")}};
-  }
   // The first level opens the meter, whichever jackpot it stands for.
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+  void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     slot.UnLockBgCoin = levels.empty() ? 0 : levels.front();
     slot.UnLockJPList = levels;
     slot.UnLockJPList.resize(ZombieLab::kJackpots);
@@ -29,7 +21,11 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   looks.push_back(StayingWildLook({.symbol = ZombieLab::kAlive}));
   AddSymbols("10062", std::move(looks));
-  AddPlainMachine<UIEntry_10062>("10062");
+  AddPlainMachine<UIEntry_10062>("10062", {.music = "bgm_ng",
+                                           .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
+                                           .jackpot = "",
+                                           .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major",
+                                                        "jp_popup_maxi", "jp_popup_mega", "jp_popup_grand"}});
 }
 
 }  // namespace Theme10062

@@ -23,11 +23,10 @@ void UITheme_10062::OnInit() {
   free = AddFreeSpins(*node, BoardAt(FreeBoard));
   jpNode->Add<JackpotBar>()->FillFromScreen();
   prizes = node->Add<Prizes>();
-  meter = node->Add<SuperMeter>(kSteps, [this] {
-    return int(Own<Slot2::TRererudEzaveMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits);
-  });
+  meter = node->Add<SuperMeter>(
+      kSteps, [this] { return int(Own<Slot2::TRererudEzaveMapInfo>(GetModel<ISlotGameModel>()->MapInfo)->mapCredits); },
+      LockSounds{"th10062_", "meter_lock"});
   ForEachBet(*prizes, [this](std::int64_t, bool) { ShowPrizes(); });
-  Listen<RspNotifyEnterGameEvent>([this](const RspNotifyEnterGameEvent&) { ShowPrizes(); });
   bgClickButton->Click([this] {
     constexpr int kSounds = 5;
     Play("background_click " + std::to_string(click_ + 1));

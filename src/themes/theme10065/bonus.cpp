@@ -69,7 +69,7 @@ class DinosaurBonus : public BlockBonus {
     const char* const music = type < 4 ? "th10065_freegame" : type < 7 ? "th10065_freegame2" : "th10065_freegame3";
     SlotSound::Instance().DealMusic_PlayFreeSpinLoopMusic(music);
   }
-  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, "UIJPDialog_10065", "*_jackpots"); }
+  Task<> Jackpot(msg::Sub<Slot2::TJpWin> win) override { return ShowJackpot(win, "UIJPDialog_10065"); }
 
   void SpinBegins(int left) override {
     hasSpoken_ = false;

@@ -41,7 +41,10 @@ void Add() {
   }
   for (const int symbol : {kCoin, kGem}) looks.push_back(CashLook(symbol));
   AddSymbols("10065", std::move(looks));
-  AddPlainMachine<PlainEntry<UITheme_10065>>("10065");
+  AddPlainMachine<PlainEntry<UITheme_10065>>(
+      "10065", {.opens = PlainSetup::Opens::OneMore,
+                .jackpot = "",
+                .jackpots = {"mini_jackpots", "minor_jackpots", "major_jackpots", "mega_jackpots", "grand_jackpots"}});
 }
 
 }  // namespace Theme10065

@@ -224,7 +224,7 @@ Task<> GenieBonus::PayJackpot(int jackpot) {
   constexpr int kVoiceOfMini = 26;
   SlotSound::Instance().PlayCommonBell();
   Play(std::to_string(kVoiceOfMini - jackpot));
-  co_await ShowJackpot(win, "UIJPDialog_10068", "jackpot_music");
+  co_await ShowJackpot(win, "UIJPDialog_10068");
   TurnTotal::Join(win->jpWin);
 }
 

@@ -36,14 +36,7 @@ SymbolLook BurningCoin() {
 
 class Cfg : public PlainCfg {
   std::optional<BigWinStyle> BigWins() const override {
-    return BigWinStyle{.panel = "UIBigWin_10068", .sounds = "th10068_", .stands = 0.667F};
-  }
-};
-
-class Entry : public PlainEntry<UITheme_10068, Cfg> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
-    UnlockWithMeter(slot, levels, Genies::kJackpots);
-    std::ranges::sort(slot.UnLockJPList);
+    return BigWinStyle{.panel = "UIBigWin_10068", .sounds = "th10068_", .end = "th10068_Big_win_end", .stands = 0.667F};
   }
 };
 
@@ -58,7 +51,10 @@ void Add() {
     looks.push_back({.symbol = Genies::kFirstJackpot + jackpot});
   looks.push_back(BurningCoin());
   AddSymbols(kMachine, std::move(looks));
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<PlainEntry<UITheme_10068, Cfg>>(kMachine, {.opens = PlainSetup::Opens::Sorted,
+                                                             .meter = 2,
+                                                             .jackpot = "jackpot_music",
+                                                             .jackpots = {"26", "25", "24", "23", "22"}});
 }
 
 }  // namespace Theme10068

@@ -390,7 +390,7 @@ void CargoBonus::End() {
 Task<> TellJackpot(Ref<JackpotBar> jackpots, msg::Sub<Slot2::TJpWin> won) {
   SlotSound::Instance().PlayCommonBell();
   co_await jackpots->Announce(won->jpId);
-  co_await ShowJackpot(won, kJackpotDialog, "*_jackpot");
+  co_await ShowJackpot(won, kJackpotDialog);
 }
 
 }  // namespace

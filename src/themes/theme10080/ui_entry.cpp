@@ -9,7 +9,7 @@ namespace {
 
 // The second level opens the lamps, the others a jackpot each.
 class Entry : public PlainEntry<UITheme_10080> {
-  void SetUnlockBets(ISlotGameModel& slot, const std::vector<std::int64_t>& levels) override {
+  void SetUnlockBets(ISlotGameModel& slot, std::vector<std::int64_t> levels) override {
     if (levels.size() < 3) return;
     slot.UnLockJPList = {0, 0, levels[0], levels[2]};
     slot.UnLockBgCoin = levels[1];
@@ -23,7 +23,8 @@ void Add() {
   for (const int symbol : kSymbols) looks.push_back({.symbol = symbol});
   AddSymbols(kMachine, std::move(looks));
   CargoBoard::AddLooks();
-  AddPlainMachine<Entry>(kMachine);
+  AddPlainMachine<Entry>(
+      kMachine, {.jackpot = "", .jackpots = {"mini_jackpot", "minor_jackpot", "major_jackpot", "grand_jackpot"}});
 }
 
 }  // namespace Theme10080

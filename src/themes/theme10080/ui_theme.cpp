@@ -23,16 +23,8 @@ void UITheme_10080::OnInit() {
   jackpots = jpNode->Add<JackpotBar>();
   jackpots->FillFromScreen({0, 1});
   bonus = AddBonus(*this);
-  lamps = node->Add<SuperMeter>(kLamps, [this] { return Lamps(); });
-}
-
-void UITheme_10080::OnListenEvent() {
-  MachineView::OnListenEvent();
-  Listen<BetChangeEvent>([this](const BetChangeEvent& event) {
-    const bool isLocked = event.CurBet < GetModel<ISlotGameModel>()->UnLockBgCoin;
-    const auto before = std::exchange(areLampsLocked_, isLocked);
-    if (before && *before != isLocked && !event.IsInit) Play(isLocked ? "lock" : "unlock");
-  });
+  lamps = node->Add<SuperMeter>(
+      kLamps, [this] { return Lamps(); }, LockSounds{"th10080_", "lock", "unlock"});
 }
 
 int UITheme_10080::Lamps() const {

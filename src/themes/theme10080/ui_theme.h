@@ -19,10 +19,8 @@ class UITheme_10080 : public MachineView {
   Elements<Node> places{*this, "Board{}", 7};
   Element<Node> jpNode{*this, "jpNode"}, bonusPlace{*this, "BonusPlace"};
   Ref<MachineState> base, free, choice, bonus;
-  std::optional<bool> areLampsLocked_;
 
   void OnInit() override;
-  void OnListenEvent() override;
   std::vector<Ref<SlotGame>> MakeBoards() override;
   MachineState* StateOf(E_FEATURE_GAME feature) override;
   void BoardShown(int board) override;
