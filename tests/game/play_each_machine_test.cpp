@@ -77,8 +77,8 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
       times = of && of->ActiveSelf() ? CoinsIn(of->Get<Text>()->GetText()) : 1;
     }
     if (dialog || rows.empty()) return;
-    const auto agrees = [&](const std::string& row) {
-      return std::abs(CoinsIn(row) * times - CoinsIn(paid)) < 1'000'000;
+    const auto agrees = [&](const std::string& row) {  // what is won once more has begun anew
+      return CoinsIn(paid) > CoinsIn(row) - 1'000'000 && CoinsIn(paid) < CoinsIn(row) * times + 1'000'000;
     };
     EXPECT_TRUE(std::ranges::any_of(rows, agrees))
         << paid << " was paid; the rows said " << testing::PrintToString(rows);

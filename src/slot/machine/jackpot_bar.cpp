@@ -116,7 +116,7 @@ void JackpotBar::ShowWon() {
   else if (slot->MainGame)
     won = slot->MainGame->jpWin;
   for (auto win = won.rbegin(); win != won.rend(); ++win)
-    if (const std::size_t row = RowOf((*win)->jpId); row < rows_.size())
+    if (const std::size_t row = RowOf((*win)->jpId); row < rows_.size() && !rows_[row].isFixed)
       scores_[row]->Hold((*win)->jpWin / std::max<std::int64_t>((*win)->jpMulti, 1));
 }
 
