@@ -245,5 +245,5 @@ std::int64_t SlotMachine::Worth(const Jackpot& jackpot, std::int64_t bet, std::i
   if (jackpot.isFixed) return bet * jackpot.multiple;
   constexpr std::int64_t kSecondsPerTimes = 80, kFifth = 5;
   const std::int64_t cycle = jackpot.multiple * kSecondsPerTimes, base = bet * jackpot.multiple;
-  return base + base / kFifth * (seconds % cycle) / cycle;
+  return base + base / kFifth * (std::max<std::int64_t>(seconds, 0) % cycle) / cycle;
 }

@@ -50,6 +50,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
     }
     return offered;
   }
+  bool staysToTheEnd = false;
   // "45,006,000K" is that many thousands.
   static std::int64_t CoinsIn(const std::string& text) {
     std::int64_t coins = 0;
@@ -87,7 +88,7 @@ struct EachMachine : Spins, testing::WithParamInterface<std::string> {
   // He presses what the machine's panels offer, sooner or later, and when all stands still, what its board does.
   void Watch() override {
     constexpr double kPatience = 10;
-    WatchJackpots();
+    if (staysToTheEnd) WatchJackpots();
     const auto& spin = Model<ISlotGameModel>()->SpinResult;
     if (spin && std::exchange(seenAt, *spin->curMill) != *spin->curMill) busyAt = Time::RealNow();
     if (Any(20) != 0) return;
@@ -154,6 +155,7 @@ TEST_P(EachMachine, BetsOpenTheJackpotsThatTheyCanWin) {
 }
 
 TEST_P(EachMachine, PaysWhatItShows) {
+  staysToTheEnd = true;
   PlayEach([] {});
 }
 

@@ -50,7 +50,8 @@ void JackpotBar::OnListenEvent() {
   Listen<RspNotifyCommonSpinEvent>([this](const RspNotifyCommonSpinEvent& event) {
     if (frozen_) return;
     if (event.isChangeNext) Show(StateBet());
-    if (!event.isChangeNext || event.State == E_FEATURE_GAME::FeatureBonusGame) ShowWon();
+    const bool isBack = event.IsReEnter && event.State != E_FEATURE_GAME::FeatureNone;  // he has yet to see them
+    if (!event.isChangeNext || isBack || event.State == E_FEATURE_GAME::FeatureBonusGame) ShowWon();
   });
 }
 

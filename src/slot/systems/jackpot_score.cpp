@@ -61,7 +61,7 @@ void SlotJPScoreChange::SetDefaultValue() {
 }
 double SlotJPScoreChange::Climbed() const {
   return data_->TotalIncreaseTime > 0
-             ? std::fmod(nowTime_, double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kClimb
+             ? std::fmod(std::max(nowTime_, 0.0), double(data_->TotalIncreaseTime)) / data_->TotalIncreaseTime * kClimb
              : 0;
 }
 void SlotJPScoreChange::Hold() { Hold(std::int64_t(double(data_->baseValue) * (1 + Climbed()))); }

@@ -49,6 +49,7 @@ void FruitPick::ShowCut(int fruit, std::int64_t value) {
   Tweens::Kill(&label);
   MoveTo(label, textSum->node->Position(), kRises)->SetEase(Ease::InQuad)->OnComplete([&label] {
     label.SetActive(false);
+    Theme10008::Play("fruit_coin");
   });
 }
 

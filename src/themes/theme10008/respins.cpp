@@ -196,6 +196,7 @@ Task<> Respins::Pick() {
       PunchScale(*held, {0.5F, 0.5F, 0}, kShows, 3);
   SlotSound::Instance().PlayCommonBell();
   co_await WaitTimeAsync(kShows);
+  Play("fruit_star");
   Play("Juicy harvest bonus");
   SlotSound::Instance().DealMusic_EnterBonusGame("th10008_respin_bgm2");
   co_await fruitPick->GetOrAdd<FruitPick>()->Play(fruits_, cuts_);

@@ -63,11 +63,16 @@ class BagPage : public PickTiles {
     }
   }
 
+  // In the counters, once so many have been laid out.
+  Bags LeftAfter(int laid) const {
+    return {all.green - std::min(laid, all.green), all.gold - std::max(laid - all.green, 0)};
+  }
+
   // They leave the counters for the page, one after the other.
   Task<> Appear(FreeMeters& meters) {
     constexpr float kApart = 0.4F, kPops = 0.2F, kSmall = 0.3F;
     const Bags page = PageOf(all, shown);
-    Bags left{all.green - std::min(shown, all.green), all.gold - std::max(shown - all.green, 0)};
+    Bags left = LeftAfter(shown);
     for (int i = 0; i < page.Count(); ++i) node->FindDeep("Tile" + std::to_string(i))->SetActive(false);
     for (int i = 0; i < page.Count(); ++i) {
       Node& tile = *node->FindDeep("Tile" + std::to_string(i));
@@ -140,7 +145,11 @@ class BagGame : public MachineState {
         game->SetActive(true);
         root->scale = {kSmall, kSmall, 1};
         ScaleTo(*root, 1, kGrows)->SetEase(Ease::OutBack);
-        if (taps.Get().empty()) co_await page->Appear(*static_cast<UITheme_10010&>(View()).meters);
+        FreeMeters& meters = *static_cast<UITheme_10010&>(View()).meters;
+        if (taps.Get().empty())
+          co_await page->Appear(meters);
+        else
+          meters.ShowBags(page->LeftAfter(shown + count));
         co_await page->Pick(count, taps);
         co_await WaitTimeAsync(kNext);
       }

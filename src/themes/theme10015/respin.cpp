@@ -98,6 +98,7 @@ Task<> CannonRespin::Enter(Moment now) {
   co_await Collect();
   SlotSound::Instance().StopAllLoopMusic();
   Play("respin_end");
+  Play("Congratulations");
   co_await ShowDialog({.panel = kDialog,
                        .kind = FeatureDialog::Collect,
                        .win = Slot().BonusGame->bonusWin,

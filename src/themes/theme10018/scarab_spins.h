@@ -29,11 +29,11 @@ class ScarabSpins : public Spins {
                            .seconds = this->Pause("MG_ting_scatter")};
     return Anticipate(reels, std::span(&scatters, 1));
   }
-  void SpinStart() override {
-    Spins::SpinStart();
-    heard_ = 0;
+  void ReelLands(int reel, bool isHurried) override {
+    lands_ = reel + 1;
+    Spins::ReelLands(reel, isHurried);
   }
-  std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(std::min(++heard_, kReels)); }
+  std::string LandingSound(int) override { return "th10018_scatter" + std::to_string(lands_); }
   std::string LateSound(int) override { return "th10018_speed_up"; }
 
   Task<> TellJackpot() {
@@ -47,7 +47,7 @@ class ScarabSpins : public Spins {
   }
 
  private:
-  int heard_ = 0;
+  int lands_ = 0;  // the first reel is 1
 };
 
 }  // namespace Theme10018

@@ -63,6 +63,7 @@ Task<> RingWheel::Turn(int games, int rows) {
   Play("wheel_spin");
   TurnTo(*outer->node, AngleOf(kGames, games), kOuter).Detach();
   co_await TurnTo(*inner->node, AngleOf(kRows, rows), kInner);
+  Play("wheel_stop");
   co_await WaitTimeAsync(kRests);
   sound.StopAllLoopMusic();
   Play("wheel_result");

@@ -127,6 +127,7 @@ class FreeSpins_10034 : public FreeSpins {
   }
   Task<> Close(Moment) override {
     SlotSound::Instance().StopAllLoopMusic();
+    Play("freegame_end");
     return ShowDialog({.panel = kDialog, .kind = FeatureDialog::Collect, .win = Slot().GetTotalWin()});
   }
 };

@@ -62,7 +62,7 @@ Task<> RamRespin::Enter(Moment now) {
   if (!now.isReEnter) {
     SlotSound::Instance().StopAllLoopMusic();
     Play("freegame_star");
-    co_await Cover({.effect = "UIFgTrans_10034", .sound = "th10034_wood_broken"});
+    co_await Cover({.effect = "UIFgTrans_10034", .sound = "th10034_respin_transition"});
   }
   Begin(now.isReEnter);
   co_await WaitTimeAsync(1.5F);
@@ -72,6 +72,7 @@ Task<> RamRespin::Enter(Moment now) {
   co_await PayGrand();  // unless he has it, or left amid the last hits
   TurnTotal::JoinRest();
   SlotSound::Instance().StopAllLoopMusic();
+  Play("freegame_end");
   co_await ShowDialog({.panel = "UICollectDialog_10034", .kind = FeatureDialog::Collect, .win = game->bonusWin});
   co_await Collected(FeatureBonusGame);
   cells->Release();

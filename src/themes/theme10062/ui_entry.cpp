@@ -23,7 +23,7 @@ void Add() {
   AddSymbols("10062", std::move(looks));
   AddPlainMachine<UIEntry_10062>("10062", {.music = "bgm_ng",
                                            .wins = {"win_line1", "win_line1_end", "win_line2", "win_line2_end"},
-                                           .jackpot = "",
+                                           .jackpot = "jp_trigger",
                                            .jackpots = {"jp_popup_mini", "jp_popup_minor", "jp_popup_major",
                                                         "jp_popup_maxi", "jp_popup_mega", "jp_popup_grand"}});
 }
